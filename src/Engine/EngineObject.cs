@@ -1,0 +1,28 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Zarnock.Engine;
+
+/// <summary>
+/// Something with an identity and an end: nodes, components, assets, GPU resources.
+/// A destroyed object can still be read, so <c>==</c> keeps meaning "the same object": ask <see cref="Exists"/> whether it is alive.
+/// </summary>
+public abstract class EngineObject
+{
+    static int s_lastInstanceId;
+
+    protected EngineObject(string name = "") => Name = name;
+
+    public virtual string Name { get; set; }
+
+    public HideFlags HideFlags { get; set; }
+
+    /// <summary>Unique within the process, never reused.</summary>
+    public int InstanceId { get; } = Interlocked.Increment(ref s_lastInstanceId);
+
+    public bool IsDestroyed { get; private protected set; }
+
+    /// <summary>False for null and for a destroyed object, also through an interface reference.</summary>
+    public static bool Exists([NotNullWhen(true)] object? value) => value is not null && value is not EngineObject { IsDestroyed: true };
+
+    public override string ToString() => $"{Name} ({GetType().Name})";
+}

@@ -1,0 +1,3 @@
+namespace Zarnock.Engine;
+
+public record struct Vector2Int(int X, int Y);
