@@ -53,6 +53,7 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
     public void Add(Component component)
     {
         component.AttachTo(this);
+        if (component is UiComponent) EnsureRect();
         m_components.Add(component);
         Lifecycle.Refresh(component);
     }
@@ -102,13 +103,24 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
         previous?.m_children.Remove(this);
         Parent = parent;
         parent?.m_children.Add(this);
-        MarkPlacementChanged();
+        if (parent?.Rect is not null) EnsureRect();
+        if (Rect is not null) Rect.Refresh();
+        else MarkPlacementChanged();
         if (keepWorldPlacement) PlaceInWorld(position, rotation, scale);
 
         previous?.Notify(static c => c.OnChildrenChanged());
         parent?.Notify(static c => c.OnChildrenChanged());
         Notify(static c => c.OnParentChanged());
         RefreshActivity();
+    }
+
+    /// <summary>Whatever hangs below a rectangle has one too: the canvas lays out the whole tree.</summary>
+    void EnsureRect()
+    {
+        if (Rect is not null) return;
+        Rect = new UiRect { AnchoredPosition = new(m_localPosition.X, m_localPosition.Y) };
+        Rect.AttachTo(this);
+        foreach (var child in m_children) child.EnsureRect();
     }
 
     internal void RefreshActivity()

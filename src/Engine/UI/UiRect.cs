@@ -5,11 +5,38 @@ namespace Zarnock.Engine.UI;
 
 /// <summary>
 /// Where a node of a canvas sits: its edges hang on anchors, given as shares of the parent's rectangle, and its pivot is its own origin.
+/// Sizes are pushed down when something above changes, so that reading one costs nothing and components hear of every change.
 /// </summary>
 public sealed class UiRect
 {
     Node? m_node;
-    Vector2 m_anchorMin = new(0.5f), m_anchorMax = new(0.5f), m_pivot = new(0.5f), m_anchoredPosition, m_sizeDelta = new(100);
+    Vector2 m_anchorMin = new(0.5f), m_anchorMax = new(0.5f), m_pivot = new(0.5f), m_anchoredPosition, m_sizeDelta = new(100), m_size = new(100);
+
+    /// <summary>A rectangle of a fixed size; the anchor, which is also its pivot, is a share of the parent: (0, 0) bottom left, (1, 1) top right.</summary>
+    public static UiRect Box(float width, float height, float x = 0, float y = 0, Vector2? anchor = null, Vector2? pivot = null)
+    {
+        var at = anchor ?? new Vector2(0.5f);
+        return new UiRect { AnchorMin = at, AnchorMax = at, Pivot = pivot ?? at, SizeDelta = new(width, height), AnchoredPosition = new(x, y) };
+    }
+
+    /// <summary>A rectangle that fills its parent but for these margins.</summary>
+    public static UiRect Fill(float left = 0, float bottom = 0, float right = 0, float top = 0) => new()
+    {
+        AnchorMin = Vector2.Zero,
+        AnchorMax = Vector2.One,
+        OffsetMin = new(left, bottom),
+        OffsetMax = new(-right, -top),
+    };
+
+    /// <summary>A rectangle as wide as its parent and of a fixed height, hanging on its top (1), bottom (0) or anywhere between.</summary>
+    public static UiRect Row(float height, float y = 0, float anchor = 1, float left = 0, float right = 0) => new()
+    {
+        AnchorMin = new(0, anchor),
+        AnchorMax = new(1, anchor),
+        Pivot = new(0.5f, anchor),
+        SizeDelta = new(-left - right, height),
+        AnchoredPosition = new((left - right) / 2, y),
+    };
 
     public Node Node => m_node ?? throw new InvalidOperationException("The rectangle belongs to no node yet.");
 
@@ -17,16 +44,37 @@ public sealed class UiRect
     public Vector2 AnchorMax { get => m_anchorMax; set => Set(ref m_anchorMax, value); }
     public Vector2 Pivot { get => m_pivot; set => Set(ref m_pivot, value); }
 
-    /// <summary>From the anchors' own pivot point to this rectangle's pivot.</summary>
-    public Vector2 AnchoredPosition { get => m_anchoredPosition; set => Set(ref m_anchoredPosition, value); }
-
     /// <summary>The size beyond that of the anchors' rectangle: the size itself where the anchors lie together.</summary>
     public Vector2 SizeDelta { get => m_sizeDelta; set => Set(ref m_sizeDelta, value); }
 
-    public Vector2 Size => m_sizeDelta + (m_anchorMax - m_anchorMin) * ParentSize;
+    /// <summary>From the anchors' own pivot point to this rectangle's pivot.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get => m_anchoredPosition;
+        set
+        {
+            if (m_anchoredPosition == value) return;
+            m_anchoredPosition = value;
+            m_node?.MarkPlacementChanged();
+        }
+    }
+
+    public Vector3 AnchoredPosition3D
+    {
+        get => new(m_anchoredPosition, m_node?.LocalPosition.Z ?? 0);
+        set
+        {
+            AnchoredPosition = new(value.X, value.Y);
+            if (m_node is not null) m_node.LocalPosition = m_node.LocalPosition with { Z = value.Z };
+        }
+    }
+
+    public Vector2 Size => m_size;
+    public float Width => m_size.X;
+    public float Height => m_size.Y;
 
     /// <summary>The rectangle in the node's own space, whose origin is the pivot.</summary>
-    public Rect Rect => new(-m_pivot * Size, Size);
+    public Rect Rect => new(-m_pivot * m_size, m_size);
 
     /// <summary>The distance of the lower left corner from the lower left anchor.</summary>
     public Vector2 OffsetMin
@@ -35,8 +83,10 @@ public sealed class UiRect
         set
         {
             var change = value - OffsetMin;
+            if (change == default) return;
+            m_anchoredPosition += change * (Vector2.One - m_pivot);
             m_sizeDelta -= change;
-            Set(ref m_anchoredPosition, m_anchoredPosition + change * (Vector2.One - m_pivot), sizeChanged: true);
+            Refresh();
         }
     }
 
@@ -47,19 +97,66 @@ public sealed class UiRect
         set
         {
             var change = value - OffsetMax;
+            if (change == default) return;
+            m_anchoredPosition += change * m_pivot;
             m_sizeDelta += change;
-            Set(ref m_anchoredPosition, m_anchoredPosition + change * m_pivot, sizeChanged: true);
+            Refresh();
         }
+    }
+
+    /// <summary>Gives one side a length, whatever the anchors are. Axis 0 is the width, 1 the height.</summary>
+    public void SetLength(int axis, float length)
+    {
+        var delta = m_sizeDelta;
+        delta[axis] = length - (m_anchorMax[axis] - m_anchorMin[axis]) * ParentSize[axis];
+        SizeDelta = delta;
+    }
+
+    /// <summary>Pins one axis to the parent's lower left corner: the near edge at a distance from it, and a length.</summary>
+    public void Place(int axis, float start, float length, float scale = 1)
+    {
+        var (min, max, delta, position) = (m_anchorMin, m_anchorMax, m_sizeDelta, m_anchoredPosition);
+        min[axis] = max[axis] = 0;
+        delta[axis] = length;
+        position[axis] = start + length * m_pivot[axis] * scale;
+        if (min == m_anchorMin && max == m_anchorMax && delta == m_sizeDelta && position == m_anchoredPosition) return;
+        (m_anchorMin, m_anchorMax, m_sizeDelta, m_anchoredPosition) = (min, max, delta, position);
+        Refresh();
+    }
+
+    /// <summary>Fills the parent.</summary>
+    public void Stretch()
+    {
+        (m_anchorMin, m_anchorMax, m_sizeDelta, m_anchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        Refresh();
+    }
+
+    /// <summary>Bottom left, top left, top right, bottom right, in the node's own space.</summary>
+    public void GetLocalCorners(Span<Vector3> corners)
+    {
+        var rect = Rect;
+        corners[0] = new(rect.XMin, rect.YMin, 0);
+        corners[1] = new(rect.XMin, rect.YMax, 0);
+        corners[2] = new(rect.XMax, rect.YMax, 0);
+        corners[3] = new(rect.XMax, rect.YMin, 0);
+    }
+
+    /// <summary>Bottom left, top left, top right, bottom right, in the world.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        GetLocalCorners(corners);
+        ref readonly var toWorld = ref Node.LocalToWorld;
+        for (var i = 0; i < 4; i++) corners[i] = Vector3.Transform(corners[i], toWorld);
     }
 
     /// <summary>The pivot's place relative to the parent's pivot.</summary>
     internal Vector2 LocalPosition
     {
         get => m_anchoredPosition + AnchorReference;
-        set => Set(ref m_anchoredPosition, value - AnchorReference);
+        set => AnchoredPosition = value - AnchorReference;
     }
 
-    Vector2 ParentSize => m_node?.Parent?.Rect?.Size ?? default;
+    Vector2 ParentSize => m_node?.Parent?.Rect?.m_size ?? default;
 
     Vector2 AnchorReference
     {
@@ -67,7 +164,7 @@ public sealed class UiRect
         {
             if (m_node?.Parent?.Rect is not { } parent) return default;
             var anchor = m_anchorMin + (m_anchorMax - m_anchorMin) * m_pivot;
-            return (anchor - parent.Pivot) * parent.Size;
+            return (anchor - parent.m_pivot) * parent.m_size;
         }
     }
 
@@ -77,10 +174,24 @@ public sealed class UiRect
         m_node = node;
     }
 
-    void Set(ref Vector2 field, Vector2 value, bool sizeChanged = false)
+    /// <summary>Takes over what changed here or above, and tells the node's components when the size is another one.</summary>
+    internal void Refresh()
     {
-        if (field == value && !sizeChanged) return;
-        field = value;
         m_node?.MarkPlacementChanged();
+        var size = m_sizeDelta + (m_anchorMax - m_anchorMin) * ParentSize;
+        if (size == m_size) return;
+        m_size = size;
+        if (m_node is null) return;
+        // Children first: whoever hears of the new size finds everything below it settled.
+        var children = m_node.Children;
+        for (var i = 0; i < children.Count; i++) children[i].Rect?.Refresh();
+        if (m_node.ActiveInHierarchy) m_node.Notify(static component => component.OnRectSizeChanged());
+    }
+
+    void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field == value) return;
+        field = value;
+        Refresh();
     }
 }

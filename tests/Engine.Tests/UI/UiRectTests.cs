@@ -34,4 +34,27 @@ public sealed class UiRectTests
         Assert.Equal(new Vector2(-5, 8), rect.OffsetMin);
         Assert.Equal(max, rect.OffsetMax);
     }
+
+    [Fact]
+    public void Components_hear_of_a_new_size_once_and_only_when_it_is_new()
+    {
+        var listener = new SizeListener();
+        var parent = new UiRect { SizeDelta = new(200, 100) };
+        var root = new Node(rect: parent) { new Node(rect: UiRect.Fill(left: 10)) { listener } };
+        root.IsInScene = true;
+        root.RefreshActivity();
+
+        parent.SizeDelta = new(300, 100);
+        parent.AnchoredPosition = new(5, 5);
+        listener.Rect.Pivot = new(0, 1);
+
+        Assert.Equal([new(290, 100)], listener.Sizes);
+    }
+
+    sealed class SizeListener : UiComponent
+    {
+        public List<Vector2> Sizes { get; } = [];
+
+        protected internal override void OnRectSizeChanged() => Sizes.Add(Rect.Size);
+    }
 }
