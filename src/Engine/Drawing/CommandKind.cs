@@ -1,0 +1,14 @@
+namespace Zarnock.Engine.Drawing;
+
+enum CommandKind
+{
+    SetTarget,
+    Clear,
+    SetViewport,
+    SetScissor,
+    SetViewProjection,
+    SetGlobal,
+    Draw,
+    Invoke,
+    IncrementUpdateCount,
+}

@@ -1,0 +1,9 @@
+namespace Zarnock.Engine.Drawing;
+
+public enum MeshTopology
+{
+    Triangles,
+    Lines,
+    LineStrip,
+    Points,
+}

@@ -1,0 +1,8 @@
+namespace Zarnock.Engine.Drawing;
+
+public enum TextureWrap
+{
+    Clamp,
+    Repeat,
+    Mirror,
+}
