@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine;
 
@@ -20,6 +21,27 @@ public abstract class EngineObject
     public int InstanceId { get; } = Interlocked.Increment(ref s_lastInstanceId);
 
     public bool IsDestroyed { get; private protected set; }
+
+    /// <summary>Ends the object when this frame is over; until then it goes on as it is.</summary>
+    public void Destroy()
+    {
+        if (!IsDestroyed) Lifecycle.DestroyLater(this);
+    }
+
+    /// <summary>Ends the object at once.</summary>
+    public void DestroyNow()
+    {
+        if (!IsDestroyed) End();
+    }
+
+    /// <summary>The object is about to end: its last chance to let go of what it holds.</summary>
+    protected virtual void OnDestroyed() { }
+
+    private protected virtual void End()
+    {
+        Lifecycle.Call(this, static o => o.OnDestroyed());
+        IsDestroyed = true;
+    }
 
     /// <summary>False for null and for a destroyed object, also through an interface reference.</summary>
     public static bool Exists([NotNullWhen(true)] object? value) => value is not null && value is not EngineObject { IsDestroyed: true };

@@ -40,22 +40,21 @@ public abstract class Component : EngineObject
 
     internal ComponentState State { get; set; }
 
-    protected internal virtual void OnAwake() { }
-    protected internal virtual void OnEnabled() { }
-    protected internal virtual void OnStart() { }
-    protected internal virtual void OnFixedUpdate() { }
-    protected internal virtual void OnUpdate() { }
-    protected internal virtual void OnLateUpdate() { }
-    protected internal virtual void OnDisabled() { }
-    protected internal virtual void OnDestroyed() { }
+    protected virtual void OnAwake() { }
+    protected virtual void OnEnabled() { }
+    protected virtual void OnStart() { }
+    protected virtual void OnFixedUpdate() { }
+    protected virtual void OnUpdate() { }
+    protected virtual void OnLateUpdate() { }
+    protected virtual void OnDisabled() { }
 
-    protected internal virtual void OnParentChanged() { }
-    protected internal virtual void OnChildrenChanged() { }
-    protected internal virtual void OnRectSizeChanged() { }
+    protected virtual void OnParentChanged() { }
+    protected virtual void OnChildrenChanged() { }
+    protected virtual void OnRectSizeChanged() { }
     /// <summary>A canvas or canvas group above this node came, went or changed.</summary>
-    protected internal virtual void OnCanvasHierarchyChanged() { }
+    protected virtual void OnCanvasHierarchyChanged() { }
     /// <summary>A clip has just written fields of this component.</summary>
-    protected internal virtual void OnAnimationApplied() { }
+    protected virtual void OnAnimationApplied() { }
 
     public T? GetComponent<T>() where T : class => Node.GetComponent<T>();
 
@@ -66,5 +65,29 @@ public abstract class Component : EngineObject
         m_node = node;
     }
 
+    private protected override void End()
+    {
+        Lifecycle.End(this);
+        m_node?.Forget(this);
+    }
+
     internal void MarkDestroyed() => IsDestroyed = true;
+
+    /// <summary>The calls above, for those who bring them.</summary>
+    internal static class Calls
+    {
+        public static readonly Action<Component> Awake = static c => c.OnAwake();
+        public static readonly Action<Component> Enabled = static c => c.OnEnabled();
+        public static readonly Action<Component> Start = static c => c.OnStart();
+        public static readonly Action<Component> FixedUpdate = static c => c.OnFixedUpdate();
+        public static readonly Action<Component> Update = static c => c.OnUpdate();
+        public static readonly Action<Component> LateUpdate = static c => c.OnLateUpdate();
+        public static readonly Action<Component> Disabled = static c => c.OnDisabled();
+        public static readonly Action<Component> Destroyed = static c => c.OnDestroyed();
+        public static readonly Action<Component> ParentChanged = static c => c.OnParentChanged();
+        public static readonly Action<Component> ChildrenChanged = static c => c.OnChildrenChanged();
+        public static readonly Action<Component> RectSizeChanged = static c => c.OnRectSizeChanged();
+        public static readonly Action<Component> CanvasHierarchyChanged = static c => c.OnCanvasHierarchyChanged();
+        public static readonly Action<Component> AnimationApplied = static c => c.OnAnimationApplied();
+    }
 }

@@ -1,22 +1,124 @@
 namespace Zarnock.Engine.Scenes;
 
 /// <summary>Brings components from one state of their life to the next and calls them each frame.</summary>
-[Unfinished("start, the update calls, deferred destruction")]
 static class Lifecycle
 {
+    static readonly FrameCalls s_fixedUpdates = new("OnFixedUpdate", ComponentState.InFixedUpdates, Component.Calls.FixedUpdate);
+    static readonly FrameCalls s_updates = new("OnUpdate", ComponentState.InUpdates, Component.Calls.Update);
+    static readonly FrameCalls s_lateUpdates = new("OnLateUpdate", ComponentState.InLateUpdates, Component.Calls.LateUpdate);
+    static readonly List<Component> s_waitForStart = [];
+    static readonly List<EngineObject> s_destroyLater = [];
+
     /// <summary>Wakes, enables or disables a component after its own or its node's activity changed.</summary>
     public static void Refresh(Component component)
     {
-        var active = component.IsActiveAndEnabled;
+        if (component.IsDestroyed) return;
         if (component.IsAttached && component.Node.ActiveInHierarchy && !component.State.HasFlag(ComponentState.Awake))
         {
             component.State |= ComponentState.Awake;
-            component.OnAwake();
-            active = component.IsActiveAndEnabled;
+            Call(component, Component.Calls.Awake);
         }
+        var active = component.IsActiveAndEnabled;
         if (active == component.State.HasFlag(ComponentState.Enabled)) return;
         component.State ^= ComponentState.Enabled;
-        if (active) component.OnEnabled();
-        else component.OnDisabled();
+        if (!active)
+        {
+            Call(component, Component.Calls.Disabled);
+            return;
+        }
+        if ((component.State & (ComponentState.Started | ComponentState.WaitsForStart)) == 0)
+        {
+            component.State |= ComponentState.WaitsForStart;
+            s_waitForStart.Add(component);
+        }
+        s_fixedUpdates.Add(component);
+        s_updates.Add(component);
+        s_lateUpdates.Add(component);
+        Call(component, Component.Calls.Enabled);
+    }
+
+    public static void FixedUpdate() => Run(s_fixedUpdates);
+    public static void Update() => Run(s_updates);
+    public static void LateUpdate() => Run(s_lateUpdates);
+
+    public static void DestroyLater(EngineObject target) => s_destroyLater.Add(target);
+
+    public static void DestroyPending()
+    {
+        // Destroying may give up more: that ends in the same frame.
+        for (var i = 0; i < s_destroyLater.Count; i++) s_destroyLater[i].DestroyNow();
+        s_destroyLater.Clear();
+    }
+
+    /// <summary>Ends a node with all below it: everything is disabled first, then told of its end.</summary>
+    public static void End(Node node)
+    {
+        DisableAll(node);
+        FinishAll(node);
+
+        static void DisableAll(Node node)
+        {
+            foreach (var component in node.Components.ToArray()) Disable(component);
+            foreach (var child in node.Children.ToArray()) DisableAll(child);
+        }
+
+        static void FinishAll(Node node)
+        {
+            foreach (var component in node.Components.ToArray()) Finish(component);
+            foreach (var child in node.Children.ToArray()) FinishAll(child);
+            node.MarkDestroyed();
+        }
+    }
+
+    public static void End(Component component)
+    {
+        Disable(component);
+        Finish(component);
+    }
+
+    /// <summary>Calls into code that may fail: its error is logged and the frame goes on.</summary>
+    public static void Call<T>(T target, Action<T> call) where T : EngineObject
+    {
+        try
+        {
+            call(target);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, target);
+        }
+    }
+
+    static void Run(FrameCalls calls)
+    {
+        Start();
+        calls.Run();
+    }
+
+    static void Start()
+    {
+        for (var i = 0; i < s_waitForStart.Count; i++)
+        {
+            var component = s_waitForStart[i];
+            component.State &= ~ComponentState.WaitsForStart;
+            if (!component.State.HasFlag(ComponentState.Enabled)) continue;
+            component.State |= ComponentState.Started;
+            Call(component, Component.Calls.Start);
+        }
+        s_waitForStart.Clear();
+    }
+
+    static void Disable(Component component)
+    {
+        if (!component.State.HasFlag(ComponentState.Enabled)) return;
+        component.State &= ~ComponentState.Enabled;
+        Call(component, Component.Calls.Disabled);
+    }
+
+    static void Finish(Component component)
+    {
+        if (component.IsDestroyed) return;
+        if (component.State.HasFlag(ComponentState.Awake)) Call(component, Component.Calls.Destroyed);
+        component.MarkDestroyed();
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
     readonly List<Node> m_children = [];
     readonly List<Component> m_components = [];
     bool m_activeSelf = true;
+    Scene? m_scene;
 
     public Node(string name = "Node", bool active = true, string tag = "", int layer = 0, UiRect? rect = null) : base(name)
     {
@@ -39,15 +40,15 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
         {
             if (m_activeSelf == value) return;
             m_activeSelf = value;
-            if (Parent is null ? IsInScene : Parent.ActiveInHierarchy) RefreshActivity();
+            if (Parent is null ? m_scene is not null : Parent.ActiveInHierarchy) RefreshActivity();
         }
     }
 
     /// <summary>Active itself, with all its parents, and part of a scene: a tree still being built sleeps.</summary>
-    public bool ActiveInHierarchy => m_activeSelf && !IsDestroyed && (Parent?.ActiveInHierarchy ?? IsInScene);
+    public bool ActiveInHierarchy => m_activeSelf && !IsDestroyed && (Parent?.ActiveInHierarchy ?? m_scene is not null);
 
-    /// <summary>True for a root node once a scene holds it.</summary>
-    internal bool IsInScene { get; set; }
+    /// <summary>The scene that holds this tree, or null while it is built.</summary>
+    public Scene? Scene => Parent is null ? m_scene : Parent.Scene;
 
     /// <summary>Adds a component, as one of several in a nested initialiser.</summary>
     public void Add(Component component)
@@ -88,7 +89,7 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
             if (Parent is not { } parent) return;
             parent.m_children.Remove(this);
             parent.m_children.Insert(Math.Clamp(value, 0, parent.m_children.Count), this);
-            parent.Notify(static c => c.OnChildrenChanged());
+            parent.Notify(Component.Calls.ChildrenChanged);
         }
     }
 
@@ -101,6 +102,10 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
         var (position, rotation, scale) = keepWorldPlacement ? (Position, Rotation, LossyScale) : default;
         var previous = Parent;
         previous?.m_children.Remove(this);
+        m_scene?.Forget(this);
+        // A child given up stays in its scene.
+        m_scene = parent is null ? previous?.Scene : null;
+        m_scene?.Keep(this);
         Parent = parent;
         parent?.m_children.Add(this);
         if (parent?.Rect is not null) EnsureRect();
@@ -108,9 +113,9 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
         else MarkPlacementChanged();
         if (keepWorldPlacement) PlaceInWorld(position, rotation, scale);
 
-        previous?.Notify(static c => c.OnChildrenChanged());
-        parent?.Notify(static c => c.OnChildrenChanged());
-        Notify(static c => c.OnParentChanged());
+        previous?.Notify(Component.Calls.ChildrenChanged);
+        parent?.Notify(Component.Calls.ChildrenChanged);
+        Notify(Component.Calls.ParentChanged);
         RefreshActivity();
     }
 
@@ -122,6 +127,31 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
         Rect.AttachTo(this);
         foreach (var child in m_children) child.EnsureRect();
     }
+
+    /// <summary>Makes this a root of a scene, or of none.</summary>
+    internal void Enter(Scene? scene)
+    {
+        if (Parent is not null) SetParent(null);
+        m_scene?.Forget(this);
+        m_scene = scene;
+        scene?.Keep(this);
+        RefreshActivity();
+    }
+
+    internal void Forget(Component component) => m_components.Remove(component);
+
+    private protected override void End()
+    {
+        Lifecycle.End(this);
+        if (Parent is { IsDestroyed: false } parent)
+        {
+            parent.m_children.Remove(this);
+            parent.Notify(Component.Calls.ChildrenChanged);
+        }
+        m_scene?.Forget(this);
+    }
+
+    internal void MarkDestroyed() => IsDestroyed = true;
 
     internal void RefreshActivity()
     {

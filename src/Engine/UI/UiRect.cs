@@ -185,7 +185,7 @@ public sealed class UiRect
         // Children first: whoever hears of the new size finds everything below it settled.
         var children = m_node.Children;
         for (var i = 0; i < children.Count; i++) children[i].Rect?.Refresh();
-        if (m_node.ActiveInHierarchy) m_node.Notify(static component => component.OnRectSizeChanged());
+        if (m_node.ActiveInHierarchy) m_node.Notify(Component.Calls.RectSizeChanged);
     }
 
     void Set(ref Vector2 field, Vector2 value)

@@ -1,0 +1,60 @@
+namespace Zarnock.Engine.Loop;
+
+/// <summary>
+/// The game's clocks: scaled game time, unscaled time, both standing still within a frame, and the real time and wall clock of
+/// <see cref="Clock"/>.
+/// </summary>
+public sealed class GameTime(TimeProvider clock)
+{
+    readonly long m_start = clock.GetTimestamp();
+    double m_frameStart;
+    double m_fixedNow;
+
+    /// <summary>Where real time and dates come from. Tests set it by hand.</summary>
+    public TimeProvider Clock { get; } = clock;
+
+    /// <summary>1 in the first frame.</summary>
+    public int Frame { get; private set; }
+
+    /// <summary>The speed of game time: 0 stops it.</summary>
+    public float Scale { get; set => field = float.IsFinite(value) ? Math.Max(value, 0) : throw new ArgumentOutOfRangeException(nameof(value)); } = 1;
+
+    /// <summary>Scaled seconds since the last frame.</summary>
+    public float Delta { get; private set; }
+    public float UnscaledDelta { get; private set; }
+
+    /// <summary>Scaled seconds since the start, at the start of this frame.</summary>
+    public double Now { get; private set; }
+    public double UnscaledNow { get; private set; }
+
+    /// <summary>Seconds since the start, right now.</summary>
+    public double RealNow => Clock.GetElapsedTime(m_start).TotalSeconds;
+
+    public DateTime UtcNow => Clock.GetUtcNow().UtcDateTime;
+    public DateTime LocalNow => DateTime.SpecifyKind(Clock.GetLocalNow().DateTime, DateTimeKind.Local);
+
+    /// <summary>Scaled seconds of one fixed step.</summary>
+    public float FixedDelta { get; set; } = 0.02f;
+    public float UnscaledFixedDelta => Scale > 0 ? FixedDelta / Scale : FixedDelta;
+
+    /// <summary>The longest step of a frame, so that the game does not leap after a stall.</summary>
+    public float MaximumDelta { get; set; } = float.PositiveInfinity;
+
+    internal void BeginFrame()
+    {
+        var now = RealNow;
+        Frame++;
+        UnscaledDelta = (float)Math.Min(now - m_frameStart, MaximumDelta);
+        Delta = UnscaledDelta * Scale;
+        UnscaledNow += UnscaledDelta;
+        Now += Delta;
+        m_frameStart = now;
+    }
+
+    internal bool NextFixedStep()
+    {
+        if (m_fixedNow + FixedDelta > Now) return false;
+        m_fixedNow += FixedDelta;
+        return true;
+    }
+}
