@@ -55,6 +55,6 @@ public sealed class UiRectTests
     {
         public List<Vector2> Sizes { get; } = [];
 
-        protected internal override void OnRectSizeChanged() => Sizes.Add(Rect.Size);
+        protected override void OnRectSizeChanged() => Sizes.Add(Rect.Size);
     }
 }
