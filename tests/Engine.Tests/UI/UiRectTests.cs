@@ -41,8 +41,7 @@ public sealed class UiRectTests
         var listener = new SizeListener();
         var parent = new UiRect { SizeDelta = new(200, 100) };
         var root = new Node(rect: parent) { new Node(rect: UiRect.Fill(left: 10)) { listener } };
-        root.IsInScene = true;
-        root.RefreshActivity();
+        new Scene("Test").Add(root);
 
         parent.SizeDelta = new(300, 100);
         parent.AnchoredPosition = new(5, 5);
