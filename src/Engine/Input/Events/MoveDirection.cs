@@ -1,0 +1,10 @@
+namespace Zarnock.Engine.Input;
+
+public enum MoveDirection
+{
+    Left,
+    Up,
+    Right,
+    Down,
+    None,
+}

@@ -1,0 +1,8 @@
+namespace Zarnock.Engine.Input;
+
+public enum PointerButton
+{
+    Primary,
+    Secondary,
+    Middle,
+}

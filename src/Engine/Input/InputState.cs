@@ -1,0 +1,201 @@
+using System.Numerics;
+using System.Text;
+
+namespace Zarnock.Engine.Input;
+
+/// <summary>
+/// Keys, mouse and fingers as they are in this frame. A window sends what the player does; a test sends the same by itself.
+/// </summary>
+public sealed class InputState
+{
+    readonly Queue<InputEvent> m_waiting = [];
+    readonly List<InputEvent> m_events = [];
+    readonly HashSet<Key> m_keys = [], m_keysDown = [], m_keysUp = [];
+    readonly List<Touch> m_touches = [];
+    readonly StringBuilder m_typed = new();
+    int m_buttons, m_buttonsDown, m_buttonsUp, m_read;
+
+    public static InputState Current { get; set; } = new();
+
+    /// <summary>Everything of this frame, in the order it happened.</summary>
+    public IReadOnlyList<InputEvent> Events => m_events;
+
+    public KeyModifiers Modifiers { get; private set; }
+
+    public Vector2 MousePosition { get; private set; }
+    public Vector2 MouseDelta { get; private set; }
+    /// <summary>1 for each notch.</summary>
+    public Vector2 ScrollDelta { get; private set; }
+    /// <summary>A pen moves the mouse, too, and tells more about itself here.</summary>
+    public PointerContact MouseContact { get; private set; }
+    public bool HasMouse { get; set; } = true;
+
+    /// <summary>Fingers in the order they came, including those lifted in this frame.</summary>
+    public IReadOnlyList<Touch> Touches => m_touches;
+
+    /// <summary>The characters typed in this frame.</summary>
+    public string TypedText => m_typed.ToString();
+
+    /// <summary>What an input method is composing, or empty.</summary>
+    public string CompositionText { get; private set; } = "";
+
+    public bool IsDown(Key key) => m_keys.Contains(key);
+    public bool WentDown(Key key) => m_keysDown.Contains(key);
+    public bool WentUp(Key key) => m_keysUp.Contains(key);
+
+    public bool IsDown(PointerButton button) => (m_buttons & 1 << (int)button) != 0;
+    public bool WentDown(PointerButton button) => (m_buttonsDown & 1 << (int)button) != 0;
+    public bool WentUp(PointerButton button) => (m_buttonsUp & 1 << (int)button) != 0;
+
+    /// <summary>The direction that the arrow keys point to.</summary>
+    public Vector2 Navigation => new(
+        (IsDown(Key.RightArrow) ? 1 : 0) - (IsDown(Key.LeftArrow) ? 1 : 0),
+        (IsDown(Key.UpArrow) ? 1 : 0) - (IsDown(Key.DownArrow) ? 1 : 0));
+
+    /// <summary>Enter. Never a key that types: it would press a button while the player writes.</summary>
+    public bool SubmitWentDown => WentDown(Key.Return) || WentDown(Key.KeypadEnter);
+
+    public bool CancelWentDown => WentDown(Key.Escape);
+
+    /// <summary>Hands over an event; it counts from the next frame on.</summary>
+    public void Send(InputEvent input) => m_waiting.Enqueue(input);
+
+    /// <summary>Takes the next event that writes or edits text: keys, texts and compositions. Each is given out once.</summary>
+    public bool TryReadText(out InputEvent input)
+    {
+        while (m_read < m_events.Count)
+        {
+            input = m_events[m_read++];
+            if (input.Kind is InputEventKind.KeyDown or InputEventKind.Text or InputEventKind.Composition or InputEventKind.CompositionEnd) return true;
+        }
+        input = default;
+        return false;
+    }
+
+    /// <summary>Starts a frame with all that was sent since the last one.</summary>
+    public void BeginFrame()
+    {
+        m_events.Clear();
+        m_keysDown.Clear();
+        m_keysUp.Clear();
+        m_typed.Clear();
+        m_buttonsDown = m_buttonsUp = m_read = 0;
+        MouseDelta = ScrollDelta = default;
+        m_touches.RemoveAll(static t => t.Phase is TouchPhase.Ended or TouchPhase.Canceled);
+        for (var i = 0; i < m_touches.Count; i++) m_touches[i] = m_touches[i] with { Phase = TouchPhase.Stationary, Delta = default };
+
+        while (m_waiting.TryPeek(out var next) && !MustWait(next))
+        {
+            m_waiting.Dequeue();
+            Apply(next);
+        }
+    }
+
+    /// <summary>A second press of the same button, or the end of a touch just begun, is for the next frame: a slow one swallows no click.</summary>
+    bool MustWait(InputEvent next) => next.Kind switch
+    {
+        InputEventKind.MouseDown => WentUp(next.Button),
+        InputEventKind.TouchDown => m_touches.Exists(t => t.Finger == next.Finger),
+        InputEventKind.TouchUp => m_touches.Exists(t => t.Finger == next.Finger && t.Phase == TouchPhase.Began),
+        InputEventKind.KeyDown => !next.IsRepeat && WentUp(next.Key),
+        _ => false,
+    };
+
+    void Apply(InputEvent input)
+    {
+        switch (input.Kind)
+        {
+            case InputEventKind.KeyDown:
+                Modifiers = input.Modifiers;
+                if (m_keys.Add(input.Key)) m_keysDown.Add(input.Key);
+                input = input with { Text = TextRules.Clean(input.Text, input.Modifiers) };
+                m_typed.Append(input.Text);
+                break;
+            case InputEventKind.KeyUp:
+                Modifiers = input.Modifiers;
+                if (m_keys.Remove(input.Key)) m_keysUp.Add(input.Key);
+                break;
+            case InputEventKind.Text:
+                input = input with { Text = TextRules.Clean(input.Text, 0) };
+                if (input.Text == "") return;
+                m_typed.Append(input.Text);
+                if (TryMergeIntoKey(input.Text)) return;
+                break;
+            case InputEventKind.Composition:
+                CompositionText = input.Text;
+                break;
+            case InputEventKind.CompositionEnd:
+                CompositionText = "";
+                break;
+            case InputEventKind.Wheel:
+                ScrollDelta += input.Scroll;
+                break;
+            case InputEventKind.MouseMove or InputEventKind.MouseDown or InputEventKind.MouseUp:
+                ApplyMouse(input);
+                break;
+            case InputEventKind.TouchDown or InputEventKind.TouchMove or InputEventKind.TouchUp or InputEventKind.TouchCancel:
+                ApplyTouch(input);
+                break;
+            case InputEventKind.FocusLost:
+                ReleaseAll();
+                break;
+        }
+        m_events.Add(input);
+    }
+
+    /// <summary>A key and the text it typed arrive one after the other; they are one event.</summary>
+    bool TryMergeIntoKey(string text)
+    {
+        if (m_events.Count == 0 || m_events[^1] is not { Kind: InputEventKind.KeyDown, Text: "" } key || TextRules.IsShortcut(key.Modifiers)) return false;
+        m_events[^1] = key with { Text = text };
+        return true;
+    }
+
+    void ApplyMouse(InputEvent input)
+    {
+        MouseDelta += input.Position - MousePosition;
+        MousePosition = input.Position;
+        MouseContact = input.Contact;
+        var bit = 1 << (int)input.Button;
+        if (input.Kind == InputEventKind.MouseDown)
+        {
+            m_buttonsDown |= bit & ~m_buttons;
+            m_buttons |= bit;
+        }
+        else if (input.Kind == InputEventKind.MouseUp)
+        {
+            m_buttonsUp |= bit & m_buttons;
+            m_buttons &= ~bit;
+        }
+    }
+
+    void ApplyTouch(InputEvent input)
+    {
+        var i = m_touches.FindIndex(t => t.Finger == input.Finger);
+        if (i < 0)
+        {
+            if (input.Kind == InputEventKind.TouchDown)
+                m_touches.Add(new Touch(input.Finger, TouchPhase.Began, input.Position, default, input.Contact));
+            return;
+        }
+        var touch = m_touches[i];
+        var phase = input.Kind switch
+        {
+            InputEventKind.TouchUp => TouchPhase.Ended,
+            InputEventKind.TouchCancel => TouchPhase.Canceled,
+            _ when touch.Phase == TouchPhase.Began => TouchPhase.Began,
+            _ => TouchPhase.Moved,
+        };
+        m_touches[i] = touch with { Phase = phase, Position = input.Position, Delta = touch.Delta + input.Position - touch.Position, Contact = input.Contact };
+    }
+
+    void ReleaseAll()
+    {
+        foreach (var key in m_keys) m_keysUp.Add(key);
+        m_keys.Clear();
+        Modifiers = 0;
+        m_buttonsUp |= m_buttons;
+        m_buttons = 0;
+        for (var i = 0; i < m_touches.Count; i++) m_touches[i] = m_touches[i] with { Phase = TouchPhase.Canceled };
+    }
+}
