@@ -115,19 +115,19 @@ public sealed class EventSystem : Component
         if (CurrentModule is not null && !m_modules.Contains(CurrentModule)) ChangeModule(null);
     }
 
-    protected internal override void OnEnabled()
+    protected override void OnEnabled()
     {
         s_all.Add(this);
         RefreshModules();
     }
 
-    protected internal override void OnDisabled()
+    protected override void OnDisabled()
     {
         ChangeModule(null);
         s_all.Remove(this);
     }
 
-    protected internal override void OnUpdate()
+    protected override void OnUpdate()
     {
         if (Current != this) return;
         if (!Exists(SelectedNode)) SelectedNode = null;

@@ -24,7 +24,7 @@ public abstract class InputModule : Component
 
     public abstract bool IsPointerOverNode(int pointerId);
 
-    protected internal override void OnEnabled() => EventSystem?.RefreshModules();
+    protected override void OnEnabled() => EventSystem?.RefreshModules();
 
-    protected internal override void OnDisabled() => EventSystem?.RefreshModules();
+    protected override void OnDisabled() => EventSystem?.RefreshModules();
 }
