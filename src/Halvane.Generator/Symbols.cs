@@ -1,0 +1,57 @@
+using System.Collections.Generic;
+using System.Linq;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+
+namespace Halvane.Generator;
+
+static class Symbols
+{
+    static readonly SymbolDisplayFormat s_full = SymbolDisplayFormat.FullyQualifiedFormat.AddMiscellaneousOptions(
+        SymbolDisplayMiscellaneousOptions.IncludeNullableReferenceTypeModifier);
+
+    /// <summary>The type as generated code names it from anywhere.</summary>
+    public static string Full(this ITypeSymbol type) => type.ToDisplayString(s_full);
+
+    public static AttributeData? Attribute(this ISymbol symbol, string name) =>
+        symbol.GetAttributes().FirstOrDefault(attribute =>
+            attribute.AttributeClass is { } type && type.Name == name && type.ContainingNamespace.Name == "Halvane");
+
+    public static bool Has(this ISymbol symbol, string attribute) => symbol.Attribute(attribute) is not null;
+
+    public static IEnumerable<INamedTypeSymbol> WithBases(this INamedTypeSymbol type)
+    {
+        for (var current = type; current is not null; current = current.BaseType)
+            yield return current;
+    }
+
+    public static bool IsHalvane(this ITypeSymbol type, string name) => type.Name == name && type.ContainingNamespace?.Name == "Halvane";
+
+    public static T Option<T>(this AttributeData attribute, string name, T otherwise) =>
+        attribute.NamedArguments.FirstOrDefault(argument => argument.Key == name).Value is { IsNull: false, Value: T value } ? value : otherwise;
+
+    public static string? MethodName(this AttributeData attribute) =>
+        attribute.ConstructorArguments.Length > 0 ? attribute.ConstructorArguments[0].Value as string : null;
+
+    /// <summary>A field's name as it must be written in code.</summary>
+    public static string Code(this ISymbol symbol) =>
+        SyntaxFacts.GetKeywordKind(symbol.Name) == SyntaxKind.None ? symbol.Name : "@" + symbol.Name;
+
+    /// <summary>The name that a field's property gets.</summary>
+    public static string PublicName(string field)
+    {
+        var name = field.TrimStart('_');
+        return name.Length == 0 ? "Value" : char.ToUpperInvariant(name[0]) + name.Substring(1);
+    }
+
+    /// <summary>False for a type that code outside the assembly, or outside the declaring class, can't name.</summary>
+    public static bool IsVisible(this ITypeSymbol type) => type switch
+    {
+        IArrayTypeSymbol array => array.ElementType.IsVisible(),
+        ITypeParameterSymbol => true,
+        INamedTypeSymbol named => named.DeclaredAccessibility == Accessibility.Public
+            && (named.ContainingType is null || named.ContainingType.IsVisible())
+            && named.TypeArguments.All(IsVisible),
+        _ => true,
+    };
+}

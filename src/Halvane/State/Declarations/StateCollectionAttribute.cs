@@ -1,0 +1,11 @@
+namespace Halvane;
+
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class StateCollectionAttribute : Attribute
+{
+    public StateCollectionAttribute() { }
+    public StateCollectionAttribute(string methodName) => MethodName = methodName;
+
+    public string? MethodName { get; }
+    public bool Owned { get; set; }
+}

@@ -1,0 +1,4 @@
+namespace Halvane;
+
+[AttributeUsage(AttributeTargets.Method)]
+sealed class StateInitializationAttribute : Attribute;

@@ -1,0 +1,13 @@
+namespace Halvane;
+
+/// <summary>
+/// Beside another state attribute: changes of the object that the member refers to reach this one's listeners, or the named method.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class StateLinkAttribute : Attribute
+{
+    public StateLinkAttribute() { }
+    public StateLinkAttribute(string methodName) => MethodName = methodName;
+
+    public string? MethodName { get; }
+}

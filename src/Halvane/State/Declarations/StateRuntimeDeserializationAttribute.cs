@@ -1,0 +1,4 @@
+namespace Halvane;
+
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class StateRuntimeDeserializationAttribute : Attribute;

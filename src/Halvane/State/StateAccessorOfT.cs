@@ -1,0 +1,37 @@
+namespace Halvane;
+
+/// <summary>The accessor of a member whose owner and value types are known. Writing runs the member's whole setter.</summary>
+public sealed class StateAccessor<TOwner, TValue> : StateAccessor where TOwner : class
+{
+    readonly Func<TOwner, TValue> getter;
+    readonly Action<TOwner, TValue> setter;
+    readonly Action<TOwner>? invalidator;
+
+    public StateAccessor(
+        StateMember member, string name, Func<TOwner, TValue> getter, Action<TOwner, TValue> setter, Action<TOwner>? invalidator = null)
+        : base(member, name)
+    {
+        ArgumentNullException.ThrowIfNull(getter);
+        ArgumentNullException.ThrowIfNull(setter);
+        this.getter = getter;
+        this.setter = setter;
+        this.invalidator = invalidator;
+    }
+
+    public override Type OwnerType => typeof(TOwner);
+    public override Type ValueType => typeof(TValue);
+    public override bool CanInvalidate => invalidator is not null;
+
+    public TValue Get(TOwner owner) => getter(owner);
+
+    public void Set(TOwner owner, TValue value) => setter(owner, value);
+
+    /// <summary>Runs what follows a change of the member, without one.</summary>
+    public void Invalidate(TOwner owner)
+    {
+        if (invalidator is null) throw new InvalidOperationException($"{this} declares no standalone invalidation.");
+        invalidator(owner);
+    }
+
+    public override object? ReadObject(object owner) => getter((TOwner)owner);
+}
