@@ -1,0 +1,4 @@
+namespace Halvane;
+
+/// <inheritdoc/>
+public sealed class FastIntDictionary<T>(int capacity = 16) : FastDictionary<int, T>(capacity);

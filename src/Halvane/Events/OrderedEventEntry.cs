@@ -1,0 +1,3 @@
+namespace Halvane;
+
+readonly record struct OrderedEventEntry<TDelegate>(TDelegate Callback, int Order) where TDelegate : Delegate;
