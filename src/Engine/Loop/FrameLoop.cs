@@ -28,7 +28,11 @@ public sealed class FrameLoop
                 new LoopStage(typeof(Stage.PreLateUpdate.Components), Lifecycle.LateUpdate)),
             new(typeof(Stage.Canvases), null,
                 new(typeof(Stage.Canvases.PreRendering), CanvasPreRendering.Run),
-                new(typeof(Stage.Canvases.Rendering), CanvasRendering.Run),
+                new(typeof(Stage.Canvases.Rendering), () =>
+                {
+                    UI.Canvases.Rebuild();
+                    CanvasRendering.Run();
+                }),
                 new(typeof(Stage.Canvases.Captures), Captures.Run)),
             new(typeof(Stage.Rendering), render),
             new(typeof(Stage.EndOfFrame), () =>
@@ -53,7 +57,7 @@ public sealed class FrameLoop
     public Hook Tweens { get; } = new();
     /// <summary>The canvases are about to be rebuilt: the last chance to change what they show.</summary>
     public Hook CanvasPreRendering { get; } = new();
-    /// <summary>The canvases rebuild, then texts and whatever else fits itself into the finished layout.</summary>
+    /// <summary>The canvases have been rebuilt: now texts and whatever else fits itself into the finished layout.</summary>
     public Hook CanvasRendering { get; } = new();
     public Hook Captures { get; } = new();
     /// <summary>Once a frame, before the first camera.</summary>

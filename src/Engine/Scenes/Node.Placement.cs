@@ -87,6 +87,7 @@ public sealed partial class Node
         // Children of a dirty node were marked with it, and stay so until somebody asks them.
         if (m_isPlacementDirty) return;
         m_isPlacementDirty = true;
+        Rect?.OnMoved();
         foreach (var child in m_children) child.MarkPlacementChanged();
     }
 

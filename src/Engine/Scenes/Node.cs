@@ -41,6 +41,7 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
             if (m_activeSelf == value) return;
             m_activeSelf = value;
             if (Parent is null ? m_scene is not null : Parent.ActiveInHierarchy) RefreshActivity();
+            if (Rect is not null) Layout.Mark(Rect);
         }
     }
 
@@ -89,6 +90,7 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
             if (Parent is not { } parent) return;
             parent.m_children.Remove(this);
             parent.m_children.Insert(Math.Clamp(value, 0, parent.m_children.Count), this);
+            parent.Rect?.MarkOrderChanged();
             parent.Notify(Component.Calls.ChildrenChanged);
         }
     }
@@ -113,6 +115,9 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
         else MarkPlacementChanged();
         if (keepWorldPlacement) PlaceInWorld(position, rotation, scale);
 
+        previous?.Rect?.MarkOrderChanged();
+        parent?.Rect?.MarkOrderChanged();
+        Rect?.OnMovedInTree();
         previous?.Notify(Component.Calls.ChildrenChanged);
         parent?.Notify(Component.Calls.ChildrenChanged);
         Notify(Component.Calls.ParentChanged);

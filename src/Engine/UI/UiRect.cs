@@ -149,6 +149,77 @@ public sealed class UiRect
         for (var i = 0; i < 4; i++) corners[i] = Vector3.Transform(corners[i], toWorld);
     }
 
+    /// <summary>Waits for <see cref="Layout"/> to run on it.</summary>
+    internal bool IsLayoutMarked { get; set; }
+
+    /// <summary>The enabled components of the node that a canvas asks for all the time.</summary>
+    internal CanvasRenderer? Renderer { get; set; }
+    internal Canvas? Canvas { get; set; }
+    internal CanvasGroup? Group { get; set; }
+    internal RectMask? Mask { get; set; }
+
+    /// <summary>Called when the rectangle moves in the world, once until its place is read again.</summary>
+    internal Action? Moved { get; set; }
+
+    internal void OnMoved()
+    {
+        Renderer?.MarkMoved();
+        Moved?.Invoke();
+    }
+
+    /// <summary>Has the canvas look anew what it draws and in which order.</summary>
+    internal void MarkOrderChanged() => DrawingCanvas?.Drawing.MarkOrderChanged();
+
+    internal void OnMovedInTree()
+    {
+        if (m_node is not { ActiveInHierarchy: true } node) return;
+        CanvasGroup.SpreadAlpha(node, CanvasGroup.AlphaAbove(node.Parent));
+        NotifyCanvasHierarchyChanged();
+        NotifyCanvasGroupChanged();
+    }
+
+    /// <summary>Tells everything active from here down that it may have come under another canvas.</summary>
+    internal void NotifyCanvasHierarchyChanged() => NotifyBelow(Component.Calls.CanvasHierarchyChanged);
+
+    internal void NotifyCanvasGroupChanged() => NotifyBelow(static component => (component as UiComponent)?.OnCanvasGroupChanged());
+
+    void NotifyBelow(Action<Component> call)
+    {
+        if (m_node is not { ActiveSelf: true } node) return;
+        node.Notify(call);
+        for (var i = 0; i < node.Children.Count; i++) node.Children[i].Rect?.NotifyBelow(call);
+    }
+
+    internal Canvas? DrawingCanvas
+    {
+        get
+        {
+            for (var node = m_node; node?.Rect is { } rect; node = node.Parent)
+                if (rect.Canvas is { IsDrawing: true } canvas) return canvas;
+            return null;
+        }
+    }
+
+    /// <summary>From pixels of the window to the rectangle's own space. False when it is seen from the side.</summary>
+    public bool TryGetLocalPoint(Vector2 screen, out Vector2 local)
+    {
+        // The point of the rectangle's plane that lies behind the pixel.
+        ref readonly var m = ref Node.LocalToWorld;
+        var world = UiScreen.ToWorld(screen);
+        var (x, y) = (world.X - m.M41, world.Y - m.M42);
+        var area = m.M11 * m.M22 - m.M12 * m.M21;
+        if (MathF.Abs(area) < 1e-9f)
+        {
+            local = default;
+            return false;
+        }
+        local = new((x * m.M22 - y * m.M21) / area, (y * m.M11 - x * m.M12) / area);
+        return true;
+    }
+
+    /// <summary>Whether a pixel of the window lies in the rectangle.</summary>
+    public bool Contains(Vector2 screen, Edges padding = default) => TryGetLocalPoint(screen, out var local) && padding.Shrink(Rect).Contains(local);
+
     /// <summary>The pivot's place relative to the parent's pivot.</summary>
     internal Vector2 LocalPosition
     {
@@ -183,8 +254,7 @@ public sealed class UiRect
         m_size = size;
         if (m_node is null) return;
         // Children first: whoever hears of the new size finds everything below it settled.
-        var children = m_node.Children;
-        for (var i = 0; i < children.Count; i++) children[i].Rect?.Refresh();
+        for (var i = 0; i < m_node.Children.Count; i++) m_node.Children[i].Rect?.Refresh();
         if (m_node.ActiveInHierarchy) m_node.Notify(Component.Calls.RectSizeChanged);
     }
 

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Zarnock.Engine.Drawing;
+
+namespace Zarnock.Engine.UI;
+
+/// <summary>All canvases that are drawn, in their order. A frame in which nothing changed draws what was recorded before.</summary>
+public static class Canvases
+{
+    static readonly List<Canvas> s_canvases = [], s_sorted = [];
+    static readonly CommandList s_commands = new("Canvases");
+    static bool s_isSortingChanged = true, s_isRecordingDue;
+
+    /// <summary>From the lowest to the topmost.</summary>
+    public static IReadOnlyList<Canvas> Sorted
+    {
+        get
+        {
+            if (s_isSortingChanged) Sort();
+            return s_sorted;
+        }
+    }
+
+    /// <summary>How many draws the last frame took.</summary>
+    public static int DrawCount
+    {
+        get
+        {
+            var count = 0;
+            foreach (var canvas in s_sorted) count += canvas.Drawing.DrawCount;
+            return count;
+        }
+    }
+
+    /// <summary>Lays out, clips and rebuilds what was marked.</summary>
+    public static void Rebuild() => CanvasUpdates.Run();
+
+    /// <summary>Draws all canvases on the current target, over what is there.</summary>
+    public static void Draw()
+    {
+        StencilMaterials.Refresh();
+        foreach (var canvas in Sorted) s_isRecordingDue |= canvas.Drawing.Update();
+        if (s_isRecordingDue) Record();
+        Gpu.Current.Execute(s_commands);
+    }
+
+    internal static void Add(Canvas canvas)
+    {
+        s_canvases.Add(canvas);
+        MarkSortingChanged();
+    }
+
+    internal static void Remove(Canvas canvas)
+    {
+        s_canvases.Remove(canvas);
+        MarkSortingChanged();
+    }
+
+    internal static void MarkSortingChanged() => s_isSortingChanged = s_isRecordingDue = true;
+
+    static void Sort()
+    {
+        s_isSortingChanged = false;
+        s_sorted.Clear();
+        // The order of adding decides between equals, so the sort must be stable.
+        foreach (var canvas in s_canvases)
+        {
+            if (!canvas.IsDrawing) continue;
+            var place = s_sorted.Count;
+            while (place > 0 && IsAbove(s_sorted[place - 1], canvas)) place--;
+            s_sorted.Insert(place, canvas);
+        }
+    }
+
+    static bool IsAbove(Canvas a, Canvas b) =>
+        a.SortingLayer != b.SortingLayer ? a.SortingLayer > b.SortingLayer : a.SortingOrder > b.SortingOrder;
+
+    static void Record()
+    {
+        s_isRecordingDue = false;
+        s_commands.Clear();
+        s_commands.SetViewport(UiScreen.Viewport);
+        s_commands.SetViewProjection(Matrix4x4.Identity, Projection);
+        foreach (var canvas in s_sorted) canvas.Drawing.Record(s_commands);
+    }
+
+    /// <summary>Shows the world of the canvases from the front, as deep as a turned card may reach.</summary>
+    static Matrix4x4 Projection =>
+        Matrix4x4.CreateOrthographicOffCenter(0, UiScreen.ReferenceSize.X, 0, UiScreen.ReferenceSize.Y, -10_000, 10_000);
+}

@@ -1,0 +1,209 @@
+using System.Numerics;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Scenes;
+
+namespace Zarnock.Engine.UI;
+
+/// <summary>
+/// Draws one canvas. It keeps the renderers in drawing order and gathers them into as few draws as the picture allows: a renderer joins an
+/// earlier draw of its kind unless something in between lies under it. Only what changed is looked at again.
+/// </summary>
+sealed class CanvasDrawing(Canvas canvas)
+{
+    /// <summary>How many draws back a renderer looks for its kind.</summary>
+    const int Reach = 16;
+
+    readonly List<(CanvasRenderer Renderer, bool IsPop)> m_order = [];
+    readonly List<CanvasRenderer> m_changed = [];
+    readonly List<CanvasMesh> m_meshes = [];
+    readonly List<CanvasBatch> m_batches = [];
+    readonly PropertyBlock m_scratch = new();
+    int m_batchCount;
+    bool m_isOrderChanged = true, m_isBatchingDue;
+
+    public int DrawCount => m_batchCount;
+
+    /// <summary>What is drawn, lowest first; pop draws come a second time.</summary>
+    public IReadOnlyList<(CanvasRenderer Renderer, bool IsPop)> Order => m_order;
+
+    public void MarkOrderChanged() => m_isOrderChanged = true;
+
+    public void AddChanged(CanvasRenderer renderer) => m_changed.Add(renderer);
+
+    public void Remove(CanvasRenderer renderer)
+    {
+        (renderer.Drawing, renderer.DrawnMesh, renderer.VertexRoom, renderer.Depth, renderer.Changes) = (null, null, 0, -1, CanvasChange.None);
+        m_isOrderChanged = true;
+    }
+
+    /// <returns>False when the last recorded draws are still right.</returns>
+    public bool Update()
+    {
+        while (m_isOrderChanged || m_changed.Count > 0)
+        {
+            if (m_isOrderChanged) CollectOrder();
+            ApplyChanges();
+        }
+        if (!m_isBatchingDue) return false;
+        m_isBatchingDue = false;
+        Batch();
+        return true;
+    }
+
+    public void Record(CommandList commands)
+    {
+        ref readonly var toWorld = ref canvas.RootCanvas.Node.LocalToWorld;
+        for (var i = 0; i < m_batchCount; i++) m_batches[i].Record(commands, toWorld, m_scratch);
+    }
+
+    public void Clear()
+    {
+        for (var i = m_order.Count - 1; i >= 0; i--)
+            if (m_order[i].Renderer.Drawing == this) Remove(m_order[i].Renderer);
+        m_order.Clear();
+        foreach (var mesh in m_meshes) mesh.Dispose();
+        m_meshes.Clear();
+        m_batchCount = 0;
+    }
+
+    void CollectOrder()
+    {
+        m_isOrderChanged = false;
+        m_isBatchingDue = true;
+        foreach (var (renderer, _) in m_order)
+            if (renderer.Drawing == this) renderer.Depth = -1;
+        var previous = m_order.Count;
+        Collect(canvas.Node);
+        // Whoever was not met again has gone to another canvas.
+        for (var i = 0; i < previous; i++)
+            if (m_order[i].Renderer is { Depth: -1 } gone && gone.Drawing == this) Remove(gone);
+        m_order.RemoveRange(0, previous);
+        m_isOrderChanged = false;
+    }
+
+    void Collect(Node node)
+    {
+        if (node is not { ActiveSelf: true, IsDestroyed: false, Rect: { } rect }) return;
+        if (rect.Canvas is { IsDrawing: true } other && other != canvas) return;
+        var renderer = rect.Renderer;
+        if (renderer is not null)
+        {
+            if (renderer.Drawing != this)
+            {
+                renderer.Drawing?.Remove(renderer);
+                renderer.Drawing = this;
+                renderer.MarkChanged(CanvasChange.Mesh);
+            }
+            renderer.Depth = m_order.Count;
+            m_order.Add((renderer, false));
+        }
+        var children = node.Children;
+        for (var i = 0; i < children.Count; i++) Collect(children[i]);
+        if (renderer is { HasPopInstruction: true }) m_order.Add((renderer, true));
+    }
+
+    void ApplyChanges()
+    {
+        var root = canvas.RootCanvas.Node;
+        if (!Matrix4x4.Invert(root.LocalToWorld, out var toRoot)) toRoot = default;
+        var isFull = false;
+        foreach (var renderer in m_changed)
+        {
+            // A renderer that left since is still in the list.
+            if (renderer.Drawing != this) continue;
+            if ((renderer.Changes & CanvasChange.Order) != 0) m_isOrderChanged = true;
+            if ((renderer.Changes & CanvasChange.Mesh) != 0)
+            {
+                var mesh = MeshOf(renderer.Mesh.Layout);
+                mesh.Place(renderer);
+                isFull |= mesh.IsFull;
+            }
+        }
+        foreach (var renderer in m_changed)
+        {
+            if (renderer.Drawing != this || renderer.Changes == CanvasChange.None) continue;
+            m_isBatchingDue |= renderer.Changes != CanvasChange.Vertices;
+            if ((renderer.Changes & (CanvasChange.Mesh | CanvasChange.Vertices)) != 0 && !renderer.DrawnMesh!.IsFull) Write(renderer, toRoot);
+            renderer.Changes = CanvasChange.None;
+        }
+        m_changed.Clear();
+        if (isFull) PlaceAll(toRoot);
+    }
+
+    void Write(CanvasRenderer renderer, in Matrix4x4 toRoot)
+    {
+        var wasVisible = renderer.WasVisible;
+        var bounds = renderer.DrawnMesh!.Write(renderer, renderer.Node.LocalToWorld * toRoot);
+        renderer.WasVisible = renderer.IsVisible;
+        m_isBatchingDue |= bounds != renderer.DrawnBounds || wasVisible != renderer.WasVisible;
+        renderer.DrawnBounds = bounds;
+    }
+
+    /// <summary>Gives every renderer a new place in the meshes that have become too small.</summary>
+    void PlaceAll(in Matrix4x4 toRoot)
+    {
+        foreach (var mesh in m_meshes)
+        {
+            if (!mesh.IsFull) continue;
+            var count = 0;
+            foreach (var (renderer, isPop) in m_order)
+            {
+                if (isPop || renderer.DrawnMesh != mesh) continue;
+                renderer.VertexRoom = 0;
+                count += renderer.Mesh.VertexCount + 8;
+            }
+            mesh.Reset(count);
+            foreach (var (renderer, isPop) in m_order)
+            {
+                if (isPop || renderer.DrawnMesh != mesh) continue;
+                mesh.Place(renderer);
+                Write(renderer, toRoot);
+            }
+        }
+        m_isBatchingDue = true;
+    }
+
+    CanvasMesh MeshOf(VertexLayout layout)
+    {
+        foreach (var mesh in m_meshes)
+            if (ReferenceEquals(mesh.Layout, layout) || mesh.Layout.Equals(layout)) return mesh;
+        var added = new CanvasMesh(layout);
+        m_meshes.Add(added);
+        return added;
+    }
+
+    void Batch()
+    {
+        m_batchCount = 0;
+        foreach (var (renderer, isPop) in m_order)
+        {
+            if (!renderer.IsVisible || renderer.Mesh.SubMeshCount == 0) continue;
+            var materials = isPop ? renderer.PopMaterialCount : renderer.MaterialCount;
+            for (var i = 0; i < materials; i++)
+            {
+                if ((isPop ? renderer.GetPopMaterial(i) : renderer.GetMaterial(i)) is not { } material) continue;
+                var style = new CanvasStyle(renderer.DrawnMesh!, material, renderer.Texture, renderer.HasRectClipping,
+                    renderer.HasRectClipping ? renderer.ClipRect : default, renderer.HasRectClipping ? renderer.ClipSoftness : default);
+                // More materials than runs of triangles draw the last run again.
+                BatchFor(style, renderer.DrawnBounds).Add(renderer, Math.Min(i, renderer.Mesh.SubMeshCount - 1));
+            }
+        }
+        foreach (var mesh in m_meshes) mesh.BeginIndices();
+        for (var i = 0; i < m_batchCount; i++) m_batches[i].WriteIndices();
+        foreach (var mesh in m_meshes) mesh.EndIndices();
+    }
+
+    CanvasBatch BatchFor(in CanvasStyle style, Vector4 bounds)
+    {
+        for (var i = m_batchCount - 1; i >= Math.Max(0, m_batchCount - Reach); i--)
+        {
+            if (m_batches[i].Takes(style)) return m_batches[i];
+            // Seen from the side, what doesn't overlap on the canvas may still do so on the screen.
+            if (canvas.RootCanvas.Mode == CanvasMode.World || m_batches[i].Overlaps(bounds)) break;
+        }
+        if (m_batchCount == m_batches.Count) m_batches.Add(new CanvasBatch());
+        var batch = m_batches[m_batchCount++];
+        batch.Begin(style);
+        return batch;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Zarnock.Engine.UI;
+
+/// <summary>
+/// How the one world of all canvases lies on the screen. It is measured in units of the reference canvas, from the lower left corner of the
+/// picture, which keeps its shape in the middle of any window: a resized window changes nothing in the world.
+/// </summary>
+public static class UiScreen
+{
+    /// <summary>The size of a canvas for which the screens are drawn.</summary>
+    public static readonly Vector2 ReferenceSize = new(1080, 2332);
+
+    static Vector2 s_pixelSize = ReferenceSize;
+
+    /// <summary>Raised after <see cref="PixelSize"/> changed.</summary>
+    public static event Action? Resized;
+
+    /// <summary>The size of the window's picture.</summary>
+    public static Vector2 PixelSize
+    {
+        get => s_pixelSize;
+        set
+        {
+            value = Vector2.Max(value, Vector2.One);
+            if (s_pixelSize == value) return;
+            s_pixelSize = value;
+            Resized?.Invoke();
+        }
+    }
+
+    /// <summary>Pixels for each unit.</summary>
+    public static float Scale => Math.Min(s_pixelSize.X / ReferenceSize.X, s_pixelSize.Y / ReferenceSize.Y);
+
+    /// <summary>The pixels that the canvases cover.</summary>
+    public static Rect Viewport
+    {
+        get
+        {
+            var size = ReferenceSize * Scale;
+            return new((s_pixelSize - size) / 2, size);
+        }
+    }
+
+    public static Vector2 ToScreen(Vector3 world) => Viewport.Position + new Vector2(world.X, world.Y) * Scale;
+
+    public static Vector3 ToWorld(Vector2 screen) => new((screen - Viewport.Position) / Scale, 0);
+}
