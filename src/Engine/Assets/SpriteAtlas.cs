@@ -1,3 +1,5 @@
+using Zarnock.Engine.Drawing;
+
 namespace Zarnock.Engine.Assets;
 
 /// <summary>Many small pictures on few textures, so that they are drawn together.</summary>

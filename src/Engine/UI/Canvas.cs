@@ -71,7 +71,7 @@ public sealed class Canvas : UiComponent
         }
     }
 
-    /// <summary>Pixels of a sprite that make one unit, where the sprite itself counts 100.</summary>
+    /// <summary>Sprites are shown in their own size at 100, twice as large at 200.</summary>
     public float ReferencePixelsPerUnit { get; set; } = 100;
 
     /// <summary>Vertex attributes that graphics ask for: bits 1, 2 and 4 for uv1 to uv3, 8 normals, 16 tangents. All are always kept.</summary>

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Zarnock.Engine.UI;
+namespace Zarnock.Engine;
 
 /// <summary>Distances from the four edges of a rectangle, inwards.</summary>
 public readonly record struct Edges(float Left = 0, float Bottom = 0, float Right = 0, float Top = 0)
