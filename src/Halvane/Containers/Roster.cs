@@ -95,7 +95,7 @@ public sealed class Roster<T> where T : class
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, member as EngineObject);
+            Cat.MeowException(exception, member as EngineObject);
         }
     }
 

@@ -1,0 +1,16 @@
+using Zarnock.Engine.Loop;
+
+namespace Halvane;
+
+/// <summary>What the framework does when the game starts, in this order: give it to <see cref="GameHost.Start"/>.</summary>
+public static class HalvaneStart
+{
+    public static IReadOnlyList<StartHook> Hooks { get; } =
+    [
+        new(StartStage.Earliest, CoreLoop.Install),
+        new(StartStage.Earliest, ArrayPoolMaintenance.Reset),
+        new(StartStage.CodeLoaded, MainThread.Capture),
+        new(StartStage.BeforeFirstScene, CoreLoop.BindRendering),
+        new(StartStage.BeforeFirstScene, ArrayPoolMaintenance.Connect),
+    ];
+}
