@@ -1,0 +1,16 @@
+namespace Halvane;
+
+/// <summary>The letter skeleton that a cursive letter is drawn on. Stored in the property data: the order stays.</summary>
+public enum JoiningGroup : byte
+{
+    NoJoiningGroup, AfricanFeh, AfricanNoon, AfricanQaf, Ain, Alaph, Alef, Beh, Beth, BurushaskiYehBarree, Dal, DalathRish, E, FarsiYeh,
+    Fe, Feh, FinalSemkath, Gaf, Gamal, Hah, HanifiRohingyaKinnaYa, HanifiRohingyaPa, He, Heh, HehGoal, Heth, Kaf, Kaph, KashmiriYeh,
+    Khaph, KnottedHeh, Lam, Lamadh, MalayalamBha, MalayalamJa, MalayalamLla, MalayalamLlla, MalayalamNga, MalayalamNna, MalayalamNnna,
+    MalayalamNya, MalayalamRa, MalayalamSsa, MalayalamTta, ManichaeanAleph, ManichaeanAyin, ManichaeanBeth, ManichaeanDaleth,
+    ManichaeanDhamedh, ManichaeanFive, ManichaeanGimel, ManichaeanHeth, ManichaeanHundred, ManichaeanKaph, ManichaeanLamedh,
+    ManichaeanMem, ManichaeanNun, ManichaeanOne, ManichaeanPe, ManichaeanQoph, ManichaeanResh, ManichaeanSadhe, ManichaeanSamekh,
+    ManichaeanTaw, ManichaeanTen, ManichaeanTeth, ManichaeanThamedh, ManichaeanTwenty, ManichaeanWaw, ManichaeanYodh, ManichaeanZayin,
+    Meem, Mim, Noon, Nun, Nya, Pe, Qaf, Qaph, Reh, ReversedPe, RohingyaYeh, Sad, Sadhe, Seen, Semkath, Shin, StraightWaw, SwashKaf,
+    SyriacWaw, Tah, Taw, TehMarbuta, TehMarbutaGoal, HamzaOnHehGoal, Teth, ThinYeh, VerticalTail, Waw, Yeh, YehBarree, YehWithTail,
+    Yudh, YudhHe, Zain, Zhain,
+}
