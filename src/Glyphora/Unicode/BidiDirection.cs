@@ -1,0 +1,6 @@
+namespace Halvane;
+
+public enum BidiDirection : byte
+{
+    LeftToRight, RightToLeft,
+}
