@@ -11,6 +11,8 @@ public abstract class EngineObject
 {
     static int s_lastInstanceId;
 
+    CancellationTokenSource? m_destroyed;
+
     protected EngineObject(string name = "") => Name = name;
 
     public virtual string Name { get; set; }
@@ -20,7 +22,19 @@ public abstract class EngineObject
     /// <summary>Unique within the process, never reused.</summary>
     public int InstanceId { get; } = Interlocked.Increment(ref s_lastInstanceId);
 
-    public bool IsDestroyed { get; private protected set; }
+    public bool IsDestroyed { get; private set; }
+
+    /// <summary>Cancelled when the object is destroyed, so that what it waits for ends with it.</summary>
+    public CancellationToken DestroyToken
+    {
+        get
+        {
+            if (m_destroyed is not null) return m_destroyed.Token;
+            if (IsDestroyed) return new CancellationToken(canceled: true);
+            m_destroyed = new CancellationTokenSource();
+            return m_destroyed.Token;
+        }
+    }
 
     /// <summary>Ends the object when this frame is over; until then it goes on as it is.</summary>
     public void Destroy()
@@ -40,7 +54,13 @@ public abstract class EngineObject
     private protected virtual void End()
     {
         Lifecycle.Call(this, static o => o.OnDestroyed());
+        MarkDestroyed();
+    }
+
+    internal void MarkDestroyed()
+    {
         IsDestroyed = true;
+        if (m_destroyed is not null) Lifecycle.Call(this, static o => o.m_destroyed!.Cancel());
     }
 
     /// <summary>False for null and for a destroyed object, also through an interface reference.</summary>

@@ -149,10 +149,10 @@ public sealed class Mesh(string name = "") : EngineObject(name), IDisposable
     /// <summary>Declares the mesh finished. It stays drawable, also after the graphics context was lost.</summary>
     public void MarkUnreadable() => IsReadable = false;
 
-    public void Dispose()
+    public void Dispose() => DestroyNow();
+
+    protected override void OnDestroyed()
     {
-        if (IsDestroyed) return;
-        IsDestroyed = true;
         (Backing as IDisposable)?.Dispose();
         Backing = null;
     }

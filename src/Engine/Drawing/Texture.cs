@@ -96,10 +96,10 @@ public class Texture : EngineObject, IDisposable
 
     public void IncrementUpdateCount() => UpdateCount++;
 
-    public void Dispose()
+    public void Dispose() => DestroyNow();
+
+    protected override void OnDestroyed()
     {
-        if (IsDestroyed) return;
-        IsDestroyed = true;
         Release();
         m_pixels = null;
         GC.SuppressFinalize(this);

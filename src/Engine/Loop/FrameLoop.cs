@@ -1,5 +1,4 @@
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.Tasks;
 
 namespace Zarnock.Engine.Loop;
 
@@ -10,18 +9,18 @@ public sealed class FrameLoop
 {
     LoopStage m_root;
 
-    internal FrameLoop(GameTime time, FrameWaits waits, Action pumpInput, Action render)
+    internal FrameLoop(GameHost host)
     {
         m_root = new(typeof(Stage.Frame), null,
-            new(typeof(Stage.Input), pumpInput),
+            new(typeof(Stage.Input), host.PumpEvents),
             new(typeof(Stage.FixedUpdate), null,
-                new LoopStage(typeof(Stage.FixedUpdate.Components), Lifecycle.FixedUpdate)) { RunsWhile = time.NextFixedStep },
+                new LoopStage(typeof(Stage.FixedUpdate.Components), Lifecycle.FixedUpdate)) { RunsWhile = host.Time.NextFixedStep },
             new(typeof(Stage.PreUpdate)),
             new(typeof(Stage.Update), null,
                 new LoopStage(typeof(Stage.Update.Scene), null,
                     new(typeof(Stage.Update.Dispatch), Dispatch.Run),
                     new(typeof(Stage.Update.Ticks), Ticks.Run),
-                    new(typeof(Stage.Update.Waits), waits.ResumeFrame),
+                    new(typeof(Stage.Update.Waits), host.ResumeWaits),
                     new(typeof(Stage.Update.Components), Lifecycle.Update),
                     new(typeof(Stage.Update.Tweens), Tweens.Run))),
             new(typeof(Stage.PreLateUpdate), null,
@@ -34,13 +33,8 @@ public sealed class FrameLoop
                     CanvasRendering.Run();
                 }),
                 new(typeof(Stage.Canvases.Captures), Captures.Run)),
-            new(typeof(Stage.Rendering), render),
-            new(typeof(Stage.EndOfFrame), () =>
-            {
-                waits.ResumeEndOfFrame();
-                EndOfFrame.Run();
-                Lifecycle.DestroyPending();
-            }));
+            new(typeof(Stage.Rendering), host.Render),
+            new(typeof(Stage.EndOfFrame), host.EndFrame));
     }
 
     /// <summary>A copy of the stages; setting an edited one changes the loop from the next frame on.</summary>

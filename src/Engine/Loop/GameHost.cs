@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 
@@ -8,11 +9,19 @@ namespace Zarnock.Engine.Loop;
 /// </summary>
 public sealed class GameHost : IDisposable
 {
+    /// <summary>How long quitting waits for work that does not end.</summary>
+    const double QuitLimit = 10;
+
     static GameHost? s_current;
 
     readonly IPlatform? m_platform;
     readonly MainThreadContext m_context = new();
     readonly SynchronizationContext? m_previousContext = SynchronizationContext.Current;
+    readonly FrameList<Routine> m_routines = new(static r => r.Step());
+    readonly FrameObservers m_observers;
+    readonly List<Task> m_beforeQuit = [];
+    int m_fullCollections;
+    bool m_isStepping;
 
     /// <summary>Makes the calling thread the main thread. One host lives at a time.</summary>
     public GameHost(TimeProvider? clock = null, IPlatform? platform = null)
@@ -21,9 +30,16 @@ public sealed class GameHost : IDisposable
         s_current = this;
         m_platform = platform;
         Time = new GameTime(clock ?? (platform is null ? new ManualClock() : TimeProvider.System));
+        if (platform is not null) Time.MaximumDelta = 1 / 3f;
         Waits = new FrameWaits(Time);
-        Loop = new FrameLoop(Time, Waits, () => m_platform?.PumpEvents(this), Render);
+        Loop = new FrameLoop(this);
+
         SynchronizationContext.SetSynchronizationContext(m_context);
+        TaskScheduler.UnobservedTaskException += LogUnobserved;
+        m_observers = new FrameObservers(Time);
+        ObservableSystem.DefaultFrameProvider = m_observers;
+        ObservableSystem.DefaultTimeProvider = Time.GameClock;
+        ObservableSystem.RegisterUnhandledExceptionHandler(static e => Log.Exception(e));
     }
 
     /// <summary>The host of this process.</summary>
@@ -38,6 +54,8 @@ public sealed class GameHost : IDisposable
     public Hook<bool> FocusChanged { get; } = new();
     /// <summary>The game is about to end. Work begun now is still finished.</summary>
     public Hook Quitting { get; } = new();
+    /// <summary>The machine runs short of memory: whatever can be made anew should go.</summary>
+    public Hook LowMemory { get; } = new();
 
     public bool IsPaused { get; private set; }
     public bool IsFocused { get; private set; } = true;
@@ -54,22 +72,35 @@ public sealed class GameHost : IDisposable
         foreach (var hook in hooks.OrderBy(h => h.Stage)) hook.Run();
     }
 
-    /// <summary>Runs one frame. With a manual clock, so many seconds after the last.</summary>
+    /// <summary>Runs one frame. With a manual clock, so many seconds after the last, and with all background work done before it.</summary>
     public void Step(double seconds = 1 / 60d)
     {
-        if (Time.Clock is ManualClock manual)
+        if (m_isStepping) throw new InvalidOperationException("A frame is already running.");
+        m_isStepping = true;
+        try
         {
-            Background.Finish(m_context);
-            manual.Advance(TimeSpan.FromSeconds(seconds));
+            if (Time.Clock is ManualClock manual)
+            {
+                Background.Finish(m_context);
+                manual.Advance(TimeSpan.FromSeconds(seconds));
+            }
+            Time.BeginFrame();
+            Loop.Run();
         }
-        Time.BeginFrame();
-        Loop.Run();
+        finally
+        {
+            m_isStepping = false;
+        }
     }
 
     /// <summary>Runs frames until the game has quit and its pending work is done.</summary>
     public void Run()
     {
-        while (!IsQuitting || Background.IsBusy) Step();
+        while (!IsQuitting) Step();
+        var limit = Time.RealNow + QuitLimit;
+        do Step();
+        while (HasPendingWork && Time.RealNow < limit);
+        if (HasPendingWork) Log.Error("Quit before all pending work was done.");
     }
 
     /// <summary>Runs something that waits for frames, stepping until it is done.</summary>
@@ -98,7 +129,7 @@ public sealed class GameHost : IDisposable
         FocusChanged.Run(focused);
     }
 
-    /// <summary>Ends the game after this frame. It is paused first, as when it goes to the background.</summary>
+    /// <summary>Ends the game once its pending work is done. It is paused first, as when it goes to the background.</summary>
     public void Quit()
     {
         if (IsQuitting) return;
@@ -107,21 +138,68 @@ public sealed class GameHost : IDisposable
         Quitting.Run();
     }
 
+    /// <summary>Makes quitting wait for something. <see cref="Background"/> work is waited for anyway.</summary>
+    public void FinishBeforeQuit(Task work)
+    {
+        m_beforeQuit.RemoveAll(static t => t.IsCompleted);
+        m_beforeQuit.Add(work);
+    }
+
     public void Dispose()
     {
         if (s_current != this) return;
-        Scene.UnloadAll();
+        Scene.Reset();
+        Lifecycle.Reset();
         m_platform?.Dispose();
+        TaskScheduler.UnobservedTaskException -= LogUnobserved;
         SynchronizationContext.SetSynchronizationContext(m_previousContext);
         s_current = null;
     }
 
-    internal void PumpPosts() => m_context.Pump();
+    internal Routine StartRoutine(Routine routine)
+    {
+        if (routine.Step()) m_routines.Add(routine);
+        return routine;
+    }
 
-    void Render()
+    internal void PumpEvents()
+    {
+        m_platform?.PumpEvents(this);
+        // Looking at the memory costs something and tells nothing new before the next full collection.
+        if (m_fullCollections == (m_fullCollections = GC.CollectionCount(2))) return;
+        var memory = GC.GetGCMemoryInfo();
+        if (memory.MemoryLoadBytes >= memory.HighMemoryLoadThresholdBytes) LowMemory.Run();
+    }
+
+    internal void ResumeWaits()
+    {
+        m_context.Pump();
+        Time.GameClock.RunTimers();
+        Time.UnscaledClock.RunTimers();
+        Waits.ResumeFrame();
+        m_routines.Run();
+        m_observers.Run();
+    }
+
+    internal void Render()
     {
         Loop.FrameRendering.Run();
         if (m_platform is null) Loop.CameraRendering.Run();
         else m_platform.Present(Loop.CameraRendering.Run);
+    }
+
+    internal void EndFrame()
+    {
+        Waits.ResumeEndOfFrame();
+        Loop.EndOfFrame.Run();
+        Lifecycle.DestroyPending();
+    }
+
+    bool HasPendingWork => Background.IsBusy || m_context.HasPosts || m_beforeQuit.Exists(static t => !t.IsCompleted);
+
+    static void LogUnobserved(object? sender, UnobservedTaskExceptionEventArgs args)
+    {
+        args.SetObserved();
+        foreach (var error in args.Exception.InnerExceptions) Log.Exception(error);
     }
 }

@@ -7,11 +7,16 @@ namespace Zarnock.Engine.Loop;
 public sealed class GameTime(TimeProvider clock)
 {
     readonly long m_start = clock.GetTimestamp();
-    double m_frameStart;
-    double m_fixedNow;
+    // Counted in whole ticks: sums of fractions would drift, and a wait could end a frame late.
+    long m_frameStart;
+    long m_fixedNow;
 
     /// <summary>Where real time and dates come from. Tests set it by hand.</summary>
     public TimeProvider Clock { get; } = clock;
+
+    /// <summary>Scaled time for library calls that take a clock: time-outs, timers, reactive delays.</summary>
+    public FrameClock GameClock { get; } = new(clock);
+    public FrameClock UnscaledClock { get; } = new(clock);
 
     /// <summary>1 in the first frame.</summary>
     public int Frame { get; private set; }
@@ -24,8 +29,8 @@ public sealed class GameTime(TimeProvider clock)
     public float UnscaledDelta { get; private set; }
 
     /// <summary>Scaled seconds since the start, at the start of this frame.</summary>
-    public double Now { get; private set; }
-    public double UnscaledNow { get; private set; }
+    public double Now => GameClock.Now;
+    public double UnscaledNow => UnscaledClock.Now;
 
     /// <summary>Seconds since the start, right now.</summary>
     public double RealNow => Clock.GetElapsedTime(m_start).TotalSeconds;
@@ -42,19 +47,25 @@ public sealed class GameTime(TimeProvider clock)
 
     internal void BeginFrame()
     {
-        var now = RealNow;
-        Frame++;
-        UnscaledDelta = (float)Math.Min(now - m_frameStart, MaximumDelta);
-        Delta = UnscaledDelta * Scale;
-        UnscaledNow += UnscaledDelta;
-        Now += Delta;
+        var now = Clock.GetElapsedTime(m_start).Ticks;
+        var step = Math.Min(now - m_frameStart, ToTicks(MaximumDelta));
         m_frameStart = now;
+        Frame++;
+        UnscaledDelta = (float)(step / (double)TimeSpan.TicksPerSecond);
+        Delta = UnscaledDelta * Scale;
+        UnscaledClock.Advance(step);
+        GameClock.Advance((long)Math.Round(step * (double)Scale));
     }
 
     internal bool NextFixedStep()
     {
-        if (m_fixedNow + FixedDelta > Now) return false;
-        m_fixedNow += FixedDelta;
+        var next = m_fixedNow + ToTicks(FixedDelta);
+        if (next > GameClock.GetTimestamp()) return false;
+        m_fixedNow = next;
         return true;
     }
+
+    /// <summary>Seconds in ticks; more than fits means forever.</summary>
+    internal static long ToTicks(double seconds) =>
+        seconds * TimeSpan.TicksPerSecond >= long.MaxValue / 2 ? long.MaxValue / 2 : (long)Math.Round(seconds * TimeSpan.TicksPerSecond);
 }

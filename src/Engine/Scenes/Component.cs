@@ -1,3 +1,7 @@
+using System.Collections;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
+
 namespace Zarnock.Engine.Scenes;
 
 /// <summary>
@@ -40,6 +44,8 @@ public abstract class Component : EngineObject
 
     internal ComponentState State { get; set; }
 
+    internal bool Has(ComponentState state) => (State & state) != 0;
+
     protected virtual void OnAwake() { }
     protected virtual void OnEnabled() { }
     protected virtual void OnStart() { }
@@ -56,6 +62,13 @@ public abstract class Component : EngineObject
     /// <summary>A clip has just written fields of this component.</summary>
     protected virtual void OnAnimationApplied() { }
 
+    /// <summary>Starts a procedure that goes on frame by frame. Its first step runs now. See <see cref="Routine"/>.</summary>
+    public Routine StartRoutine(IEnumerator steps)
+    {
+        if (!Node.ActiveInHierarchy) throw new InvalidOperationException($"\"{Name}\" is inactive and can't run a routine.");
+        return GameHost.Current.StartRoutine(new Routine(this, steps));
+    }
+
     public T? GetComponent<T>() where T : class => Node.GetComponent<T>();
 
     internal void AttachTo(Node node)
@@ -70,8 +83,6 @@ public abstract class Component : EngineObject
         Lifecycle.End(this);
         m_node?.Forget(this);
     }
-
-    internal void MarkDestroyed() => IsDestroyed = true;
 
     /// <summary>The calls above, for those who bring them.</summary>
     internal static class Calls

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using Zarnock.Engine.Tasks;
 
 namespace Zarnock.Engine.Scenes;
 
@@ -7,35 +8,22 @@ namespace Zarnock.Engine.Scenes;
 sealed class FrameCalls(string method, ComponentState listed, Action<Component> call)
 {
     readonly ConcurrentDictionary<Type, bool> m_overrides = new();
-    readonly List<Component> m_components = [];
+    readonly FrameList<Component> m_components = new(component =>
+    {
+        // A disabled component leaves the list here, not when it is disabled.
+        if (component.Has(ComponentState.Enabled)) Lifecycle.Call(component, call);
+        else component.State &= ~listed;
+        return component.Has(listed);
+    });
 
     public void Add(Component component)
     {
-        if (component.State.HasFlag(listed) || !Overrides(component.GetType())) return;
+        if (component.Has(listed) || !Overrides(component.GetType())) return;
         component.State |= listed;
         m_components.Add(component);
     }
 
-    public void Run()
-    {
-        // Components enabled by these calls wait for the next frame. Disabled ones leave the list here, not when they are disabled.
-        var count = m_components.Count;
-        var kept = 0;
-        for (var i = 0; i < count; i++)
-        {
-            var component = m_components[i];
-            if (component.State.HasFlag(ComponentState.Enabled))
-            {
-                m_components[kept++] = component;
-                Lifecycle.Call(component, call);
-            }
-            else
-            {
-                component.State &= ~listed;
-            }
-        }
-        m_components.RemoveRange(kept, count - kept);
-    }
+    public void Run() => m_components.Run();
 
     bool Overrides(Type type) => m_overrides.GetOrAdd(type, static (t, name) =>
         t.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType != typeof(Component),

@@ -13,20 +13,20 @@ static class Lifecycle
     public static void Refresh(Component component)
     {
         if (component.IsDestroyed) return;
-        if (component.IsAttached && component.Node.ActiveInHierarchy && !component.State.HasFlag(ComponentState.Awake))
+        if (component.IsAttached && component.Node.ActiveInHierarchy && !component.Has(ComponentState.Awake))
         {
             component.State |= ComponentState.Awake;
             Call(component, Component.Calls.Awake);
         }
         var active = component.IsActiveAndEnabled;
-        if (active == component.State.HasFlag(ComponentState.Enabled)) return;
+        if (active == component.Has(ComponentState.Enabled)) return;
         component.State ^= ComponentState.Enabled;
         if (!active)
         {
             Call(component, Component.Calls.Disabled);
             return;
         }
-        if ((component.State & (ComponentState.Started | ComponentState.WaitsForStart)) == 0)
+        if (!component.Has(ComponentState.Started | ComponentState.WaitsForStart))
         {
             component.State |= ComponentState.WaitsForStart;
             s_waitForStart.Add(component);
@@ -76,6 +76,12 @@ static class Lifecycle
         Finish(component);
     }
 
+    public static void Reset()
+    {
+        DestroyPending();
+        s_waitForStart.Clear();
+    }
+
     /// <summary>Calls into code that may fail: its error is logged and the frame goes on.</summary>
     public static void Call<T>(T target, Action<T> call) where T : EngineObject
     {
@@ -101,7 +107,7 @@ static class Lifecycle
         {
             var component = s_waitForStart[i];
             component.State &= ~ComponentState.WaitsForStart;
-            if (!component.State.HasFlag(ComponentState.Enabled)) continue;
+            if (!component.Has(ComponentState.Enabled)) continue;
             component.State |= ComponentState.Started;
             Call(component, Component.Calls.Start);
         }
@@ -110,7 +116,7 @@ static class Lifecycle
 
     static void Disable(Component component)
     {
-        if (!component.State.HasFlag(ComponentState.Enabled)) return;
+        if (!component.Has(ComponentState.Enabled)) return;
         component.State &= ~ComponentState.Enabled;
         Call(component, Component.Calls.Disabled);
     }
@@ -118,7 +124,7 @@ static class Lifecycle
     static void Finish(Component component)
     {
         if (component.IsDestroyed) return;
-        if (component.State.HasFlag(ComponentState.Awake)) Call(component, Component.Calls.Destroyed);
+        if (component.Has(ComponentState.Awake)) Call(component, Component.Calls.Destroyed);
         component.MarkDestroyed();
     }
 }

@@ -66,12 +66,24 @@ public sealed partial class Node
 
     public Quaternion Rotation
     {
-        get => Parent is null ? m_localRotation : Parent.Rotation * m_localRotation;
-        set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
+        get => Parent is null ? m_localRotation : Parent.Rotation * Mirror(m_localRotation, Parent.Handedness);
+        set => LocalRotation = Parent is null ? value : Mirror(Quaternion.Inverse(Parent.Rotation) * value, Parent.Handedness);
     }
 
-    /// <summary>The scale seen in the world, as far as three numbers can tell it under rotated, unevenly scaled parents.</summary>
-    public Vector3 LossyScale => Parent is null ? m_localScale : Parent.LossyScale * m_localScale;
+    /// <summary>The scale seen in the world along this node's own axes, as far as three numbers can tell it.</summary>
+    public Vector3 LossyScale
+    {
+        get
+        {
+            if (Parent is null) return m_localScale;
+            ref readonly var m = ref LocalToWorld;
+            var rotation = Rotation;
+            return new(
+                Vector3.Dot(new(m.M11, m.M12, m.M13), Vector3.Transform(Vector3.UnitX, rotation)),
+                Vector3.Dot(new(m.M21, m.M22, m.M23), Vector3.Transform(Vector3.UnitY, rotation)),
+                Vector3.Dot(new(m.M31, m.M32, m.M33), Vector3.Transform(Vector3.UnitZ, rotation)));
+        }
+    }
 
     public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, LocalToWorld);
 
@@ -91,11 +103,27 @@ public sealed partial class Node
         foreach (var child in m_children) child.MarkPlacementChanged();
     }
 
+    /// <summary>Which axes this node and its parents turn round, as 1 or -1.</summary>
+    Vector3 Handedness
+    {
+        get
+        {
+            var own = new Vector3(Sign(m_localScale.X), Sign(m_localScale.Y), Sign(m_localScale.Z));
+            return Parent is null ? own : own * Parent.Handedness;
+
+            static float Sign(float value) => value < 0 ? -1 : 1;
+        }
+    }
+
+    /// <summary>A rotation as it looks through a mirror: behind a mirrored parent, left turns are right turns.</summary>
+    static Quaternion Mirror(Quaternion q, Vector3 s) => new(q.X * s.Y * s.Z, q.Y * s.X * s.Z, q.Z * s.X * s.Y, q.W);
+
     void PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        var above = Parent?.LossyScale ?? Vector3.One;
-        m_localScale = new Vector3(Divide(scale.X, above.X), Divide(scale.Y, above.Y), Divide(scale.Z, above.Z));
         Rotation = rotation;
+        LocalScale = Vector3.One;
+        var above = LossyScale;
+        LocalScale = new Vector3(Divide(scale.X, above.X), Divide(scale.Y, above.Y), Divide(scale.Z, above.Z));
         Position = position;
 
         static float Divide(float value, float by) => by == 0 ? 0 : value / by;

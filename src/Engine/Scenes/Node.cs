@@ -24,11 +24,16 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
     }
 
     public string Tag { get; set; }
+
+    /// <summary>One of the numbers of <see cref="Layers"/>.</summary>
     public int Layer { get; set; }
 
     public Node? Parent { get; private set; }
     public IReadOnlyList<Node> Children => m_children;
     public IReadOnlyList<Component> Components => m_components;
+
+    /// <summary>The scene that holds this tree, or null while it is built.</summary>
+    public Scene? Scene => Parent is null ? m_scene : Parent.Scene;
 
     /// <summary>The rectangle of a node that lives on a canvas; null for one placed freely in the world.</summary>
     public UiRect? Rect { get; private set; }
@@ -40,20 +45,21 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
         {
             if (m_activeSelf == value) return;
             m_activeSelf = value;
-            if (Parent is null ? m_scene is not null : Parent.ActiveInHierarchy) RefreshActivity();
+            RefreshActivity();
             if (Rect is not null) Layout.Mark(Rect);
         }
     }
 
     /// <summary>Active itself, with all its parents, and part of a scene: a tree still being built sleeps.</summary>
-    public bool ActiveInHierarchy => m_activeSelf && !IsDestroyed && (Parent?.ActiveInHierarchy ?? m_scene is not null);
+    public bool ActiveInHierarchy { get => field && !IsDestroyed; private set; }
 
-    /// <summary>The scene that holds this tree, or null while it is built.</summary>
-    public Scene? Scene => Parent is null ? m_scene : Parent.Scene;
+    /// <summary>How often this node was deactivated, by its own or a parent's change.</summary>
+    internal int Deactivations { get; private set; }
 
     /// <summary>Adds a component, as one of several in a nested initialiser.</summary>
     public void Add(Component component)
     {
+        ThrowIfDestroyed();
         component.AttachTo(this);
         if (component is UiComponent) EnsureRect();
         m_components.Add(component);
@@ -74,55 +80,57 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
         return component;
     }
 
-    /// <summary>The first component of a type or interface, or null.</summary>
-    public T? GetComponent<T>() where T : class
-    {
-        foreach (var component in m_components)
-            if (component is T found && !component.IsDestroyed) return found;
-        return null;
-    }
-
+    /// <summary>The place among the parent's children, or among the scene's roots. Values beyond the end mean the end.</summary>
     public int SiblingIndex
     {
-        get => Parent?.m_children.IndexOf(this) ?? 0;
+        get => Siblings?.IndexOf(this) ?? 0;
         set
         {
-            if (Parent is not { } parent) return;
-            parent.m_children.Remove(this);
-            parent.m_children.Insert(Math.Clamp(value, 0, parent.m_children.Count), this);
-            parent.Rect?.MarkOrderChanged();
-            parent.Notify(Component.Calls.ChildrenChanged);
+            if (IsDestroyed || Siblings is not { } siblings) return;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent?.OnChildrenChanged();
         }
     }
 
+    public void MoveFirst() => SiblingIndex = 0;
+    public void MoveLast() => SiblingIndex = int.MaxValue;
+
+    /// <summary>
+    /// Hangs this node, as the last child, under another one, or with null among the roots of its scene. The place in the world is kept,
+    /// or else the place relative to the parent. A rectangle keeps its anchors either way.
+    /// </summary>
     public void SetParent(Node? parent, bool keepWorldPlacement = true)
     {
         if (parent == Parent) return;
+        ThrowIfDestroyed();
+        parent?.ThrowIfDestroyed();
         for (var above = parent; above is not null; above = above.Parent)
             if (above == this) throw new InvalidOperationException($"\"{Name}\" can't become a child of its own descendant.");
 
         var (position, rotation, scale) = keepWorldPlacement ? (Position, Rotation, LossyScale) : default;
         var previous = Parent;
-        previous?.m_children.Remove(this);
-        m_scene?.Forget(this);
-        // A child given up stays in its scene.
-        m_scene = parent is null ? previous?.Scene : null;
-        m_scene?.Keep(this);
+        var scene = Scene;
+        Siblings?.Remove(this);
         Parent = parent;
-        parent?.m_children.Add(this);
+        m_scene = parent is null ? scene : null;
+        Siblings?.Add(this);
         if (parent?.Rect is not null) EnsureRect();
         if (Rect is not null) Rect.Refresh();
         else MarkPlacementChanged();
         if (keepWorldPlacement) PlaceInWorld(position, rotation, scale);
 
-        previous?.Rect?.MarkOrderChanged();
-        parent?.Rect?.MarkOrderChanged();
         Rect?.OnMovedInTree();
-        previous?.Notify(Component.Calls.ChildrenChanged);
-        parent?.Notify(Component.Calls.ChildrenChanged);
+        previous?.OnChildrenChanged();
+        parent?.OnChildrenChanged();
         Notify(Component.Calls.ParentChanged);
         RefreshActivity();
     }
+
+    /// <summary>Keeps this node, with all below it, alive when its scene ends.</summary>
+    public void OutliveScene() => Scene.Lasting.Add(this);
+
+    List<Node>? Siblings => Parent is null ? m_scene?.RootList : Parent.m_children;
 
     /// <summary>Whatever hangs below a rectangle has one too: the canvas lays out the whole tree.</summary>
     void EnsureRect()
@@ -133,13 +141,14 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
         foreach (var child in m_children) child.EnsureRect();
     }
 
-    /// <summary>Makes this a root of a scene, or of none.</summary>
-    internal void Enter(Scene? scene)
+    /// <summary>Makes this a root of a scene.</summary>
+    internal void Enter(Scene scene)
     {
-        if (Parent is not null) SetParent(null);
-        m_scene?.Forget(this);
+        ThrowIfDestroyed();
+        SetParent(null);
+        Siblings?.Remove(this);
         m_scene = scene;
-        scene?.Keep(this);
+        scene.RootList.Add(this);
         RefreshActivity();
     }
 
@@ -148,27 +157,48 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
     private protected override void End()
     {
         Lifecycle.End(this);
-        if (Parent is { IsDestroyed: false } parent)
-        {
-            parent.m_children.Remove(this);
-            parent.Notify(Component.Calls.ChildrenChanged);
-        }
-        m_scene?.Forget(this);
+        Siblings?.Remove(this);
+        if (Parent is { IsDestroyed: false } parent) parent.OnChildrenChanged();
     }
 
-    internal void MarkDestroyed() => IsDestroyed = true;
+    void OnChildrenChanged()
+    {
+        Rect?.MarkOrderChanged();
+        Notify(Component.Calls.ChildrenChanged);
+    }
 
+    /// <summary>Brings activity up to date in the whole tree first, so that every callback sees it as it is.</summary>
     internal void RefreshActivity()
     {
-        // Callbacks may add or remove components and children.
-        foreach (var component in m_components.ToArray()) Lifecycle.Refresh(component);
-        foreach (var child in m_children.ToArray())
-            if (child.m_activeSelf) child.RefreshActivity();
+        if (UpdateActivity()) RefreshComponents();
     }
 
     internal void Notify(Action<Component> call)
     {
-        for (var i = 0; i < m_components.Count; i++) call(m_components[i]);
+        for (var i = 0; i < m_components.Count; i++)
+            if (m_components[i].Has(ComponentState.Awake)) Lifecycle.Call(m_components[i], call);
+    }
+
+    bool UpdateActivity()
+    {
+        var active = m_activeSelf && (Parent is null ? m_scene is { IsAwake: true } : Parent.ActiveInHierarchy);
+        if (active == ActiveInHierarchy) return false;
+        ActiveInHierarchy = active;
+        if (!active) Deactivations++;
+        foreach (var child in m_children) child.UpdateActivity();
+        return true;
+    }
+
+    void RefreshComponents()
+    {
+        // Callbacks may add or remove components and children.
+        foreach (var component in m_components.ToArray()) Lifecycle.Refresh(component);
+        foreach (var child in m_children.ToArray()) child.RefreshComponents();
+    }
+
+    void ThrowIfDestroyed()
+    {
+        if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" is destroyed.");
     }
 
     IEnumerator<EngineObject> IEnumerable<EngineObject>.GetEnumerator() => m_components.Concat<EngineObject>(m_children).GetEnumerator();

@@ -6,9 +6,12 @@ namespace Zarnock.Engine.Tasks;
 /// </summary>
 public static class Background
 {
-    static int s_pending;
+    const int FinishLimit = 30_000;
 
-    public static bool IsBusy => Volatile.Read(ref s_pending) > 0;
+    static int s_started;
+    static int s_ended;
+
+    public static bool IsBusy => Volatile.Read(ref s_ended) != Volatile.Read(ref s_started);
 
     public static Task Run(Action work, CancellationToken token = default) => Run(() =>
     {
@@ -27,7 +30,7 @@ public static class Background
     public static Task<T> Run<T>(Func<Task<T>> work, CancellationToken token = default)
     {
         var done = new TaskCompletionSource<T>();
-        Interlocked.Increment(ref s_pending);
+        Interlocked.Increment(ref s_started);
         ThreadPool.UnsafeQueueUserWorkItem(_ => Work(work, done, token), null);
         return done.Task;
     }
@@ -50,17 +53,28 @@ public static class Background
         finally
         {
             // Only now: whoever waits has been posted to the main thread before the host takes the work for finished.
-            Interlocked.Decrement(ref s_pending);
+            Interlocked.Increment(ref s_ended);
         }
     }
 
+    /// <summary>Waits until nothing runs any more, and lets what was waiting for it go on.</summary>
     internal static void Finish(MainThreadContext context)
     {
-        while (IsBusy)
+        var spin = new SpinWait();
+        var start = Environment.TickCount64;
+        bool isSettled;
+        do
         {
+            // Settled means: all work had ended before the posts ran, and they began none.
+            var started = Volatile.Read(ref s_started);
+            isSettled = !IsBusy;
             context.Pump();
-            Thread.Yield();
+            isSettled &= started == Volatile.Read(ref s_started);
+            // Never sleep: a millisecond each time adds up over thousands of frames.
+            if (!isSettled) spin.SpinOnce(sleep1Threshold: -1);
+            if (Environment.TickCount64 - start > FinishLimit)
+                throw new TimeoutException("Background work does not end. Does it wait for a frame, which waits for it?");
         }
-        context.Pump();
+        while (!isSettled);
     }
 }

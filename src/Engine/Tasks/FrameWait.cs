@@ -22,13 +22,14 @@ sealed class FrameWait(Stack<FrameWait> pool) : IValueTaskSource
     short m_version;
 
     public FrameWaitKind Kind { get; private set; }
-    /// <summary>The frame or the time at which the wait began or ends, as its kind has it.</summary>
-    public double Due { get; private set; }
+    /// <summary>The time of its clock at which the wait may end.</summary>
+    public long Due { get; private set; }
+    /// <summary>The frame in which the wait began.</summary>
     public int Frame { get; private set; }
     public Func<bool>? Condition { get; private set; }
     public CancellationToken Token { get; private set; }
 
-    public ValueTask Start(FrameWaitKind kind, int frame, double due, Func<bool>? condition, CancellationToken token)
+    public ValueTask Start(FrameWaitKind kind, int frame, long due, Func<bool>? condition, CancellationToken token)
     {
         (Kind, Frame, Due, Condition, Token) = (kind, frame, due, condition, token);
         return new(this, m_version);

@@ -10,6 +10,8 @@ sealed class MainThreadContext : SynchronizationContext
 
     public bool IsCurrentThread => Environment.CurrentManagedThreadId == m_thread;
 
+    public bool HasPosts => !m_posts.IsEmpty;
+
     public override void Post(SendOrPostCallback call, object? state) => m_posts.Enqueue((call, state));
 
     public override void Send(SendOrPostCallback call, object? state)
