@@ -1,4 +1,6 @@
 using System.Numerics;
+using Zarnock.Engine.Drawing.OpenGL;
+using Zarnock.Engine.Platform;
 
 namespace Zarnock.Engine.Drawing;
 
@@ -16,6 +18,13 @@ public abstract class Gpu : IDisposable
         set => s_current = value;
     }
 
+    /// <summary>
+    /// Draws real pictures without a window, as the current device until it is disposed. There is one for the process:
+    /// whoever asks while another thread has it waits for its turn.
+    /// </summary>
+    /// <exception cref="PlatformException">The machine has no usable driver.</exception>
+    public static Gpu OpenOffscreen(int width = 1080, int height = 2332) => OffscreenGpu.Open(new Vector2Int(width, height));
+
     /// <summary>What the driver calls itself.</summary>
     public abstract string DeviceName { get; }
 
@@ -29,6 +38,9 @@ public abstract class Gpu : IDisposable
 
     /// <summary>The size of the window's picture in pixels.</summary>
     public abstract Vector2Int ScreenSize { get; }
+
+    /// <summary>How often something was drawn since the last picture was shown.</summary>
+    public int DrawCount { get; private set; }
 
     public abstract bool Supports(TextureFormat format, FormatUses uses);
 
@@ -61,7 +73,17 @@ public abstract class Gpu : IDisposable
     public abstract void Flush();
 
     /// <summary>Shows what was drawn into the window.</summary>
-    public abstract void Present();
+    public void Present()
+    {
+        DrawCount = 0;
+        ShowScreen();
+    }
+
+    /// <summary>Makes the smaller mip levels from the largest.</summary>
+    public abstract void GenerateMips(Texture texture);
+
+    /// <summary>Compiles a shader in each of its variants' keywords and returns what is wrong with it, or null.</summary>
+    public virtual string? Check(Shader shader) => null;
 
     /// <summary>The texture behind a driver's name, or null.</summary>
     public abstract Texture? FindTexture(nint nativeHandle);
@@ -73,6 +95,7 @@ public abstract class Gpu : IDisposable
     protected internal abstract bool TryCreate(Texture texture);
     protected internal abstract void Write(Texture texture, TextureRegion region, ReadOnlySpan<byte> texels);
 
+    private protected abstract void ShowScreen();
     private protected abstract void BeginList();
     private protected abstract void EndList();
     private protected abstract void SetTarget(RenderTarget? target, int layer, int mip, bool discard);
@@ -108,7 +131,7 @@ public abstract class Gpu : IDisposable
         var subMesh = mesh.SubMeshes[command.B];
         if (subMesh.IndexCount == 0) return;
         var (first, end) = command.C == CommandList.AllPasses ? (0, material.PassCount) : (command.C, command.C + 1);
-        for (var pass = first; pass < end; pass++)
+        for (var pass = first; pass < end; pass++, DrawCount++)
             Draw(mesh, list.Matrix(command.A), material, subMesh, pass, list.Block(command.D));
     }
 }

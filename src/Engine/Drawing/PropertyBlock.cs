@@ -123,7 +123,12 @@ public sealed class PropertyBlock
     void Write<T>(int id, PropertyKind kind, in T value) where T : unmanaged =>
         MemoryMarshal.Write(MemoryMarshal.AsBytes(Numbers(id, kind, Unsafe.SizeOf<T>() / sizeof(float))), value);
 
-    Span<float> Numbers(int id, PropertyKind kind, int length) => m_numbers.AsSpan(Slot(id, kind, length).Start, length);
+    Span<float> Numbers(int id, PropertyKind kind, int length)
+    {
+        // First the slot: making it may replace the array.
+        var start = Slot(id, kind, length).Start;
+        return m_numbers.AsSpan(start, length);
+    }
 
     ref PropertySlot Slot(int id, PropertyKind kind, int length)
     {

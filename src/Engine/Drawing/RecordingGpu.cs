@@ -14,23 +14,15 @@ public sealed class RecordingGpu : Gpu
     RenderTarget? m_target;
     int m_layer, m_mip;
 
-    /// <summary>What was drawn since the last <see cref="Present"/> or <see cref="ClearDraws"/>.</summary>
+    /// <summary>What was drawn since the last picture was shown.</summary>
     public IReadOnlyList<DrawCall> Draws => m_draws;
 
-    /// <summary>When on, draws are counted but not kept: for measuring what lies above.</summary>
-    public bool OnlyCounts { get; set; }
-
-    public int DrawCount { get; private set; }
+    /// <summary>When off, draws are only counted: for measuring what lies above.</summary>
+    public bool KeepsDraws { get; set; } = true;
 
     public override string DeviceName => "Recording";
     public override GpuLimits Limits { get; } = new(16384, 2048, 16, 16);
     public override Vector2Int ScreenSize { get; } = new(1080, 2332);
-
-    public void ClearDraws()
-    {
-        m_draws.Clear();
-        DrawCount = 0;
-    }
 
     /// <summary>Forgets everything, as a device does that was reset.</summary>
     public void LoseContext()
@@ -65,7 +57,7 @@ public sealed class RecordingGpu : Gpu
 
     public override void Flush() { }
 
-    public override void Present() => ClearDraws();
+    public override void GenerateMips(Texture texture) { }
 
     public override Texture? FindTexture(nint nativeHandle) =>
         m_textures.TryGetValue(nativeHandle, out var reference) && reference.TryGetTarget(out var texture) ? texture : null;
@@ -103,6 +95,7 @@ public sealed class RecordingGpu : Gpu
             texels.Slice(y * rowSize, rowSize).CopyTo(target[((region.Y + y) * stride + region.X * texel)..]);
     }
 
+    private protected override void ShowScreen() => m_draws.Clear();
     private protected override void BeginList() => SetTarget(null, 0, 0, false);
     private protected override void EndList() => m_target = null;
     private protected override void SetTarget(RenderTarget? target, int layer, int mip, bool discard) => (m_target, m_layer, m_mip) = (target, layer, mip);
@@ -121,8 +114,7 @@ public sealed class RecordingGpu : Gpu
 
     private protected override void Draw(Mesh mesh, in Matrix4x4 objectToWorld, Material material, SubMesh subMesh, int pass, PropertyBlock? properties)
     {
-        DrawCount++;
-        if (OnlyCounts) return;
+        if (!KeepsDraws) return;
         var copy = new PropertyBlock();
         if (properties is not null) copy.CopyFrom(properties);
         m_draws.Add(new DrawCall(m_target, mesh, subMesh, objectToWorld, material, pass, copy));

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Zarnock.Engine.Drawing;
 
@@ -8,15 +9,15 @@ namespace Zarnock.Engine.Drawing;
 /// <c>shader NAME</c>, <c>tag NAME VALUE</c>, <c>keyword NAME</c>, <c>property NAME DEFAULT</c>, <c>include FILE</c>,
 /// <c>pass NAME</c>, and <c>vertex</c> and <c>fragment</c> where those stages begin. Text before them belongs to both stages.
 /// </summary>
-sealed class ShaderSource
+sealed partial class ShaderSource
 {
     readonly StringBuilder m_common = new();
+    readonly List<string> m_files = [];
     StringBuilder m_section;
 
     ShaderSource() => m_section = m_common;
 
     public string Name { get; private set; } = "";
-    public string File { get; private set; } = "";
     public Dictionary<string, string> Tags { get; } = [];
     public List<string> Keywords { get; } = [];
     public PropertyBlock Defaults { get; } = new();
@@ -31,7 +32,7 @@ sealed class ShaderSource
     /// <exception cref="FormatException">Names the file and the line of a mistake.</exception>
     public static ShaderSource Parse(string file, string text, Func<string, string?> readInclude)
     {
-        var source = new ShaderSource { File = file };
+        var source = new ShaderSource();
         source.Read(file, text, readInclude, 0);
         if (source.Name == "") throw new FormatException($"{file}: the line \"#pragma shader NAME\" is missing.");
         if (source.Passes.Count == 0) throw new FormatException($"{file}: there is no \"#pragma vertex\" and \"#pragma fragment\".");
@@ -48,10 +49,20 @@ sealed class ShaderSource
         return text.Append(m_common).Append(fragment ? Passes[pass].Fragment : Passes[pass].Vertex).ToString();
     }
 
+    /// <summary>Puts file names into a compiler's message, which knows files by their number.</summary>
+    public string Explain(string message) => PlaceInFile().Replace(message.Trim(), m =>
+        int.Parse(m.Groups[1].ValueSpan, CultureInfo.InvariantCulture) is var file && file < m_files.Count ? $"{m_files[file]}, line {m.Groups[2].Value}" : m.Value);
+
+    // "0:12(5)", "0(12)" or "0:12", each with its own driver.
+    [GeneratedRegex(@"\b(\d+)[:(](\d+)\)?(?:\(\d+\))?")]
+    private static partial Regex PlaceInFile();
+
     void Read(string file, string text, Func<string, string?> readInclude, int depth)
     {
         var number = 0;
-        m_section.Append("#line 1\n");
+        var fileNumber = m_files.Count;
+        m_files.Add(file);
+        m_section.Append($"#line 1 {fileNumber}\n");
         foreach (var line in text.Split('\n'))
         {
             number++;
@@ -74,7 +85,7 @@ sealed class ShaderSource
             {
                 throw new FormatException($"{file}, line {number}: {e.Message}", e);
             }
-            m_section.Append("#line ").Append(number + 1).Append('\n');
+            m_section.Append($"#line {number + 1} {fileNumber}\n");
         }
     }
 

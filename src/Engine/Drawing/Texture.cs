@@ -94,6 +94,9 @@ public class Texture : EngineObject, IDisposable
         m_pixels = null;
     }
 
+    /// <summary>Makes the smaller mip levels from the largest, on the graphics card.</summary>
+    public void GenerateMips() => Gpu.Current.GenerateMips(this);
+
     public void IncrementUpdateCount() => UpdateCount++;
 
     public void Dispose() => DestroyNow();
@@ -102,7 +105,6 @@ public class Texture : EngineObject, IDisposable
     {
         Release();
         m_pixels = null;
-        GC.SuppressFinalize(this);
     }
 
     /// <summary>Frees the graphics card's memory; the texture is made anew when it is next needed.</summary>

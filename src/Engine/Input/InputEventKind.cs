@@ -18,6 +18,7 @@ public enum InputEventKind
     TouchUp,
     TouchCancel,
     FileDrop,
+    TextDrop,
     /// <summary>The window lost the player's attention: nothing stays pressed.</summary>
     FocusLost,
 }

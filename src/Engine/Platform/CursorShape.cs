@@ -1,0 +1,31 @@
+namespace Zarnock.Engine.Platform;
+
+public enum CursorShape
+{
+    Default,
+    Text,
+    Link,
+    Crosshair,
+    Move,
+    NotAllowed,
+    Help,
+    Wait,
+    Progress,
+    Grab,
+    Grabbing,
+    ResizeHorizontal,
+    ResizeVertical,
+    ResizeNWSE,
+    ResizeNESW,
+    ColResize,
+    RowResize,
+    ZoomIn,
+    ZoomOut,
+    ContextMenu,
+    Cell,
+    Copy,
+    Alias,
+    NoDrop,
+    VerticalText,
+    AllScroll,
+}

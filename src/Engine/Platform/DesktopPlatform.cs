@@ -1,0 +1,78 @@
+using System.Diagnostics;
+using SDL;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Drawing.OpenGL;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using static SDL.SDL3;
+
+namespace Zarnock.Engine.Platform;
+
+/// <summary>The game in a window of the player's desktop.</summary>
+public sealed class DesktopPlatform : IPlatform
+{
+    readonly SdlWindow m_window;
+    readonly SdlGraphicsContext m_context;
+    readonly OpenGLGpu m_gpu;
+    readonly SdlInput m_input;
+    long m_lastPicture;
+
+    /// <exception cref="PlatformException">There is no display or no usable driver.</exception>
+    public DesktopPlatform(string title, Vector2Int shape)
+    {
+        Sdl.Start(offscreen: false);
+        SdlGraphicsContext.Prepare(withResetNotice: true);
+        m_window = SdlWindow.Open(title, shape);
+        m_context = new SdlGraphicsContext(m_window);
+        Gpu.Current = m_gpu = new OpenGLGpu(m_context);
+        m_input = new SdlInput(m_window, InputState.Current);
+        TextInput = new SdlTextInput(m_window);
+    }
+
+    public IWindow Window => m_window;
+    public ITextInput TextInput { get; }
+    public IClipboard Clipboard { get; } = new SdlClipboard();
+    public IOpener Opener { get; } = new SdlOpener();
+
+    public unsafe void PumpEvents(GameHost host)
+    {
+        // Nobody sees a minimised game: it sleeps between events instead of drawing as fast as it can.
+        if (host.IsPaused) SDL_WaitEventTimeout(null, 100);
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            m_input.Take(e);
+            switch ((SDL_EventType)e.type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: host.Quit(); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN: host.SetPaused(true); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                    if (!host.IsQuitting) host.SetPaused(false);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: host.SetFocused(false); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: host.SetFocused(true); break;
+            }
+        }
+        InputState.Current.BeginFrame();
+    }
+
+    public void Present(Action beforeCamera)
+    {
+        FrameRenderer.Draw(beforeCamera);
+        m_gpu.Present();
+        if (!m_context.WaitsForScreen) WaitForNextPicture();
+    }
+
+    public void Dispose()
+    {
+        if (Gpu.Current == m_gpu) Gpu.Current = new RecordingGpu();
+        m_gpu.Dispose();
+    }
+
+    void WaitForNextPicture()
+    {
+        var left = 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastPicture).TotalSeconds;
+        if (left > 0) SDL_DelayPrecise((ulong)(left * 1e9));
+        m_lastPicture = Stopwatch.GetTimestamp();
+    }
+}

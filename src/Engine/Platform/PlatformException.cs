@@ -1,0 +1,4 @@
+namespace Zarnock.Engine.Platform;
+
+/// <summary>The machine lacks something the game can't do without. The message is for the player and says how to mend it.</summary>
+public sealed class PlatformException(string message) : Exception(message);

@@ -1,0 +1,16 @@
+namespace Zarnock.Engine.Platform;
+
+/// <summary>A window that exists only in memory: tests set what it says.</summary>
+public sealed class ScriptedWindow : IWindow
+{
+    public string Title { get; set; } = "";
+    public Vector2Int PixelSize { get; set; } = new(1080, 2332);
+    public Rect SafeArea => new(0, 0, PixelSize.X, PixelSize.Y);
+    public float PixelDensity { get; set; } = 1;
+    public float Dpi { get; set; } = 160;
+    public float RefreshRate { get; set; } = 60;
+    public bool HasFocus { get; set; } = true;
+    public bool IsMinimized { get; set; }
+    public CursorShape Cursor { get; set; }
+    public bool CapturesMouse { get; set; }
+}

@@ -1,0 +1,31 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Zarnock.Engine.Platform;
+
+/// <summary>Starts the library that knows windows and devices, once for the process.</summary>
+static class Sdl
+{
+    static bool s_isStarted;
+
+    /// <param name="offscreen">Needs no display: pictures are drawn, but nobody sees them.</param>
+    public static void Start(bool offscreen)
+    {
+        if (s_isStarted) return;
+        // An environment variable set from here would not reach the library.
+        if (offscreen && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        SDL_SetHint(SDL_HINT_APP_ID, "zarnock"u8);
+        SDL_SetHint(SDL_HINT_APP_NAME, "Zarnock"u8);
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        // A finger or a pen is told of once, as what it is.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
+        // The click that brings the window to the front also counts in it.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new PlatformException($"No display could be opened ({SDL_GetError()}). Start the game from a desktop session.");
+        s_isStarted = true;
+    }
+}

@@ -1,0 +1,142 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Zarnock.Engine.Platform;
+
+/// <summary>A window on the player's screen.</summary>
+sealed unsafe class SdlWindow : IWindow, IDisposable
+{
+    const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+
+    readonly Dictionary<CursorShape, nint> m_cursors = [];
+
+    SdlWindow(SDL_Window* handle)
+    {
+        if (handle is null) throw new PlatformException($"No window could be opened ({SDL_GetError()}). {SdlGraphicsContext.Remedy}");
+        Handle = handle;
+    }
+
+    public SDL_Window* Handle { get; }
+
+    public string Title
+    {
+        get => SDL_GetWindowTitle(Handle) ?? "";
+        set => SDL_SetWindowTitle(Handle, value);
+    }
+
+    public Vector2Int PixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(Handle, &width, &height);
+            return new(Math.Max(1, width), Math.Max(1, height));
+        }
+    }
+
+    public Rect SafeArea
+    {
+        get
+        {
+            SDL_Rect area;
+            var (size, density) = (PixelSize, PixelDensity);
+            if (!SDL_GetWindowSafeArea(Handle, &area)) return new Rect(0, 0, size.X, size.Y);
+            return new Rect(area.x * density, size.Y - (area.y + area.h) * density, area.w * density, area.h * density);
+        }
+    }
+
+    public float PixelDensity => SDL_GetWindowPixelDensity(Handle) is > 0 and var density ? density : 1;
+
+    // At a scale of 1 displays count 96 pixels to the inch.
+    public float Dpi => 96 * (SDL_GetWindowDisplayScale(Handle) is > 0 and var scale ? scale : 1);
+
+    public float RefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(Handle));
+            return mode is not null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
+        }
+    }
+
+    public bool HasFocus => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+    public bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) || Has(SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+
+    public CursorShape Cursor
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (!m_cursors.TryGetValue(value, out var cursor)) m_cursors[value] = cursor = (nint)SDL_CreateSystemCursor(SystemCursor(value));
+            // A system without this shape shows the usual arrow.
+            SDL_SetCursor(cursor == 0 ? SDL_GetDefaultCursor() : (SDL_Cursor*)cursor);
+        }
+    }
+
+    public bool CapturesMouse
+    {
+        get;
+        set
+        {
+            if (field != value) field = SDL_CaptureMouse(value) && value;
+        }
+    }
+
+    /// <summary>Opens a window as high as the screen comfortably allows, in the given shape.</summary>
+    public static SdlWindow Open(string title, Vector2Int shape)
+    {
+        SDL_Rect usable;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) usable = new SDL_Rect { w = 1280, h = 800 };
+        // Some of the height goes to the title bar.
+        var height = (int)(usable.h * 0.92f);
+        var width = height * shape.X / shape.Y;
+        if (width > usable.w) (width, height) = (usable.w, usable.w * shape.Y / shape.X);
+        var window = new SdlWindow(SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE));
+        SDL_SetWindowMinimumSize(window.Handle, shape.X / 4, shape.Y / 4);
+        return window;
+    }
+
+    /// <summary>A window that is never shown, for drawing into pictures.</summary>
+    public static SdlWindow OpenHidden() => new(SDL_CreateWindow("Zarnock", 64, 64, Flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN));
+
+    public void Dispose()
+    {
+        foreach (var cursor in m_cursors.Values) SDL_DestroyCursor((SDL_Cursor*)cursor);
+        m_cursors.Clear();
+        SDL_DestroyWindow(Handle);
+    }
+
+    bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(Handle) & flag) != 0;
+
+    static SDL_SystemCursor SystemCursor(CursorShape shape) => shape switch
+    {
+        CursorShape.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+        CursorShape.Link => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+        CursorShape.Crosshair => SDL_SystemCursor.SDL_SYSTEM_CURSOR_CROSSHAIR,
+        CursorShape.Move => SDL_SystemCursor.SDL_SYSTEM_CURSOR_MOVE,
+        CursorShape.NotAllowed => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NOT_ALLOWED,
+        CursorShape.Help => SDL_SystemCursor.SDL_SYSTEM_CURSOR_HELP,
+        CursorShape.Wait => SDL_SystemCursor.SDL_SYSTEM_CURSOR_WAIT,
+        CursorShape.Progress => SDL_SystemCursor.SDL_SYSTEM_CURSOR_PROGRESS,
+        CursorShape.Grab => SDL_SystemCursor.SDL_SYSTEM_CURSOR_GRAB,
+        CursorShape.Grabbing => SDL_SystemCursor.SDL_SYSTEM_CURSOR_GRABBING,
+        CursorShape.ResizeHorizontal => SDL_SystemCursor.SDL_SYSTEM_CURSOR_EW_RESIZE,
+        CursorShape.ResizeVertical => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NS_RESIZE,
+        CursorShape.ResizeNWSE => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NWSE_RESIZE,
+        CursorShape.ResizeNESW => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NESW_RESIZE,
+        CursorShape.ColResize => SDL_SystemCursor.SDL_SYSTEM_CURSOR_COL_RESIZE,
+        CursorShape.RowResize => SDL_SystemCursor.SDL_SYSTEM_CURSOR_ROW_RESIZE,
+        CursorShape.ZoomIn => SDL_SystemCursor.SDL_SYSTEM_CURSOR_ZOOM_IN,
+        CursorShape.ZoomOut => SDL_SystemCursor.SDL_SYSTEM_CURSOR_ZOOM_OUT,
+        CursorShape.ContextMenu => SDL_SystemCursor.SDL_SYSTEM_CURSOR_CONTEXT_MENU,
+        CursorShape.Cell => SDL_SystemCursor.SDL_SYSTEM_CURSOR_CELL,
+        CursorShape.Copy => SDL_SystemCursor.SDL_SYSTEM_CURSOR_COPY,
+        CursorShape.Alias => SDL_SystemCursor.SDL_SYSTEM_CURSOR_ALIAS,
+        CursorShape.NoDrop => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NO_DROP,
+        CursorShape.VerticalText => SDL_SystemCursor.SDL_SYSTEM_CURSOR_VERTICAL_TEXT,
+        CursorShape.AllScroll => SDL_SystemCursor.SDL_SYSTEM_CURSOR_ALL_SCROLL,
+        _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+    };
+}

@@ -1,0 +1,3 @@
+namespace Zarnock.Testing;
+
+public sealed class PictureDiffersException(string message) : Exception(message);
