@@ -146,6 +146,9 @@ public sealed class CanvasRenderer : UiComponent
     internal CanvasChange Changes { get; set; }
     internal bool WasVisible { get; set; }
 
+    /// <summary>The graphic that draws here, if it is one.</summary>
+    internal Graphic? Graphic { get; set; }
+
     /// <summary>Looks again at what it clips once one of its targets has moved.</summary>
     internal RectMask? Mask { get; set; }
 

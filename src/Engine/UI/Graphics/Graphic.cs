@@ -206,7 +206,7 @@ public abstract class Graphic : UiComponent
     protected override void OnEnabled()
     {
         m_isCanvasKnown = false;
-        _ = CanvasRenderer;
+        CanvasRenderer.Graphic = this;
         FindMask();
         SetAllDirty();
     }
@@ -217,6 +217,7 @@ public abstract class Graphic : UiComponent
         m_mask = null;
         m_isCanvasKnown = false;
         m_isMaterialDirty = true;
+        if (CanvasRenderer.Graphic == this) CanvasRenderer.Graphic = null;
         StencilMaterials.Remove(m_stencilMaterial);
         m_stencilMaterial = null;
         CanvasRenderer.Clear();

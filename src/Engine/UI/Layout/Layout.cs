@@ -17,8 +17,7 @@ public static class Layout
     /// <summary>Has the layout that this rectangle takes part in done again in this frame.</summary>
     public static void Mark(UiRect rect)
     {
-        var root = rect;
-        while (root.Node.Parent is { Rect: { } parent } node && Has<ILayoutGroup>(node)) root = parent;
+        var root = RootOf(rect);
         if (root.IsLayoutMarked || !root.Node.ActiveInHierarchy || !Has<ILayoutGroup>(root.Node) && !Has<ILayoutFitter>(root.Node)) return;
         root.IsLayoutMarked = true;
         s_marked.Enqueue(root, Depth(root.Node));
@@ -50,6 +49,13 @@ public static class Layout
 
     public static float FlexibleLength(UiRect rect, int axis) => Math.Max(Ask(rect.Node, axis, static length => length.Flexible), 0);
 
+    /// <summary>Does a layout that is only marked now, for somebody who needs the size.</summary>
+    internal static void Settle(UiRect rect)
+    {
+        var root = RootOf(rect);
+        if (root.IsLayoutMarked) Rebuild(root);
+    }
+
     /// <summary>Marks a group whose own size changed, unless the layout that is running now comes to it anyway.</summary>
     internal static void MarkResized(UiRect rect)
     {
@@ -73,6 +79,13 @@ public static class Layout
             rect.IsLayoutMarked = false;
             if (rect.Node.ActiveInHierarchy) Rebuild(rect);
         }
+    }
+
+    /// <summary>The outermost of the groups that contain each other without a gap.</summary>
+    static UiRect RootOf(UiRect rect)
+    {
+        while (rect.Node.Parent is { Rect: { } parent } node && Has<ILayoutGroup>(node)) rect = parent;
+        return rect;
     }
 
     static void Measure(Node node, int axis)

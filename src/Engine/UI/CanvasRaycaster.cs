@@ -1,0 +1,54 @@
+using System.Numerics;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+
+namespace Zarnock.Engine.UI;
+
+/// <summary>Lets pointers hit what its canvas draws: graphics that want it, where no mask, group or filter above lets them through.</summary>
+public sealed class CanvasRaycaster : UiComponent, IRaycaster
+{
+    public void Raycast(PointerEventData pointer, List<RaycastResult> results)
+    {
+        if (Rect.Canvas is not { } canvas || !UiScreen.Viewport.Contains(pointer.Position)) return;
+        var drawn = Rect.DrawingCanvas!;
+        // A canvas that is a part of another is covered by the other's raycaster, too.
+        if (drawn != canvas && drawn.GetComponent<CanvasRaycaster>() is { IsActiveAndEnabled: true }) return;
+
+        var order = drawn.Drawing.Order;
+        for (var i = order.Count - 1; i >= 0; i--)
+        {
+            var (renderer, isPop) = order[i];
+            if (isPop || renderer is not { Cull: false, Graphic: { RaycastTarget: true } graphic } || !IsHit(graphic, pointer.Position)) continue;
+            if (drawn != canvas && Canvas.Above(graphic.Node) != canvas) continue;
+            results.Add(new RaycastResult
+            {
+                Node = graphic.Node,
+                Raycaster = this,
+                SortingLayer = drawn.SortingLayer,
+                SortingOrder = drawn.SortingOrder,
+                Depth = renderer.Depth,
+                Index = results.Count,
+                ScreenPosition = pointer.Position,
+                WorldPosition = UiScreen.ToWorld(pointer.Position),
+                WorldNormal = -Vector3.UnitZ,
+                DisplayIndex = canvas.RootCanvas.TargetDisplay,
+            });
+        }
+    }
+
+    protected override void OnEnabled() => EventSystem.AddRaycaster(this);
+    protected override void OnDisabled() => EventSystem.RemoveRaycaster(this);
+
+    static bool IsHit(Graphic graphic, Vector2 screen)
+    {
+        if (!graphic.IsActiveAndEnabled || !graphic.Rect.Contains(screen, graphic.RaycastPadding)) return false;
+        if (!CanvasGroup.AllowsRaycasts(graphic.Node) || !graphic.IsHit(screen)) return false;
+        for (Node? node = graphic.Node; node?.Rect is { } rect; node = node.Parent)
+        {
+            for (var i = 0; i < node.Components.Count; i++)
+                if (node.Components[i] is IRaycastFilter filter && node.Components[i].IsActiveAndEnabled && !filter.IsHit(screen)) return false;
+            if (rect.Canvas is { IsDrawing: true }) break;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,294 @@
+using System.Numerics;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+
+namespace Zarnock.Engine.UI;
+
+public enum ScrollMovement
+{
+    /// <summary>Anywhere.</summary>
+    Free,
+    /// <summary>Beyond the edges as against a spring.</summary>
+    Elastic,
+    /// <summary>Never beyond the edges.</summary>
+    Clamped,
+}
+
+/// <summary>
+/// Lets the player move content that is larger than the view by dragging, by the wheel and with scroll bars. The content may also be moved or
+/// resized by anybody else: bars and listeners follow.
+/// </summary>
+public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
+{
+    /// <summary>Slower content, in units a second, has come to rest.</summary>
+    const float Rest = 1;
+
+    UiRect? m_content, m_viewport;
+    Scrollbar? m_horizontalBar, m_verticalBar;
+    Vector2 m_velocity, m_dragStart, m_contentStart, m_previousPosition, m_lastNormalized = new(float.NaN);
+    // The content's edges in the space of the viewport.
+    Vector2 m_min, m_max;
+    bool m_isDragging, m_isAtRest;
+
+    /// <summary>Raised when the content has moved or its size changed, with <see cref="NormalizedPosition"/>.</summary>
+    public event Action<Vector2>? ValueChanged;
+
+    public UiRect? Content
+    {
+        get => m_content;
+        set
+        {
+            if (m_content is not null) m_content.Moved = null;
+            m_content = value;
+            if (value is not null) value.Moved = MarkMoved;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>The rectangle that shows the content; the own one when none is set.</summary>
+    public UiRect Viewport { get => m_viewport ?? Rect; set => m_viewport = value; }
+
+    public bool IsHorizontal { get; set; }
+    public bool IsVertical { get; set; } = true;
+    public ScrollMovement Movement { get; set; } = ScrollMovement.Elastic;
+
+    /// <summary>Seconds that the content takes, about, to come back from beyond an edge.</summary>
+    public float Elasticity { get; set; } = 0.1f;
+
+    /// <summary>Whether the content goes on when it is let go.</summary>
+    public bool HasInertia { get; set; } = true;
+
+    /// <summary>The share of its speed that the content keeps in a second.</summary>
+    public float DecelerationRate { get; set; } = 0.135f;
+
+    /// <summary>How far a notch of the wheel moves the content.</summary>
+    public float ScrollSensitivity { get; set; } = 120;
+
+    /// <summary>In units a second.</summary>
+    public Vector2 Velocity { get => m_velocity; set => m_velocity = value; }
+
+    public Scrollbar? HorizontalBar { get => m_horizontalBar; set => Attach(ref m_horizontalBar, value, OnHorizontalBar); }
+    public Scrollbar? VerticalBar { get => m_verticalBar; set => Attach(ref m_verticalBar, value, OnVerticalBar); }
+
+    /// <summary>Hides a bar while all of the content fits into the view.</summary>
+    public bool HidesIdleBars { get; set; } = true;
+
+    /// <summary>(0, 0) shows the lower left corner of the content, (1, 1) the upper right one.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get => new(HorizontalPosition, VerticalPosition);
+        set
+        {
+            SetNormalizedPosition(0, value.X);
+            SetNormalizedPosition(1, value.Y);
+        }
+    }
+
+    public float HorizontalPosition { get => GetNormalizedPosition(0); set => SetNormalizedPosition(0, value); }
+    public float VerticalPosition { get => GetNormalizedPosition(1); set => SetNormalizedPosition(1, value); }
+
+    public void StopMovement() => m_velocity = default;
+
+    public void OnPotentialDrag(PointerEventData data)
+    {
+        if (data.Button == PointerButton.Primary) m_velocity = default;
+    }
+
+    public void OnBeginDrag(PointerEventData data)
+    {
+        if (data.Button != PointerButton.Primary || !IsActiveAndEnabled || m_content is null) return;
+        if (!Viewport.TryGetLocalPoint(data.Position, out m_dragStart)) return;
+        m_contentStart = m_content.AnchoredPosition;
+        m_isDragging = true;
+    }
+
+    public void OnDrag(PointerEventData data)
+    {
+        if (!m_isDragging || m_content is null || !Viewport.TryGetLocalPoint(data.Position, out var point)) return;
+        Measure();
+        var position = m_contentStart + point - m_dragStart;
+        var beyond = BeyondEdges(position - m_content.AnchoredPosition);
+        position += beyond;
+        if (Movement == ScrollMovement.Elastic) position -= new Vector2(Stretched(beyond.X, Viewport.Width), Stretched(beyond.Y, Viewport.Height));
+        MoveContent(position);
+
+        // The further out, the less the content follows; a whole view is never reached.
+        static float Stretched(float beyond, float view) => MathF.Sign(beyond) * view * (1 - 1 / (MathF.Abs(beyond) * 0.55f / Math.Max(view, 1) + 1));
+    }
+
+    public void OnEndDrag(PointerEventData data)
+    {
+        if (data.Button == PointerButton.Primary) m_isDragging = m_isAtRest = false;
+    }
+
+    public void OnScroll(PointerEventData data)
+    {
+        if (!IsActiveAndEnabled || m_content is null) return;
+        Measure();
+        var way = new Vector2(-data.ScrollDelta.X, -data.ScrollDelta.Y);
+        // A plain wheel also moves what only goes sideways.
+        if (IsHorizontal && !IsVertical && way.X == 0) way.X = -way.Y;
+        way *= ScrollSensitivity;
+        if (Movement != ScrollMovement.Free) way += BeyondEdges(way);
+        m_velocity = default;
+        MoveContent(m_content.AnchoredPosition + way);
+    }
+
+    /// <summary>After the layout: the content's place and size are final for this frame.</summary>
+    public override void Rebuild(CanvasStep step)
+    {
+        if (step != CanvasStep.PostLayout) return;
+        Measure();
+        ShowBar(m_horizontalBar, 0);
+        ShowBar(m_verticalBar, 1);
+        var position = NormalizedPosition;
+        if (position == m_lastNormalized) return;
+        m_lastNormalized = position;
+        ValueChanged?.Invoke(position);
+    }
+
+    /// <summary>Scrolls so that a share of what doesn't fit lies left of or below the view.</summary>
+    protected virtual void SetNormalizedPosition(int axis, float value)
+    {
+        if (m_content is null) return;
+        Layout.Settle(m_content);
+        Measure();
+        var view = Viewport.Rect;
+        var hidden = m_max[axis] - m_min[axis] - view.Size[axis];
+        var way = view.Position[axis] - value * hidden - m_min[axis];
+        if (MathF.Abs(way) <= 0.01f) return;
+        var position = m_content.AnchoredPosition;
+        position[axis] += way;
+        m_content.AnchoredPosition = position;
+        m_velocity[axis] = 0;
+    }
+
+    protected override void OnEnabled() => MarkMoved();
+
+    protected override void OnDisabled()
+    {
+        m_isDragging = false;
+        m_velocity = default;
+    }
+
+    protected override void OnRectSizeChanged() => MarkMoved();
+
+    protected override void OnLateUpdate()
+    {
+        if (m_content is null) return;
+        var delta = GameHost.Current.Time.UnscaledDelta;
+        if (delta <= 0) return;
+        var position = m_content.AnchoredPosition;
+        if (m_isDragging)
+        {
+            if (HasInertia) m_velocity = Vector2.Lerp(m_velocity, (position - m_previousPosition) / delta, Math.Min(delta * 10, 1));
+        }
+        else if (!m_isAtRest || m_velocity != default)
+        {
+            Measure();
+            Glide(delta);
+        }
+        m_previousPosition = m_content.AnchoredPosition;
+    }
+
+    void MarkMoved()
+    {
+        m_isAtRest = false;
+        if (IsAttached && IsActiveAndEnabled) CanvasUpdates.Mark(this);
+    }
+
+    void Glide(float delta)
+    {
+        var position = m_content!.AnchoredPosition;
+        var beyond = Movement == ScrollMovement.Free ? default : BeyondEdges(default);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (Movement == ScrollMovement.Elastic && beyond[axis] != 0)
+            {
+                // A spring that comes to rest without swinging.
+                var (pull, distance) = (2 / Math.Max(Elasticity, 0.001f), -beyond[axis]);
+                var (way, decay) = ((m_velocity[axis] + pull * distance) * delta, MathF.Exp(-pull * delta));
+                position[axis] += beyond[axis] + (distance + way) * decay;
+                m_velocity[axis] = (m_velocity[axis] - pull * way) * decay;
+                if (MathF.Abs(distance) < 0.1f && MathF.Abs(m_velocity[axis]) < Rest)
+                {
+                    position[axis] = m_content.AnchoredPosition[axis] + beyond[axis];
+                    m_velocity[axis] = 0;
+                }
+            }
+            else
+            {
+                m_velocity[axis] = HasInertia ? m_velocity[axis] * MathF.Pow(DecelerationRate, delta) : 0;
+                if (MathF.Abs(m_velocity[axis]) < Rest) m_velocity[axis] = 0;
+                position[axis] += m_velocity[axis] * delta;
+            }
+        }
+        if (Movement == ScrollMovement.Clamped) position += BeyondEdges(position - m_content.AnchoredPosition);
+        m_isAtRest = beyond == default && m_velocity == default;
+        MoveContent(position);
+    }
+
+    void MoveContent(Vector2 position)
+    {
+        var current = m_content!.AnchoredPosition;
+        m_content.AnchoredPosition = new(IsHorizontal ? position.X : current.X, IsVertical ? position.Y : current.Y);
+    }
+
+    void Measure()
+    {
+        if (m_content is null) return;
+        var matrix = m_content.Node.LocalToWorld;
+        if (!Matrix4x4.Invert(Viewport.Node.LocalToWorld, out var toView)) return;
+        matrix *= toView;
+        var area = m_content.Rect;
+        var (a, b) = (Vector2.Transform(area.Position, matrix), Vector2.Transform(area.Position + area.Size, matrix));
+        (m_min, m_max) = (Vector2.Min(a, b), Vector2.Max(a, b));
+    }
+
+    /// <summary>How far the content, moved by some way, must come back so that no gap shows. Smaller content rests by its pivot.</summary>
+    Vector2 BeyondEdges(Vector2 way)
+    {
+        var (view, result) = (Viewport.Rect, Vector2.Zero);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (axis == 0 ? !IsHorizontal : !IsVertical) continue;
+            var (min, max) = (m_min[axis] + way[axis], m_max[axis] + way[axis]);
+            var (viewMin, viewMax) = (view.Position[axis], view.Position[axis] + view.Size[axis]);
+            var spare = view.Size[axis] - (max - min);
+            if (spare > 0) (min, max) = (min - spare * m_content!.Pivot[axis], max + spare * (1 - m_content.Pivot[axis]));
+            if (min > viewMin + 0.001f) result[axis] = viewMin - min;
+            else if (max < viewMax - 0.001f) result[axis] = viewMax - max;
+        }
+        return result;
+    }
+
+    float GetNormalizedPosition(int axis)
+    {
+        Measure();
+        var view = Viewport.Rect;
+        var hidden = m_max[axis] - m_min[axis] - view.Size[axis];
+        if (hidden <= 0.01f) return view.Position[axis] > m_min[axis] + 0.01f ? 1 : 0;
+        return (view.Position[axis] - m_min[axis]) / hidden;
+    }
+
+    void ShowBar(Scrollbar? bar, int axis)
+    {
+        if (bar is null) return;
+        var (content, view) = (m_max[axis] - m_min[axis], Viewport.Size[axis]);
+        if (HidesIdleBars) bar.Node.ActiveSelf = content > view + 0.01f;
+        // Pulled beyond an edge, the content seems longer and the handle shrinks.
+        bar.Size = content > 0 ? Math.Clamp((view - MathF.Abs(BeyondEdges(default)[axis])) / content, 0, 1) : 1;
+        bar.SetWithoutNotice(GetNormalizedPosition(axis));
+    }
+
+    void OnHorizontalBar(float value) => SetNormalizedPosition(0, value);
+    void OnVerticalBar(float value) => SetNormalizedPosition(1, value);
+
+    void Attach(ref Scrollbar? field, Scrollbar? bar, Action<float> listener)
+    {
+        if (field is not null) field.ValueChanged -= listener;
+        field = bar;
+        if (bar is not null) bar.ValueChanged += listener;
+        MarkMoved();
+    }
+}

@@ -1,0 +1,178 @@
+using System.Numerics;
+using Zarnock.Engine.Input;
+
+namespace Zarnock.Engine.UI;
+
+public enum ControlTransition
+{
+    None,
+    /// <summary>The target graphic is multiplied with the colour of the state.</summary>
+    Color,
+}
+
+/// <summary>A control: it can be disabled, reached by the arrow keys, and shows whether it is hovered, pressed or selected.</summary>
+public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler, ISelectHandler,
+    IDeselectHandler, IMoveHandler
+{
+    static readonly List<Selectable> s_all = [];
+
+    Graphic? m_targetGraphic;
+    ControlColors m_colors = new();
+    bool m_isInteractable = true, m_isHovered, m_isPressed, m_isSelected;
+
+    /// <summary>All enabled controls.</summary>
+    public static IReadOnlyList<Selectable> All => s_all;
+
+    /// <summary>Raised after <see cref="CurrentState"/> changed.</summary>
+    public event Action<ControlState>? StateChanged;
+
+    /// <summary>What the control itself is set to; <see cref="CanInteract"/> asks the groups above, too.</summary>
+    public bool IsInteractable
+    {
+        get => m_isInteractable;
+        set
+        {
+            if (m_isInteractable == value) return;
+            m_isInteractable = value;
+            if (!value && m_isSelected) EventSystem.Current?.Select(null);
+            Refresh();
+        }
+    }
+
+    public bool CanInteract => m_isInteractable && CanvasGroup.AllowsInteraction(Node);
+
+    public ControlState CurrentState { get; private set; }
+
+    public ControlTransition Transition { get; set; } = ControlTransition.Color;
+
+    public ControlColors Colors
+    {
+        get => m_colors;
+        set
+        {
+            m_colors = value;
+            if (IsActiveAndEnabled) ShowState(CurrentState, isInstant: true);
+        }
+    }
+
+    /// <summary>The graphic that shows the state; the one on this node when none is set.</summary>
+    public Graphic? TargetGraphic
+    {
+        get => m_targetGraphic ?? (IsAttached ? Node.GetComponent<Graphic>() : null);
+        set => m_targetGraphic = value;
+    }
+
+    public Navigation Navigation { get; set; } = new(NavigationMode.Automatic);
+
+    public void Select() => EventSystem.Current?.Select(Node);
+
+    /// <summary>The control that an arrow key leads to, or null.</summary>
+    public Selectable? FindNeighbour(MoveDirection direction) => Navigation.Mode switch
+    {
+        NavigationMode.Explicit => Navigation.Neighbour(direction),
+        NavigationMode.Automatic => FindNeighbour(direction switch
+        {
+            MoveDirection.Up => Vector2.UnitY,
+            MoveDirection.Down => -Vector2.UnitY,
+            MoveDirection.Left => -Vector2.UnitX,
+            MoveDirection.Right => Vector2.UnitX,
+            _ => Vector2.Zero,
+        }),
+        _ => null,
+    };
+
+    /// <summary>The best control in a direction of the world: near, and not far aside.</summary>
+    public Selectable? FindNeighbour(Vector2 direction)
+    {
+        if (direction == Vector2.Zero) return null;
+        var area = Rect.Rect;
+        var from = ToWorld(this, area.Center + area.Size / 2 * direction / Math.Max(MathF.Abs(direction.X), MathF.Abs(direction.Y)));
+        var (best, bestScore) = ((Selectable?)null, 0f);
+        foreach (var other in s_all)
+        {
+            if (other == this || other.Navigation.Mode == NavigationMode.None || !other.CanInteract) continue;
+            var way = ToWorld(other, other.Rect.Rect.Center) - from;
+            var ahead = Vector2.Dot(way, direction);
+            if (ahead <= 0) continue;
+            var score = ahead / way.LengthSquared();
+            if (score > bestScore) (best, bestScore) = (other, score);
+        }
+        return best;
+
+        static Vector2 ToWorld(Selectable control, Vector2 point)
+        {
+            var world = control.Node.TransformPoint(new Vector3(point, 0));
+            return new(world.X, world.Y);
+        }
+    }
+
+    public virtual void OnPointerDown(PointerEventData data)
+    {
+        if (data.Button != PointerButton.Primary) return;
+        if (CanInteract && Navigation.Mode != NavigationMode.None) EventSystem.Current?.Select(Node, data);
+        Change(ref m_isPressed, true);
+    }
+
+    public virtual void OnPointerUp(PointerEventData data)
+    {
+        if (data.Button == PointerButton.Primary) Change(ref m_isPressed, false);
+    }
+
+    public virtual void OnPointerEnter(PointerEventData data) => Change(ref m_isHovered, true);
+    public virtual void OnPointerExit(PointerEventData data) => Change(ref m_isHovered, false);
+    public virtual void OnSelect(EventData data) => Change(ref m_isSelected, true);
+    public virtual void OnDeselect(EventData data) => Change(ref m_isSelected, false);
+
+    public virtual void OnMove(AxisEventData data)
+    {
+        if (FindNeighbour(data.Direction) is { IsActiveAndEnabled: true } next) EventSystem.Current?.Select(next.Node, data);
+    }
+
+    /// <summary>Shows a state on the target graphic.</summary>
+    protected virtual void ShowState(ControlState state, bool isInstant)
+    {
+        if (Transition == ControlTransition.Color && TargetGraphic is { } graphic)
+            graphic.CrossFadeColor(m_colors.Of(state), isInstant ? 0 : m_colors.FadeDuration);
+    }
+
+    protected override void OnEnabled()
+    {
+        s_all.Add(this);
+        m_isHovered = m_isPressed = false;
+        m_isSelected = EventSystem.Current?.SelectedNode == Node;
+        CurrentState = NextState();
+        ShowState(CurrentState, isInstant: true);
+    }
+
+    protected override void OnDisabled()
+    {
+        s_all.Remove(this);
+        m_isHovered = m_isPressed = m_isSelected = false;
+        if (Transition == ControlTransition.Color) TargetGraphic?.CrossFadeColor(Color.White, 0);
+    }
+
+    protected internal override void OnCanvasGroupChanged() => Refresh();
+
+    ControlState NextState() =>
+        !CanInteract ? ControlState.Disabled
+        : m_isPressed ? ControlState.Pressed
+        : m_isSelected ? ControlState.Selected
+        : m_isHovered ? ControlState.Highlighted
+        : ControlState.Normal;
+
+    void Change(ref bool field, bool value)
+    {
+        field = value;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (!IsActiveAndEnabled) return;
+        var state = NextState();
+        if (state == CurrentState) return;
+        CurrentState = state;
+        ShowState(state, isInstant: false);
+        StateChanged?.Invoke(state);
+    }
+}
