@@ -1,0 +1,32 @@
+using System.Text;
+
+namespace Zarnock.Engine.Assets;
+
+/// <summary>How the content of a file becomes an asset of a type.</summary>
+public static class AssetReaders
+{
+    sealed record Reader(string Kind, Func<AssetEntry, byte[], Func<object?>> Read);
+
+    static readonly Dictionary<Type, Reader> s_readers = new()
+    {
+        [typeof(byte[])] = new("", (_, content) => () => content),
+        [typeof(string)] = new("text", (_, content) => () => Encoding.UTF8.GetString(content)),
+        [typeof(SpriteAtlas)] = new("atlas", (entry, content) => SpriteAtlasFile.Read(entry.Address, content)),
+        [typeof(Sprite)] = new("sprite", (entry, _) => () => Resources.Load<SpriteAtlas>(entry.Atlas)?.GetSprite(entry.Address)),
+    };
+
+    /// <summary>
+    /// Teaches assets of a type. <paramref name="read"/> runs on any thread and returns what is left to do on the main thread.
+    /// </summary>
+    public static void Add<T>(string kind, Func<AssetEntry, byte[], Func<T?>> read) where T : class =>
+        s_readers[typeof(T)] = new(kind, (entry, content) => read(entry, content));
+
+    /// <summary>The kind of file that holds assets of a type; "" where any will do. A class that nobody taught is read from settings.</summary>
+    internal static string KindOf(Type type) => s_readers.TryGetValue(type, out var reader) ? reader.Kind : "settings";
+
+    internal static Func<object?> Read(Type type, AssetEntry entry, byte[] content)
+    {
+        if (s_readers.TryGetValue(type, out var reader)) return reader.Read(entry, content);
+        return () => SettingsReader.Read(type, content, entry.File);
+    }
+}

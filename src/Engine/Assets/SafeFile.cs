@@ -1,0 +1,51 @@
+namespace Zarnock.Engine.Assets;
+
+/// <summary>
+/// Writes files so that nothing is lost however the program ends: the new content is on disk before the previous file becomes the backup
+/// and the new one takes its place. Every save goes through here.
+/// </summary>
+public static class SafeFile
+{
+    public const string BackupSuffix = ".backup", TemporarySuffix = ".temp";
+
+    /// <summary>The folder is made when it is missing. Without other paths, the two helper files stand beside the file.</summary>
+    public static void Write(string path, ReadOnlySpan<byte> content, string? backupPath = null, string? temporaryPath = null)
+    {
+        var temporary = temporaryPath ?? path + TemporarySuffix;
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        using (var file = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        if (File.Exists(path)) File.Move(path, backupPath ?? path + BackupSuffix, overwrite: true);
+        File.Move(temporary, path, overwrite: true);
+    }
+
+    /// <summary>
+    /// Reads a file that <see cref="Write"/> wrote, or its backup when the file is missing or <paramref name="parse"/> fails on it.
+    /// Null when neither can be read.
+    /// </summary>
+    public static T? Read<T>(string path, Func<byte[], T> parse, string? backupPath = null) where T : class
+    {
+        foreach (var candidate in (ReadOnlySpan<string>)[path, backupPath ?? path + BackupSuffix])
+        {
+            try
+            {
+                if (File.Exists(candidate)) return parse(File.ReadAllBytes(candidate));
+            }
+            catch (Exception e)
+            {
+                Log.Write(new(LogSeverity.Warning, $"Can't read \"{candidate}\": {e.Message}", e));
+            }
+        }
+        return null;
+    }
+
+    /// <summary>Removes the file with its backup, so that the old content does not come back.</summary>
+    public static void Delete(string path, string? backupPath = null)
+    {
+        File.Delete(backupPath ?? path + BackupSuffix);
+        File.Delete(path);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Text;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Loop;
+
+namespace Zarnock.Engine.Tests.Assets;
+
+public sealed class FileTests
+{
+    [Fact]
+    public void A_save_survives_an_end_between_any_two_steps()
+    {
+        using var folder = new TestFolder();
+        var path = folder["saves/game.sav"];
+        string? Saved() => SafeFile.Read(path, bytes => bytes.Length > 0 ? Encoding.UTF8.GetString(bytes) : throw new FormatException("empty"));
+
+        Assert.Null(Saved());
+        SafeFile.Write(path, "one"u8);
+        SafeFile.Write(path, "two"u8);
+        Assert.Equal("two", Saved());
+
+        // Ended while the next save was being written.
+        File.WriteAllText(path + SafeFile.TemporarySuffix, "thr");
+        Assert.Equal("two", Saved());
+
+        // Ended after the old save had been set aside.
+        File.Move(path, path + SafeFile.BackupSuffix, overwrite: true);
+        Assert.Equal("two", Saved());
+
+        // Somebody else damaged the file.
+        SafeFile.Write(path, "three"u8);
+        SafeFile.Write(path, "four"u8);
+        File.WriteAllText(path, "");
+        Assert.Equal("three", Saved());
+
+        SafeFile.Delete(path);
+        Assert.Null(Saved());
+    }
+
+    [Fact]
+    public void Preferences_last_from_one_start_to_the_next()
+    {
+        using var folder = new TestFolder();
+        using (var host = new GameHost())
+        {
+            Preferences.SetInt("level", 7);
+            Preferences.SetFloat("volume", 1);
+            Preferences.SetString("language", "Deutsch");
+            Preferences.SetInt("gone", 1);
+            Preferences.Delete("gone");
+            host.Step();
+            host.Step();
+            Preferences.SetInt("level", 8);
+        }
+        using (new GameHost())
+        {
+            Assert.Equal((7, 1f, "Deutsch"), (Preferences.GetInt("level"), Preferences.GetFloat("volume"), Preferences.GetString("language")));
+            Assert.Equal((3, "none"), (Preferences.GetInt("gone", 3), Preferences.GetString("level", "none")));
+            Preferences.SetInt("level", 9);
+            Preferences.Flush();
+        }
+        using (new GameHost()) Assert.Equal(9, Preferences.GetInt("level"));
+    }
+
+    [Theory]
+    [InlineData("../outside")]
+    [InlineData("a/../../outside")]
+    [InlineData("/etc/passwd")]
+    [InlineData("")]
+    public void A_name_from_outside_stays_in_its_folder(string name) =>
+        Assert.Throws<ArgumentException>(() => Folders.PathInside("/some/folder", name));
+}
