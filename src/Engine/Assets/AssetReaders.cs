@@ -1,4 +1,5 @@
 using System.Text;
+using Zarnock.Engine.Drawing;
 
 namespace Zarnock.Engine.Assets;
 

@@ -2,7 +2,6 @@ using System.IO.Compression;
 using System.Numerics;
 using System.Text.Json;
 using Zarnock.Engine.Drawing;
-using Zarnock.Engine.UI;
 
 namespace Zarnock.Engine.Assets;
 
@@ -53,7 +52,7 @@ public static class SpriteAtlasFile
             }).ToArray();
             return new SpriteAtlas(name, contents.Sprites.Select(item => new Sprite(textures[item.Page],
                 new Rect(item.Rect[0], item.Rect[1], item.Rect[2], item.Rect[3]),
-                new Edges(item.Border[0], item.Border[1], item.Border[2], item.Border[3]), item.Scale, item.Name)));
+                new Edges(item.Border[0], item.Border[1], item.Border[2], item.Border[3]), item.Scale, name: item.Name)));
         };
     }
 }

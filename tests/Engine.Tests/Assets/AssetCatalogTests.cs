@@ -2,6 +2,7 @@ using System.Net;
 using System.Numerics;
 using System.Text;
 using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 
