@@ -1,0 +1,7 @@
+namespace Halvane;
+
+public readonly struct Glyph(uint index, GlyphMetrics metrics)
+{
+    public readonly uint index = index;
+    public readonly GlyphMetrics metrics = metrics;
+}

@@ -1,0 +1,153 @@
+namespace Halvane;
+
+// A run is cut into words and spaces. When every one was seen before, it is put together without the shaping engine.
+static partial class Shaper
+{
+    struct WordTok
+    {
+        public int start, len;
+        public long key;
+        public RawShapedGlyph[]? glyphs;
+        public int count;
+        public bool hit, cacheable;
+    }
+
+    [ThreadStatic] static WordTok[]? tokScratch;
+
+    /// <summary>
+    /// As <see cref="ShapeInto"/>, for a run inside a whole text that is shaped in the context from <paramref name="ctxStart"/> to
+    /// <paramref name="ctxEnd"/>.
+    /// </summary>
+    public static int ShapeWordCachedRun(
+        ref PooledBuffer<ShapedGlyph> output, ReadOnlySpan<int> cp, int runStart, int runLength, int ctxStart, int ctxEnd,
+        GlyphoraFontProvider fontProvider, int fontId, UnicodeScript script, TextDirection direction, float scale, int spacingOffsetUnits,
+        float fakeBoldAdvancePx, byte language, HB.hb_variation_t[]? variations, byte[]? featureIds, HB.hb_feature_t[]? features, int featureCount,
+        out float totalAdvance)
+    {
+        totalAdvance = 0;
+        if (runLength == 0) return 0;
+        var runEnd = runStart + runLength;
+        var leftFree = IsContextFreeEdge(cp, runStart, -1, runStart, runEnd, ctxStart, ctxEnd);
+        var rightFree = IsContextFreeEdge(cp, runEnd, 1, runStart, runEnd, ctxStart, ctxEnd);
+        var variationHash = variations is { Length: > 0 } ? HashVariations(variations) : 0;
+
+        var tokens = EnsureTokScratch(runLength);
+        var tokenCount = 0;
+        var allHit = true;
+        for (var position = runStart; position < runEnd;)
+        {
+            var length = 1;
+            if (cp[position] != ' ')
+            {
+                length = cp[position..runEnd].IndexOf(' ');
+                if (length < 0) length = runEnd - position;
+            }
+            ref var token = ref tokens[tokenCount++];
+            token = new WordTok { start = position, len = length };
+            var featureSet = UniformFeatureSet(featureIds, position, position + length);
+            token.cacheable = featureSet >= 0 && WordShapeCache.IsCacheableLength(length)
+                && (position != runStart || leftFree) && (position + length != runEnd || rightFree);
+            if (token.cacheable)
+            {
+                token.key = WordShapeCache.ComputeKey(
+                    cp.Slice(position, length), fontId, variationHash, (byte)script, (byte)direction, language, (byte)featureSet);
+                token.hit = WordShapeCache.TryGet(token.key, out token.glyphs, out token.count);
+            }
+            allHit &= token.hit;
+            position += length;
+        }
+
+        if (allHit)
+        {
+            var font = ResolveFont(fontProvider, fontId);
+            var total = 0;
+            for (var i = 0; i < tokenCount; i++)
+            {
+                ref readonly var token = ref tokens[direction == TextDirection.RightToLeft ? tokenCount - 1 - i : i];
+                ApplyReadback(
+                    token.glyphs.AsSpan(0, token.count), ref output, cp.Slice(token.start, token.len), token.len, scale, spacingOffsetUnits,
+                    fakeBoldAdvancePx, font, token.start, out var advance);
+                totalAdvance += advance;
+                total += token.count;
+            }
+            return total;
+        }
+
+        var count = ShapeInto(
+            ref output, cp[ctxStart..ctxEnd], runStart - ctxStart, runLength, fontProvider, fontId, script, direction, scale, spacingOffsetUnits,
+            fakeBoldAdvancePx, out totalAdvance, variations, features, featureCount, LanguageRegistry.GetHandle(language), ctxStart);
+        if (count > 0) CacheSafeWords(tokens.AsSpan(0, tokenCount), rawScratch.AsSpan(0, count), ctxStart, runStart, runEnd);
+        return count;
+    }
+
+    /// <summary>Keeps the words of the run just shaped that can be cut out of it, once they are seen a second time.</summary>
+    static void CacheSafeWords(Span<WordTok> tokens, ReadOnlySpan<RawShapedGlyph> raw, int ctxStart, int runStart, int runEnd)
+    {
+        foreach (ref readonly var token in tokens)
+        {
+            if (!token.cacheable || token.hit) continue;
+            var (start, end) = (token.start - ctxStart, token.start + token.len - ctxStart);
+            if (token.start != runStart && IsUnsafeToSpliceAt(raw, start) || token.start + token.len != runEnd && IsUnsafeToSpliceAt(raw, end)) continue;
+            if (!WordShapeCache.Admit(token.key)) continue;
+
+            var count = 0;
+            foreach (ref readonly var glyph in raw)
+                if (glyph.cluster >= start && glyph.cluster < end) count++;
+            var word = new RawShapedGlyph[count];
+            var at = 0;
+            foreach (ref readonly var glyph in raw)
+            {
+                if (glyph.cluster < start || glyph.cluster >= end) continue;
+                word[at] = glyph;
+                word[at++].cluster -= start;
+            }
+            WordShapeCache.Store(token.key, word, count);
+        }
+    }
+
+    static bool IsUnsafeToSpliceAt(ReadOnlySpan<RawShapedGlyph> raw, int clusterPos)
+    {
+        foreach (ref readonly var glyph in raw)
+            if (glyph.cluster == clusterPos && (glyph.flags & (int)HB.GLYPH_FLAG_UNSAFE_TO_BREAK) != 0) return true;
+        return false;
+    }
+
+    /// <summary>Whether the letters on both sides of a run's edge are such that they never join.</summary>
+    static bool IsContextFreeEdge(ReadOnlySpan<int> cp, int edge, int outward, int runStart, int runEnd, int ctxStart, int ctxEnd)
+    {
+        var (outside, inside) = outward < 0 ? (edge - 1, edge) : (edge, edge - 1);
+        return !NearestJoins(cp, outside, outward, ctxStart, ctxEnd) || !NearestJoins(cp, inside, -outward, runStart, runEnd);
+    }
+
+    static bool NearestJoins(ReadOnlySpan<int> cp, int from, int step, int start, int end)
+    {
+        for (var i = from; i >= start && i < end; i += step)
+        {
+            var type = UnicodeData.Provider.GetJoiningType(cp[i]);
+            if (type != JoiningType.Transparent) return type != JoiningType.NonJoining;
+        }
+        return false;
+    }
+
+    /// <summary>The one feature set of a range; -1 when there are several.</summary>
+    static int UniformFeatureSet(byte[]? featureIds, int start, int end)
+    {
+        if (featureIds is null) return 0;
+        var first = featureIds[start];
+        return featureIds.AsSpan(start, end - start).ContainsAnyExcept(first) ? -1 : first;
+    }
+
+    static int HashVariations(HB.hb_variation_t[] variations)
+    {
+        var hash = 17;
+        foreach (ref readonly var variation in variations.AsSpan())
+        {
+            hash = hash * 31 + (int)variation.tag;
+            hash = hash * 31 + BitConverter.SingleToInt32Bits(variation.value);
+        }
+        return hash & int.MaxValue;
+    }
+
+    static WordTok[] EnsureTokScratch(int count) =>
+        tokScratch is { } scratch && scratch.Length >= count ? scratch : tokScratch = new WordTok[Math.Max(count, 32)];
+}

@@ -1,0 +1,3 @@
+namespace Halvane;
+
+public enum TextDirection : byte { LeftToRight, RightToLeft, Auto }

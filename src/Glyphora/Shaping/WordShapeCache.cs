@@ -1,0 +1,61 @@
+using System.Collections.Concurrent;
+
+namespace Halvane;
+
+/// <summary>
+/// Words as the shaping engine last gave them, for all texts and threads. A word gets in when it is seen a second time; a full cache starts
+/// over.
+/// </summary>
+static class WordShapeCache
+{
+    const int MaxEntries = 8192;
+    const int MaxWordLength = 32;
+    const int SeenSlots = 4096;
+
+    readonly record struct Entry(RawShapedGlyph[] Glyphs, int Count);
+
+    static readonly ConcurrentDictionary<long, Entry> map = new();
+    static readonly long[] seen = new long[SeenSlots];
+    static int approxCount;
+    static int lastGeneration = -1;
+
+    public static bool IsCacheableLength(int wordLength) => wordLength is >= 1 and <= MaxWordLength;
+
+    public static long ComputeKey(
+        ReadOnlySpan<int> word, int fontId, int variationHash, byte script, byte direction, byte language, byte featureSet)
+    {
+        var packed = (uint)(featureSet << 24 | script << 16 | direction << 8 | language);
+        var seed = XxHash64.Combine(XxHash64.Combine((uint)fontId, (uint)variationHash), packed);
+        return (long)XxHash64.Hash(word, seed);
+    }
+
+    /// <summary>The glyphs are shared: nobody changes them.</summary>
+    public static bool TryGet(long key, out RawShapedGlyph[]? glyphs, out int count)
+    {
+        var found = map.TryGetValue(key, out var entry);
+        (glyphs, count) = (entry.Glyphs, entry.Count);
+        return found;
+    }
+
+    /// <summary>Whether the key was seen before, with no other in its slot since.</summary>
+    public static bool Admit(long key) => Interlocked.Exchange(ref seen[key & (SeenSlots - 1)], key) == key;
+
+    public static void Store(long key, RawShapedGlyph[] glyphs, int count)
+    {
+        if (map.TryAdd(key, new(glyphs, count))) Interlocked.Increment(ref approxCount);
+    }
+
+    public static void Clear()
+    {
+        map.Clear();
+        Interlocked.Exchange(ref approxCount, 0);
+    }
+
+    /// <summary>Called once for each pass over the texts, before any of them is shaped, with the version of the font cache.</summary>
+    public static void Prune(int generation)
+    {
+        if (generation == lastGeneration && approxCount <= MaxEntries) return;
+        lastGeneration = generation;
+        Clear();
+    }
+}
