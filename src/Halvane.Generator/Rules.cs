@@ -17,6 +17,24 @@ static class Rules
     public static readonly DiagnosticDescriptor ValidatorShape = Error("HV0004", "A validator has the wrong parameters",
         "'{0}' checks '{1}', so it must take one parameter: {2}");
 
+    public static readonly DiagnosticDescriptor ListHookShape = Error("HV0005", "A method called after an edit has the wrong parameters",
+        "'{0}' is called after an edit of '{1}', so its parameters must be (), (StateMember), (in {2}) or (StateMember, in {2})");
+
+    public static readonly DiagnosticDescriptor ListType = Error("HV0006", "A state list needs a list",
+        "'{0}' is a state list, so it must be an array, a List, a StyledList or a TypedList, not {1}");
+
+    public static readonly DiagnosticDescriptor LinkHandlerShape = Error("HV0007", "A method that gets linked changes has the wrong parameters",
+        "'{0}' gets the changes of what '{1}' refers to, so its parameters must be () or (IStateChangeSource, in StateChange)");
+
+    public static readonly DiagnosticDescriptor LinkWithoutListeners = Error("HV0008", "A link leads nowhere",
+        "Changes of what '{0}' refers to have nowhere to go: name a method in [StateLink], or make '{1}' a [StateSource]");
+
+    public static readonly DiagnosticDescriptor NoEmptyConstructor = Error("HV0009", "A state class needs a parameterless constructor",
+        "'{0}' can be copied, so it needs a constructor without parameters; it may be private");
+
+    public static readonly DiagnosticDescriptor ReadOnlyField = Error("HV0010", "A state field can't be read-only",
+        "'{0}' is state that is set, copied and restored, so it can't be read-only");
+
     static DiagnosticDescriptor Error(string id, string title, string message) =>
         new(id, title, message, "State", DiagnosticSeverity.Error, isEnabledByDefault: true);
 }

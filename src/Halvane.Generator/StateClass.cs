@@ -15,43 +15,62 @@ sealed class StateClass
     {
         Type = type;
         Compilation = compilation;
+        Marker = compilation.Assembly.Attribute("GenerateStateAccessorsAttribute")?.Option<string?>("Marker", null);
+        Parent = type.WithBases().Skip(1).FirstOrDefault(IsStateClass);
     }
 
     public INamedTypeSymbol Type { get; }
     public Compilation Compilation { get; }
+
+    /// <summary>The field attribute whose members form a table of their own.</summary>
+    public string? Marker { get; }
+
+    /// <summary>The nearest base class with generated state members.</summary>
+    public INamedTypeSymbol? Parent { get; }
+
     public List<StateMemberModel> Members { get; } = [];
     public IReadOnlyList<Mistake> Mistakes => mistakes;
 
     public bool IsSource => Type.Has("StateSourceAttribute");
-    public bool HoldsState => IsSource || Members.Count > 0 || mistakes.Count > 0;
 
     /// <summary>Whether the class or a base can publish a change.</summary>
     public bool CanPublish => Type.WithBases().Any(type => type.Has("StateSourceAttribute") || type.GetMembers("PublishStateChange").Length > 0);
 
-    /// <summary>The class's name as it is written inside itself.</summary>
-    public string Name => Type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat);
+    /// <summary>Scene components and assets are never copied by the state model.</summary>
+    public bool IsCopyable => !Type.WithBases().Any(type => type.Name == "EngineObject");
 
-    public static StateClass Read(INamedTypeSymbol type, Compilation compilation)
+    /// <summary>Its links are kept by the first class of a family that has any.</summary>
+    public bool StartsLinks => HasLinks(Type) && !Type.WithBases().Skip(1).Any(HasLinks);
+
+    /// <summary>The class's name as it is written inside itself.</summary>
+    public string Name => Type.Short();
+
+    public static StateClass? Read(INamedTypeSymbol type, Compilation compilation)
     {
+        if (!IsStateClass(type)) return null;
         var state = new StateClass(type, compilation);
         foreach (var field in type.GetMembers().OfType<IFieldSymbol>())
             if (StateMemberModel.Read(field, state) is { } member)
                 state.Members.Add(member);
 
-        if (state.HoldsState && !IsPartial(type))
-            state.Report(type, Rules.NotPartial, type.Name);
-        for (var outer = type.ContainingType; outer is not null && state.HoldsState; outer = outer.ContainingType)
-            if (!IsPartial(outer)) state.Report(outer, Rules.NotPartial, outer.Name);
+        for (var partial = type; partial is not null; partial = partial.ContainingType)
+            if (!IsPartial(partial)) state.Report(partial, Rules.NotPartial, partial.Name);
+        if (state.IsCopyable && !type.IsAbstract && !type.InstanceConstructors.Any(constructor => constructor.Parameters.Length == 0))
+            state.Report(type, Rules.NoEmptyConstructor, type.Name);
         return state;
     }
 
     public void Report(ISymbol symbol, DiagnosticDescriptor rule, params string[] arguments) =>
         mistakes.Add(Mistake.At(symbol, rule, arguments));
 
-    /// <summary>The methods of that name which the class may call, its own first.</summary>
-    public IEnumerable<IMethodSymbol> MethodsNamed(string name) =>
-        Type.WithBases().SelectMany(type => type.GetMembers(name)).OfType<IMethodSymbol>()
-            .Where(method => Compilation.IsSymbolAccessibleWithin(method, Type));
+    /// <summary>The methods of that name which the class may call, its own first. None is a mistake of the field that names them.</summary>
+    public IMethodSymbol[] MethodsNamed(string name, IFieldSymbol field)
+    {
+        var methods = Type.WithBases().SelectMany(type => type.GetMembers(name)).OfType<IMethodSymbol>()
+            .Where(method => Compilation.IsSymbolAccessibleWithin(method, Type)).ToArray();
+        if (methods.Length == 0) Report(field, Rules.MethodMissing, field.Name, name, Type.Name);
+        return methods;
+    }
 
     /// <summary>Whether a value of the type can be passed to the parameter; a reference needs the very type.</summary>
     public bool Accepts(IParameterSymbol parameter, ITypeSymbol type) =>
@@ -59,6 +78,20 @@ sealed class StateClass
         || (parameter.RefKind == RefKind.None
             ? ((CSharpCompilation)Compilation).ClassifyConversion(type, parameter.Type).IsImplicit
             : SymbolEqualityComparer.Default.Equals(type, parameter.Type));
+
+    /// <summary>
+    /// A class of this assembly is known by its attributes; of another one the private fields can't be seen, but what was generated can.
+    /// </summary>
+    static bool IsStateClass(INamedTypeSymbol type) => type.DeclaringSyntaxReferences.Length == 0
+        ? type.GetTypeMembers("StateAccess").Length > 0
+        : type.Has("StateSourceAttribute") || type.Has("StateHierarchyAttribute") || type.GetMembers().OfType<IFieldSymbol>().Any(IsState);
+
+    static bool IsState(IFieldSymbol field) =>
+        field.GetAttributes().Any(attribute => attribute.AttributeClass!.WithBases().Any(type => type.IsHalvane("StateDeclarationAttribute")));
+
+    static bool HasLinks(INamedTypeSymbol type) => type.DeclaringSyntaxReferences.Length == 0
+        ? type.Interfaces.Any(implemented => implemented.IsHalvane("ILinkedStateObject"))
+        : type.GetMembers().OfType<IFieldSymbol>().Any(field => field.Has("StateLinkAttribute"));
 
     static bool IsPartial(INamedTypeSymbol type) =>
         type.DeclaringSyntaxReferences.All(part => part.GetSyntax() is TypeDeclarationSyntax syntax && syntax.Modifiers.Any(SyntaxKind.PartialKeyword));

@@ -27,7 +27,6 @@ public sealed class StateGenerator : IIncrementalGenerator
         // A class in several files is found once for each of them.
         if (type.DeclaringSyntaxReferences.Select(part => part.GetSyntax(cancel)).First(MayHoldState) != found.Node) return null;
 
-        var state = StateClass.Read(type, found.SemanticModel.Compilation);
-        return state.HoldsState ? StateClassWriter.Write(state) : null;
+        return StateClass.Read(type, found.SemanticModel.Compilation) is { } state ? StateClassWriter.Write(state) : null;
     }
 }

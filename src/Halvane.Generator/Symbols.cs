@@ -13,6 +13,14 @@ static class Symbols
     /// <summary>The type as generated code names it from anywhere.</summary>
     public static string Full(this ITypeSymbol type) => type.ToDisplayString(s_full);
 
+    /// <summary>The type as a person would write it.</summary>
+    public static string Short(this ITypeSymbol type) => type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat);
+
+    /// <summary>The method as it is called through an owner, which ends in a dot or is empty.</summary>
+    public static string Call(this IMethodSymbol method, string owner) => (method.IsStatic ? "" : owner) + method.Name;
+
+    public static bool Implements(this ITypeSymbol type, string name) => type.AllInterfaces.Any(implemented => implemented.IsHalvane(name));
+
     public static AttributeData? Attribute(this ISymbol symbol, string name) =>
         symbol.GetAttributes().FirstOrDefault(attribute =>
             attribute.AttributeClass is { } type && type.Name == name && type.ContainingNamespace.Name == "Halvane");
@@ -44,14 +52,24 @@ static class Symbols
         return name.Length == 0 ? "Value" : char.ToUpperInvariant(name[0]) + name.Substring(1);
     }
 
-    /// <summary>False for a type that code outside the assembly, or outside the declaring class, can't name.</summary>
-    public static bool IsVisible(this ITypeSymbol type) => type switch
+    /// <summary>The modifier for a member of that type: it can't be seen further than the type, and need not be seen further than its owner.</summary>
+    public static string Visibility(this ITypeSymbol type, INamedTypeSymbol owner)
     {
-        IArrayTypeSymbol array => array.ElementType.IsVisible(),
-        ITypeParameterSymbol => true,
-        INamedTypeSymbol named => named.DeclaredAccessibility == Accessibility.Public
-            && (named.ContainingType is null || named.ContainingType.IsVisible())
-            && named.TypeArguments.All(IsVisible),
-        _ => true,
+        var reach = type.Reach();
+        return reach >= owner.Reach() ? "public" : reach == Reaches.Assembly ? "internal" : "private";
+    }
+
+    enum Reaches { Class, Assembly, Everywhere }
+
+    static Reaches Reach(this ITypeSymbol? type) => type switch
+    {
+        IArrayTypeSymbol array => array.ElementType.Reach(),
+        INamedTypeSymbol named => named.TypeArguments.Select(Reach).Append(named.ContainingType.Reach()).Append(named.DeclaredAccessibility switch
+        {
+            Accessibility.Public => Reaches.Everywhere,
+            Accessibility.Internal or Accessibility.ProtectedOrInternal => Reaches.Assembly,
+            _ => Reaches.Class,
+        }).Min(),
+        _ => Reaches.Everywhere,
     };
 }

@@ -1,7 +1,7 @@
 namespace Halvane;
 
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class StateCollectionAttribute : Attribute
+public sealed class StateCollectionAttribute : StateDeclarationAttribute
 {
     public StateCollectionAttribute() { }
     public StateCollectionAttribute(string methodName) => MethodName = methodName;

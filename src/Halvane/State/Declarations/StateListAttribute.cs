@@ -2,7 +2,7 @@ namespace Halvane;
 
 /// <summary>A list whose edits are validated, announced and taken back as a whole. The field is a list, an array or a publishing list.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class StateListAttribute : Attribute
+public sealed class StateListAttribute : StateDeclarationAttribute
 {
     public StateListAttribute() { }
     public StateListAttribute(string methodName) => MethodName = methodName;

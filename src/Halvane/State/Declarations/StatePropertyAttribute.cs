@@ -4,7 +4,7 @@ namespace Halvane;
 /// A value with a generated public property. The method is called after each change; without one the class publishes the change.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
-public class StatePropertyAttribute : Attribute
+public class StatePropertyAttribute : StateDeclarationAttribute
 {
     public StatePropertyAttribute() { }
     public StatePropertyAttribute(string methodName) => MethodName = methodName;

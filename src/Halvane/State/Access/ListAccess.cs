@@ -1,0 +1,209 @@
+namespace Halvane;
+
+/// <summary>
+/// A member that holds a list. An edit is checked, applied and announced as a whole, or taken back and that announced too. The derived
+/// classes know how a kind of list is made and edited.
+/// </summary>
+public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateListAccess<T>
+    where TOwner : class
+    where TStorage : class, IReadOnlyList<T>
+{
+    readonly FieldReference<TOwner, TStorage?> reference;
+
+    private protected ListAccess(StateMember member, string name, FieldReference<TOwner, TStorage?> reference) : base(member, name) =>
+        this.reference = reference;
+
+    /// <summary>Tells the owner of an edit that has been made.</summary>
+    public StateListNotification<TOwner, T>? Notify { get; init; }
+
+    /// <summary>Throws to refuse an edit; gets the list as it will be.</summary>
+    public StateListNotification<TOwner, T>? Validate { get; init; }
+
+    /// <summary>Gets what the items announce themselves.</summary>
+    public StateLinkHandler<TOwner>? Linked { get; init; }
+
+    public bool AllowNullItems { get; init; } = true;
+    public bool AllowDuplicateReferences { get; init; } = true;
+
+    /// <summary>Keeps copies of the items that callers bring, which share no storage with theirs.</summary>
+    public bool DetachItems { get; init; }
+
+    bool HasReferenceRules => !AllowNullItems || !AllowDuplicateReferences;
+
+    public StateList<T> Of(TOwner owner) => new(owner, this);
+
+    public int Count(object owner) => reference((TOwner)owner)?.Count ?? 0;
+
+    public T Get(object owner, int index) => reference((TOwner)owner)![index];
+
+    public void Mutate(object target, in StateListMutation<T> mutation)
+    {
+        var owner = (TOwner)target;
+        Check(owner, in mutation);
+        var edit = DetachItems ? mutation.Capture<AdaptiveStateCollectionElement<T>>() : mutation;
+        if (Owned) StateOwnership.ValidateTransition(reference(owner), edit, owner, Name);
+
+        var rollback = edit.CaptureRollback();
+        if (reference(owner) is not { } list || !EditsInPlace)
+        {
+            Exchange(owner, Create(edit.ToArray()), edit.CaptureCommitted(), rollback);
+            return;
+        }
+        if (Owned) StateOwnership.Reconcile(list, edit, owner);
+        try
+        {
+            Edit(owner, list, in edit);
+        }
+        catch (Exception failure)
+        {
+            try
+            {
+                list = reference(owner)!;
+                if (Owned) StateOwnership.Reconcile(list, rollback, owner);
+                Edit(owner, list, in rollback);
+            }
+            catch (Exception second)
+            {
+                throw StateTransition.Failed(failure, second);
+            }
+            throw;
+        }
+    }
+
+    /// <summary>Puts another list in place. With equal contents that is not announced.</summary>
+    public void Replace(TOwner owner, TStorage? candidate)
+    {
+        candidate ??= Create([]);
+        if (HasReferenceRules || Validate is not null) Check(owner, StateListMutation<T>.CreateReplacement(candidate));
+        var previous = reference(owner);
+        if (Owned) StateOwnership.ValidateTransition(previous, candidate, owner, Name);
+
+        if (StateCollection.ContentEquals<T, T, SameTypeStateCollectionElement<T, AdaptiveStateCollectionElement<T>>>(previous, candidate))
+        {
+            reference(owner) = candidate;
+            Bind(owner);
+            Relink(owner);
+            return;
+        }
+        Exchange(owner, candidate, Replaced(candidate, previous), rollback: null);
+    }
+
+    /// <summary>Announces an edit that has been made.</summary>
+    public void Commit(TOwner owner, in StateListMutation<T> mutation)
+    {
+        Relink(owner);
+        Notify?.Invoke(owner, in mutation);
+    }
+
+    /// <summary>False for lists that are never changed, only replaced.</summary>
+    private protected virtual bool EditsInPlace => true;
+
+    private protected abstract TStorage Create(T[] items);
+
+    /// <summary>Applies an edit to the list and announces it.</summary>
+    private protected virtual void Edit(TOwner owner, TStorage list, in StateListMutation<T> mutation)
+    {
+        var committed = mutation.CaptureCommitted();
+        mutation.ApplyTo((IList<T>)list);
+        Commit(owner, in committed);
+    }
+
+    void Check(TOwner owner, in StateListMutation<T> mutation)
+    {
+        if (HasReferenceRules) StateListRules.ValidateReferences(in mutation, AllowNullItems, AllowDuplicateReferences, Name);
+        Validate?.Invoke(owner, in mutation);
+    }
+
+    void Exchange(TOwner owner, TStorage candidate, StateListMutation<T> committed, StateListMutation<T>? rollback)
+    {
+        var previous = reference(owner);
+        reference(owner) = candidate;
+        try
+        {
+            if (Owned) StateOwnership.Reconcile(previous, candidate, owner);
+            Bind(owner);
+            Commit(owner, in committed);
+        }
+        catch (Exception failure)
+        {
+            var failed = reference(owner);
+            try
+            {
+                var undone = rollback?.CaptureCommitted() ?? Replaced(previous ?? Create([]), failed);
+                reference(owner) = previous;
+                if (Owned) StateOwnership.Settle((IReadOnlyList<object?>)(failed ?? candidate), (IStateOwnershipContainer)owner);
+                Bind(owner);
+                Commit(owner, in undone);
+            }
+            catch (Exception second)
+            {
+                throw StateTransition.Failed(failure, second);
+            }
+            throw;
+        }
+    }
+
+    static StateListMutation<T> Replaced(TStorage current, TStorage? previous) =>
+        StateListMutation<T>.CreateCommitted(current, StateListMutationKind.ReplaceAll, previous?.Count ?? 0);
+
+    void Relink(TOwner owner)
+    {
+        if (IsLink) SetLink(owner, ((ILinkedStateObject)owner).StateLinks);
+    }
+
+    internal override void VisitOwned(object owner, IStateOwnershipVisitor visitor)
+    {
+        if (!Owned || reference((TOwner)owner) is not { } list) return;
+        for (var i = 0; i < list.Count; i++) visitor.Visit(list[i]);
+    }
+
+    internal override void ValidateStoredList(object target)
+    {
+        var owner = (TOwner)target;
+        Check(owner, StateListMutation<T>.CreateReplacement(reference(owner) ??= Create([])));
+    }
+
+    internal override void ValidateStoredOwnership(object owner)
+    {
+        if (Owned) StateOwnership.ValidateTransition(null, reference((TOwner)owner)!, owner, Name);
+    }
+
+    internal override void Copy(object source, object target, StateCopyContext context) =>
+        reference((TOwner)target) = reference((TOwner)source) is { } items ? Create(StateCopy.CopyItems(items, context)) : null;
+
+    internal override void Replay(object source, object target, StateCopyContext context) =>
+        StateCopy.ReplayAnyItems(Of((TOwner)target), reference((TOwner)source), context);
+
+    internal override bool IsLink => Linked is not null;
+
+    internal override void SetLink(object owner, StateLinks links)
+    {
+        if (Linked is { } linked) links.Set(this, (TOwner)owner, linked, reference((TOwner)owner));
+    }
+
+    internal override int FindTargets(object sourceRoot, object owner, IStateChangeSource source, ref IStateMemberReplay? target) =>
+        IsLink && sourceRoot is TOwner root
+            ? StateGraphReplay.FindItemTargets(reference(root), reference((TOwner)owner), source, ref target)
+            : 0;
+
+    internal override object CaptureState(object owner) => new Contents(reference((TOwner)owner));
+
+    internal override bool SameState(object? previous, object? current) => ((Contents)previous!).Snapshot.ContentEquals(in ((Contents)current!).Snapshot);
+
+    internal override void RestoreState(object target, object? captured)
+    {
+        ref var list = ref reference((TOwner)target);
+        ref readonly var snapshot = ref ((Contents)captured!).Snapshot;
+        if (snapshot.IsNull) list = null;
+        else if (EditsInPlace) snapshot.CopyTo((IList<T>)(list ??= Create([])));
+        else list = Create(snapshot.ToArray()!);
+    }
+
+    /// <summary>The list and its items' own state at one moment.</summary>
+    sealed class Contents
+    {
+        public readonly StateCollectionSnapshot<T, StateElement<T, TStorage>.Record, StateElement<T, TStorage>> Snapshot;
+
+        public Contents(IReadOnlyList<T>? list) => Snapshot.Capture(list);
+    }
+}

@@ -1,0 +1,131 @@
+namespace Halvane;
+
+/// <summary>A member that holds one value. Changes are announced, and taken back when announcing them fails.</summary>
+public sealed class ValueAccess<TOwner, TValue> : MemberAccess where TOwner : class
+{
+    readonly FieldReference<TOwner, TValue> reference;
+    readonly Action<TOwner, TValue> setter;
+    StateAccessor<TOwner, TValue>? accessor;
+
+    public ValueAccess(StateMember member, string name, FieldReference<TOwner, TValue> reference, Action<TOwner, TValue> setter)
+        : base(member, name)
+    {
+        this.reference = reference;
+        this.setter = setter;
+    }
+
+    /// <summary>Tells the owner of a change, with the value before it.</summary>
+    public Action<TOwner, TValue>? Notify { get; init; }
+
+    /// <summary>In place of <see cref="Notify"/> where the owner doesn't ask for the value before: works without a change too.</summary>
+    public Action<TOwner>? Invalidate { get; init; }
+
+    /// <summary>Throws to refuse a candidate.</summary>
+    public Action<TOwner, TValue>? Validate { get; init; }
+
+    /// <summary>Gets what the member's value announces itself.</summary>
+    public StateLinkHandler<TOwner>? Linked { get; init; }
+
+    public StateAccessor<TOwner, TValue> Accessor =>
+        accessor ??= new(Member, Name, owner => reference(owner), setter, Invalidate);
+
+    internal override StateAccessor AnyAccessor => Accessor;
+
+    /// <summary>
+    /// The whole way of a candidate: checked, stored, announced, or taken back. Members without checks, owner or link walk the same way in
+    /// their generated setter, where it costs no calls.
+    /// </summary>
+    public void Change(TOwner owner, TValue candidate)
+    {
+        ref var value = ref reference(owner);
+        if (StateValue.Same(value, candidate))
+        {
+            value = candidate;
+            return;
+        }
+        if (Owned) StateOwnership.ValidateTransition(value, candidate, owner);
+        Validate?.Invoke(owner, candidate);
+
+        var previous = StateValue.Capture(value);
+        value = candidate;
+        try
+        {
+            if (Owned) StateOwnership.Reconcile(previous, candidate, owner);
+            Announce(owner, previous);
+        }
+        catch (Exception failure)
+        {
+            Undo(owner, previous, failure, candidate);
+            throw;
+        }
+    }
+
+    /// <summary>Puts the previous value back after a failed announcement, and announces that too.</summary>
+    public void Undo(TOwner owner, TValue previous, Exception failure, TValue candidate = default!)
+    {
+        ref var value = ref reference(owner);
+        var failed = StateValue.Capture(value);
+        value = previous;
+        try
+        {
+            if (Owned) StateOwnership.Settle([candidate, failed], (IStateOwnershipContainer)owner);
+            Announce(owner, failed);
+        }
+        catch (Exception second)
+        {
+            throw StateTransition.Failed(failure, second);
+        }
+    }
+
+    void Announce(TOwner owner, TValue previous)
+    {
+        var stored = reference(owner);
+        if (Linked is not null) SetLink(owner, ((ILinkedStateObject)owner).StateLinks);
+        Invalidate?.Invoke(owner);
+        Notify?.Invoke(owner, previous);
+        // The owner may have put another object in place, directly or by setting the member again.
+        if (Owned && !ReferenceEquals(stored, reference(owner))) StateOwnership.Settle([stored], (IStateOwnershipContainer)owner);
+    }
+
+    internal override void VisitOwned(object owner, IStateOwnershipVisitor visitor)
+    {
+        if (Owned) visitor.Visit(reference((TOwner)owner));
+    }
+
+    internal override void ValidateStoredValue(object owner) => Validate?.Invoke((TOwner)owner, reference((TOwner)owner));
+
+    internal override void ValidateStoredOwnership(object owner)
+    {
+        if (Owned) StateOwnership.ValidateTransition<object?>(null, reference((TOwner)owner), owner);
+    }
+
+    internal override bool ReplayMember(object owner, object source)
+    {
+        if (Owned || IsLink || source is not TOwner from) return false;
+        setter((TOwner)owner, StateValue.Capture(reference(from)));
+        return true;
+    }
+
+    internal override void Copy(object source, object target, StateCopyContext context) =>
+        reference((TOwner)target) = StateCopy.CopyAny(reference((TOwner)source), context);
+
+    internal override void Replay(object source, object target, StateCopyContext context)
+    {
+        var value = reference((TOwner)source);
+        if (!StateCopy.TryReplayAny(reference((TOwner)target), value, context)) setter((TOwner)target, StateCopy.CopyAny(value, context));
+    }
+
+    internal override bool IsLink => Linked is not null;
+
+    internal override void SetLink(object owner, StateLinks links)
+    {
+        if (Linked is { } linked) links.Set(this, (TOwner)owner, linked, reference((TOwner)owner) as IStateChangeSource);
+    }
+
+    internal override int FindTargets(object sourceRoot, object owner, IStateChangeSource source, ref IStateMemberReplay? target) =>
+        IsLink && sourceRoot is TOwner root ? StateGraphReplay.FindTarget(reference(root), reference((TOwner)owner), source, ref target) : 0;
+
+    internal override object? CaptureState(object owner) => StateValue.Capture(reference((TOwner)owner));
+    internal override bool SameState(object? previous, object? current) => StateValue.Same((TValue)previous!, (TValue)current!);
+    internal override void RestoreState(object owner, object? captured) => reference((TOwner)owner) = StateValue.Capture((TValue)captured!);
+}

@@ -1,0 +1,105 @@
+using System.Diagnostics.CodeAnalysis;
+using Zarnock.Engine;
+
+namespace Halvane;
+
+/// <summary>
+/// One deep copy or replay. It remembers the copy of every object, so that what was shared stays shared and circles close on the copy.
+/// </summary>
+public sealed class StateCopyContext
+{
+    Dictionary<object, object>? copies;
+
+    /// <summary>Records a copy. Do it before copying what the object holds: that may lead back to it.</summary>
+    public void Register(object source, object copy)
+    {
+        ArgumentNullException.ThrowIfNull(source);
+        ArgumentNullException.ThrowIfNull(copy);
+        copies ??= new(ReferenceIdentityComparer<object>.Instance);
+        copies[source] = copy;
+    }
+
+    /// <summary>Arrays and lists are copied for each reference to them; only one that is inside itself leads back to the copy being made.</summary>
+    internal Dictionary<object, object> OpenCollections { get; } = new(ReferenceIdentityComparer<object>.Instance);
+
+    /// <summary>Strings and engine objects are shared, all else is copied once.</summary>
+    [return: NotNullIfNotNull(nameof(source))]
+    public T? Copy<T>(T? source) where T : class => (T?)CopyObject(source);
+
+    internal object? CopyObject(object? source) => source switch
+    {
+        null or string or EngineObject => source,
+        _ when copies?.GetValueOrDefault(source) is { } copy => copy,
+        IStateCopyable copyable => copyable.CreateStateCopy(this),
+        _ => StateCopy.CopyForeign(source, this),
+    };
+
+    /// <summary>Makes an object that already exists like another of its type; false when only a copy can do that.</summary>
+    public bool TryReplay<T>(T? target, T? source) where T : class => TryReplayObject(target, source);
+
+    internal bool TryReplayObject(object? target, object? source)
+    {
+        if (ReferenceEquals(target, source)) return true;
+        if (source is null || target is not IStateCopyable copyable || target.GetType() != source.GetType()) return false;
+        copyable.CopyStateFrom(source, this);
+        return true;
+    }
+
+    /// <summary>Fills a list like another, keeping the items that have a counterpart there.</summary>
+    public void ReplayItems<T>(List<T> target, IReadOnlyList<T>? source)
+    {
+        ArgumentNullException.ThrowIfNull(target);
+        var paired = PairItems(target, source);
+        target.Clear();
+        target.AddRange(paired);
+    }
+
+    public void ReplayItems<T>(StateList<T> target, IReadOnlyList<T>? source) => ReplayReferenceItems(target, source);
+
+    /// <summary>The same by as few edits of the list as it takes.</summary>
+    internal void ReplayReferenceItems<T>(StateList<T> target, IReadOnlyList<T>? source)
+    {
+        var paired = PairItems(target, source);
+        for (var i = 0; i < paired.Length; i++)
+        {
+            if (i < target.Count && ReferenceEquals(target[i], paired[i])) continue;
+            var later = IndexOf(target, paired[i], i + 1);
+            if (later >= 0) target.Move(later, i);
+            else if (i >= target.Count || IndexOf(paired, target[i], i + 1) >= 0) target.Insert(i, paired[i]);
+            else target.Replace(i, paired[i]);
+        }
+        for (var i = target.Count - 1; i >= paired.Length; i--) target.RemoveAt(i);
+    }
+
+    T[] PairItems<T>(IReadOnlyList<T> target, IReadOnlyList<T>? source)
+    {
+        if (source is null || source.Count == 0) return [];
+        var taken = new bool[target.Count];
+        var paired = new T[source.Count];
+        for (var i = 0; i < paired.Length; i++)
+        {
+            if (source[i] is not { } item) continue;
+            var partner = item is IStateIdentity identity ? FindIdentity(target, taken, identity) : FindPositional(target, taken, i, item);
+            if (partner >= 0) taken[partner] = true;
+            paired[i] = partner >= 0 && StateCopy.TryReplayAny(target[partner], item, this) ? target[partner] : StateCopy.CopyAny(item, this);
+        }
+        return paired;
+    }
+
+    static int FindIdentity<T>(IReadOnlyList<T> target, bool[] taken, IStateIdentity identity)
+    {
+        for (var i = 0; i < taken.Length; i++)
+            if (!taken[i] && target[i] is { } item && item.GetType() == identity.GetType() && identity.SameStateIdentity(item)) return i;
+        return -1;
+    }
+
+    static int FindPositional<T>(IReadOnlyList<T> target, bool[] taken, int index, object item) =>
+        index < taken.Length && !taken[index] && target[index]?.GetType() == item.GetType() ? index : -1;
+
+    static int IndexOf<T>(IReadOnlyList<T> list, T item, int start)
+    {
+        for (var i = start; i < list.Count; i++)
+            if (ReferenceEquals(list[i], item)) return i;
+        return -1;
+    }
+}

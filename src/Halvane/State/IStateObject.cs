@@ -1,0 +1,19 @@
+namespace Halvane;
+
+/// <summary>Implemented by the generated half of every state class: it names the class's table, and everything else follows from that.</summary>
+public interface IStateObject : IStateOwnershipContainer, IStateMemberReplay, IStateAccessSource
+{
+    StateTable StateTable { get; }
+
+    StateAccessor[] IStateAccessSource.StateAccessors => StateTable.Accessors;
+    StateAccessor[] IStateAccessSource.MarkedStateAccessors => StateTable.MarkedAccessors;
+
+    void IStateOwnershipContainer.VisitOwnedState(IStateOwnershipVisitor visitor) => StateTable.VisitOwned(this, visitor);
+
+    bool IStateMemberReplay.ReplayStateMember(IStateMemberReplay source, StateMember member)
+    {
+        ArgumentNullException.ThrowIfNull(source);
+        member.Require();
+        return StateTable.ReplayMember(this, source, member);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Halvane;
+
+/// <summary>A collection that announces its edits.</summary>
+public interface IStateCollectionMutationSource<T>
+{
+    event StateListChangedHandler<T>? Changed;
+}

@@ -1,0 +1,3 @@
+namespace Halvane;
+
+public delegate void StateListChangedHandler<T>(in StateListMutation<T> mutation);

@@ -1,0 +1,159 @@
+using System.Runtime.CompilerServices;
+using Zarnock.Engine;
+
+namespace Halvane;
+
+/// <summary>
+/// Knows the owner of every owned state object. An object has one owner at most, occurs once in what its owner owns, and never owns itself,
+/// directly or through others. What a container owns comes and goes with it.
+/// </summary>
+public static partial class StateOwnership
+{
+    /// <summary>Keeps no object alive.</summary>
+    static readonly ConditionalWeakTable<object, OwnershipSlot> owners = [];
+    static readonly Lock ownershipGate = new();
+
+    /// <summary>The container claims all that it holds: after loading or copying it.</summary>
+    public static void Initialize(IStateOwnershipContainer owner)
+    {
+        ArgumentNullException.ThrowIfNull(owner);
+        ApplyGraphTransition(new(), CaptureOwnedGraph(owner), allowExistingRoots: true);
+    }
+
+    /// <summary>Checks that an owned member may change from one object to another. Changes nothing.</summary>
+    public static void ValidateTransition<T>(T previous, T current, object owner)
+    {
+        if (!ReferenceEquals(previous, current)) ValidateGraphTransition(CaptureGraph(previous, owner), CaptureGraph(current, owner));
+    }
+
+    /// <summary>Checks that an owned list may change its items. Changes nothing.</summary>
+    public static void ValidateTransition<T>(IReadOnlyList<T>? previous, IReadOnlyList<T> current, object owner, string fieldName)
+    {
+        ArgumentNullException.ThrowIfNull(current);
+        if (StateListRules.FindRepeated(current) >= 0)
+            throw new ArgumentException($"Owned state collection '{fieldName}' cannot contain the same instance more than once.");
+        ValidateGraphTransition(CaptureDifference(previous, current, owner), CaptureDifference(current, previous, owner));
+    }
+
+    /// <summary>Moves ownership after an owned member changed.</summary>
+    public static void Reconcile(object? previous, object? current, object owner)
+    {
+        if (!ReferenceEquals(previous, current))
+            ApplyGraphTransition(CaptureGraph(previous, owner), CaptureGraph(current, owner), allowExistingRoots: false);
+    }
+
+    /// <summary>Moves ownership after an owned list changed: what is in both lists stays as it is.</summary>
+    public static void Reconcile<T>(IReadOnlyList<T>? previous, IReadOnlyList<T>? current, object owner) =>
+        ApplyGraphTransition(CaptureDifference(previous, current, owner), CaptureDifference(current, previous, owner), allowExistingRoots: false);
+
+    public static void ReconcileCanonicalized<T>(T previous, T current, object owner) => Reconcile(previous, current, owner);
+
+    /// <summary>
+    /// Brings ownership back in line with what the owner holds now, after something else than the expected value ended up in a member.
+    /// Objects that it already owns are fine here.
+    /// </summary>
+    internal static void Settle(IReadOnlyList<object?> released, IStateOwnershipContainer owner)
+    {
+        var held = CaptureOwnedGraph(owner);
+        foreach (var node in released) ApplyGraphTransition(CaptureGraph(node, owner), held, allowExistingRoots: true);
+    }
+
+    static OwnershipGraph CaptureGraph(object? node, object owner)
+    {
+        var graph = new OwnershipGraph();
+        graph.AddRoot(node, owner);
+        return graph;
+    }
+
+    static OwnershipGraph CaptureOwnedGraph(IStateOwnershipContainer owner)
+    {
+        var graph = new OwnershipGraph();
+        graph.AddChildren(owner);
+        return graph;
+    }
+
+    /// <summary>The items that only the first list holds, with all that they own.</summary>
+    static OwnershipGraph CaptureDifference<T>(IReadOnlyList<T>? list, IReadOnlyList<T>? other, object owner)
+    {
+        var graph = new OwnershipGraph();
+        for (var i = 0; i < list?.Count; i++)
+            if (list[i] is { } item && !Holds(other, item)) graph.AddRoot(item, owner);
+        return graph;
+    }
+
+    static bool Holds<T>(IReadOnlyList<T>? list, object item)
+    {
+        for (var i = 0; i < list?.Count; i++)
+            if (ReferenceEquals(list[i], item)) return true;
+        return false;
+    }
+
+    static void ValidateGraphTransition(OwnershipGraph removed, OwnershipGraph added)
+    {
+        lock (ownershipGate) ValidateGraphTransitionCore(removed, added, allowExistingRoots: false);
+    }
+
+    static void ApplyGraphTransition(OwnershipGraph removed, OwnershipGraph added, bool allowExistingRoots)
+    {
+        lock (ownershipGate)
+        {
+            ValidateGraphTransitionCore(removed, added, allowExistingRoots);
+
+            for (var i = removed.Edges.Count - 1; i >= 0; i--)
+            {
+                var edge = removed.Edges[i];
+                if (!added.Holds(edge.Node, edge.Owner) && owners.TryGetValue(edge.Node, out var slot) && slot.Owner == edge.Owner)
+                    slot.Owner = null;
+            }
+            foreach (var edge in added.Edges) owners.GetOrCreateValue(edge.Node).Owner = edge.Owner;
+        }
+    }
+
+    static void ValidateGraphTransitionCore(OwnershipGraph removed, OwnershipGraph added, bool allowExistingRoots)
+    {
+        foreach (var edge in added.Edges)
+        {
+            var live = OwnerOfCore(edge.Node);
+            if (live == edge.Owner)
+            {
+                if (edge.IsRoot && !allowExistingRoots && !removed.Holds(edge.Node, edge.Owner)) throw Repeated(edge.Node, edge.Owner);
+            }
+            else if (live is not null && !removed.Holds(edge.Node, live))
+            {
+                throw new InvalidOperationException($"'{edge.Node.GetType()}' already belongs to '{live.GetType()}'.");
+            }
+            ValidateProspectiveCycle(edge.Node, edge.Owner, removed, added);
+        }
+    }
+
+    /// <summary>Walks up the owners that the node would have after the transition.</summary>
+    static void ValidateProspectiveCycle(object node, object requestedOwner, OwnershipGraph removed, OwnershipGraph added)
+    {
+        HashSet<object>? visited = null;
+        for (object? current = requestedOwner; current is not null;)
+        {
+            visited ??= new(ReferenceIdentityComparer<object>.Instance);
+            if (current == node || !visited.Add(current))
+                throw new InvalidOperationException($"Owned serialized graph contains a cycle through '{current.GetType()}'.");
+            if (added.TryGetOwner(current, out var next))
+            {
+                current = next;
+                continue;
+            }
+            next = OwnerOfCore(current);
+            current = next is not null && removed.Holds(current, next) ? null : next;
+        }
+    }
+
+    /// <summary>A destroyed object owns nothing any more: what it held can be used again.</summary>
+    static object? OwnerOfCore(object node) =>
+        owners.TryGetValue(node, out var slot) && EngineObject.Exists(slot.Owner) ? slot.Owner : null;
+
+    static InvalidOperationException Repeated(object node, object owner) =>
+        new($"Serialized node '{node.GetType()}' appears more than once in the owned graph of '{owner.GetType()}'.");
+
+    sealed class OwnershipSlot
+    {
+        public object? Owner;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Halvane;
+
+/// <summary>Which object it was and what its members held at one moment. The default value stands for no object.</summary>
+public readonly struct StateObjectSnapshot
+{
+    readonly object?[]? members;
+
+    public StateObjectSnapshot(IStateObject? value)
+    {
+        Value = value;
+        if (value is not null) members = Array.ConvertAll(value.StateTable.Members, member => member.CaptureState(value));
+    }
+
+    public IStateObject? Value { get; }
+
+    /// <summary>Whether it is the same object and its members are as they were.</summary>
+    public bool StateEquals(in StateObjectSnapshot other)
+    {
+        if (!ReferenceEquals(Value, other.Value)) return false;
+        for (var i = 0; i < members?.Length; i++)
+            if (!Value!.StateTable.Members[i].SameState(members[i], other.members![i])) return false;
+        return true;
+    }
+
+    /// <summary>Puts the members back without an announcement and returns the object.</summary>
+    public IStateObject? Restore()
+    {
+        if (Value is null) return null;
+        var access = Value.StateTable.Members;
+        for (var i = 0; i < access.Length; i++) access[i].RestoreState(Value, members![i]);
+        Value.StateTable.Rebind(Value);
+        return Value;
+    }
+}
