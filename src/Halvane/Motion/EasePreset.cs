@@ -1,0 +1,3 @@
+namespace Halvane;
+
+public readonly record struct EasePreset(string Name, Ease Curve);
