@@ -28,7 +28,7 @@ public sealed class EventSystem : Component
     public Node? FirstSelected { get; set; }
 
     /// <summary>False while the player works in another window.</summary>
-    public bool HasFocus { get; set; } = true;
+    public bool HasFocus => InputState.Current.HasFocus;
 
     /// <summary>How many pixels a pressed pointer moves before it drags.</summary>
     public int DragThreshold { get; set; } = 10;
@@ -63,8 +63,8 @@ public sealed class EventSystem : Component
     public static Node? FindHandler(Node? from, EventKind kind)
     {
         for (var node = from; Exists(node); node = node.Parent)
-            foreach (var component in node.Components)
-                if (kind.IsHandledBy(component)) return node;
+            for (var i = 0; i < node.Components.Count; i++)
+                if (kind.IsHandledBy(node.Components[i])) return node;
         return null;
     }
 
@@ -127,9 +127,9 @@ public sealed class EventSystem : Component
         s_all.Remove(this);
     }
 
-    protected override void OnUpdate()
+    /// <summary>Lets the current module work. Called once a frame for the current system.</summary>
+    public void Process()
     {
-        if (Current != this) return;
         if (!Exists(SelectedNode)) SelectedNode = null;
         if (m_modules.Count > 0 && CurrentModule != m_modules[0] && (CurrentModule is null || !m_modules.Contains(CurrentModule)))
             ChangeModule(m_modules[0]);

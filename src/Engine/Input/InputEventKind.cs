@@ -19,6 +19,4 @@ public enum InputEventKind
     TouchCancel,
     FileDrop,
     TextDrop,
-    /// <summary>The window lost the player's attention: nothing stays pressed.</summary>
-    FocusLost,
 }

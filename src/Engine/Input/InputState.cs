@@ -20,6 +20,9 @@ public sealed class InputState
     /// <summary>Everything of this frame, in the order it happened.</summary>
     public IReadOnlyList<InputEvent> Events => m_events;
 
+    /// <summary>False while the player works in another window.</summary>
+    public bool HasFocus { get; private set; } = true;
+
     public KeyModifiers Modifiers { get; private set; }
 
     public Vector2 MousePosition { get; private set; }
@@ -72,8 +75,8 @@ public sealed class InputState
         return false;
     }
 
-    /// <summary>Starts a frame with all that was sent since the last one.</summary>
-    public void BeginFrame()
+    /// <summary>Starts a frame with all that was sent since the last one. With the focus goes everything that was held.</summary>
+    public void BeginFrame(bool hasFocus = true)
     {
         m_events.Clear();
         m_keysDown.Clear();
@@ -89,6 +92,8 @@ public sealed class InputState
             m_waiting.Dequeue();
             Apply(next);
         }
+        if (HasFocus && !hasFocus) ReleaseAll();
+        HasFocus = hasFocus;
     }
 
     /// <summary>A second press of the same button, or the end of a touch just begun, is for the next frame: a slow one swallows no click.</summary>
@@ -116,7 +121,7 @@ public sealed class InputState
                 if (m_keys.Remove(input.Key)) m_keysUp.Add(input.Key);
                 break;
             case InputEventKind.Text:
-                input = input with { Text = TextRules.Clean(input.Text, 0) };
+                input = input with { Text = TextRules.Clean(input.Text, Modifiers) };
                 if (input.Text == "") return;
                 m_typed.Append(input.Text);
                 if (TryMergeIntoKey(input.Text)) return;
@@ -135,9 +140,6 @@ public sealed class InputState
                 break;
             case InputEventKind.TouchDown or InputEventKind.TouchMove or InputEventKind.TouchUp or InputEventKind.TouchCancel:
                 ApplyTouch(input);
-                break;
-            case InputEventKind.FocusLost:
-                ReleaseAll();
                 break;
         }
         m_events.Add(input);

@@ -1,3 +1,4 @@
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine.Loop;
@@ -18,7 +19,11 @@ public sealed class FrameLoop
             new(typeof(Stage.PreUpdate)),
             new(typeof(Stage.Update), null,
                 new LoopStage(typeof(Stage.Update.Scene), null,
-                    new(typeof(Stage.Update.Dispatch), Dispatch.Run),
+                    new(typeof(Stage.Update.Dispatch), () =>
+                    {
+                        Dispatch.Run();
+                        EventSystem.Current?.Process();
+                    }),
                     new(typeof(Stage.Update.Ticks), Ticks.Run),
                     new(typeof(Stage.Update.Waits), host.ResumeWaits),
                     new(typeof(Stage.Update.Components), Lifecycle.Update),

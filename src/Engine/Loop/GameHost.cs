@@ -1,4 +1,5 @@
 using R3;
+using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 
@@ -14,8 +15,8 @@ public sealed class GameHost : IDisposable
 
     static GameHost? s_current;
 
-    readonly IPlatform? m_platform;
     readonly MainThreadContext m_context = new();
+    readonly Action m_beforeCamera;
     readonly SynchronizationContext? m_previousContext = SynchronizationContext.Current;
     readonly FrameList<Routine> m_routines = new(static r => r.Step());
     readonly FrameObservers m_observers;
@@ -28,11 +29,12 @@ public sealed class GameHost : IDisposable
     {
         if (s_current is not null) throw new InvalidOperationException("Another host is still running.");
         s_current = this;
-        m_platform = platform;
+        Platform = platform ?? new HeadlessPlatform();
         Time = new GameTime(clock ?? (platform is null ? new ManualClock() : TimeProvider.System));
         if (platform is not null) Time.MaximumDelta = 1 / 3f;
         Waits = new FrameWaits(Time);
         Loop = new FrameLoop(this);
+        m_beforeCamera = Loop.CameraRendering.Run;
 
         SynchronizationContext.SetSynchronizationContext(m_context);
         TaskScheduler.UnobservedTaskException += LogUnobserved;
@@ -44,6 +46,9 @@ public sealed class GameHost : IDisposable
 
     /// <summary>The host of this process.</summary>
     public static GameHost Current => s_current ?? throw new InvalidOperationException("No host is running.");
+
+    /// <summary>The window, the clipboard and whatever else belongs to the desktop. Headless by default.</summary>
+    public IPlatform Platform { get; }
 
     public GameTime Time { get; }
     public FrameLoop Loop { get; }
@@ -150,7 +155,7 @@ public sealed class GameHost : IDisposable
         if (s_current != this) return;
         Scene.Reset();
         Lifecycle.Reset();
-        m_platform?.Dispose();
+        Platform.Dispose();
         TaskScheduler.UnobservedTaskException -= LogUnobserved;
         SynchronizationContext.SetSynchronizationContext(m_previousContext);
         s_current = null;
@@ -164,7 +169,7 @@ public sealed class GameHost : IDisposable
 
     internal void PumpEvents()
     {
-        m_platform?.PumpEvents(this);
+        Platform.PumpEvents(this);
         // Looking at the memory costs something and tells nothing new before the next full collection.
         if (m_fullCollections == (m_fullCollections = GC.CollectionCount(2))) return;
         var memory = GC.GetGCMemoryInfo();
@@ -184,8 +189,7 @@ public sealed class GameHost : IDisposable
     internal void Render()
     {
         Loop.FrameRendering.Run();
-        if (m_platform is null) Loop.CameraRendering.Run();
-        else m_platform.Present(Loop.CameraRendering.Run);
+        Platform.Present(m_beforeCamera);
     }
 
     internal void EndFrame()

@@ -1,8 +1,15 @@
+using Zarnock.Engine.Platform;
+
 namespace Zarnock.Engine.Loop;
 
-/// <summary>What a host needs of a window system. Without one it runs headless.</summary>
+/// <summary>The window system under a host.</summary>
 public interface IPlatform : IDisposable
 {
+    IWindow Window { get; }
+    ITextInput TextInput { get; }
+    IClipboard Clipboard { get; }
+    IOpener Opener { get; }
+
     /// <summary>Reads what happened since the last frame into the input queue, and tells the host of pause, focus and closing.</summary>
     void PumpEvents(GameHost host);
 

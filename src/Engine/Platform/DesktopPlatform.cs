@@ -37,7 +37,7 @@ public sealed class DesktopPlatform : IPlatform
     public unsafe void PumpEvents(GameHost host)
     {
         // Nobody sees a minimised game: it sleeps between events instead of drawing as fast as it can.
-        if (host.IsPaused) SDL_WaitEventTimeout(null, 100);
+        if (host.IsPaused && !host.IsQuitting) SDL_WaitEventTimeout(null, 100);
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
@@ -53,7 +53,7 @@ public sealed class DesktopPlatform : IPlatform
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: host.SetFocused(true); break;
             }
         }
-        InputState.Current.BeginFrame();
+        InputState.Current.BeginFrame(host.IsFocused);
     }
 
     public void Present(Action beforeCamera)

@@ -67,7 +67,6 @@ sealed unsafe class SdlInput(SdlWindow window, InputState input)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 EndComposition();
-                input.Send(new InputEvent(InputEventKind.FocusLost));
                 break;
         }
     }

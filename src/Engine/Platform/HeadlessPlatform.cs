@@ -1,0 +1,29 @@
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+
+namespace Zarnock.Engine.Platform;
+
+/// <summary>No window at all. A test sends to <see cref="InputState.Current"/> what a player would do, and draws with whatever device it opened.</summary>
+public sealed class HeadlessPlatform : IPlatform
+{
+    public ScriptedWindow Window { get; } = new();
+    public ScriptedTextInput TextInput { get; } = new();
+    public ScriptedClipboard Clipboard { get; } = new();
+    public ScriptedOpener Opener { get; } = new();
+
+    IWindow IPlatform.Window => Window;
+    ITextInput IPlatform.TextInput => TextInput;
+    IClipboard IPlatform.Clipboard => Clipboard;
+    IOpener IPlatform.Opener => Opener;
+
+    public void PumpEvents(GameHost host) => InputState.Current.BeginFrame(host.IsFocused);
+
+    public void Present(Action beforeCamera)
+    {
+        FrameRenderer.Draw(beforeCamera);
+        Gpu.Current.Present();
+    }
+
+    public void Dispose() => InputState.Current = new InputState();
+}

@@ -1,0 +1,52 @@
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Platform;
+
+namespace Zarnock.Engine.Tests.Input;
+
+public sealed class TextInputTests
+{
+    readonly InputState m_input = new();
+
+    [Fact]
+    public void Keys_and_the_text_they_type_are_read_in_order_as_one_event_each()
+    {
+        Send(
+            InputEvent.KeyDown(Key.H), InputEvent.Typed("h"), InputEvent.KeyDown(Key.H, isRepeat: true), InputEvent.Typed("h"),
+            InputEvent.KeyDown(Key.Return), InputEvent.Typed("\r"),
+            InputEvent.KeyDown(Key.C, KeyModifiers.Ctrl), InputEvent.Typed("c"),
+            InputEvent.KeyDown(Key.Q, KeyModifiers.Ctrl | KeyModifiers.Alt), InputEvent.Typed("@"),
+            InputEvent.Composing("にほ", 2), new InputEvent(InputEventKind.CompositionEnd), InputEvent.Typed("日本👍"));
+
+        var read = new List<string>();
+        while (m_input.TryReadText(out var e)) read.Add($"{e.Kind} {e.Key} {e.Text}");
+
+        Assert.Equal(
+        [
+            "KeyDown H h", "KeyDown H h", "KeyDown Return ", "KeyDown C ", "KeyDown Q @",
+            "Composition None にほ", "CompositionEnd None ", "Text None 日本👍",
+        ], read);
+        Assert.False(m_input.TryReadText(out _));
+    }
+
+    [Theory]
+    [InlineData("https://example.org/a?b=c", true)]
+    [InlineData("mailto:someone@example.org?subject=Hello%20there", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("example.org", false)]
+    [InlineData("/usr/bin/true", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("https://example.org/ --flag", false)]
+    public void Only_web_and_mail_addresses_are_opened(string address, bool opened)
+    {
+        var opener = new ScriptedOpener();
+
+        Assert.Equal(opened, opener.Open(address));
+        Assert.Equal(opened, opener.Opened.Count == 1);
+    }
+
+    void Send(params ReadOnlySpan<InputEvent> events)
+    {
+        foreach (var e in events) m_input.Send(e);
+        m_input.BeginFrame();
+    }
+}
