@@ -13,6 +13,7 @@ static class Mix<T>
     {
         float => Pair<float>((a, b, t) => a + (b - a) * t, (a, b) => a + b),
         int => Pair<int>((a, b, t) => (int)Math.Round(a + ((double)b - a) * t), (a, b) => a + b),
+        bool => Pair<bool>((a, b, t) => t >= 1 ? b : a, (a, b) => a != b),
         Vector2 => Pair<Vector2>((a, b, t) => a + (b - a) * t, (a, b) => a + b),
         Vector3 => Pair<Vector3>((a, b, t) => a + (b - a) * t, (a, b) => a + b),
         Vector4 => Pair<Vector4>((a, b, t) => a + (b - a) * t, (a, b) => a + b),

@@ -30,6 +30,9 @@ public static class NodeTweens
 
         public Tween ScaleTo(float scale, float duration) => node.ScaleTo(new Vector3(scale), duration);
 
+        /// <summary>Activates or deactivates the node, as a step of a timeline that can also be jumped over or run back.</summary>
+        public Tween SwitchTo(bool active) => Tween.To(node, static n => n.ActiveSelf, static (n, v) => n.ActiveSelf = v, active, 0);
+
         /// <summary>Turns by angles in degrees.</summary>
         public Tween RotateTo(Vector3 angles, float duration, RotateMode mode = RotateMode.Shortest) =>
             new RotationTween(node, angles, duration, mode, isLocal: false);

@@ -1,3 +1,5 @@
+using Zarnock.Engine.Scenes;
+
 namespace Zarnock.Engine.Motion;
 
 /// <summary>
@@ -55,6 +57,13 @@ public sealed class Sequence : Tween
         m_lastStart = 0;
         Duration += seconds;
         return this;
+    }
+
+    /// <summary>Tells the components that the steps move that a clip has changed them.</summary>
+    internal void TellTargets()
+    {
+        for (var i = 0; i < m_next; i++)
+            if (m_steps[i].Tween?.Target is Component target) Lifecycle.Call(target, Component.Calls.AnimationApplied);
     }
 
     Sequence Add(double start, Tween? tween, Action? callback = null)

@@ -31,16 +31,26 @@ public static class Tweens
 
     public static void Resume(object idOrTarget) => ForEach(idOrTarget, static t => t.Resume());
 
-    internal static void Add(Tween tween)
+    internal static void Add(Tween tween) => Playing.Add(tween);
+
+    /// <summary>Leaves the tweens that <paramref name="make"/> makes to somebody who moves them by hand.</summary>
+    internal static void Withhold(Action make)
     {
-        var host = GameHost.Current;
-        if (host != s_host)
+        var count = Playing.Count;
+        make();
+        s_tweens.RemoveRange(count, s_tweens.Count - count);
+    }
+
+    static List<Tween> Playing
+    {
+        get
         {
+            if (s_host == GameHost.Current) return s_tweens;
             s_tweens.Clear();
-            s_host = host;
-            host.Loop.Tweens.Add(Update);
+            s_host = GameHost.Current;
+            s_host.Loop.Tweens.Add(Update);
+            return s_tweens;
         }
-        s_tweens.Add(tween);
     }
 
     static void Update()
