@@ -1,0 +1,6 @@
+namespace Halvane;
+
+public enum TextDirection : byte
+{
+    LeftToRight, RightToLeft, Auto,
+}

@@ -1,0 +1,21 @@
+namespace Halvane;
+
+/// <summary>Neighbouring places in a text, the first included and <see cref="End"/> not.</summary>
+public readonly struct TextRange(int start, int length) : IEquatable<TextRange>
+{
+    public readonly int start = start;
+    public readonly int length = length;
+
+    public int End => start + length;
+
+    public bool Contains(int index) => index >= start && index < End;
+    public bool Overlaps(TextRange other) => start < other.End && other.start < End;
+
+    public bool Equals(TextRange other) => start == other.start && length == other.length;
+    public override bool Equals(object? other) => other is TextRange range && Equals(range);
+    public override int GetHashCode() => HashCode.Combine(start, length);
+    public override string ToString() => $"{start}..{End}";
+
+    public static bool operator ==(TextRange a, TextRange b) => a.Equals(b);
+    public static bool operator !=(TextRange a, TextRange b) => !a.Equals(b);
+}

@@ -1,0 +1,52 @@
+namespace Halvane;
+
+/// <summary>A shaped text to be broken into lines. All but the code points, widths and break types may be left empty.</summary>
+public readonly ref struct LineBreakInput
+{
+    public required ReadOnlySpan<int> CodePoints { get; init; }
+
+    /// <summary>The advance of each code point.</summary>
+    public required ReadOnlySpan<float> Widths { get; init; }
+
+    /// <summary>Entry k stands before code point k, one more after the last.</summary>
+    public required ReadOnlySpan<LineBreakType> BreakTypes { get; init; }
+
+    public ReadOnlySpan<ShapedRun> Runs { get; init; }
+    public ReadOnlySpan<ShapedGlyph> Glyphs { get; init; }
+    public ReadOnlySpan<Paragraph> Paragraphs { get; init; }
+
+    /// <summary>The box of each paragraph; those beyond the last have the root box.</summary>
+    public ReadOnlySpan<ParagraphBox> ParagraphBoxes { get; init; }
+
+    /// <summary>The indent of a line that starts with each code point.</summary>
+    public ReadOnlySpan<float> StartMargins { get; init; }
+
+    /// <summary>Flags of each code point; one that has a flag of <see cref="HiddenMask"/> takes no room.</summary>
+    public ReadOnlySpan<byte> HiddenClusters { get; init; }
+    public byte HiddenMask { get; init; }
+
+    /// <summary>Delimiters in order, each a place where a line may end instead of showing it.</summary>
+    public ReadOnlySpan<TextRange> SegmentBreaks { get; init; }
+
+    internal bool IsHidden(int codePoint) => HiddenMask != 0 && (HiddenClusters[codePoint] & HiddenMask) != 0;
+
+    internal float MarginAt(int codePoint) => (uint)codePoint < (uint)StartMargins.Length ? StartMargins[codePoint] : 0;
+
+    internal LineBreakType GetBreakTypeAfter(int codePoint) =>
+        codePoint + 1 < BreakTypes.Length ? BreakTypes[codePoint + 1] : LineBreakType.None;
+
+    /// <summary>The width of the spaces and tabs that end a stretch, both ends included. They hang over the line's end.</summary>
+    internal float TrailingHangingWidth(int start, int end)
+    {
+        var width = 0f;
+        for (var i = end; i >= start; i--)
+        {
+            if (IsHidden(i)) continue;
+            if (!IsHangingWhitespace(CodePoints[i])) break;
+            width += Widths[i];
+        }
+        return width;
+    }
+
+    internal static bool IsHangingWhitespace(int codePoint) => codePoint is UnicodeData.Space or UnicodeData.Tab;
+}

@@ -1,0 +1,197 @@
+using static Halvane.LineBreakType;
+
+namespace Halvane;
+
+/// <summary>Walks a text and decides where its lines end.</summary>
+ref struct LineWrap
+{
+    const float FitEpsilon = 0.05f;
+
+    readonly LineBreakInput input;
+    readonly float maxWidth;
+
+    // The open line.
+    int lineStartCp;
+    float lineWidth;
+    float hangingWidth;
+    int lastBreakCp = -1;
+    float widthAtLastBreak;
+
+    /// <summary>The line began at the text's start, a mandatory break or a delimiter, not because the one before was full.</summary>
+    bool lineIsClean = true;
+
+    float rawMargin;
+    float effectiveMaxWidth;
+
+    // The stretch since the last place where a line may end.
+    int unbreakableStartCp;
+    float unbreakableWidth;
+
+    ParagraphBox box = ParagraphBox.Root;
+    float boxWidth;
+    bool leftIsHangul;
+    int segIdx;
+    int resumeCp;
+
+    public LineWrap(in LineBreakInput input, float maxWidth)
+    {
+        this.input = input;
+        this.maxWidth = boxWidth = maxWidth;
+        leftIsHangul = IsHangulAt(0);
+        RefreshMargin();
+    }
+
+    public float MaxUnbreakableDemand { get; private set; }
+
+    readonly int Count => input.CodePoints.Length;
+
+    public void WrapParagraphs(ref LineWriter writer)
+    {
+        for (var i = 0; i < input.Paragraphs.Length; i++)
+        {
+            var paragraph = input.Paragraphs[i];
+            var next = i < input.ParagraphBoxes.Length ? input.ParagraphBoxes[i] : ParagraphBox.Root;
+            WrapParagraph(ref writer, paragraph.cpStart, paragraph.CpEnd, next);
+        }
+        if (!input.Paragraphs.IsEmpty) FinishText(ref writer);
+    }
+
+    void WrapParagraph(ref LineWriter writer, int paraStart, int paraEnd, ParagraphBox paragraphBox)
+    {
+        boxWidth = paragraphBox.frame < 0 ? maxWidth : paragraphBox.width;
+        if (lineStartCp >= paraStart)
+        {
+            box = paragraphBox;
+            RefreshMargin();
+        }
+        writer.Frame = box.frame;
+
+        for (var b = Math.Max(paraStart, resumeCp); b < paraEnd; b++)
+        {
+            if (TryBreakSegment(ref writer, b, out var next))
+            {
+                b = next - 1;
+                continue;
+            }
+
+            var width = input.Widths[b];
+            lineWidth += width;
+            unbreakableWidth += width;
+            if (!input.IsHidden(b)) hangingWidth = LineBreakInput.IsHangingWhitespace(input.CodePoints[b]) ? hangingWidth + width : 0;
+
+            var type = KeepKoreanWord(b, input.GetBreakTypeAfter(b));
+            if (type != None) CloseUnbreakableStretch(b);
+            CutOverflow(ref writer, b);
+            if (type == Optional) (lastBreakCp, widthAtLastBreak) = (b, lineWidth);
+            else if (type == Mandatory)
+            {
+                writer.Add(lineStartCp, b, rawMargin, endedByMandatoryBreak: true);
+                StartLine(b + 1, clean: true);
+            }
+        }
+    }
+
+    /// <summary>Between two Korean syllables a line ends only where nothing else is left.</summary>
+    LineBreakType KeepKoreanWord(int b, LineBreakType type)
+    {
+        var rightIsHangul = IsHangulAt(b + 1);
+        if (type == Optional && leftIsHangul && rightIsHangul) return None;
+        leftIsHangul = rightIsHangul;
+        return type;
+    }
+
+    void CutOverflow(ref LineWriter writer, int b)
+    {
+        while (lineWidth > effectiveMaxWidth && lineWidth - hangingWidth > effectiveMaxWidth)
+        {
+            if (lastBreakCp >= lineStartCp)
+            {
+                writer.Add(lineStartCp, lastBreakCp, rawMargin);
+                StartLine(lastBreakCp + 1, clean: false, lineWidth - widthAtLastBreak);
+            }
+            else if (b > lineStartCp)
+            {
+                writer.Add(lineStartCp, b - 1, rawMargin);
+                StartLine(b, clean: false, input.Widths[b]);
+            }
+            else return; // one character wider than the line
+            hangingWidth = input.TrailingHangingWidth(lineStartCp, b);
+        }
+    }
+
+    void StartLine(int start, bool clean, float width = 0)
+    {
+        (lineStartCp, lineWidth, hangingWidth, lineIsClean) = (start, width, 0, clean);
+        (lastBreakCp, widthAtLastBreak) = (-1, 0);
+        RefreshMargin();
+    }
+
+    void RefreshMargin()
+    {
+        rawMargin = input.MarginAt(lineStartCp) - box.marginBase;
+        effectiveMaxWidth = boxWidth - rawMargin;
+    }
+
+    /// <summary>At a delimiter the line ends, unless it is a fresh one that holds the next segment too.</summary>
+    bool TryBreakSegment(ref LineWriter writer, int b, out int next)
+    {
+        next = b;
+        while (segIdx < input.SegmentBreaks.Length && input.SegmentBreaks[segIdx].start < b) segIdx++;
+        if (segIdx >= input.SegmentBreaks.Length || input.SegmentBreaks[segIdx].start != b) return false;
+
+        next = Math.Max(b, Math.Min(input.SegmentBreaks[segIdx].End, Count));
+        segIdx++;
+        CloseUnbreakableStretch(b - 1);
+
+        if (b == lineStartCp)
+        {
+            if (!writer.HasLines) return false;
+            writer.ExtendLastLine(next - b);
+        }
+        else
+        {
+            if (lineIsClean && SegmentFits(b, next, effectiveMaxWidth - lineWidth)) return false;
+            writer.Add(lineStartCp, next - 1, rawMargin, hiddenFromCp: b);
+        }
+
+        StartLine(next, clean: true);
+        (resumeCp, unbreakableStartCp, unbreakableWidth) = (next, next, 0);
+        leftIsHangul = IsHangulAt(next);
+        return true;
+    }
+
+    readonly bool SegmentFits(int delimiterStart, int delimiterEnd, float remaining)
+    {
+        var limit = segIdx < input.SegmentBreaks.Length ? Math.Min(input.SegmentBreaks[segIdx].start, Count) : Count;
+        var width = 0f;
+        for (var i = delimiterStart; i < delimiterEnd; i++) width += input.Widths[i];
+        var end = delimiterEnd;
+        while (end < limit)
+        {
+            width += input.Widths[end++];
+            if (input.GetBreakTypeAfter(end - 1) == Mandatory) break;
+        }
+        return width - input.TrailingHangingWidth(delimiterEnd, end - 1) <= remaining + FitEpsilon;
+    }
+
+    void CloseUnbreakableStretch(int end)
+    {
+        if (end >= unbreakableStartCp && box.frame < 0)
+        {
+            var margin = input.MarginAt(unbreakableStartCp) - box.marginBase;
+            MaxUnbreakableDemand = Math.Max(MaxUnbreakableDemand, unbreakableWidth + margin - input.TrailingHangingWidth(unbreakableStartCp, end));
+        }
+        (unbreakableStartCp, unbreakableWidth) = (end + 1, 0);
+    }
+
+    void FinishText(ref LineWriter writer)
+    {
+        CloseUnbreakableStretch(Count - 1);
+        if (lineStartCp < Count) writer.Add(lineStartCp, Count - 1, rawMargin);
+        else if (Count > 0 && lineStartCp == Count
+            && UnicodeData.Provider.GetLineBreakClass(input.CodePoints[^1]) is LineBreakClass.BK or LineBreakClass.CR or LineBreakClass.LF or LineBreakClass.NL
+            && (input.HiddenMask == 0 || writer.LastLineEndsAt(Count))) writer.AddEmptyLine(Count);
+    }
+
+    readonly bool IsHangulAt(int index) => index < Count && LineBreaker.IsHangul(input.CodePoints[index]);
+}
