@@ -57,7 +57,7 @@ public sealed class WordSegmentationTests
     [InlineData("กข:1 กขค:1 ค:1 ขค:5", "กขค", "กขค")]
     [InlineData("ก:1 กข:1 ข:1 ค:1 ขค:1", "กขค", "กข/ค")]
     [InlineData("กข:1", "งจกขฉช", "งจ/กข/ฉช")]
-    [InlineData("กข:1 ค:1", "กขค กขค", "กข/ค กข/ค")]
+    [InlineData("กข:1 ค:1", "กขค กขค", "กข/ค| |กข/ค")]
     public void Thai_is_split_into_the_cheapest_words(string words, string text, string expected) =>
         Assert.Equal(expected, Segment(words, UnicodeScript.Thai, text, new string('1', text.Length + 1)));
 

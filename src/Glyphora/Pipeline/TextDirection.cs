@@ -1,6 +1,0 @@
-namespace Halvane;
-
-public enum TextDirection : byte
-{
-    LeftToRight, RightToLeft, Auto,
-}
