@@ -177,7 +177,7 @@ sealed class CanvasDrawing(Canvas canvas)
         m_batchCount = 0;
         foreach (var (renderer, isPop) in m_order)
         {
-            if (!renderer.IsVisible || renderer.Mesh.SubMeshCount == 0) continue;
+            if (!renderer.IsVisible || renderer.Mesh.IndexCount == 0) continue;
             var materials = isPop ? renderer.PopMaterialCount : renderer.MaterialCount;
             for (var i = 0; i < materials; i++)
             {

@@ -60,8 +60,9 @@ public sealed class Shape : Graphic
         var limit = Math.Min(half.X, half.Y);
         var vertex = new UiVertex(default, (Color32)color)
         {
-            Uv1 = new(Pack(m_corners.TopLeft, m_corners.TopRight, limit), Pack(m_corners.BottomRight, m_corners.BottomLeft, limit), border, blur),
-            Uv2 = border > 0 ? m_borderColor : default,
+            // None of these is ever empty, so that all shapes have the same layout and can be drawn together.
+            Uv1 = new(Pack(m_corners.TopLeft, m_corners.TopRight, limit), Pack(m_corners.BottomRight, m_corners.BottomLeft, limit), border, blur > 0 ? blur : -1),
+            Uv2 = border > 0 ? m_borderColor with { A = m_borderColor.A / color.A } : Color.Black,
         };
         // Room for the soft edge, or for half a pixel of a smooth one.
         var reach = half + new Vector2(blur > 0 ? blur * 2 : 1);

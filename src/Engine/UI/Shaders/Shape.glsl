@@ -10,6 +10,7 @@ flat out float v_border;     // below 0: nothing but the border is there
 flat out float v_blur;
 flat out vec4 v_borderColor;
 
+// The vertex colour's alpha also holds what fades the whole shape; the border's is given as a multiple of it.
 void main()
 {
     PlaceVertex();
@@ -51,6 +52,10 @@ void main()
     }
     float pixel = max(length(dFdx(v_offset)), length(dFdy(v_offset)));
     if (v_border < 0.0) fill *= clamp((edge - v_border) / pixel + 0.5, 0.0, 1.0);
-    else if (v_border > 0.0) fill = mix(fill, v_borderColor, clamp((edge + v_border) / pixel + 0.5, 0.0, 1.0));
+    else if (v_border > 0.0)
+    {
+        vec4 border = v_borderColor * clamp((edge + v_border) / pixel + 0.5, 0.0, 1.0);
+        fill = border + fill * (1.0 - border.a);
+    }
     Finish(fill * clamp(0.5 - edge / pixel, 0.0, 1.0));
 }

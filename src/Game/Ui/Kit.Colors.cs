@@ -1,0 +1,31 @@
+using Zarnock.Engine;
+
+namespace Zarnock.Game.Ui;
+
+public static partial class Kit
+{
+    /// <summary>The ground of every screen.</summary>
+    public static readonly Color Paper = Color.Hex("F5F0E6");
+    /// <summary>Cards, keys and pills.</summary>
+    public static readonly Color CardColor = Color.Hex("FFFDF8");
+    public static readonly Color Ink = Color.Hex("22304A"), SoftInk = Color.Hex("6A7388");
+
+    /// <summary>"Go on": the main button, a letter just typed.</summary>
+    public static readonly Color Teal = Color.Hex("2E7D76"), TealEdge = Color.Hex("225E59"), PaleTeal = Color.Hex("E3EFEC");
+    /// <summary>Rewards and offers.</summary>
+    public static readonly Color Gold = Color.Hex("E3A93B"), GoldEdge = Color.Hex("B98220");
+    /// <summary>Mistakes and lives.</summary>
+    public static readonly Color Coral = Color.Hex("D8574A");
+    /// <summary>Events, locks and gifts.</summary>
+    public static readonly Color Plum = Color.Hex("6E5A9E"), PlumEdge = Color.Hex("4E3F74");
+    public static readonly Color Blue = Color.Hex("7FA8C9"), BlueEdge = Color.Hex("5B87AA");
+
+    /// <summary>The selected cell, and cells of the same number.</summary>
+    public static readonly Color Sky = Color.Hex("CFE3EC"), PaleSky = Color.Hex("E6F0F4");
+
+    public static readonly Color Line = Color.Hex("CFC6B4"), Track = Color.Hex("E8E0D0");
+    /// <summary>The edge of paper things, and a switch that is off.</summary>
+    public static readonly Color PaperEdge = Color.Hex("DAD1BF");
+    /// <summary>What can't be pressed now, and its text.</summary>
+    public static readonly Color Idle = Color.Hex("E4DCCB"), IdleText = Color.Hex("A89F8B");
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.Ui;
+
+/// <summary>
+/// How everything in the game looks, once: colours, cards, buttons and the small parts that all screens are made of. Each call returns a
+/// finished node; who needs its control takes it by the <c>out</c> parameter.
+/// </summary>
+public static partial class Kit
+{
+    public const float CardCorner = 48, ButtonCorner = 54;
+
+    /// <summary>How far a button stands out, and sinks when it is pressed.</summary>
+    public const float ButtonEdge = 10;
+
+    /// <summary>A rectangle of one colour, whose corners may be round.</summary>
+    public static Node Box(UiRect rect, Color color, Corners corners = default, params IEnumerable<Node> children) => new("Box", rect: rect)
+    {
+        new Shape { Color = color, Corners = corners, RaycastTarget = false },
+        children,
+    };
+
+    /// <summary>A sheet of paper with a soft shadow: the ground for whatever belongs together.</summary>
+    public static Node Card(UiRect rect, params IEnumerable<Node> children) => new("Card", rect: rect)
+    {
+        new Shape { Color = CardColor, Corners = CardCorner, Shadow = new(Ink.WithAlpha(0.13f), new(0, -10), 40) },
+        children,
+    };
+
+    /// <summary>A small thick plate, such as a key or a lock over a word.</summary>
+    public static Node Plate(UiRect rect, Color color, Color edge, float edgeHeight = 8, float corner = 20, params IEnumerable<Node> children) => new("Plate", rect: rect)
+    {
+        new Shape { Color = color, Corners = corner, EdgeColor = edge, EdgeHeight = edgeHeight },
+        children,
+    };
+
+    /// <summary>A round-ended card for a number and its picture.</summary>
+    public static Node Pill(UiRect rect, params IEnumerable<Node> children) => new("Pill", rect: rect)
+    {
+        new Shape { Color = CardColor, Corners = Corners.Round, EdgeColor = Ink.WithAlpha(0.1f), EdgeHeight = 4 },
+        children,
+    };
+
+    /// <summary>The one clear thing to do on a screen.</summary>
+    public static Node MainButton(UiRect rect, out Button button, params IEnumerable<Node> children) =>
+        RaisedButton(rect, Teal, TealEdge, out button, children);
+
+    /// <summary>An offer beside the main way: a reward, a video.</summary>
+    public static Node SecondButton(UiRect rect, out Button button, params IEnumerable<Node> children) =>
+        RaisedButton(rect, Gold, GoldEdge, out button, children);
+
+    /// <summary>A button that stands on a darker edge and sinks onto it when pressed.</summary>
+    public static Node RaisedButton(UiRect rect, Color color, Color edge, out Button button, params IEnumerable<Node> children)
+    {
+        var face = new Shape { Color = color, Corners = ButtonCorner, RaycastTarget = false };
+        var ground = new Shape { Color = edge, Corners = ButtonCorner, RaycastTarget = false };
+        return new Node("Button", rect: rect)
+        {
+            new TouchArea(),
+            (button = new Button { Transition = ControlTransition.None }),
+            new ButtonLook(button, face, ground),
+            new Node("Edge", rect: UiRect.Fill(bottom: -ButtonEdge, top: ButtonEdge)) { ground },
+            new Node("Face", rect: UiRect.Fill()) { face, children },
+        };
+    }
+
+    /// <summary>A quiet way out or back.</summary>
+    public static Node PlainButton(UiRect rect, out Button button, params IEnumerable<Node> children)
+    {
+        var face = new Shape { Color = PaleTeal, Corners = ButtonCorner, RaycastTarget = false };
+        return new Node("Button", rect: rect)
+        {
+            new TouchArea(),
+            (button = new Button { Transition = ControlTransition.None }),
+            new ButtonLook(button, face, ground: null),
+            new Node("Face", rect: UiRect.Fill()) { face, children },
+        };
+    }
+
+    public static Node Switch(UiRect rect, out Switch toggle)
+    {
+        var (track, knob) = (new Shape { Corners = Corners.Round }, new Shape { Corners = Corners.Round, RaycastTarget = false });
+        rect.SizeDelta = new(150, 84);
+        return new Node("Switch", rect: rect)
+        {
+            track,
+            (toggle = new Switch(track, knob)),
+            new Node("Knob", rect: UiRect.Box(68, 68, 8, anchor: Anchor.Left)) { knob },
+        };
+    }
+
+    /// <summary>Shows how far something has come; its value runs from 0 to 1.</summary>
+    public static Node Progress(UiRect rect, out Slider slider, Color? color = null)
+    {
+        var height = rect.SizeDelta.Y;
+        var fill = new Node("Fill", rect: new UiRect { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = new(height, 0), Pivot = Anchor.Left })
+        {
+            new Shape { Color = color ?? Gold, Corners = Corners.Round, RaycastTarget = false },
+        };
+        slider = new Slider { Transition = ControlTransition.None, IsInteractable = false, Fill = fill.Rect };
+        return new Node("Progress", rect: rect)
+        {
+            new Shape { Color = Track, Corners = Corners.Round, RaycastTarget = false },
+            slider,
+            // The fill is never narrower than high, and so always a pill.
+            new Node("Way", rect: UiRect.Fill(right: height)) { fill },
+        };
+    }
+
+    /// <summary>Darkens the screen behind a popup.</summary>
+    public static Node Dim(out CanvasGroup fade) => new("Dim", rect: UiRect.Fill())
+    {
+        (fade = new CanvasGroup()),
+        new Shape { Color = Ink.WithAlpha(0.62f) },
+    };
+}

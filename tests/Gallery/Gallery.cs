@@ -1,0 +1,102 @@
+using System.Reflection;
+using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Gallery;
+
+sealed class Options
+{
+    public string? Name { get; set; }
+    public string? Out { get; set; }
+    public Vector2Int Size { get; set; } = new(1080, 2332);
+    public bool ListsNames { get; set; }
+}
+
+/// <summary>Shows every template by itself: in a window to leaf through with the arrow keys, or as a picture.</summary>
+static class Gallery
+{
+    /// <summary>Long enough for a screen to have moved in.</summary>
+    const int FramesBeforePicture = 90;
+
+    static readonly List<(string Name, Template Template)> s_pages = FindPages();
+
+    public static int Run(Options options)
+    {
+        if (options.ListsNames)
+        {
+            foreach (var (name, _) in s_pages) Console.WriteLine(name);
+            return 0;
+        }
+        var page = options.Name is null ? 0 : s_pages.FindIndex(p => p.Name.Equals(options.Name, StringComparison.OrdinalIgnoreCase));
+        if (page < 0)
+        {
+            Console.Error.WriteLine($"There is no template \"{options.Name}\". There are: {string.Join(", ", s_pages.Select(p => p.Name))}.");
+            return 1;
+        }
+        try
+        {
+            if (options.Out is null) ShowWindow(page);
+            else SavePicture(page, options.Out, options.Size);
+            return 0;
+        }
+        catch (PlatformException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+
+    static void SavePicture(int page, string path, Vector2Int size)
+    {
+        using var gpu = Gpu.OpenOffscreen(size.X, size.Y);
+        using var host = new GameHost();
+        Open(new Scene("Gallery"), page);
+        for (var i = 0; i < FramesBeforePicture; i++) host.Step();
+        FrameRenderer.Draw(static () => { });
+        Picture.OfScreen().Save(path);
+        Console.WriteLine($"{path}: {s_pages[page].Name}, {size.X} x {size.Y}, {Canvases.DrawCount} draws");
+    }
+
+    static void ShowWindow(int page)
+    {
+        using var platform = new DesktopPlatform("Gallery", new Vector2Int(1080, 2332));
+        using var host = new GameHost(platform: platform);
+        var scene = new Scene("Gallery");
+        Open(scene, page);
+        host.Loop.Ticks.Add(() =>
+        {
+            var input = InputState.Current;
+            var step = (input.WentDown(Key.PageDown) ? 1 : 0) - (input.WentDown(Key.PageUp) ? 1 : 0);
+            if (input.WentDown(Key.Escape)) host.Quit();
+            if (step == 0) return;
+            page = (page + step + s_pages.Count) % s_pages.Count;
+            foreach (var root in scene.Roots.ToArray()) root.DestroyNow();
+            Open(scene, page);
+            platform.Window.Title = $"Gallery: {s_pages[page].Name}";
+        });
+        host.Run();
+    }
+
+    static void Open(Scene scene, int page)
+    {
+        scene.Add(new Node("Events") { new EventSystem(), new StandaloneInputModule() });
+        scene.Add(new Node("Canvas") { new Canvas(), new CanvasRaycaster(), s_pages[page].Template.Create().Node });
+    }
+
+    static List<(string, Template)> FindPages()
+    {
+        var pages = new List<(string Name, Template)>();
+        foreach (var assembly in (Assembly[])[typeof(Game.Ui.Kit).Assembly, typeof(Gallery).Assembly])
+            foreach (var type in assembly.GetTypes())
+                if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(Template)))
+                    pages.Add((NameOf(type), (Template)Activator.CreateInstance(type, nonPublic: true)!));
+        return [.. pages.OrderBy(p => p.Name != "Kit").ThenBy(p => p.Name, StringComparer.Ordinal)];
+
+        static string NameOf(Type type) => type.Name.EndsWith("Template", StringComparison.Ordinal) ? type.Name[..^"Template".Length] : type.Name;
+    }
+}

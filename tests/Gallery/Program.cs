@@ -1,0 +1,29 @@
+using System.Globalization;
+using Zarnock.Engine;
+using Zarnock.Gallery;
+
+var options = new Options();
+for (var i = 0; i < args.Length; i++)
+{
+    switch (args[i])
+    {
+        case "--out" when i + 1 < args.Length: options.Out = args[++i]; break;
+        case "--size" when i + 1 < args.Length && TryReadSize(args[++i], out var size): options.Size = size; break;
+        case "--list": options.ListsNames = true; break;
+        case var name when !name.StartsWith('-') && options.Name is null: options.Name = name; break;
+        default:
+            Console.Error.WriteLine("Usage: Gallery [TEMPLATE] [--out PICTURE.png] [--size 1080x2332] [--list]");
+            return 2;
+    }
+}
+Log.Written += Log.ToConsole;
+return Gallery.Run(options);
+
+static bool TryReadSize(string text, out Vector2Int size)
+{
+    size = default;
+    if (text.Split('x') is not [var width, var height]) return false;
+    if (!int.TryParse(width, CultureInfo.InvariantCulture, out var x) || !int.TryParse(height, CultureInfo.InvariantCulture, out var y)) return false;
+    size = new(x, y);
+    return x is > 0 and <= 8192 && y is > 0 and <= 8192;
+}
