@@ -53,12 +53,5 @@ sealed class SwingTween(Node node, Func<Node, Vector3> get, Action<Node, Vector3
         return size * new Vector3(Reach(swing, 0), Reach(swing, 1), Reach(swing, 2));
     }
 
-    float Reach(int swing, uint axis)
-    {
-        // The shared random numbers are the game's own: a shake must not disturb their order.
-        var bits = m_seed + (uint)swing * 0x9E3779B9u + axis * 0x85EBCA6Bu;
-        bits = (bits ^ bits >> 16) * 0x7FEB352Du;
-        bits = (bits ^ bits >> 15) * 0x846CA68Bu;
-        return 1 - Math.Clamp(Randomness, 0, 180) / 180 * 2 * ((bits ^ bits >> 16) / (float)uint.MaxValue);
-    }
+    float Reach(int swing, int axis) => 1 - Math.Clamp(Randomness, 0, 180) / 180 * 2 * Scatter.Value(m_seed, (uint)(3 * swing + axis));
 }
