@@ -3,21 +3,18 @@ namespace Halvane;
 // From a font and a request to what draws the text: the font as it is, or an instance of a variable one.
 partial class GlyphoraFontProvider
 {
-    // The last answer: most characters of a text ask the same.
-    GlyphoraFont.Core? lastInstanceFont;
-    FontFaceRequest lastInstanceRequest;
-    ResolvedFontInstance lastInstance;
-    bool hasLastInstance;
+    sealed record LastInstance(FontFaceRequest Request, ResolvedFontInstance Instance);
 
-    void ForgetLastInstance() => (lastInstanceFont, lastInstance, hasLastInstance) = (null, default, false);
+    /// <summary>The last answer: most characters of a text ask the same. Shaping threads ask too, so it is replaced whole.</summary>
+    volatile LastInstance? lastInstance;
 
     bool BuildInstance(GlyphoraFont.Core? font, in FontFaceRequest request, out ResolvedFontInstance instance)
     {
         instance = default;
         if (font is null) return false;
-        if (hasLastInstance && font == lastInstanceFont && request.Equals(lastInstanceRequest))
+        if (lastInstance is { } last && font == last.Instance.font && request.Equals(last.Request))
         {
-            instance = lastInstance;
+            instance = last.Instance;
             if (instance.IsVariableInstance) MarkVariationUsed(instance.fontId);
             return true;
         }
@@ -29,7 +26,7 @@ partial class GlyphoraFontProvider
         instance.effectiveWeight = (ushort)weight;
         if (!instance.IsVariableInstance) RegisterFont(instance.fontId, font);
 
-        (lastInstanceFont, lastInstanceRequest, lastInstance, hasLastInstance) = (font, request, instance, true);
+        lastInstance = new(request, instance);
         return true;
     }
 

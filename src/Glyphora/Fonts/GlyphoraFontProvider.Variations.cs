@@ -148,7 +148,7 @@ partial class GlyphoraFontProvider
     public VariationPass BeginVariationPass()
     {
         usedVariationIds.Clear();
-        hasLastInstance = false;
+        lastInstance = null;
         return new VariationPass(this);
     }
 

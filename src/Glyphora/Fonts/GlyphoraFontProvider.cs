@@ -169,7 +169,7 @@ sealed partial class GlyphoraFontProvider : IDisposable
             fontIdToFamilyIndex.Clear();
             resolvedFamilies = [];
             primaryFont = null;
-            ForgetLastInstance();
+            lastInstance = null;
         }
         foreach (var id in variations) ReleaseVariation(id);
         TrimVariationRegistrations(aggressive: false);

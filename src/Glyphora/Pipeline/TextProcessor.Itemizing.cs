@@ -1,0 +1,97 @@
+namespace Halvane;
+
+// Cutting text into runs that are shaped at once.
+partial class TextProcessor
+{
+    /// <summary>
+    /// Appends the runs of a range in their order in the text. The overrides are the fonts found for the characters before; without them,
+    /// a space stays with the text before it.
+    /// </summary>
+    internal void ItemizeRuns(
+        int rangeStart, int rangeEnd, ReadOnlySpan<int> cp, ReadOnlySpan<byte> levels, ReadOnlySpan<UnicodeScript> scripts,
+        ReadOnlySpan<bool> graphemeBreaks, byte[]? langData, int[]? fontData, int[]? overrides, ReadOnlySpan<byte> hidden,
+        ref PooledBuffer<TextRun> output, int uniformFontOverride = 0)
+    {
+        for (var start = rangeStart; start < rangeEnd; start++)
+        {
+            if (IsExcluded(cp, hidden, start)) continue;
+            var run = new TextRun
+            {
+                bidiLevel = levels[start], language = LanguageAt(langData, start), script = scripts[start],
+                fontId = FontAt(start, cp, graphemeBreaks),
+            };
+            var hasRealScript = IsRealScript(run.script);
+
+            var j = start + 1;
+            for (; j < rangeEnd; j++)
+            {
+                if (!graphemeBreaks[j])
+                {
+                    if (overrides is null || overrides[j] == 0 || overrides[j] == run.fontId) continue;
+                    AddRun(ref output, run, start, j);
+                    (start, run.fontId) = (j, overrides[j]);
+                    continue;
+                }
+                if (IsExcluded(cp, hidden, j)) break;
+
+                var (level, language, script, font) = (levels[j], LanguageAt(langData, j), scripts[j], FontAt(j, cp, graphemeBreaks));
+                var isReal = IsRealScript(script);
+                var scriptBreak = script != run.script && isReal && hasRealScript;
+                if (overrides is null && font != run.fontId && level == run.bidiLevel && !scriptBreak && language == run.language
+                    && IsSpaceSeparator(cp[j]) && !EmojiFont.IsSystemEmojiFont(fontProvider.GetFont(run.fontId)))
+                    font = run.fontId;
+
+                if (scriptBreak || level != run.bidiLevel || language != run.language || font != run.fontId)
+                {
+                    AddRun(ref output, run, start, j);
+                    start = j;
+                    (run.bidiLevel, run.language, run.fontId) = (level, language, font);
+                    if (isReal) (run.script, hasRealScript) = (script, true);
+                }
+                else if (isReal) (run.script, hasRealScript) = (script, true);
+            }
+            AddRun(ref output, run, start, j);
+            start = j;
+        }
+
+        int FontAt(int at, ReadOnlySpan<int> cp, ReadOnlySpan<bool> graphemeBreaks) => GetFontIdForCluster(
+            cp, at, FindNextClusterStart(graphemeBreaks, at + 1, rangeEnd), fontProvider, overrides, LanguageAt(langData, at),
+            fontData is null ? uniformFontOverride : fontData[at]);
+    }
+
+    byte LanguageAt(byte[]? langData, int index) => langData is not null && langData[index] != 0 ? langData[index] : cachedSettingsLanguageIndex;
+
+    static void AddRun(ref PooledBuffer<TextRun> output, TextRun run, int start, int end)
+    {
+        run.range = new TextRange(start, end - start);
+        output.Add(run);
+    }
+
+    static bool IsExcluded(ReadOnlySpan<int> cp, ReadOnlySpan<byte> hidden, int index) =>
+        UnicodeData.IsMandatoryBreakChar(cp[index]) || IsShapingExcluded(hidden, index);
+
+    static bool IsShapingExcluded(ReadOnlySpan<byte> hidden, int index) => HiddenClusterBits.IsHidden(hidden, index, HiddenClusterBits.Collapse);
+
+    static bool IsRealScript(UnicodeScript script) => script is not (UnicodeScript.Common or UnicodeScript.Inherited);
+
+    static bool IsSpaceSeparator(int cp) => UnicodeData.GetGeneralCategory(cp) == GeneralCategory.Zs;
+
+    /// <summary>Emoji take a colour font, everything else the font found before, or one found now.</summary>
+    static int GetFontIdForCluster(
+        ReadOnlySpan<int> cp, int start, int end, GlyphoraFontProvider provider, int[]? resolvedOverrides, byte language, int fontOverride)
+    {
+        var cluster = cp[start..end];
+        if (IsEmojiClusterForResolution(cluster)) return provider.ResolveColorClusterFontId(cluster);
+        if (resolvedOverrides is not null && resolvedOverrides[start] != 0) return resolvedOverrides[start];
+        return provider.ResolveSequence(cluster, language, fontOverride, default, out var instance) ? instance.fontId : provider.PrimaryFontId;
+    }
+
+    static bool IsEmojiClusterForResolution(ReadOnlySpan<int> cluster)
+    {
+        if (cluster.IsEmpty || !EmojiFont.IsAvailable) return false;
+        return cluster.Length > 1 ? EmojiSequenceClassifier.IsEmojiCluster(cluster) : cluster[0] >= 0x2000 && IsSingleCodepointEmoji(cluster[0]);
+    }
+
+    static bool IsSingleCodepointEmoji(int cp) =>
+        !UnicodeData.IsRegionalIndicator(cp) && (UnicodeData.IsEmojiPresentation(cp) || UnicodeData.IsExtendedPictographic(cp));
+}
