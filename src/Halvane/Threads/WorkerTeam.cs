@@ -6,7 +6,7 @@ namespace Halvane;
 /// A fixed set of threads that help whoever runs a loop. Between runs they spin for a moment, then sleep. One run at a time has them; a
 /// run inside a run, or beside one, goes on its own thread.
 /// </summary>
-sealed class WorkerTeam(int threadCount) : IDisposable
+sealed partial class WorkerTeam(int threadCount) : IDisposable
 {
     // The team whose item the thread is working on.
     [ThreadStatic]
@@ -84,6 +84,7 @@ sealed class WorkerTeam(int threadCount) : IDisposable
         while (Interlocked.CompareExchange(ref inExecute, 1, 0) != 0) wait.SpinOnce();
         lock (creation)
         {
+            // In this order: a worker wakes only those behind it.
             foreach (var worker in workers ?? []) worker.Join();
             workers = null;
         }
@@ -98,8 +99,7 @@ sealed class WorkerTeam(int threadCount) : IDisposable
 
         // A worker says that it sleeps, then looks at the number again: one of us sees the other.
         Interlocked.MemoryBarrier();
-        for (var i = 0; i < helpers.Length && i < count - 1; i++) helpers[i].Wake();
-
+        helpers[0].Wake();
         WorkOn(run);
         WaitFor(run);
         this.action = null;
@@ -123,6 +123,12 @@ sealed class WorkerTeam(int threadCount) : IDisposable
         }
     }
 
+    bool HasWork(int run)
+    {
+        var seen = Volatile.Read(ref claim);
+        return (int)(seen >> 32) == run && (int)seen != 0;
+    }
+
     void WorkOn(int run)
     {
         var outer = current;
@@ -144,61 +150,5 @@ sealed class WorkerTeam(int threadCount) : IDisposable
             if (Interlocked.Decrement(ref remaining) == 0) Finish(run);
         }
         current = outer;
-    }
-
-    sealed class Worker
-    {
-        readonly WorkerTeam team;
-        readonly Thread thread;
-        readonly AutoResetEvent wake = new(false);
-        volatile bool sleeping;
-
-        internal Worker(WorkerTeam team, int number)
-        {
-            this.team = team;
-            thread = new Thread(Run) { Name = $"HalvaneWorker_{number}", IsBackground = true };
-            thread.Start();
-        }
-
-        internal void Wake()
-        {
-            if (sleeping) wake.Set();
-        }
-
-        internal void Join()
-        {
-            wake.Set();
-            thread.Join();
-            wake.Dispose();
-        }
-
-        void Run()
-        {
-            var seen = 0;
-            while (!team.ended)
-            {
-                var wait = new SpinWait();
-                while (team.epoch == seen && !team.ended)
-                {
-                    if (wait.NextSpinWillYield)
-                    {
-                        Sleep(seen);
-                        break;
-                    }
-                    wait.SpinOnce();
-                }
-                var run = team.epoch;
-                if (run != seen) team.WorkOn(run);
-                seen = run;
-            }
-        }
-
-        void Sleep(int seen)
-        {
-            sleeping = true;
-            Interlocked.MemoryBarrier();
-            if (team.epoch == seen && !team.ended) wake.WaitOne();
-            sleeping = false;
-        }
     }
 }
