@@ -1,4 +1,5 @@
 using R3;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -155,6 +156,8 @@ public sealed class GameHost : IDisposable
         if (s_current != this) return;
         Scene.Reset();
         Lifecycle.Reset();
+        ProjectContext.Reset();
+        Background.Finish(m_context);
         Platform.Dispose();
         TaskScheduler.UnobservedTaskException -= LogUnobserved;
         SynchronizationContext.SetSynchronizationContext(m_previousContext);

@@ -2,7 +2,7 @@ namespace Zarnock.Engine.Loop;
 
 /// <summary>
 /// Callbacks in the order in which they subscribed. Those added while they run wait for the next time, those removed before their turn
-/// are left out. Running allocates nothing.
+/// are left out, and one that throws is logged and the others still run. Running allocates nothing.
 /// </summary>
 public abstract class Subscribers<TCall> where TCall : Delegate
 {
@@ -24,49 +24,32 @@ public abstract class Subscribers<TCall> where TCall : Delegate
         if (index >= 0) m_calls = [.. m_calls[..index], .. m_calls[(index + 1)..]];
     }
 
-    private protected TCall[] Calls => m_calls;
-
-    private protected bool IsStillDue(TCall[] began, TCall call) => m_calls == began || Array.IndexOf(m_calls, call) >= 0;
+    private protected void Run<T>(Action<TCall, T> invoke, T value)
+    {
+        var calls = m_calls;
+        foreach (var call in calls)
+        {
+            if (m_calls != calls && !m_calls.Contains(call)) continue;
+            try
+            {
+                invoke(call, value);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, call.Target);
+            }
+        }
+    }
 }
 
-/// <summary>A point of the frame, or a notice, that anything can hook. A subscriber that throws is logged and the others still run.</summary>
+/// <summary>A point of the frame, or a notice, that anything can hook.</summary>
 public sealed class Hook : Subscribers<Action>
 {
-    public void Run()
-    {
-        var calls = Calls;
-        foreach (var call in calls)
-        {
-            if (!IsStillDue(calls, call)) continue;
-            try
-            {
-                call();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, call.Target);
-            }
-        }
-    }
+    public void Run() => Run(static (call, _) => call(), 0);
 }
 
-/// <summary>A notice that says something. A subscriber that throws is logged and the others still run.</summary>
+/// <summary>A notice that says something.</summary>
 public sealed class Hook<T> : Subscribers<Action<T>>
 {
-    public void Run(T value)
-    {
-        var calls = Calls;
-        foreach (var call in calls)
-        {
-            if (!IsStillDue(calls, call)) continue;
-            try
-            {
-                call(value);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, call.Target);
-            }
-        }
-    }
+    public void Run(T value) => Run(static (call, v) => call(v), value);
 }

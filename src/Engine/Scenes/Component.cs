@@ -44,6 +44,9 @@ public abstract class Component : EngineObject
 
     internal ComponentState State { get; set; }
 
+    /// <summary>Started before all others that wait for it.</summary>
+    internal virtual bool StartsEarly => false;
+
     internal bool Has(ComponentState state) => (State & state) != 0;
 
     protected virtual void OnAwake() { }

@@ -6,7 +6,8 @@ static class Lifecycle
     static readonly FrameCalls s_fixedUpdates = new("OnFixedUpdate", ComponentState.InFixedUpdates, Component.Calls.FixedUpdate);
     static readonly FrameCalls s_updates = new("OnUpdate", ComponentState.InUpdates, Component.Calls.Update);
     static readonly FrameCalls s_lateUpdates = new("OnLateUpdate", ComponentState.InLateUpdates, Component.Calls.LateUpdate);
-    static readonly List<Component> s_waitForStart = [];
+    static readonly Queue<Component> s_earlyStarts = new();
+    static readonly Queue<Component> s_starts = new();
     static readonly List<EngineObject> s_destroyLater = [];
 
     /// <summary>Wakes, enables or disables a component after its own or its node's activity changed.</summary>
@@ -29,7 +30,7 @@ static class Lifecycle
         if (!component.Has(ComponentState.Started | ComponentState.WaitsForStart))
         {
             component.State |= ComponentState.WaitsForStart;
-            s_waitForStart.Add(component);
+            (component.StartsEarly ? s_earlyStarts : s_starts).Enqueue(component);
         }
         s_fixedUpdates.Add(component);
         s_updates.Add(component);
@@ -79,7 +80,8 @@ static class Lifecycle
     public static void Reset()
     {
         DestroyPending();
-        s_waitForStart.Clear();
+        s_earlyStarts.Clear();
+        s_starts.Clear();
     }
 
     /// <summary>Calls into code that may fail: its error is logged and the frame goes on.</summary>
@@ -103,15 +105,13 @@ static class Lifecycle
 
     static void Start()
     {
-        for (var i = 0; i < s_waitForStart.Count; i++)
+        while (s_earlyStarts.TryDequeue(out var component) || s_starts.TryDequeue(out component))
         {
-            var component = s_waitForStart[i];
             component.State &= ~ComponentState.WaitsForStart;
             if (!component.Has(ComponentState.Enabled)) continue;
             component.State |= ComponentState.Started;
             Call(component, Component.Calls.Start);
         }
-        s_waitForStart.Clear();
     }
 
     static void Disable(Component component)

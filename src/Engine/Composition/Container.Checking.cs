@@ -1,0 +1,60 @@
+namespace Zarnock.Engine.Composition;
+
+public sealed partial class Container
+{
+    /// <summary>
+    /// Looks through all bindings, without making anything, for what would be missing or go in circles, and tells all of it in one error.
+    /// </summary>
+    public void Check()
+    {
+        var faults = new List<string>();
+        var visited = new HashSet<Binding>();
+        foreach (var binding in m_inOrder.Where(IsBound)) CheckCircles(binding, [], visited, faults);
+        foreach (var binding in m_inOrder.Where(IsBound)) binding.AddMissing(faults);
+        if (faults.Count > 0) throw new BindingException($"The container is not complete:\n- {string.Join("\n- ", faults.Distinct())}");
+    }
+
+    /// <summary>The needs of a class that nothing here can meet, besides those given by hand.</summary>
+    internal IEnumerable<string> MissingFor(Type type, IEnumerable<Type> given)
+    {
+        var left = given.ToList();
+        foreach (var need in Injector.Of(type).AllNeeds)
+        {
+            var index = left.FindIndex(need.Type.IsAssignableFrom);
+            if (index >= 0) left.RemoveAt(index);
+            else if (Fault(need, type) is { } fault) yield return $"{Names.Of(type)} ({need.Where}): {fault}";
+        }
+    }
+
+    string? Fault(Need need, Type target)
+    {
+        try
+        {
+            if (need.IsOptional || Find(need.Type, need.Id, target) is not null || IsBuiltIn(need.Type)) return null;
+            return $"nothing is bound for {need}";
+        }
+        catch (BindingException e)
+        {
+            return e.Message;
+        }
+    }
+
+    static bool IsBuiltIn(Type type) => type == typeof(Container) || type == typeof(SignalBus) || ItemOf(type) is not null
+        || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Lazy<>);
+
+    /// <summary>Follows the constructors: members are filled later and may go in circles.</summary>
+    void CheckCircles(Binding binding, List<Binding> path, HashSet<Binding> visited, List<string> faults)
+    {
+        var start = path.IndexOf(binding);
+        if (start >= 0)
+        {
+            faults.Add($"to be made, {string.Join(" needs ", path.Skip(start).Append(binding).Select(b => Names.Of(b.Type)))}");
+            return;
+        }
+        if (!visited.Add(binding) || !binding.IsPlain) return;
+        path.Add(binding);
+        foreach (var need in Injector.Of(binding.Type).Parameters)
+            if (Fault(need, binding.Type) is null && Find(need.Type, need.Id, binding.Type) is { } next) CheckCircles(next, path, visited, faults);
+        path.RemoveAt(path.Count - 1);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Zarnock.Engine.Composition;
+
+public interface IFactory<out T>
+{
+    T Create();
+}

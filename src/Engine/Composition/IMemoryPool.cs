@@ -1,0 +1,16 @@
+namespace Zarnock.Engine.Composition;
+
+/// <summary>A pool as its own objects see it.</summary>
+public interface IMemoryPool
+{
+    int ActiveCount { get; }
+    int InactiveCount { get; }
+    void Despawn(object item);
+}
+
+/// <summary>An object that wants to know the pool that it came from. The pool's class decides whether to tell it.</summary>
+public interface IPooled
+{
+    void OnSpawned(IMemoryPool pool);
+    void OnDespawned();
+}

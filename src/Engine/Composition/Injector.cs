@@ -1,0 +1,73 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Zarnock.Engine.Composition;
+
+/// <summary>What a class wants: from its constructor, in its marked members, in its marked methods. Found out once for each class.</summary>
+sealed class Injector
+{
+    const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    static readonly ConcurrentDictionary<Type, Injector> s_injectors = new();
+
+    readonly ConstructorInvoker? m_create;
+
+    Injector(Type type)
+    {
+        if (!type.IsAbstract && FindConstructor(type) is { } constructor)
+        {
+            Constructor = constructor;
+            Parameters = Array.ConvertAll(constructor.GetParameters(), Need.Of);
+            m_create = ConstructorInvoker.Create(constructor);
+        }
+        var members = new List<(Need, Action<object, object?>)>();
+        var methods = new List<(Need[], MethodInvoker)>();
+        foreach (var level in BaseFirst(type))
+        {
+            foreach (var field in level.GetFields(Instance | BindingFlags.DeclaredOnly))
+                if (field.GetCustomAttribute<InjectAttribute>() is { } inject)
+                    members.Add((Need.Of(field, field.FieldType, inject), field.SetValue));
+            foreach (var property in level.GetProperties(Instance | BindingFlags.DeclaredOnly))
+                if (property.GetCustomAttribute<InjectAttribute>() is { } inject)
+                    members.Add((Need.Of(property, property.PropertyType, inject), property.SetValue));
+            foreach (var method in level.GetMethods(Instance | BindingFlags.DeclaredOnly))
+                // An override runs in the place of the method that it overrides.
+                if (method.IsDefined(typeof(InjectAttribute), inherit: false) && !IsOverrideOfMarked(method))
+                    methods.Add((Array.ConvertAll(method.GetParameters(), Need.Of), MethodInvoker.Create(method)));
+        }
+        Members = [.. members];
+        Methods = [.. methods];
+    }
+
+    public static Injector Of(Type type) => s_injectors.GetOrAdd(type, static t => new Injector(t));
+
+    /// <summary>Null for classes that can't be made.</summary>
+    public ConstructorInfo? Constructor { get; }
+    public Need[] Parameters { get; } = [];
+    public (Need Need, Action<object, object?> Set)[] Members { get; }
+    public (Need[] Parameters, MethodInvoker Invoker)[] Methods { get; }
+
+    public bool HasMembers => Members.Length + Methods.Length > 0;
+
+    public IEnumerable<Need> AllNeeds => Parameters.Concat(Members.Select(m => m.Need)).Concat(Methods.SelectMany(m => m.Parameters));
+
+    public object Create(Span<object?> arguments) => m_create!.Invoke(arguments);
+
+    static ConstructorInfo? FindConstructor(Type type)
+    {
+        var all = type.GetConstructors(Instance);
+        if (Array.Find(all, c => c.IsDefined(typeof(InjectAttribute))) is { } marked) return marked;
+        var open = Array.FindAll(all, c => c.IsPublic);
+        return (open.Length > 0 ? open : all).MinBy(c => c.GetParameters().Length);
+    }
+
+    static IEnumerable<Type> BaseFirst(Type type)
+    {
+        var levels = new Stack<Type>();
+        for (var level = type; level is not null && level != typeof(object); level = level.BaseType) levels.Push(level);
+        return levels;
+    }
+
+    static bool IsOverrideOfMarked(MethodInfo method) =>
+        method.GetBaseDefinition() is var first && first != method && first.IsDefined(typeof(InjectAttribute), inherit: false);
+}
