@@ -74,7 +74,8 @@ sealed unsafe class SdlInput(SdlWindow window, InputState input)
     Vector2 ToPixels(float x, float y)
     {
         var density = window.PixelDensity;
-        return new Vector2(x * density, window.PixelSize.Y - y * density);
+        // The middle of the pixel that is meant, so that the topmost row still lies within the window.
+        return new Vector2((x + 0.5f) * density, window.PixelSize.Y - (y + 0.5f) * density);
     }
 
     static PointerButton? Button(byte button) => button switch

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using Silk.NET.OpenGL;
+using Zarnock.Engine.Platform;
 
 namespace Zarnock.Engine.Drawing.OpenGL;
 
@@ -28,6 +29,7 @@ sealed class OpenGLGpu : Gpu
         m_context = context;
         (m_gl, m_state, Limits) = Connect();
         DeviceName = m_gl.GetStringS(StringName.Renderer) ?? "OpenGL";
+        CheckDrawing();
     }
 
     public override string DeviceName { get; }
@@ -358,6 +360,17 @@ sealed class OpenGLGpu : Gpu
     void CheckThread()
     {
         if (Environment.CurrentManagedThreadId != m_thread) throw new InvalidOperationException("Drawing belongs to the main thread.");
+    }
+
+    /// <summary>Some drivers accept everything and draw black.</summary>
+    void CheckDrawing()
+    {
+        using var target = new RenderTarget(2, 2, 24);
+        Span<byte> texels = stackalloc byte[16];
+        BindFramebuffer(target, 0, 0);
+        Clear(Vector4.One, ClearFlags.All, 1, 0);
+        Read(target, new TextureRegion(0, 0, 2, 2), texels);
+        if (texels.ContainsAnyExcept((byte)255)) throw new PlatformException($"The graphics driver \"{DeviceName}\" draws nothing. {SdlGraphicsContext.Remedy}");
     }
 
     (GL, GLState, GpuLimits) Connect()
