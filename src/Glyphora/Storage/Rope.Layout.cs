@@ -1,0 +1,139 @@
+namespace Halvane;
+
+partial class Rope
+{
+    enum LayoutState : byte { Estimated, Exact, Approximate }
+
+    readonly Fenwick<double> heights = new();
+    readonly LineWidthIndex widths = new();
+    LayoutState[] layoutState = new LayoutState[StartCapacity];
+    LayoutEstimate estimate = new();
+
+    /// <summary>Blocks measured exactly.</summary>
+    public int MeasuredBlockCount { get; private set; }
+
+    public double TotalHeight => heights.Total;
+
+    /// <summary>The widest line of the whole text.</summary>
+    public float ContentWidth => (float)widths.Max;
+
+    public bool IsBlockExact(int block) => layoutState[block] == LayoutState.Exact;
+    public double BlockTop(int block) => heights.Prefix(block);
+    public double BlockHeight(int block) => heights[block];
+    public double BlockWidth(int block) => widths[block];
+
+    /// <summary>How far the line that the block begins with has come before it.</summary>
+    public double BlockLeftInParagraph(int block) => widths.LineStart(block);
+
+    public int BlockAtY(double y) => Math.Min(heights.Find(y), blockCount - 1);
+
+    /// <summary>Forgets all measurements.</summary>
+    public void ResetLayout(LayoutEstimate newEstimate)
+    {
+        estimate = newEstimate;
+        RebuildIndexes(keepMeasured: false);
+    }
+
+    /// <summary>Estimates again what isn't measured yet.</summary>
+    public void RefineEstimate(LayoutEstimate newEstimate)
+    {
+        estimate = newEstimate;
+        for (var i = 0; i < blockCount; i++)
+            if (layoutState[i] == LayoutState.Estimated) UpdateEstimate(i);
+    }
+
+    public void SetBlockMeasured(int block, float height, float width, bool exact) =>
+        SetBlockMeasured(block, height, BlockWidths(blocks[block], width), exact);
+
+    /// <summary>An approximate measurement never takes the place of an exact one.</summary>
+    internal void SetBlockMeasured(int block, float height, in LineWidthSummary summary, bool exact)
+    {
+        if (IsBlockExact(block) && !exact) return;
+        heights.Set(block, height);
+        widths.Set(block, summary);
+        if (exact && !IsBlockExact(block)) MeasuredBlockCount++;
+        layoutState[block] = exact ? LayoutState.Exact : LayoutState.Approximate;
+    }
+
+    void ResetLayoutState(int block)
+    {
+        if (block >= blockCount) return;
+        if (IsBlockExact(block)) MeasuredBlockCount--;
+        layoutState[block] = LayoutState.Estimated;
+    }
+
+    void RebuildIndexes(bool keepMeasured)
+    {
+        RawValues.EnsureCapacity(ref layoutState, blockCount);
+        chars.EnsureValueCapacity(blockCount);
+        codepoints.EnsureValueCapacity(blockCount);
+        separators.EnsureValueCapacity(blockCount);
+        heights.EnsureValueCapacity(blockCount);
+        widths.EnsureValueCapacity(blockCount);
+
+        MeasuredBlockCount = 0;
+        for (var i = 0; i < blockCount; i++)
+        {
+            chars.SetRaw(i, blocks[i].CharCount);
+            codepoints.SetRaw(i, blocks[i].CodepointCount);
+            separators.SetRaw(i, blocks[i].SeparatorCount);
+            if (!keepMeasured) layoutState[i] = LayoutState.Estimated;
+            if (layoutState[i] == LayoutState.Estimated)
+            {
+                heights.SetRaw(i, EstimatedHeight(i));
+                widths.SetRaw(i, EstimatedWidths(i));
+            }
+            else if (IsBlockExact(i)) MeasuredBlockCount++;
+        }
+        chars.Rebuild(blockCount);
+        codepoints.Rebuild(blockCount);
+        separators.Rebuild(blockCount);
+        heights.Rebuild(blockCount);
+        widths.Rebuild(blockCount);
+    }
+
+    void UpdateBlockIndexes(int index)
+    {
+        chars.Set(index, blocks[index].CharCount);
+        codepoints.Set(index, blocks[index].CodepointCount);
+        separators.Set(index, blocks[index].SeparatorCount);
+        UpdateEstimate(index);
+        if (index + 1 < blockCount) UpdateEstimate(index + 1);
+    }
+
+    void UpdateEstimate(int index)
+    {
+        heights.Set(index, EstimatedHeight(index));
+        widths.Set(index, EstimatedWidths(index));
+    }
+
+    bool IsWrapping => float.IsFinite(estimate.codepointsPerLine);
+
+    /// <summary>A line counts where it begins.</summary>
+    double EstimatedHeight(int index)
+    {
+        var block = blocks[index];
+        var lines = index == 0 && block.IsEmpty ? 1 : Math.Max(0, LinesIn(block) - (BlockStartsParagraph(index) ? 0 : 1));
+        if (IsWrapping && estimate.codepointsPerLine > 0)
+            lines = Math.Max(lines, (int)Math.Ceiling(block.CodepointCount / estimate.codepointsPerLine));
+        return lines * estimate.lineHeight;
+    }
+
+    LineWidthSummary EstimatedWidths(int index)
+    {
+        var block = blocks[index];
+        var perLine = (float)block.CodepointCount / (block.SeparatorCount > 0 ? LinesIn(block) : 1);
+        if (IsWrapping) perLine = Math.Min(perLine, estimate.codepointsPerLine);
+        return BlockWidths(block, perLine * estimate.codepointWidth);
+    }
+
+    static int LinesIn(TextBlock block) => block.SeparatorCount + (block.EndsWithSeparator ? 0 : 1);
+
+    LineWidthSummary BlockWidths(TextBlock block, double width) => new()
+    {
+        first = width,
+        last = block.EndsWithSeparator ? 0 : width,
+        max = width,
+        hasBreak = block.SeparatorCount > 0 || IsWrapping,
+    };
+}
