@@ -1,10 +1,10 @@
-using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 
 namespace Halvane;
 
 /// <summary>The words of one script, compiled for <see cref="DoubleArrayTrie"/>.</summary>
 [StateSource]
-public sealed partial class WordSegmentationDictionary : EngineObject
+public sealed partial class WordSegmentationDictionary : DataAsset
 {
     const int LeastDataSize = 12;
 
