@@ -1,5 +1,6 @@
 using System.Text;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Sound;
 
 namespace Zarnock.Engine.Assets;
 
@@ -13,6 +14,11 @@ public static class AssetReaders
         [typeof(byte[])] = new("", (_, content) => () => content),
         [typeof(string)] = new("text", (_, content) => () => Encoding.UTF8.GetString(content)),
         [typeof(SpriteAtlas)] = new("atlas", (entry, content) => SpriteAtlasFile.Read(entry.Address, content)),
+        [typeof(AudioClip)] = new("sound", (entry, content) =>
+        {
+            var clip = WavFile.Read(entry.Address, content);
+            return () => clip;
+        }),
         [typeof(Sprite)] = new("sprite", (entry, _) => () => Resources.Load<SpriteAtlas>(entry.Atlas)?.GetSprite(entry.Address)),
     };
 

@@ -4,6 +4,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Drawing.OpenGL;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Sound;
 using static SDL.SDL3;
 
 namespace Zarnock.Engine.Platform;
@@ -15,6 +16,7 @@ public sealed class DesktopPlatform : IPlatform
     readonly SdlGraphicsContext m_context;
     readonly OpenGLGpu m_gpu;
     readonly SdlInput m_input;
+    readonly SdlAudioDevice? m_sound;
     long m_lastPicture;
 
     /// <exception cref="PlatformException">There is no display or no usable driver.</exception>
@@ -26,6 +28,7 @@ public sealed class DesktopPlatform : IPlatform
         m_context = new SdlGraphicsContext(m_window);
         Gpu.Current = m_gpu = new OpenGLGpu(m_context);
         m_input = new SdlInput(m_window, InputState.Current);
+        m_sound = SdlAudioDevice.Open();
         TextInput = new SdlTextInput(m_window);
     }
 
@@ -67,6 +70,7 @@ public sealed class DesktopPlatform : IPlatform
     {
         if (Gpu.Current == m_gpu) Gpu.Current = new RecordingGpu();
         m_gpu.Dispose();
+        m_sound?.Dispose();
     }
 
     void WaitForNextPicture()

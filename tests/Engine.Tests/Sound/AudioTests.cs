@@ -1,0 +1,97 @@
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Sound;
+
+namespace Zarnock.Engine.Tests.Sound;
+
+public sealed class AudioTests
+{
+    /// <summary>A tone that never passes through zero at its ends: what clicks when it is cut.</summary>
+    static AudioClip Tone(float seconds, int rate = AudioMixer.Rate) =>
+        new("tone", [.. Enumerable.Range(0, (int)(seconds * rate)).Select(i => 0.5f * MathF.Cos(i * MathF.Tau * 220 / rate))], rate: rate);
+
+    static AudioSource Start(AudioClip clip)
+    {
+        var source = new AudioSource { Clip = clip };
+        new Scene("Test").Add(new Node { source });
+        source.Play();
+        return source;
+    }
+
+    [Fact]
+    public void Without_a_device_the_clock_moves_sounds_to_their_end()
+    {
+        using var host = new GameHost();
+        var source = Start(Tone(1));
+        host.Step(0.25);
+        Assert.Equal((12_000, true, false), (source.PositionInSamples, source.IsPlaying, source.HasEnded));
+
+        source.Pause();
+        host.Step(0.25);
+        Assert.Equal((12_000, false, false), (source.PositionInSamples, source.IsPlaying, source.HasEnded));
+
+        source.Resume();
+        source.Pitch = 2;
+        host.Step(0.25);
+        Assert.Equal(36_000, source.PositionInSamples);
+        host.Step(0.25);
+        Assert.Equal((48_000, false, true), (source.PositionInSamples, source.IsPlaying, source.HasEnded));
+
+        source.IsLooping = true;
+        source.Play();
+        host.Step(10.25);
+        Assert.Equal((24_000, true), (source.PositionInSamples, source.IsPlaying));
+
+        source.Node.ActiveSelf = false;
+        Assert.Equal((0, false, false), (source.PositionInSamples, source.IsPlaying, source.HasEnded));
+    }
+
+    public static TheoryData<string> Breaks => ["start", "stop", "pause", "seek", "mute", "end", "replay", "two loud ones"];
+
+    [Theory, MemberData(nameof(Breaks))]
+    public void Nothing_clicks(string what)
+    {
+        using var host = new GameHost();
+        var source = Start(Tone(what == "end" ? 0.0123f : 1));
+        var wave = new float[2 * 4800];
+        AudioMixer.Mix(wave.AsSpan(0, 2 * 500));
+        switch (what)
+        {
+            case "stop": source.Stop(); break;
+            case "pause": source.Pause(); break;
+            case "seek": source.PositionInSamples = 20_100; break;
+            case "mute": source.IsMuted = true; break;
+            case "replay": source.Play(); break;
+            case "two loud ones":
+                Start(source.Clip!);
+                Start(source.Clip!);
+                break;
+        }
+        AudioMixer.Mix(wave.AsSpan(2 * 500));
+
+        // The tone itself rises by less than 0.015 from one sample to the next.
+        var before = 0f;
+        for (var i = 0; i < wave.Length; i += 2)
+        {
+            Assert.InRange(MathF.Abs(wave[i] - before), 0, what == "two loud ones" ? 0.05f : 0.025f);
+            Assert.InRange(wave[i], -1, 1);
+            before = wave[i];
+        }
+        var isSilent = wave[^960..].All(sample => MathF.Abs(sample) < 0.001f);
+        Assert.Equal(what is "stop" or "pause" or "mute" or "end", isSilent);
+    }
+
+    [Fact]
+    public void A_tone_keeps_its_pitch_at_another_rate_and_in_a_file()
+    {
+        using var host = new GameHost();
+        Start(WavFile.Read("tone", WavFile.Write(Tone(1, rate: 22_050))));
+        var wave = new float[2 * 24_000];
+        AudioMixer.Mix(wave);
+        var rises = 0;
+        for (var i = 2; i < wave.Length; i += 2)
+            if (wave[i - 2] < 0 && wave[i] >= 0) rises++;
+        Assert.Equal(110, rises);
+        Assert.Throws<InvalidDataException>(() => WavFile.Read("broken", WavFile.Write(Tone(1)).AsSpan(0, 5000)));
+    }
+}
