@@ -60,10 +60,7 @@ sealed class StateClassWriter
 
     void WriteLinks()
     {
-        code.Line("StateLinks? __hvLinks;");
-        code.Line("StateLinks ILinkedStateObject.StateLinks => __hvLinks ??= new(this);");
-        code.Line("public void RetainStateLinks() => ((ILinkedStateObject)this).StateLinks.Retain();");
-        code.Line("public void ReleaseStateLinks() => ((ILinkedStateObject)this).StateLinks.Release();");
+        code.Line("StateLinks? ILinkedStateObject.StateLinks { get; set; }");
         code.Line();
     }
 

@@ -1,12 +1,14 @@
 namespace Halvane;
 
 /// <summary>Implemented by the generated half of every state class: it names the class's table, and everything else follows from that.</summary>
-public interface IStateObject : IStateOwnershipContainer, IStateMemberReplay, IStateAccessSource
+public interface IStateObject : IStateOwnershipContainer, IStateMemberReplay, IStateAccessSource, IPropertySource
 {
     StateTable StateTable { get; }
 
     StateAccessor[] IStateAccessSource.StateAccessors => StateTable.Accessors;
     StateAccessor[] IStateAccessSource.MarkedStateAccessors => StateTable.MarkedAccessors;
+
+    IPropertyReader[] IPropertySource.PropertyAccessors => StateTable.Properties;
 
     void IStateOwnershipContainer.VisitOwnedState(IStateOwnershipVisitor visitor) => StateTable.VisitOwned(this, visitor);
 

@@ -146,11 +146,6 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
     static StateListMutation<T> Replaced(TStorage current, TStorage? previous) =>
         StateListMutation<T>.CreateCommitted(current, StateListMutationKind.ReplaceAll, previous?.Count ?? 0);
 
-    void Relink(TOwner owner)
-    {
-        if (IsLink) SetLink(owner, ((ILinkedStateObject)owner).StateLinks);
-    }
-
     internal override void VisitOwned(object owner, IStateOwnershipVisitor visitor)
     {
         if (!Owned || reference((TOwner)owner) is not { } list) return;

@@ -45,6 +45,13 @@ public abstract class MemberAccess
     internal abstract void Replay(object source, object target, StateCopyContext context);
 
     internal virtual bool IsLink => false;
+
+    /// <summary>Follows what the member holds now, if anybody wants to hear of its changes.</summary>
+    internal void Relink(object owner)
+    {
+        if (IsLink && ((ILinkedStateObject)owner).StateLinks is { Retained: true } links) SetLink(owner, links);
+    }
+
     internal virtual void SetLink(object owner, StateLinks links) { }
     internal virtual int FindTargets(object sourceRoot, object owner, IStateChangeSource source, ref IStateMemberReplay? target) => 0;
 

@@ -1,25 +1,29 @@
 namespace Halvane;
 
 /// <summary>The accessor of a member whose owner and value types are known. Writing runs the member's whole setter.</summary>
-public sealed class StateAccessor<TOwner, TValue> : StateAccessor where TOwner : class
+public sealed class StateAccessor<TOwner, TValue> : StateAccessor, IPropertyReader<TOwner, TValue> where TOwner : class
 {
     readonly Func<TOwner, TValue> getter;
     readonly Action<TOwner, TValue> setter;
     readonly Action<TOwner>? invalidator;
+    readonly PropertyValueAdapter<TValue>? values;
 
     public StateAccessor(
-        StateMember member, string name, Func<TOwner, TValue> getter, Action<TOwner, TValue> setter, Action<TOwner>? invalidator = null)
-        : base(member, name)
+        StateMember member, string name, Func<TOwner, TValue> getter, Action<TOwner, TValue> setter, Action<TOwner>? invalidator = null,
+        PropertyValueAdapter<TValue>? values = null) : base(member, name)
     {
         ArgumentNullException.ThrowIfNull(getter);
         ArgumentNullException.ThrowIfNull(setter);
         this.getter = getter;
         this.setter = setter;
         this.invalidator = invalidator;
+        this.values = values;
     }
 
     public override Type OwnerType => typeof(TOwner);
     public override Type ValueType => typeof(TValue);
+    public PropertyValueAdapter<TValue> ValueAdapter => values ?? PropertyValueAdapters.Get<TValue>();
+    public override IPropertyValueAdapter Values => ValueAdapter;
     public override bool CanInvalidate => invalidator is not null;
 
     public TValue Get(TOwner owner) => getter(owner);
@@ -33,5 +37,7 @@ public sealed class StateAccessor<TOwner, TValue> : StateAccessor where TOwner :
         invalidator(owner);
     }
 
-    public override object? ReadObject(object owner) => getter((TOwner)owner);
+    public override object? ReadObject(object? owner) => getter((TOwner)owner!);
+
+    public override void Visit(IPropertyAccessorVisitor visitor) => visitor.Visit(this, getter, setter, ValueAdapter);
 }

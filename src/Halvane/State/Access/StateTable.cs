@@ -1,10 +1,11 @@
 namespace Halvane;
 
 /// <summary>The state members of one class, those of its bases first. One for each class.</summary>
-public sealed class StateTable
+public sealed partial class StateTable
 {
     readonly StateTable? parent;
     readonly MemberAccess[] own;
+    readonly StateAccessor[] ownAccessors;
 
     /// <param name="ownerType">The class.</param>
     /// <param name="parent">The table of the nearest base class that has one.</param>
@@ -15,7 +16,8 @@ public sealed class StateTable
         this.parent = parent;
         this.own = own;
         Members = StateArray.Concat(parent?.Members ?? [], own);
-        Accessors = StateArray.Concat(parent?.Accessors ?? StateAccessors.None, AccessorsOf(own));
+        ownAccessors = AccessorsOf(own);
+        Accessors = StateArray.Concat(parent?.Accessors ?? StateAccessors.None, ownAccessors);
         MarkedAccessors = StateArray.Concat(parent?.MarkedAccessors ?? StateAccessors.None, AccessorsOf(Array.FindAll(own, member => member.Marked)));
     }
 
@@ -61,7 +63,7 @@ public sealed class StateTable
         foreach (var member in Members)
         {
             member.Bind(owner);
-            if (member.IsLink) member.SetLink(owner, ((ILinkedStateObject)owner).StateLinks);
+            member.Relink(owner);
         }
     }
 

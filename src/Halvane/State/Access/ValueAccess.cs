@@ -27,7 +27,7 @@ public sealed class ValueAccess<TOwner, TValue> : MemberAccess where TOwner : cl
     public StateLinkHandler<TOwner>? Linked { get; init; }
 
     public StateAccessor<TOwner, TValue> Accessor =>
-        accessor ??= new(Member, Name, owner => reference(owner), setter, Invalidate);
+        accessor ??= new(Member, Name, owner => reference(owner), setter, Invalidate, PropertyValueAdapters.Declared<TValue>());
 
     internal override StateAccessor AnyAccessor => Accessor;
 
@@ -80,7 +80,7 @@ public sealed class ValueAccess<TOwner, TValue> : MemberAccess where TOwner : cl
     void Announce(TOwner owner, TValue previous)
     {
         var stored = reference(owner);
-        if (Linked is not null) SetLink(owner, ((ILinkedStateObject)owner).StateLinks);
+        Relink(owner);
         Invalidate?.Invoke(owner);
         Notify?.Invoke(owner, previous);
         // The owner may have put another object in place, directly or by setting the member again.

@@ -89,13 +89,13 @@ public sealed class StateLinks(ILinkedStateObject owner)
     /// <summary>Makes the link of a member with one value follow that value.</summary>
     internal void Set<TOwner>(MemberAccess member, TOwner owner, StateLinkHandler<TOwner> handler, IStateChangeSource? value)
     {
-        if (Retained || links.ContainsKey(member)) LinkOf(member, owner, handler).Follow(Retained ? value : null);
+        LinkOf(member, owner, handler).Follow(Retained ? value : null);
     }
 
     /// <summary>Makes the links of a list's items follow the list.</summary>
     internal void Set<TOwner, T>(MemberAccess member, TOwner owner, StateLinkHandler<TOwner> handler, IReadOnlyList<T>? items)
     {
-        if (Retained || links.ContainsKey(member)) LinkOf(member, owner, handler).Follow(Retained ? items : null);
+        LinkOf(member, owner, handler).Follow(Retained ? items : null);
     }
 
     void SetAll()

@@ -1,0 +1,6 @@
+namespace Halvane;
+
+public interface IPropertyGraph
+{
+    void CollectPropertyNodes(List<PropertyNode> nodes);
+}

@@ -1,0 +1,4 @@
+namespace Halvane;
+
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct, Inherited = false)]
+public sealed class PropertySourceAttribute : Attribute;
