@@ -35,6 +35,7 @@ public sealed class GameHost : IDisposable
         if (platform is not null) Time.MaximumDelta = 1 / 3f;
         Waits = new FrameWaits(Time);
         Loop = new FrameLoop(this);
+        RandomSource.Shared.Seed(Time.UtcNow.Ticks.GetHashCode());
         m_beforeCamera = Loop.CameraRendering.Run;
 
         SynchronizationContext.SetSynchronizationContext(m_context);

@@ -23,6 +23,7 @@ public sealed class DesktopPlatform : IPlatform
     public DesktopPlatform(string title, Vector2Int shape)
     {
         Sdl.Start(offscreen: false);
+        Device.Current.Language = Sdl.PreferredLanguage();
         SdlGraphicsContext.Prepare(withResetNotice: true);
         m_window = SdlWindow.Open(title, shape);
         m_context = new SdlGraphicsContext(m_window);

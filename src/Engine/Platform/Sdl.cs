@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -27,5 +28,26 @@ static class Sdl
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformException($"No display could be opened ({SDL_GetError()}). Start the game from a desktop session.");
         s_isStarted = true;
+    }
+
+    /// <summary>The first of the player's languages that the game knows.</summary>
+    public static unsafe SystemLanguage PreferredLanguage()
+    {
+        using var locales = SDL_GetPreferredLocales();
+        for (var i = 0; i < (locales?.Count ?? 0); i++)
+        {
+            var language = Marshal.PtrToStringUTF8((nint)locales![i].language) switch
+            {
+                "en" => SystemLanguage.English,
+                "fr" => SystemLanguage.French,
+                "de" => SystemLanguage.German,
+                "pt" => SystemLanguage.Portuguese,
+                "ru" => SystemLanguage.Russian,
+                "es" => SystemLanguage.Spanish,
+                _ => SystemLanguage.Unknown,
+            };
+            if (language != SystemLanguage.Unknown) return language;
+        }
+        return SystemLanguage.English;
     }
 }
