@@ -28,7 +28,7 @@ public sealed class CommandList(string name = "")
         (command.A, command.B, command.C) = (layer, mip, discard ? 1 : 0);
     }
 
-    /// <summary>Fills the whole target, whatever the viewport and scissor rectangle. The colour is taken as it is: premultiply it.</summary>
+    /// <summary>Fills the target, or what the scissor rectangle leaves of it. The colour is taken as it is: premultiply it.</summary>
     public void Clear(Color color = default, ClearFlags flags = ClearFlags.All, float depth = 1, int stencil = 0)
     {
         ref var command = ref Add(CommandKind.Clear);

@@ -6,10 +6,19 @@ namespace Zarnock.Engine.Drawing;
 /// <summary>Draws a frame: what the cameras see, then the canvases.</summary>
 public static class FrameRenderer
 {
+    static readonly List<IDrawable> s_drawables = [];
+    static readonly List<Item> s_seen = [];
     static readonly CommandList s_commands = new("Frame");
 
     /// <summary>Fills the window before anything else, also beside the picture.</summary>
     public static Color Background { get; set; } = Color.Hex("F5F0E6");
+
+    public static void Add(IDrawable drawable)
+    {
+        if (!s_drawables.Contains(drawable)) s_drawables.Add(drawable);
+    }
+
+    public static void Remove(IDrawable drawable) => s_drawables.Remove(drawable);
 
     /// <param name="beforeCamera">Called before each camera draws, and at least once.</param>
     public static void Draw(Action beforeCamera)
@@ -19,7 +28,62 @@ public static class FrameRenderer
         s_commands.Clear();
         s_commands.Clear(Background);
         Gpu.Current.Execute(s_commands);
-        beforeCamera();
+
+        var isNoticed = false;
+        for (var i = 0; i < Camera.All.Count; i++)
+        {
+            var camera = Camera.All[i];
+            if (camera.IsOverlay) continue;
+            beforeCamera();
+            isNoticed = true;
+            Draw(camera, camera);
+            foreach (var overlay in camera.Stack)
+                if (EngineObject.Exists(overlay) && overlay.IsActiveAndEnabled) Draw(overlay, camera);
+        }
+        if (!isNoticed) beforeCamera();
         Canvases.Draw();
+    }
+
+    /// <summary>Draws what a camera sees, back to front, into the target of another or its own.</summary>
+    static void Draw(Camera camera, Camera targetOf)
+    {
+        s_commands.Clear();
+        s_commands.SetTarget(targetOf.Target);
+        s_commands.SetViewport(targetOf.PixelRect);
+        s_commands.SetScissor(targetOf.PixelRect);
+        if (camera == targetOf && camera.ClearColor is { } color) s_commands.Clear(color * new Color(color.A, color.A, color.A));
+        else s_commands.Clear(flags: ClearFlags.Depth | ClearFlags.Stencil);
+        s_commands.SetViewProjection(camera.WorldToCamera, camera.Projection);
+        foreach (var drawable in s_drawables)
+        {
+            if (!camera.Sees(drawable.Node)) continue;
+            var group = SortingGroup.Above(drawable.Node);
+            var distance = Vector3.Dot(drawable.Center - camera.Node.Position, camera.Forward);
+            var groupDistance = group is null ? distance : Vector3.Dot(group.Node.Position - camera.Node.Position, camera.Forward);
+            s_seen.Add(new Item(drawable, group, distance, groupDistance, s_seen.Count));
+        }
+        s_seen.Sort(Item.Compare);
+        foreach (var item in s_seen) item.Drawable.Draw(s_commands);
+        s_seen.Clear();
+        Gpu.Current.Execute(s_commands);
+    }
+
+    readonly record struct Item(IDrawable Drawable, SortingGroup? Group, float Distance, float GroupDistance, int Added)
+    {
+        public static readonly Comparison<Item> Compare = static (a, b) =>
+        {
+            var order = 0;
+            if (a.Group is null || a.Group != b.Group)
+            {
+                order = (a.Group?.SortingLayer ?? a.Drawable.SortingLayer).CompareTo(b.Group?.SortingLayer ?? b.Drawable.SortingLayer);
+                if (order == 0) order = (a.Group?.SortingOrder ?? a.Drawable.SortingOrder).CompareTo(b.Group?.SortingOrder ?? b.Drawable.SortingOrder);
+                if (order == 0) order = b.GroupDistance.CompareTo(a.GroupDistance);
+                if (order == 0) order = (a.Group?.InstanceId ?? 0).CompareTo(b.Group?.InstanceId ?? 0);
+            }
+            if (order == 0) order = a.Drawable.SortingLayer.CompareTo(b.Drawable.SortingLayer);
+            if (order == 0) order = a.Drawable.SortingOrder.CompareTo(b.Drawable.SortingOrder);
+            if (order == 0) order = b.Distance.CompareTo(a.Distance);
+            return order == 0 ? a.Added.CompareTo(b.Added) : order;
+        };
     }
 }

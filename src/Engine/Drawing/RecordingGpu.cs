@@ -13,6 +13,7 @@ public sealed class RecordingGpu : Gpu
     nint m_lastHandle;
     RenderTarget? m_target;
     int m_layer, m_mip;
+    Rect? m_scissor;
 
     /// <summary>What was drawn since the last picture was shown.</summary>
     public IReadOnlyList<DrawCall> Draws => m_draws;
@@ -96,11 +97,11 @@ public sealed class RecordingGpu : Gpu
     }
 
     private protected override void ShowScreen() => m_draws.Clear();
-    private protected override void BeginList() => SetTarget(null, 0, 0, false);
+    private protected override void BeginList() => (m_target, m_scissor) = (null, null);
     private protected override void EndList() => m_target = null;
     private protected override void SetTarget(RenderTarget? target, int layer, int mip, bool discard) => (m_target, m_layer, m_mip) = (target, layer, mip);
     private protected override void SetViewport(Rect pixels) { }
-    private protected override void SetScissor(Rect? pixels) { }
+    private protected override void SetScissor(Rect? pixels) => m_scissor = pixels;
     private protected override void SetViewProjection(in Matrix4x4 view, in Matrix4x4 projection) { }
 
     private protected override void Clear(Vector4 color, ClearFlags flags, float depth, int stencil)
@@ -109,7 +110,11 @@ public sealed class RecordingGpu : Gpu
         Span<byte> texel = stackalloc byte[16];
         texel = texel[..TexelEncoder.Encode(m_target.Format, color, texel)];
         var level = Level(m_target, m_layer, m_mip);
-        for (var at = 0; at < level.Length; at += texel.Length) texel.CopyTo(level[at..]);
+        var (width, height) = (m_target.MipWidth(m_mip), m_target.MipHeight(m_mip));
+        var area = m_scissor ?? new Rect(0, 0, width, height);
+        for (var y = Math.Max(0, (int)area.YMin); y < Math.Min(height, area.YMax); y++)
+            for (var x = Math.Max(0, (int)area.XMin); x < Math.Min(width, area.XMax); x++)
+                texel.CopyTo(level[((y * width + x) * texel.Length)..]);
     }
 
     private protected override void Draw(Mesh mesh, in Matrix4x4 objectToWorld, Material material, SubMesh subMesh, int pass, PropertyBlock? properties)

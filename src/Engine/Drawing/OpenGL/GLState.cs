@@ -67,7 +67,7 @@ sealed class GLState(GL gl, int textureUnits)
     public void SetScissor(Rect? pixels)
     {
         if (m_scissor == pixels) return;
-        if (m_scissor is null != pixels is null || m_scissor?.Width < 0) Enable(EnableCap.ScissorTest, pixels is not null);
+        Enable(EnableCap.ScissorTest, pixels is not null);
         m_scissor = pixels;
         if (pixels is { } box) gl.Scissor((int)box.X, (int)box.Y, (uint)Math.Max(0, box.Width), (uint)Math.Max(0, box.Height));
     }
@@ -108,18 +108,12 @@ sealed class GLState(GL gl, int textureUnits)
         gl.StencilMask((uint)stencil.WriteMask);
     }
 
-    /// <summary>Clearing goes through the scissor and the masks: they are out of the way until <see cref="EndClear"/>.</summary>
-    public void BeginClear()
+    /// <summary>Clearing goes through the masks of the last draw: they are out of the way until the next one.</summary>
+    public void OpenMasks()
     {
-        gl.Disable(EnableCap.ScissorTest);
         gl.ColorMask(true, true, true, true);
         gl.DepthMask(true);
         gl.StencilMask(255);
-    }
-
-    public void EndClear()
-    {
-        if (m_scissor is not null) gl.Enable(EnableCap.ScissorTest);
         m_colorMask = (ColorMask)(-1);
         m_depth = ((CompareFunction)(-1), false);
         m_stencil = new StencilState(-1, 0, 0, 0, 0);

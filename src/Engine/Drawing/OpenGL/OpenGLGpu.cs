@@ -221,14 +221,13 @@ sealed class OpenGLGpu : Gpu
 
     private protected override void Clear(Vector4 color, ClearFlags flags, float depth, int stencil)
     {
-        m_state.BeginClear();
+        m_state.OpenMasks();
         m_gl.ClearColor(color.X, color.Y, color.Z, color.W);
         m_gl.ClearDepth(depth);
         m_gl.ClearStencil(stencil);
         m_gl.Clear((flags.HasFlag(ClearFlags.Color) ? ClearBufferMask.ColorBufferBit : 0)
             | (flags.HasFlag(ClearFlags.Depth) ? ClearBufferMask.DepthBufferBit : 0)
             | (flags.HasFlag(ClearFlags.Stencil) ? ClearBufferMask.StencilBufferBit : 0));
-        m_state.EndClear();
     }
 
     private protected override void SetViewport(Rect pixels) => m_state.SetViewport(pixels);
