@@ -38,6 +38,8 @@ sealed unsafe class SdlGraphicsContext : IGraphicsContext
         Set(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
         Set(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         Set(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        // Nobody sees the picture's alpha, but holes in a dark layer are drawn with it.
+        Set(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 8);
 
         static void Set(SDL_GLAttr attribute, int value) => SDL_GL_SetAttribute(attribute, value);
     }

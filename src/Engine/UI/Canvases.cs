@@ -15,7 +15,7 @@ public static class Canvases
     {
         get
         {
-            if (s_isSortingChanged) Sort();
+            Sort();
             return s_sorted;
         }
     }
@@ -38,7 +38,8 @@ public static class Canvases
     public static void Draw()
     {
         StencilMaterials.Refresh();
-        foreach (var canvas in Sorted) s_isRecordingDue |= canvas.Drawing.Update();
+        Sort();
+        foreach (var canvas in s_sorted) s_isRecordingDue |= canvas.Drawing.Update();
         if (s_isRecordingDue) Record();
         Gpu.Current.Execute(s_commands);
     }
@@ -59,6 +60,7 @@ public static class Canvases
 
     static void Sort()
     {
+        if (!s_isSortingChanged) return;
         s_isSortingChanged = false;
         s_sorted.Clear();
         // The order of adding decides between equals, so the sort must be stable.

@@ -24,7 +24,10 @@ public sealed class MeshBuilder
     public Span<UiVertex> Vertices => m_vertices.AsSpan(0, VertexCount);
     public ReadOnlySpan<uint> Indices => m_indices.AsSpan(0, IndexCount);
 
-    public void Clear() => VertexCount = IndexCount = 0;
+    /// <summary>The vertices before this one belong to shadows and edges, which colour effects leave alone.</summary>
+    public int FirstFillVertex { get; set; }
+
+    public void Clear() => VertexCount = IndexCount = FirstFillVertex = 0;
 
     /// <returns>The vertex's number.</returns>
     public int AddVertex(in UiVertex vertex)
@@ -60,6 +63,38 @@ public sealed class MeshBuilder
         AddVertex(new(area.XMax, area.YMax), color, new(uv.XMax, uv.YMax));
         AddVertex(new(area.XMax, area.YMin), color, new(uv.XMax, uv.YMin));
         AddQuad();
+    }
+
+    /// <summary>Has the triangles from this index on drawn before all others.</summary>
+    public void MoveToFront(int firstIndex)
+    {
+        var indices = m_indices.AsSpan(0, IndexCount);
+        indices[..firstIndex].Reverse();
+        indices[firstIndex..].Reverse();
+        indices.Reverse();
+    }
+
+    /// <summary>Splits the triangles that cross a line: all points whose way along a direction is the same.</summary>
+    public void Cut(Vector2 direction, float way)
+    {
+        var count = IndexCount;
+        for (var i = 0; i < count; i += 3)
+        {
+            // The corner that lies alone on its side is to come first.
+            var (a, b, c) = (m_indices[i], m_indices[i + 1], m_indices[i + 2]);
+            var (sideA, sideB, sideC) = (Side(a), Side(b), Side(c));
+            if (a < FirstFillVertex || sideA * sideB >= 0 && sideB * sideC >= 0 && sideA * sideC >= 0) continue;
+            if (sideA == 0 || sideA * sideC > 0) (a, b, c, sideA, sideB, sideC) = (b, c, a, sideB, sideC, sideA);
+            else if (sideA * sideB > 0) (a, b, c, sideA, sideB, sideC) = (c, a, b, sideC, sideA, sideB);
+
+            var onB = sideB == 0 ? (int)b : AddBetween(a, b, sideA / (sideA - sideB));
+            var onC = sideC == 0 ? (int)c : AddBetween(a, c, sideA / (sideA - sideC));
+            (m_indices[i], m_indices[i + 1], m_indices[i + 2]) = (a, (uint)onB, (uint)onC);
+            if (onB != b) AddTriangle(onB, (int)b, (int)c);
+            if (onC != c) AddTriangle(onB, (int)c, onC);
+        }
+
+        float Side(uint i) => Vector2.Dot(new(m_vertices[i].Position.X, m_vertices[i].Position.Y), direction) - way;
     }
 
     /// <summary>Replaces the content of a mesh.</summary>
@@ -103,6 +138,22 @@ public sealed class MeshBuilder
             }
         }
         for (var i = 0; i + 2 < mesh.IndexCount; i += 3) AddTriangle(first + mesh.GetIndex(i), first + mesh.GetIndex(i + 1), first + mesh.GetIndex(i + 2));
+    }
+
+    int AddBetween(uint a, uint b, float share)
+    {
+        var (from, to) = (m_vertices[a], m_vertices[b]);
+        return AddVertex(new UiVertex
+        {
+            Position = Vector3.Lerp(from.Position, to.Position, share),
+            Color = (Color32)Color.Lerp(from.Color, to.Color, share),
+            Uv0 = Vector4.Lerp(from.Uv0, to.Uv0, share),
+            Uv1 = Vector4.Lerp(from.Uv1, to.Uv1, share),
+            Uv2 = Vector4.Lerp(from.Uv2, to.Uv2, share),
+            Uv3 = Vector4.Lerp(from.Uv3, to.Uv3, share),
+            Normal = Vector3.Lerp(from.Normal, to.Normal, share),
+            Tangent = Vector4.Lerp(from.Tangent, to.Tangent, share),
+        });
     }
 
     static void Pack(ReadOnlySpan<UiVertex> vertices, int uvs, Span<byte> target)

@@ -25,6 +25,20 @@ public sealed class Shape : Graphic
     Color m_borderColor, m_edgeColor;
     float m_borderWidth, m_edgeHeight;
     SoftShadow m_shadow;
+    Sprite? m_sprite;
+
+    /// <summary>A picture that fills the shape.</summary>
+    public Sprite? Sprite
+    {
+        get => m_sprite;
+        set
+        {
+            Change(ref m_sprite, value);
+            SetMaterialDirty();
+        }
+    }
+
+    public override Texture? MainTexture => m_sprite?.Texture;
 
     public Corners Corners { get => m_corners; set => Change(ref m_corners, value); }
 
@@ -50,11 +64,12 @@ public sealed class Shape : Graphic
             Add(mesh, shadow, m_shadow.Color with { A = m_shadow.Color.A * Color.A }, blur: Math.Max(m_shadow.Blur, 0.01f));
         }
         if (m_edgeHeight > 0) Add(mesh, area with { Y = area.Y - m_edgeHeight }, m_edgeColor with { A = m_edgeColor.A * Color.A });
-        if (Color.A > 0) Add(mesh, area, Color, m_borderWidth);
+        mesh.FirstFillVertex = mesh.VertexCount;
+        if (Color.A > 0) Add(mesh, area, Color, m_borderWidth, isFill: true);
         else if (m_borderWidth > 0) Add(mesh, area, m_borderColor, -m_borderWidth);
     }
 
-    void Add(MeshBuilder mesh, Rect area, Color color, float border = 0, float blur = 0)
+    void Add(MeshBuilder mesh, Rect area, Color color, float border = 0, float blur = 0, bool isFill = false)
     {
         var half = area.Size / 2;
         var limit = Math.Min(half.X, half.Y);
@@ -66,11 +81,13 @@ public sealed class Shape : Graphic
         };
         // Room for the soft edge, or for half a pixel of a smooth one.
         var reach = half + new Vector2(blur > 0 ? blur * 2 : 1);
+        var uv = m_sprite?.UvRect ?? default;
         foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)])
         {
             var offset = corner * reach;
             vertex.Position = new(area.Center + offset, 0);
             vertex.Uv0 = new(offset, half.X, half.Y);
+            if (m_sprite is not null) vertex.Uv3 = new(uv.Center + uv.Size * offset / area.Size, isFill ? 1 : 0, 0);
             mesh.AddVertex(vertex);
         }
         mesh.AddQuad();

@@ -1,5 +1,6 @@
 // What the shaders of a canvas share. Vertices arrive in the space of the root canvas, in which the clip rectangle lies too.
 #pragma keyword ALPHA_CLIP
+#pragma keyword OPAQUE
 #pragma property _Color 1 1 1 1
 #pragma property _ClipRect -1e10 -1e10 1e10 1e10
 #pragma property _UIMaskSoftnessX 0
@@ -38,6 +39,9 @@ out vec4 result;
 void Finish(vec4 color)
 {
     result = color * ClipCoverage(v_point, _ClipRect, vec2(_UIMaskSoftnessX, _UIMaskSoftnessY));
+#ifdef OPAQUE
+    result = vec4(result.rgb / max(result.a, 1e-4), 1.0);
+#endif
 #ifdef ALPHA_CLIP
     if (result.a < 0.001) discard;
 #endif
