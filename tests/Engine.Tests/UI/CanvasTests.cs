@@ -1,6 +1,6 @@
 using System.Numerics;
 using Zarnock.Engine.Drawing;
-using Zarnock.Engine.Loop;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
@@ -8,29 +8,143 @@ namespace Zarnock.Engine.Tests.UI;
 
 public sealed class CanvasTests : IDisposable
 {
-    readonly GameHost m_host = new();
-    readonly Node m_root = new("Root") { new Canvas() };
+    readonly TestCanvas m_canvas = new();
 
-    public CanvasTests() => new Scene("Test").Add(m_root);
-
-    public void Dispose() => m_host.Dispose();
+    public void Dispose() => m_canvas.Dispose();
 
     [Fact]
-    public void Many_shapes_under_many_pictures_take_a_draw_for_each_kind()
+    public void Shapes_below_and_pictures_above_take_a_draw_for_each_kind_until_they_cross()
     {
-        for (var i = 0; i < 700; i++)
-            m_root.Add(new Node(rect: UiRect.Box(20, 20, i % 35 * 25, i / 35 * 25)) { new Shape(), new Node(rect: UiRect.Fill(4, 4, 4, 4)) { new Plain() } });
-
-        Draw();
-
+        var nodes = Enumerable.Range(0, 700).Select(i => new Node(rect: UiRect.Box(20, 20, i % 35 * 25, i / 35 * 25))
+        {
+            new Shape(), new Node(rect: UiRect.Fill(4, 4, 4, 4)) { new Image() },
+        }).ToArray();
+        m_canvas.Add(nodes);
         Assert.Equal(2, Canvases.DrawCount);
+
+        // The last shape now lies over the first picture, and its own picture over it.
+        nodes[^1].Rect!.AnchoredPosition = nodes[0].Rect!.AnchoredPosition;
+        m_canvas.Step();
+
+        Assert.Equal(4, Canvases.DrawCount);
     }
 
-    void Draw()
+    [Fact]
+    public void A_still_frame_allocates_nothing()
     {
-        m_host.Step();
+        m_canvas.Add([.. Enumerable.Range(0, 50).Select(i => new Node(rect: UiRect.Box(20, 20, i * 20)) { new Image(), new RowLayout() })]);
+        Gpu.Current = new RecordingGpu { KeepsDraws = false };
+        m_canvas.Step(100);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Canvases.Rebuild();
         Canvases.Draw();
+
+        var allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        Gpu.Current = new RecordingGpu();
+        Assert.Equal(0, allocated);
     }
 
-    sealed class Plain : Graphic;
+    [Fact]
+    public void A_group_fades_and_disables_what_is_below_and_a_new_parent_brings_its_own_group()
+    {
+        var (outer, inner, button, image) = (new CanvasGroup(), new CanvasGroup(), new Button(), new Image());
+        m_canvas.Add(new Node { outer, new Node { inner, new Node { image, button } } });
+
+        (outer.Alpha, inner.Alpha, outer.IsInteractable) = (0.5f, 0.5f, false);
+        Assert.Equal(0.25f, image.CanvasRenderer.InheritedAlpha);
+        Assert.Equal(ControlState.Disabled, button.CurrentState);
+
+        inner.IgnoresParentGroups = true;
+        Assert.Equal(0.5f, image.CanvasRenderer.InheritedAlpha);
+        Assert.Equal(ControlState.Normal, button.CurrentState);
+
+        image.Node.SetParent(outer.Node);
+        Assert.Equal(0.5f, image.CanvasRenderer.InheritedAlpha);
+        Assert.Equal(ControlState.Disabled, button.CurrentState);
+    }
+
+    [Fact]
+    public void A_rectangle_mask_hides_what_has_moved_out_of_it_and_what_it_never_showed_is_not_hit()
+    {
+        var (image, log) = (new Image(), new List<bool>());
+        var row = new Node(rect: UiRect.Box(100, 100)) { image };
+        image.CullStateChanged += log.Add;
+        m_canvas.Add(new Node(rect: UiRect.Box(200, 200)) { new RectMask { Padding = new(Left: 50) }, row });
+        Assert.Equal(new Rect(-50, -100, 150, 200), image.CanvasRenderer.ClipRect);
+
+        row.Rect!.AnchoredPosition = new(-110, 0);
+        m_canvas.Step();
+        row.Rect.AnchoredPosition = new(-90, 0);
+        m_canvas.Step();
+
+        Assert.Equal([true, false], log);
+        Assert.False(IsHit(row, new(-60, 0)));
+        Assert.True(IsHit(row, new(-45, 0)));
+    }
+
+    [Fact]
+    public void Masks_in_masks_use_a_stencil_bit_each_up_to_a_canvas_that_sorts_for_itself()
+    {
+        var (free, deep, apart) = (new Image { IsMaskable = false }, new Image(), new Image());
+        m_canvas.Add(new Node { new Image(), new StencilMask(), new Node
+        {
+            new Image(), new StencilMask(), new Node { free }, new Node { deep }, new Node { new Canvas { OverridesSorting = true }, new Node { apart } },
+        } });
+
+        Assert.Equal((0, 3, 0), (StencilOf(free), StencilOf(deep), StencilOf(apart)));
+
+        deep.Node.Parent!.GetComponent<StencilMask>()!.Enabled = false;
+        m_canvas.Step();
+        Assert.Equal(1, StencilOf(deep));
+
+        static int StencilOf(Graphic graphic) => graphic.CanvasRenderer.GetMaterial()!.GetInt(ShaderIds.Stencil);
+    }
+
+    [Fact]
+    public void A_canvas_of_a_higher_order_is_hit_first_wherever_it_stands_in_the_tree()
+    {
+        var (low, high) = (new Node("low") { new Image() }, new Node("high") { new Image(), new Canvas { OverridesSorting = true, SortingOrder = 5 }, new CanvasRaycaster() });
+        m_canvas.Add(high, low);
+        Assert.Equal("high", Hit());
+
+        high.GetComponent<Canvas>()!.SortingOrder = -5;
+        m_canvas.Step();
+        Assert.Equal("low", Hit());
+
+        low.Add(new CanvasGroup { BlocksRaycasts = false });
+        Assert.Equal("high", Hit());
+    }
+
+    [Fact]
+    public void A_window_of_another_shape_keeps_the_world_and_moves_the_picture()
+    {
+        var corner = new Node(rect: UiRect.Box(10, 10, anchor: Anchor.TopRight)) { new Image() };
+        m_canvas.Add(corner);
+        var previous = UiScreen.PixelSize;
+
+        UiScreen.PixelSize = new(1080, 1166);
+        try
+        {
+            Assert.Equal(new Vector3(1080, 2332, 0), corner.Position);
+            Assert.Equal(new Vector2(810, 1166), UiScreen.ToScreen(corner.Position));
+            Assert.True(corner.Rect!.Contains(new(808, 1164)));
+        }
+        finally
+        {
+            UiScreen.PixelSize = previous;
+        }
+    }
+
+    string Hit() => Hits(default).FirstOrDefault()?.Name ?? "";
+
+    bool IsHit(Node node, Vector2 fromCenter) => Hits(fromCenter).Contains(node);
+
+    static IEnumerable<Node> Hits(Vector2 fromCenter)
+    {
+        var results = new List<RaycastResult>();
+        var pointer = new PointerEventData(EventSystem.Current) { Position = UiScreen.ToScreen(new(UiScreen.ReferenceSize / 2 + fromCenter, 0)) };
+        EventSystem.Current!.RaycastAll(pointer, results);
+        return results.Select(r => r.Node!);
+    }
 }

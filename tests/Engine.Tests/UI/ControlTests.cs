@@ -1,0 +1,148 @@
+using System.Numerics;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Engine.Tests.UI;
+
+public sealed class ControlTests : IDisposable
+{
+    readonly TestCanvas m_canvas = new();
+
+    public void Dispose() => m_canvas.Dispose();
+
+    [Fact]
+    public void A_button_clicks_through_its_label_and_not_while_it_is_off()
+    {
+        var (button, clicks) = (new Button(), 0);
+        button.Clicked += () => clicks++;
+        m_canvas.Add(new Node { new Image(), button, new Node { new Image() } });
+
+        m_canvas.Click(TestCanvas.On(button.Node));
+        button.IsInteractable = false;
+        m_canvas.Click(TestCanvas.On(button.Node));
+
+        Assert.Equal(1, clicks);
+        Assert.Equal(ControlState.Disabled, button.CurrentState);
+    }
+
+    [Fact]
+    public void Arrow_keys_lead_to_the_nearest_control_and_enter_presses_it()
+    {
+        var (log, controls) = (new List<string>(), new Button[4]);
+        for (var i = 0; i < 4; i++)
+        {
+            var name = $"{i}";
+            controls[i] = new Button();
+            controls[i].Clicked += () => log.Add(name);
+        }
+        m_canvas.Add(Place(0, 0, 0), Place(1, 0, 200), Place(2, 150, 210), Place(3, 150, 0));
+        controls[0].Select();
+
+        foreach (var key in (Key[])[Key.UpArrow, Key.RightArrow, Key.DownArrow, Key.LeftArrow])
+        {
+            m_canvas.Send(InputEvent.KeyDown(key));
+            m_canvas.Send(InputEvent.KeyUp(key));
+            m_canvas.Send(InputEvent.KeyDown(Key.Return));
+            m_canvas.Send(InputEvent.KeyUp(Key.Return));
+        }
+
+        Assert.Equal(["1", "2", "3", "0"], log);
+
+        Node Place(int i, float x, float y) => new($"{i}", rect: UiRect.Box(100, 50, x, y)) { new Image(), controls[i] };
+    }
+
+    [Fact]
+    public void A_toggle_set_quietly_tells_nobody()
+    {
+        var (toggle, log) = (new Toggle(), new List<bool>());
+        toggle.ValueChanged += log.Add;
+        m_canvas.Add(new Node { new Image(), toggle });
+
+        toggle.SetWithoutNotice(true);
+        m_canvas.Click(TestCanvas.On(toggle.Node));
+        toggle.IsOn = false;
+
+        Assert.Equal([false], log);
+    }
+
+    [Theory]
+    [InlineData(BarDirection.LeftToRight, 50, 0, 0.75)]
+    [InlineData(BarDirection.RightToLeft, 50, 0, 0.25)]
+    [InlineData(BarDirection.BottomToTop, 0, 50, 0.75)]
+    [InlineData(BarDirection.LeftToRight, 500, 0, 1)]
+    public void A_slider_follows_the_pointer(BarDirection direction, float x, float y, float expected)
+    {
+        var fill = new Node(rect: UiRect.Fill());
+        var slider = new Slider { Direction = direction, Fill = fill.Rect };
+        m_canvas.Add(new Node(rect: UiRect.Box(200, 200)) { new Image(), slider, fill });
+        var center = TestCanvas.On(slider.Node);
+
+        m_canvas.Drag(center, center + new Vector2(x, y));
+
+        Assert.Equal(expected, slider.Value, 3);
+        Assert.Equal(expected * 200, direction == BarDirection.BottomToTop ? fill.Rect!.Height : fill.Rect!.Width, 1);
+    }
+
+    [Fact]
+    public void Content_follows_the_finger_resists_beyond_its_end_and_comes_back()
+    {
+        var scroll = AddScroll(contentHeight: 1000);
+        var start = TestCanvas.On(scroll.Node);
+        scroll.VerticalPosition = 1;
+        Assert.Equal(0, scroll.Content!.AnchoredPosition.Y, 2);
+
+        // One frame goes to the step that begins the drag.
+        m_canvas.Send(InputEvent.MouseMove(start));
+        m_canvas.Send(InputEvent.MouseDown(start));
+        m_canvas.Send(InputEvent.MouseMove(start + new Vector2(0, 20)));
+        m_canvas.Send(InputEvent.MouseMove(start + new Vector2(0, 100)));
+        Assert.Equal(80, scroll.Content.AnchoredPosition.Y, 25f);
+
+        m_canvas.Send(InputEvent.MouseMove(start - new Vector2(0, 400)));
+        Assert.InRange(scroll.Content.AnchoredPosition.Y, -200, -50);
+
+        m_canvas.Send(InputEvent.MouseUp(start));
+        m_canvas.Step(120);
+        Assert.Equal(0, scroll.Content.AnchoredPosition.Y, 2);
+        Assert.Equal(Vector2.Zero, scroll.Velocity);
+    }
+
+    [Fact]
+    public void The_wheel_stops_at_the_end_and_bars_and_listeners_follow_whoever_moves_the_content()
+    {
+        var scroll = AddScroll(contentHeight: 500);
+        var handle = new Node(rect: UiRect.Fill());
+        scroll.VerticalBar = new Scrollbar { Direction = BarDirection.BottomToTop, Handle = handle.Rect };
+        m_canvas.Add(new Node(rect: UiRect.Box(20, 200, 300)) { scroll.VerticalBar, handle });
+        var seen = new List<float>();
+        scroll.ValueChanged += position => seen.Add(position.Y);
+        m_canvas.Send(InputEvent.MouseMove(TestCanvas.On(scroll.Node)));
+
+        for (var i = 0; i < 5; i++) m_canvas.Send(InputEvent.Wheel(new(0, -1)));
+        Assert.Equal(0, scroll.VerticalPosition, 3);
+        Assert.Equal(0, scroll.VerticalBar.Value, 3);
+        Assert.Equal(0.4f, scroll.VerticalBar.Size, 3);
+
+        scroll.Content!.AnchoredPosition = Vector2.Zero;
+        m_canvas.Step();
+        Assert.Equal(1, seen[^1], 3);
+        Assert.Equal(1, scroll.VerticalBar.Value, 3);
+
+        scroll.VerticalBar.Value = 0.5f;
+        Assert.Equal(150, scroll.Content.AnchoredPosition.Y, 1);
+
+        scroll.Content.SizeDelta = new(0, 100);
+        m_canvas.Step(120);
+        Assert.False(scroll.VerticalBar.Node.ActiveSelf);
+        Assert.Equal(0, scroll.Content.AnchoredPosition.Y, 1);
+    }
+
+    ScrollRect AddScroll(float contentHeight)
+    {
+        var content = new Node("Content", rect: UiRect.Row(contentHeight));
+        var scroll = new ScrollRect { Content = content.Rect };
+        m_canvas.Add(new Node("Scroll", rect: UiRect.Box(200, 200)) { new Image(), new RectMask(), scroll, content });
+        return scroll;
+    }
+}

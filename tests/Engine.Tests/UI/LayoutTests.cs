@@ -1,0 +1,119 @@
+using System.Numerics;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Engine.Tests.UI;
+
+public sealed class LayoutTests : IDisposable
+{
+    readonly TestCanvas m_canvas = new();
+
+    public void Dispose() => m_canvas.Dispose();
+
+    [Theory]
+    [InlineData(300, "100 120 80")] // as preferred
+    [InlineData(360, "100 160 100")] // spare room by flexibility
+    [InlineData(200, "60 80 60")] // short of room, all give way alike
+    [InlineData(90, "20 40 40")] // never below the least
+    public void A_row_shares_its_width_out(float width, string expected)
+    {
+        var row = new Node(rect: UiRect.Box(width, 50))
+        {
+            new RowLayout { ControlsWidth = true },
+            Item(new() { MinWidth = 20, PreferredWidth = 100 }),
+            Item(new() { MinWidth = 40, PreferredWidth = 120, FlexibleWidth = 2 }),
+            Item(new() { MinWidth = 40, PreferredWidth = 80, FlexibleWidth = 1 }),
+        };
+        m_canvas.Add(row);
+
+        Assert.Equal(expected, string.Join(' ', row.Children.Select(c => c.Rect!.Width)));
+        Assert.Equal(-width / 2 + row.Children[0].Rect!.Width, Left(row.Children[1]), 2);
+    }
+
+    [Fact]
+    public void Nested_fitted_groups_settle_at_once_even_when_a_text_in_the_middle_wraps()
+    {
+        // The wrapping element is as high as its width demands, two groups below the one that has the last word on the width.
+        var text = new Wrapping();
+        var card = new Node(rect: UiRect.Box(200, 10, anchor: Anchor.Top))
+        {
+            new ColumnLayout { Padding = Edges.All(10), Spacing = 5, ControlsWidth = true, ControlsHeight = true, ExpandsWidth = true },
+            new SizeFitter { Height = SizeFit.Preferred },
+            Item(new() { PreferredHeight = 30 }),
+            new Node { new RowLayout { ControlsWidth = true, ControlsHeight = true }, new Node { text } },
+        };
+        m_canvas.Add(card);
+        Assert.Equal(new Vector2(180, 6000 / 180f), text.Rect.Size);
+        Assert.Equal(10 + 30 + 5 + 6000 / 180f + 10, card.Rect!.Height, 2);
+
+        text.Measured = 0;
+        card.Rect.SizeDelta = new(120, 0);
+        m_canvas.Step();
+        Assert.Equal(new Vector2(100, 60), text.Rect.Size);
+        Assert.Equal(115, card.Rect.Height, 2);
+        Assert.Equal(2, text.Measured);
+
+        m_canvas.Step();
+        Assert.Equal(2, text.Measured);
+    }
+
+    [Fact]
+    public void Hidden_and_ignoring_children_take_no_room_and_coming_back_they_do()
+    {
+        Node first = Item(new()), second = Item(new() { IgnoresLayout = true }), third = new(rect: UiRect.Box(50, 50));
+        m_canvas.Add(new Node(rect: UiRect.Box(300, 50)) { new RowLayout(), first, second, third });
+        Assert.Equal(-50, Left(third));
+
+        first.ActiveSelf = false;
+        m_canvas.Step();
+        Assert.Equal(-150, Left(third));
+
+        third.ActiveSelf = false;
+        first.ActiveSelf = true;
+        m_canvas.Step();
+        third.ActiveSelf = true;
+        m_canvas.Step();
+        Assert.Equal(-50, Left(third));
+    }
+
+    [Theory]
+    [InlineData(0, 0, "-150,50 -50,50 50,50 -150,-50 -50,-50")]
+    [InlineData(0, 2, "-150,50 -50,50 -150,-50 -50,-50 -150,-150")]
+    [InlineData(1, 0, "-150,50 -150,-50 -50,50 -50,-50 50,50")]
+    public void A_grid_fills_line_by_line(int startAxis, int columns, string expected)
+    {
+        var grid = new Node(rect: UiRect.Box(300, 200)) { new GridLayout { StartAxis = startAxis, Columns = columns } };
+        for (var i = 0; i < 5; i++) grid.Add(new Node());
+        m_canvas.Add(grid);
+
+        Assert.Equal(expected, string.Join(' ', grid.Children.Select(c => $"{Left(c)},{c.LocalPosition.Y}")));
+    }
+
+    [Theory]
+    [InlineData(AspectMode.FitInParent, 200, 100)]
+    [InlineData(AspectMode.EnvelopeParent, 300, 150)]
+    [InlineData(AspectMode.WidthControlsHeight, 80, 40)]
+    public void An_aspect_is_kept_when_the_parent_changes(AspectMode mode, float width, float height)
+    {
+        var child = new Node(rect: UiRect.Box(80, 70)) { new AspectFitter { Mode = mode, Ratio = 2 } };
+        var parent = new Node(rect: UiRect.Box(10, 10)) { child };
+        m_canvas.Add(parent);
+
+        parent.Rect!.SizeDelta = new(300, 100);
+
+        Assert.Equal(new Vector2(width, height), child.Rect!.Size);
+    }
+
+    static Node Item(LayoutElement element) => new() { element };
+
+    static float Left(Node node) => node.LocalPosition.X + node.Rect!.Rect.XMin;
+
+    sealed class Wrapping : UiComponent, ILayoutElement
+    {
+        public int Measured { get; set; }
+
+        public void MeasureLayout(int axis) => Measured++;
+
+        public LayoutLength GetLayoutLength(int axis) => axis == 0 ? new(0, 600) : new(0, 6000 / Rect.Width);
+    }
+}
