@@ -91,7 +91,7 @@ static class Gallery
     static List<(string, Template)> FindPages()
     {
         var pages = new List<(string Name, Template)>();
-        foreach (var assembly in (Assembly[])[typeof(Game.Ui.Kit).Assembly, typeof(Gallery).Assembly])
+        foreach (var assembly in (Assembly[])[typeof(Game.Ui.Kit).Assembly, typeof(Gallery).Assembly, typeof(Testing.GraphicsTemplate).Assembly])
             foreach (var type in assembly.GetTypes())
                 if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(Template)))
                     pages.Add((NameOf(type), (Template)Activator.CreateInstance(type, nonPublic: true)!));

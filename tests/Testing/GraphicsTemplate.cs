@@ -3,30 +3,33 @@ using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Ui;
 
-namespace Zarnock.Gallery;
+namespace Zarnock.Testing;
 
-sealed class GraphicsPage : UiComponent;
+public sealed class GraphicsPage : UiComponent;
 
 /// <summary>What the Engine's graphics, masks and layouts can do, a row for each kind.</summary>
-sealed class GraphicsTemplate : Template<GraphicsPage>
+public sealed class GraphicsTemplate : Template<GraphicsPage>
 {
+    static readonly Color s_paper = Color.Hex("F5F0E6"), s_cardColor = Color.Hex("FFFDF8"), s_ink = Color.Hex("22304A"), s_teal = Color.Hex("2E7D76"),
+        s_gold = Color.Hex("E3A93B"), s_goldEdge = Color.Hex("B98220"), s_coral = Color.Hex("D8574A"), s_plum = Color.Hex("6E5A9E"),
+        s_plumEdge = Color.Hex("4E3F74"), s_sky = Color.Hex("CFE3EC"), s_paleSky = Color.Hex("E6F0F4");
+
     Sprite m_frame = null!, m_ball = null!;
 
     protected override Node Build(GraphicsPage page)
     {
-        m_frame = new(Paint(64, (x, y) => Math.Max(Math.Abs(x - 31.5f), Math.Abs(y - 31.5f)) > 20 ? Kit.Plum : Kit.PaleSky), border: Edges.All(16));
+        m_frame = new(Paint(64, (x, y) => Math.Max(Math.Abs(x - 31.5f), Math.Abs(y - 31.5f)) > 20 ? s_plum : s_paleSky), border: Edges.All(16));
         m_ball = new(Paint(128, (x, y) =>
         {
             var distance = Vector2.Distance(new(x, y), new(63.5f));
-            return Color.Lerp(Kit.Gold, Kit.Coral, y / 127f).WithAlpha(Math.Clamp(63 - distance, 0, 1));
+            return Color.Lerp(s_gold, s_coral, y / 127f).WithAlpha(Math.Clamp(63 - distance, 0, 1));
         }));
         return new Node("Graphics", rect: UiRect.Fill())
         {
             page,
             new Shape { Color = Color.White },
-            new GradientEffect { Gradient = new([new(Kit.Paper, 0), new(Color.Hex("F0DFC4"), 0.6f), new(Color.Hex("F8D9A8"), 1)]) },
+            new GradientEffect { Gradient = new([new(s_paper, 0), new(Color.Hex("F0DFC4"), 0.6f), new(Color.Hex("F8D9A8"), 1)]) },
             Row(0, Images()),
             Row(1, Fills()),
             Row(2, Masks()),
@@ -53,23 +56,23 @@ sealed class GraphicsTemplate : Template<GraphicsPage>
 
     IEnumerable<Node> Masks()
     {
-        yield return Cell(new Shape { Color = Color.White.WithAlpha(0.3f) }, new RectMask { Softness = new(40, 0) }, Big(Kit.Teal));
-        yield return Cell(new Image(m_ball), new StencilMask(), Big(Kit.Teal), Big(Kit.Gold, 60));
+        yield return Cell(new Shape { Color = Color.White.WithAlpha(0.3f) }, new RectMask { Softness = new(40, 0) }, Big(s_teal));
+        yield return Cell(new Image(m_ball), new StencilMask(), Big(s_teal), Big(s_gold, 60));
         yield return Cell(new Image(m_ball), new StencilMask { ShowsGraphic = false }, new Node(rect: UiRect.Box(150, 150, 60))
         {
-            new Image(m_ball), new StencilMask { ShowsGraphic = false }, Big(Kit.Plum),
+            new Image(m_ball), new StencilMask { ShowsGraphic = false }, Big(s_plum),
         });
-        yield return Cell(new Shape { Corners = 40, Sprite = m_frame, BorderWidth = 6, BorderColor = Kit.Ink });
-        yield return Cell(new Image(m_ball), new ShadowEffect { Color = Kit.Ink.WithAlpha(0.4f), Distance = new(8, -8) });
+        yield return Cell(new Shape { Corners = 40, Sprite = m_frame, BorderWidth = 6, BorderColor = s_ink });
+        yield return Cell(new Image(m_ball), new ShadowEffect { Color = s_ink.WithAlpha(0.4f), Distance = new(8, -8) });
     }
 
     static IEnumerable<Node> Shapes()
     {
-        yield return Cell(new Shape { Color = Kit.CardColor, Corners = 40, Shadow = new(Kit.Ink.WithAlpha(0.3f), new(0, -8), 30) });
-        yield return Cell(new Shape { Color = Color.White, Corners = Corners.Round }, new GradientEffect(Kit.Teal, Kit.Sky, 45));
-        yield return Cell(new Shape { Color = Color.Clear, Corners = new(60, 0, 60, 0), BorderWidth = 8, BorderColor = Kit.Coral });
-        yield return Cell(new Shape { Color = Kit.Gold, Corners = 30, EdgeHeight = 10, EdgeColor = Kit.GoldEdge }).Turned(12);
-        yield return Cell(new CanvasGroup { Alpha = 0.4f }, new Shape { Color = Kit.Plum, Corners = 30, BorderWidth = 10, BorderColor = Kit.PlumEdge });
+        yield return Cell(new Shape { Color = s_cardColor, Corners = 40, Shadow = new(s_ink.WithAlpha(0.3f), new(0, -8), 30) });
+        yield return Cell(new Shape { Color = Color.White, Corners = Corners.Round }, new GradientEffect(s_teal, s_sky, 45));
+        yield return Cell(new Shape { Color = Color.Clear, Corners = new(60, 0, 60, 0), BorderWidth = 8, BorderColor = s_coral });
+        yield return Turned(Cell(new Shape { Color = s_gold, Corners = 30, EdgeHeight = 10, EdgeColor = s_goldEdge }), 12);
+        yield return Cell(new CanvasGroup { Alpha = 0.4f }, new Shape { Color = s_plum, Corners = 30, BorderWidth = 10, BorderColor = s_plumEdge });
     }
 
     static IEnumerable<Node> Layouts()
@@ -82,7 +85,7 @@ sealed class GraphicsTemplate : Template<GraphicsPage>
 
     Node DarkLayer() => new("Dark", rect: UiRect.Fill())
     {
-        new Shape { Color = Kit.Ink.WithAlpha(0.6f), Corners = 30 },
+        new Shape { Color = s_ink.WithAlpha(0.6f), Corners = 30 },
         new HoleMask(),
         new Node(rect: UiRect.Box(160, 160, -200)) { new Shape { Corners = Corners.Round, Shadow = new(Color.White, default, 40) }, new Hole() },
         new Node(rect: UiRect.Box(300, 80, 150)) { new Shape { Corners = 20 }, new Hole() },
@@ -112,7 +115,7 @@ sealed class GraphicsTemplate : Template<GraphicsPage>
 
     static Node Big(Color color, float y = 0) => new(rect: UiRect.Box(260, 100, 0, y)) { new Shape { Color = color.WithAlpha(0.8f) } };
 
-    static Node Small(float size) => new(rect: UiRect.Box(size, size)) { new Shape { Color = Kit.Teal, Corners = 8 } };
+    static Node Small(float size) => new(rect: UiRect.Box(size, size)) { new Shape { Color = s_teal, Corners = 8 } };
 
     static Texture Paint(int size, Func<int, int, Color> color)
     {
@@ -121,5 +124,11 @@ sealed class GraphicsTemplate : Template<GraphicsPage>
             for (var x = 0; x < size; x++)
                 picture[x, y] = (Color32)color(x, y);
         return picture.ToTexture();
+    }
+
+    static Node Turned(Node node, float degrees)
+    {
+        node.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees * MathF.PI / 180);
+        return node;
     }
 }
