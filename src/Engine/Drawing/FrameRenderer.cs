@@ -42,6 +42,7 @@ public static class FrameRenderer
         }
         if (!isNoticed) beforeCamera();
         Canvases.Draw();
+        RenderTargetPool.Shared.Trim();
     }
 
     /// <summary>Draws what a camera sees, back to front, into the target of another or its own.</summary>
