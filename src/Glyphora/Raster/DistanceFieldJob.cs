@@ -1,0 +1,71 @@
+using System.Runtime.InteropServices;
+
+namespace Halvane;
+
+/// <summary>
+/// Draws many tiles on several threads. Nothing it reads may change meanwhile. Its loops are compiled for speed at once: the first text on the
+/// screen has no time to warm up.
+/// </summary>
+abstract unsafe class DistanceFieldJob
+{
+    /// <summary>The outlines of all tasks.</summary>
+    public required ReadOnlyMemory<GlyphCurveCache.Segment> segments;
+    public required ReadOnlyMemory<SdfCore.GlyphTask> tasks;
+    /// <summary>Where each task's tile begins.</summary>
+    public required nint[] taskPointers;
+    /// <summary>Bytes, else half-precision floats.</summary>
+    public required bool use8Bit;
+    int nextTask;
+
+    // Working memory of each thread, kept for the next tiles.
+    [ThreadStatic] static Scratch? threadScratch;
+    [ThreadStatic] static SdfCore.MonoSegment[]? monoSegments;
+
+    sealed class Scratch(int bytes)
+    {
+        public readonly int bytes = bytes;
+        public readonly byte* memory = (byte*)NativeMemory.AlignedAlloc((nuint)bytes, 64);
+
+        ~Scratch() => NativeMemory.AlignedFree(memory);
+    }
+
+    /// <summary>Takes tasks until none is left; several threads do so at once.</summary>
+    public void Execute()
+    {
+        for (int i; (i = Interlocked.Increment(ref nextTask) - 1) < tasks.Length;)
+        {
+            ref readonly var task = ref tasks.Span[i];
+            var destination = (void*)taskPointers[i];
+            if (task.alphaWidth < 1 && task.segmentCount == 0)
+            {
+                SdfCore.ClearTile(destination, task.tileSize, ChannelCount, use8Bit);
+                continue;
+            }
+            var bytes = ScratchBytes(task.tileSize);
+            if (threadScratch is null || threadScratch.bytes < bytes) threadScratch = new Scratch(bytes);
+            RasterizeTask(task, destination, threadScratch.memory);
+        }
+    }
+
+    protected virtual int ChannelCount => 1;
+    protected abstract int ScratchBytes(int tileSize);
+    protected abstract void RasterizeTask(in SdfCore.GlyphTask task, void* destination, byte* scratch);
+
+    protected static int TexelCount(int tileSize) => checked(tileSize * tileSize);
+
+    protected static Span<SdfCore.MonoSegment> SplitOutline(ReadOnlySpan<GlyphCurveCache.Segment> outline)
+    {
+        if (monoSegments is null || monoSegments.Length < 2 * outline.Length) monoSegments = new SdfCore.MonoSegment[Math.Max(256, 2 * outline.Length)];
+        return monoSegments.AsSpan(0, SdfCore.YMonotoneSplit(outline, monoSegments));
+    }
+
+    /// <summary>About one sample a texel.</summary>
+    protected static int SampleCount(in GlyphCurveCache.Segment s, float scale)
+    {
+        float mx = 0.25f * s.p0x + 0.5f * s.p1x + 0.25f * s.p2x, my = 0.25f * s.p0y + 0.5f * s.p1y + 0.25f * s.p2y;
+        var length = Length(mx - s.p0x, my - s.p0y) + Length(s.p2x - mx, s.p2y - my);
+        return Math.Max(1, (int)MathF.Ceiling(length * scale));
+    }
+
+    protected static float Length(float x, float y) => MathF.Sqrt(x * x + y * y);
+}
