@@ -38,6 +38,7 @@ partial class Sample
 
     public void ReplaceParts(TypedList<Part>? list) => SetPartsState(list);
     public void ReplaceSpares(Part[]? list) => SetSparesState(list);
+    public TypedList<Part> OwnParts => PartsState;
     public void Load() => CaptureStateAfterDeserialize();
 
     void Announce() => Hear("changed");

@@ -1,0 +1,128 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+
+namespace Halvane.Tests.State;
+
+public sealed partial class StateCopyTests
+{
+    /// <summary>Not a state class: copied field by field.</summary>
+    class Note
+    {
+        public string Text { get; set; } = "";
+        public Note? Reply;
+        public List<object?> Marks = [];
+        public Node? Place;
+        public Action? Callback = static () => { };
+        readonly int[] secret = [1];
+        public int[] Secret => secret;
+    }
+
+    sealed class LoudNote : Note;
+
+    sealed class BigPart : Part
+    {
+        public string Label = "";
+    }
+
+    [Fact]
+    public void A_copy_shares_strings_and_engine_objects_and_keeps_its_shape()
+    {
+        var node = new Node("place");
+        var note = new LoudNote { Text = "a", Place = node, Callback = null };
+        note.Reply = note;
+        note.Marks.AddRange([note, note.Marks, 5, null]);
+
+        var copy = StateCopy.Copy<Note>(note);
+
+        Assert.IsType<LoudNote>(copy);
+        Assert.NotSame(note, copy);
+        Assert.Same(copy, copy.Reply);
+        Assert.Equal(("a", node, null), (copy.Text, copy.Place, copy.Callback));
+        Assert.Same(copy, copy.Marks[0]);
+        Assert.Same(copy.Marks, copy.Marks[1]);
+        Assert.Equal([5, null], copy.Marks[2..]);
+        Assert.NotSame(note.Marks, copy.Marks);
+        Assert.NotSame(note.Secret, copy.Secret);
+    }
+
+    [Fact]
+    public void A_state_object_is_copied_with_what_it_owns_and_quietly()
+    {
+        var sample = new Sample { Text = "a", Curve = new(1, 2), Part = new BigPart { Label = "big", Size = 3 } };
+        sample.Parts.ReplaceAll([new Part { Size = 1 }, new Part { Size = 2 }]);
+        sample.Words.Add("w");
+
+        var copy = StateCopy.Copy(sample);
+
+        Assert.Empty(copy.Heard);
+        Assert.Equal(("a", "big", 3), (copy.Text, ((BigPart)copy.Part!).Label, copy.Part.Size));
+        Assert.NotSame(sample.Curve.Keys, copy.Curve.Keys);
+        Assert.Equal([1, 2], copy.Parts.Select(part => part.Size));
+        Assert.Throws<InvalidOperationException>(() => new Sample().Part = copy.Parts[0]);
+        copy.Parts.RemoveAt(0);
+        Assert.Equal([StateListMutationKind.Remove], copy.Heard);
+    }
+
+    [Fact]
+    public void A_replay_keeps_what_has_a_counterpart_and_announces_what_differs()
+    {
+        var sample = new Sample { Text = "a" };
+        sample.Parts.ReplaceAll([new Part(), new Part(), new Part()]);
+        var copy = StateCopy.Copy(sample);
+        Part[] parts = [.. copy.Parts];
+
+        Assert.True(StateCopy.TryReplay(copy, sample));
+        Assert.Empty(copy.Heard);
+
+        sample.Text = "b";
+        sample.Parts.Move(2, 0);
+        sample.Parts[1].Size = 5;
+        sample.Parts.RemoveAt(2);
+        Assert.True(StateCopy.TryReplay(copy, sample));
+
+        Assert.Equal("b", copy.Text);
+        Assert.Equal([parts[2], parts[0]], copy.Parts.ToArray());
+        Assert.Equal(5, parts[0].Size);
+        Assert.Equal(3, copy.Heard.Count);
+        Assert.False(StateCopy.TryReplay<object>(copy, new Part()));
+    }
+
+    [Fact]
+    public void A_snapshot_puts_everything_back_without_a_word()
+    {
+        var sample = new Sample { Text = "a", Curve = new(1) };
+        sample.Guests.ReplaceAll([new Part { Size = 1 }]);
+        sample.Words.Add("w");
+        var guest = sample.Guests[0];
+        var before = new StateObjectSnapshot(sample);
+
+        sample.Text = "b";
+        sample.Curve.Keys[0] = 9;
+        guest.Size = 2;
+        sample.Guests.Clear();
+        sample.Words.Add("x");
+        Assert.False(before.StateEquals(new(sample)));
+        sample.Heard.Clear();
+        before.Restore();
+
+        Assert.True(before.StateEquals(new(sample)));
+        Assert.Empty(sample.Heard);
+        Assert.Equal(("a", 1, "w"), (sample.Text, sample.Curve.Keys[0], sample.Words.Single()));
+        Assert.Equal((guest, 1), (sample.Guests.Single(), guest.Size));
+    }
+
+    [Fact]
+    public void A_type_with_a_native_handle_needs_a_copier()
+    {
+        var error = Assert.Throws<NotSupportedException>(() => StateCopy.Copy(new Handle()));
+        Assert.Equal($"'{typeof(Handle)}' keeps its state behind a native handle; register a copier through StateCopy.Register.", error.Message);
+
+        StateCopy.Register<Handle>(handle => new() { Value = handle.Value + 1 });
+        Assert.Equal(6, StateCopy.Copy(new Handle { Value = 5 }).Value);
+    }
+
+    sealed class Handle
+    {
+        public nint Value;
+    }
+}
