@@ -4,8 +4,6 @@ using Zarnock.Engine.Composition;
 namespace Zarnock.Engine.Benchmarks;
 
 /// <summary>100,000 resolutions of a service that needs a service that needs a service, beside the library's own container.</summary>
-[MemoryDiagnoser]
-[ShortRunJob]
 public class ContainerBenchmarks
 {
     const int Count = 100_000;

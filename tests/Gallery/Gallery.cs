@@ -23,7 +23,7 @@ static class Gallery
     /// <summary>Long enough for a screen to have moved in.</summary>
     const int FramesBeforePicture = 90;
 
-    static readonly List<(string Name, Template Template)> s_pages = FindPages();
+    static readonly List<(string Name, ITemplate Template)> s_pages = FindPages();
 
     public static int Run(Options options)
     {
@@ -88,13 +88,13 @@ static class Gallery
         scene.Add(new Node("Canvas") { new Canvas(), new CanvasRaycaster(), s_pages[page].Template.Create().Node });
     }
 
-    static List<(string, Template)> FindPages()
+    static List<(string, ITemplate)> FindPages()
     {
-        var pages = new List<(string Name, Template)>();
+        var pages = new List<(string Name, ITemplate)>();
         foreach (var assembly in (Assembly[])[typeof(Game.Ui.Kit).Assembly, typeof(Gallery).Assembly, typeof(Testing.GraphicsTemplate).Assembly])
             foreach (var type in assembly.GetTypes())
-                if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(Template)))
-                    pages.Add((NameOf(type), (Template)Activator.CreateInstance(type, nonPublic: true)!));
+                if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(ITemplate)))
+                    pages.Add((NameOf(type), (ITemplate)Activator.CreateInstance(type, nonPublic: true)!));
         return [.. pages.OrderBy(p => p.Name != "Kit").ThenBy(p => p.Name, StringComparer.Ordinal)];
 
         static string NameOf(Type type) => type.Name.EndsWith("Template", StringComparison.Ordinal) ? type.Name[..^"Template".Length] : type.Name;

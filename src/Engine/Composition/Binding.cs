@@ -53,7 +53,7 @@ public sealed class Binding
     }
 
     /// <summary>The component of a new copy of a template, in a named group of the context's nodes ("Field/Cells").</summary>
-    public Binding FromTemplate(Template template, string group = "") => From(c => c.Instantiate(template, c.Group(group), m_arguments));
+    public Binding FromTemplate(ITemplate template, string group = "") => From(c => c.Instantiate(template, c.Group(group), m_arguments));
 
     /// <summary>A new component on a node of its own.</summary>
     public Binding FromNewNode(string name = "") => From(c =>

@@ -5,19 +5,19 @@ namespace Zarnock.Engine.Composition;
 public sealed partial class Container
 {
     /// <summary>Binds a factory whose objects are copies of a template, placed in a named group of the context's nodes.</summary>
-    public Binding BindFactory<TFactory>(Template template, string group = "", object? id = null) =>
+    public Binding BindFactory<TFactory>(ITemplate template, string group = "", object? id = null) =>
         Bind<TFactory>(id).WithArguments(new TemplateSource(template, group));
 
     /// <summary>Binds a pool of components made from a template, placed in a named group of the context's nodes: "Field/Cells".</summary>
-    public Binding BindPool<T, TPool>(Template template, int initial = 0, string group = "", object? id = null)
+    public Binding BindPool<T, TPool>(ITemplate<T> template, int initial = 0, string group = "", object? id = null)
         where T : Component where TPool : MemoryPool<T> =>
         Bind<TPool>(id).From(c => c.Create<TPool>(new PoolSettings(initial), new TemplateFactory<T>(c, template, group)));
 
-    public Binding BindPool<T>(Template template, int initial = 0, string group = "", object? id = null) where T : Component =>
+    public Binding BindPool<T>(ITemplate<T> template, int initial = 0, string group = "", object? id = null) where T : Component =>
         BindPool<T, NodePool<T>>(template, initial, group, id);
 
-    sealed class TemplateFactory<T>(Container container, Template template, string group) : IFactory<T> where T : Component
+    sealed class TemplateFactory<T>(Container container, ITemplate<T> template, string group) : IFactory<T> where T : class
     {
-        public T Create() => (T)container.Instantiate(template, container.Group(group));
+        public T Create() => container.Instantiate(template, container.Group(group));
     }
 }

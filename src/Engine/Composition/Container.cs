@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine.Composition;
@@ -126,13 +127,15 @@ public sealed partial class Container : IDisposable
         var given = GivenTo(arguments);
         FillWith(target, given);
         ThrowIfLeft(given, target.GetType());
+        if (target is not Animator animator) return;
+        foreach (var behaviour in animator.Behaviours) Inject(behaviour);
     }
 
     /// <summary>A copy of a template, filled before it wakes up, under a parent or else where the context puts its nodes.</summary>
-    public T Instantiate<T>(Template<T> template, Node? parent = null, params object?[] arguments) where T : Component, new() =>
-        (T)Instantiate((Template)template, parent, arguments);
+    public T Instantiate<T>(ITemplate<T> template, Node? parent = null, params object?[] arguments) where T : class =>
+        (T)(object)Instantiate((ITemplate)template, parent, arguments);
 
-    public Component Instantiate(Template template, Node? parent = null, params object?[] arguments)
+    public Component Instantiate(ITemplate template, Node? parent = null, params object?[] arguments)
     {
         var component = template.Create();
         InjectTree(component.Node, component, arguments);

@@ -21,7 +21,7 @@ public abstract class Context : Component
     // The kinds of installers, in the order in which they run. The third kind are the installers among the components of the node.
     public List<IInstaller> Installers { get; } = [];
     public List<IInstaller> AssetInstallers { get; } = [];
-    public List<Template> InstallerTemplates { get; } = [];
+    public List<ITemplate> InstallerTemplates { get; } = [];
 
     /// <summary>The components that this context fills. Nested contexts look after their own.</summary>
     protected virtual void GetInjectables(List<Component> found)

@@ -18,7 +18,7 @@ public abstract class FactoryBase<T>
 }
 
 /// <summary>Which template a factory or a pool copies, and where the copies go.</summary>
-sealed record TemplateSource(Template Template, string Group);
+sealed record TemplateSource(ITemplate Template, string Group);
 
 public class Factory<T> : FactoryBase<T>, IFactory<T>
 {

@@ -61,6 +61,8 @@ public sealed class GameHost : IDisposable
     public Hook<bool> FocusChanged { get; } = new();
     /// <summary>The game is about to end. Work begun now is still finished.</summary>
     public Hook Quitting { get; } = new();
+    /// <summary>Everything has ended. What belongs to the whole process goes back to its beginnings, for the next host.</summary>
+    public Hook Ended { get; } = new();
     /// <summary>The machine runs short of memory: whatever can be made anew should go.</summary>
     public Hook LowMemory { get; } = new();
 
@@ -159,6 +161,7 @@ public sealed class GameHost : IDisposable
         Lifecycle.Reset();
         ProjectContext.Reset();
         Background.Finish(m_context);
+        Ended.Run();
         Platform.Dispose();
         TaskScheduler.UnobservedTaskException -= LogUnobserved;
         SynchronizationContext.SetSynchronizationContext(m_previousContext);

@@ -1,23 +1,11 @@
 namespace Zarnock.Engine.Scenes;
 
-/// <summary>Builds a tree of nodes, anew each time it is asked.</summary>
-public abstract class Template
-{
-    private protected Template() { }
-
-    /// <summary>The component that stands for the tree.</summary>
-    public abstract Type ComponentType { get; }
-
-    /// <summary>A fresh tree that still sleeps: it wakes when it comes into a scene.</summary>
-    public abstract Component Create();
-}
-
 /// <summary>A template whose tree is known by one component of its root.</summary>
-public abstract class Template<T> : Template where T : Component, new()
+public abstract class Template<T> : ITemplate<T> where T : Component, new()
 {
-    public sealed override Type ComponentType => typeof(T);
+    public Type ComponentType => typeof(T);
 
-    public sealed override T Create()
+    public T Create()
     {
         var component = new T();
         var root = Build(component);
@@ -26,6 +14,22 @@ public abstract class Template<T> : Template where T : Component, new()
         return component;
     }
 
+    Component ITemplate.Create() => Create();
+
     /// <summary>Builds the tree around <paramref name="component"/>, which the root node must hold.</summary>
     protected abstract Node Build(T component);
+}
+
+public static class Template
+{
+    /// <summary>
+    /// The one template of a class, for fields that hold a template: <c>ITemplate&lt;Cell&gt; m_cell = Template.Of&lt;CellTemplate&gt;()</c>.
+    /// Pools know a template by its identity, so that a new one for each owner would be a new pool for each.
+    /// </summary>
+    public static T Of<T>() where T : class, ITemplate, new() => Shared<T>.Template;
+
+    static class Shared<T> where T : class, ITemplate, new()
+    {
+        public static readonly T Template = new();
+    }
 }

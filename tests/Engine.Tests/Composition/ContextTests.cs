@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine.Tests.Composition;
@@ -65,9 +66,18 @@ public sealed class ContextTests : IDisposable
         protected override Node Build(Panel panel) => new("Panel") { panel, new PanelInstaller(), new ObjectContext() };
     }
 
+    sealed class Behaviour : StateBehaviour
+    {
+        [Inject] public Service Service { get; private set; } = null!;
+    }
+
     sealed class PlainTemplate : Template<Panel>
     {
-        protected override Node Build(Panel panel) => new("Plain") { panel };
+        protected override Node Build(Panel panel) => new("Plain")
+        {
+            panel,
+            new Animator(new StateGraph().Add("idle", behaviours: () => new Behaviour())),
+        };
     }
 
     [Fact]
@@ -104,6 +114,7 @@ public sealed class ContextTests : IDisposable
         new Scene("Test");
         var plain = project.Instantiate(new PlainTemplate(), null, "Hi");
         Assert.Equal(("Hi", project), (plain.Title, plain.Container));
+        Assert.Same(plain.Service, ((Behaviour)plain.GetComponent<Animator>()!.Behaviours[0]).Service);
         Said("service made", "panel awake True");
 
         var panel = project.Instantiate(new PanelTemplate());
