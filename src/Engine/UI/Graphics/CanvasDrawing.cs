@@ -135,8 +135,27 @@ sealed class CanvasDrawing(Canvas canvas)
         var wasVisible = renderer.WasVisible;
         var bounds = renderer.DrawnMesh!.Write(renderer, renderer.Node.LocalToWorld * toRoot);
         renderer.WasVisible = renderer.IsVisible;
-        m_isBatchingDue |= bounds != renderer.DrawnBounds || wasVisible != renderer.WasVisible;
+        m_isBatchingDue |= wasVisible != renderer.WasVisible;
+        if (bounds == renderer.DrawnBounds) return;
         renderer.DrawnBounds = bounds;
+        if (!m_isBatchingDue && renderer.IsVisible && !KeepsItsDraw(renderer)) m_isBatchingDue = true;
+    }
+
+    /// <summary>Whether a renderer that has moved may stay in its draw: nothing that it now touches is drawn on its wrong side.</summary>
+    bool KeepsItsDraw(CanvasRenderer renderer)
+    {
+        if (renderer.Batch is not { } batch) return true;
+        if (renderer.BatchPart < 0 || canvas.RootCanvas.Mode == CanvasMode.World) return false;
+        var isEarlier = true;
+        for (var i = 0; i < m_batchCount; i++)
+        {
+            var other = m_batches[i];
+            if (other == batch) isEarlier = false;
+            else if (isEarlier ? other.Overlaps(renderer.DrawnBounds, after: renderer.Depth) : other.Overlaps(renderer.DrawnBounds, before: renderer.Depth))
+                return false;
+        }
+        batch.Place(renderer.BatchPart, renderer.DrawnBounds);
+        return true;
     }
 
     /// <summary>Gives every renderer a new place in the meshes that have become too small.</summary>
@@ -175,17 +194,17 @@ sealed class CanvasDrawing(Canvas canvas)
     void Batch()
     {
         m_batchCount = 0;
-        foreach (var (renderer, isPop) in m_order)
+        foreach (var (renderer, _) in m_order) renderer.Batch = null;
+        for (var place = 0; place < m_order.Count; place++)
         {
+            var (renderer, isPop) = m_order[place];
             if (!renderer.IsVisible || renderer.Mesh.IndexCount == 0) continue;
             var materials = isPop ? renderer.PopMaterialCount : renderer.MaterialCount;
             for (var i = 0; i < materials; i++)
             {
                 if ((isPop ? renderer.GetPopMaterial(i) : renderer.GetMaterial(i)) is not { } material) continue;
-                var style = new CanvasStyle(renderer.DrawnMesh!, material, renderer.Texture, renderer.HasRectClipping,
-                    renderer.HasRectClipping ? renderer.ClipRect : default, renderer.HasRectClipping ? renderer.ClipSoftness : default);
                 // More materials than runs of triangles draw the last run again.
-                BatchFor(style, renderer.DrawnBounds).Add(renderer, Math.Min(i, renderer.Mesh.SubMeshCount - 1));
+                BatchFor(new CanvasStyle(renderer, material), renderer.DrawnBounds).Add(renderer, Math.Min(i, renderer.Mesh.SubMeshCount - 1), place);
             }
         }
         foreach (var mesh in m_meshes) mesh.BeginIndices();

@@ -143,6 +143,10 @@ public sealed class CanvasRenderer : UiComponent
     internal int VertexRoom { get; set; }
     internal Vector4 DrawnBounds { get; set; }
 
+    /// <summary>The draw that it is a part of, and which part; -1 when there are several.</summary>
+    internal CanvasBatch? Batch { get; set; }
+    internal int BatchPart { get; set; }
+
     internal CanvasChange Changes { get; set; }
     internal bool WasVisible { get; set; }
 
