@@ -93,7 +93,7 @@ public abstract class Gpu : IDisposable
     protected internal abstract bool Holds(Texture texture);
     protected internal abstract nint HandleOf(Texture texture);
     protected internal abstract bool TryCreate(Texture texture);
-    protected internal abstract void Write(Texture texture, TextureRegion region, ReadOnlySpan<byte> texels);
+    protected internal abstract void Write(Texture texture, TextureRegion region, ReadOnlySpan<byte> texels, int rowBytes);
 
     private protected abstract void ShowScreen();
     private protected abstract void BeginList();

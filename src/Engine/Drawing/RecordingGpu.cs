@@ -87,13 +87,13 @@ public sealed class RecordingGpu : Gpu
         return true;
     }
 
-    protected internal override void Write(Texture texture, TextureRegion region, ReadOnlySpan<byte> texels)
+    protected internal override void Write(Texture texture, TextureRegion region, ReadOnlySpan<byte> texels, int rowBytes)
     {
         var texel = texture.Format.BytesPerTexel();
         var target = Level(texture, region.Layer, region.Mip);
         var (rowSize, stride) = (region.Width * texel, texture.MipWidth(region.Mip) * texel);
         for (var y = 0; y < region.Height; y++)
-            texels.Slice(y * rowSize, rowSize).CopyTo(target[((region.Y + y) * stride + region.X * texel)..]);
+            texels.Slice(y * rowBytes, rowSize).CopyTo(target[((region.Y + y) * stride + region.X * texel)..]);
     }
 
     private protected override void ShowScreen() => m_draws.Clear();
@@ -129,7 +129,10 @@ public sealed class RecordingGpu : Gpu
         ? ((Storage)texture.Backing!).Levels[layer * texture.Mips + mip]
         : throw new InvalidOperationException($"\"{texture.Name}\" can't be created.");
 
-    sealed record Storage(RecordingGpu Owner, int Epoch, nint Handle, byte[][] Levels);
+    sealed record Storage(RecordingGpu Owner, int Epoch, nint Handle, byte[][] Levels) : IDisposable
+    {
+        public void Dispose() => Owner.m_textures.Remove(Handle);
+    }
 
     sealed class FinishedReadback : Readback
     {

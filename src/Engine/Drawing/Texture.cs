@@ -65,16 +65,22 @@ public class Texture : EngineObject, IDisposable
     /// <summary>Replaces the whole of layer 0, mip 0.</summary>
     public void Write<T>(ReadOnlySpan<T> texels) where T : unmanaged => Write(new TextureRegion(0, 0, Width, Height), texels);
 
-    /// <summary>Writes texels row by row from the lowest up, each row right after the one before.</summary>
-    public void Write<T>(TextureRegion region, ReadOnlySpan<T> texels) where T : unmanaged
+    /// <summary>Writes texels row by row from the lowest up.</summary>
+    /// <param name="rowBytes">From the start of one row to the next; 0 when each follows right after the one before.</param>
+    public void Write<T>(TextureRegion region, ReadOnlySpan<T> texels, int rowBytes = 0) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes(texels);
         Check(region);
-        if (bytes.Length != region.Width * region.Height * Format.BytesPerTexel())
-            throw new ArgumentException($"{region} of \"{Name}\" ({Format}) takes {region.Width * region.Height * Format.BytesPerTexel()} bytes, not {bytes.Length}.", nameof(texels));
-        if (bytes.IsEmpty) return;
-        if (IsReadable) CopyRows(bytes, region);
-        Gpu.Current.Write(this, region, bytes);
+        if (region.Width == 0 || region.Height == 0) return;
+        var tight = region.Width * Format.BytesPerTexel();
+        if (rowBytes == 0) rowBytes = tight;
+        if (rowBytes < tight || rowBytes % Format.BytesPerTexel() != 0)
+            throw new ArgumentOutOfRangeException(nameof(rowBytes), rowBytes, $"A row of {region} takes {tight} bytes, and any more must be whole texels.");
+        var needed = (region.Height - 1) * rowBytes + tight;
+        if (bytes.Length < needed || rowBytes == tight && bytes.Length > needed)
+            throw new ArgumentException($"{region} of \"{Name}\" ({Format}) takes {needed} bytes, not {bytes.Length}.", nameof(texels));
+        if (IsReadable) CopyRows(bytes, region, rowBytes);
+        Gpu.Current.Write(this, region, bytes, rowBytes);
         IncrementUpdateCount();
     }
 
@@ -135,19 +141,19 @@ public class Texture : EngineObject, IDisposable
         return checked(layer * layerSize + before);
     }
 
-    void CopyRows(ReadOnlySpan<byte> rows, TextureRegion region)
+    void CopyRows(ReadOnlySpan<byte> rows, TextureRegion region, int rowBytes)
     {
         var texel = Format.BytesPerTexel();
         var target = Pixels[OffsetOf(region.Layer, region.Mip)..];
         var (rowSize, stride) = (region.Width * texel, MipWidth(region.Mip) * texel);
         for (var y = 0; y < region.Height; y++)
-            rows.Slice(y * rowSize, rowSize).CopyTo(target[((region.Y + y) * stride + region.X * texel)..]);
+            rows.Slice(y * rowBytes, rowSize).CopyTo(target[((region.Y + y) * stride + region.X * texel)..]);
     }
 
     static Texture Plain(Color32 color, string name)
     {
         var texture = new Texture(1, 1, readable: true, name: name);
-        texture.CopyRows(MemoryMarshal.AsBytes<Color32>([color]), new TextureRegion(0, 0, 1, 1));
+        texture.CopyRows(MemoryMarshal.AsBytes<Color32>([color]), new TextureRegion(0, 0, 1, 1), 4);
         return texture;
     }
 }

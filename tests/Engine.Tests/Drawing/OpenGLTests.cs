@@ -32,11 +32,14 @@ public sealed class OpenGLTests : IDisposable
     public void Texels_come_back_as_they_were_written(TextureFormat format)
     {
         using var texture = new Texture(9, 5, format, layers: 3, mips: 2);
-        var region = new TextureRegion(1, 1, 3, 1, Layer: 2, Mip: 1);
+        var region = new TextureRegion(1, 0, 3, 2, Layer: 2, Mip: 1);
         // Small numbers, which are no special floats.
-        var texels = Enumerable.Range(0, 3 * format.BytesPerTexel()).Select(i => (byte)(i + 10)).ToArray();
+        var texels = Enumerable.Range(0, 6 * format.BytesPerTexel()).Select(i => (byte)(i + 10)).ToArray();
+        var spaced = new byte[8 * format.BytesPerTexel()];
+        texels.AsSpan(0, texels.Length / 2).CopyTo(spaced);
+        texels.AsSpan(texels.Length / 2).CopyTo(spaced.AsSpan(5 * format.BytesPerTexel()));
 
-        texture.Write<byte>(region, texels);
+        texture.Write<byte>(region, spaced, rowBytes: 5 * format.BytesPerTexel());
 
         var read = new byte[texels.Length];
         m_gpu.Read(texture, region, read);

@@ -171,16 +171,16 @@ sealed class OpenGLGpu : Gpu
         if (texture.IsReadable)
             for (var layer = 0; layer < texture.Layers; layer++)
                 for (var mip = 0; mip < texture.Mips; mip++)
-                    Upload(texture, new TextureRegion(0, 0, texture.MipWidth(mip), texture.MipHeight(mip), layer, mip), texture.GetPixels(layer, mip));
+                    Upload(texture, new TextureRegion(0, 0, texture.MipWidth(mip), texture.MipHeight(mip), layer, mip), texture.GetPixels(layer, mip), 0);
         return true;
     }
 
-    protected internal override void Write(Texture texture, TextureRegion region, ReadOnlySpan<byte> texels)
+    protected internal override void Write(Texture texture, TextureRegion region, ReadOnlySpan<byte> texels, int rowBytes)
     {
         var isNew = !Holds(texture);
         BackingOf(texture);
         // A new texture has just taken over its copy in memory, with these texels in it.
-        if (!isNew || !texture.IsReadable) Upload(texture, region, texels);
+        if (!isNew || !texture.IsReadable) Upload(texture, region, texels, rowBytes);
     }
 
     private protected override void ShowScreen()
@@ -332,12 +332,13 @@ sealed class OpenGLGpu : Gpu
         ? (GLTexture)texture.Backing!
         : throw new InvalidOperationException($"The graphics card can't hold \"{texture.Name}\" ({texture.Format}, {texture.Width} x {texture.Height}, {texture.Layers} layers).");
 
-    void Upload(Texture texture, TextureRegion region, ReadOnlySpan<byte> texels)
+    void Upload(Texture texture, TextureRegion region, ReadOnlySpan<byte> texels, int rowBytes)
     {
         CheckThread();
         var backing = (GLTexture)texture.Backing!;
         var format = GLFormat.Of(texture.Format);
         m_state.BindTexture(GLState.ScratchUnit, backing.Target, backing.Name);
+        m_gl.PixelStore(PixelStoreParameter.UnpackRowLength, rowBytes / texture.Format.BytesPerTexel());
         if (texture.IsArray)
             m_gl.TexSubImage3D(backing.Target, region.Mip, region.X, region.Y, region.Layer, (uint)region.Width, (uint)region.Height, 1, format.Pixels, format.Type, texels);
         else
