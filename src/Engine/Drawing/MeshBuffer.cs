@@ -1,37 +1,72 @@
+using System.Numerics;
+
 namespace Zarnock.Engine.Drawing;
 
-/// <summary>Bytes of a mesh, and which of them the graphics card has not seen yet.</summary>
+/// <summary>Bytes of a mesh, and which of them the graphics card has not seen yet, in blocks: changes far apart send only themselves.</summary>
 struct MeshBuffer
 {
+    const int BlockBits = 11;
+
     byte[]? m_bytes;
+    // One bit for each block.
+    ulong[]? m_dirty;
 
     public int Length { get; private set; }
-    public int DirtyStart { get; private set; }
-    public int DirtyEnd { get; private set; }
+
+    /// <summary>Everything is new to the card.</summary>
+    public bool IsAllDirty { get; private set; }
 
     public readonly ReadOnlySpan<byte> Bytes => m_bytes.AsSpan(0, Length);
 
     public void Resize(int length)
     {
-        if (m_bytes is null || m_bytes.Length < length) m_bytes = new byte[Math.Max(length, (m_bytes?.Length ?? 0) * 3 / 2)];
+        if (m_bytes is null || m_bytes.Length < length)
+        {
+            m_bytes = new byte[Math.Max(length, (m_bytes?.Length ?? 0) * 3 / 2)];
+            m_dirty = new ulong[(m_bytes.Length >> BlockBits + 6) + 1];
+        }
         Length = length;
-        (DirtyStart, DirtyEnd) = (0, length);
+        MarkDirty();
     }
 
     public Span<byte> Edit(int start, int length)
     {
         if (start < 0 || length < 0 || start + length > Length)
             throw new ArgumentOutOfRangeException(nameof(start), $"Bytes {start} to {start + length} of a buffer of {Length}.");
-        if (length > 0)
-        {
-            var isClean = DirtyStart >= DirtyEnd;
-            DirtyStart = isClean ? start : Math.Min(DirtyStart, start);
-            DirtyEnd = isClean ? start + length : Math.Max(DirtyEnd, start + length);
-        }
+        if (length == Length) MarkDirty();
+        else if (length > 0 && !IsAllDirty)
+            for (var block = start >> BlockBits; block <= start + length - 1 >> BlockBits; block++) m_dirty![block >> 6] |= 1ul << block;
         return m_bytes.AsSpan(start, length);
     }
 
-    public void MarkClean() => (DirtyStart, DirtyEnd) = (0, 0);
+    /// <summary>The next run of changed bytes, which then counts as sent.</summary>
+    public readonly bool TryTakeDirty(out int start, out int length)
+    {
+        (start, length) = (0, 0);
+        for (var word = 0; word < (m_dirty?.Length ?? 0); word++)
+        {
+            var bits = m_dirty![word];
+            if (bits == 0) continue;
+            var first = BitOperations.TrailingZeroCount(bits);
+            var count = BitOperations.TrailingZeroCount(~(bits >> first));
+            // A run that reaches the end of a word goes on as a run of its own.
+            m_dirty[word] = count + first >= 64 ? bits & (1ul << first) - 1 : bits & ~((1ul << count) - 1 << first);
+            start = (word << 6) + first << BlockBits;
+            length = Math.Min(count << BlockBits, Length - start);
+            if (length > 0) return true;
+        }
+        return false;
+    }
 
-    public void MarkDirty() => (DirtyStart, DirtyEnd) = (0, Length);
+    public void MarkClean()
+    {
+        IsAllDirty = false;
+        m_dirty.AsSpan().Clear();
+    }
+
+    public void MarkDirty()
+    {
+        IsAllDirty = Length > 0;
+        m_dirty.AsSpan().Clear();
+    }
 }

@@ -34,21 +34,24 @@ sealed class GLMesh : GLResource
 
     void Upload(GL gl, BufferTargetARB target, int i, ref MeshBuffer buffer)
     {
-        if (buffer.DirtyStart >= buffer.DirtyEnd) return;
+        var (start, length) = (0, 0);
+        if (!buffer.IsAllDirty && !buffer.TryTakeDirty(out start, out length)) return;
         if (m_buffers[i] == 0)
         {
             m_buffers[i] = gl.GenBuffer();
             m_layout = null;
         }
         gl.BindBuffer(target, m_buffers[i]);
-        if (buffer.DirtyStart == 0 && buffer.DirtyEnd == buffer.Length || buffer.Length > m_sizes[i])
+        if (buffer.IsAllDirty || buffer.Length > m_sizes[i])
         {
             // A new store, so that the card need not finish drawing from the old one first.
             gl.BufferData(target, buffer.Bytes, BufferUsageARB.DynamicDraw);
             m_sizes[i] = buffer.Length;
+            buffer.MarkClean();
+            return;
         }
-        else gl.BufferSubData(target, buffer.DirtyStart, buffer.Bytes[buffer.DirtyStart..buffer.DirtyEnd]);
-        buffer.MarkClean();
+        do gl.BufferSubData(target, start, buffer.Bytes.Slice(start, length));
+        while (buffer.TryTakeDirty(out start, out length));
     }
 
     unsafe void Describe(GL gl, VertexLayout layout)
