@@ -1,1 +1,20 @@
-Console.WriteLine("content");
+using Zarnock.Tools.Content;
+
+// Bakes the content that people edit into what the game reads, or lists the unfinished marks.
+return args switch
+{
+    ["unfinished", ..] => UnfinishedMarks.List(),
+    ["look", var pack, var folder] => Inspection.Run(pack, folder),
+    ["bake", var source, var pack, .. var fontFolders] => new Bakery(source, pack, fontFolders).Run() ? 0 : 1,
+    _ => Usage(),
+};
+
+static int Usage()
+{
+    Console.WriteLine("""
+        content bake SOURCE PACK [FONTS …]   bakes what changed; the build calls this
+        content look PACK FOLDER             writes each atlas as a picture and tells how loud the sounds are
+        content unfinished                   lists what is marked [Unfinished] in the code
+        """);
+    return 2;
+}

@@ -107,7 +107,7 @@ public static class AssetCatalog
     {
         if (entry.Object is not null) return entry.Object;
         await entry.Source.DownloadAsync(entry);
-        var finish = await Background.Run(() => AssetReaders.Read(type, entry, entry.Source.Read(entry)));
+        var finish = await Background.Run(() => entry.Read(type));
         return finish();
     }
 }

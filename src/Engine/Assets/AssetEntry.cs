@@ -28,6 +28,9 @@ public sealed class AssetEntry
     /// <summary>The asset itself where code made it and no file holds it: a template, say.</summary>
     [JsonIgnore] public object? Object { get; init; }
 
+    /// <summary>The file with the content, for those who read or map it themselves. It is there once the asset is at hand.</summary>
+    [JsonIgnore] public string FilePath => Source.PathOf(this);
+
     internal AssetSource Source { get; set; } = null!;
 
     internal bool IsOf(Type type)
@@ -37,5 +40,6 @@ public sealed class AssetEntry
         return kind == "" || kind == Kind;
     }
 
-    internal object? Load(Type type) => Object ?? AssetReaders.Read(type, this, Source.Read(this))();
+    /// <summary>Reads the content on any thread. What is returned gives the asset and belongs on the main thread.</summary>
+    internal Func<object?> Read(Type type) => AssetReaders.Read(type, this, System.IO.File.ReadAllBytes(FilePath));
 }

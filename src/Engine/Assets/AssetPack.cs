@@ -5,7 +5,7 @@ namespace Zarnock.Engine.Assets;
 /// <summary>The assets that came with the program, in one folder.</summary>
 sealed class AssetPack(string folder) : AssetSource(ReadEntries(folder))
 {
-    internal override byte[] Read(AssetEntry entry) => File.ReadAllBytes(Folders.PathInside(folder, entry.File));
+    internal override string PathOf(AssetEntry entry) => Folders.PathInside(folder, entry.File);
 
     static AssetEntry[] ReadEntries(string folder)
     {

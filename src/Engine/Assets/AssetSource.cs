@@ -34,6 +34,6 @@ public abstract class AssetSource
     /// <summary>Gives up a downloaded copy.</summary>
     internal virtual void Forget(AssetEntry entry) { }
 
-    /// <summary>Reads content that is at hand. Any thread may call it.</summary>
-    internal abstract byte[] Read(AssetEntry entry);
+    /// <summary>The file that holds an asset once it is at hand.</summary>
+    internal abstract string PathOf(AssetEntry entry);
 }

@@ -9,11 +9,9 @@ sealed class RemoteAssets(string address, AssetEntry[] entries) : AssetSource(en
 {
     readonly string m_cache = Path.Combine(Folders.Cache, "assets", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)))[..16]);
 
-    internal override bool IsAtHand(AssetEntry entry) => new FileInfo(CachePath(entry)) is { Exists: true } file && file.Length == entry.Size;
+    internal override bool IsAtHand(AssetEntry entry) => new FileInfo(PathOf(entry)) is { Exists: true } file && file.Length == entry.Size;
 
-    internal override byte[] Read(AssetEntry entry) => File.ReadAllBytes(CachePath(entry));
-
-    internal override void Forget(AssetEntry entry) => File.Delete(CachePath(entry));
+    internal override void Forget(AssetEntry entry) => File.Delete(PathOf(entry));
 
     internal override async Task DownloadAsync(AssetEntry entry)
     {
@@ -22,7 +20,7 @@ sealed class RemoteAssets(string address, AssetEntry[] entries) : AssetSource(en
         await call.SendAsync();
         if (call.Result != WebResult.Success) throw new IOException($"\"{entry.Address}\" can't be downloaded: {call.Error}");
         if (call.Data.Length != entry.Size) throw new InvalidDataException($"\"{entry.Address}\" came with {call.Data.Length} bytes instead of {entry.Size}.");
-        await Background.Run(() => Keep(CachePath(entry), call.Data));
+        await Background.Run(() => Keep(PathOf(entry), call.Data));
     }
 
     /// <summary>Moves the file into place whole, so that a broken write is never taken for it.</summary>
@@ -33,5 +31,5 @@ sealed class RemoteAssets(string address, AssetEntry[] entries) : AssetSource(en
         File.Move(path + SafeFile.TemporarySuffix, path, overwrite: true);
     }
 
-    string CachePath(AssetEntry entry) => Folders.PathInside(m_cache, entry.File);
+    internal override string PathOf(AssetEntry entry) => Folders.PathInside(m_cache, entry.File);
 }

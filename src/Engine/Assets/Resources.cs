@@ -10,7 +10,7 @@ public static class Resources
     {
         if (s_loaded.TryGetValue((typeof(T), name), out var known) && EngineObject.Exists(known)) return (T)known;
         var entry = AssetCatalog.FindAll<T>(name).FirstOrDefault(entry => entry.Source.IsAtHand(entry));
-        if (entry?.Load(typeof(T)) is not T asset) return null;
+        if ((entry?.Object ?? entry?.Read(typeof(T))()) is not T asset) return null;
         s_loaded[(typeof(T), name)] = asset;
         return asset;
     }

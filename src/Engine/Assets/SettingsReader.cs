@@ -4,6 +4,7 @@ using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
+using System.Text.RegularExpressions;
 using Zarnock.Engine.Motion;
 
 namespace Zarnock.Engine.Assets;
@@ -12,7 +13,7 @@ namespace Zarnock.Engine.Assets;
 /// Fills plain classes from JSON written by hand. Every field counts, of any visibility, under its name without "m_"; what the file leaves
 /// out keeps its default, and a name that no field has is a mistake. Colours are "RRGGBB", vectors [x, y], sprites and sounds their names.
 /// </summary>
-public static class SettingsReader
+public static partial class SettingsReader
 {
     static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
     {
@@ -36,9 +37,13 @@ public static class SettingsReader
         {
             // What follows is the place in .NET's words; ours stands in front.
             var message = e.Message.Split(" Path: ")[0];
+            if (UnknownName().Match(message) is { Success: true } unknown) message = $"\"{unknown.Groups[1].Value}\" is no setting of {unknown.Groups[2].Value}.";
             throw new InvalidDataException($"{file}({e.LineNumber + 1}): {message}", e);
         }
     }
+
+    [GeneratedRegex(@"property '(.*?)' could not be mapped .* type '.*?(\w+)'")]
+    private static partial Regex UnknownName();
 
     static void UseFields(JsonTypeInfo info)
     {

@@ -11,6 +11,10 @@ namespace Zarnock.Engine.Assets;
 /// </summary>
 public static class SpriteAtlasFile
 {
+    /// <summary>How often a page is halved. Its sides, and the places of its sprites, are multiples of <see cref="Grid"/>.</summary>
+    const int Mips = 3;
+    public const int Grid = 1 << Mips - 1;
+
     public sealed record Page(int Width, int Height);
 
     /// <summary>Rect and border hold x, y, width, height and left, bottom, right, top.</summary>
@@ -39,20 +43,41 @@ public static class SpriteAtlasFile
         {
             var bytes = new byte[page.Width * page.Height * 4];
             packed.ReadExactly(bytes);
-            return bytes;
+            return Shrink(bytes, page.Width, page.Height);
         });
         return () =>
         {
             var textures = contents.Pages.Select((page, i) =>
             {
                 // Readable, so that the pictures come back after the graphics context was lost.
-                var texture = new Texture(page.Width, page.Height, readable: true, name: $"{name} {i}");
-                texture.Write<byte>(texels[i]);
+                var texture = new Texture(page.Width, page.Height, mips: Mips, readable: true, name: $"{name} {i}") { Filter = TextureFilter.Trilinear };
+                for (var mip = 0; mip < Mips; mip++)
+                    texture.Write<byte>(new TextureRegion(0, 0, page.Width >> mip, page.Height >> mip, Mip: mip), texels[i][mip]);
                 return texture;
             }).ToArray();
             return new SpriteAtlas(name, contents.Sprites.Select(item => new Sprite(textures[item.Page],
                 new Rect(item.Rect[0], item.Rect[1], item.Rect[2], item.Rect[3]),
                 new Edges(item.Border[0], item.Border[1], item.Border[2], item.Border[3]), item.Scale, name: item.Name)));
         };
+    }
+
+    /// <summary>The page and its smaller copies, for windows in which the canvas is shown small.</summary>
+    static byte[][] Shrink(byte[] texels, int width, int height)
+    {
+        var mips = new byte[Mips][];
+        mips[0] = texels;
+        for (var mip = 1; mip < Mips; mip++)
+        {
+            var (from, stride) = (mips[mip - 1], (width >> mip - 1) * 4);
+            var to = mips[mip] = new byte[(width >> mip) * (height >> mip) * 4];
+            for (int i = 0, row = 0; row < height >> mip; row++)
+                for (var column = 0; column < (width >> mip) * 4; column++, i++)
+                {
+                    // Every value is the mean of four that stand beside and above each other.
+                    var at = 2 * row * stride + column / 4 * 8 + column % 4;
+                    to[i] = (byte)((from[at] + from[at + 4] + from[at + stride] + from[at + stride + 4] + 2) / 4);
+                }
+        }
+        return mips;
     }
 }

@@ -36,7 +36,7 @@ public sealed class AssetCatalogTests
         (new() { Address = "FlightSettings", Kind = "settings", File = "flight.json" }, Encoding.UTF8.GetBytes(json));
 
     static (AssetEntry, byte[]) Atlas() => (new() { Address = "icons", Kind = "atlas", File = "icons.atlas", Id = "0123", Labels = ["Preload"] },
-        SpriteAtlasFile.Write([(new(4, 2), new byte[32])], [new("heart", 0, [1, 0, 2, 2], [1, 0, 1, 0], 2)]));
+        SpriteAtlasFile.Write([(new(8, 4), new byte[128])], [new("heart", 0, [4, 0, 4, 2], [1, 0, 1, 0], 2)]));
 
     [Fact]
     public void Settings_fill_fields_and_name_sprites()
@@ -58,12 +58,12 @@ public sealed class AssetCatalogTests
         Assert.Equal(Color.Hex("E3A93B"), settings.m_color);
         Assert.Equal(2, settings.m_curve!.Evaluate(1));
         Assert.Equal([7], settings.Steps);
-        Assert.Equal((new Vector2(1, 1), new Rect(0.25f, 0, 0.5f, 1)), (settings.m_icon!.Size, settings.m_icon.UvRect));
+        Assert.Equal((new Vector2(2, 1), new Rect(0.5f, 0, 0.5f, 0.5f)), (settings.m_icon!.Size, settings.m_icon.UvRect));
         Assert.Null(Resources.Load<FlightSettings>("Nowhere"));
     }
 
     [Theory]
-    [InlineData("{\n  \"durration\": 2\n}", "flight.json(2): ")]
+    [InlineData("{\n  \"durration\": 2\n}", "flight.json(2): \"durration\" is no setting of FlightSettings.")]
     [InlineData("{\n\n  \"ease\": \"OutCirk\"\n}", "flight.json(3): ")]
     [InlineData("{\n  \"icon\": \"hart\"\n}", "flight.json(2): There is no Sprite called \"hart\"")]
     public void A_mistake_in_settings_names_file_and_line(string json, string message)

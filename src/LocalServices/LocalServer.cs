@@ -1,0 +1,54 @@
+using System.Net;
+using System.Net.Http.Headers;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Loop;
+
+namespace Zarnock.LocalServices;
+
+/// <summary>
+/// Answers the game's web requests in place of every server it would ask: files from the content that came with the program, and what the
+/// local services work out themselves. It uses no network, and nothing beyond its own address can be reached.
+/// </summary>
+public sealed class LocalServer : HttpMessageHandler
+{
+    /// <summary>What the shipped settings put in front of every path.</summary>
+    public const string Address = "https://services.zarnock.local/";
+
+    readonly TimeProvider m_clock = GameHost.Current.Time.Clock;
+    readonly Dictionary<string, Func<HttpRequestMessage, HttpResponseMessage>> m_answers = [];
+
+    /// <summary>Switched off, nothing can be reached, as without a network.</summary>
+    public bool IsOnline { get; set; } = true;
+
+    /// <summary>Lets a service answer a path itself. It is called on any thread.</summary>
+    public void Answer(string path, Func<HttpRequestMessage, HttpResponseMessage> answer) => m_answers[path.Trim('/')] = answer;
+
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
+    {
+        token.ThrowIfCancellationRequested();
+        var address = request.RequestUri!;
+        if (!IsOnline || address.Host != new Uri(Address).Host) throw new HttpRequestException($"\"{address.Host}\" can't be reached.");
+
+        var path = Uri.UnescapeDataString(address.AbsolutePath).Trim('/');
+        var response = m_answers.TryGetValue(path, out var answer) ? answer(request) : GiveFile(request.Method, path);
+        response.RequestMessage = request;
+        response.Headers.Date = m_clock.GetUtcNow();
+        return Task.FromResult(response);
+    }
+
+    static HttpResponseMessage GiveFile(HttpMethod method, string path)
+    {
+        if (method != HttpMethod.Get) return new(HttpStatusCode.MethodNotAllowed);
+        var file = AssetCatalog.Entries.FirstOrDefault(entry => entry.Kind == "server" && entry.File == $"server/{path}");
+        if (file is null) return new(HttpStatusCode.NotFound);
+        var content = new ByteArrayContent(File.ReadAllBytes(file.FilePath));
+        content.Headers.ContentType = new MediaTypeHeaderValue(Path.GetExtension(path) switch
+        {
+            ".json" => "application/json",
+            ".txt" or ".csv" => "text/plain",
+            ".png" => "image/png",
+            _ => "application/octet-stream",
+        });
+        return new(HttpStatusCode.OK) { Content = content };
+    }
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+using Zarnock.Engine.Assets;
+
+namespace Zarnock.Tools.Content;
+
+/// <summary>
+/// Pictures as SVG, drawn in units of the canvas. Those of one folder share an atlas with its name; one that lies in no folder is loaded by
+/// itself. On the root element, data-border="left bottom right top" names edges that are not stretched, and data-scale="2" asks for more
+/// texels than canvas units.
+/// </summary>
+sealed class AtlasBaker() : Baker("art", "*.svg")
+{
+    sealed record Picture(string Name, SKBitmap Bitmap, float[] Border, float Scale);
+
+    public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.GroupBy(AtlasOf).Select(group =>
+        new Job($"atlas/{group.Key}", [.. group], () => Bake(group.Key, group)));
+
+    static string AtlasOf(string file)
+    {
+        var parts = file.Replace('\\', '/').Split('/');
+        return parts[^2] == "art" ? Path.GetFileNameWithoutExtension(file) : parts[^2];
+    }
+
+    static IEnumerable<Baked> Bake(string name, IEnumerable<string> files)
+    {
+        var pictures = files.Select(Draw).OrderByDescending(picture => picture.Bitmap.Height).ThenBy(picture => picture.Name, StringComparer.Ordinal).ToArray();
+        var packer = new AtlasPacker([.. pictures.Select(picture => picture.Bitmap)]);
+        var items = pictures.Select(picture =>
+        {
+            var (page, x, y) = packer.Add(picture.Bitmap);
+            return new SpriteAtlasFile.Item(picture.Name, page, [x, y, picture.Bitmap.Width, picture.Bitmap.Height], picture.Border, picture.Scale);
+        }).ToArray();
+        var file = $"atlas/{name}.atlas";
+        yield return new(new() { Address = name, Kind = "atlas", File = file }, SpriteAtlasFile.Write(packer.Finish(), items));
+        foreach (var item in items) yield return new(new() { Address = item.Name, Kind = "sprite", File = file, Atlas = name }, null);
+    }
+
+    static Picture Draw(string file)
+    {
+        XElement root;
+        try
+        {
+            root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException e)
+        {
+            throw new ContentMistake(file, e.LineNumber, e.Message);
+        }
+        var scale = Numbers(file, root, "data-scale", 1)?[0] ?? 1;
+        using var svg = new SKSvg();
+        var picture = svg.Load(file);
+        if (picture is null || picture.CullRect.Width < 1 || picture.CullRect.Height < 1)
+            throw new ContentMistake(file, 1, "Nothing is drawn. The root element needs a width and a height.");
+
+        var area = picture.CullRect;
+        var bitmap = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(scale);
+        canvas.Translate(-area.Left, -area.Top);
+        canvas.DrawPicture(picture);
+        return new(Path.GetFileNameWithoutExtension(file), bitmap, Numbers(file, root, "data-border", 4) ?? new float[4], scale);
+    }
+
+    static float[]? Numbers(string file, XElement root, string attribute, int count)
+    {
+        if (root.Attribute(attribute) is not { } found) return null;
+        var numbers = found.Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
+            .Select(text => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
+        return numbers.Length == count && numbers.All(float.IsFinite)
+            ? numbers
+            : throw new ContentMistake(file, ((IXmlLineInfo)found).LineNumber, $"{attribute} takes {count} numbers.");
+    }
+}

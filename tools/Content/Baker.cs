@@ -1,0 +1,29 @@
+using Zarnock.Engine.Assets;
+
+namespace Zarnock.Tools.Content;
+
+/// <summary>Knows one kind of source: the files of one folder of the content.</summary>
+abstract class Baker(string folder, string pattern)
+{
+    public string Folder => folder;
+
+    /// <summary>Splits the files into pieces that are baked by themselves.</summary>
+    public abstract IEnumerable<Job> Plan(IReadOnlyList<string> files);
+
+    /// <summary>Looks at what can only be told once everything is baked.</summary>
+    public virtual void Check(IReadOnlyList<string> files) { }
+
+    public IReadOnlyList<string> Find(string source)
+    {
+        var path = Path.Combine(source, folder);
+        return Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal)] : [];
+    }
+
+    /// <summary>One asset that is its file, named like it.</summary>
+    protected static Job Single(string kind, string file, Func<byte[]> make, string? extension = null)
+    {
+        var address = Path.GetFileNameWithoutExtension(file);
+        var path = $"{kind}/{address}{extension ?? Path.GetExtension(file)}";
+        return new(path, [file], () => [new(new AssetEntry { Address = address, Kind = kind, File = path }, make())]);
+    }
+}
