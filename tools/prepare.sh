@@ -19,7 +19,8 @@ need_driver() {
     [ "$(uname)" = Linux ] || return 0
     local lacks=""
     ldconfig -p | grep 'libEGL\.so\.1' >/dev/null || lacks+=" libegl1"
-    ls /usr/lib/*/dri/*_dri.so /usr/lib/dri/*_dri.so /usr/lib/*/libgallium*.so >/dev/null 2>&1 || lacks+=" libgl1-mesa-dri"
+    compgen -G '/usr/lib/*/dri/*_dri.so' >/dev/null || compgen -G '/usr/lib/dri/*_dri.so' >/dev/null \
+        || compgen -G '/usr/lib/*/libgallium*.so' >/dev/null || lacks+=" libgl1-mesa-dri"
     [ -n "$lacks" ] || return 0
     local install="apt-get install -y$lacks"
     if command -v apt-get >/dev/null && [ "$(id -u)" = 0 ]; then
