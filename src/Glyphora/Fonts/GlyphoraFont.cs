@@ -31,6 +31,8 @@ public partial class GlyphoraFont : DataAsset
     [StateField(nameof(ApplyTileSizeOffsetChange))] int tileSizeOffset;
     [StateField(nameof(ApplyPixelsPerEmChange))] int pixelsPerEm;
     [StateField(nameof(ApplyRuntimeMetricsChange))] bool snapToPixelGrid = true;
+    [StateList(nameof(RebuildRuntime))] List<GlyphOverride> glyphOverrides = [];
+    [StateList(nameof(RebuildRuntime))] List<AxisDefault> axisDefaults = [];
 
     /// <summary>SHA-256 of the packed font file: its name.</summary>
     internal byte[]? payloadSourceHash;

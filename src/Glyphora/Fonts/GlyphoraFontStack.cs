@@ -7,23 +7,13 @@ namespace Halvane;
 [StateSource]
 public partial class GlyphoraFontStack : DataAsset
 {
-    FontFamily[] families = [];
+    [StateList(nameof(RefreshBindings))] FontFamily[] families = [];
     [StateField(nameof(ApplyFallbackStackChange))] GlyphoraFontStack? fallbackStack;
 
     FontFamily[]? cachedResolvedFamilies;
     bool isInitialized;
     readonly List<GlyphoraFont> boundFonts = [];
     GlyphoraFontStack? boundFallbackStack;
-
-    public IReadOnlyList<FontFamily> Families
-    {
-        get => families;
-        set
-        {
-            families = [.. value];
-            RefreshBindings();
-        }
-    }
 
     public GlyphoraFontStack? FallbackStack { get => fallbackStack; set => SetFallbackStackState(value); }
 
@@ -133,10 +123,10 @@ public partial class GlyphoraFontStack : DataAsset
         PublishStateChange(member);
     }
 
-    void RefreshBindings()
+    void RefreshBindings(StateMember member, in StateListMutation<FontFamily> mutation)
     {
         Rebind();
-        PublishStateChange(default);
+        PublishStateChange(this, mutation.ToStateChange(member));
     }
 
     void Rebind()

@@ -3,4 +3,7 @@ using Zarnock.Engine;
 namespace Halvane;
 
 [Unfinished("the operating system's fonts are not asked yet")]
-public sealed class GlyphoraSystemFont : GlyphoraFont;
+public sealed class GlyphoraSystemFont : GlyphoraFont
+{
+    internal static bool IsPlatformMember(StateMember member) => false;
+}

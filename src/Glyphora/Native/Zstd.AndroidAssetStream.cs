@@ -1,18 +1,17 @@
+using Zarnock.Engine.Assets;
+
 namespace Halvane;
 
 static unsafe partial class Zstd
 {
     static volatile int androidAssetManagerInitialized;
 
-    /// <summary>The folder of the files that come with the program.</summary>
-    internal static string PackagedAssetsFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
-
     /// <summary>Binds the reader to the packaged files; needed once, before the first <see cref="OpenAndroidAsset"/>.</summary>
     public static void InitializeAndroidAssetManager()
     {
         if (!MainThread.IsCurrent)
             throw new InvalidOperationException("The Android AssetManager must be initialized on the engine's main thread.");
-        var status = GlyphoraNative.gy_android_asset_manager_init(PackagedAssetsFolder);
+        var status = GlyphoraNative.gy_android_asset_manager_init(Folders.Content);
         if (status != 1) throw new InvalidOperationException($"Native Android AssetManager initialization failed with status {status}.");
         androidAssetManagerInitialized = 1;
     }

@@ -1,0 +1,33 @@
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Loop;
+
+namespace Halvane;
+
+/// <summary>What the text package sets up when the program starts.</summary>
+public static class GlyphoraStart
+{
+    public static IReadOnlyList<StartHook> Hooks { get; } =
+    [
+        new(StartStage.CodeLoaded, ReadFontsFromContent),
+        new(StartStage.CodeLoaded, ListenForLowMemory),
+        new(StartStage.BeforeFirstScene, EmbeddedFontCatalog.InitializeBeforeScenes),
+        new(StartStage.BeforeFirstScene, () => FontFileCache.RemoveOldSnapshots(GameHost.Current.Time.UtcNow)),
+    ];
+
+    /// <summary>Teaches the content to read fonts. Tools that bake content need only this.</summary>
+    public static void ReadFontsFromContent()
+    {
+        AssetReaders.Add<GlyphoraFont>("font", (entry, content) =>
+        {
+            var file = FontPacker.ReadAsset(content);
+            return () => GlyphoraFont.Read(entry.Address, file);
+        });
+        AssetReaders.Add<GlyphoraFontPayload>("fontpayload", (_, content) =>
+        {
+            var payload = GlyphoraFontPayload.Read(content);
+            return () => payload;
+        });
+    }
+
+    static void ListenForLowMemory() => GameHost.Current.LowMemory.Add(GlyphoraFontProvider.TrimUnusedVariations);
+}
