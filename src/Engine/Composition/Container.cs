@@ -15,6 +15,10 @@ namespace Zarnock.Engine.Composition;
 /// </summary>
 public sealed partial class Container : IDisposable
 {
+    const int PathLimit = 200;
+
+    static readonly MethodInfo s_lazy = typeof(Container).GetMethod(nameof(MakeLazy), BindingFlags.Instance | BindingFlags.NonPublic)!;
+
     readonly Dictionary<Type, List<Binding>> m_bindings = [];
     readonly List<Binding> m_inOrder = [];
     // The objects being made, to tell in an error who needed what is missing.
@@ -241,10 +245,6 @@ public sealed partial class Container : IDisposable
         if ((parent ?? DefaultParent) is { } above) above.Add(node);
         else Scene.Active.Add(node);
     }
-
-    const int PathLimit = 200;
-
-    static readonly MethodInfo s_lazy = typeof(Container).GetMethod(nameof(MakeLazy), BindingFlags.Instance | BindingFlags.NonPublic)!;
 
     Lazy<T> MakeLazy<T>(object? id) => new(() => Resolve<T>(id));
 

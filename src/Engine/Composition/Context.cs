@@ -78,7 +78,7 @@ public abstract class Context : Component
         }
     }
 
-    internal sealed override bool StartsEarly => true;
+    internal sealed override bool SurroundsOthers => true;
 
     protected sealed override void OnStart()
     {

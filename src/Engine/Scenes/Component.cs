@@ -44,8 +44,8 @@ public abstract class Component : EngineObject
 
     internal ComponentState State { get; set; }
 
-    /// <summary>Started before all others that wait for it.</summary>
-    internal virtual bool StartsEarly => false;
+    /// <summary>Starts before the others and is destroyed after those of its tree, which rely on it.</summary>
+    internal virtual bool SurroundsOthers => false;
 
     internal bool Has(ComponentState state) => (State & state) != 0;
 

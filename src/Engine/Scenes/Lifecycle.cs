@@ -30,7 +30,7 @@ static class Lifecycle
         if (!component.Has(ComponentState.Started | ComponentState.WaitsForStart))
         {
             component.State |= ComponentState.WaitsForStart;
-            (component.StartsEarly ? s_earlyStarts : s_starts).Enqueue(component);
+            (component.SurroundsOthers ? s_earlyStarts : s_starts).Enqueue(component);
         }
         s_fixedUpdates.Add(component);
         s_updates.Add(component);
@@ -54,8 +54,10 @@ static class Lifecycle
     /// <summary>Ends a node with all below it: everything is disabled first, then told of its end.</summary>
     public static void End(Node node)
     {
+        List<Component>? surrounding = null;
         DisableAll(node);
         FinishAll(node);
+        for (var i = (surrounding?.Count ?? 0) - 1; i >= 0; i--) Finish(surrounding![i]);
 
         static void DisableAll(Node node)
         {
@@ -63,9 +65,13 @@ static class Lifecycle
             foreach (var child in node.Children.ToArray()) DisableAll(child);
         }
 
-        static void FinishAll(Node node)
+        void FinishAll(Node node)
         {
-            foreach (var component in node.Components.ToArray()) Finish(component);
+            foreach (var component in node.Components.ToArray())
+            {
+                if (component.SurroundsOthers) (surrounding ??= []).Add(component);
+                else Finish(component);
+            }
             foreach (var child in node.Children.ToArray()) FinishAll(child);
             node.MarkDestroyed();
         }

@@ -9,6 +9,7 @@ public static class Background
     const int FinishLimit = 30_000;
 
     static int s_started;
+    static int s_settled;
     static int s_ended;
 
     public static bool IsBusy => Volatile.Read(ref s_ended) != Volatile.Read(ref s_started);
@@ -60,6 +61,8 @@ public static class Background
     /// <summary>Waits until nothing runs any more, and lets what was waiting for it go on.</summary>
     internal static void Finish(MainThreadContext context)
     {
+        // Whether work has just ended or still runs is chance; whether there was any is not.
+        if (s_settled == s_started) return;
         var spin = new SpinWait();
         var start = Environment.TickCount64;
         bool isSettled;
@@ -76,5 +79,6 @@ public static class Background
                 throw new TimeoutException("Background work does not end. Does it wait for a frame, which waits for it?");
         }
         while (!isSettled);
+        s_settled = s_started;
     }
 }

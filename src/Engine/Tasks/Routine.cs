@@ -17,7 +17,7 @@ public sealed class Routine
     Routine? m_inner;
     Routine? m_outer;
     long m_due;
-    int m_frame;
+    int m_frame = -1;
 
     internal Routine(Component owner, IEnumerator steps)
     {

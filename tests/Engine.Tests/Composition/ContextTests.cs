@@ -49,6 +49,7 @@ public sealed class ContextTests : IDisposable
 
         protected override void OnAwake() => s_said.Add($"panel awake {Service is not null}");
         protected override void OnStart() => s_said.Add("panel start");
+        protected override void OnDestroyed() => s_said.Add("panel destroyed");
     }
 
     sealed class PanelInstaller : ComponentInstaller
@@ -63,7 +64,7 @@ public sealed class ContextTests : IDisposable
 
     sealed class PanelTemplate : Template<Panel>
     {
-        protected override Node Build(Panel panel) => new("Panel") { panel, new PanelInstaller(), new ObjectContext() };
+        protected override Node Build(Panel panel) => new("Panel") { new ObjectContext(), new PanelInstaller(), panel };
     }
 
     sealed class Behaviour : StateBehaviour
@@ -127,7 +128,7 @@ public sealed class ContextTests : IDisposable
         Said("first initialised", "panel start", "panel start");
         panel.Node.Destroy();
         m_host.Step();
-        Said("first ticks", "first disposed", "first late");
+        Said("first ticks", "panel destroyed", "first disposed", "first late");
     }
 
     [Fact]

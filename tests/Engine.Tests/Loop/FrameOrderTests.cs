@@ -1,3 +1,4 @@
+using System.Collections;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -42,14 +43,22 @@ public sealed class FrameOrderTests
         Assert.Equal(["awake", "enabled"], s_calls);
         s_calls.Clear();
 
+        node.GetComponent<Recorder>()!.StartRoutine(Routine());
         _ = Waiting();
+        host.Post(() => s_calls.Add("post"));
         host.Step(0.05);
 
         Assert.Equal(
         [
-            "start", "fixed", "fixed", "dispatch", "tick", "next frame", "update", "tween", "late",
+            "start", "fixed", "fixed", "dispatch", "tick", "post", "next frame", "routine", "update", "tween", "late",
             "canvas soon", "canvas", "capture", "render", "camera", "end of frame", "end hook", "disabled", "destroyed",
         ], s_calls);
+
+        static IEnumerator Routine()
+        {
+            yield return null;
+            s_calls.Add("routine");
+        }
 
         async Task Waiting()
         {
