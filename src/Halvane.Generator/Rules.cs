@@ -35,6 +35,12 @@ static class Rules
     public static readonly DiagnosticDescriptor ReadOnlyField = Error("HV0010", "A state field can't be read-only",
         "'{0}' is state that is set, copied and restored, so it can't be read-only");
 
+    public static readonly DiagnosticDescriptor ParameterIsNoState = Error("HV0011", "A parameter must be a state member",
+        "'{0}' is a parameter, so it needs [StateProperty], [NumberStateProperty] or [StateField] too");
+
+    public static readonly DiagnosticDescriptor ParameterWithoutInvalidation = Error("HV0012", "A parameter must be able to announce itself",
+        "'{0}' changes for a range without being set, so name a method in Invalidate, or one in its state attribute that takes no previous value");
+
     static DiagnosticDescriptor Error(string id, string title, string message) =>
         new(id, title, message, "State", DiagnosticSeverity.Error, isEnabledByDefault: true);
 }

@@ -1,0 +1,137 @@
+namespace Halvane;
+
+/// <summary>
+/// Ranges that code sets while the program runs. They follow the text through its edits. Changes are made in one go by an update, which is
+/// refused when the text or the ranges have changed since it began.
+/// </summary>
+public sealed partial class MutableRangeSource : RangeSource
+{
+    [StateField(nameof(NotifyChanged))] string? identity;
+
+    /// <summary>Sorted by id; replaced as a whole, so that a reader needs no lock.</summary>
+    RangeSourceMatch[] matches = [];
+    int version;
+
+    /// <summary>The name given, else that of the class.</summary>
+    public override string? Identity => string.IsNullOrEmpty(identity) ? base.Identity : identity;
+
+    public void SetIdentity(string? value) => SetIdentityState(value);
+
+    public int Count
+    {
+        get { lock (gate) return matches.Length; }
+    }
+
+    public RangeEntity[] CaptureEntities()
+    {
+        lock (gate) return Array.ConvertAll(matches, match => ToEntity(match));
+    }
+
+    public bool TryGetEntity(RangeId id, out RangeEntity entity)
+    {
+        lock (gate)
+        {
+            var index = Array.FindIndex(matches, match => match.RangeId == id);
+            entity = index >= 0 ? ToEntity(matches[index]) : default;
+            return index >= 0;
+        }
+    }
+
+    public MutableRangeUpdate BeginUpdate(TextSnapshot textSnapshot) =>
+        textSnapshot.IsValid ? BeginUpdate(textSnapshot.Revision) : throw new ArgumentException("Text snapshot is invalid.", nameof(textSnapshot));
+
+    public MutableRangeUpdate BeginUpdate(TextRevision revision)
+    {
+        lock (gate)
+        {
+            RequireSnapshot(revision);
+            return new(this, revision, version, matches.ToDictionary(match => match.RangeId));
+        }
+    }
+
+    /// <summary>Replaces all ranges by plain ones.</summary>
+    public void SetRanges(TextRevision revision, IEnumerable<TextRange> ranges)
+    {
+        ArgumentNullException.ThrowIfNull(ranges);
+        using var update = BeginUpdate(revision);
+        update.Clear();
+        foreach (var range in ranges) update.Add(range);
+        update.Commit();
+    }
+
+    protected internal override void CollectRanges(TextSnapshot current, RangeMatchWriter writer)
+    {
+        RangeSourceMatch[] committed;
+        lock (gate) committed = matches;
+        foreach (var match in committed)
+        {
+            if (match.Revision != current.Revision)
+                throw new InvalidOperationException(
+                    $"Range source '{Identity}' contains revision {match.Revision} while the rendered text is {current.Revision}.");
+            writer.Add(in match);
+        }
+    }
+
+    /// <summary>Carries the ranges over to the new text. It is being parsed just now, so nobody needs to be told.</summary>
+    protected override void OnSnapshotChanged(TextSnapshot previous, TextSnapshot current)
+    {
+        if (!previous.IsValid || matches.Length == 0) return;
+        var edit = TextEditMap.Detect(previous.Text, current.Text);
+        var kept = new List<RangeSourceMatch>(matches.Length);
+        foreach (var match in matches)
+        {
+            var segments = new List<RangeSegment>(match.Segments.Length);
+            foreach (var segment in match.Segments)
+                if (Remap(segment, edit, current.CodepointCount) is { } remapped) segments.Add(remapped);
+            if (segments.Count > 0) kept.Add(match with { Segments = [.. segments], Revision = current.Revision });
+        }
+        matches = [.. kept];
+        version++;
+    }
+
+    internal TextSnapshot RequireSnapshot(TextRevision revision)
+    {
+        var current = Snapshot;
+        if (!current.IsValid)
+            throw new InvalidOperationException("MutableRangeSource is not bound to a Glyphora component with a completed parse.");
+        return current.Revision == revision
+            ? current
+            : throw new InvalidOperationException($"Range update targets stale text revision {revision}; current revision is {current.Revision}.");
+    }
+
+    internal void Commit(int expectedVersion, TextRevision revision, IReadOnlyCollection<RangeSourceMatch> ranges)
+    {
+        lock (gate)
+        {
+            RequireSnapshot(revision);
+            if (version != expectedVersion)
+                throw new InvalidOperationException(
+                    "MutableRangeSource changed after this update began. Start a new transaction from the current state.");
+            matches = [.. ranges.OrderBy(match => match.RangeId.Value)];
+            version++;
+        }
+        NotifyChanged();
+    }
+
+    /// <summary>Null for a piece that went with its text.</summary>
+    static RangeSegment? Remap(RangeSegment segment, TextEditMap edit, int count)
+    {
+        var range = segment.Range;
+        if (segment.IsPoint)
+        {
+            var affinity = segment.PointAffinity == RangePointAffinity.After ? RangeBoundaryAffinity.After : RangeBoundaryAffinity.Before;
+            return At(Map(range.start, affinity), 0);
+        }
+        if (edit.Removed > 0 && range.start >= edit.Start && range.End <= edit.OldEnd && segment.Tracking.DeletionBehavior == RangeDeletionBehavior.Remove)
+            return null;
+        var start = Map(range.start, segment.Tracking.StartAffinity);
+        var end = Map(range.End, segment.Tracking.EndAffinity);
+        return At(start, Math.Max(0, end - start));
+
+        int Map(int position, RangeBoundaryAffinity affinity) => Math.Clamp(edit.MapPosition(position, affinity), 0, count);
+        RangeSegment At(int place, int length) => new(segment.Id, new(place, length), segment.PointAffinity, segment.Tracking);
+    }
+
+    RangeEntity ToEntity(in RangeSourceMatch match) =>
+        new(new(RuntimeId, match.RangeId), [.. match.Segments], match.Channel, match.Payload, match.Revision);
+}
