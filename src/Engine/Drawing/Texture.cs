@@ -31,6 +31,8 @@ public class Texture : EngineObject, IDisposable
 
     public static Texture Transparent { get; } = Plain(new Color32(0, 0, 0, 0), "Transparent");
 
+    internal static Texture WhiteArray { get; } = Plain(new Color32(255, 255, 255), "White array", layers: 1);
+
     public int Width { get; }
     public int Height { get; }
     public int Layers { get; }
@@ -150,9 +152,9 @@ public class Texture : EngineObject, IDisposable
             rows.Slice(y * rowBytes, rowSize).CopyTo(target[((region.Y + y) * stride + region.X * texel)..]);
     }
 
-    static Texture Plain(Color32 color, string name)
+    static Texture Plain(Color32 color, string name, int layers = 0)
     {
-        var texture = new Texture(1, 1, readable: true, name: name);
+        var texture = new Texture(1, 1, layers: layers, readable: true, name: name);
         texture.CopyRows(MemoryMarshal.AsBytes<Color32>([color]), new TextureRegion(0, 0, 1, 1), 4);
         return texture;
     }

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Drawing.OpenGL;
@@ -10,13 +12,14 @@ using static SDL.SDL3;
 namespace Zarnock.Engine.Platform;
 
 /// <summary>The game in a window of the player's desktop.</summary>
-public sealed class DesktopPlatform : IPlatform
+public sealed unsafe class DesktopPlatform : IPlatform
 {
     readonly SdlWindow m_window;
     readonly SdlGraphicsContext m_context;
     readonly OpenGLGpu m_gpu;
     readonly SdlInput m_input;
     readonly SdlAudioDevice? m_sound;
+    GCHandle m_handle;
     long m_lastPicture;
 
     /// <exception cref="PlatformException">There is no display or no usable driver.</exception>
@@ -31,6 +34,8 @@ public sealed class DesktopPlatform : IPlatform
         m_input = new SdlInput(m_window, InputState.Current);
         m_sound = SdlAudioDevice.Open();
         TextInput = new SdlTextInput(m_window);
+        m_handle = GCHandle.Alloc(this, GCHandleType.Weak);
+        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(m_handle));
     }
 
     public IWindow Window => m_window;
@@ -38,7 +43,7 @@ public sealed class DesktopPlatform : IPlatform
     public IClipboard Clipboard { get; } = new SdlClipboard();
     public IOpener Opener { get; } = new SdlOpener();
 
-    public unsafe void PumpEvents(GameHost host)
+    public void PumpEvents(GameHost host)
     {
         // Nobody sees a minimised game: it sleeps between events instead of drawing as fast as it can.
         if (host.IsPaused && !host.IsQuitting) SDL_WaitEventTimeout(null, 100);
@@ -53,6 +58,7 @@ public sealed class DesktopPlatform : IPlatform
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                     if (!host.IsQuitting) host.SetPaused(false);
                     break;
+                case SDL_EventType.SDL_EVENT_LOW_MEMORY: host.LowMemory.Run(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: host.SetFocused(false); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: host.SetFocused(true); break;
             }
@@ -69,9 +75,29 @@ public sealed class DesktopPlatform : IPlatform
 
     public void Dispose()
     {
+        if (!m_handle.IsAllocated) return;
+        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(m_handle));
+        m_handle.Free();
         if (Gpu.Current == m_gpu) Gpu.Current = new RecordingGpu();
         m_gpu.Dispose();
         m_sound?.Dispose();
+    }
+
+    /// <summary>While a player drags the window's edge, some systems hold up the game: the picture is then drawn from here.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Watch(nint userdata, SDL_Event* e)
+    {
+        if ((SDL_EventType)e->type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 == 0) return true;
+        try
+        {
+            if (GCHandle.FromIntPtr(userdata).Target is DesktopPlatform platform) platform.Present(static () => { });
+        }
+        catch (Exception exception)
+        {
+            // The caller is not .NET code: nothing may fly out of here.
+            Log.Exception(exception);
+        }
+        return true;
     }
 
     void WaitForNextPicture()

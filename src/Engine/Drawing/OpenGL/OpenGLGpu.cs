@@ -8,8 +8,6 @@ namespace Zarnock.Engine.Drawing.OpenGL;
 /// <summary>Draws with OpenGL 3.3.</summary>
 sealed class OpenGLGpu : Gpu
 {
-    static readonly Texture s_whiteArray = MakeWhiteArray();
-
     readonly IGraphicsContext m_context;
     readonly ConcurrentQueue<GLResource> m_deleted = [];
     readonly Dictionary<(ShaderSource, int Pass, uint Variant), GLProgram?> m_programs = [];
@@ -295,7 +293,7 @@ sealed class OpenGLGpu : Gpu
     {
         values.TryGet(uniform.Id, out _, out _, out var texture);
         if (texture is null || texture.IsDestroyed || texture.IsArray != uniform.IsArrayTexture || !TryCreate(texture))
-            texture = uniform.IsArrayTexture ? s_whiteArray : Texture.White;
+            texture = uniform.IsArrayTexture ? Texture.WhiteArray : Texture.White;
         var backing = BackingOf(texture);
         m_state.BindTexture(uniform.Unit, backing.Target, backing.Name);
         backing.ApplySampling(m_gl, m_state, texture, uniform.Unit);
@@ -381,12 +379,5 @@ sealed class OpenGLGpu : Gpu
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         return (gl, new GLState(gl, limits.MaxTextureUnits), limits);
-    }
-
-    static Texture MakeWhiteArray()
-    {
-        var texture = new Texture(1, 1, layers: 1, readable: true, name: "White array");
-        texture.Write<uint>([uint.MaxValue]);
-        return texture;
     }
 }
