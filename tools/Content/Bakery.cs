@@ -52,7 +52,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
         if (known.GetValueOrDefault(job.Name) is { } before && before.Fingerprint == fingerprint
             && before.Entries.All(entry => File.Exists(Path.Combine(pack, entry.File)))) return before;
 
-        var assets = job.Make().ToArray();
+        var assets = Make(job);
         var sizes = new Dictionary<string, long>();
         foreach (var asset in assets)
         {
@@ -61,6 +61,19 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
             WriteIfChanged(Path.Combine(pack, asset.Entry.File), asset.Content);
         }
         return new(fingerprint, [.. assets.Select(asset => Complete(asset.Entry, sizes[asset.Entry.File]))]);
+    }
+
+    static Baked[] Make(Job job)
+    {
+        try
+        {
+            return [.. job.Make()];
+        }
+        catch (Exception e) when (e is not ContentMistake)
+        {
+            // Whatever a library makes of a strange file, it is the file that somebody must look at.
+            throw new ContentMistake(job.Sources[0], 1, e.Message);
+        }
     }
 
     static AssetEntry Complete(AssetEntry entry, long size) => new()
@@ -74,6 +87,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(typeof(Bakery).Module.ModuleVersionId.ToByteArray());
+        hash.AppendData([SpriteAtlasFile.Version]);
         foreach (var file in job.Sources)
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(file)));

@@ -6,11 +6,15 @@ using Zarnock.Engine.Drawing;
 namespace Zarnock.Engine.Assets;
 
 /// <summary>
-/// An atlas as a file: the length of its list, the list of pages and sprites as JSON, then the packed texels of the pages. Texels are
-/// premultiplied, lowest row first.
+/// An atlas as a file: its version, the length of its list, the list of pages and sprites as JSON, then the packed texels of the pages.
+/// Texels are premultiplied, lowest row first.
 /// </summary>
 public static class SpriteAtlasFile
 {
+    /// <summary>Grows with every change of the format, so that atlases are baked anew.</summary>
+    public const int Version = 1;
+    const int HeaderSize = 8;
+
     /// <summary>How often a page is halved. Its sides, and the places of its sprites, are multiples of <see cref="Grid"/>.</summary>
     const int Mips = 3;
     public const int Grid = 1 << Mips - 1;
@@ -26,6 +30,7 @@ public static class SpriteAtlasFile
     {
         var contents = JsonSerializer.SerializeToUtf8Bytes(new Contents([.. pages.Select(p => p.Page)], [.. sprites]));
         using var file = new MemoryStream();
+        file.Write(BitConverter.GetBytes(Version));
         file.Write(BitConverter.GetBytes(contents.Length));
         file.Write(contents);
         using (var packed = new ZLibStream(file, CompressionLevel.Optimal))
@@ -36,9 +41,10 @@ public static class SpriteAtlasFile
     /// <summary>Unpacks the pictures on any thread; what it returns makes the textures and belongs on the main thread.</summary>
     public static Func<SpriteAtlas> Read(string name, byte[] file)
     {
-        var length = BitConverter.ToInt32(file);
-        var contents = JsonSerializer.Deserialize<Contents>(file.AsSpan(4, length))!;
-        using var packed = new ZLibStream(new MemoryStream(file, 4 + length, file.Length - 4 - length), CompressionMode.Decompress);
+        if (BitConverter.ToInt32(file) != Version) throw new InvalidDataException($"The atlas \"{name}\" belongs to another version of the game.");
+        var length = BitConverter.ToInt32(file, 4);
+        var contents = JsonSerializer.Deserialize<Contents>(file.AsSpan(HeaderSize, length))!;
+        using var packed = new ZLibStream(new MemoryStream(file, HeaderSize + length, file.Length - HeaderSize - length), CompressionMode.Decompress);
         var texels = Array.ConvertAll(contents.Pages, page =>
         {
             var bytes = new byte[page.Width * page.Height * 4];

@@ -62,13 +62,14 @@ public sealed class WebCall : IDisposable
         var time = GameHost.Current.Time;
         var deadline = Timeout > 0 ? time.RealNow + Timeout : double.PositiveInfinity;
         using var giveUp = CancellationTokenSource.CreateLinkedTokenSource(token);
-        var exchange = Background.Run(() => ExchangeAsync(giveUp.Token), CancellationToken.None);
+        // Only what is answered at once counts as work that a headless host finishes: a slow server may well be too late.
+        var started = Background.Run(() => new Exchange(AskAsync(giveUp.Token)), CancellationToken.None);
 
         await Wait.NextFrame(token);
-        await Wait.Until(() => exchange.IsCompleted || time.RealNow >= deadline, token);
-        if (exchange.IsCompleted)
+        await Wait.Until(() => started.IsCompleted && started.Result.Answer.IsCompleted || time.RealNow >= deadline, token);
+        if (started.IsCompleted && started.Result.Answer.IsCompleted)
         {
-            (Result, Error, Data, m_response) = await exchange;
+            (Result, Error, Data, m_response) = started.Result.Answer.Result;
             return;
         }
         giveUp.Cancel();
@@ -81,7 +82,7 @@ public sealed class WebCall : IDisposable
         m_response?.Dispose();
     }
 
-    async Task<(WebResult, string, byte[], HttpResponseMessage?)> ExchangeAsync(CancellationToken token)
+    async Task<(WebResult, string, byte[], HttpResponseMessage?)> AskAsync(CancellationToken token)
     {
         HttpResponseMessage? response = null;
         try
@@ -101,4 +102,7 @@ public sealed class WebCall : IDisposable
             return (kind, e.Message, [], response);
         }
     }
+
+    /// <summary>Hands the running exchange on instead of waiting for it.</summary>
+    sealed record Exchange(Task<(WebResult, string, byte[], HttpResponseMessage?)> Answer);
 }

@@ -16,13 +16,15 @@ public sealed class WebCallTests
                 case "/echo":
                     var text = request.Content is null ? "empty" : await request.Content.ReadAsStringAsync(token);
                     return new(HttpStatusCode.OK) { Content = new StringContent(text), Headers = { { "Date", "Mon, 03 Jun 2024 12:00:00 GMT" } } };
+                case "/slow":
+                    await Task.Delay(Timeout.Infinite, token);
+                    break;
                 case "/broken":
                     return new(HttpStatusCode.OK) { Content = new StreamContent(new FailingStream()) };
                 case "/offline":
                     throw new HttpRequestException("No route to host");
-                default:
-                    return new(HttpStatusCode.NotFound) { Content = new StringContent("nothing here") };
             }
+            return new(HttpStatusCode.NotFound) { Content = new StringContent("nothing here") };
         }
     }
 
@@ -37,6 +39,7 @@ public sealed class WebCallTests
     [InlineData("https://test/echo", WebResult.Success, 200, "empty")]
     [InlineData("https://test/nowhere", WebResult.ProtocolError, 404, "nothing here")]
     [InlineData("https://test/offline", WebResult.ConnectionError, 0, "")]
+    [InlineData("https://test/slow", WebResult.ConnectionError, 0, "")]
     [InlineData("https://test/broken", WebResult.DataProcessingError, 200, "")]
     [InlineData("file:///etc/passwd", WebResult.ConnectionError, 0, "")]
     public void A_request_tells_how_it_went(string address, WebResult result, int code, string text)

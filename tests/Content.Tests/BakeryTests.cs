@@ -1,0 +1,87 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Sound;
+using Zarnock.Tools.Content;
+
+namespace Zarnock.Content.Tests;
+
+public sealed class BakeryTests : IDisposable
+{
+    readonly string m_folder = Directory.CreateTempSubdirectory("zarnock-content-").FullName;
+    readonly string m_previousContent = Folders.Content;
+
+    string Pack => Path.Combine(m_folder, "pack");
+
+    public void Dispose()
+    {
+        Folders.Content = m_previousContent;
+        Directory.Delete(m_folder, recursive: true);
+    }
+
+    void Write(string file, string text)
+    {
+        var path = Path.Combine(m_folder, "content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    (bool Success, string Mistakes) Bake()
+    {
+        var (errors, console) = (new StringWriter(), Console.Error);
+        Console.SetError(errors);
+        try
+        {
+            return (new Bakery(Path.Combine(m_folder, "content"), Pack, []).Run(), errors.ToString().Replace(m_folder, "").Trim());
+        }
+        finally
+        {
+            Console.SetError(console);
+        }
+    }
+
+    const string Square = """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="6" data-border="1 2 3 2"><rect width="8" height="3" fill="#f00"/></svg>""";
+
+    [Fact]
+    public void What_is_baked_can_be_loaded_and_only_changes_are_baked_again()
+    {
+        Write("art/icons/flag.svg", Square);
+        Write("art/icons/other.svg", Square);
+        Write("sounds/beep.json", """{ "layers": [ { "notes": "A4", "length": 0.5, "decay": 0 } ] }""");
+        Assert.Equal((true, ""), Bake());
+
+        var flag = Resources.Load<Sprite>("flag")!;
+        Assert.Equal((8f, 6f, new Edges(1, 2, 3, 2)), (flag.Size.X, flag.Size.Y, flag.Border));
+        // The picture's upper half is red, and rows begin below.
+        var (x, y) = ((int)flag.TexelRect.X, (int)flag.TexelRect.Y);
+        int RedAt(int row) => flag.Texture.GetPixels()[((y + row) * flag.Texture.Width + x) * 4];
+        Assert.Equal((0, 255), (RedAt(0), RedAt(5)));
+        Assert.Equal(0.5f, Resources.Load<AudioClip>("beep")!.Length);
+
+        var times = Directory.GetFiles(Pack, "*", SearchOption.AllDirectories).ToDictionary(file => file, File.GetLastWriteTimeUtc);
+        Write("texts.txt", "nobody bakes this");
+        Assert.True(Bake().Success);
+        Assert.Equal(times, times.Keys.ToDictionary(file => file, File.GetLastWriteTimeUtc));
+
+        File.Delete(Path.Combine(m_folder, "content/sounds/beep.json"));
+        Assert.True(Bake().Success);
+        Assert.Null(Resources.Load<AudioClip>("beep"));
+        Assert.False(File.Exists(Path.Combine(Pack, "sound/beep.wav")));
+    }
+
+    [Theory]
+    [InlineData("art/icons/a.svg", "<svg>\n<rect\n</svg>", "/content/art/icons/a.svg(3): error CONTENT: ")]
+    [InlineData("art/icons/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\"\n data-border=\"1 2\" width=\"4\" height=\"4\"><rect width=\"4\" height=\"4\"/></svg>", "/content/art/icons/a.svg(2): error CONTENT: data-border takes 4 numbers.")]
+    [InlineData("sounds/a.json", "{ \"layers\": [\n { \"notes\": \"C4 X9\" } ] }", "/content/sounds/a.json(2): error CONTENT: \"X9\" is no note")]
+    [InlineData("quotes/a.txt", "# Remark\nno speaker", "/content/quotes/a.txt(2): error CONTENT: ")]
+    [InlineData("translations/a.csv", "Key,English,German\na,One {0},Eins", "/content/translations/a.csv(2): error CONTENT: \"a\" has other places to fill in German")]
+    [InlineData("settings/NoSuchClass.json", "{}", "/content/settings/NoSuchClass.json(1): error CONTENT: No class is called \"NoSuchClass\".")]
+    [InlineData("fonts/fonts.txt", "\nNone.ttf", "/content/fonts/fonts.txt(2): error CONTENT: ")]
+    public void A_mistake_names_its_place(string file, string text, string mistake)
+    {
+        Write(file, text);
+        var (success, mistakes) = Bake();
+        Assert.False(success);
+        Assert.StartsWith(mistake, mistakes);
+    }
+}
