@@ -192,6 +192,27 @@ public sealed class OpenGLTests : IDisposable
     }
 
     [Fact]
+    public void A_layer_of_an_array_is_copied_into_another_without_a_change()
+    {
+        using var source = new Texture(4, 4, TextureFormat.Rgba16F, layers: 2, mips: 2);
+        using var copy = new RenderTarget(4, 4, format: TextureFormat.Rgba16F, layers: 3, mips: 2);
+        var texels = Enumerable.Range(0, 16).Select(i => (Half)(i / 7f - 1)).ToArray();
+        source.Write<Half>(new TextureRegion(0, 0, 2, 2, Layer: 1, Mip: 1), texels);
+        var blit = new Material(Shader.Find("HalvaneAtlasBlit")!);
+        blit.SetTexture(Shader.Id("_HvAtlasBlitSource"), source);
+        blit.SetFloat(Shader.Id("_HvAtlasBlitSlice"), 1);
+        blit.SetFloat(Shader.Id("_HvAtlasBlitLod"), 1);
+
+        m_commands.SetTarget(copy, layer: 2, mip: 1);
+        m_commands.Draw(MakeQuad(0, 0, 64, 64, s_red), Matrix4x4.Identity, blit);
+        m_gpu.Execute(m_commands);
+
+        var read = new Half[16];
+        m_gpu.Read(copy, new TextureRegion(0, 0, 2, 2, Layer: 2, Mip: 1), MemoryMarshal.AsBytes(read.AsSpan()));
+        Assert.Equal(texels, read);
+    }
+
+    [Fact]
     public void Every_shader_compiles_in_its_variants()
     {
         Assert.Empty(ShaderLibrary.All.Select(m_gpu.Check).OfType<string>());

@@ -34,6 +34,7 @@ sealed class OpenGLGpu : Gpu
     public override GpuLimits Limits { get; }
     public override Vector2Int ScreenSize => m_offscreen is null ? m_context.Size : new(m_offscreen.Width, m_offscreen.Height);
 
+    // OpenGL 3.3 promises everything for the formats that we have.
     public override bool Supports(TextureFormat format, FormatUses uses) => true;
 
     public override unsafe void Read(Texture texture, TextureRegion region, Span<byte> texels)

@@ -1,0 +1,3 @@
+// Shows such a picture.
+#pragma include Default.glsl
+#pragma shader Halvane/Canvas Image
