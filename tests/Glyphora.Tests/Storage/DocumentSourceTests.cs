@@ -1,4 +1,8 @@
+using System.Net;
 using System.Text;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
 
 namespace Halvane.Tests.Storage;
 
@@ -84,5 +88,31 @@ public sealed class DocumentSourceTests : IDisposable
         Assert.Equal("http://a.b/c/d/e.txt", FileDocumentSource.Combine("http://a.b/c/", "\\d\\e.txt"));
         source.Path = "https://a.b/c.txt";
         Assert.True(source.IsRemote);
+    }
+
+    sealed class Server : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token) => Task.FromResult(
+            request.RequestUri!.AbsolutePath == "/text" ? new HttpResponseMessage { Content = new StringContent("from afar") } : new(HttpStatusCode.NotFound));
+    }
+
+    [Theory]
+    [InlineData("https://test/text", false, "from afar")]
+    [InlineData("https://test/text", true, null)]
+    [InlineData("https://test/nowhere", false, null)]
+    public void A_download_arrives_later_unless_it_fails_or_is_given_up(string address, bool giveUp, string? expected)
+    {
+        var previous = WebCall.Handler;
+        WebCall.Handler = new Server();
+        using var host = new GameHost();
+        string? loaded = null;
+
+        using var load = new FileDocumentSource { Root = DocumentPathRoot.Absolute, Path = address }.Load(null, rope => loaded = rope.ToString());
+        Assert.Null(loaded);
+        if (giveUp) load!.Dispose();
+        host.Run(async () => { for (var frame = 0; frame < 5; frame++) await Wait.NextFrame(); });
+
+        Assert.Equal(expected, loaded);
+        WebCall.Handler = previous;
     }
 }

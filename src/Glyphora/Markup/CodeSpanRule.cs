@@ -1,0 +1,48 @@
+namespace Halvane;
+
+/// <summary>Nothing is markup between two runs of backticks of one length.</summary>
+public sealed class CodeSpanRule : ParseRule
+{
+    /// <summary>Where the last run of each length begins: a search beyond it would go through the whole text for nothing.</summary>
+    readonly Dictionary<int, int> lastRuns = [];
+    int runEnd;
+
+    public override int Priority => int.MaxValue;
+    public override bool IsStandalone => true;
+    public override string MarkupTriggers => "`";
+    public override string TypingTriggers => "`";
+
+    public override void Reset()
+    {
+        lastRuns.Clear();
+        runEnd = 0;
+    }
+
+    public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+    {
+        if (text[index] != '`') return index;
+        if (lastRuns.Count == 0) FindLastRuns(text[index..], index);
+        // A run that found no partner is tried again without its first backtick.
+        if (index >= runEnd) runEnd = index + RunLength(text[index..]);
+        var length = runEnd - index;
+        if (!lastRuns.TryGetValue(length, out var last) || last < runEnd) return index;
+
+        var close = runEnd;
+        while (RunLength(text[close..]) is var run && run != length) close += Math.Max(run, 1);
+        results.Add(new(index, runEnd, close, close + length));
+        return close + length;
+    }
+
+    void FindLastRuns(ReadOnlySpan<char> text, int offset)
+    {
+        for (var i = 0; text[i..].IndexOf('`') is >= 0 and var next;)
+        {
+            i += next;
+            var length = RunLength(text[i..]);
+            lastRuns[length] = offset + i;
+            i += length;
+        }
+    }
+
+    static int RunLength(ReadOnlySpan<char> text) => text.IndexOfAnyExcept('`') is >= 0 and var length ? length : text.Length;
+}

@@ -1,0 +1,78 @@
+namespace Halvane;
+
+/// <summary>Several kinds of markup for one modifier. The rules are asked in their order, whatever their priorities.</summary>
+public sealed partial class CompositeParseRule : ParseRule
+{
+    [StateList(nameof(NotifyStructureChanged), Owned = true, Validator = nameof(ValidateRulesMutation))]
+    TypedList<ParseRule>? rules = new();
+
+    /// <summary>None: it equals no other rule.</summary>
+    public override string? Identity => null;
+    public override IReadOnlyList<RangeSource?> Children => Nested;
+
+    public override int Priority => Nested.OfType<ParseRule>().Select(rule => rule.Priority).DefaultIfEmpty().Max();
+    public override char EscapePrefix => EscapeRule?.EscapePrefix ?? '\0';
+    public override bool IsEscapable(char c) => EscapeRule?.IsEscapable(c) ?? false;
+    public override bool CanWrap => Nested.Any(rule => rule is { CanWrap: true });
+    public override string? SourceToken => Nested.Select(rule => rule?.SourceToken).FirstOrDefault(token => token is not null);
+    public override string? MarkupTriggers => MarkupTriggerUnion(Nested);
+    public override string? TypingTriggers => TypingTriggerUnion(Nested);
+    public override string? ScanTriggers => ScanTriggerUnion(Nested);
+
+    IReadOnlyList<ParseRule?> Nested => rules ?? (IReadOnlyList<ParseRule>)[];
+    ParseRule? EscapeRule => Nested.FirstOrDefault(rule => rule is { ProvidesLiteralEscape: true });
+
+    public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+    {
+        var nested = Nested;
+        for (var i = 0; i < nested.Count; i++)
+        {
+            if (nested[i] is not { } rule) continue;
+            var before = results.Count;
+            var next = rule.TryMatch(text, index, results);
+            if (next <= index) continue;
+            StampSource(rule, results, before);
+            return next;
+        }
+        return index;
+    }
+
+    public override void Finalize(ReadOnlySpan<char> text, PooledList<ParsedRange> results)
+    {
+        foreach (var rule in Nested)
+        {
+            var before = results.Count;
+            rule?.Finalize(text, results);
+            if (rule is not null) StampSource(rule, results, before);
+        }
+    }
+
+    public override void PostParse(ReadOnlySpan<char> cleanText, PooledList<ParsedRange> results)
+    {
+        foreach (var rule in Nested) rule?.PostParse(cleanText, results);
+    }
+
+    public override void Reset()
+    {
+        foreach (var rule in Nested) rule?.Reset();
+    }
+
+    public override string? Apply(string content, string? parameter) =>
+        Nested.Select(rule => rule?.Apply(content, parameter)).FirstOrDefault(markup => markup is not null);
+
+    /// <summary>The first rule of a type in a tree of rules.</summary>
+    public static T? FindLeaf<T>(ParseRule? root) where T : ParseRule =>
+        root as T ?? (root as CompositeParseRule)?.Nested.Select(FindLeaf<T>).FirstOrDefault(found => found is not null);
+
+    /// <summary>Of nested composites, the innermost rule has already signed.</summary>
+    static void StampSource(ParseRule rule, PooledList<ParsedRange> results, int from)
+    {
+        for (var i = from; i < results.Count; i++) results[i].sourceRule ??= rule;
+    }
+
+    void ValidateRulesMutation(in StateListMutation<ParseRule> edit)
+    {
+        if (edit.Contains(this)) throw new InvalidOperationException("A CompositeParseRule cannot contain itself.");
+        ValidateGraphs(edit);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+
+namespace Halvane;
+
+/// <summary>
+/// List items at the start of a line: «- », «* », «+ », «1. » or «1) ». The parameter is the level, for numbered items followed by the
+/// number. Lines that are indented deeper belong to the item.
+/// </summary>
+public sealed partial class MarkdownListParseRule : ParseRule
+{
+    const int MaxDigits = 9;
+
+    static readonly string[] levelStrings = ["0", "1", "2", "3", "4", "5", "6", "7", "8", "9"];
+
+    [ThreadStatic] static Dictionary<(int Level, int Number), string>? orderedParamCache;
+
+    [StateProperty(nameof(NotifyChanged))] int spacesPerLevel = 2;
+
+    public override string MarkupTriggers => "-*+0123456789";
+    public override string TypingTriggers => "-*+0123456789.) \n";
+
+    public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+    {
+        var lineStart = text[..index].TrimEnd(' ').Length;
+        if (lineStart > 0 && text[lineStart - 1] != '\n') return index;
+        var indent = CountSpaces(text[lineStart..]);
+        var marker = lineStart + indent;
+        if (marker < index || marker >= text.Length) return index;
+
+        var level = spacesPerLevel > 0 ? indent / spacesPerLevel : 0;
+        int contentStart;
+        string parameter;
+        if (text[marker] is '-' or '*' or '+' && marker + 1 < text.Length && text[marker + 1] == ' ')
+            (contentStart, parameter) = (marker + 2, GetLevelString(level));
+        else if (TryParseOrderedMarker(text, marker, out contentStart, out var number)) parameter = GetOrderedParam(level, number);
+        else return index;
+
+        results.Add(new(contentStart, FindEndOfListItem(text, contentStart, indent), parameter) { openStart = lineStart, openEnd = contentStart });
+        return contentStart;
+    }
+
+    static int CountSpaces(ReadOnlySpan<char> text) => text.IndexOfAnyExcept(' ') is >= 0 and var count ? count : text.Length;
+
+    static bool TryParseOrderedMarker(ReadOnlySpan<char> text, int start, out int contentStart, out int number)
+    {
+        var end = start;
+        while (end < text.Length && end - start < MaxDigits && char.IsDigit(text[end])) end++;
+        contentStart = end + 2;
+        return int.TryParse(text[start..end], NumberStyles.None, CultureInfo.InvariantCulture, out number)
+            && end + 1 < text.Length && text[end] is '.' or ')' && text[end + 1] == ' ';
+    }
+
+    /// <summary>The start of the first line after the item that is blank or not indented deeper.</summary>
+    static int FindEndOfListItem(ReadOnlySpan<char> text, int contentStart, int currentIndent)
+    {
+        var line = contentStart;
+        while (text[line..].IndexOf('\n') is >= 0 and var length)
+        {
+            line += length + 1;
+            var indent = CountSpaces(text[line..]);
+            var isBlank = line + indent < text.Length && text[line + indent] == '\n';
+            if (isBlank || indent <= currentIndent) return line;
+        }
+        return text.Length;
+    }
+
+    static string GetLevelString(int level) =>
+        level < levelStrings.Length ? levelStrings[level] : level.ToString(CultureInfo.InvariantCulture);
+
+    static string GetOrderedParam(int level, int number)
+    {
+        orderedParamCache ??= new(64);
+        if (!orderedParamCache.TryGetValue((level, number), out var parameter))
+            orderedParamCache[(level, number)] = parameter = string.Create(CultureInfo.InvariantCulture, $"{level},{number}");
+        return parameter;
+    }
+}

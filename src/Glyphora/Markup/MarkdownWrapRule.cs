@@ -1,0 +1,68 @@
+namespace Halvane;
+
+/// <summary>Text between two equal markers, as in «**bold**». Which markers open and close follows the rules of CommonMark.</summary>
+public sealed partial class MarkdownWrapRule : ParseRule
+{
+    [StateProperty(nameof(NotifyChanged))] string? marker = "**";
+
+    /// <summary>The markers carry no value of their own.</summary>
+    [StateProperty(nameof(NotifyChanged))] string? defaultParameter;
+
+    readonly Stack<(int Start, int End)> openMarkers = new(8);
+    string? identityKey, identityValue, triggersKey, triggersValue;
+
+    /// <summary>Longer markers go first.</summary>
+    public override int Priority => marker?.Length ?? 0;
+    public override string? Identity => CachedIdentity("marker:", marker, ref identityKey, ref identityValue);
+    public override string TypingTriggers => marker ?? "";
+    public override bool CanWrap => !string.IsNullOrEmpty(marker);
+
+    public override string MarkupTriggers
+    {
+        get
+        {
+            if (string.IsNullOrEmpty(marker)) return "";
+            if (!ReferenceEquals(triggersKey, marker)) (triggersKey, triggersValue) = (marker, marker[..1]);
+            return triggersValue!;
+        }
+    }
+
+    public override void Reset() => openMarkers.Clear();
+
+    /// <summary>Markers without a partner stay text.</summary>
+    public override void Finalize(ReadOnlySpan<char> text, PooledList<ParsedRange> results) => openMarkers.Clear();
+
+    public override string? Apply(string content, string? parameter) => CanWrap ? marker + content + marker : null;
+
+    public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+    {
+        if (string.IsNullOrEmpty(marker) || !text[index..].StartsWith(marker)) return index;
+        var after = index + marker.Length;
+        Classify(text, index, after, out var canOpen, out var canClose);
+        if (canClose && openMarkers.TryPop(out var open))
+        {
+            var range = new ParsedRange(open.Start, open.End, index, after);
+            range.SetDefaultParameter(defaultParameter);
+            results.Add(range);
+            return after;
+        }
+        if (!canOpen) return index;
+        openMarkers.Push((index, after));
+        return after;
+    }
+
+    void Classify(ReadOnlySpan<char> text, int index, int after, out bool canOpen, out bool canClose)
+    {
+        // The ends of the text count as white space.
+        var before = index > 0 ? text[index - 1] : ' ';
+        var next = after < text.Length ? text[after] : ' ';
+        var leftFlanking = !char.IsWhiteSpace(next) && (!IsPunct(next) || char.IsWhiteSpace(before) || IsPunct(before));
+        var rightFlanking = !char.IsWhiteSpace(before) && (!IsPunct(before) || char.IsWhiteSpace(next) || IsPunct(next));
+        // Underscores are part of many words and don't count inside one.
+        var isUnderscore = marker![0] == '_';
+        canOpen = leftFlanking && (!isUnderscore || !rightFlanking || IsPunct(before));
+        canClose = rightFlanking && (!isUnderscore || !leftFlanking || IsPunct(next));
+    }
+
+    static bool IsPunct(char c) => char.IsPunctuation(c) || char.IsSymbol(c);
+}

@@ -1,0 +1,125 @@
+using System.Buffers;
+
+namespace Halvane;
+
+/// <summary>Takes what the rules of a walk found.</summary>
+interface IMarkupVisitor
+{
+    /// <param name="rule">Reports the ranges.</param>
+    /// <param name="ranges">Belong to the walk: they are gone when this returns.</param>
+    /// <param name="isUnfinished">Their markup was still open at the end of the text.</param>
+    void Visit(ParseRule rule, PooledList<ParsedRange> ranges, bool isUnfinished);
+}
+
+/// <summary>Visits nothing.</summary>
+readonly struct NoVisitor : IMarkupVisitor
+{
+    public void Visit(ParseRule rule, PooledList<ParsedRange> ranges, bool isUnfinished) { }
+}
+
+/// <summary>
+/// The rules for one text, and the walk over it: from trigger to trigger, at each the rules by their priority. Rules remember what is
+/// open, so that only one walk can run at a time.
+/// </summary>
+sealed class MarkupRules
+{
+    readonly PooledList<ParsedRange> found = new(32);
+    readonly List<(int Start, int End)> openMarkup = [];
+    ParseRule[] rules = [];
+
+    /// <summary>Null when every place must be visited.</summary>
+    SearchValues<char>? triggers;
+    int walkActive;
+
+    public ReadOnlySpan<ParseRule> Rules => rules;
+
+    /// <summary>The markup that the last text left open, one after the other; null when it left none.</summary>
+    public string? OpenMarkupAtEnd { get; private set; }
+
+    /// <summary>Rules of equal priority stay in their order.</summary>
+    public void Prepare(IEnumerable<ParseRule> unsorted)
+    {
+        rules = [.. unsorted.OrderByDescending(rule => rule.Priority)];
+        triggers = ParseRule.ScanTriggerUnion(rules) is { } union ? SearchValues.Create(union) : null;
+    }
+
+    /// <param name="text">The source text.</param>
+    /// <param name="visitor">Gets what is found, in the order of the text's closing markup.</param>
+    /// <param name="protectedRanges">Parts, in order, in which no rule is asked.</param>
+    public void Walk<TVisitor>(ReadOnlySpan<char> text, ref TVisitor visitor, IReadOnlyList<(int Start, int End)>? protectedRanges = null)
+        where TVisitor : struct, IMarkupVisitor
+    {
+        if (Interlocked.CompareExchange(ref walkActive, 1, 0) != 0)
+            throw new InvalidOperationException(
+                "AttributeParser cannot run concurrent or reentrant match walks because each instance owns one scratch workspace.");
+        try
+        {
+            OpenMarkupAtEnd = null;
+            openMarkup.Clear();
+            foreach (var rule in rules) rule.Reset();
+            if (text.IsEmpty) return;
+
+            var next = 0;
+            for (var position = NextTrigger(text, 0); position < text.Length; position = NextTrigger(text, position))
+            {
+                while (next < protectedRanges?.Count && protectedRanges[next].End <= position) next++;
+                position = next < protectedRanges?.Count && protectedRanges[next].Start <= position
+                    ? protectedRanges[next].End
+                    : Match(text, position, ref visitor);
+            }
+            foreach (var rule in rules)
+            {
+                found.Clear();
+                rule.Finalize(text, found);
+                foreach (ref readonly var range in found.buffer.Span)
+                    if (range.IsRemovableMarkup && range.openStart < range.openEnd) openMarkup.Add((range.openStart, range.openEnd));
+                visitor.Visit(rule, found, isUnfinished: true);
+            }
+            OpenMarkupAtEnd = TakeOpenMarkup(text);
+        }
+        finally
+        {
+            Volatile.Write(ref walkActive, 0);
+        }
+    }
+
+    int NextTrigger(ReadOnlySpan<char> text, int position) =>
+        triggers is null || position >= text.Length ? position
+        : text[position..].IndexOfAny(triggers) is >= 0 and var distance ? position + distance
+        : text.Length;
+
+    int Match<TVisitor>(ReadOnlySpan<char> text, int position, ref TVisitor visitor) where TVisitor : struct, IMarkupVisitor
+    {
+        foreach (var rule in rules)
+        {
+            found.Clear();
+            var next = rule.TryMatch(text, position, found);
+            if (next <= position) continue;
+            visitor.Visit(rule, found, isUnfinished: false);
+            return next;
+        }
+        return position + 1;
+    }
+
+    /// <summary>Offers the text without its markup to every rule.</summary>
+    public void PostParse<TVisitor>(ReadOnlySpan<char> cleanText, ref TVisitor visitor) where TVisitor : struct, IMarkupVisitor
+    {
+        foreach (var rule in rules)
+        {
+            found.Clear();
+            rule.PostParse(cleanText, found);
+            visitor.Visit(rule, found, isUnfinished: false);
+        }
+    }
+
+    string? TakeOpenMarkup(ReadOnlySpan<char> text)
+    {
+        if (openMarkup.Count == 0) return null;
+        openMarkup.Sort();
+        var markup = new System.Text.StringBuilder();
+        foreach (var (start, end) in openMarkup) markup.Append(text[start..end]);
+        return markup.ToString();
+    }
+
+    public void Return() => found.Return();
+}

@@ -1,0 +1,88 @@
+namespace Halvane;
+
+/// <summary>
+/// Finds ranges in a text by one kind of markup. For each text the parser calls <see cref="Reset"/>, then <see cref="TryMatch"/> from
+/// left to right, <see cref="Finalize"/> at the end, and <see cref="PostParse"/> with the text as it is shown.
+/// </summary>
+public abstract class ParseRule : RangeSource
+{
+    public enum TriggerKind : byte { Markup, Scan, Typing }
+
+    /// <summary>At one place the rule with the highest priority is asked first.</summary>
+    public virtual int Priority => 0;
+
+    /// <summary>Written before a character, it makes that one plain text; '\0' when the rule has no such thing.</summary>
+    public virtual char EscapePrefix => '\0';
+    public bool ProvidesLiteralEscape => EscapePrefix != '\0';
+    public virtual bool IsEscapable(char c) => false;
+
+    /// <summary>The rule can write its markup around a text.</summary>
+    public virtual bool CanWrap => false;
+
+    /// <summary>The rule has its effect without a modifier.</summary>
+    public virtual bool IsStandalone => false;
+
+    /// <summary>Names the syntax in the clipboard, so that pasting can write the markup again.</summary>
+    public virtual string? SourceToken => null;
+
+    /// <summary>The characters that can begin the markup: null for any, empty when the rule finds ranges in plain text.</summary>
+    public virtual string? MarkupTriggers => null;
+
+    /// <summary>The characters whose typing can begin or complete the markup; null for any.</summary>
+    public virtual string? TypingTriggers => null;
+
+    /// <summary>The characters at which the rule wants to be asked; null for all.</summary>
+    public virtual string? ScanTriggers => MarkupTriggers;
+
+    /// <summary>
+    /// Adds what ends here to the results and returns where the walk goes on. No place after the index means no match.
+    /// </summary>
+    public abstract int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results);
+
+    /// <summary>Adds what is still open at the end of the text.</summary>
+    public virtual void Finalize(ReadOnlySpan<char> text, PooledList<ParsedRange> results) { }
+
+    /// <summary>Adds ranges of the text without its markup.</summary>
+    public virtual void PostParse(ReadOnlySpan<char> cleanText, PooledList<ParsedRange> results) { }
+
+    /// <summary>The markup was closed by its own end, not by that of the text.</summary>
+    public virtual bool IsCompleteMatch(in ParsedRange range) => range.IsSelfClosing || range.closeStart < range.closeEnd || range.closeStart < 0;
+
+    /// <summary>Forgets what is open.</summary>
+    public virtual void Reset() { }
+
+    /// <summary>The markup that this rule would read as one range around the content; null when it writes none.</summary>
+    public virtual string? Apply(string content, string? parameter) => null;
+
+    public static string? MarkupTriggerUnion(IReadOnlyList<ParseRule?> rules) => TriggerUnion(rules, TriggerKind.Markup);
+    public static string? ScanTriggerUnion(IReadOnlyList<ParseRule?> rules) => TriggerUnion(rules, TriggerKind.Scan);
+    public static string? TypingTriggerUnion(IReadOnlyList<ParseRule?> rules) => TriggerUnion(rules, TriggerKind.Typing);
+
+    /// <summary>Every trigger once; null as soon as one rule may be triggered by anything.</summary>
+    public static string? TriggerUnion(IReadOnlyList<ParseRule?> rules, TriggerKind kind)
+    {
+        var union = "";
+        foreach (var rule in rules)
+        {
+            if (rule is null) continue;
+            var triggers = kind switch
+            {
+                TriggerKind.Markup => rule.MarkupTriggers,
+                TriggerKind.Scan => rule.ScanTriggers,
+                _ => rule.TypingTriggers,
+            };
+            if (triggers is null) return null;
+            foreach (var trigger in triggers)
+                if (!union.Contains(trigger)) union += trigger;
+        }
+        return union;
+    }
+
+    /// <summary>The prefix and the name as one string, made anew only when the name is another one.</summary>
+    protected static string? CachedIdentity(string prefix, string? name, ref string? cacheKey, ref string? cacheValue)
+    {
+        if (string.IsNullOrEmpty(name)) return null;
+        if (!ReferenceEquals(cacheKey, name)) (cacheKey, cacheValue) = (name, prefix + name);
+        return cacheValue;
+    }
+}

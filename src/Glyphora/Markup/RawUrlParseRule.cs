@@ -1,0 +1,82 @@
+namespace Halvane;
+
+/// <summary>Addresses in plain text. They stay as they are written; the address is the first parameter.</summary>
+public sealed partial class RawUrlParseRule : ParseRule
+{
+    const string WithoutScheme = "www.";
+
+    static readonly string[] schemes = ["https://", "http://", "ftps://", "file://", "ftp://", "mailto:", "tel:", WithoutScheme];
+
+    /// <summary>Follows the address.</summary>
+    [StateProperty(nameof(NotifyChanged))] string? defaultParameter;
+
+    public override int Priority => -100;
+    public override string MarkupTriggers => "";
+    public override string TypingTriggers => "";
+    public override string ScanTriggers => "hftmwHFTMW";
+
+    public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+    {
+        if (index > 0 && IsWordChar(text[index - 1])) return index;
+        var end = MatchUrl(text, index, out var url);
+        if (end <= index) return index;
+        var range = new ParsedRange(index, end, url);
+        range.SetOpaquePrimary(defaultParameter);
+        results.Add(range);
+        return end;
+    }
+
+    /// <summary>The text is one address and nothing else.</summary>
+    public static bool IsBareUrl(ReadOnlySpan<char> text, out string? url)
+    {
+        text = text.Trim();
+        url = null;
+        if (text.Length > 3 && MatchUrl(text, 0, out url) == text.Length) return true;
+        url = null;
+        return false;
+    }
+
+    /// <summary>Returns the end of the address that starts at the index, or the index itself.</summary>
+    public static int MatchUrl(ReadOnlySpan<char> text, int index, out string? url)
+    {
+        url = null;
+        foreach (var scheme in schemes)
+        {
+            if (!text[index..].StartsWith(scheme, StringComparison.OrdinalIgnoreCase)) continue;
+            var start = index + scheme.Length;
+            var end = FindUrlEnd(text, start);
+            if (end == start) return index;
+            url = (scheme == WithoutScheme ? schemes[0] : "") + text[index..end].ToString();
+            return end;
+        }
+        return index;
+    }
+
+    static int FindUrlEnd(ReadOnlySpan<char> text, int position)
+    {
+        var depth = 0;
+        for (; position < text.Length && IsValidUrlChar(text[position]); position++)
+            switch (text[position])
+            {
+                case '(':
+                    depth++;
+                    break;
+                case ')' when depth-- == 0:
+                    return position;
+                // Punctuation at the end belongs to the sentence.
+                case '!' or ',' or '.' or ':' or ';' or '?' when position + 1 == text.Length || text[position + 1] <= ' ':
+                    return position;
+            }
+        return position;
+    }
+
+    static bool IsValidUrlChar(char c) => c switch
+    {
+        '"' or '\'' or '<' or '>' or '[' or '\\' or ']' or '^' or '`' => false,
+        > ' ' and <= 'z' or '~' => true,
+        >= '\u00A0' and <= '\uD7FF' or >= '\uF900' and <= '\uFDCF' or >= '\uFDF0' and <= '\uFFEF' => true,
+        _ => false,
+    };
+
+    static bool IsWordChar(char c) => char.IsAsciiLetterOrDigit(c) || c == '_';
+}

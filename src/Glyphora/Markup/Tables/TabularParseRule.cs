@@ -1,0 +1,166 @@
+namespace Halvane;
+
+/// <summary>
+/// LaTeX tables with the floats and captions around them. Cells become paragraphs; when a table ends, each cell and caption is a range
+/// with a <see cref="TableCellSpec"/>. What can't be read stays text, and the table says so in its warnings.
+/// </summary>
+public sealed partial class TabularParseRule : ParseRule
+{
+    const string ParagraphBreak = "\u2029";
+    const string LineBreak = "\u2028";
+
+    enum CloseKind : byte { Group, Caption }
+
+    /// <summary>A closing brace that the rule waits for.</summary>
+    readonly record struct PendingClose(int Position, CloseKind Kind);
+
+    /// <summary>The caption whose text is being read.</summary>
+    readonly record struct OpenCaption(int Start, int ContentFrom);
+
+    /// <summary>Stands before every caption; {0} is the table's number.</summary>
+    [StateProperty(nameof(NotifyChanged))] string? captionFormat = "Table {0}: ";
+
+    readonly List<TableBuilder> tables = [];
+    readonly List<Scope> scopes = [];
+
+    /// <summary>The innermost brace is the last.</summary>
+    readonly List<PendingClose> closes = [];
+    readonly LatexGroups groups = new();
+    PooledList<ParsedRange> results = null!;
+    OpenCaption? caption;
+
+    /// <summary>The text after the last break that the rule made, or after the last line that it took out whole.</summary>
+    int lastBreakEnd;
+    float arrayStretch = 1;
+    bool centering;
+    int tableNumber;
+
+    public override int Priority => 30;
+    public override string SourceToken => "tabular";
+    public override string MarkupTriggers => "\\&%{}\n\r";
+    public override string TypingTriggers => "\\&%{}\n\r";
+
+    TableBuilder? CurrentTable => tables is [.., var last] ? last : null;
+    Scope? CurrentScope => scopes is [.., var last] ? last : null;
+    bool InLatexText => tables.Count > 0 || caption is not null;
+    int GroupDepth => closes.Count - (CurrentTable?.closeBase ?? 0);
+
+    public override void Reset()
+    {
+        tables.Clear();
+        scopes.Clear();
+        closes.Clear();
+        groups.Reset();
+        (caption, lastBreakEnd, arrayStretch, centering, tableNumber) = (null, 0, 1, false, 0);
+    }
+
+    public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+    {
+        this.results = results;
+        while (closes is [.., var passed] && passed.Position < index) PopClose();
+
+        switch (text[index])
+        {
+            case '\\': return MatchCommand(text, index);
+            case '}': return MatchClosingBrace(text, index);
+            case var _ when !InLatexText: return index;
+            case '\n' or '\r': return MatchNewline(text, index);
+            case '%': return Remove(index, LatexSyntax.SkipSpaces(text, Math.Min(LatexSyntax.EndOfLine(text, index) + 1, text.Length)));
+            case '&' when CurrentTable is { } table && GroupDepth == 0: return EndCell(table, text, index);
+            case '{':
+                if (groups.FindClosing(text, index + 1) is >= 0 and var close) closes.Add(new(close, CloseKind.Group));
+                return Remove(index, index + 1);
+            default: return index;
+        }
+    }
+
+    public override void Finalize(ReadOnlySpan<char> text, PooledList<ParsedRange> results)
+    {
+        this.results = results;
+        caption = null;
+        while (CurrentTable is { } table)
+        {
+            LatexSyntax.Warn(table.warnings, $@"\begin{{{table.environment}}} without \end{{{table.environment}}}");
+            FinishTable(table, text, text.Length);
+        }
+        scopes.Clear();
+        closes.Clear();
+    }
+
+    int Replace(int start, int end, string inserted)
+    {
+        results.Add(ParsedRange.SelfClosing(start, end, inserted));
+        return end;
+    }
+
+    int Remove(int start, int end) => Replace(start, end, "");
+
+    CloseKind PopClose()
+    {
+        var kind = closes[^1].Kind;
+        closes.RemoveAt(closes.Count - 1);
+        if (kind == CloseKind.Caption) caption = null;
+        return kind;
+    }
+
+    int MatchClosingBrace(ReadOnlySpan<char> text, int index)
+    {
+        if (closes is not [.., var expected] || expected.Position != index) return InLatexText ? Remove(index, index + 1) : index;
+        var open = caption;
+        return PopClose() == CloseKind.Caption ? CloseCaption(open!.Value, text, index) : Remove(index, index + 1);
+    }
+
+    int MatchCommand(ReadOnlySpan<char> text, int index)
+    {
+        if (index + 1 >= text.Length) return index;
+        var table = CurrentTable;
+        if (InLatexText && text[index + 1] is '%' or '&' or '{' or '}') return Replace(index, index + 2, text[index + 1].ToString());
+        if (table is not null && text[index + 1] == '\\')
+            return GroupDepth == 0 ? EndRow(table, text, index, index + 2) : Replace(index, index + 2, LineBreak);
+
+        var name = LatexSyntax.CommandName(text, index);
+        if (name.IsEmpty) return index;
+        var end = index + 1 + name.Length;
+        if (table is not null && caption is null && MatchTableCommand(table, name, text, index, end) is var next && next > index) return next;
+        if (caption is not null) return index;
+        return name switch
+        {
+            "begin" => MatchBegin(text, index, end),
+            "end" => MatchEnd(text, index, end),
+            _ when table is not null => index,
+            "caption" when CurrentScope is not null => MatchCaption(text, index, end),
+            "renewcommand" => MatchArrayStretch(text, index, end),
+            "centering" => MatchCentering(text, index, end),
+            _ when CurrentScope is not null => MatchScopeNoise(name, text, index, end),
+            _ => index,
+        };
+    }
+
+    int MatchTableCommand(TableBuilder table, ReadOnlySpan<char> name, ReadOnlySpan<char> text, int index, int end)
+    {
+        switch (name)
+        {
+            case "tabularnewline": return GroupDepth == 0 ? EndRow(table, text, index, end) : Replace(index, end, LineBreak);
+            case "newline": return Replace(index, end, LineBreak);
+            case "kill": return KillRow(table, text, end);
+            case "multicolumn": return MatchMultiColumn(table, text, index, end);
+            case "multirow": return MatchMultiRow(table, text, index, end);
+            case "caption": return MatchCaption(text, index, end);
+            case "centering": table.cellAlign = HorizontalAlignment.Center; break;
+            case "raggedleft": table.cellAlign = HorizontalAlignment.End; break;
+            case "raggedright": table.cellAlign = HorizontalAlignment.Start; break;
+            case "arraybackslash": break;
+            case "cellcolor" or "label":
+                LatexSyntax.TryReadOptional(text, end, out _, out _, out end);
+                if (!groups.TryRead(text, end, out _, out _, out end)) return index;
+                break;
+            default:
+                end = ReadRule(table, name, text, index);
+                if (end == index) return index;
+                break;
+        }
+        return Remove(index, LatexSyntax.SkipSpaces(text, end));
+    }
+
+    static int TrimEnd(ReadOnlySpan<char> text, int start, int end) => start + text[start..end].TrimEnd(" \t\r\n").Length;
+}

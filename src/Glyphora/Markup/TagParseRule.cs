@@ -1,0 +1,159 @@
+namespace Halvane;
+
+/// <summary>
+/// Tags in angle brackets: «&lt;name&gt;…&lt;/name&gt;», «&lt;name=parameter&gt;», «&lt;name #label&gt;» and, for a single thing put into the
+/// text, «&lt;name/&gt;». What looks almost like a tag stays text.
+/// </summary>
+public abstract class TagParseRule : ParseRule
+{
+    readonly record struct OpenTag(int OpenStart, int OpenEnd, string? Parameter, string? Label);
+
+    readonly Stack<OpenTag> openTags = new(8);
+
+    /// <summary>After the last closing bracket nothing is a tag; negative until it is looked for.</summary>
+    int tagsEnd = -1;
+    string? identityKey, identityValue;
+
+    /// <summary>Without the brackets. A lower-case name is read in capitals too.</summary>
+    public abstract string? TagName { get; }
+
+    /// <summary>The tag never has a closing one.</summary>
+    public virtual bool IsVoid => false;
+
+    public override string? Identity => CachedIdentity("tag:", TagName, ref identityKey, ref identityValue);
+    public override bool CanWrap => !IsVoid && !string.IsNullOrEmpty(TagName);
+    public override string? SourceToken => TagName;
+    public override string MarkupTriggers => "<";
+    public override string TypingTriggers => "<>";
+
+    public override void Reset()
+    {
+        openTags.Clear();
+        tagsEnd = -1;
+    }
+
+    public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+    {
+        var name = TagName;
+        if (string.IsNullOrEmpty(name) || text[index] != '<') return index;
+        if (tagsEnd < 0) tagsEnd = text.LastIndexOf('>') + 1;
+        if (index >= tagsEnd) return index;
+
+        if (TryScanOpenTag(text, index, name, out var openEnd, out var parameter, out var label, out var selfClosing))
+        {
+            if (selfClosing || IsVoid)
+                results.Add(ParsedRange.SelfClosing(index, openEnd, UnicodeData.ObjectReplacementCharacterString, parameter, label));
+            else openTags.Push(new(index, openEnd, parameter, label));
+            return openEnd;
+        }
+        if (!TryScanCloseTag(text, index, name, out var closeEnd)) return index;
+        if (IsVoid) results.Add(ParsedRange.SelfClosing(index, closeEnd, ""));
+        else if (openTags.TryPop(out var tag)) AddPair(tag, index, closeEnd, results);
+        else return index;
+        return closeEnd;
+    }
+
+    public override void Finalize(ReadOnlySpan<char> text, PooledList<ParsedRange> results)
+    {
+        while (openTags.TryPop(out var tag)) AddPair(tag, text.Length, text.Length, results);
+    }
+
+    static void AddPair(OpenTag tag, int closeStart, int closeEnd, PooledList<ParsedRange> results) =>
+        results.Add(new(tag.OpenStart, tag.OpenEnd, closeStart, closeEnd, tag.Parameter) { label = tag.Label });
+
+    public override string? Apply(string content, string? parameter) => CanWrap ? $"<{TagName}{Written(parameter)}>{content}</{TagName}>" : null;
+
+    /// <summary>The markup of a single thing.</summary>
+    public string? SelfClosing(string? parameter) => string.IsNullOrEmpty(TagName) ? null : $"<{TagName}{Written(parameter)}/>";
+
+    static string Written(string? parameter) => string.IsNullOrEmpty(parameter) ? "" : "=" + parameter;
+
+    internal static bool NameMatches(ReadOnlySpan<char> text, int index, ReadOnlySpan<char> name)
+    {
+        if (index + name.Length > text.Length) return false;
+        for (var i = 0; i < name.Length; i++)
+        {
+            var c = text[index + i];
+            if (c != name[i] && !(char.IsAsciiLetterUpper(c) && (c | 0x20) == name[i])) return false;
+        }
+        return true;
+    }
+
+    /// <summary>Reads an open tag whose bracket stands at the index.</summary>
+    internal static bool TryScanOpenTag(ReadOnlySpan<char> text, int index, ReadOnlySpan<char> name,
+        out int openEnd, out string? parameter, out string? label, out bool selfClosing)
+    {
+        (openEnd, parameter, label, selfClosing) = (index, null, null, false);
+        var position = index + 1 + name.Length;
+        if (position >= text.Length || !NameMatches(text, index + 1, name)) return false;
+
+        if (text[position] == ' ')
+        {
+            var start = position + 2;
+            if (start >= text.Length || text[position + 1] != '#') return false;
+            position = start;
+            while (position < text.Length && IsLabelChar(text[position])) position++;
+            if (position == start || position == text.Length) return false;
+            label = text[start..position].ToString();
+        }
+
+        switch (text[position])
+        {
+            case '>':
+                openEnd = position + 1;
+                return true;
+            case '/' when position + 1 < text.Length && text[position + 1] == '>':
+                (openEnd, selfClosing) = (position + 2, true);
+                return true;
+            case '=' when FindTagClose(text, position + 1) is >= 0 and var close:
+                openEnd = close + 1;
+                selfClosing = close > position + 1 && text[close - 1] == '/';
+                parameter = ExtractParameter(text, position + 1, selfClosing ? close - 1 : close);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    internal static bool TryScanCloseTag(ReadOnlySpan<char> text, int index, ReadOnlySpan<char> name, out int closeEnd)
+    {
+        closeEnd = index + name.Length + 3;
+        return closeEnd <= text.Length && text[index + 1] == '/' && text[closeEnd - 1] == '>' && NameMatches(text, index + 2, name);
+    }
+
+    /// <summary>The bracket that ends a tag, not counting those in quotes; -1 without one.</summary>
+    internal static int FindTagClose(ReadOnlySpan<char> text, int start)
+    {
+        // Text that was cut off may hold many quotation marks and no end: one glance tells.
+        if (text.LastIndexOf('>') < start) return -1;
+        for (var i = start; text[i..].IndexOfAny('>', '"', '\'') is >= 0 and var next; i++)
+        {
+            i += next;
+            if (text[i] == '>') return i;
+            var quoted = text[(i + 1)..].IndexOf(text[i]);
+            if (quoted < 0) return -1;
+            i += 1 + quoted;
+        }
+        return -1;
+    }
+
+    /// <summary>The first closing tag that ends before the limit; -1 without one.</summary>
+    internal static int FindCloseTag(ReadOnlySpan<char> text, int from, ReadOnlySpan<char> tag, int limit)
+    {
+        text = text[..Math.Min(limit, text.Length)];
+        for (var i = from; i < text.Length && text[i..].IndexOf("</") is >= 0 and var next; i++)
+        {
+            i += next;
+            if (TryScanCloseTag(text, i, tag, out _)) return i;
+        }
+        return -1;
+    }
+
+    internal static string ExtractParameter(ReadOnlySpan<char> text, int start, int end)
+    {
+        var parameter = text[start..end].Trim();
+        return (parameter is ['"', .., '"'] or ['\'', .., '\''] ? parameter[1..^1] : parameter).ToString();
+    }
+
+    internal static bool IsLabelChar(char c) => char.IsLetter(c) || char.IsDigit(c) || c is '_' or '-';
+}

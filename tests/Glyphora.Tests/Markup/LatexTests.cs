@@ -1,0 +1,133 @@
+namespace Halvane.Tests.Markup;
+
+public sealed class LatexTests
+{
+    [Theory]
+    [InlineData("2.5cm", 7.1132f, false)]
+    [InlineData("1,5em", 1.5f, false)]
+    [InlineData(@"+\textwidth", 1f, true)]
+    [InlineData(@"-.5\linewidth", -0.5f, true)]
+    [InlineData("12pt", 1.2f, false)]
+    [InlineData("12", null, false)]
+    [InlineData("3 PT", null, false)]
+    [InlineData("1.2.3em", null, false)]
+    [InlineData("", null, false)]
+    public void Lengths_have_a_number_and_a_unit(string text, float? value, bool relative)
+    {
+        Assert.Equal(value is not null, LatexSyntax.TryParseLength(text, out var length));
+        Assert.Equal(value ?? 0, length.value, 1e-3f);
+        Assert.Equal(relative, length.relative);
+    }
+
+    [Theory]
+    [InlineData(@"\textbf{a{b}c}", "a{b}c", "a{b}c")]
+    [InlineData("\\textbf % note\n {y}", "y", "y")]
+    [InlineData(@"\textbf{a\}b}", @"a\}b", @"a\}b")]
+    [InlineData(@"\textbfx{y} \textbf{y", @"\textbfx{y} \textbf{y", "")]
+    [InlineData(@"\textcolor{ red }{x}\textcolor[HTML]{FF0000}{y}", "xy", "x=red; y=#FF0000")]
+    [InlineData(@"\textcolor{red}", @"\textcolor{red}", "")]
+    public void Commands_mark_their_group(string source, string text, string ranges)
+    {
+        var parsed = new Parsed(source, new LatexCommandRule(), new LatexCommandRule { Command = "textcolor", TakesParameter = true });
+        Assert.Equal((text, ranges), (parsed.Text, parsed.Ranges));
+    }
+
+    [Theory]
+    [InlineData("a---b--c-d----e", "a—b–c-d—-e")]
+    [InlineData("``a'' `b'", "“a” `b'")]
+    [InlineData(@"a~b\,\%\_\/\!\", "a\u00A0b\u2009%_\\!\\")]
+    [InlineData("\\ldots{}x \\ldots  x \\ldots\nx", "…x …x …\nx")]
+    [InlineData("a\\\\*[3pt]\n  b\\newline c\\foo", "a/b/c\\foo")]
+    public void Characters_are_written_as_in_LaTeX(string source, string text) =>
+        Assert.Equal(text, Parsed.Readable(new Parsed(source, new LatexTextRule()).Text));
+
+    /// <summary>Columns as letters with their lines; warnings after a dash.</summary>
+    [Theory]
+    [InlineData("|l|c|", "1 Start 1 Center 1")]
+    [InlineData("||l:c", "2 Start 1 Center 0")]
+    [InlineData("*{3}{c|}", "0 Center 1 Center 1 Center 1")]
+    [InlineData("*{x}{c}l", "0 - a malformed *{n}{columns} repetition")]
+    [InlineData("Q", "0 Start 0 - the column type 'Q'")]
+    [InlineData("p{}", "0 Start 0 - a p column without a readable width")]
+    [InlineData(@">{\centering\arraybackslash}p{1em}", "0 Center Fixed 1 0")]
+    [InlineData("Xw{r}{2em}", "0 Start Flex 0 0 End Fixed 2 0")]
+    public void Column_specifications_are_read_past_their_mistakes(string spec, string expected)
+    {
+        var (columns, rules, warnings) = (new List<TableColumnSpec>(), new List<TableVerticalRule>(), new List<string>());
+        LatexSyntax.ParseColumnSpec(spec, columns, rules, warnings);
+        var read = rules[0].count + string.Concat(columns.Select((column, i) =>
+            $" {column.align}{(column.kind == TableColumnKind.Auto ? "" : $" {column.kind} {column.width.value}")} {rules[i + 1].count}"));
+        Assert.Equal(expected, string.Join(" - ", warnings.Prepend(read)));
+    }
+
+    [Fact]
+    public void Repetitions_of_repetitions_stay_small()
+    {
+        var spec = "c";
+        for (var i = 0; i < 8; i++) spec = $"*{{64}}{{{spec}}}";
+        var (columns, rules, warnings) = (new List<TableColumnSpec>(), new List<TableVerticalRule>(), new List<string>());
+        LatexSyntax.ParseColumnSpec(spec, columns, rules, warnings);
+        Assert.Equal((256, 257, "a table with more than 256 columns"), (columns.Count, rules.Count, warnings.Single()));
+    }
+
+    /// <summary>Cells as row,column:text, with their spans where they have any; captions as !text.</summary>
+    static string Cells(Parsed parsed) => string.Join(" ", parsed.Found.Where(found => found.Range.payload is TableCellSpec).Select(found =>
+    {
+        var cell = (TableCellSpec)found.Range.payload!;
+        var span = (cell.columnSpan > 1 ? $"+{cell.columnSpan}" : "") + (cell.rowSpan > 1 ? $"/{cell.rowSpan}" : "");
+        return (cell.isCaption ? "!" : $"{cell.row},{cell.column}{span}:") + parsed.Content(found.Range);
+    }));
+
+    [Theory]
+    [InlineData("\\begin{tabular}{ll}\na & b \\\\ c & d\\\\\n\\end{tabular}\nx", "a ¶b ¶c ¶d¶x", "0,0:a 0,1:b 1,0:c 1,1:d")]
+    [InlineData(@"x \begin{tabular}{l}{a & b}\end{tabular}", "x ¶a & b", "0,0:a & b")]
+    [InlineData("\\begin{tabular}{l}a\nb\n\nc % d\n  e\\end{tabular}", "a b¶c e", "0,0:a b¶c e")]
+    [InlineData(@"\begin{tabular}{lll}\multicolumn{2}{c}{x}&y\\\multicolumn{two}{c}{z}\end{tabular}", @"x¶y¶\multicolumntwocz", @"0,0+2:x 0,2:y 1,0:\multicolumntwocz")]
+    [InlineData(@"\begin{tabular}{ll}a&b\\x\kill c\\\multirow{-2}{*}{d}\end{tabular}", "a¶b¶c¶d", "0,0:a 0,1:b 1,0:c 1,0/2:d")]
+    [InlineData(@"\begin{tabular}{l}a\begin{tabular}{l}b\end{tabular}&c\end{tabular}", "a¶b¶c", "0,0:b 0,0:a¶b 0,1:c")]
+    [InlineData(@"\begin{tabular}{l}x", "x", "0,0:x")]
+    [InlineData(@"\begin{table}x\caption{c}\begin{tabular}{l}a\end{tabular}\end{table}", "x¶c¶a", "0,0:a !c")]
+    [InlineData(@"\begin{longtable}{l}h\\\endfirsthead g\\\endhead f\\\endlastfoot b\end{longtable}", "h¶f¶b", "0,0:h 2,0:f 1,0:b")]
+    [InlineData(@"a & b \\ \end{tabular}", @"a & b \\ \end{tabular}", "")]
+    public void Tables_become_paragraphs(string source, string text, string cells)
+    {
+        var parsed = new Parsed(source, new TabularParseRule { CaptionFormat = "" });
+        Assert.Equal((text, cells), (Parsed.Readable(parsed.Text), Cells(parsed)));
+    }
+
+    [Fact]
+    public void Floats_number_their_captions_and_place_their_tables()
+    {
+        const string source = """
+            \begin{table}[htbp]
+              \centering
+              \renewcommand{\arraystretch}{1.5}
+              \begin{tabular}{l}a\end{tabular}
+              \caption{Results}
+            \end{table}
+            \begin{table}\caption{More}\begin{tabular}{l}b\end{tabular}\caption*{x}\end{table}
+            end
+            """;
+        var parsed = new Parsed(source, new TabularParseRule());
+
+        Assert.Equal("a¶Table 1: Results¶Table 2: More¶b¶x¶end", Parsed.Readable(parsed.Text));
+        Assert.Equal("0,0:a !Table 1: Results 0,0:b !Table 2: More !x", Cells(parsed));
+        var tables = parsed.Found.Select(found => (found.Range.payload as TableCellSpec)?.table).OfType<TableSpec>().Distinct().ToArray();
+        Assert.Equal([(HorizontalAlignment.Center, 1.5f), (null, 1f)], tables.Select(table => (table.placement, table.arrayStretch)));
+    }
+
+    [Fact]
+    public void Rules_stand_between_their_rows()
+    {
+        const string source = """
+            \begin{tabular}{llll}\toprule[2pt] a\\[2pt]\cmidrule(lr){2-3}\cmidrule{4-4}b\\\hline\hline c\\\cline{3-2}\end{tabular}
+            """;
+        var parsed = new Parsed(source, new TabularParseRule());
+        var table = ((TableCellSpec)parsed.Found.First(found => found.Range.payload is not null).Range.payload!).table!;
+
+        Assert.Equal("0:0..-1 0.2 True, 1:1..2 0.03 True, 1:3..3 0.03 False, 2:0..-1 NaN True, 2:0..-1 NaN True, 3:1..2 NaN False",
+            string.Join(", ", table.horizontalRules.Select(rule => $"{rule.row}:{rule.firstColumn}..{rule.lastColumn} {rule.thickness} {rule.takesSpace}")));
+        Assert.Equal((0.2f, 3), (table.rows[0].extraBelow.value, table.RowCount));
+        Assert.Null(table.warnings);
+    }
+}

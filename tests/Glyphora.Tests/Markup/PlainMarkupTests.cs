@@ -1,0 +1,94 @@
+namespace Halvane.Tests.Markup;
+
+public sealed class PlainMarkupTests
+{
+    [Theory]
+    [InlineData(@"\*a\b\\\", @"*a\b\\")]
+    [InlineData("`a**b**` **c**", "a**b** c")]
+    [InlineData("``a`b`` ` x", "a`b ` x")]
+    [InlineData("``a`", "`a")]
+    [InlineData(@"\`a`", "`a`")]
+    public void Escapes_and_code_keep_markup_as_text(string source, string text) =>
+        Assert.Equal(text, new Parsed(source, new BackslashEscapeRule(), new CodeSpanRule(), new MarkdownWrapRule()).Text);
+
+    [Theory]
+    [InlineData("**a b** c", "a b c", "a b")]
+    [InlineData("__ a__", "__ a__", "")]
+    [InlineData("**a", "**a", "")]
+    [InlineData("a**b**c a__b__c", "abc a__b__c", "b")]
+    [InlineData("(__b__)", "(b)", "b")]
+    [InlineData("**a **b** c**", "a b c", "b; a b c")]
+    [InlineData("*a **b***", "a b", "b; a b")]
+    public void Markers_wrap_words_but_not_spaces(string source, string text, string ranges)
+    {
+        var parsed = new Parsed(source, new MarkdownWrapRule { Marker = "*" }, new MarkdownWrapRule(), new MarkdownWrapRule { Marker = "__" });
+        Assert.Equal((text, ranges), (parsed.Text, parsed.Ranges));
+    }
+
+    [Theory]
+    [InlineData("- a\n- b", "a\nb", "a\n=0; b=0")]
+    [InlineData("- a\n  - b\n- c", "a\nb\nc", "a\nb\n=0; b\n=1; c=0")]
+    [InlineData("- a\n\n   b", "a\n\n   b", "a\n=0")]
+    [InlineData("10. a\n007) b", "a\nb", "a\n=0,10; b=0,7")]
+    [InlineData("-a\nb - c\n\t- d\n1234567890. e\n1.", "-a\nb - c\n\t- d\n1234567890. e\n1.", "")]
+    [InlineData("- ", "", "=0")]
+    public void Lists_start_their_lines(string source, string text, string ranges)
+    {
+        var parsed = new Parsed(source, new MarkdownListParseRule());
+        Assert.Equal((text, ranges), (parsed.Text, parsed.Ranges));
+    }
+
+    [Theory]
+    [InlineData("[a](b)", "a", "a=b")]
+    [InlineData("[a[b]c]( u(v)w,1 )", "a[b]c", "a[b]c=u(v)w,1")]
+    [InlineData("[a] (b) [a]() [a\n](b) [a](b", "[a] (b) [a]() [a\n](b) [a](b", "")]
+    [InlineData("[[a](b)", "[a", "a=b")]
+    [InlineData("see http://a.b/c(d)e. (HTTPS://x.y)", "see http://a.b/c(d)e. (HTTPS://x.y)", "http://a.b/c(d)e=http://a.b/c(d)e; HTTPS://x.y=HTTPS://x.y")]
+    [InlineData("www.a.b, xhttp://a http:// \"mailto:a@b\"", "www.a.b, xhttp://a http:// \"mailto:a@b\"", "www.a.b=https://www.a.b; mailto:a@b=mailto:a@b")]
+    [InlineData("to @anna_b now, a@b @@c @ @_", "to @anna_b now, a@b @@c @ @_", "@anna_b=anna_b; @_=_")]
+    public void Links_and_names_are_found(string source, string text, string ranges)
+    {
+        var parsed = new Parsed(source, new MarkdownLinkParseRule(), new RawUrlParseRule(), new TriggerWordParseRule());
+        Assert.Equal((text, ranges), (parsed.Text, parsed.Ranges));
+    }
+
+    [Theory]
+    [InlineData(" https://a.b ", true, "https://a.b")]
+    [InlineData("www.a.b", true, "https://www.a.b")]
+    [InlineData("https://a.b c", false, null)]
+    public void A_text_can_be_one_address(string text, bool expected, string? url) =>
+        Assert.Equal((expected, url), (RawUrlParseRule.IsBareUrl(text, out var found), found));
+
+    [Fact]
+    public void Given_strings_are_replaced()
+    {
+        var rule = new StringParseRule { HasReplacement = true, Replacement = "☺" };
+        rule.Patterns.Add(":)");
+        rule.Patterns.Add("");
+        rule.Patterns.Add(":(");
+        Assert.Equal(("a☺ b☺ :|", ":", ":)("), (new Parsed("a:) b:( :|", rule).Text, rule.MarkupTriggers, rule.TypingTriggers));
+    }
+
+    /// <summary>Cut-off markup without end must not make any rule read the text again for each piece.</summary>
+    [Theory]
+    [InlineData("<b>")]
+    [InlineData("<b=\"")]
+    [InlineData("<ruby>")]
+    [InlineData("<noparse")]
+    [InlineData("[")]
+    [InlineData("[a](")]
+    [InlineData("`")]
+    [InlineData("`a``b")]
+    [InlineData("**a ")]
+    [InlineData("- a\n")]
+    [InlineData(@"\textbf{")]
+    [InlineData(@"\begin{tabular}{l}a&")]
+    [InlineData("\uD83D")]
+    public void Cut_off_markup_takes_no_more_than_its_length(string piece)
+    {
+        var source = string.Concat(Enumerable.Repeat(piece, 200_000 / piece.Length));
+        var parsed = new Parsed(source, new TagRule("b"), new RubyParseRule(), new NoparseTagRule(), new MarkdownLinkParseRule(), new CodeSpanRule(),
+            new MarkdownWrapRule(), new MarkdownListParseRule(), new BackslashEscapeRule(), new LatexCommandRule(), new TabularParseRule());
+        Assert.True(parsed.Text.Length <= source.Length);
+    }
+}
