@@ -92,13 +92,12 @@ public sealed class Binding
         return this;
     }
 
-    /// <summary>Tells what the object will want and not find.</summary>
+    /// <summary>Tells what the object, or what a factory makes, will want and not find.</summary>
     internal void AddMissing(List<string> faults)
     {
-        if (m_make is not null) return;
-        if (m_instance is null && Injector.Of(Type).Constructor is null) faults.Add($"{Names.Of(Type)} can't be made");
-        else if (m_instance is null || m_owner.IsQueued(m_instance))
-            faults.AddRange(m_owner.MissingFor(m_instance?.GetType() ?? Type, m_arguments.Select(a => Argument.From(a).Type)));
+        if (m_make is not null || m_instance is not null && !m_owner.IsQueued(m_instance)) return;
+        faults.AddRange(m_owner.MissingFor(m_instance?.GetType() ?? Type, m_arguments.Select(a => Argument.From(a).Type), m_instance is null));
+        if (FactoryTypes.Of(Type) is var (product, given)) faults.AddRange(m_owner.MissingFor(product, given, isMade: true));
     }
 
     internal object Get()

@@ -2,23 +2,29 @@ namespace Zarnock.Engine.Composition;
 
 public sealed partial class Container
 {
-    /// <summary>
-    /// Looks through all bindings, without making anything, for what would be missing or go in circles, and tells all of it in one error.
-    /// </summary>
+    /// <summary>Throws one error that tells everything <see cref="FindFaults"/> found.</summary>
     public void Check()
+    {
+        if (FindFaults() is { } faults) throw new BindingException(faults);
+    }
+
+    /// <summary>Looks through all bindings, without making anything, for what is missing or goes in circles. Null when all is well.</summary>
+    public string? FindFaults()
     {
         var faults = new List<string>();
         var visited = new HashSet<Binding>();
         foreach (var binding in m_inOrder.Where(IsBound)) CheckCircles(binding, [], visited, faults);
         foreach (var binding in m_inOrder.Where(IsBound)) binding.AddMissing(faults);
-        if (faults.Count > 0) throw new BindingException($"The container is not complete:\n- {string.Join("\n- ", faults.Distinct())}");
+        return faults.Count == 0 ? null : $"The container is not complete:\n- {string.Join("\n- ", faults.Distinct())}";
     }
 
     /// <summary>The needs of a class that nothing here can meet, besides those given by hand.</summary>
-    internal IEnumerable<string> MissingFor(Type type, IEnumerable<Type> given)
+    internal IEnumerable<string> MissingFor(Type type, IEnumerable<Type> given, bool isMade)
     {
+        var injector = Injector.Of(type);
+        if (isMade && injector.Constructor is null) yield return $"{Names.Of(type)} can't be made";
         var left = given.ToList();
-        foreach (var need in Injector.Of(type).AllNeeds)
+        foreach (var need in injector.AllNeeds)
         {
             var index = left.FindIndex(need.Type.IsAssignableFrom);
             if (index >= 0) left.RemoveAt(index);

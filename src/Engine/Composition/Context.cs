@@ -62,6 +62,8 @@ public abstract class Context : Component
         foreach (var component in components)
             if (component != receiver && component is not ObjectContext && !IsInstaller(component)) container.QueueInject(component);
         if (receiver is not null) container.Inject(receiver, arguments!);
+        // Told before the first of them stops the start. What nothing needs yet stops nothing.
+        if (container.Parent is null && container.FindFaults() is { } faults) Log.Error(faults);
         container.Start();
         foreach (var nested in components.OfType<ObjectContext>()) nested.Install(container);
 

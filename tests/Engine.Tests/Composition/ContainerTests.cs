@@ -41,6 +41,17 @@ public sealed class ContainerTests
         void Finish(IReadOnlyList<IGreeting> all, List<Service> none) => Order.Add($"own method {all.Count} {none.Count}");
     }
 
+    sealed class Parrot(string word, Container container) { public string Word => word + container.Has<string>(); }
+
+    [Fact]
+    public void A_factory_adds_what_its_caller_knows()
+    {
+        var container = new Container();
+        container.Bind<Factory<string, Parrot>>();
+        Assert.Equal("helloFalse", container.Resolve<Factory<string, Parrot>>().Create("hello").Word);
+        container.Check();
+    }
+
     sealed class Left { [Inject] public Right Right = null!; }
     sealed class Right(Left left) { public Left Left => left; }
     sealed class Chicken(Egg egg) { public Egg Egg => egg; }
@@ -134,6 +145,7 @@ public sealed class ContainerTests
         container.Bind<Bye>();
         container.Bind<List<Bye>>("one").From(c => new List<Bye> { c.Resolve<Bye>() });
         container.Bind<Right>().WithArguments(new Left());
+        container.Bind<Factory<int, Loud>>();
 
         var message = Assert.Throws<BindingException>(container.Check).Message;
         Assert.Equal(
@@ -145,6 +157,7 @@ public sealed class ContainerTests
             "- ContainerTests.Derived (member m_other): nothing is bound for ContainerTests.IGreeting with id \"other\"",
             "- ContainerTests.Derived (member Second): nothing is bound for ContainerTests.IGreeting",
             "- ContainerTests.Derived (parameter greeting): nothing is bound for ContainerTests.IGreeting",
+            "- ContainerTests.Loud (parameter quiet): nothing is bound for ContainerTests.IGreeting",
         ], message.Split('\n'));
         Assert.Contains("2 bindings fit", Assert.Throws<BindingException>(() => container.Resolve<Bye>()).Message);
     }
