@@ -11,6 +11,8 @@ public static class GlyphoraStart
         new(StartStage.CodeLoaded, ReadFontsFromContent),
         new(StartStage.CodeLoaded, ListenForLowMemory),
         new(StartStage.BeforeFirstScene, EmbeddedFontCatalog.InitializeBeforeScenes),
+        // Takes a while where there are many fonts and none was looked at before.
+        new(StartStage.BeforeFirstScene, () => ThreadPool.QueueUserWorkItem(static _ => AndroidFontsXmlResolver.EnsureLoaded())),
         new(StartStage.BeforeFirstScene, () => FontFileCache.RemoveOldSnapshots(GameHost.Current.Time.UtcNow)),
     ];
 
@@ -29,5 +31,9 @@ public static class GlyphoraStart
         });
     }
 
-    static void ListenForLowMemory() => GameHost.Current.LowMemory.Add(GlyphoraFontProvider.TrimUnusedVariations);
+    static void ListenForLowMemory()
+    {
+        GameHost.Current.LowMemory.Add(GlyphoraFontProvider.TrimUnusedVariations);
+        GameHost.Current.LowMemory.Add(SystemFont.TrimUnused);
+    }
 }

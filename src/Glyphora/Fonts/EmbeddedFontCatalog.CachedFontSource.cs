@@ -30,6 +30,7 @@ static partial class EmbeddedFontCatalog
         public override int Length => rawLength;
         public override long OwnedByteCount => 0;
 
+        public bool IsPackaged => fetchToken == 0;
         public bool HasBacking => fetchToken == 0 || FontFileCache.FileHasLength(finalPath, rawLength) || File.Exists(compressedPath);
 
         public bool Matches(string identity, int length) => identity == sourceId && length == rawLength;
@@ -37,6 +38,12 @@ static partial class EmbeddedFontCatalog
         public void RequireLength(int length)
         {
             if (length != rawLength) throw new InvalidDataException($"Glyphora font source '{sourceId}' has conflicting raw lengths.");
+        }
+
+        public string ExtractFile()
+        {
+            lock (sourceGate) EnsureExtracted();
+            return finalPath;
         }
 
         public override FontBackingLease Open()

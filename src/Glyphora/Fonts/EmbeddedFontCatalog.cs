@@ -109,6 +109,16 @@ static partial class EmbeddedFontCatalog
         return source;
     }
 
+    /// <summary>The fonts that come with the program, as files. None before the program has started.</summary>
+    public static IReadOnlyList<string> ExtractPackagedFonts()
+    {
+        if (!initialized && !MainThread.IsCurrent) return [];
+        EnsureInitialized();
+        CachedFontSource[] packaged;
+        lock (gate) packaged = [.. sources.Values.Where(source => source.IsPackaged)];
+        return [.. packaged.Select(source => source.ExtractFile())];
+    }
+
     /// <summary>Fetches what is missing. The texts call it before they hand work to other threads.</summary>
     public static void FetchResolved()
     {

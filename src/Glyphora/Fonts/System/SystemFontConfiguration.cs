@@ -1,0 +1,164 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Xml.Linq;
+using Zarnock.Engine.Assets;
+
+namespace Halvane;
+
+/// <summary>
+/// Writes down which fonts there are: those that come with the program, then those of the computer, in the form that
+/// <see cref="AndroidFontsXmlResolver"/> reads. So fonts are found alike on every desktop. It is written anew when they change.
+/// </summary>
+static class SystemFontConfiguration
+{
+    const int RegularWeight = 400;
+    const int Emoji = 0x1F600;
+
+    sealed record Face(string Path, int Index, string Family, int Weight, bool Italic, (uint Tag, float Value)[] Axes, string[] Languages);
+
+    static string ConfigurationPath => System.IO.Path.Combine(Folders.Cache, "Glyphora", "fonts.xml");
+
+    public static IReadOnlyList<string> FontFolders { get; internal set; } = FindFontFolders();
+
+    static string[] FindFontFolders()
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        if (OperatingSystem.IsWindows())
+            return
+            [
+                Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
+                System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Microsoft", "Windows", "Fonts"),
+            ];
+        return OperatingSystem.IsMacOS()
+            ? ["/System/Library/Fonts", "/Library/Fonts", System.IO.Path.Combine(home, "Library", "Fonts")]
+            : ["/usr/share/fonts", "/usr/local/share/fonts", System.IO.Path.Combine(home, ".local", "share", "fonts"), System.IO.Path.Combine(home, ".fonts")];
+    }
+
+    /// <summary>The path of a configuration that is up to date.</summary>
+    public static string Update()
+    {
+        var shipped = EmbeddedFontCatalog.ExtractPackagedFonts();
+        string[] files = [.. shipped, .. FontFolders.SelectMany(FindFontFiles)];
+        var mark = $"<!-- {Fingerprint(files)} -->";
+        var path = ConfigurationPath;
+        if (File.Exists(path) && File.ReadLines(path).FirstOrDefault() == mark) return path;
+
+        var faces = files.AsParallel().AsOrdered().SelectMany(ReadFaces).ToArray();
+        var temporary = $"{path}.{Guid.NewGuid():N}.tmp";
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
+        File.WriteAllText(temporary, $"{mark}\n{Describe(faces, shipped)}\n");
+        File.Move(temporary, path, overwrite: true);
+        return path;
+    }
+
+    static IEnumerable<string> FindFontFiles(string folder)
+    {
+        if (!Directory.Exists(folder)) return [];
+        var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
+        return Directory.EnumerateFiles(folder, "*", everywhere)
+            .Where(file => System.IO.Path.GetExtension(file).ToLowerInvariant() is ".ttf" or ".otf" or ".ttc" or ".otc")
+            .Order(StringComparer.Ordinal);
+    }
+
+    static string Fingerprint(string[] files)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var file in files)
+        {
+            var info = new FileInfo(file);
+            hash.AppendData(Encoding.UTF8.GetBytes($"{file}|{(info.Exists ? info.Length : 0):X}|{info.LastWriteTimeUtc.Ticks:X}\n"));
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    static IEnumerable<Face> ReadFaces(string path)
+    {
+        var faces = new List<Face>();
+        try
+        {
+            var source = FileFontSource.OpenFile(path);
+            using var lease = source.Open();
+            for (var i = 0; i < SystemFontFaces.GetDeclaredFaceCount(SystemFontFaces.Data(lease)); i++)
+                if (FT.Initialize() && FreeTypeFace.TryCreate(source, i) is { } face)
+                    using (face) ReadFace(path, source, SystemFontFaces.Data(lease), face, i, faces);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or InvalidOperationException)
+        {
+            CatZones.systemFont.Meow($"\"{path}\" can't be read: {error.Message}");
+        }
+        return faces;
+    }
+
+    static void ReadFace(string path, FontSource source, ReadOnlySpan<byte> data, FreeTypeFace native, int index, List<Face> faces)
+    {
+        var info = FT.GetExtendedFaceInfo(native.Pointer);
+        if (string.IsNullOrEmpty(info.familyName) || SystemFont.IsLastResort(info.familyName)) return;
+        var weight = info.weightClass > 0 ? info.weightClass : RegularWeight;
+        var hasEmoji = FT.GetFaceInfo(native.Pointer) is { HasColor: true } or { HasSVG: true } && FT.GetCharIndex(native.Pointer, Emoji) != 0;
+        var face = new Face(path, index, info.familyName, weight, (info.styleFlags & 1) != 0, [], hasEmoji ? ["und-Zsye"] : FindLanguages(data, index));
+
+        // A font of many weights stands once for each.
+        var weightAxis = Array.Find(GlyphoraFont.ReadVariableAxes(source, index) ?? [], axis => axis.tag == FontVariation.axisTags[0]);
+        if (weightAxis.tag == 0) faces.Add(face);
+        else
+            for (var step = 100; step <= 900; step += 100)
+                if (step >= weightAxis.minValue && step <= weightAxis.maxValue) faces.Add(face with { Weight = step, Axes = [(weightAxis.tag, step)] });
+    }
+
+    /// <summary>East Asian fonts share characters and draw them differently. They tell by code pages for which language they are.</summary>
+    static string[] FindLanguages(ReadOnlySpan<byte> data, int index)
+    {
+        const int codePages = 78;
+        if (!SystemFontFaces.TryFindTable(data, index, HB.MakeTag('O', 'S', '/', '2'), out var table) || table.Length < codePages + 4) return [];
+        var bits = System.Buffers.Binary.BinaryPrimitives.ReadUInt32BigEndian(table[codePages..]);
+        (int Bit, string[] Languages)[] known =
+            [(17, ["ja"]), (18, ["zh-Hans", "zh-CN"]), (19, ["ko"]), (20, ["zh-Hant", "zh-TW", "zh-HK"])];
+        return [.. known.Where(page => (bits >> page.Bit & 1) != 0).SelectMany(page => page.Languages)];
+    }
+
+    static XElement Describe(Face[] faces, IReadOnlyList<string> shipped)
+    {
+        var families = faces.GroupBy(face => face.Family, StringComparer.OrdinalIgnoreCase).ToArray();
+        var wellKnown = new[] { SystemFontCatalog.Windows, SystemFontCatalog.MacOS, SystemFontCatalog.Linux }
+            .SelectMany(table => table).Select(entry => SystemFontCatalog.FamilyOf(entry)!).ToList();
+        return new XElement(
+            "familyset", DescribeRoles(families.Select(family => family.Key), faces.FirstOrDefault(face => shipped.Contains(face.Path))),
+            families.OrderBy(RankOf).ThenBy(family => family.Key, StringComparer.OrdinalIgnoreCase).Select(DescribeFamily));
+
+        int RankOf(IGrouping<string, Face> family) =>
+            shipped.Contains(family.First().Path) ? -1
+            : family.First().Languages is ["und-Zsye"] ? int.MaxValue
+            : wellKnown.FindIndex(name => SystemFont.FamilyMatches(name, family.Key)) is var index and >= 0 ? index : int.MaxValue - 1;
+    }
+
+    static IEnumerable<XElement> DescribeRoles(IEnumerable<string> families, Face? shipped)
+    {
+        var known = families.ToHashSet(StringComparer.OrdinalIgnoreCase);
+        (string Role, string Common)[] roles =
+            [("sans-serif", SystemFontCatalog.CommonSansSerif), ("serif", SystemFontCatalog.CommonSerif), ("monospace", SystemFontCatalog.CommonMonospace)];
+        GlyphoraSystemFont.FontPlatform[] platforms =
+            [GlyphoraSystemFont.FontPlatform.Windows, GlyphoraSystemFont.FontPlatform.MacOS, GlyphoraSystemFont.FontPlatform.Linux];
+        foreach (var (role, common) in roles)
+        {
+            var family = role == "sans-serif" && shipped is not null
+                ? shipped.Family
+                : platforms.Select(platform => SystemFontCatalog.CommonFamilyName(common, platform)).FirstOrDefault(name => known.Contains(name!));
+            if (family is not null) yield return new XElement("alias", new XAttribute("name", role), new XAttribute("to", family));
+        }
+        yield return new XElement("alias", new XAttribute("name", "sans-serif-condensed"), new XAttribute("to", "sans-serif"));
+    }
+
+    static XElement DescribeFamily(IGrouping<string, Face> family)
+    {
+        var languages = family.SelectMany(face => face.Languages).Distinct().ToArray();
+        return new XElement(
+            "family", new XAttribute("name", family.Key), languages is [] ? null : new XAttribute("lang", string.Join(',', languages)),
+            family.Select(face => new XElement(
+                "font", new XAttribute("weight", face.Weight), new XAttribute("style", face.Italic ? "italic" : "normal"), new XAttribute("index", face.Index),
+                face.Path, face.Axes.Select(axis => new XElement(
+                    "axis", new XAttribute("tag", TagName(axis.Tag)), new XAttribute("stylevalue", axis.Value.ToString(CultureInfo.InvariantCulture)))))));
+    }
+
+    static string TagName(uint tag) => new([(char)(tag >> 24), (char)(tag >> 16 & 255), (char)(tag >> 8 & 255), (char)(tag & 255)]);
+}

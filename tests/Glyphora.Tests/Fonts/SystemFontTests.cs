@@ -1,0 +1,237 @@
+using Zarnock.Engine.Assets;
+
+namespace Halvane.Tests;
+
+public sealed class SystemFontTests : IDisposable
+{
+    const int Han = 0x4E00;
+
+    readonly string folder = Directory.CreateTempSubdirectory("fonts").FullName;
+    readonly (string? Path, string Folder, string Root, IReadOnlyList<string> Fonts) saved =
+        (AndroidFontsXmlResolver.FontsXmlPath, AndroidFontsXmlResolver.FontsDir, Folders.Root, SystemFontConfiguration.FontFolders);
+
+    public SystemFontTests()
+    {
+        Folders.Root = Path.Combine(folder, "player");
+        AndroidFontsXmlResolver.FontsDir = Path.GetDirectoryName(TestFonts.Regular)!;
+        UseConfiguration("""
+            <?xml version="1.0"?>
+            <!-- <family name="none"/> -->
+            <!DOCTYPE familyset [ <!ENTITY a "b"> ]>
+            <familyset>
+              <alias name="Plain &amp; &#x42;old" to="sans-serif" weight="700"/>
+              <family name="sans-serif">
+                <font weight="400" style="normal"> OpenSans-Regular.ttf </font>
+                <font weight='700' style="normal">OpenSans-Bold.ttf</font>
+                <font weight="300">Missing.ttf</font>
+                <font/>
+              </family>
+              <family lang="el,uk-Cyrl">
+                <font weight="500">OpenSans.ttf<axis tag="wght" stylevalue="500"/><axis tag="wd" stylevalue="1"/></font>
+              </family>
+            </familyset>
+            """);
+    }
+
+    void UseConfiguration(string xml)
+    {
+        var path = Path.Combine(folder, "fonts.xml");
+        File.WriteAllText(path, xml);
+        AndroidFontsXmlResolver.FontsXmlPath = path;
+        SystemFont.Reset();
+    }
+
+    public void Dispose()
+    {
+        (AndroidFontsXmlResolver.FontsXmlPath, AndroidFontsXmlResolver.FontsDir, Folders.Root, SystemFontConfiguration.FontFolders) = saved;
+        SystemFont.Disabled = false;
+        SystemFont.Reset();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static GlyphoraFont.Core? Find(int character, string family = "", string language = "", int weight = 0) =>
+        SystemFont.TryResolveSequence([character], language, weight, false, null, family);
+
+    [Theory]
+    [InlineData("sans-serif", "", 0, "OpenSans-Regular")]
+    [InlineData("sans-serif", "", 600, "OpenSans-Bold")]
+    [InlineData("SANS-SERIF", "", 1200, "OpenSans-Bold")]
+    [InlineData("plain & Bold", "", 300, "OpenSans-Bold")]
+    [InlineData("unknown", "", 400, "OpenSans-Regular")]
+    [InlineData("", "EL", 400, "OpenSans")]
+    [InlineData("", "uk", 400, "OpenSans")]
+    [InlineData("", "e", 400, "OpenSans-Regular")]
+    [InlineData("sans-serif", "el", 400, "OpenSans-Regular")]
+    public void The_font_is_that_of_the_name_else_of_the_language_else_the_first(string family, string language, int weight, string expected) =>
+        Assert.Equal(expected, Find('A', family, language, weight)?.Name);
+
+    [Fact]
+    public void Equal_questions_get_one_font_until_all_is_forgotten()
+    {
+        var font = Find('A', "sans-serif")!;
+        Assert.True(font.isSystemFont);
+        Assert.Same(font, Find('A', "Sans-Serif"));
+        Assert.Same(font, Find('B'));
+        Parallel.For(0, 8, _ => Assert.Same(font, Find('A')));
+        Assert.Same(font, SystemFont.Default);
+
+        var requests = SystemFont.MemoryStats.RequestCount;
+        Assert.Null(Find(Han));
+        Assert.Null(Find(Han));
+        Assert.Equal(requests + 1, SystemFont.MemoryStats.RequestCount);
+
+        var changes = 0;
+        SystemFont.Changed += Count;
+        SystemFont.Disabled = true;
+        Assert.Null(SystemFont.Default);
+        SystemFont.Disabled = false;
+        SystemFont.Reset();
+        SystemFont.ResetForReload();
+        SystemFont.Changed -= Count;
+        Assert.Equal(3, changes);
+        Assert.NotSame(font, Find('A'));
+
+        void Count() => changes++;
+    }
+
+    [Fact]
+    public void Fonts_that_nobody_holds_are_closed_when_there_are_too_many()
+    {
+        var (regular, bold) = (Find('A')!, Find('A', weight: 700)!);
+        SystemFont.Acquire(regular);
+        try
+        {
+            SystemFont.InactiveSourceCapacity = 0;
+            Assert.Equal((1, 1, 0), (SystemFont.MemoryStats.SourceCount, SystemFont.MemoryStats.ActiveSourceCount, SystemFont.MemoryStats.RequestCount));
+            Assert.Same(regular, Find('A'));
+            Assert.NotSame(bold, Find('A', weight: 700));
+            Assert.NotEqual(0u, bold.GetGlyphIndexForUnicode('A'));
+        }
+        finally
+        {
+            SystemFont.InactiveSourceCapacity = 32;
+        }
+        SystemFont.Release([regular, regular]);
+        SystemFont.TrimUnused();
+        Assert.Equal(default, SystemFont.MemoryStats);
+    }
+
+    [Fact]
+    public void A_batch_answers_together_what_was_asked_one_by_one()
+    {
+        Assert.Throws<InvalidOperationException>(() =>
+            SystemFont.TryResolveSequence(['A'], "", 0, false, null, "", 0, SystemFont.ResolutionMode.Contextual, out _));
+
+        using var batch = SystemFont.BeginResolutionBatch();
+        var modes = Enum.GetValues<SystemFont.ResolutionMode>();
+        foreach (var mode in modes)
+            for (var i = 0; i < 3; i++) Assert.True(Ask("AБ\u4E00"[i], i, mode, out _));
+        using (var inner = SystemFont.BeginResolutionBatch()) Assert.False(inner.ResolvePending());
+
+        Assert.True(batch.ResolvePending());
+        Assert.False(batch.ResolvePending());
+        foreach (var mode in modes)
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                Assert.False(Ask("AБ\u4E00"[i], i, mode, out var font));
+                Assert.Equal(i < 2 ? "OpenSans-Regular" : null, font?.Name);
+            }
+            Assert.Equal(mode == SystemFont.ResolutionMode.Contextual, Ask('A', 7, mode, out _));
+        }
+        SystemFont.TrimUnused();
+        Assert.Equal(1, SystemFont.MemoryStats.ActiveSourceCount);
+
+        static bool Ask(int character, int position, SystemFont.ResolutionMode mode, out GlyphoraFont.Core? font)
+        {
+            font = SystemFont.TryResolveSequence([character], "", 0, false, null, "sans-serif", position, mode, out var deferred);
+            return deferred;
+        }
+    }
+
+    [Fact]
+    public void A_matcher_that_answers_in_runs_serves_the_parts_that_lie_within_one()
+    {
+        // Runs: ab, cdef, g. Parts: a, bc, d, ef, g.
+        var matches = new SystemFontSourceMatch[5];
+        Assert.True(AndroidFontBackend.MatchRuns(7, [0, 1, 3, 4, 6, 7], matches, RunFrom));
+        Assert.Equal(["0", null, "2", "2", "6"], matches.Select(match => match.descriptor));
+        Assert.Equal([1, 0, 1, 2, 1], matches.Select(match => match.coveredUtf16Length));
+        Assert.False(AndroidFontBackend.MatchRuns(8, [0, 8], matches.AsSpan(0, 1), RunFrom));
+
+        static int RunFrom(int start, out SystemFontSourceMatch match)
+        {
+            match = SystemFontSourceMatch.Of($"{start}", 0, null, 0);
+            return start switch { 0 => 2, 2 => 4, 6 => 1, _ => 0 };
+        }
+    }
+
+    [Fact]
+    public void The_computers_own_fonts_are_written_down_and_found()
+    {
+        SystemFontConfiguration.FontFolders = [AndroidFontsXmlResolver.FontsDir, Path.Combine(folder, "none")];
+        AndroidFontsXmlResolver.FontsXmlPath = null;
+        SystemFont.Reset();
+
+        Assert.Equal("OpenSans-Bold", Find('A', "Open Sans", weight: 700)?.Name);
+        var semibold = Find('A', "Open Sans", weight: 600)!;
+        Assert.Equal(("OpenSans", 600), (semibold.Name, semibold.DefaultWeight));
+        var written = SystemFontConfiguration.Update();
+        var time = File.GetLastWriteTimeUtc(written);
+        Assert.Equal((written, time), (SystemFontConfiguration.Update(), File.GetLastWriteTimeUtc(written)));
+    }
+
+    [Fact]
+    public void A_font_file_is_loaded_once_and_stays_open_while_it_is_held()
+    {
+        SystemFontByteCache.Clear();
+        var loads = 0;
+        var sources = Enumerable.Range(0, 8).AsParallel().WithDegreeOfParallelism(8).Select(_ => SystemFontByteCache.GetOrAdd("a", Load)).ToArray();
+        Assert.Equal((1, 1), (loads, sources.Distinct().Count()));
+
+        SystemFontByteCache.Retain("a", sources[0]);
+        SystemFontByteCache.Trim(aggressive: true);
+        Assert.Equal(new SystemFontByteCache.Stats(1, 100), SystemFontByteCache.GetStats());
+        SystemFontByteCache.Release("a");
+        SystemFontByteCache.InactiveByteBudget = 100;
+        Assert.Equal(1, SystemFontByteCache.GetStats().EntryCount);
+        SystemFontByteCache.InactiveByteBudget = 99;
+        Assert.Equal(default, SystemFontByteCache.GetStats());
+        SystemFontByteCache.InactiveByteBudget = 64 << 20;
+
+        FontSource Load(string path)
+        {
+            Interlocked.Increment(ref loads);
+            Thread.Sleep(5);
+            return new ArrayFontSource(new byte[100]);
+        }
+    }
+
+    [Fact]
+    public void A_font_asset_takes_a_named_font_and_what_is_set_for_the_platform_wins()
+    {
+        var font = new GlyphoraSystemFont();
+        font.Enable();
+        Assert.Equal("OpenSans-Regular.ttf", Path.GetFileName(font.HasFontData ? font.ResolvedPath : null));
+
+        var face = GlyphoraSystemFont.FaceInfoOverride.Unset with { familyName = "Mine", italicTriState = 1, capLine = 5 };
+        font.SetConfig(GlyphoraSystemFont.FontPlatform.Common, GlyphoraSystemFont.PlatformConfig.Unset with
+        {
+            fontName = SystemFontCatalog.CommonSansSerif, defaultWeight = 700, faceInfo = face, sdfDetailMultiplier = 2, tileSizeOffsetOverride = 1,
+        });
+        font.SetConfig(GlyphoraSystemFont.FontPlatform.Android, GlyphoraSystemFont.PlatformConfig.Unset with
+        {
+            faceInfo = GlyphoraSystemFont.FaceInfoOverride.Unset with { capLine = 7 }, sdfDetailMultiplier = 0, tileSizeOffsetOverride = -7,
+        });
+        var core = font.Runtime!;
+        Assert.Equal(("Mine", true, 7), (core.FaceInfo.familyName, core.FaceInfo.isItalic, core.FaceInfo.capLine));
+        Assert.Equal((700, 2, -2), (core.systemWeight, core.SdfDetailMultiplier, core.TileSizeOffset));
+        Assert.Equal(("OpenSans-Bold.ttf", "System Sans-Serif"), (Path.GetFileName(font.ResolvedPath), font.ResolvedFontName));
+
+        UseConfiguration("<familyset/>");
+        font.Invalidate();
+        Assert.Null(font.Runtime);
+        Assert.True(font.ResolveFailed);
+        font.DestroyNow();
+    }
+}
