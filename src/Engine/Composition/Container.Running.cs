@@ -12,10 +12,18 @@ public sealed partial class Container
     IInitializable[] m_initializables = [];
     IDisposable[] m_disposables = [];
     ILateDisposable[] m_lateDisposables = [];
+    Scene? m_scene;
     bool m_isStarted;
 
     /// <summary>Where nodes go that are made without a parent; null for the roots of the scene.</summary>
     public Node? DefaultParent { get; internal set; }
+
+    /// <summary>Where they go without a default parent either.</summary>
+    internal Scene Scene
+    {
+        get => m_scene is { IsLoaded: true } ? m_scene : Scene.Active;
+        set => m_scene = value;
+    }
 
     /// <summary>
     /// Has the members of an existing object filled when the container starts, or earlier if another object needs it before that.
@@ -67,7 +75,7 @@ public sealed partial class Container
         if (path.Length == 0) return node;
         foreach (var name in path.Split('/'))
         {
-            var group = node is null ? Scene.Active.Roots.FirstOrDefault(r => r.Name == name) : node.FindPath(name);
+            var group = node is null ? Scene.Roots.FirstOrDefault(r => r.Name == name) : node.FindPath(name);
             if (group is null) Place(group = new Node(name), node);
             node = group;
         }

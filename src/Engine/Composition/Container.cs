@@ -33,6 +33,8 @@ public sealed partial class Container : IDisposable
         Parent = parent;
         m_path = parent?.m_path ?? new();
         Signals = parent?.Signals ?? new();
+        DefaultParent = parent?.DefaultParent;
+        m_scene = parent?.m_scene;
     }
 
     public Container? Parent { get; }
@@ -249,7 +251,7 @@ public sealed partial class Container : IDisposable
     internal void Place(Node node, Node? parent)
     {
         if ((parent ?? DefaultParent) is { } above) above.Add(node);
-        else Scene.Active.Add(node);
+        else Scene.Add(node);
     }
 
     Lazy<T> MakeLazy<T>(object? id) => new(() => Resolve<T>(id));

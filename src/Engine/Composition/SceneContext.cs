@@ -11,6 +11,6 @@ public sealed class SceneContext : Context
     {
         var context = scene.Roots.Select(r => r.FindBelow<SceneContext>(inactive: true)).FirstOrDefault(c => c is not null);
         if (context is null) scene.Add(new Node("Scene") { (context = new SceneContext()) });
-        context.Install(new Container(parent), extraBindings);
+        context.Install(new Container(parent) { DefaultParent = null, Scene = scene }, extraBindings);
     }
 }

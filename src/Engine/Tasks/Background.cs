@@ -65,11 +65,12 @@ public static class Background
         if (s_settled == s_started) return;
         var spin = new SpinWait();
         var start = Environment.TickCount64;
+        int started;
         bool isSettled;
         do
         {
             // Settled means: all work had ended before the posts ran, and they began none.
-            var started = Volatile.Read(ref s_started);
+            started = Volatile.Read(ref s_started);
             isSettled = !IsBusy;
             context.Pump();
             isSettled &= started == Volatile.Read(ref s_started);
@@ -79,6 +80,6 @@ public static class Background
                 throw new TimeoutException("Background work does not end. Does it wait for a frame, which waits for it?");
         }
         while (!isSettled);
-        s_settled = s_started;
+        s_settled = started;
     }
 }

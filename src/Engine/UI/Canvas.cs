@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine.UI;
@@ -7,7 +8,7 @@ namespace Zarnock.Engine.UI;
 /// Draws the renderers below it. The outermost canvas of a tree covers the screen; one inside another takes part in its drawing unless it
 /// sorts for itself.
 /// </summary>
-public sealed class Canvas : UiComponent
+public sealed class Canvas : UiComponent, IDrawable
 {
     CanvasMode m_mode;
     bool m_overridesSorting;
@@ -21,10 +22,18 @@ public sealed class Canvas : UiComponent
         get => m_mode;
         set
         {
+            if (m_mode == value) return;
             m_mode = value;
+            if (!IsActiveAndEnabled) return;
             FitScreen();
+            Canvases.MarkSortingChanged();
         }
     }
+
+    /// <summary>
+    /// What a canvas in the world is touched through. One that lies on the screen is hidden while this camera is off.
+    /// </summary>
+    public Camera? WorldCamera { get; set; }
 
     /// <summary>Lets a canvas inside another be drawn apart, in the place that <see cref="SortingOrder"/> gives it.</summary>
     public bool OverridesSorting
@@ -80,7 +89,7 @@ public sealed class Canvas : UiComponent
     public int TargetDisplay { get; set; }
 
     /// <summary>The pixels that the root canvas covers.</summary>
-    public Rect PixelRect => UiScreen.Viewport;
+    public Rect PixelRect => EventCamera?.PixelRect ?? UiScreen.Viewport;
 
     public bool IsRoot => RootCanvas == this;
 
@@ -96,6 +105,9 @@ public sealed class Canvas : UiComponent
         }
     }
 
+    /// <summary>The camera that turns screen points into points of this canvas; null where <see cref="UiScreen"/> does.</summary>
+    public Camera? EventCamera => RootCanvas is { Mode: CanvasMode.World } root ? root.WorldCamera : null;
+
     /// <summary>The nearest enabled canvas, from this node upward.</summary>
     public static Canvas? Above(Node? node)
     {
@@ -109,6 +121,17 @@ public sealed class Canvas : UiComponent
 
     internal CanvasDrawing Drawing { get; }
 
+    internal bool IsShown => RootCanvas is not { Mode: CanvasMode.Camera, WorldCamera: { } camera } || camera.IsActiveAndEnabled;
+    internal bool WasShown { get; set; }
+
+    Vector3 IDrawable.Center => Node.Position;
+
+    void IDrawable.Draw(CommandList commands)
+    {
+        Drawing.Update();
+        Drawing.Record(commands);
+    }
+
     protected override void OnEnabled()
     {
         Rect.Canvas = this;
@@ -120,7 +143,6 @@ public sealed class Canvas : UiComponent
 
     protected override void OnDisabled()
     {
-        NotifyHierarchy();
         Rect.Canvas = null;
         Canvases.Remove(this);
         UiScreen.Resized -= FitScreen;

@@ -9,17 +9,23 @@ public sealed class CanvasRaycaster : UiComponent, IRaycaster
 {
     public void Raycast(PointerEventData pointer, List<RaycastResult> results)
     {
-        if (Rect.Canvas is not { } canvas || !UiScreen.Viewport.Contains(pointer.Position)) return;
+        if (Rect.Canvas is not { } canvas || !canvas.PixelRect.Contains(pointer.Position)) return;
         var drawn = Rect.DrawingCanvas!;
         // A canvas that is a part of another is covered by the other's raycaster, too.
         if (drawn != canvas && drawn.GetComponent<CanvasRaycaster>() is { IsActiveAndEnabled: true }) return;
 
+        var camera = canvas.EventCamera;
+        if (camera is null && canvas.RootCanvas.Mode == CanvasMode.World || !canvas.IsShown) return;
         var order = drawn.Drawing.Order;
+        var world = UiScreen.ToWorld(pointer.Position);
         for (var i = order.Count - 1; i >= 0; i--)
         {
             var (renderer, isPop) = order[i];
-            if (isPop || renderer is not { Cull: false, Graphic: { RaycastTarget: true } graphic } || !IsHit(graphic, pointer.Position)) continue;
+            if (isPop || renderer is not { Cull: false, Graphic: { RaycastTarget: true } graphic }) continue;
+            var isOver = camera is null ? graphic.Rect.TryProject(world, out var local) : graphic.Rect.TryGetLocalPoint(pointer.Position, camera, out local);
+            if (!isOver || !graphic.RaycastPadding.Shrink(graphic.Rect.Rect).Contains(local) || !IsHit(graphic, pointer.Position)) continue;
             if (drawn != canvas && Canvas.Above(graphic.Node) != canvas) continue;
+            var point = graphic.Node.TransformPoint(new Vector3(local, 0));
             results.Add(new RaycastResult
             {
                 Node = graphic.Node,
@@ -29,8 +35,9 @@ public sealed class CanvasRaycaster : UiComponent, IRaycaster
                 Depth = renderer.Depth,
                 Index = results.Count,
                 ScreenPosition = pointer.Position,
-                WorldPosition = UiScreen.ToWorld(pointer.Position),
-                WorldNormal = -Vector3.UnitZ,
+                Distance = camera is null ? 0 : Vector3.Distance(camera.Node.Position, point),
+                WorldPosition = point,
+                WorldNormal = Vector3.Transform(-Vector3.UnitZ, graphic.Node.Rotation),
                 DisplayIndex = canvas.RootCanvas.TargetDisplay,
             });
         }
@@ -41,8 +48,7 @@ public sealed class CanvasRaycaster : UiComponent, IRaycaster
 
     static bool IsHit(Graphic graphic, Vector2 screen)
     {
-        if (!graphic.IsActiveAndEnabled || !graphic.Rect.Contains(screen, graphic.RaycastPadding)) return false;
-        if (!CanvasGroup.AllowsRaycasts(graphic.Node) || !graphic.IsHit(screen)) return false;
+        if (!graphic.IsActiveAndEnabled || !CanvasGroup.AllowsRaycasts(graphic.Node) || !graphic.IsHit(screen)) return false;
         for (Node? node = graphic.Node; node?.Rect is { } rect; node = node.Parent)
         {
             for (var i = 0; i < node.Components.Count; i++)

@@ -3,12 +3,14 @@ using Zarnock.Engine.Drawing;
 
 namespace Zarnock.Engine.UI;
 
-/// <summary>All canvases that are drawn, in their order. A frame in which nothing changed draws what was recorded before.</summary>
+/// <summary>All canvases that lie on the screen, in their order. A frame in which nothing changed draws what was recorded before.</summary>
 public static class Canvases
 {
     static readonly List<Canvas> s_canvases = [], s_sorted = [];
     static readonly CommandList s_commands = new("Canvases");
     static bool s_isSortingChanged = true, s_isRecordingDue;
+
+    static Canvases() => UiScreen.Resized += MarkSortingChanged;
 
     /// <summary>From the lowest to the topmost.</summary>
     public static IReadOnlyList<Canvas> Sorted
@@ -32,14 +34,23 @@ public static class Canvases
     }
 
     /// <summary>Lays out, clips and rebuilds what was marked.</summary>
-    public static void Rebuild() => CanvasUpdates.Run();
+    public static void Rebuild()
+    {
+        CanvasUpdates.Run();
+        Sort();
+    }
 
     /// <summary>Draws all canvases on the current target, over what is there.</summary>
     public static void Draw()
     {
         StencilMaterials.Refresh();
         Sort();
-        foreach (var canvas in s_sorted) s_isRecordingDue |= canvas.Drawing.Update();
+        foreach (var canvas in s_sorted)
+        {
+            var isShown = canvas.IsShown;
+            s_isRecordingDue |= canvas.Drawing.Update() | isShown != canvas.WasShown;
+            canvas.WasShown = isShown;
+        }
         if (s_isRecordingDue) Record();
         Gpu.Current.Execute(s_commands);
     }
@@ -53,6 +64,7 @@ public static class Canvases
     internal static void Remove(Canvas canvas)
     {
         s_canvases.Remove(canvas);
+        FrameRenderer.Remove(canvas);
         MarkSortingChanged();
     }
 
@@ -67,6 +79,12 @@ public static class Canvases
         foreach (var canvas in s_canvases)
         {
             if (!canvas.IsDrawing) continue;
+            if (canvas.RootCanvas.Mode == CanvasMode.World)
+            {
+                FrameRenderer.Add(canvas);
+                continue;
+            }
+            FrameRenderer.Remove(canvas);
             var place = s_sorted.Count;
             while (place > 0 && IsAbove(s_sorted[place - 1], canvas)) place--;
             s_sorted.Insert(place, canvas);
@@ -82,7 +100,8 @@ public static class Canvases
         s_commands.Clear();
         s_commands.SetViewport(UiScreen.Viewport);
         s_commands.SetViewProjection(Matrix4x4.Identity, Projection);
-        foreach (var canvas in s_sorted) canvas.Drawing.Record(s_commands);
+        foreach (var canvas in s_sorted)
+            if (canvas.WasShown) canvas.Drawing.Record(s_commands);
     }
 
     /// <summary>Shows the world of the canvases from the front, as deep as a turned card may reach.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine.UI;
@@ -201,24 +202,37 @@ public sealed class UiRect
     }
 
     /// <summary>From pixels of the window to the rectangle's own space. False when it is seen from the side.</summary>
-    public bool TryGetLocalPoint(Vector2 screen, out Vector2 local)
+    public bool TryGetLocalPoint(Vector2 screen, out Vector2 local) => TryGetLocalPoint(screen, UI.Canvas.Above(m_node)?.EventCamera, out local);
+
+    /// <param name="camera">What the rectangle is seen through; null for one that lies on the screen.</param>
+    public bool TryGetLocalPoint(Vector2 screen, Camera? camera, out Vector2 local)
     {
-        // The point of the rectangle's plane that lies behind the pixel.
-        ref readonly var m = ref Node.LocalToWorld;
-        var world = UiScreen.ToWorld(screen);
-        var (x, y) = (world.X - m.M41, world.Y - m.M42);
-        var area = m.M11 * m.M22 - m.M12 * m.M21;
-        if (MathF.Abs(area) < 1e-9f)
-        {
-            local = default;
-            return false;
-        }
-        local = new((x * m.M22 - y * m.M21) / area, (y * m.M11 - x * m.M12) / area);
+        if (camera is null) return TryProject(UiScreen.ToWorld(screen), out local);
+        var ray = camera.ScreenRay(screen);
+        local = default;
+        if (!Matrix4x4.Invert(Node.LocalToWorld, out var toLocal)) return false;
+        var (origin, direction) = (Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
+        if (MathF.Abs(direction.Z) < 1e-6f || origin.Z / direction.Z > 0) return false;
+        var hit = origin - direction * (origin.Z / direction.Z);
+        local = new(hit.X, hit.Y);
         return true;
     }
 
     /// <summary>Whether a pixel of the window lies in the rectangle.</summary>
     public bool Contains(Vector2 screen, Edges padding = default) => TryGetLocalPoint(screen, out var local) && padding.Shrink(Rect).Contains(local);
+
+    public bool Contains(Vector2 screen, Camera? camera, Edges padding = default) =>
+        TryGetLocalPoint(screen, camera, out var local) && padding.Shrink(Rect).Contains(local);
+
+    /// <summary>The point of the rectangle's plane that is seen, straight from the front, at a point of the world.</summary>
+    internal bool TryProject(Vector3 world, out Vector2 local)
+    {
+        ref readonly var m = ref Node.LocalToWorld;
+        var (x, y) = (world.X - m.M41, world.Y - m.M42);
+        var area = m.M11 * m.M22 - m.M12 * m.M21;
+        local = new((x * m.M22 - y * m.M21) / area, (y * m.M11 - x * m.M12) / area);
+        return MathF.Abs(area) >= 1e-9f;
+    }
 
     /// <summary>The pivot's place relative to the parent's pivot.</summary>
     internal Vector2 LocalPosition

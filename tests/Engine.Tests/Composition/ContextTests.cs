@@ -67,6 +67,8 @@ public sealed class ContextTests : IDisposable
         protected override Node Build(Panel panel) => new("Panel") { new ObjectContext(), new PanelInstaller(), panel };
     }
 
+    sealed class Extra : Component;
+
     sealed class Behaviour : StateBehaviour
     {
         [Inject] public Service Service { get; private set; } = null!;
@@ -118,7 +120,8 @@ public sealed class ContextTests : IDisposable
         Assert.Same(plain.Service, ((Behaviour)plain.GetComponent<Animator>()!.Behaviours[0]).Service);
         Said("service made", "panel awake True");
 
-        var panel = project.Instantiate(new PanelTemplate());
+        var panel = new Container(project).Instantiate(new PanelTemplate());
+        Assert.Equal("Project", panel.Node.Parent!.Name);
         Assert.Same(plain.Service, panel.Service);
         Assert.Same(panel, panel.Container.Resolve<Panel>());
         Assert.Null(project.TryResolve<Panel>());
@@ -137,18 +140,21 @@ public sealed class ContextTests : IDisposable
         var project = ProjectContext.Start().Container;
         project.Bind<Service>();
         Scene.Define("Game", () => [new PanelTemplate().Create().Node, new PlainTemplate().Create().Node]);
+        new Scene("Before");
         m_host.Run(async () =>
         {
             Context? context = null;
             await project.Resolve<SceneLoader>().Load("Game", extraBindings: c =>
             {
                 c.Bind<string>().From("from the loader");
+                c.Bind<Extra>().FromNewNode().Eager();
                 context = c.Resolve<Context>();
                 Assert.Equal(["Panel", "Plain", "Scene"], context.Roots.Select(r => r.Name));
             });
             var plain = Scene.FindNode("Plain")!.GetComponent<Panel>()!;
             var panel = Scene.FindNode("Panel")!.GetComponent<Panel>()!;
             Assert.Equal("from the loader", plain.Title);
+            Assert.Equal("Game", Scene.FindFirst<Extra>()!.Node.Scene!.Name);
             Assert.Same(context!.Container, plain.Container);
             Assert.Same(plain.Container, panel.Container.Parent);
         });

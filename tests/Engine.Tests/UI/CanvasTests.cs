@@ -117,6 +117,29 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void A_canvas_in_the_world_is_seen_and_hit_through_its_camera()
+    {
+        var camera = new Camera();
+        var sign = new Node("Sign", rect: UiRect.Box(200, 200)) { new Canvas { Mode = CanvasMode.World, WorldCamera = camera }, new CanvasRaycaster(), new Image() };
+        var scene = new Scene("World");
+        scene.Add(new Node("Camera") { camera });
+        scene.Add(sign);
+        (camera.Node.Position, sign.Position) = (new(540, 1166, -500), new(540, 1166, 0));
+        // Turned away from the camera, it looks half as wide.
+        sign.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 3);
+        m_canvas.Step();
+
+        Assert.DoesNotContain(sign.GetComponent<Canvas>(), Canvases.Sorted);
+        Assert.True(IsHit(sign, new(45, 0)));
+        Assert.False(IsHit(sign, new(55, 0)));
+
+        camera.Enabled = false;
+        sign.GetComponent<Canvas>()!.Mode = CanvasMode.Camera;
+        m_canvas.Step();
+        Assert.False(IsHit(sign, default));
+    }
+
+    [Fact]
     public void A_window_of_another_shape_keeps_the_world_and_moves_the_picture()
     {
         var corner = new Node(rect: UiRect.Box(10, 10, anchor: Anchor.TopRight)) { new Image() };

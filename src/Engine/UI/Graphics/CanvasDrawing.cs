@@ -24,7 +24,7 @@ sealed class CanvasDrawing(Canvas canvas)
     public int DrawCount => m_batchCount;
 
     /// <summary>What is drawn, lowest first; pop draws come a second time.</summary>
-    public IReadOnlyList<(CanvasRenderer Renderer, bool IsPop)> Order => m_order;
+    public List<(CanvasRenderer Renderer, bool IsPop)> Order => m_order;
 
     public void MarkOrderChanged() => m_isOrderChanged = true;
 

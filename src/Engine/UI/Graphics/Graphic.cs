@@ -209,6 +209,7 @@ public abstract class Graphic : UiComponent
         CanvasRenderer.Graphic = this;
         FindMask();
         SetAllDirty();
+        if (Node.GetComponent<StencilMask>() is not null) Clipping.RefreshBelow(Node);
     }
 
     protected override void OnDisabled()
@@ -223,6 +224,7 @@ public abstract class Graphic : UiComponent
         CanvasRenderer.Clear();
         m_areVerticesDirty = true;
         Layout.Mark(Rect);
+        if (Node.GetComponent<StencilMask>() is not null) Clipping.RefreshBelow(Node);
     }
 
     protected override void OnRectSizeChanged() => SetVerticesDirty();
