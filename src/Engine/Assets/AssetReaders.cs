@@ -34,6 +34,11 @@ public static class AssetReaders
     internal static Func<object?> Read(Type type, AssetEntry entry, byte[] content)
     {
         if (s_readers.TryGetValue(type, out var reader)) return reader.Read(entry, content);
-        return () => SettingsReader.Read(type, content, entry.File);
+        return () =>
+        {
+            var asset = SettingsReader.Read(type, content, entry.File);
+            (asset as DataAsset)?.Enable();
+            return asset;
+        };
     }
 }

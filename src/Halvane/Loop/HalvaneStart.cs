@@ -10,6 +10,7 @@ public static class HalvaneStart
         new(StartStage.Earliest, CoreLoop.Install),
         new(StartStage.Earliest, ArrayPoolMaintenance.Reset),
         new(StartStage.CodeLoaded, MainThread.Capture),
+        new(StartStage.CodeLoaded, HalvaneSettings.Load),
         new(StartStage.BeforeFirstScene, CoreLoop.BindRendering),
         new(StartStage.BeforeFirstScene, ArrayPoolMaintenance.Connect),
     ];
