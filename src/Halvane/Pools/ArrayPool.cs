@@ -26,12 +26,12 @@ public static class ArrayPool
 
     public static void Trim()
     {
-        lock (maintenanceGate) Sweep((uint)idleMilliseconds, clear: false);
+        lock (maintenanceGate) Sweep((uint)Environment.TickCount, (uint)idleMilliseconds, clear: false);
     }
 
     public static void Clear()
     {
-        lock (maintenanceGate) Sweep(0, clear: true);
+        lock (maintenanceGate) Sweep((uint)Environment.TickCount, 0, clear: true);
     }
 
     internal static void Register(Storage storage)
@@ -39,9 +39,8 @@ public static class ArrayPool
         lock (registryGate) Volatile.Write(ref stores, [.. stores, storage]);
     }
 
-    static void Sweep(uint retention, bool clear)
+    internal static void Sweep(uint now, uint retention, bool clear)
     {
-        var now = (uint)Environment.TickCount;
         foreach (var storage in Volatile.Read(ref stores)) storage.Trim(now, retention, clear);
     }
 

@@ -15,6 +15,8 @@ public static partial class ArrayPool<T>
         {
             var storage = new PoolStorage();
             ArrayPool.Register(storage);
+            PoolStats.Register(LogStats);
+            PoolStats.RegisterReset(ResetStats);
             return storage;
         }
 

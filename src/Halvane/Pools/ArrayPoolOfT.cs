@@ -26,24 +26,18 @@ public static partial class ArrayPool<T>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static T[] Rent(int minimumLength)
     {
+        CountRent(minimumLength);
         // One comparison sends 0, negative and oversized lengths aside.
-        if ((uint)(minimumLength - 1) >= MaxBucketSize) return RentUnusual(minimumLength);
-
-        var index = GetBucketIndex(minimumLength);
-        if (localCache is { } cache && Volatile.Read(ref cache.slots[index]) is { } slot && Volatile.Read(ref slot.array) is { } array)
-        {
-            slot.array = null;
-            slot.activity++;
-            return array;
-        }
-        return RentShared(index) ?? new T[MinBucketSize << index];
+        return (uint)(minimumLength - 1) < MaxBucketSize ? Take(GetBucketIndex(minimumLength)) : RentUnusual(minimumLength);
     }
 
     /// <summary>Gives an array back. Null and lengths that the pool doesn't keep are ignored.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Return(T[]? array)
     {
-        if (array is null || !IsBucketSize(array.Length)) return;
+        if (array is null) return;
+        CountReturn(array);
+        if (!IsBucketSize(array.Length)) return;
 
         var index = GetBucketIndex(array.Length);
         if (localCache is { } cache && Volatile.Read(ref cache.slots[index]) is { array: null } slot) Put(slot, array);
@@ -69,10 +63,34 @@ public static partial class ArrayPool<T>
     static T[] RentUnusual(int minimumLength)
     {
         RequireNonNegative(minimumLength, nameof(minimumLength));
-        return minimumLength == 0 ? Rent(1) : new T[minimumLength];
+        return minimumLength == 0 ? Take(0) : Allocate(minimumLength);
     }
 
-    static T[]? RentShared(int index) => Volatile.Read(ref storage.buckets[index])?.Pop();
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static T[] Take(int index)
+    {
+        if (localCache is { } cache && Volatile.Read(ref cache.slots[index]) is { } slot && Volatile.Read(ref slot.array) is { } array)
+        {
+            slot.array = null;
+            slot.activity++;
+            CountTaken(array, ref poolHits);
+            return array;
+        }
+        return TakeShared(index) ?? Allocate(MinBucketSize << index);
+    }
+
+    static T[]? TakeShared(int index)
+    {
+        var array = Volatile.Read(ref storage.buckets[index])?.Pop();
+        if (array is not null) CountTaken(array, ref sharedHits);
+        return array;
+    }
+
+    static T[] Allocate(int length)
+    {
+        PoolStats.Increment(ref poolMisses);
+        return new T[length];
+    }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static void Put(LocalSlot slot, T[] array)
@@ -95,6 +113,7 @@ public static partial class ArrayPool<T>
         catch (OutOfMemoryException)
         {
             // Then the array is not kept.
+            PoolStats.Increment(ref returnRejectedOutOfMemory);
         }
     }
 }

@@ -84,8 +84,9 @@ public sealed class ArrayPoolTests
         ArrayPool<Cleared>.Clear();
 
         AssertNew(ArrayPool<Cleared>.Rent(4), own, shared);
-        ArrayPool<Cleared>.Return(own);
-        Assert.Same(own, ArrayPool<Cleared>.Rent(4));
+        var later = new Cleared[4];
+        ArrayPool<Cleared>.Return(later);
+        Assert.Same(later, ArrayPool<Cleared>.Rent(4));
     }
 
     static void AssertNew<T>(T[] rented, params T[][] known) => Assert.All(known, array => Assert.NotSame(array, rented));
