@@ -15,11 +15,12 @@ public sealed class ArrayPoolStressTests
             using var stop = new CancellationTokenSource();
             var workers = Enumerable.Range(1, 6).Select(seed => Task.Factory.StartNew(
                 () => Borrow(seed, stop.Token), TaskCreationOptions.LongRunning)).ToArray();
+            var round = 0;
             while (clock.ElapsedMilliseconds < 1500 && !Array.Exists(workers, worker => worker.IsCompleted))
             {
-                ArrayPool.Trim();
-                if (clock.ElapsedTicks % 8 == 0) ArrayPool<long>.Clear();
-                if (clock.ElapsedTicks % 32 == 0) ArrayPool.Clear();
+                ArrayPool<long>.Clear();
+                if (++round % 4 == 0) ArrayPool.Trim();
+                if (round % 64 != 0) continue;
 
                 // A thread that ends leaves its arrays behind.
                 var guest = new Thread(() => ArrayPool<long>.Return(new long[4]));

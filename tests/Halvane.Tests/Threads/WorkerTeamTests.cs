@@ -75,8 +75,8 @@ public sealed class WorkerTeamTests : IDisposable
             var users = Enumerable.Range(0, 4).Select(seed => Task.Factory.StartNew(() => Use(team, seed), TaskCreationOptions.LongRunning)).ToArray();
             var waited = new SpinWait();
             while (waited.Count < clock.ElapsedTicks % 40) waited.SpinOnce();
-            team.Dispose();
-            await Task.WhenAll(users);
+            var end = Task.Factory.StartNew(team.Dispose, TaskCreationOptions.LongRunning);
+            await Task.WhenAll([.. users, end]).WaitAsync(TimeSpan.FromSeconds(20));
         }
     }
 
