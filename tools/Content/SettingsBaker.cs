@@ -17,8 +17,8 @@ sealed partial class SettingsBaker() : Baker("settings", "*.json")
     public override void Check(IReadOnlyList<string> files)
     {
         if (files.Count == 0) return;
-        var types = Assembly.Load("Game").GetReferencedAssemblies().Where(name => name.Name is "Engine" or "Halvane" or "Glyphora")
-            .Select(Assembly.Load).Append(Assembly.Load("Game")).SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsClass)
+        string[] assemblies = ["Engine", "Halvane", "Glyphora", "Game"];
+        var types = assemblies.Select(Assembly.Load).SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsClass)
             .ToLookup(type => type.Name);
         foreach (var file in files)
         {
