@@ -1,6 +1,6 @@
 namespace Halvane;
 
-public static partial class Glyphora
+public sealed partial class Glyphora
 {
     /// <summary>Whether one language tag is the other, or a closer description of it, as "zh-Hans" is of "zh".</summary>
     public static bool LanguageMatches(string? a, string? b)

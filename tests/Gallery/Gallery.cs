@@ -55,6 +55,7 @@ static class Gallery
     {
         using var gpu = Gpu.OpenOffscreen(size.X, size.Y);
         using var host = new GameHost();
+        host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
         Open(new Scene("Gallery"), page);
         for (var i = 0; i < FramesBeforePicture; i++) host.Step();
         FrameRenderer.Draw(static () => { });
@@ -66,6 +67,7 @@ static class Gallery
     {
         using var platform = new DesktopPlatform("Gallery", new Vector2Int(1080, 2332));
         using var host = new GameHost(platform: platform);
+        host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
         var scene = new Scene("Gallery");
         Open(scene, page);
         host.Loop.Ticks.Add(() =>

@@ -32,6 +32,9 @@ public sealed class Binding
     internal Type? Target { get; private set; }
     internal bool IsEager { get; private set; }
 
+    /// <summary>Under how many contracts the container knows it: 0 after all were unbound.</summary>
+    internal int ContractCount { get; set; }
+
     /// <summary>Made by calling its constructor, with nothing given by hand: the container knows all that it will need.</summary>
     internal bool IsPlain => m_make is null && m_instance is null && m_arguments.Length == 0;
     internal bool IsPerRequest => m_isPerRequest;

@@ -13,8 +13,9 @@ public sealed partial class Container
     {
         var faults = new List<string>();
         var visited = new HashSet<Binding>();
-        foreach (var binding in m_inOrder.Where(IsBound)) CheckCircles(binding, [], visited, faults);
-        foreach (var binding in m_inOrder.Where(IsBound)) binding.AddMissing(faults);
+        var bound = m_inOrder.FindAll(b => b.ContractCount > 0);
+        foreach (var binding in bound) CheckCircles(binding, [], visited, faults);
+        foreach (var binding in bound) binding.AddMissing(faults);
         return faults.Count == 0 ? null : $"The container is not complete:\n- {string.Join("\n- ", faults.Distinct())}";
     }
 

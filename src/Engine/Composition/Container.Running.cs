@@ -44,7 +44,7 @@ public sealed partial class Container
         while (m_queue.TryDequeue(out var target)) InjectIfQueued(target);
         m_isStarted = true;
         foreach (var binding in m_inOrder.ToArray())
-            if (binding.IsEager && IsBound(binding)) binding.Get();
+            if (binding.IsEager && binding.ContractCount > 0) binding.Get();
         m_initializables = ResolveOwn<IInitializable>();
         var tickables = ResolveOwn<ITickable>();
         m_disposables = ResolveOwn<IDisposable>();
@@ -100,8 +100,6 @@ public sealed partial class Container
     {
         if (m_queued.Remove(target)) Inject(target);
     }
-
-    bool IsBound(Binding binding) => m_bindings.Values.Any(b => b.Contains(binding));
 
     T[] ResolveOwn<T>() where T : class
     {

@@ -73,6 +73,7 @@ public sealed partial class Container : IDisposable
             if (!contract.IsAssignableFrom(type)) throw new BindingException($"{Names.Of(type)} is no {Names.Of(contract)}.");
             if (!m_bindings.TryGetValue(contract, out var bindings)) m_bindings[contract] = bindings = [];
             bindings.Add(binding);
+            binding.ContractCount++;
         }
         m_inOrder.Add(binding);
         m_changes++;
@@ -87,18 +88,12 @@ public sealed partial class Container : IDisposable
     }
 
     /// <summary>Forgets what this container has for a contract. Other contracts of the same object stay.</summary>
-    public void Unbind<T>(object? id = null)
-    {
-        if (m_bindings.TryGetValue(typeof(T), out var bindings)) bindings.RemoveAll(b => Equals(b.Id, id));
-        m_changes++;
-    }
+    public void Unbind<T>(object? id = null) => Unbind(typeof(T), b => Equals(b.Id, id));
 
     /// <summary>Forgets the bindings of one class under its interfaces. It stays bound under its own name.</summary>
     public void UnbindInterfaces<T>()
     {
-        foreach (var contract in typeof(T).GetInterfaces())
-            if (m_bindings.TryGetValue(contract, out var bindings)) bindings.RemoveAll(b => b.Type == typeof(T));
-        m_changes++;
+        foreach (var contract in typeof(T).GetInterfaces()) Unbind(contract, b => b.Type == typeof(T));
     }
 
     /// <summary>Puts an object in front of what is bound for a contract. The new one receives the old one.</summary>
@@ -157,6 +152,17 @@ public sealed partial class Container : IDisposable
         var component = (Component)Create(type, arguments);
         node.Add(component);
         return component;
+    }
+
+    void Unbind(Type contract, Predicate<Binding> isMeant)
+    {
+        if (!m_bindings.TryGetValue(contract, out var bindings)) return;
+        foreach (var binding in bindings.FindAll(isMeant))
+        {
+            bindings.Remove(binding);
+            binding.ContractCount--;
+        }
+        m_changes++;
     }
 
     Binding? FindAgain(Type contract)

@@ -1,16 +1,18 @@
 using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Ui;
 
-/// <summary>Sinks a button's face onto its edge while it is pressed, and greys both while it can't be.</summary>
+/// <summary>Sinks a button's face onto its edge while it is pressed, and greys both, with what stands on them, while it can't be.</summary>
 sealed class ButtonLook(Button button, Shape face, Shape? ground) : UiComponent
 {
     const float SinkTime = 0.06f, RiseTime = 0.18f;
 
     readonly Color m_color = face.Color, m_edgeColor = ground?.Color ?? default;
+    readonly List<(Graphic Graphic, Color Color)> m_greyed = [];
 
     protected override void OnEnabled()
     {
@@ -27,6 +29,9 @@ sealed class ButtonLook(Button button, Shape face, Shape? ground) : UiComponent
 
     void Show(ControlState state)
     {
+        foreach (var (graphic, color) in m_greyed) graphic.Color = color;
+        m_greyed.Clear();
+        if (state == ControlState.Disabled) Grey(face.Node);
         face.Color = state switch
         {
             ControlState.Disabled => Kit.Idle,
@@ -40,5 +45,18 @@ sealed class ButtonLook(Button button, Shape face, Shape? ground) : UiComponent
         Tweens.Kill(face.Node);
         if (ground is null) face.Node.ScaleTo(isPressed ? 0.97f : 1, time).SetEase(ease);
         else face.Rect.MoveYTo(isPressed ? -Kit.ButtonEdge * 0.8f : 0, time).SetEase(ease);
+    }
+
+    void Grey(Node node)
+    {
+        foreach (var child in node.Children)
+        {
+            if (child.GetComponent<Graphic>() is { } graphic)
+            {
+                m_greyed.Add((graphic, graphic.Color));
+                graphic.Color = Kit.IdleText;
+            }
+            Grey(child);
+        }
     }
 }

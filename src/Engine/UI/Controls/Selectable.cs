@@ -120,7 +120,8 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
 
     public virtual void OnPointerEnter(PointerEventData data) => Change(ref m_isHovered, true);
     public virtual void OnPointerExit(PointerEventData data) => Change(ref m_isHovered, false);
-    public virtual void OnSelect(EventData data) => Change(ref m_isSelected, true);
+    // Who uses the keys must see where they are; who presses with a pointer knows.
+    public virtual void OnSelect(EventData data) => Change(ref m_isSelected, data is not PointerEventData);
     public virtual void OnDeselect(EventData data) => Change(ref m_isSelected, false);
 
     public virtual void OnMove(AxisEventData data)

@@ -1,0 +1,52 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.Ui;
+
+/// <summary>How heavy letters are, and what for.</summary>
+public enum FontWeight
+{
+    /// <summary>Explanations.</summary>
+    Regular,
+    /// <summary>Quotes and numbers.</summary>
+    SemiBold,
+    /// <summary>Buttons and letters.</summary>
+    Bold,
+    /// <summary>Titles.</summary>
+    ExtraBold,
+}
+
+public static partial class Kit
+{
+    public static GlyphoraFont? Font(FontWeight weight) => Resources.Load<GlyphoraFont>($"OpenSans-{weight}");
+
+    /// <summary>A text in the middle of its rectangle, which is the whole parent when none is given.</summary>
+    public static Node Text(string text, float size, FontWeight weight = FontWeight.Regular, Color? color = null, UiRect? rect = null,
+        HorizontalAlignment alignment = HorizontalAlignment.Center) => Text(text, size, out _, weight, color, rect, alignment);
+
+    public static Node Text(string text, float size, out Glyphora label, FontWeight weight = FontWeight.Regular, Color? color = null,
+        UiRect? rect = null, HorizontalAlignment alignment = HorizontalAlignment.Center) => new("Text", rect: rect ?? UiRect.Fill())
+    {
+        (label = new Glyphora
+        {
+            Text = text, FontSize = size, Font = Font(weight), Color = color ?? Ink, HorizontalAlignment = alignment,
+            VerticalAlignment = VerticalAlignment.Middle, RaycastTarget = false,
+        }),
+    };
+
+    /// <summary>The heading of a screen or popup.</summary>
+    public static Node Title(string text, UiRect? rect = null, float size = 64) => Text(text, size, FontWeight.ExtraBold, rect: rect);
+
+    /// <summary>What a button says.</summary>
+    public static Node ButtonText(string text, Color? color = null, float size = 48) => Text(text, size, FontWeight.Bold, color ?? Color.White);
+
+    /// <summary>One of the line pictures that came with the game, in any colour.</summary>
+    public static Node Icon(string name, UiRect rect, Color? color = null) => new(name, rect: rect)
+    {
+        new Image(Resources.Load<Sprite>(name)) { Color = color ?? Ink, PreservesAspect = true, RaycastTarget = false },
+    };
+}

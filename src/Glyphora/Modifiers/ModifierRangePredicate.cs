@@ -1,3 +1,0 @@
-namespace Halvane;
-
-public delegate bool ModifierRangePredicate(in ModifierRange range);

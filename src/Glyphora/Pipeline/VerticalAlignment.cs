@@ -1,0 +1,6 @@
+namespace Halvane;
+
+public enum VerticalAlignment : byte
+{
+    Top, Middle, Bottom,
+}
