@@ -9,7 +9,8 @@ namespace Zarnock.Engine.Motion;
 /// An effect of many small pictures. On a canvas it is drawn in its node's place. Most calls can be meant for the
 /// effects of the nodes below as well.
 /// </summary>
-public sealed class ParticleSystem(ParticleSettings settings, bool playsOnAwake = true) : Component
+/// <param name="playsByItself">Starts whenever its node becomes active.</param>
+public sealed class ParticleSystem(ParticleSettings settings, bool playsByItself = true) : Component
 {
     Particle[] m_particles = [];
     float m_time, m_due;
@@ -65,7 +66,18 @@ public sealed class ParticleSystem(ParticleSettings settings, bool playsOnAwake 
         // In the world, an effect brings the canvas that cameras see it on.
         if (Canvas.Above(Node) is null) Node.Add(new Canvas { Mode = CanvasMode.World });
         Node.Add(new ParticleGraphic(this));
-        if (playsOnAwake) Play(withChildren: false);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (playsByItself) Play(withChildren: false);
+    }
+
+    /// <summary>What was in flight is gone when the node comes back.</summary>
+    protected override void OnDisabled()
+    {
+        Stop(withChildren: false);
+        Clear(withChildren: false);
     }
 
     protected override void OnUpdate()

@@ -17,11 +17,8 @@ public static class Tweens
     }
 
     /// <summary>Stops every tween with this id or target. The sequence around a stopped step plays on.</summary>
-    public static void Kill(object idOrTarget, bool complete = false)
-    {
-        if (complete) Complete(idOrTarget);
-        ForEach(idOrTarget, static t => t.Kill());
-    }
+    public static void Kill(object idOrTarget, bool complete = false) =>
+        ForEach(idOrTarget, complete ? static t => t.Kill(complete: true) : static t => t.Kill());
 
     /// <summary>Jumps to the end of every tween with this id or target.</summary>
     public static void Complete(object idOrTarget, bool withCallbacks = true) =>

@@ -10,8 +10,8 @@ public sealed class ParticleTests
     public void An_effect_emits_lives_and_dies_with_those_below_it()
     {
         using var host = new GameHost();
-        var burst = new ParticleSystem(new() { Bursts = [new(0, 5), new(0.5f, 3)], Life = 1, Duration = 1 }, playsOnAwake: false);
-        var stream = new ParticleSystem(new() { Rate = 10, Life = 0.5f, IsLooping = true, Duration = 0.3f }, playsOnAwake: false);
+        var burst = new ParticleSystem(new() { Bursts = [new(0, 5), new(0.5f, 3)], Life = 1, Duration = 1 }, playsByItself: false);
+        var stream = new ParticleSystem(new() { Rate = 10, Life = 0.5f, IsLooping = true, Duration = 0.3f }, playsByItself: false);
         new Scene("Test").Add(new Node { burst, new Node { stream } });
         Assert.False(burst.IsAlive());
 
