@@ -9,6 +9,7 @@ public static class HalvaneStart
     [
         new(StartStage.Earliest, CoreLoop.Install),
         new(StartStage.Earliest, ArrayPoolMaintenance.Reset),
+        new(StartStage.Earliest, GpuUpload.ResetRuntime),
         new(StartStage.CodeLoaded, MainThread.Capture),
         new(StartStage.CodeLoaded, HalvaneSettings.Load),
         new(StartStage.BeforeFirstScene, CoreLoop.BindRendering),

@@ -1,0 +1,8 @@
+namespace Halvane;
+
+public enum GpuUploadAspect
+{
+    Color,
+    Depth,
+    Stencil,
+}

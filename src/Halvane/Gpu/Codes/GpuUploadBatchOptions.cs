@@ -1,0 +1,8 @@
+namespace Halvane;
+
+[Flags]
+public enum GpuUploadBatchOptions
+{
+    None = 0,
+    ObserveSharedGlErrors = 1,
+}

@@ -1,0 +1,9 @@
+namespace Halvane;
+
+/// <summary>What an upload did to its textures.</summary>
+public enum GpuUploadContentState
+{
+    Unchanged,
+    Changed,
+    MayHaveChanged,
+}

@@ -1,0 +1,10 @@
+namespace Halvane;
+
+public enum GpuUploadPublicationState
+{
+    None,
+    Pending,
+    Suppressed,
+    Published,
+    Unknown,
+}

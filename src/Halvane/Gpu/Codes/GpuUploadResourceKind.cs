@@ -1,0 +1,7 @@
+namespace Halvane;
+
+public enum GpuUploadResourceKind
+{
+    Texture,
+    DepthStencil,
+}

@@ -1,0 +1,11 @@
+namespace Halvane;
+
+public enum GpuUploadSequenceState
+{
+    Invalid,
+    Open,
+    Sealed,
+    Failed,
+    Aborted,
+    Complete,
+}

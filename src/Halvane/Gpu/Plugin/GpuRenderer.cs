@@ -1,0 +1,8 @@
+namespace Halvane;
+
+/// <summary>Who draws.</summary>
+public enum GpuRenderer
+{
+    Recording,
+    OpenGL,
+}
