@@ -12,6 +12,7 @@ public static class HalvaneStart
         new(StartStage.Earliest, GpuUpload.ResetRuntime),
         new(StartStage.CodeLoaded, MainThread.Capture),
         new(StartStage.CodeLoaded, HalvaneSettings.Load),
+        new(StartStage.CodeLoaded, GpuAtlasShared.ListenForLowMemory),
         new(StartStage.BeforeFirstScene, CoreLoop.BindRendering),
         new(StartStage.BeforeFirstScene, ArrayPoolMaintenance.Connect),
     ];
