@@ -30,6 +30,12 @@ public static class NodeTweens
 
         public Tween ScaleTo(float scale, float duration) => node.ScaleTo(new Vector3(scale), duration);
 
+        public Tween ScaleXTo(float x, float duration) =>
+            Tween.To(node, static n => n.LocalScale.X, static (n, v) => n.LocalScale = n.LocalScale with { X = v }, x, duration);
+
+        public Tween ScaleYTo(float y, float duration) =>
+            Tween.To(node, static n => n.LocalScale.Y, static (n, v) => n.LocalScale = n.LocalScale with { Y = v }, y, duration);
+
         /// <summary>Activates or deactivates the node, as a step of a timeline that can also be jumped over or run back.</summary>
         public Tween SwitchTo(bool active) => Tween.To(node, static n => n.ActiveSelf, static (n, v) => n.ActiveSelf = v, active, 0);
 
