@@ -1,0 +1,78 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Halvane;
+
+public sealed partial class ProfCapture
+{
+    /// <summary>A table for people.</summary>
+    public string ToText()
+    {
+        var text = new StringBuilder();
+        Line($"capture: {Threads.Count} thread(s) | alloc: {(AllocAvailable ? "on" : "off (time only)")}"
+            + $" | subtracted overhead/call: {OverheadTicksPerCall / TicksPerMs * 1000:F3} us");
+        foreach (var thread in Threads)
+        {
+            Line("");
+            Line($"== {thread.ThreadName} (#{thread.ThreadId}) ==");
+            Line("  total ms    self ms      calls      self B     total B  1st call B  name");
+            foreach (var zone in thread.Root.Children) Write(zone, 0);
+            foreach (var counter in thread.Counters) Line($"  counter {counter.Name} = {counter.Value}");
+        }
+        if (Frames.Count > 0)
+        {
+            Line("");
+            Line($"frames: {Frames.Count} | total {Frames.Sum(frame => frame.Ms):F2} ms | peak {Frames.Max(frame => frame.Ms):F2} ms"
+                + $" | alloc {Frames.Sum(frame => Math.Max(frame.Bytes, 0))} B");
+        }
+        foreach (var track in CounterTracks) Line($"track {track.Name}: last {track.Values[^1]}, peak {track.Values.Max()}");
+        return text.ToString();
+
+        void Write(Node zone, int depth)
+        {
+            Line($"{zone.TotalMs(TicksPerMs),10:F3}{zone.SelfMs(TicksPerMs),11:F3}{zone.Calls,11}{zone.SelfBytes,12}{zone.TotalBytes,12}"
+                + $"{zone.FirstBytes,12}  {string.Concat(Enumerable.Repeat("· ", depth))}{zone.Name}");
+            foreach (var child in zone.Children) Write(child, depth + 1);
+        }
+
+        void Line(string line) => text.Append(line).Append('\n');
+    }
+
+    /// <summary>
+    /// Trace events, which browsers show on a time line. It is laid out from the sums: each zone once, one after the other.
+    /// </summary>
+    public string ToChromeTrace()
+    {
+        var events = new List<object>();
+        foreach (var thread in Threads)
+        {
+            events.Add(new { ph = "M", name = "thread_name", pid = 1, tid = thread.ThreadId, args = new { name = thread.ThreadName } });
+            AddZones(thread.Root, thread.ThreadId, 0);
+        }
+        var time = 0.0;
+        for (var i = 0; i < (CounterTracks.Count > 0 ? CounterTracks.Max(track => track.Values.Count) : 0); i++)
+        {
+            foreach (var track in CounterTracks)
+                if (i < track.Values.Count) events.Add(new { ph = "C", pid = 1, tid = 0, ts = time, name = track.Name, args = new { v = track.Values[i] } });
+            time += 1000 * (i < Frames.Count ? Frames[i].Ms : 1);
+        }
+        return JsonSerializer.Serialize(new { displayTimeUnit = "ms", traceEvents = events }, json);
+
+        void AddZones(Node parent, int thread, double start)
+        {
+            foreach (var zone in parent.Children)
+            {
+                events.Add(new
+                {
+                    ph = "B", pid = 1, tid = thread, ts = start, name = zone.Name,
+                    args = new { calls = zone.Calls, selfBytes = zone.SelfBytes, totalBytes = zone.TotalBytes },
+                });
+                AddZones(zone, thread, start);
+                start += 1000 * zone.TotalMs(TicksPerMs);
+                events.Add(new { ph = "E", pid = 1, tid = thread, ts = start, name = zone.Name });
+            }
+        }
+    }
+
+    public void SaveChromeTrace(string path) => File.WriteAllText(path, ToChromeTrace());
+}

@@ -1,0 +1,45 @@
+using System.Diagnostics;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Halvane;
+
+/// <summary>What <see cref="Prof"/> found out: for each thread the tree of its zones, and how the frames went.</summary>
+public sealed partial class ProfCapture
+{
+    static readonly JsonSerializerOptions json = new(JsonSerializerDefaults.Web)
+    {
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        MaxDepth = 1000,
+    };
+
+    public ProfCapture() { }
+
+    internal ProfCapture(List<ProfThreadLog> logs, List<Frame> frames, List<CounterTrack> tracks, bool allocAvailable, double overheadTicksPerCall)
+    {
+        AllocAvailable = allocAvailable;
+        OverheadTicksPerCall = overheadTicksPerCall;
+        Threads = [.. logs.Select(log => new ThreadTree(log, overheadTicksPerCall))];
+        Frames = [.. frames];
+        CounterTracks = [.. tracks.Where(track => track.Values.Count > 0).Select(track => track with { Values = [.. track.Values] })];
+    }
+
+    public double TicksPerMs { get; init; } = Stopwatch.Frequency / 1000.0;
+    public bool AllocAvailable { get; init; }
+
+    /// <summary>What a zone itself costs. The times are without it.</summary>
+    public double OverheadTicksPerCall { get; init; }
+    public List<ThreadTree> Threads { get; init; } = [];
+    public List<Frame> Frames { get; init; } = [];
+    public List<CounterTrack> CounterTracks { get; init; } = [];
+
+    public string ToJson() => JsonSerializer.Serialize(this, json);
+    public static ProfCapture FromJson(string text) => JsonSerializer.Deserialize<ProfCapture>(text, json)!;
+    public void Save(string path) => File.WriteAllText(path, ToJson());
+
+    public readonly record struct Frame(double Ms, long Bytes);
+
+    public readonly record struct Counter(string Name, long Value);
+
+    public sealed record CounterTrack(string Name, List<long> Values);
+}
