@@ -1,0 +1,60 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Save;
+
+namespace Zarnock.Game.App;
+
+/// <summary>
+/// What one feature keeps from one start of the game to the next. The container holds one instance of each class; the feature changes its
+/// data and calls <see cref="Save"/>.
+/// </summary>
+public abstract class DataModel : IPersistence
+{
+    [Inject] readonly SaveDataCommand.Factory m_saveCommands = null!;
+    [Inject] readonly LoadDataCommand.Factory m_loadCommands = null!;
+
+    /// <summary>False until the stored data is there, or the defaults of a first start.</summary>
+    public ReactiveProperty<bool> Loaded { get; } = new(false);
+
+    /// <summary>The name under which the data is stored: that of <see cref="StoredAsAttribute"/>.</summary>
+    public virtual string SaveKey => StoredNames.Of(GetType());
+
+    /// <summary>Nothing was stored yet: fill in what a first start needs beyond the defaults.</summary>
+    public virtual void OnCreated() { }
+
+    public abstract object Persistence { get; set; }
+
+    /// <summary>Keeps the data as it is now. Call it after every change that must last. Before it was loaded there is nothing to keep.</summary>
+    public void Save()
+    {
+        if (Loaded.Value) SaveLoaded();
+        else Log.Error($"{GetType().Name} was to be saved before it was loaded. What is stored stays.");
+    }
+
+    protected virtual void SaveLoaded() => m_saveCommands.Create(this).Execute().Forget();
+
+    /// <summary>Begins to load; <see cref="Loaded"/> tells when it is done.</summary>
+    public virtual void Load() => GetLoader().Execute().Forget();
+
+    public AbstractCommand GetLoader() => m_loadCommands.Create(this);
+}
+
+/// <summary>A data model with its record: a plain class whose constructor gives the defaults.</summary>
+public abstract class DataModel<T> : DataModel where T : class, new()
+{
+    public T Data { get; private set; } = new();
+
+    public override object Persistence
+    {
+        get => Data;
+        set => Data = (T)value;
+    }
+}
+
+/// <summary>Marks a data model that the container holds without anybody binding it.</summary>
+public interface IAutoBindDataModel;
+
+/// <summary>Marks a bound data model that is loaded at the start, before the features begin.</summary>
+public interface IAutoLoadDataModel;

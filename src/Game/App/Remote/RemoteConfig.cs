@@ -1,0 +1,33 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Zarnock.Engine.Assets;
+
+namespace Zarnock.Game.App;
+
+/// <summary>
+/// The settings of a part of the game. Fields with a marker can be changed from outside at the start:
+/// <c>[RemoteBoolField("is_combo_enabled")] bool m_isEnabled;</c>
+/// </summary>
+public abstract class RemoteConfig : DataAsset
+{
+    static readonly List<RemoteConfig> s_loaded = [];
+
+    /// <summary>All that are in use, for those who fill them.</summary>
+    public static IReadOnlyList<RemoteConfig> Loaded => s_loaded;
+
+    protected override void OnEnabled() => s_loaded.Add(this);
+    protected override void OnDisabled() => s_loaded.Remove(this);
+
+    /// <summary>The remote fields as a JSON object, by the keys under which they are looked up.</summary>
+    public string GetConfigJson() => JsonConvert.SerializeObject(this.GetRemappedData(), Formatting.Indented, RemoteField.JsonSettings);
+
+    /// <summary>Sets the fields that a JSON object names. Those that it does not name stay.</summary>
+    public void SetJsonToConfig(string json)
+    {
+        foreach (var (name, value) in JObject.Parse(json))
+            SetJsonToConfig(name, value is JValue plain ? Convert.ToString(plain.Value, CultureInfo.InvariantCulture) ?? "null" : value!.ToString());
+    }
+
+    public void SetJsonToConfig(string fieldName, string value) => this.SetJson(fieldName, value);
+}

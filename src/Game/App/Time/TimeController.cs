@@ -1,0 +1,84 @@
+using R3;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
+
+namespace Zarnock.Game.App;
+
+/// <summary>
+/// The game's clock. Once a server told the time it goes on from there by itself, and changing the device's date no longer moves it.
+/// </summary>
+public sealed class TimeController(TimeCoreConfig config, GameTime time) : IInitializable, IEverySecondTickable
+{
+    readonly ReactiveProperty<int> m_currentTimestamp = new(0);
+    readonly ReactiveProperty<TimeStatus> m_currentTimeStatus = new(TimeStatus.NotInitialized);
+    bool m_isRunTimer;
+    bool m_isRunCooldownTimer;
+    int m_currentTimeCooldown;
+    int m_startDeviceTimestamp;
+    // The last answer of a server, and when it came.
+    int m_lastNetTimestamp;
+    double m_lastSyncTime;
+
+    /// <summary>Moves on about once a second.</summary>
+    public ReadOnlyReactiveProperty<int> CurrentTimestamp => m_currentTimestamp;
+
+    /// <summary>Decide about what expires only while this is <see cref="TimeStatus.Valid"/>.</summary>
+    public ReadOnlyReactiveProperty<TimeStatus> CurrentTimeStatus => m_currentTimeStatus;
+
+    public void Initialize()
+    {
+        m_startDeviceTimestamp = TimeExtensions.GetNowTimestamp();
+        TimeSync();
+        m_isRunCooldownTimer = config.EnableCooldownTimerInStart;
+        m_isRunTimer = config.EnableAutoUpdateTimerInStart;
+    }
+
+    public void EverySecondTick()
+    {
+        if (m_isRunCooldownTimer)
+        {
+            m_currentTimeCooldown++;
+            TimeSync(checkCooldown: true);
+        }
+        if (m_isRunTimer) UpdateCurrentTimestamp();
+    }
+
+    /// <summary>The time right now, not at the last tick.</summary>
+    public int GetCurrentTimestamp()
+    {
+        UpdateCurrentTimestamp();
+        return m_currentTimestamp.Value;
+    }
+
+    public void UpdateCurrentTimestamp() => m_currentTimestamp.Value =
+        m_lastNetTimestamp < 1 ? m_startDeviceTimestamp + (int)time.RealNow : m_lastNetTimestamp + (int)(time.RealNow - m_lastSyncTime);
+
+    /// <summary>Begins to ask the servers for the time.</summary>
+    public void TimeSync(bool checkCooldown = false)
+    {
+        if (checkCooldown && m_currentTimeCooldown < config.CooldownDuration) return;
+        m_currentTimeCooldown = 0;
+        SyncAsync().Forget();
+    }
+
+    public void StartTimestampTime() => m_isRunTimer = true;
+    public void StopTimestampTimer() => m_isRunTimer = false;
+    public void StartCooldownTimer() => m_isRunCooldownTimer = true;
+    public void StopCooldownTimer() => m_isRunCooldownTimer = false;
+
+    async Task SyncAsync()
+    {
+        var answer = await TimeUtils.GetServerTime();
+        if (answer.IsSuccess)
+        {
+            m_lastNetTimestamp = answer.ResultTimestamp;
+            m_lastSyncTime = time.RealNow;
+            m_currentTimeStatus.Value = TimeStatus.Valid;
+            if (config.OnetimeSynchronization) m_isRunCooldownTimer = false;
+            return;
+        }
+        var difference = Math.Abs((long)m_currentTimestamp.Value - TimeExtensions.GetNowTimestamp());
+        if (difference > config.BorderFraud || m_currentTimeStatus.Value != TimeStatus.Valid) m_currentTimeStatus.Value = TimeStatus.PossibleValid;
+    }
+}

@@ -1,0 +1,51 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+
+namespace Zarnock.Game.App;
+
+sealed class TimeLoopModule(GameTime time, List<IEverySecondTickable> seconds) : ITimeModule, ITickable
+{
+    readonly List<IEveryMinuteTickable> m_minutes = [];
+    float m_secondsCooldown;
+    float m_minutesCooldown;
+
+    public void AddSecondsLoop(IEverySecondTickable receiver) => Add(seconds, receiver);
+    public void AddMinutesLoop(IEveryMinuteTickable receiver) => Add(m_minutes, receiver);
+    public void RemoveSecondsLoop(IEverySecondTickable receiver) => seconds.Remove(receiver);
+    public void RemoveMinutesLoop(IEveryMinuteTickable receiver) => m_minutes.Remove(receiver);
+
+    public void Tick()
+    {
+        if ((m_secondsCooldown -= time.Delta) <= 0)
+        {
+            Call(seconds, static receiver => receiver.EverySecondTick());
+            m_secondsCooldown = 1;
+        }
+        if ((m_minutesCooldown -= time.Delta) <= 0)
+        {
+            Call(m_minutes, static receiver => receiver.EveryMinuteTick());
+            m_minutesCooldown = 60;
+        }
+    }
+
+    static void Add<T>(List<T> receivers, T receiver)
+    {
+        if (!receivers.Contains(receiver)) receivers.Add(receiver);
+    }
+
+    /// <summary>Those who join during the round are called in it; one that fails keeps nobody else from being called.</summary>
+    static void Call<T>(List<T> receivers, Action<T> call)
+    {
+        for (var i = 0; i < receivers.Count; i++)
+        {
+            try
+            {
+                call(receivers[i]);
+            }
+            catch (Exception e)
+            {
+                Engine.Log.Exception(e, receivers[i]);
+            }
+        }
+    }
+}
