@@ -24,6 +24,16 @@ static class BL
     public const uint COMP_OP_OVERLAY = 15;
     public const uint COMP_OP_DARKEN = 16;
     public const uint COMP_OP_LIGHTEN = 17;
+    public const uint COMP_OP_COLOR_DODGE = 18;
+    public const uint COMP_OP_COLOR_BURN = 19;
+    public const uint COMP_OP_HARD_LIGHT = 20;
+    public const uint COMP_OP_SOFT_LIGHT = 21;
+    public const uint COMP_OP_DIFFERENCE = 22;
+    public const uint COMP_OP_EXCLUSION = 23;
+    public const uint COMP_OP_HUE = 24;
+    public const uint COMP_OP_SATURATION = 25;
+    public const uint COMP_OP_COLOR = 26;
+    public const uint COMP_OP_LUMINOSITY = 27;
 
     public static nint ImageCreate(int width, int height, uint format) => GlyphoraNative.gy_blImageCreate(width, height, format);
     public static void ImageDestroy(nint image) => GlyphoraNative.gy_blImageDestroy(image);

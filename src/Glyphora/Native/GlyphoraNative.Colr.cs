@@ -257,9 +257,12 @@ static unsafe partial class GlyphoraNative
     {
         var found = TryGet(face, paint, FT.FT_COLR_PAINTFORMAT_SWEEP_GRADIENT, out SweepGradient value);
         (cx, cy) = Point(value.Center);
-        (startAngle, endAngle) = ((int)(value.StartAngle.Value * Math.PI), (int)(value.EndAngle.Value * Math.PI));
+        (startAngle, endAngle) = (ToRadians(value.StartAngle), ToRadians(value.EndAngle));
         (extend, stops) = (value.Line.Extend, value.Line.Stops);
         return found;
+
+        // -1 stands for 0 degrees, 1 for a full turn.
+        static int ToRadians(CLong angle) => (int)((angle.Value + 65536) * Math.PI);
     }
 
     internal static bool gy_colr_get_colorstop(

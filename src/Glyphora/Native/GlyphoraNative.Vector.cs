@@ -76,7 +76,9 @@ static unsafe partial class GlyphoraNative
         SKBlendMode.SrcOver, SKBlendMode.Src, SKBlendMode.SrcIn, SKBlendMode.SrcOut, SKBlendMode.SrcATop,
         SKBlendMode.DstOver, SKBlendMode.Dst, SKBlendMode.DstIn, SKBlendMode.DstOut, SKBlendMode.DstATop,
         SKBlendMode.Xor, SKBlendMode.Clear, SKBlendMode.Plus, SKBlendMode.Multiply, SKBlendMode.Screen,
-        SKBlendMode.Overlay, SKBlendMode.Darken, SKBlendMode.Lighten,
+        SKBlendMode.Overlay, SKBlendMode.Darken, SKBlendMode.Lighten, SKBlendMode.ColorDodge, SKBlendMode.ColorBurn,
+        SKBlendMode.HardLight, SKBlendMode.SoftLight, SKBlendMode.Difference, SKBlendMode.Exclusion, SKBlendMode.Hue,
+        SKBlendMode.Saturation, SKBlendMode.Color, SKBlendMode.Luminosity,
     ];
 
     static nint ToHandle(object value) => GCHandle.ToIntPtr(GCHandle.Alloc(value));

@@ -1,0 +1,76 @@
+using System.Buffers.Binary;
+
+namespace Halvane.Tests;
+
+/// <summary>Gives glyphs of a font trees of paints. Each paint stands as its bytes, with the paints below it right behind.</summary>
+static class PaintedFont
+{
+    public static readonly uint[] Palette = [0xFFE04030, 0xFF2050D0, 0xFFF0C020, 0xFF208040];
+
+    public readonly record struct Stop(float Offset, ushort Color, float Alpha = 1);
+
+    public static byte[] Solid(ushort color, float alpha = 1) => [2, .. U16(color), .. F2Dot14(alpha)];
+    public static byte[] Glyph(ushort glyph, byte[] child) => [10, .. U24(6), .. U16(glyph), .. child];
+    public static byte[] Move(short x, short y, byte[] child) => [14, .. U24(8), .. I16(x), .. I16(y), .. child];
+    public static byte[] Scale(float x, float y, byte[] child) => [16, .. U24(8), .. F2Dot14(x), .. F2Dot14(y), .. child];
+    public static byte[] Rotate(float degrees, byte[] child) => [24, .. U24(6), .. F2Dot14(degrees / 180), .. child];
+    public static byte[] Skew(float x, float y, byte[] child) => [28, .. U24(8), .. F2Dot14(x / 180), .. F2Dot14(y / 180), .. child];
+    public static byte[] Composite(byte mode, byte[] source, byte[] backdrop) =>
+        [32, .. U24(8), mode, .. U24(8 + source.Length), .. source, .. backdrop];
+    public static byte[] Linear(byte extend, short x0, short y0, short x1, short y1, short x2, short y2, params Stop[] stops) =>
+        [4, .. U24(16), .. I16(x0), .. I16(y0), .. I16(x1), .. I16(y1), .. I16(x2), .. I16(y2), .. Line(extend, stops)];
+    public static byte[] Radial(byte extend, short x0, short y0, ushort r0, short x1, short y1, ushort r1, params Stop[] stops) =>
+        [6, .. U24(16), .. I16(x0), .. I16(y0), .. U16(r0), .. I16(x1), .. I16(y1), .. U16(r1), .. Line(extend, stops)];
+    public static byte[] Sweep(short x, short y, float startDegrees, float endDegrees, params Stop[] stops) =>
+        [8, .. U24(12), .. I16(x), .. I16(y), .. F2Dot14(startDegrees / 180 - 1), .. F2Dot14(endDegrees / 180 - 1), .. Line(0, stops)];
+
+    static byte[] Line(byte extend, Stop[] stops) =>
+        [extend, .. U16((ushort)stops.Length), .. stops.SelectMany(stop => (byte[])[.. F2Dot14(stop.Offset), .. U16(stop.Color), .. F2Dot14(stop.Alpha)])];
+
+    public static byte[] Create(byte[] font, SortedDictionary<ushort, byte[]> glyphs)
+    {
+        const int colorHeader = 34;
+        var records = new List<byte>();
+        var paints = new List<byte>();
+        foreach (var (glyph, paint) in glyphs)
+        {
+            records.AddRange([.. U16(glyph), .. U32((uint)(4 + 6 * glyphs.Count + paints.Count))]);
+            paints.AddRange(paint);
+        }
+        byte[] colr = [.. U16(1), .. new byte[12], .. U32(colorHeader), .. new byte[16], .. U32((uint)glyphs.Count), .. records, .. paints];
+        byte[] cpal =
+        [
+            .. U16(0), .. U16((ushort)Palette.Length), .. U16(1), .. U16((ushort)Palette.Length), .. U32(14), .. U16(0),
+            .. Palette.SelectMany(BitConverter.GetBytes),
+        ];
+        return AddTables(font, ("COLR", colr), ("CPAL", cpal));
+    }
+
+    static byte[] AddTables(byte[] font, params (string Tag, byte[] Data)[] added)
+    {
+        var tables = added.ToList();
+        for (var i = 0; i < BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(4)); i++)
+        {
+            var record = font.AsSpan(12 + 16 * i);
+            var (offset, length) = (BinaryPrimitives.ReadInt32BigEndian(record[8..]), BinaryPrimitives.ReadInt32BigEndian(record[12..]));
+            tables.Add((System.Text.Encoding.ASCII.GetString(record[..4]), font[offset..(offset + length)]));
+        }
+        tables.Sort((left, right) => string.CompareOrdinal(left.Tag, right.Tag));
+
+        var file = new List<byte>([.. font[..4], .. U16((ushort)tables.Count), .. new byte[6]]);
+        var position = 12 + 16 * tables.Count;
+        foreach (var (tag, data) in tables)
+        {
+            file.AddRange([.. System.Text.Encoding.ASCII.GetBytes(tag), .. U32(0), .. U32((uint)position), .. U32((uint)data.Length)]);
+            position += data.Length + 3 & ~3;
+        }
+        foreach (var (_, data) in tables) file.AddRange([.. data, .. new byte[-data.Length & 3]]);
+        return [.. file];
+    }
+
+    static byte[] U16(ushort value) => [(byte)(value >> 8), (byte)value];
+    static byte[] I16(short value) => U16((ushort)value);
+    static byte[] F2Dot14(float value) => I16((short)MathF.Round(value * 16384));
+    static byte[] U24(int value) => [(byte)(value >> 16), (byte)(value >> 8), (byte)value];
+    static byte[] U32(uint value) => [(byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value];
+}
