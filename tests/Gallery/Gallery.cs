@@ -17,25 +17,26 @@ sealed class Options
     public bool ListsNames { get; set; }
 }
 
-/// <summary>Shows every template by itself: in a window to leaf through with the arrow keys, or as a picture.</summary>
+/// <summary>Shows every template by itself: in a window with a list to choose from, or as a picture.</summary>
 static class Gallery
 {
     /// <summary>Long enough for a screen to have moved in.</summary>
     const int FramesBeforePicture = 90;
 
-    static readonly List<(string Name, ITemplate Template)> s_pages = FindPages();
+    /// <summary>The list of the others, then the kit, then by name.</summary>
+    public static List<(string Name, ITemplate Template)> Pages { get; } = FindPages();
 
     public static int Run(Options options)
     {
         if (options.ListsNames)
         {
-            foreach (var (name, _) in s_pages) Console.WriteLine(name);
+            foreach (var (name, _) in Pages) Console.WriteLine(name);
             return 0;
         }
-        var page = options.Name is null ? 0 : s_pages.FindIndex(p => p.Name.Equals(options.Name, StringComparison.OrdinalIgnoreCase));
+        var page = Find(options.Name ?? "List");
         if (page < 0)
         {
-            Console.Error.WriteLine($"There is no template \"{options.Name}\". There are: {string.Join(", ", s_pages.Select(p => p.Name))}.");
+            Console.Error.WriteLine($"There is no template \"{options.Name}\". There are: {string.Join(", ", Pages.Select(p => p.Name))}.");
             return 1;
         }
         try
@@ -60,7 +61,7 @@ static class Gallery
         for (var i = 0; i < FramesBeforePicture; i++) host.Step();
         FrameRenderer.Draw(static () => { });
         Picture.OfScreen().Save(path);
-        Console.WriteLine($"{path}: {s_pages[page].Name}, {size.X} x {size.Y}, {Canvases.DrawCount} draws");
+        Console.WriteLine($"{path}: {Pages[page].Name}, {size.X} x {size.Y}, {Canvases.DrawCount} draws");
     }
 
     static void ShowWindow(int page)
@@ -69,26 +70,36 @@ static class Gallery
         using var host = new GameHost(platform: platform);
         host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
         var scene = new Scene("Gallery");
-        Open(scene, page);
+        Show(page);
         host.Loop.Ticks.Add(() =>
         {
             var input = InputState.Current;
             var step = (input.WentDown(Key.PageDown) ? 1 : 0) - (input.WentDown(Key.PageUp) ? 1 : 0);
-            if (input.WentDown(Key.Escape)) host.Quit();
-            if (step == 0) return;
-            page = (page + step + s_pages.Count) % s_pages.Count;
-            foreach (var root in scene.Roots.ToArray()) root.DestroyNow();
-            Open(scene, page);
-            platform.Window.Title = $"Gallery: {s_pages[page].Name}";
+            if (step != 0) Show((page + step + Pages.Count) % Pages.Count);
+            else if (!input.WentDown(Key.Escape)) return;
+            else if (page == 0) host.Quit();
+            else Show(0);
         });
         host.Run();
+
+        void Show(int next)
+        {
+            page = next;
+            foreach (var root in scene.Roots.ToArray()) root.Destroy();
+            if (Open(scene, page) is TemplateList list) list.Chosen += name => Show(Find(name));
+            platform.Window.Title = $"Gallery: {Pages[page].Name}";
+        }
     }
 
-    static void Open(Scene scene, int page)
+    static Component Open(Scene scene, int page)
     {
+        var content = Pages[page].Template.Create();
         scene.Add(new Node("Events") { new EventSystem(), new StandaloneInputModule() });
-        scene.Add(new Node("Canvas") { new Canvas(), new CanvasRaycaster(), s_pages[page].Template.Create().Node });
+        scene.Add(new Node("Canvas") { new Canvas(), new CanvasRaycaster(), content.Node });
+        return content;
     }
+
+    static int Find(string name) => Pages.FindIndex(p => p.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     static List<(string, ITemplate)> FindPages()
     {
@@ -97,7 +108,7 @@ static class Gallery
             foreach (var type in assembly.GetTypes())
                 if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(ITemplate)))
                     pages.Add((NameOf(type), (ITemplate)Activator.CreateInstance(type, nonPublic: true)!));
-        return [.. pages.OrderBy(p => p.Name != "Kit").ThenBy(p => p.Name, StringComparer.Ordinal)];
+        return [.. pages.OrderBy(p => p.Name switch { "List" => 0, "Kit" => 1, _ => 2 }).ThenBy(p => p.Name, StringComparer.Ordinal)];
 
         static string NameOf(Type type) => type.Name.EndsWith("Template", StringComparison.Ordinal) ? type.Name[..^"Template".Length] : type.Name;
     }

@@ -39,10 +39,38 @@ public static partial class Kit
     };
 
     /// <summary>The heading of a screen or popup.</summary>
-    public static Node Title(string text, UiRect? rect = null, float size = 64) => Text(text, size, FontWeight.ExtraBold, rect: rect);
+    public static Node Title(string text, UiRect? rect = null, float size = 64) => Text(text, size, FontWeight.ExtraBold, rect: rect ?? Wide(90));
+
+    /// <summary>An explanation of up to so many lines.</summary>
+    public static Node Note(string text, int lines = 1) => Text(text, 40, color: SoftInk, rect: Wide(58 * lines + 14));
 
     /// <summary>What a button says.</summary>
     public static Node ButtonText(string text, Color? color = null, float size = 48) => Text(text, size, FontWeight.Bold, color ?? Color.White);
+
+    public static Node MainButton(string text, out Button button, UiRect? rect = null) => MainButton(rect ?? Wide(170), out button, ButtonText(text, size: 56));
+
+    public static Node SecondButton(string text, out Button button, UiRect? rect = null) => SecondButton(rect ?? Wide(170), out button, ButtonText(text, size: 56));
+
+    public static Node PlainButton(string text, out Button button, UiRect? rect = null) => PlainButton(rect ?? Wide(150), out button, ButtonText(text, Teal));
+
+    /// <summary>A way out that asks for no attention: nothing but its words.</summary>
+    public static Node TextButton(string text, out Button button, UiRect? rect = null)
+    {
+        var node = Text(text, 40, out var label, FontWeight.Bold, SoftInk, rect ?? Wide(84));
+        label.RaycastTarget = true;
+        node.Add(button = new Button());
+        return node;
+    }
+
+    /// <summary>A setting that is on or off, with its name on the left.</summary>
+    public static Node SwitchRow(string text, out Switch toggle) => new(text, rect: Wide(110))
+    {
+        Text(text, 44, FontWeight.SemiBold, alignment: HorizontalAlignment.Left),
+        Switch(UiRect.Box(150, 84, anchor: Anchor.Right), out toggle),
+    };
+
+    /// <summary>A line of a card, whose width the card decides.</summary>
+    static UiRect Wide(float height) => UiRect.Box(100, height);
 
     /// <summary>One of the line pictures that came with the game, in any colour.</summary>
     public static Node Icon(string name, UiRect rect, Color? color = null) => new(name, rect: rect)

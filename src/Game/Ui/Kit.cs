@@ -30,6 +30,14 @@ public static partial class Kit
         children,
     };
 
+    /// <summary>A card in the middle of the screen with its parts one below the other, each as wide as the card allows.</summary>
+    public static Node Card(float width, float height, params IEnumerable<Node> children)
+    {
+        var card = Card(UiRect.Box(width, height), children);
+        card.Add(new ColumnLayout { Padding = Edges.All(70), Spacing = 30, ControlsWidth = true, ExpandsWidth = true });
+        return card;
+    }
+
     /// <summary>A small thick plate, such as a key or a lock over a word.</summary>
     public static Node Plate(UiRect rect, Color color, Color edge, float edgeHeight = 8, float corner = 20, params IEnumerable<Node> children) => new("Plate", rect: rect)
     {

@@ -18,6 +18,7 @@ sealed class CanvasDrawing(Canvas canvas)
     readonly List<CanvasMesh> m_meshes = [];
     readonly List<CanvasBatch> m_batches = [];
     readonly PropertyBlock m_scratch = new();
+    Matrix4x4 m_toWorld;
     int m_batchCount;
     bool m_isOrderChanged = true, m_isBatchingDue;
 
@@ -44,7 +45,10 @@ sealed class CanvasDrawing(Canvas canvas)
             if (m_isOrderChanged) CollectOrder();
             ApplyChanges();
         }
-        if (!m_isBatchingDue) return false;
+        ref readonly var toWorld = ref canvas.RootCanvas.Node.LocalToWorld;
+        var isMoved = m_toWorld != toWorld;
+        m_toWorld = toWorld;
+        if (!m_isBatchingDue) return isMoved;
         m_isBatchingDue = false;
         Batch();
         return true;
@@ -52,8 +56,7 @@ sealed class CanvasDrawing(Canvas canvas)
 
     public void Record(CommandList commands)
     {
-        ref readonly var toWorld = ref canvas.RootCanvas.Node.LocalToWorld;
-        for (var i = 0; i < m_batchCount; i++) m_batches[i].Record(commands, toWorld, m_scratch);
+        for (var i = 0; i < m_batchCount; i++) m_batches[i].Record(commands, m_toWorld, m_scratch);
     }
 
     public void Clear()
@@ -210,6 +213,8 @@ sealed class CanvasDrawing(Canvas canvas)
         foreach (var mesh in m_meshes) mesh.BeginIndices();
         for (var i = 0; i < m_batchCount; i++) m_batches[i].WriteIndices();
         foreach (var mesh in m_meshes) mesh.EndIndices();
+        // Spare draws must not keep alive what is gone.
+        for (var i = m_batchCount; i < m_batches.Count; i++) m_batches[i].Begin(default);
     }
 
     CanvasBatch BatchFor(in CanvasStyle style, Vector4 bounds)

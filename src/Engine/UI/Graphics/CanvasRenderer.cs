@@ -102,8 +102,7 @@ public sealed class CanvasRenderer : UiComponent
 
     public void SetMesh(MeshBuilder builder)
     {
-        builder.Fill(m_mesh);
-        MarkChanged(CanvasChange.Mesh);
+        MarkChanged(builder.Fill(m_mesh) ? CanvasChange.Mesh : CanvasChange.Vertices);
     }
 
     public void Clear()

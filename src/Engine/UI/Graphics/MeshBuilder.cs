@@ -98,7 +98,8 @@ public sealed class MeshBuilder
     }
 
     /// <summary>Replaces the content of a mesh.</summary>
-    public void Fill(Mesh mesh)
+    /// <returns>False when only vertices have changed, and their number and layout are the same.</returns>
+    public bool Fill(Mesh mesh)
     {
         var vertices = Vertices;
         var (uvs, isFull) = (0, false);
@@ -109,12 +110,16 @@ public sealed class MeshBuilder
             if (vertex.Uv3 != default) uvs |= 4;
             isFull |= vertex.Normal != default || vertex.Tangent != default;
         }
-        mesh.SetVertexCount(vertices.Length, isFull ? s_full : VertexLayout.Canvas(uvs));
+        var layout = isFull ? s_full : VertexLayout.Canvas(uvs);
+        var isReshaped = mesh.VertexCount != vertices.Length || mesh.Layout != layout || !HasSameIndices(mesh);
+        mesh.SetVertexCount(vertices.Length, layout);
         if (isFull) mesh.SetVertices<UiVertex>(vertices);
         else Pack(vertices, uvs, mesh.EditVertices(0, vertices.Length));
+        mesh.RecalculateBounds();
+        if (!isReshaped) return false;
         FillIndices(mesh);
         mesh.SetSubMesh(new SubMesh(0, IndexCount));
-        mesh.RecalculateBounds();
+        return true;
     }
 
     /// <summary>Adds what a mesh holds, whatever its layout. Its first run of triangles counts.</summary>
@@ -172,6 +177,15 @@ public sealed class MeshBuilder
             MemoryMarshal.Write(target, value);
             target = target[16..];
         }
+    }
+
+    bool HasSameIndices(Mesh mesh)
+    {
+        if (mesh.IndexCount != IndexCount || mesh.SubMeshCount != 1 || mesh.Has32BitIndices) return false;
+        var indices = MemoryMarshal.Cast<byte, ushort>(mesh.GetIndices());
+        for (var i = 0; i < IndexCount; i++)
+            if (indices[i] != m_indices[i]) return false;
+        return true;
     }
 
     void FillIndices(Mesh mesh)
