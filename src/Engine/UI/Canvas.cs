@@ -121,6 +121,9 @@ public sealed class Canvas : UiComponent, IDrawable
 
     internal CanvasDrawing Drawing { get; }
 
+    /// <summary>How many canvases lie below this one on the screen.</summary>
+    internal int Place { get; set; }
+
     internal bool IsShown => RootCanvas is not { Mode: CanvasMode.Camera, WorldCamera: { } camera } || camera.IsActiveAndEnabled;
     internal bool WasShown { get; set; }
 

@@ -32,7 +32,8 @@ public sealed class CanvasRaycaster : UiComponent, IRaycaster
                 Raycaster = this,
                 SortingLayer = drawn.SortingLayer,
                 SortingOrder = drawn.SortingOrder,
-                Depth = renderer.Depth,
+                // Each canvas counts its own renderers: between canvases of one order, the later drawn lies above.
+                Depth = (drawn.Place << 16) + renderer.Depth,
                 Index = results.Count,
                 ScreenPosition = pointer.Position,
                 Distance = camera is null ? 0 : Vector3.Distance(camera.Node.Position, point),

@@ -89,6 +89,7 @@ public static class Canvases
             while (place > 0 && IsAbove(s_sorted[place - 1], canvas)) place--;
             s_sorted.Insert(place, canvas);
         }
+        for (var i = 0; i < s_sorted.Count; i++) s_sorted[i].Place = i;
     }
 
     static bool IsAbove(Canvas a, Canvas b) =>

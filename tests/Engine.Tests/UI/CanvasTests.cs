@@ -108,6 +108,13 @@ public sealed class CanvasTests : IDisposable
         m_canvas.Add(high, low);
         Assert.Equal("high", Hit());
 
+        // Of the same order, the canvas drawn later lies above, however many graphics the other has.
+        low.Add(new Node("more") { new Image { RaycastTarget = false }, new Node("most") { new Image { RaycastTarget = false } } });
+        high.GetComponent<Canvas>()!.SortingOrder = 0;
+        low.SiblingIndex = 99;
+        m_canvas.Step();
+        Assert.Equal("high", Hit());
+
         high.GetComponent<Canvas>()!.SortingOrder = -5;
         m_canvas.Step();
         Assert.Equal("low", Hit());
