@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Loop;
 
 namespace Halvane;
 
@@ -10,6 +12,9 @@ namespace Halvane;
 public static class Cat
 {
     static CatZone General => default;
+
+    /// <summary>The log file of the debug build; null otherwise.</summary>
+    internal static CatFile? File { get; private set; }
 
     /// <summary>The zone of an area of the framework; the shipped build has only the general one.</summary>
     public static CatZone Zone(string? name)
@@ -51,4 +56,10 @@ public static class Cat
     public static void MeowErrorFormat(string format, params object?[] args) => Log.Error(CatZone.Format(format, args));
 
     public static void MeowException(Exception exception, object? context = null) => Log.Exception(exception, context);
+
+    internal static void StartFile()
+    {
+        File?.Dispose();
+        File = new(Path.Combine(Folders.Persistent, "Logs"), GameHost.Current.Time.Clock);
+    }
 }

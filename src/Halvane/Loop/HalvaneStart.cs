@@ -11,6 +11,9 @@ public static class HalvaneStart
         new(StartStage.Earliest, ArrayPoolMaintenance.Reset),
         new(StartStage.Earliest, GpuUpload.ResetRuntime),
         new(StartStage.CodeLoaded, MainThread.Capture),
+#if HALVANE_DEBUG
+        new(StartStage.CodeLoaded, Cat.StartFile),
+#endif
         new(StartStage.CodeLoaded, HalvaneSettings.Load),
         new(StartStage.CodeLoaded, GpuAtlasShared.ListenForLowMemory),
         new(StartStage.BeforeFirstScene, CoreLoop.BindRendering),
