@@ -74,10 +74,10 @@ public sealed class ParameterGenerator : IIncrementalGenerator
 
         void AddContained(IFieldSymbol container, IFieldSymbol field, AttributeData options, int slot)
         {
-            var access = $"{container.Type.WithNullableAnnotation(NullableAnnotation.NotAnnotated).Full()}.StateAccess.{Symbols.PublicName(field.Name)}";
-            var holder = container.Code();
-            Declare(field, $"ParameterDescriptor.Custom<{type.Short()}, {field.Type.Full()}>(\"{field.Name}\", static o => {access}.Get(o.{holder}), "
-                + $"static (o, value) => {access}.Set(o.{holder}, value){Invalidation(container, options)}, {slot}, {access}.ValueAdapter)");
+            var invalidate = Invalidation(container, options);
+            if (invalidate.Length == 0) mistakes.Add(Mistake.At(container, Rules.ParameterWithoutInvalidation, container.Name));
+            var part = container.Type.WithNullableAnnotation(NullableAnnotation.NotAnnotated).Full();
+            Declare(field, $"ParameterDescriptor.From({part}.StateAccess.{Symbols.PublicName(field.Name)}, static ({type.Short()} o) => o.{container.Code()}, {slot}{invalidate})");
         }
 
         void Declare(IFieldSymbol field, string line)

@@ -41,6 +41,9 @@ static class Rules
     public static readonly DiagnosticDescriptor ParameterWithoutInvalidation = Error("HV0012", "A parameter must be able to announce itself",
         "'{0}' changes for a range without being set, so name a method in Invalidate, or one in its state attribute that takes no previous value");
 
+    public static readonly DiagnosticDescriptor BufferCopied = Error("HV0013", "A pooled buffer must be changed in place",
+        "'{0}' gives out a copy of its buffer each time it is used, so changes get lost and arrays are returned twice: make it a field that is not read-only");
+
     static DiagnosticDescriptor Error(string id, string title, string message) =>
         new(id, title, message, "State", DiagnosticSeverity.Error, isEnabledByDefault: true);
 }

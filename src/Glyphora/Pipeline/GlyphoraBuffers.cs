@@ -7,6 +7,14 @@ namespace Halvane;
 sealed partial class GlyphoraBuffers
 {
     public PooledBuffer<int> codepoints;
+
+    /// <summary>Whether a grapheme cluster starts at a code point; one more entry for the end.</summary>
+    public PooledBuffer<bool> graphemeBreaks;
+
+    /// <summary>Whether a word boundary lies before a code point; one more entry for the end.</summary>
+    public PooledBuffer<bool> wordBoundaries;
+
+    public PooledBuffer<TextLine> lines;
     public PooledBuffer<byte> bidiLevels;
     public PooledBuffer<UnicodeScript> scripts;
     public PooledBuffer<byte> hiddenClusters;

@@ -27,7 +27,7 @@ static partial class PropertyValueAdapters
         (Vector2Int a, Vector2Int b, float t) => new Vector2Int(LerpInt(a.X, b.X, t), LerpInt(a.Y, b.Y, t)),
         (Vector3Int a, Vector3Int b, float t) => new Vector3Int(LerpInt(a.X, b.X, t), LerpInt(a.Y, b.Y, t), LerpInt(a.Z, b.Z, t)),
         Color.Lerp,
-        (Color32 a, Color32 b, float t) => (Color32)Color.Lerp(a, b, t),
+        Color32.Lerp,
         Quaternion.Slerp,
         (Rect a, Rect b, float t) => new Rect(a.Position + (b.Position - a.Position) * t, a.Size + (b.Size - a.Size) * t),
         RectPlacement.Lerp,

@@ -1,0 +1,3 @@
+namespace Halvane;
+
+public delegate bool ModifierRangePredicate(in ModifierRange range);

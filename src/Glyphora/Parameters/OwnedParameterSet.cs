@@ -1,0 +1,156 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+/// <summary>
+/// A share in a parameter on all ranges that a query finds, now and after every change of the text. A range that stays keeps its share as it is; a
+/// new one begins with the last value given to all.
+/// </summary>
+public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLifecycle, IDisposable where TModifier : BaseModifier
+{
+    sealed class Member(ParameterContribution<TModifier, TValue> contribution)
+    {
+        public ParameterContribution<TModifier, TValue> Contribution => contribution;
+        public ModifierRange Range { get; set; }
+    }
+
+    readonly GlyphoraRanges runtime;
+    readonly TModifier modifier;
+    readonly ParameterComposition composition;
+    readonly int priority;
+    readonly List<ModifierRange> collected = [];
+    List<Member> members = [];
+    List<Member> next = [];
+    TValue broadcastValue = default!;
+    bool hasBroadcast;
+
+    internal OwnedParameterSet(
+        GlyphoraRanges runtime, in RangeQuery query, TModifier modifier, ParameterDescriptor<TModifier, TValue> parameter,
+        ParameterComposition composition, int priority)
+    {
+        this.runtime = runtime;
+        this.modifier = modifier;
+        this.composition = composition;
+        this.priority = priority;
+        Query = query;
+        Parameter = parameter;
+    }
+
+    /// <summary>The set follows the text's ranges again, whether or not they are other ones now.</summary>
+    public event Action? Changed;
+
+    public RangeQuery Query { get; }
+    public ParameterDescriptor<TModifier, TValue> Parameter { get; }
+    public bool IsAlive { get; private set; } = true;
+    public int Count => Members.Count;
+
+    /// <summary>The value that was last given to all ranges; setting it gives it to those to come as well.</summary>
+    public TValue Value
+    {
+        get
+        {
+            RequireAlive();
+            return broadcastValue;
+        }
+        set
+        {
+            (broadcastValue, hasBroadcast) = (value, true);
+            foreach (var member in Members) member.Contribution.SetValue(value);
+        }
+    }
+
+    public ModifierRange GetRange(int index) => At(index).Range;
+
+    /// <summary>Gives one range a value of its own.</summary>
+    public void SetValue(int index, TValue value) => At(index).Contribution.SetValue(value);
+
+    /// <summary>Takes all shares out of effect until they get a value again.</summary>
+    public void Withhold()
+    {
+        foreach (var member in Members) member.Contribution.Withhold();
+    }
+
+    public void Release()
+    {
+        if (!IsAlive) return;
+        Kill();
+        runtime.RemoveOwnedSet(this);
+    }
+
+    public void Dispose() => Release();
+
+    void IOwnedParameterSetLifecycle.Kill() => Kill();
+
+    void IOwnedParameterSetLifecycle.Reconcile() => Reconcile();
+
+    internal void Reconcile()
+    {
+        if (!IsAlive) return;
+        collected.Clear();
+        if (EngineObject.Exists(modifier.Owner)) Query.Collect(collected);
+
+        next.Clear();
+        try
+        {
+            foreach (var range in collected)
+            {
+                if (Find(next, range) is not null) continue;
+                var member = Find(members, range) ?? Join(range);
+                member.Range = range;
+                next.Add(member);
+            }
+        }
+        catch
+        {
+            ReleaseMissing(next, members);
+            throw;
+        }
+        ReleaseMissing(members, next);
+        (members, next) = (next, members);
+        next.Clear();
+        Changed?.Invoke();
+    }
+
+    Member Join(in ModifierRange range)
+    {
+        var contribution = runtime.Contribute(modifier, Parameter, range.Identity, range.Segment, composition, priority);
+        if (hasBroadcast) contribution.SetValue(broadcastValue);
+        return new(contribution);
+    }
+
+    static Member? Find(List<Member> members, in ModifierRange range)
+    {
+        foreach (var member in members)
+            if (member.Range.Identity == range.Identity && member.Range.Segment == range.Segment) return member;
+        return null;
+    }
+
+    static void ReleaseMissing(List<Member> from, List<Member> kept)
+    {
+        foreach (var member in from)
+            if (!kept.Contains(member)) member.Contribution.Release();
+    }
+
+    void Kill()
+    {
+        IsAlive = false;
+        foreach (var member in members) member.Contribution.Release();
+        members.Clear();
+    }
+
+    List<Member> Members
+    {
+        get
+        {
+            RequireAlive();
+            return members;
+        }
+    }
+
+    Member At(int index) => (uint)index < (uint)Members.Count ? members[index] : throw new ArgumentOutOfRangeException(nameof(index));
+
+    void RequireAlive()
+    {
+        if (!IsAlive) throw new ObjectDisposedException(nameof(OwnedParameterSet<,>));
+    }
+}

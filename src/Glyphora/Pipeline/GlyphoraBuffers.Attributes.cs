@@ -1,0 +1,88 @@
+namespace Halvane;
+
+partial class GlyphoraBuffers
+{
+    const string FontFeatureKey = "fontFeature";
+
+    readonly Dictionary<string, (IAttributeData Data, int References)> attributes = [];
+    readonly Dictionary<string, AttributeChannel> attributeChannels = [];
+
+    /// <summary>The feature set of each code point; null when no modifier sets any. May be longer than the text.</summary>
+    public byte[]? FontFeatureIds => GetAttributeData<PooledArrayAttribute<byte>>(FontFeatureKey) is { Count: > 0 } features ? features.buffer.data : null;
+
+    public T? GetAttributeData<T>(string key) where T : class, IAttributeData =>
+        attributes.TryGetValue(key, out var attribute) ? (T)attribute.Data : null;
+
+    /// <summary>Who gets it through here must release it once.</summary>
+    public T GetOrCreateAttributeData<T>(string key) where T : class, IAttributeData, new()
+    {
+        var (data, references) = attributes.TryGetValue(key, out var known) ? known : (new T(), 0);
+        attributes[key] = (data, references + 1);
+        return (T)data;
+    }
+
+    /// <summary>Binds a variable that holds no attribute yet.</summary>
+    public void PrepareAttribute<T>(ref PooledArrayAttribute<T>? attribute, string key)
+    {
+        if (attribute is not null) return;
+        attribute = GetOrCreateAttributeData<PooledArrayAttribute<T>>(key);
+        attribute.Prepare(codepoints.count);
+    }
+
+    /// <summary>Starts all attributes over, for a new text.</summary>
+    public void PrepareAttributes()
+    {
+        foreach (var (data, _) in attributes.Values) data.Prepare(codepoints.count);
+    }
+
+    /// <summary>Adds a set of font features to those that the code points have already.</summary>
+    public void AddFontFeatures(TextRange range, byte featureSet)
+    {
+        if (featureSet == 0 || range.length <= 0) return;
+        var features = GetAttributeData<PooledArrayAttribute<byte>>(FontFeatureKey);
+        PrepareAttribute(ref features, FontFeatureKey);
+        byte last = 0, combined = featureSet;
+        foreach (ref var feature in features!.WritableSpan(range))
+        {
+            if (feature != last) (last, combined) = (feature, feature == 0 ? featureSet : FontFeatureRegistry.Combine(feature, featureSet));
+            feature = combined;
+        }
+    }
+
+    /// <summary>Lets go of one reference to an attribute; the last one takes the attribute and its channel along.</summary>
+    public void ReleaseAttributeData(string key)
+    {
+        if (!attributes.TryGetValue(key, out var attribute)) return;
+        if (attribute.References > 1)
+        {
+            attributes[key] = (attribute.Data, attribute.References - 1);
+            return;
+        }
+        attributes.Remove(key);
+        attribute.Data.Release();
+        if (attributeChannels.Remove(key, out var channel)) channel.Release();
+    }
+
+    public void ReleaseAllAttributeData()
+    {
+        AttributeChannel[] channels = [.. attributeChannels.Values];
+        attributeChannels.Clear();
+        foreach (var channel in channels) channel.Release();
+        foreach (var (data, _) in attributes.Values) data.Release();
+        attributes.Clear();
+    }
+
+    /// <summary>Makes a modifier a holder of the key's channel. Null when the factory makes none.</summary>
+    public AttributeChannel? ActivateChannel(string key, BaseModifier holder, GlyphoraBase owner, Func<AttributeChannel?>? factory)
+    {
+        if (factory is null) return null;
+        if (!attributeChannels.TryGetValue(key, out var channel))
+        {
+            channel = factory();
+            if (channel is null) return null;
+            attributeChannels.Add(key, channel);
+        }
+        channel.Activate(key, holder, owner, this);
+        return channel;
+    }
+}

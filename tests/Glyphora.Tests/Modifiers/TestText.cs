@@ -1,0 +1,26 @@
+namespace Halvane.Tests.Modifiers;
+
+/// <summary>A text component without anything to show.</summary>
+sealed partial class TestText : GlyphoraBase
+{
+    static readonly FixedRangeSource s_source = new();
+    static readonly RangeAttribution s_attribution = new(s_source, new(s_source.RuntimeId, new(1)), null, null, new(1));
+
+    public TestText()
+    {
+        Buffers = new();
+        AttributeParser = new(this);
+    }
+
+    /// <summary>Applies a modifier to a range with these parameters.</summary>
+    public static void Apply(BaseModifier modifier, string parameters = "", int cycle = 1) => modifier.Apply(
+        new(s_attribution, new(new(1), new(0, 1)), ModifierParameters.Explicit(parameters)), cycle);
+
+    /// <summary>What must be redone since the last time.</summary>
+    public GlyphoraDirty TakeDirty()
+    {
+        var flags = CurrentDirtyFlags;
+        Commit();
+        return flags;
+    }
+}
