@@ -28,6 +28,8 @@ sealed class UploadHost : IDisposable
         for (var i = 0; i < frames; i++) m_host.Step();
     }
 
+    public void RunLowMemory() => m_host.LowMemory.Run();
+
     public void Dispose()
     {
         GpuUpload.Connect(new HalvaneGpu());

@@ -6,7 +6,7 @@ namespace Halvane.Tests;
 sealed class WorkerAtlas(params int[] tileSizes)
     : GpuAtlas<GpuTilePlacement>(new GpuAtlasConfig { PageSize = 128, TileSizes = tileSizes, PixelTiles = false, Format = TextureFormat.R8, Label = "Test" })
 {
-    readonly List<(long Key, GpuTilePlacement Placement)> m_queue = [];
+    readonly List<long> m_queue = [];
 
     public List<GpuTilePlacement> Dropped { get; } = [];
     public Dictionary<long, GpuTilePlacement> Placed { get; } = [];
@@ -20,7 +20,7 @@ sealed class WorkerAtlas(params int[] tileSizes)
         var placement = new GpuTilePlacement { PageIndex = slot.PageIndex, EncodedTile = slot.EncodedTile };
         InsertEntry(key, placement);
         ProtectForBatch(key);
-        m_queue.Add((key, placement));
+        m_queue.Add(key);
         return placement;
     }
 
@@ -28,7 +28,7 @@ sealed class WorkerAtlas(params int[] tileSizes)
     {
         TryGetEntry(key, out var placement);
         RelocateEntry(key, tileSize, ref placement);
-        m_queue.Add((key, placement));
+        m_queue.Add(key);
         UpdateEntry(key, placement);
         ProtectForBatch(key);
         return placement;
@@ -74,7 +74,7 @@ sealed class WorkerAtlas(params int[] tileSizes)
 
         public int GetRegions(int index, long slotOffset, Span<GpuUploadRegion> regions, out int bytes)
         {
-            var placement = atlas.m_queue[index].Placement;
+            atlas.TryGetEntry(atlas.m_queue[index], out var placement);
             var size = atlas.TileSizeFromEncoded(placement.EncodedTile);
             atlas.DecodeTileXY(placement.EncodedTile, size, out var x, out var y);
             regions[0] = GpuUploadRegion.ForLayers(0, placement.PageIndex, 1, x, y, size, size, slotOffset);
@@ -91,7 +91,7 @@ sealed class WorkerAtlas(params int[] tileSizes)
                 offsets[i + 1] = offsets[i] + bytes;
             }
             var queue = atlas.m_queue;
-            WorkerPool.Execute(count, i => slot.Span[offsets[i]..offsets[i + 1]].Fill((byte)queue[start + i].Key));
+            WorkerPool.Execute(count, i => slot.Span[offsets[i]..offsets[i + 1]].Fill((byte)queue[start + i]));
         }
 
         public void Submitted(int start, int count) { }

@@ -1,0 +1,103 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
+
+namespace Halvane.Tests;
+
+public sealed class GpuTileAtlasTests : IDisposable
+{
+    static readonly int s_textureId = Shader.Id("_TestAtlas"), s_texelSizeId = Shader.Id("_TestAtlas_TexelSize");
+
+    readonly UploadHost m_host = new();
+    readonly GpuTileAtlas m_atlas = new(new GpuAtlasConfig { PageSize = 64, TileSizes = [8], TileGutter = 1, Mips = GpuAtlasMips.TileAlignedWindow });
+
+    public void Dispose()
+    {
+        m_atlas.Dispose();
+        m_host.Dispose();
+    }
+
+    /// <summary>Each pixel's bytes are its number, then 1, 2 and 3.</summary>
+    static byte[] Picture(int width, int height, int first = 0)
+    {
+        var pixels = ArrayPool<byte>.Rent(4 * width * height);
+        for (var i = 0; i < 4 * width * height; i++) pixels[i] = (byte)(i % 4 == 0 ? first + i / 4 : i % 4);
+        return pixels;
+    }
+
+    Color32[] Read(int mip, int size, int x = 0, int y = 0)
+    {
+        var texels = new Color32[size * size];
+        Gpu.Current.Read(m_atlas.AtlasTexture!, new TextureRegion(x, y, size, size, 0, mip), System.Runtime.InteropServices.MemoryMarshal.AsBytes(texels.AsSpan()));
+        return texels;
+    }
+
+    [Fact]
+    public void A_picture_stands_upright_inside_its_gutter_with_smaller_levels()
+    {
+        var placement = m_atlas.Rent(5, Picture(3, 2), 3, 2, isBGRA: true);
+        Assert.True(m_atlas.FlushPending());
+
+        var texels = Read(0, 8);
+        Assert.Equal(6, texels.Count(static texel => texel != default));
+        // The last row of pixels is the lowest of the tile; blue and red change places.
+        Assert.Equal([new(2, 1, 3, 3), new(2, 1, 4, 3), new(2, 1, 5, 3)], texels[9..12]);
+        Assert.Equal([new(2, 1, 0, 3), new(2, 1, 1, 3), new(2, 1, 2, 3)], texels[17..20]);
+        Assert.Equal(4, m_atlas.AtlasTexture!.Mips);
+        Assert.Equal(new Color32(1, 1, 2, 2), Read(1, 4)[1]);
+        Assert.Equal(new Rect(1 / 64f, 1 / 64f, 6 / 64f, 6 / 64f), m_atlas.GetTileUv(placement));
+    }
+
+    [Fact]
+    public void Too_large_a_picture_keeps_its_lower_left_corner()
+    {
+        m_atlas.Rent(5, Picture(7, 9), 7, 9);
+        Assert.True(m_atlas.FlushPending());
+        var texels = Read(0, 8);
+        Assert.Equal((56, 61, 21, default), (texels[9].R, texels[14].R, texels[49].R, texels[15]));
+    }
+
+    [Fact]
+    public void Of_several_pictures_for_a_key_the_last_is_uploaded()
+    {
+        m_atlas.Rent(5, Picture(1, 1, 10), 1, 1);
+        m_atlas.Rent(5, Picture(1, 1, 11), 1, 1);
+        m_atlas.Rent(5, null, 0, 0);
+        Assert.True(m_atlas.TryUpdateTilePixels(5, Picture(1, 1, 12), 1, 1, false));
+        Assert.False(m_atlas.TryUpdateTilePixels(6, Picture(1, 1), 1, 1, false));
+        Assert.Equal(-1, m_atlas.Rent(7, null, 4, 4).EncodedTile);
+        Assert.True(m_atlas.FlushPending());
+        Assert.Equal((1, 12), (m_atlas.GetStats().UploadBatches, Read(0, 8)[9].R));
+        Assert.Equal(4, m_atlas.GetStats().UploadedRegions);
+    }
+
+    [Fact]
+    public void Shaders_see_the_atlas_that_is_bound()
+    {
+        var binding = new AtlasGlobalBinding(s_textureId, s_texelSizeId);
+        binding.EnsureSubscription(m_atlas);
+        m_atlas.Rent(5, Picture(1, 1), 1, 1);
+        m_atlas.FlushPending();
+        Assert.Same(m_atlas.AtlasTexture, Shader.Globals.GetTexture(s_textureId));
+        Assert.Equal(new(1 / 64f, 1 / 64f, 64, 64), Shader.Globals.GetVector(s_texelSizeId));
+        binding.EnsureSubscription(null);
+        Assert.Equal((null, default), (Shader.Globals.GetTexture(s_textureId), Shader.Globals.GetVector(s_texelSizeId)));
+    }
+
+    [Fact]
+    public void After_a_lost_device_the_atlas_asks_for_its_tiles_again()
+    {
+        var losses = 0;
+        Action count = () => losses++;
+        GpuTileAtlas.AnyAtlasContentLost += count;
+        m_atlas.Rent(5, Picture(1, 1), 1, 1);
+        m_atlas.FlushPending();
+        ((RecordingGpu)Gpu.Current).LoseContext();
+        m_host.Step();
+        m_atlas.BeginFrame();
+        GpuTileAtlas.AnyAtlasContentLost -= count;
+        Assert.Equal((1, 0, null), (losses, m_atlas.EntryCount, m_atlas.AtlasTexture));
+        m_atlas.Rent(5, Picture(1, 1, 9), 1, 1);
+        Assert.True(m_atlas.FlushPending());
+        Assert.Equal(9, Read(0, 8)[9].R);
+    }
+}
