@@ -13,6 +13,19 @@ public static class HalvaneShaderVariants
         (HalvaneShaderFeature.AtlasQuads, "HALVANE_ATLAS_QUADS"),
     ];
 
+    /// <summary>By tier, the keyword that its materials switch on, and what the shaders must be able to draw for it.</summary>
+    public static IReadOnlyList<(string? Keyword, HalvaneShaderFeature Feature)> Tiers { get; } =
+    [
+        (null, HalvaneShaderFeature.None),
+        ("HALVANE_TIER_TEXT", HalvaneShaderFeature.Glyphs),
+        ("HALVANE_TIER_STYLED_TEXT", HalvaneShaderFeature.Glyphs),
+        ("HALVANE_TIER_UNITED_TEXT", HalvaneShaderFeature.Glyphs),
+        ("HALVANE_TIER_PANEL_SHAPES", HalvaneShaderFeature.Shapes),
+        ("HALVANE_TIER_BASIC_SHAPES", HalvaneShaderFeature.Shapes),
+        ("HALVANE_TIER_SHAPES", HalvaneShaderFeature.Shapes),
+        ("HALVANE_TIER_ATLAS_QUADS", HalvaneShaderFeature.AtlasQuads),
+    ];
+
     /// <summary>Who can draw shapes needs no rounded rectangles of their own.</summary>
     public static HalvaneShaderFeature Normalize(HalvaneShaderFeature features)
     {

@@ -1,0 +1,8 @@
+namespace Halvane;
+
+public enum PointerKind
+{
+    Mouse,
+    Touch,
+    Pen,
+}

@@ -1,0 +1,6 @@
+namespace Halvane;
+
+interface ISharedMaterialClonePool
+{
+    void MaintenanceTick(int frame);
+}
