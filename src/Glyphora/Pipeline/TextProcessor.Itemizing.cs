@@ -88,8 +88,8 @@ partial class TextProcessor
 
     static bool IsEmojiClusterForResolution(ReadOnlySpan<int> cluster)
     {
-        if (cluster.IsEmpty || !EmojiFont.IsAvailable) return false;
-        return cluster.Length > 1 ? EmojiSequenceClassifier.IsEmojiCluster(cluster) : cluster[0] >= 0x2000 && IsSingleCodepointEmoji(cluster[0]);
+        if (cluster is [< UnicodeData.EmojiRangeThreshold] || !EmojiFont.IsAvailable) return false;
+        return cluster.Length > 1 ? EmojiSequenceClassifier.IsEmojiCluster(cluster) : IsSingleCodepointEmoji(cluster[0]);
     }
 
     static bool IsSingleCodepointEmoji(int cp) =>

@@ -106,11 +106,10 @@ partial class TextProcessor
         ref var runs = ref buffers.shapedRuns;
         var glyphStart = glyphs.count;
         glyphs.SetCount(glyphStart + payload.glyphCount);
-        for (var i = 0; i < payload.glyphCount; i++)
-        {
-            glyphs.data[glyphStart + i] = payload.glyphs[i];
-            glyphs.data[glyphStart + i].cluster += cpStart;
-        }
+        var added = glyphs.Span[glyphStart..];
+        payload.glyphs.AsSpan(0, payload.glyphCount).CopyTo(added);
+        foreach (ref var glyph in added) glyph.cluster += cpStart;
+
         runs.EnsureCapacity(runs.count + payload.runCount);
         foreach (var shaped in payload.runs.AsSpan(0, payload.runCount))
         {

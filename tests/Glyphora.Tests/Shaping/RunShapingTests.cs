@@ -10,7 +10,7 @@ public sealed class RunShapingTests : IDisposable
     readonly GlyphoraBuffers buffers = new();
     readonly TextProcessor processor;
 
-    public RunShapingTests() => processor = new TextProcessor(buffers, provider);
+    public RunShapingTests() => (processor = new TextProcessor(buffers)).SetFontProvider(provider);
 
     public void Dispose() => provider.Dispose();
 

@@ -1,0 +1,88 @@
+namespace Halvane;
+
+// What modifiers and layout write for each code point, and questions about single places.
+partial class GlyphoraBuffers
+{
+    /// <summary>Makes room for so many code points, with some to spare.</summary>
+    public void EnsureCodepointCapacity(int required)
+    {
+        if (codepoints.Capacity < required) codepoints.EnsureCapacity(Math.Max(required, 2 * codepoints.Capacity));
+    }
+
+    // The first call of a pass gives zeros, later ones what was written since.
+    public Span<byte> PrepareHiddenClusters() => Prepare(ref hiddenClusters);
+    public Span<byte> PreparePaintOrders() => Prepare(ref paintOrders);
+    public Span<byte> PrepareUnitedGlyphs() => Prepare(ref unitedGlyphs);
+    public void PrepareStartMargins() => Prepare(ref startMargins);
+
+    Span<T> Prepare<T>(ref PooledBuffer<T> buffer)
+    {
+        var known = buffer.count;
+        buffer.EnsureCount(codepoints.count);
+        buffer.Span[known..].Clear();
+        return buffer.Span[..codepoints.count];
+    }
+
+    /// <summary>Holds what was there before: the caller writes all of it.</summary>
+    public Span<float> PrepareGlyphXScales()
+    {
+        glyphXScales.SetCount(codepoints.count);
+        return glyphXScales.Span;
+    }
+
+    public void ClearHiddenBits(int start, int end, byte bits)
+    {
+        end = Math.Min(end, hiddenClusters.count);
+        for (var i = Math.Max(0, start); i < end; i++) hiddenClusters.data[i] &= (byte)~bits;
+    }
+
+    public bool IsRtlLevelAt(int codepointIndex) => codepointIndex < bidiLevels.count && (bidiLevels.data[codepointIndex] & 1) != 0;
+
+    /// <summary>From the size of the shaped text to another.</summary>
+    public float GetGlyphScale(float targetFontSize) => shapingFontSize > 0 ? targetFontSize / shapingFontSize : 1;
+
+    /// <summary>The font of the character; 0 when nothing was shaped there.</summary>
+    public int FontIdForCluster(int cluster)
+    {
+        foreach (ref readonly var run in shapedRuns.Span)
+            if (run.range.Contains(cluster)) return run.fontId;
+        return 0;
+    }
+
+    /// <summary>What tells the instance of a variable font behind an id from the others of the font.</summary>
+    public long ResolveVarHash48(int fontId, GlyphoraFont.Core font) =>
+        variationMap is not null && variationMap.TryGetValue(fontId, out var instance) ? instance.varHash48 : GlyphAtlas.DefaultVarHash(font.FontDataHash);
+
+    /// <summary>The instance of another font that stands on its axes as the one behind an id does; 0 when the text has none.</summary>
+    public long FindCompanionVarHash(int sourceFontId, int targetBaseFontHash)
+    {
+        if (variationMap is null || !variationMap.TryGetValue(sourceFontId, out var source) || source.hbVariations is not { } wanted) return 0;
+        foreach (var instance in variationMap.Values)
+            if (instance.baseFontHash == targetBaseFontHash && instance.hbVariations is { } own && HaveSameValues(own, wanted)) return instance.varHash48;
+        return 0;
+    }
+
+    static bool HaveSameValues(HB.hb_variation_t[] a, HB.hb_variation_t[] b)
+    {
+        if (a.Length != b.Length) return false;
+        for (var i = 0; i < a.Length; i++)
+            if (a[i].tag != b[i].tag || a[i].value != b[i].value) return false;
+        return true;
+    }
+
+    /// <summary>Sums the glyphs of each run up again after their advances were changed.</summary>
+    public void RecomputeRunWidths()
+    {
+        SumRunWidths(shapedRuns.Span);
+        SumRunWidths(orderedRuns.Span);
+    }
+
+    void SumRunWidths(Span<ShapedRun> runs)
+    {
+        foreach (ref var run in runs)
+        {
+            run.width = 0;
+            foreach (ref readonly var glyph in shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount)) run.width += glyph.advanceX;
+        }
+    }
+}
