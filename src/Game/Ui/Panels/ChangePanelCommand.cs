@@ -1,0 +1,23 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+
+namespace Zarnock.Game.Ui.Panels;
+
+/// <summary>Shows a panel in place of another, which goes as soon as the new one exists.</summary>
+public sealed class ChangePanelCommand(
+    AbstractUiPanel panel, string panelId, UIPanelData? data, Container container, bool instantAnimation,
+    HidePanelCommand.Factory hideCommands, ShowPanelCommand.Factory showCommands) : PanelCommand(panel)
+{
+    readonly HidePanelCommand m_hideCommand = hideCommands.Create(panel, instantAnimation);
+    readonly ShowPanelCommand m_showCommand = showCommands.Create(panelId, data, container, instantAnimation);
+
+    protected override async Task<bool> ExecutePanelCommand(CancellationToken token)
+    {
+        m_showCommand.PanelLoadedEvent += () => m_hideCommand.Execute(token).Forget();
+        var isShown = await m_showCommand.Execute(token);
+        Panel = m_showCommand.Panel;
+        return isShown;
+    }
+
+    public sealed class Factory : Factory<AbstractUiPanel, string, UIPanelData?, Container, bool, ChangePanelCommand>;
+}

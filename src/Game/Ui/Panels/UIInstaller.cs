@@ -1,0 +1,31 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Ui.Panels;
+
+/// <summary>Binds what shows panels, for the whole program.</summary>
+public sealed class UIInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<CoreUIConfig>();
+        Container.BindAll<UIManager>().FromTemplate(new UIManagerTemplate());
+        Container.Bind<Camera>("UI").From(c => c.Resolve<UIManager>().UiCamera);
+        Container.Bind<UILoadingAwaiter>().Eager();
+
+        Container.Bind<LoadPanelCommand.Factory>();
+        Container.Bind<ShowPanelCommand.Factory>();
+        Container.Bind<HidePanelCommand.Factory>();
+        Container.Bind<UnloadPanelCommand.Factory>();
+        Container.Bind<ChangePanelCommand.Factory>();
+        Container.Bind<UpdatePanelCommand.Factory>();
+
+        Container.Signals.Declare<ShowPanelSignal>(SignalRule.Optional);
+        Container.Signals.Declare<HidePanelSignal>(SignalRule.Optional);
+        Container.Signals.Declare<StartHidePanelSignal>(SignalRule.Optional);
+        Container.Signals.Declare<TransactPanelAnimCompeted>(SignalRule.Optional);
+
+        Container.BindAll<EscapeInputHandler>();
+    }
+}
