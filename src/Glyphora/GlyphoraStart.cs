@@ -35,5 +35,6 @@ public static class GlyphoraStart
     {
         GameHost.Current.LowMemory.Add(GlyphoraFontProvider.TrimUnusedVariations);
         GameHost.Current.LowMemory.Add(SystemFont.TrimUnused);
+        GameHost.Current.LowMemory.Add(EmojiFont.TrimUnused);
     }
 }

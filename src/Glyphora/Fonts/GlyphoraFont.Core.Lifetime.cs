@@ -50,6 +50,8 @@ public partial class GlyphoraFont
 
         void ReleaseGlyphData()
         {
+            // Before the face, which it has on loan.
+            Interlocked.Exchange(ref glyphCurveCache, null)?.Dispose();
             ReleaseFTFace();
             ClearAtlasEntries();
             Shaper.ClearCache(this);
@@ -58,6 +60,8 @@ public partial class GlyphoraFont
         void ClearAtlasEntries()
         {
             if (suppressAtlasInvalidation) return;
+            var id = ExistingRuntimeFontId;
+            if (id != 0) GlyphAtlas.ForEachInstance(atlas => atlas.ClearForFont(id));
             AnyAtlasEntriesCleared?.Invoke();
         }
 

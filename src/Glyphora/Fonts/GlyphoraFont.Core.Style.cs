@@ -80,7 +80,7 @@ public partial class GlyphoraFont
 
         bool HasDefaultStyle =>
             fontScaleField == 1 && sdfDetailMultiplierField == 1 && tileSizeOffsetField == 0 && participatesInNormalizationField
-            && italicStyleField == 0 && spacingOffsetField == 0 && spaceAdvanceField == SpaceAdvanceUnset && fakeBoldWeightField == 0;
+            && italicStyleField is 0 or DefaultItalicStyle && spacingOffsetField == 0 && spaceAdvanceField == SpaceAdvanceUnset && fakeBoldWeightField == 0;
 
         /// <summary>Another font as it looks when it stands in for this one.</summary>
         internal Core? GetStyledFallback(Core? unstyled)

@@ -1,39 +1,212 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Zarnock.Engine.Drawing;
+
 namespace Halvane.Tests;
 
-public sealed class GlyphAtlasTests
+public sealed class GlyphAtlasTests : IDisposable
 {
-    [Fact]
-    public void A_key_tells_fonts_variations_and_glyphs_apart()
+    static readonly int s_table = Shader.Id("_HalvaneGlyphTable");
+
+    readonly AtlasHost host = new();
+    readonly GlyphoraFont font = GlyphoraFont.CreateFontAsset(File.ReadAllBytes(TestFonts.Regular))!;
+
+    GlyphoraFont.Core Core => font.Runtime!;
+    static GlyphAtlas Atlas => GlyphAtlas.GetInstance(GlyphoraRenderMode.SDF);
+
+    public void Dispose()
     {
-        Assert.Equal(0xFFFF_8000_0001, GlyphAtlas.DefaultVarHash(unchecked((int)0x80000001)));
-        Assert.Equal(7L << 16 | 5, GlyphAtlas.MakeKey(7, 5));
-        Assert.Equal((7L ^ 0x9E3779B97F4B) << 16 | 5, GlyphAtlas.MakeKey(7, 0x10005));
-        Assert.Equal(4, new HashSet<long>
+        font.DestroyNow();
+        host.Dispose();
+    }
+
+    uint GlyphOf(char character) => Core.GetGlyphIndexForUnicode(character);
+
+    int Ask(string text, GlyphoraRenderMode mode = GlyphoraRenderMode.SDF, long variation = 0)
+    {
+        if (Core.PrepareGlyphBatch([.. text.Select(GlyphOf)], mode, variation, null, null) is not { } batch) return -1;
+        var rendered = Core.RenderPreparedBatch(batch);
+        var added = Core.PackRenderedBatch(rendered, batch, mode);
+        Core.ReleaseRenderedBatch(rendered);
+        batch.Return();
+        return added;
+    }
+
+    GlyphAtlas.GlyphEntry Entry(char character)
+    {
+        Assert.True(Atlas.TryGetEntry(Core.GlyphKey(GlyphOf(character)), out var entry));
+        return entry;
+    }
+
+    /// <summary>The distance at a place of the glyph, in em; negative inside.</summary>
+    float Sample(char character, float x, float y)
+    {
+        var entry = Entry(character);
+        var rows = new Vector4[1];
+        var table = Shader.Globals.GetTexture(s_table)!;
+        Gpu.Current.Read(table, new TextureRegion(entry.handle % 1024, entry.handle / 1024, 1, 1), MemoryMarshal.AsBytes(rows.AsSpan()));
+        Assert.Equal(entry.PageIndex, rows[0].W);
+        var (u, v) = (rows[0].X * x + rows[0].Y, rows[0].X * y + rows[0].Z);
+        var texel = new Half[1];
+        var region = new TextureRegion((int)(u * Atlas.PageResolution), (int)(v * Atlas.PageResolution), 1, 1, entry.PageIndex);
+        Gpu.Current.Read(Atlas.AtlasTexture!, region, MemoryMarshal.AsBytes(texel.AsSpan()));
+        return (float)texel[0] - 0.5f;
+    }
+
+    /// <summary>A capital I: a beam, whose middle is inside and whose sides are outside.</summary>
+    void AssertShowsBeam()
+    {
+        Assert.InRange(Sample('I', Entry('I').metrics.width / Entry('I').metrics.height / 2, 0.5f), -0.1f, -0.01f);
+        Assert.True(Sample('I', -0.05f, 0.5f) > 0.01f);
+        Assert.True(Sample('I', 0.05f, 1.04f) > 0.01f);
+    }
+
+    [Fact]
+    public void Glyphs_lie_where_the_table_says()
+    {
+        host.Frame(() => Assert.Equal(27, Ask("ABCDEFGHIJKLMNOPQRSTUVWXYZ ")));
+        AssertShowsBeam();
+        Atlas.AddRef(Core.GlyphKey(GlyphOf('Z')));
+        host.Frame(() => Assert.Equal(-1, Ask("HILL ")));
+        Assert.True(Core.HasGlyphInAtlas(GlyphOf('Z'), GlyphoraRenderMode.SDF));
+        Assert.False(Core.HasGlyphInAtlas(GlyphOf('Z'), GlyphoraRenderMode.MSDF));
+
+        host.Frame(() => Ask("I", GlyphoraRenderMode.MSDF));
+        var texels = MemoryMarshal.Cast<byte, Half>(AtlasHost.Read(GlyphAtlas.GetInstance(GlyphoraRenderMode.MSDF), MsdfEntry()));
+        Assert.Contains(texels.ToArray(), texel => (float)texel < 0.49f);
+
+        GlyphAtlas.GlyphEntry MsdfEntry()
         {
-            GlyphAtlas.DefaultVarHash(9), GlyphAtlas.FieldVarHash48(9), GlyphAtlas.ShapeVarHash48(9), GlyphAtlas.ComputeVarHash48(9, 700),
-        }.Count);
+            Assert.True(GlyphAtlas.GetInstance(GlyphoraRenderMode.MSDF).TryGetEntry(Core.GlyphKey(GlyphOf('I')), out var entry));
+            return entry;
+        }
+    }
+
+    [Fact]
+    public void A_glyph_gets_more_room_and_a_larger_tile_before_it_is_drawn_and_after()
+    {
+        var key = Core.GlyphKey(GlyphOf('I'));
+        host.Frame(() =>
+        {
+            Ask("IO");
+            Assert.True(Atlas.TryUpgradePendingTier(key, 1));
+            Assert.True(Core.ReExtractForTileSizeUpgrade(GlyphOf('I'), Core.DefaultVarHash48, null, GlyphoraRenderMode.SDF, 1));
+        });
+        Assert.Equal((1, 128), (Entry('I').padTier, Atlas.TileSizeFromEncoded(Entry('I').EncodedTile)));
+        AssertShowsBeam();
+
+        host.Frame(() =>
+        {
+            Assert.False(Atlas.TryUpgradePendingTier(key, 2));
+            Core.ReExtractForTierUpgrade(GlyphOf('I'), Core.DefaultVarHash48, null, GlyphoraRenderMode.SDF, 2);
+            Assert.True(Core.ReExtractForTileSizeUpgrade(GlyphOf('I'), Core.DefaultVarHash48, null, GlyphoraRenderMode.SDF, 2));
+            Assert.False(Core.ReExtractForTileSizeUpgrade(GlyphOf('I'), Core.DefaultVarHash48, null, GlyphoraRenderMode.SDF, 2));
+        });
+        Assert.Equal((2, 256), (Entry('I').padTier, Atlas.TileSizeFromEncoded(Entry('I').EncodedTile)));
+        AssertShowsBeam();
+        Assert.True(Sample('I', -0.25f, 0.5f) > 0.1f);
+    }
+
+    [Fact]
+    public void A_row_of_the_table_is_used_again_only_after_the_meshes_changed()
+    {
+        host.Frame(() => Ask("ABC"));
+        var handle = Entry('A').handle;
+        host.Frame(() =>
+        {
+            font.ClearDynamicData();
+            Assert.False(Core.HasGlyphInAtlas(GlyphOf('A'), GlyphoraRenderMode.SDF));
+            Ask("ABC");
+            Assert.True(Entry('A').handle > 2);
+        });
+        host.Frame(() => Ask("DEF"));
+        Assert.Contains(handle, "DEF".Select(character => Entry(character).handle));
+    }
+
+    [Fact]
+    public void A_text_holds_what_it_needs_once_and_lets_the_rest_go()
+    {
+        var refs = default(GlyphAtlasRefs);
+        var mesh = default(GlyphAtlasRefs);
+        Collect("ABBA");
+        Assert.Equal((2, 1), (refs.GlyphCount, Entry('B').RefCount));
+        mesh.Update(GlyphoraRenderMode.SDF, [Core.GlyphKey(GlyphOf('A')), Core.GlyphKey(GlyphOf('B'))], [], []);
+        Assert.Equal(2, Entry('B').RefCount);
+
+        Collect("BC");
+        Assert.Equal((2, 1, 0, 2, 1), (refs.GlyphCount, mesh.GlyphCount, Entry('A').RefCount, Entry('B').RefCount, Entry('C').RefCount));
+        Assert.False(refs.DropMissing());
+        font.ClearDynamicData();
+        Assert.True(refs.DropMissing() & mesh.DropMissing());
+        Assert.Equal((0, 0), (refs.GlyphCount, mesh.GlyphCount));
+        refs.Return();
+        mesh.Return();
+
+        void Collect(string text) => host.Frame(() =>
+        {
+            refs.BeginStaging();
+            foreach (var character in text) refs.Stage(Core, 0, GlyphOf(character), 0);
+            mesh.KeepStaged(GlyphoraRenderMode.SDF);
+            refs.ReleaseUnstaged(GlyphoraRenderMode.SDF);
+            Ask(text);
+            refs.Commit(GlyphoraRenderMode.SDF);
+        });
     }
 
     [Theory]
-    [InlineData(0.07f, 10f, 3)] // no pad of this tall glyph is larger than half an em
-    [InlineData(0.07f, 1f, 1)]
-    [InlineData(0.06f, 1f, 0)]
-    [InlineData(0.4f, 1f, 3)]
-    public void The_lowest_pad_that_is_enough_is_taken(float required, float glyphH, int tier) =>
-        Assert.Equal(tier, GlyphAtlas.PadTierForExtent(required, glyphH));
+    [InlineData(10, 0.07f, 3)]
+    [InlineData(1, 0.07f, 1)]
+    [InlineData(1, 0.31f, 3)]
+    public void The_lowest_tier_with_enough_room_is_taken(float glyphH, float needed, int tier) =>
+        Assert.Equal(tier, GlyphAtlas.PadTierForExtent(needed, glyphH));
 
-    [Theory]
-    [InlineData(1f, 64)]
-    [InlineData(20f, 64)]
-    [InlineData(30f, 128)]
-    [InlineData(50f, 256)]
-    public void A_long_glyph_gets_a_tile_that_keeps_its_short_side(float aspect, int tileSize) =>
-        Assert.Equal(tileSize, GlyphAtlas.ClassifyTileSize([], aspect, 1, 1));
+    [Fact]
+    public void A_colour_glyph_becomes_a_picture_and_a_silhouette()
+    {
+        var index = (ushort)GlyphOf('O');
+        var painted = PaintedFont.Create(File.ReadAllBytes(TestFonts.Regular), new() { [index] = PaintedFont.Glyph(index, PaintedFont.Solid(0)) });
+        var color = ColorFontCore.CreateFromData(painted, 0, 64, "Painted")!;
+        Assert.Equal("ColorFont (Painted)", color.Name);
+        var wishes = new FastIntDictionary<byte>();
+        wishes[index] = ColorGlyphField.Encode(0.1f);
 
-    [Theory]
-    [InlineData(100, 1, 256)]
-    [InlineData(100, 0, 128)]
-    [InlineData(64, -5, 64)]
-    [InlineData(999, 0, 256)]
-    public void Tile_sizes_are_moved_by_class(int size, int offset, int expected) => Assert.Equal(expected, GlyphAtlas.OffsetTileSize(size, offset));
+        host.Frame(() => Assert.Equal(1, Render()));
+        Assert.True(GlyphAtlas.Color!.TryGetEntry(color.GlyphKey(index), out var picture));
+        var pixels = MemoryMarshal.Cast<byte, uint>(AtlasHost.Read(GlyphAtlas.Color, picture)).ToArray();
+        Assert.Equal(64 + 8, (int)MathF.Sqrt(pixels.Length));
+        Assert.Contains(0xFF3040E0u, pixels);
+        Assert.True(pixels[..72].All(pixel => pixel == 0));
+        Assert.True(Atlas.TryGetEntry(GlyphAtlas.MakeKey(GlyphAtlas.FieldVarHash48(color.FontDataHash), index), out var field));
+        Assert.Equal(2, field.padTier);
+        GlyphAtlas.Color.AddRef(color.GlyphKey(index));
+        Atlas.AddRef(GlyphAtlas.MakeKey(GlyphAtlas.FieldVarHash48(color.FontDataHash), index));
+        host.Frame(() => Assert.Equal(-1, Render()));
+
+        color.ReExtractForTierUpgrade(index, GlyphAtlas.FieldVarHash48(color.FontDataHash), null, GlyphoraRenderMode.SDF, 3);
+        Assert.True(Atlas.TryGetEntry(GlyphAtlas.MakeKey(GlyphAtlas.FieldVarHash48(color.FontDataHash), index), out field));
+        Assert.Equal(3, field.padTier);
+        color.Dispose();
+        Assert.Equal((0, 0), (GlyphAtlas.Color.EntryCount, Atlas.EntryCount));
+
+        int Render()
+        {
+            if (color.PrepareGlyphBatch([index], GlyphoraRenderMode.SDF, 0, null, wishes) is not { } batch) return -1;
+            var rendered = color.RenderPreparedBatch(batch);
+            var added = color.PackRenderedBatch(rendered, batch, GlyphoraRenderMode.SDF);
+            color.ReleaseRenderedBatch(rendered);
+            batch.Return();
+            return added;
+        }
+    }
+
+    [Fact]
+    public void A_large_bitmap_is_made_smaller_and_keeps_its_shape()
+    {
+        Assert.Equal((128, 64), ColorFontCore.FitSize(300, 150, 128));
+        Assert.Equal((43, 128), ColorFontCore.FitSize(100, 300, 128));
+        Assert.Equal((128, 20), ColorFontCore.FitSize(128, 20, 128));
+        Span<byte> half = new byte[2 * 4];
+        ColorFontCore.ResizeBitmap([0, 10, 0, 0, 100, 10, 0, 0, 200, 10, 0, 0, 40, 10, 0, 255], 4, 1, half, 2, 1);
+        Assert.Equal([50, 10, 0, 0, 120, 10, 0, 128], half.ToArray());
+    }
 }

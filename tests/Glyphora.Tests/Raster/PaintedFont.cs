@@ -46,6 +46,11 @@ static class PaintedFont
         return AddTables(font, ("COLR", colr), ("CPAL", cpal));
     }
 
+    /// <summary>All glyphs, but no way to them.</summary>
+    public static byte[] WithoutCharacters(byte[] font) =>
+        AddTables(font, ("cmap", [.. U16(0), .. U16(1), .. U16(3), .. U16(10), .. U32(12), .. U16(12), .. U16(0), .. U32(16), .. U32(0), .. U32(0)]));
+
+    /// <summary>Added tables replace those of the same name.</summary>
     static byte[] AddTables(byte[] font, params (string Tag, byte[] Data)[] added)
     {
         var tables = added.ToList();
@@ -53,15 +58,16 @@ static class PaintedFont
         {
             var record = font.AsSpan(12 + 16 * i);
             var (offset, length) = (BinaryPrimitives.ReadInt32BigEndian(record[8..]), BinaryPrimitives.ReadInt32BigEndian(record[12..]));
-            tables.Add((System.Text.Encoding.ASCII.GetString(record[..4]), font[offset..(offset + length)]));
+            var tag = System.Text.Encoding.ASCII.GetString(record[..4]);
+            if (!tables.Exists(table => table.Tag == tag)) tables.Add((tag, font[offset..(offset + length)]));
         }
         tables.Sort((left, right) => string.CompareOrdinal(left.Tag, right.Tag));
 
         var file = new List<byte>([.. font[..4], .. U16((ushort)tables.Count), .. new byte[6]]);
         var position = 12 + 16 * tables.Count;
-        foreach (var (tag, data) in tables)
+        foreach (var (name, data) in tables)
         {
-            file.AddRange([.. System.Text.Encoding.ASCII.GetBytes(tag), .. U32(0), .. U32((uint)position), .. U32((uint)data.Length)]);
+            file.AddRange([.. System.Text.Encoding.ASCII.GetBytes(name), .. U32(0), .. U32((uint)position), .. U32((uint)data.Length)]);
             position += data.Length + 3 & ~3;
         }
         foreach (var (_, data) in tables) file.AddRange([.. data, .. new byte[-data.Length & 3]]);
