@@ -62,7 +62,7 @@ public sealed class FontProviderTests : IDisposable
     [Fact]
     public void Characters_fall_back_through_the_families_and_their_stacks()
     {
-        var symbols = GlyphoraFont.CreateFontAsset(PaintedFont.WithoutCharacters(File.ReadAllBytes(TestFonts.Bold)))!;
+        var symbols = GlyphoraFont.CreateFontAsset(PaintedFont.WithCharacters(File.ReadAllBytes(TestFonts.Bold)))!;
         var next = Stack(new FontFamily("Next", regular));
         var stack = Stack(new FontFamily("Empty", symbols));
         stack.FallbackStack = next;

@@ -46,9 +46,14 @@ static class PaintedFont
         return AddTables(font, ("COLR", colr), ("CPAL", cpal));
     }
 
-    /// <summary>All glyphs, but no way to them.</summary>
-    public static byte[] WithoutCharacters(byte[] font) =>
-        AddTables(font, ("cmap", [.. U16(0), .. U16(1), .. U16(3), .. U16(10), .. U32(12), .. U16(12), .. U16(0), .. U32(16), .. U32(0), .. U32(0)]));
+    /// <summary>The same glyphs for other characters: those, and no more.</summary>
+    public static byte[] WithCharacters(byte[] font, params (uint Character, ushort Glyph)[] characters) =>
+        AddTables(font, ("cmap",
+        [
+            .. U16(0), .. U16(1), .. U16(3), .. U16(10), .. U32(12),
+            .. U16(12), .. U16(0), .. U32((uint)(16 + 12 * characters.Length)), .. U32(0), .. U32((uint)characters.Length),
+            .. characters.SelectMany(one => (byte[])[.. U32(one.Character), .. U32(one.Character), .. U32(one.Glyph)]),
+        ]));
 
     /// <summary>Added tables replace those of the same name.</summary>
     static byte[] AddTables(byte[] font, params (string Tag, byte[] Data)[] added)

@@ -1,0 +1,88 @@
+using static Halvane.Tests.PaintedFont;
+
+namespace Halvane.Tests;
+
+public sealed class EmojiFontTests : IDisposable
+{
+    const int Grin = 0x1F600, Cat = 0x1F408, Dog = 0x1F415;
+    const ushort SomeGlyph = 50;
+
+    readonly string folder = Directory.CreateTempSubdirectory("fonts").FullName;
+    readonly AtlasHost host = new();
+
+    public EmojiFontTests()
+    {
+        var plain = File.ReadAllBytes(TestFonts.Regular);
+        var painted = Create(plain, new() { [SomeGlyph] = Glyph(SomeGlyph, Solid(0)) });
+        Write("faces.ttf", WithCharacters(painted, (Grin, SomeGlyph)));
+        Write("animals.ttf", WithCharacters(painted, (Cat, SomeGlyph)));
+        Write("black.ttf", WithCharacters(plain, (Dog, SomeGlyph)));
+        Write("fonts.xml", """
+            <familyset>
+              <family lang="und-Zsye"><font>faces.ttf</font></family>
+              <family><font>animals.ttf</font></family>
+              <family><font>black.ttf</font></family>
+            </familyset>
+            """u8.ToArray());
+        (AndroidFontsXmlResolver.FontsXmlPath, AndroidFontsXmlResolver.FontsDir) = (Path.Combine(folder, "fonts.xml"), folder);
+        SystemFont.Reset();
+    }
+
+    void Write(string name, byte[] content) => File.WriteAllBytes(Path.Combine(folder, name), content);
+
+    public void Dispose()
+    {
+        EmojiFont.Disabled = false;
+        EmojiFont.DisposeAll();
+        (AndroidFontsXmlResolver.FontsXmlPath, AndroidFontsXmlResolver.FontsDir) = (null, SystemFontConfiguration.FontFolders[0]);
+        SystemFont.Reset();
+        host.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Emoji_come_from_the_computers_fonts_each_from_the_one_that_has_it()
+    {
+        var primary = EmojiFont.Instance!;
+        Assert.Equal("EmojiFont (faces)", primary.Name);
+        Assert.Same(primary, EmojiFont.ResolveCluster([Grin]));
+        var animals = EmojiFont.ResolveCluster([Cat])!;
+        Assert.Equal(("ColorFont (animals)", true), (animals.Name, EmojiFont.IsSystemEmojiFont(animals)));
+        Assert.Same(animals, EmojiFont.ResolveCluster([Cat]));
+        // Neither a font without colours nor one without the character draws emoji.
+        Assert.Same(primary, EmojiFont.ResolveCluster([Dog]));
+        Assert.Same(primary, EmojiFont.ResolveCluster([0x4E00]));
+        Assert.Equal(Path.Combine(folder, "faces.ttf"), SystemEmojiFont.GetDefaultEmojiFont());
+
+        EmojiFont.Disabled = true;
+        Assert.Null(EmojiFont.ResolveCluster([Grin]));
+        EmojiFont.Disabled = false;
+        Assert.Same(primary, EmojiFont.Instance);
+    }
+
+    [Fact]
+    public void A_text_draws_its_emoji_with_the_emoji_font()
+    {
+        using var provider = new GlyphoraFontProvider(GlyphoraFont.CreateFontAsset(File.ReadAllBytes(TestFonts.Bold)), null);
+        Assert.Equal(EmojiFont.FontId, provider.FindFontForCodepoint(Grin));
+        Assert.Same(EmojiFont.Instance, provider.GetFont(EmojiFont.FontId));
+        var animals = provider.GetFont(provider.FindFontForCodepoint(Cat))!;
+        Assert.Equal(SomeGlyph, animals.GetGlyphIndexForUnicode(Cat));
+        EmojiFont.TrimUnused();
+        Assert.True(animals.IsColor);
+    }
+
+    [Fact]
+    public void A_colour_font_asset_keeps_its_size_within_what_the_atlas_can_hold()
+    {
+        var font = GlyphoraFont.CreateFontAsset<GlyphoraColorFont>(File.ReadAllBytes(Path.Combine(folder, "faces.ttf")))!;
+        font.ColorPixelSize = 5000;
+        Assert.Equal(2040, font.ColorPixelSize);
+        font.ColorPixelSize = 64;
+        var runtime = Assert.IsType<ColorFontCore>(font.Runtime);
+        Assert.Equal((64, true), (runtime.ColorPixelSize, font.IsColor));
+        font.ColorPixelSize = 64;
+        Assert.Same(runtime, font.Runtime);
+        font.DestroyNow();
+    }
+}
