@@ -8,8 +8,8 @@ using Zarnock.Engine.Tasks;
 namespace Zarnock.Game.Ui.Panels;
 
 /// <summary>Makes a panel and waits until it is shown.</summary>
-public sealed class ShowPanelCommand(string panelId, UIPanelData? data, Container container, bool instantAnimation, UIManager uiManager)
-    : PanelCommand(panelId)
+public sealed class ShowPanelCommand(string panelId, UIPanelData? data, Container container, bool instantAnimation, UIManager uiManager,
+    HidePanelCommand.Factory hideCommands) : PanelCommand(panelId)
 {
     /// <summary>The panel exists. Right after this it gets its data and begins to show.</summary>
     public event Action? PanelLoadedEvent;
@@ -30,18 +30,30 @@ public sealed class ShowPanelCommand(string panelId, UIPanelData? data, Containe
         var template = await AssetCatalog.Load<ITemplate<AbstractUiPanel>>(PanelId).Task.WaitAsync(token);
         var (panel, layer) = uiManager.Instantiate(template, container);
         Panel = panel;
-        panel.PanelId = PanelId;
+        try
+        {
+            Begin(panel, layer);
+            await Wait.Until(() => panel.State == PanelState.Show || panel.IsDestroyed, token);
+            return !panel.IsDestroyed;
+        }
+        catch
+        {
+            // Nobody else knows what a show that failed or was taken back has left.
+            hideCommands.Create(panel, LeavesInstantly).Execute().Forget();
+            throw;
+        }
+    }
+
+    void Begin(AbstractUiPanel panel, PanelLayer layer)
+    {
+        layer.AddPanel(panel);
+        (panel.PanelId, panel.Canvas, panel.CanvasScaler) = (PanelId, layer.Canvas, layer.CanvasScaler);
         PanelLoadedEvent?.Invoke();
         PanelLoaded = true;
-
         // Its first pose, before anything of it is drawn.
         panel.Node.FindBelow<Animator>()?.Advance(0);
-        layer.AddPanel(panel);
-        (panel.Canvas, panel.CanvasScaler) = (layer.Canvas, layer.CanvasScaler);
         panel.Initialize(data);
         panel.ShowPanel(instantAnimation);
-        await Wait.Until(() => panel.State == PanelState.Show || panel.IsDestroyed, token);
-        return !panel.IsDestroyed;
     }
 
     public sealed class Factory : Factory<string, UIPanelData?, Container, bool, ShowPanelCommand>;

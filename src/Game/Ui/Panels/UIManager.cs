@@ -235,19 +235,12 @@ public sealed class UIManager : Component
         var command = ShowCommands.Create(panelId, data, container ?? Container, isInstant);
         command.Completed += (_, isShown) =>
         {
-            if (isShown)
-            {
-                // In place of one that still goes.
-                m_panels.Remove(panelId);
-                m_panels[panelId] = command.Panel!;
-                Try(showAction);
-                m_panelShow.Run(command.Panel!);
-            }
-            else if (Exists(command.Panel))
-            {
-                // Nobody else knows what a show that failed or was taken back has left.
-                HideCommands.Create(command.Panel, command.LeavesInstantly).Execute().Forget();
-            }
+            if (!isShown) return;
+            // In place of one that still goes.
+            m_panels.Remove(panelId);
+            m_panels[panelId] = command.Panel!;
+            Try(showAction);
+            m_panelShow.Run(command.Panel!);
         };
         Run(command, token);
         return command;
