@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.UI;
 
@@ -23,8 +24,30 @@ public abstract partial class GlyphoraBase : Graphic
     /// <summary>All that was made for showing the text is about to be released.</summary>
     public event Action? Deinitializing;
 
+    /// <summary>Gets null when there is no generator any more.</summary>
+    internal event Action<GlyphoraMeshGenerator?>? MeshGeneratorChanged;
+
     public AttributeParser? AttributeParser { get; internal set; }
     internal GlyphoraBuffers? Buffers { get; set; }
+
+    internal GlyphoraMeshGenerator? MeshGenerator
+    {
+        get;
+        set
+        {
+            field = value;
+            MeshGeneratorChanged?.Invoke(value);
+        }
+    }
+
+    public float CurrentFontSize => 36;
+    public bool MeasureTrailingWhitespace { get; set; }
+
+    /// <summary>The glyphs of the last layout.</summary>
+    public ReadOnlySpan<PositionedGlyph> ResultGlyphs => Buffers is null ? default : Buffers.positionedGlyphs.Span;
+
+    /// <summary>Where the mesh stands on the component.</summary>
+    internal Vector2 MeshLocalOffset { get; set; }
 
     /// <summary>Grows whenever the set of styles is another one.</summary>
     internal int StyleGraphRevision { get; set; }

@@ -32,6 +32,9 @@ public readonly struct GlyphFaceTransform
     public Rect SourceBounds => GlyphFace.BoundsOf(
         sourceOrigin, sourceOrigin + sourceYAxis, sourceOrigin + sourceXAxis + sourceYAxis, sourceOrigin + sourceXAxis);
 
+    /// <summary>Where the glyph was drawn.</summary>
+    public GlyphFace Final => final;
+
     public bool IsIdentity => !initialized
         || Approximately(sourceOrigin, final.bottomLeft) && Approximately(sourceOrigin + sourceYAxis, final.topLeft)
         && Approximately(sourceOrigin + sourceXAxis + sourceYAxis, final.topRight) && Approximately(sourceOrigin + sourceXAxis, final.bottomRight);

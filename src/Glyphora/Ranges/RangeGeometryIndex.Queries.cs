@@ -1,0 +1,292 @@
+using System.Numerics;
+using Zarnock.Engine;
+
+namespace Halvane;
+
+partial class RangeGeometryIndex
+{
+    /// <summary>The bounds of the whole text for each height, once somebody asked for them.</summary>
+    readonly Rect?[] blockBounds = new Rect?[3];
+
+    PooledBuffer<RangeBoundsEntry> pieceBounds;
+    PooledBuffer<RangeVisualFragment> pieces;
+    PooledBuffer<int> pieceClusters;
+    PooledBuffer<RangeVisualFragment> fragments;
+    PooledBuffer<RangeVisualGlyph> visualGlyphs;
+
+    /// <summary>A range line by line. The result is good until the next question.</summary>
+    /// <param name="start">The first code point.</param>
+    /// <param name="end">The code point behind the last one.</param>
+    /// <param name="height">How high the pieces are.</param>
+    /// <param name="componentLocal">Gives places on the component, not in its mesh.</param>
+    public ReadOnlySpan<RangeVisualFragment> GetLineFragments(int start, int end, RangeHeight height, bool componentLocal)
+    {
+        fragments.FakeClear();
+        if (generator is null) return default;
+        BuildTables();
+        CollectPieces(start, end, height);
+        for (var i = 0; i < pieces.count; i++)
+        {
+            var (piece, bounds) = (pieces[i], pieceBounds[i]);
+            if (bounds.FirstGlyphIndex < 0)
+            {
+                if (generator.OverlapsEmittedWindow(piece.Bounds)) fragments.Add(piece);
+                continue;
+            }
+            var isVisible = TryGetVisibleBounds(in bounds, out var visible);
+            var geometry = new DrawnBounds(isVisible ? visible : piece.LayoutBounds);
+            AddGlyphs(ref geometry, bounds.FirstGlyphIndex, bounds.LastGlyphIndex);
+            if (geometry.Found) fragments.Add(geometry.Complete(piece));
+            else if (isVisible) fragments.Add(piece with { Bounds = visible, LayoutBounds = visible });
+        }
+        return Finish(componentLocal);
+    }
+
+    /// <summary>A range character by character. The result is good until the next question.</summary>
+    /// <param name="start">The first code point.</param>
+    /// <param name="end">The code point behind the last one.</param>
+    /// <param name="height">How high the pieces are.</param>
+    /// <param name="componentLocal">Gives places on the component, not in its mesh.</param>
+    public ReadOnlySpan<RangeVisualFragment> GetGlyphFragments(int start, int end, RangeHeight height, bool componentLocal)
+    {
+        fragments.FakeClear();
+        if (generator is null) return default;
+        BuildTables();
+        CollectPieces(start, end, height);
+        CollectClusters();
+        for (var i = 0; i < pieces.count; i++)
+        {
+            var bounds = pieceBounds[i];
+            if (bounds.FirstGlyphIndex < 0) AddCluster(pieces[i]);
+            var glyphs = owner.ResultGlyphs;
+            for (var first = bounds.FirstGlyphIndex; first >= 0 && first <= bounds.LastGlyphIndex;)
+            {
+                var last = first;
+                while (last < bounds.LastGlyphIndex && glyphs[last + 1].cluster == glyphs[first].cluster) last++;
+                AddCluster(ClusterPiece(pieces[i], first, last, height, end));
+                first = last + 1;
+            }
+        }
+        return Finish(componentLocal);
+    }
+
+    /// <summary>The bounds of the whole text, on the component.</summary>
+    public Rect GetTextBlockBounds(RangeHeight height)
+    {
+        if (blockBounds[(int)height] is not { } bounds)
+        {
+            bounds = default;
+            var isFirst = true;
+            foreach (ref readonly var fragment in GetLineFragments(0, owner.Buffers?.codepoints.count ?? 0, height, componentLocal: false))
+            {
+                bounds = isFirst ? fragment.Bounds : RangeGeometry.Union(bounds, fragment.Bounds);
+                isFirst = false;
+            }
+            blockBounds[(int)height] = bounds;
+        }
+        return new(bounds.Position + owner.MeshLocalOffset, bounds.Size);
+    }
+
+    /// <summary>Every glyph of a range as it was drawn, on the component. Only for those who retained exact glyphs.</summary>
+    public ReadOnlySpan<RangeVisualGlyph> GetVisualGlyphs(int start, int end)
+    {
+        if (exactGlyphOwners == 0 || !hasCapture)
+            throw new InvalidOperationException("This decoration did not retain exact per-glyph range geometry.");
+        BuildTables();
+        visualGlyphs.FakeClear();
+        var lines = owner.Buffers is null ? default : owner.Buffers.lines.Span;
+        for (var cluster = Math.Max(start, 0); cluster < Math.Min(end, clusterFlags.count); cluster++)
+        {
+            foreach (var index in GeometryOf(cluster))
+            {
+                if (lines.IsEmpty) throw new InvalidOperationException("Captured glyph geometry has no owning layout line.");
+                var transform = glyphGeometry[index].transform.Translated(owner.MeshLocalOffset);
+                visualGlyphs.Add(new(transform, cluster, SelectionHitTest.FindLineAtCodepoint(cluster, lines)));
+            }
+        }
+        return visualGlyphs.Span;
+    }
+
+    /// <summary>The pieces of a range as they were laid out.</summary>
+    void CollectPieces(int start, int end, RangeHeight height)
+    {
+        pieces.FakeClear();
+        RangeGeometry.CollectBounds(owner, start, end, height, generator!.rectOffset, ref pieceBounds);
+        if (pieceBounds.count == 0) return;
+
+        var (rangeStart, rangeEnd) = (int.MaxValue, 0);
+        foreach (ref readonly var bounds in pieceBounds.Span)
+        {
+            var (first, last) = ClustersOf(in bounds);
+            var direction = bounds.FirstGlyphIndex < 0 ? first : owner.ResultGlyphs[bounds.FirstGlyphIndex].cluster;
+            pieces.Add(new(bounds.Rect, bounds.LineIndex, owner.Buffers!.IsRtlLevelAt(direction), first, Math.Min(last + 1, end)));
+            (rangeStart, rangeEnd) = (Math.Min(rangeStart, first), Math.Max(rangeEnd, last));
+        }
+        Mark(rangeStart, static piece => piece with { ContainsRangeStart = true });
+        Mark(rangeEnd, static piece => piece with { ContainsRangeEnd = true });
+
+        void Mark(int cluster, Func<RangeVisualFragment, RangeVisualFragment> mark)
+        {
+            foreach (ref var piece in pieces.Span)
+            {
+                if (cluster < piece.ClusterStart || cluster >= piece.ClusterEnd) continue;
+                piece = mark(piece);
+                return;
+            }
+        }
+    }
+
+    (int First, int Last) ClustersOf(in RangeBoundsEntry bounds)
+    {
+        if (bounds.FirstGlyphIndex < 0)
+        {
+            var start = owner.Buffers!.lines[bounds.LineIndex].range.start;
+            return (start, start);
+        }
+        var (first, last) = (int.MaxValue, 0);
+        foreach (ref readonly var glyph in GlyphsOf(in bounds))
+            (first, last) = (Math.Min(first, glyph.cluster), Math.Max(last, glyph.cluster));
+        return (first, last);
+    }
+
+    ReadOnlySpan<PositionedGlyph> GlyphsOf(in RangeBoundsEntry bounds) =>
+        bounds.FirstGlyphIndex < 0 ? default : owner.ResultGlyphs[bounds.FirstGlyphIndex..(bounds.LastGlyphIndex + 1)];
+
+    void CollectClusters()
+    {
+        pieceClusters.FakeClear();
+        foreach (ref readonly var bounds in pieceBounds.Span)
+            foreach (ref readonly var glyph in GlyphsOf(in bounds)) pieceClusters.Add(glyph.cluster);
+        pieceClusters.Span.Sort();
+    }
+
+    /// <summary>Glyphs that stand for one character, within their piece. It reaches up to the next character that has glyphs.</summary>
+    RangeVisualFragment ClusterPiece(in RangeVisualFragment piece, int first, int last, RangeHeight height, int rangeEnd)
+    {
+        var glyphs = owner.ResultGlyphs;
+        var (left, right, top, bottom) = (float.MaxValue, float.MinValue, float.MaxValue, float.MinValue);
+        foreach (ref readonly var glyph in glyphs[first..(last + 1)])
+        {
+            (left, right) = (Math.Min(left, glyph.left), Math.Max(right, glyph.right));
+            (top, bottom) = (Math.Min(top, glyph.top), Math.Max(bottom, glyph.bottom));
+        }
+        var origin = generator!.rectOffset;
+        var bounds = new Rect(origin.XMin + left, piece.Bounds.YMin, right - left, piece.Bounds.Height);
+        if (height == RangeHeight.Content)
+        {
+            RangeGeometry.ComputeInkExtents(owner, glyphs, first, last, ref top, ref bottom);
+            bounds = bounds with { Y = origin.YMax - bottom, Height = bottom - top };
+        }
+
+        var cluster = glyphs[first].cluster;
+        var next = rangeEnd;
+        var clusters = pieceClusters.Span;
+        for (var i = clusters.BinarySearch(cluster); i < clusters.Length; i++)
+        {
+            if (clusters[i] == cluster) continue;
+            next = clusters[i];
+            break;
+        }
+        return new(bounds, piece.LineIndex, owner.Buffers!.IsRtlLevelAt(cluster), cluster, next)
+        {
+            ContainsRangeStart = piece.ContainsRangeStart && cluster == piece.ClusterStart,
+            ContainsRangeEnd = piece.ContainsRangeEnd && cluster < piece.ClusterEnd && next >= piece.ClusterEnd,
+        };
+    }
+
+    void AddCluster(in RangeVisualFragment piece)
+    {
+        var flags = (uint)piece.ClusterStart < (uint)clusterFlags.count ? clusterFlags[piece.ClusterStart] : ClusterFlags.None;
+        var geometry = new DrawnBounds(piece.LayoutBounds) { HasUntouched = (flags & ClusterFlags.Untouched) != 0 };
+        foreach (var index in GeometryOf(piece.ClusterStart)) AddGlyph(ref geometry, index);
+        if (geometry.Found) fragments.Add(geometry.Complete(piece));
+        else if ((flags & (ClusterFlags.Positioned | ClusterFlags.Visible)) != ClusterFlags.Positioned && generator!.OverlapsEmittedWindow(piece.Bounds))
+            fragments.Add(piece);
+    }
+
+    /// <summary>The width that is seen of a piece; false when that is nothing.</summary>
+    bool TryGetVisibleBounds(in RangeBoundsEntry bounds, out Rect visible)
+    {
+        var (left, right) = (float.MaxValue, float.MinValue);
+        foreach (ref readonly var glyph in GlyphsOf(in bounds))
+            if (!IsHidden(glyph.cluster)) (left, right) = (Math.Min(left, glyph.left), Math.Max(right, glyph.right));
+        visible = left < right ? bounds.Rect with { X = generator!.rectOffset.XMin + left, Width = right - left } : default;
+        return left < right && generator!.OverlapsEmittedWindow(visible);
+    }
+
+    void AddGlyphs(ref DrawnBounds geometry, int first, int last)
+    {
+        var (firstCluster, lastCluster) = (int.MaxValue, -1);
+        for (var i = first; i <= last; i++)
+        {
+            var cluster = owner.ResultGlyphs[i].cluster;
+            (firstCluster, lastCluster) = (Math.Min(firstCluster, cluster), Math.Max(lastCluster, cluster));
+            // A layout may have more glyphs than the last mesh.
+            if (i < geometryByPosition.count && geometryByPosition[i] is >= 0 and var index) AddGlyph(ref geometry, index);
+            else geometry.HasUntouched = true;
+        }
+        // Injected glyphs have no place among those of the text.
+        for (var cluster = firstCluster; cluster <= lastCluster; cluster++)
+            foreach (var injected in GeometryOf(cluster))
+                if (glyphGeometry[injected].isVirtual) AddGlyph(ref geometry, injected);
+    }
+
+    void AddGlyph(ref DrawnBounds bounds, int index)
+    {
+        ref readonly var geometry = ref glyphGeometry[index];
+        var (left, right) = (geometry.transform.SourceBounds.XMin, geometry.transform.SourceBounds.XMax);
+        if ((uint)geometry.positionedGlyphIndex < (uint)owner.ResultGlyphs.Length)
+        {
+            ref readonly var glyph = ref owner.ResultGlyphs[geometry.positionedGlyphIndex];
+            (left, right) = (generator!.rectOffset.XMin + glyph.left, generator.rectOffset.XMin + glyph.right);
+        }
+        bounds.Add(left, right, in geometry.transform);
+    }
+
+    ReadOnlySpan<RangeVisualFragment> Finish(bool componentLocal)
+    {
+        if (componentLocal && owner.MeshLocalOffset != Vector2.Zero)
+            foreach (ref var fragment in fragments.Span) fragment = fragment.Translated(owner.MeshLocalOffset);
+        return fragments.Span;
+    }
+
+    /// <summary>Puts together where the glyphs of a piece were drawn.</summary>
+    struct DrawnBounds(Rect layout)
+    {
+        Rect bounds;
+        RangeVisualTransformKind kind;
+        GlyphFaceTransform transform;
+
+        public bool Found { get; private set; }
+
+        /// <summary>Some glyphs of the piece are drawn just as they were laid out.</summary>
+        public bool HasUntouched { get; set; }
+
+        /// <summary>Adds a glyph of this width that is as high as the piece.</summary>
+        public void Add(float left, float right, in GlyphFaceTransform drawn)
+        {
+            var rect = layout with { X = left, Width = right - left };
+            if (!drawn.IsIdentity) rect = drawn.TransformBounds(rect);
+            if (!Found)
+            {
+                (Found, bounds, transform) = (true, rect, drawn);
+                kind = drawn.IsIdentity ? RangeVisualTransformKind.Identity : RangeVisualTransformKind.Uniform;
+                return;
+            }
+            if (!(kind == RangeVisualTransformKind.Identity && drawn.IsIdentity) && !transform.EquivalentTo(in drawn)) kind = RangeVisualTransformKind.NonUniform;
+            bounds = RangeGeometry.Union(bounds, rect);
+        }
+
+        public readonly RangeVisualFragment Complete(RangeVisualFragment piece)
+        {
+            var mixed = kind == RangeVisualTransformKind.NonUniform || HasUntouched && kind == RangeVisualTransformKind.Uniform;
+            return piece with
+            {
+                TransformKind = mixed ? RangeVisualTransformKind.NonUniform : kind,
+                Transform = transform,
+                Bounds = mixed ? HasUntouched ? RangeGeometry.Union(bounds, layout) : bounds
+                    : kind == RangeVisualTransformKind.Uniform ? transform.TransformBounds(layout) : layout,
+            };
+        }
+    }
+}

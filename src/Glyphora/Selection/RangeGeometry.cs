@@ -1,0 +1,126 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+/// <summary>Finds where the pieces of a range stand. For the main thread: the span that <see cref="CollectEntries"/> gives is used again by the next call.</summary>
+[Unfinished("takes the box of a glyph for what is drawn of it")]
+static class RangeGeometry
+{
+    static PooledBuffer<LineRangeEntry> entryScratch;
+
+    /// <summary>The pieces from line to line and left to right. White space that hangs out of its line is none.</summary>
+    public static ReadOnlySpan<LineRangeEntry> CollectEntries(GlyphoraBase text, int start, int end)
+    {
+        entryScratch.FakeClear();
+        if (start >= end || text.Buffers is not { lines.count: > 0 } buffers) return default;
+
+        ReadOnlySpan<TextLine> lines = buffers.lines.Span;
+        var glyphs = text.ResultGlyphs;
+        var last = SelectionHitTest.FindLineAtCodepoint(end - 1, lines);
+        for (var i = SelectionHitTest.FindLineAtCodepoint(start, lines); i <= last; i++)
+        {
+            ref readonly var line = ref lines[i];
+            if (line.glyphCount == 0 || start >= line.range.End || line.range.start >= end) continue;
+            var left = ContentLeft(text, in line, glyphs);
+            CollectPieces(i, glyphs, new(line.glyphStart, line.glyphCount), buffers, start, end, left, left + line.widthPx);
+        }
+        return entryScratch.Span;
+    }
+
+    static void CollectPieces(
+        int line, ReadOnlySpan<PositionedGlyph> glyphs, TextRange lineGlyphs, GlyphoraBuffers buffers, int start, int end, float left, float right)
+    {
+        LineRangeEntry? open = null;
+        var isRtl = false;
+        for (var i = lineGlyphs.start; i < lineGlyphs.End; i++)
+        {
+            ref readonly var glyph = ref glyphs[i];
+            var isInside = glyph.cluster >= start && glyph.cluster < end;
+            if (open is { } piece && (!isInside || buffers.IsRtlLevelAt(glyph.cluster) != isRtl))
+            {
+                Add(piece);
+                open = null;
+            }
+            if (!isInside) continue;
+            isRtl = buffers.IsRtlLevelAt(glyph.cluster);
+            open = open is not { } begun ? new(line, i, i, glyph.left, glyph.right, glyph.top, glyph.bottom) : begun with
+            {
+                LastGlyphIndex = i,
+                MinX = Math.Min(begun.MinX, glyph.left), MaxX = Math.Max(begun.MaxX, glyph.right),
+                MinY = Math.Min(begun.MinY, glyph.top), MaxY = Math.Max(begun.MaxY, glyph.bottom),
+            };
+        }
+        if (open is { } rest) Add(rest);
+
+        void Add(LineRangeEntry piece)
+        {
+            piece = piece with { MinX = Math.Max(piece.MinX, left), MaxX = Math.Min(piece.MaxX, right) };
+            if (piece.MinX < piece.MaxX) entryScratch.Add(piece);
+        }
+    }
+
+    /// <summary>Where a line's content begins: in right-to-left text, what ends the line stands to the left of it.</summary>
+    public static float ContentLeft(GlyphoraBase text, in TextLine line, ReadOnlySpan<PositionedGlyph> glyphs)
+    {
+        var first = line.glyphStart;
+        if (line is { IsRtl: true, trailingWhitespace: > 0 } && !text.MeasureTrailingWhitespace)
+        {
+            var codepoints = text.Buffers!.codepoints.Span;
+            while (first < line.glyphStart + line.glyphCount - 1 && glyphs[first].cluster < codepoints.Length
+                && codepoints[glyphs[first].cluster] is ' ' or '\t') first++;
+        }
+        return glyphs[first].left;
+    }
+
+    /// <summary>Puts rectangles around the pieces, y pointing up. A line with nothing on it gets a narrow one.</summary>
+    /// <param name="text">The text.</param>
+    /// <param name="start">The first code point.</param>
+    /// <param name="end">The code point behind the last one.</param>
+    /// <param name="height">How high the rectangles are.</param>
+    /// <param name="reference">The text's box.</param>
+    /// <param name="results">Filled anew.</param>
+    public static void CollectBounds(GlyphoraBase text, int start, int end, RangeHeight height, Rect reference, ref PooledBuffer<RangeBoundsEntry> results)
+    {
+        results.FakeClear();
+        var pieces = CollectEntries(text, start, end);
+        if (start >= end || text.Buffers is not { lines.count: > 0 } buffers) return;
+
+        ReadOnlySpan<TextLine> lines = buffers.lines.Span;
+        var glyphs = text.ResultGlyphs;
+        var last = SelectionHitTest.FindLineAtCodepoint(end - 1, lines);
+        for (var i = SelectionHitTest.FindLineAtCodepoint(start, lines); i <= last; i++)
+        {
+            ref readonly var line = ref lines[i];
+            if (line.glyphCount == 0 && line.range.start >= start && line.range.start < end)
+            {
+                var lineHeight = EmptyLineHeight(text, buffers, glyphs, i);
+                var top = buffers.HasLineGeometry && i > 0 ? line.top : 0;
+                var x = buffers.HasLineGeometry ? line.boxLeft : 0;
+                results.Add(new(new(reference.XMin + x, reference.YMax - top - lineHeight, lineHeight / 4, lineHeight), i, -1, -1));
+            }
+            for (; !pieces.IsEmpty && pieces[0].LineIndex == i; pieces = pieces[1..])
+            {
+                var piece = pieces[0];
+                var (top, bottom) = height == RangeHeight.LineAdvance && buffers.HasLineGeometry ? (line.top, line.bottom) : (piece.MinY, piece.MaxY);
+                if (height == RangeHeight.Content) ComputeInkExtents(text, glyphs, piece.FirstGlyphIndex, piece.LastGlyphIndex, ref top, ref bottom);
+                var rect = new Rect(reference.XMin + piece.MinX, reference.YMax - bottom, piece.MaxX - piece.MinX, bottom - top);
+                results.Add(new(rect, i, piece.FirstGlyphIndex, piece.LastGlyphIndex));
+            }
+        }
+    }
+
+    static float EmptyLineHeight(GlyphoraBase text, GlyphoraBuffers buffers, ReadOnlySpan<PositionedGlyph> glyphs, int index)
+    {
+        var lines = buffers.lines.Span;
+        if (buffers.HasLineGeometry && index + 1 < lines.Length && lines[index].bottom > lines[index].top) return lines[index].bottom - lines[index].top;
+        if (buffers.HasLineGeometry && index > 0) return lines[index - 1].bottom - lines[index - 1].top;
+        return glyphs.IsEmpty ? text.CurrentFontSize : glyphs[0].bottom - glyphs[0].top;
+    }
+
+    /// <summary>Narrows a height to what is drawn of the glyphs, as far as that is known.</summary>
+    public static void ComputeInkExtents(GlyphoraBase text, ReadOnlySpan<PositionedGlyph> glyphs, int first, int last, ref float minY, ref float maxY) { }
+
+    /// <summary>The smallest rectangle around both.</summary>
+    public static Rect Union(Rect a, Rect b) =>
+        Rect.FromMinMax(System.Numerics.Vector2.Min(a.Position, b.Position), System.Numerics.Vector2.Max(a.Position + a.Size, b.Position + b.Size));
+}
