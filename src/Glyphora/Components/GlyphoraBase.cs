@@ -95,6 +95,7 @@ public abstract partial class GlyphoraBase : Graphic
         Deinitialize();
         attachments?.Dispose();
         attachments = null;
+        ReleaseDocument();
         base.OnDestroyed();
     }
 

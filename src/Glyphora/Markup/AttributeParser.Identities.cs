@@ -1,0 +1,192 @@
+namespace Halvane;
+
+partial class AttributeParser
+{
+    /// <summary>
+    /// By this a range is found again in the next text: by its key, or by its code points where the edit left them alone. Equal ranges
+    /// are told apart by their order.
+    /// </summary>
+    readonly record struct ParserRangeKey(RangeSourceId Source, int Start, int End, string? MatchKey, int Ordinal)
+    {
+        public static ParserRangeKey Of(RangeSource source, int start, int end, string? matchKey) =>
+            matchKey is null ? new(source.RuntimeId, start, end, null, 0) : new(source.RuntimeId, -1, -1, matchKey, 0);
+
+        public bool TryMap(in TextEditMap edit, out ParserRangeKey mapped)
+        {
+            mapped = this;
+            if (MatchKey is not null) return true;
+            var isUntouched = edit.TryMapUnchangedRange(Start, End, out var start, out var end);
+            mapped = this with { Start = start, End = end };
+            return isUntouched;
+        }
+    }
+
+    readonly record struct PreviousRange(RangeId RangeId, RangeSegmentId SegmentId);
+
+    Dictionary<ParserRangeKey, PreviousRange> previousRanges = [], currentRanges = [];
+    readonly HashSet<ParserRangeKey> ambiguousRanges = [];
+    readonly Dictionary<ParserRangeKey, int> rangeCounts = [];
+    readonly List<RangeSourceMatch> sourceMatches = [];
+    readonly HashSet<RangeId> sourceRangeIds = [];
+    readonly HashSet<RangeSource> snapshotSources = [];
+
+    /// <summary>The text that the revision stands for.</summary>
+    PooledBuffer<char> revisionText;
+    TextRevision textRevision;
+    TextSnapshot textSnapshot;
+
+    /// <summary>Once somebody asked for a snapshot, every text gives one.</summary>
+    bool snapshotTrackingEnabled;
+
+    /// <summary>The text as it is shown, with its revision; invalid before the first one.</summary>
+    public TextSnapshot TextSnapshot
+    {
+        get
+        {
+            if (!textRevision.IsValid) return default;
+            snapshotTrackingEnabled = true;
+            EnsureTextSnapshot();
+            PublishSnapshot();
+            return textSnapshot;
+        }
+    }
+
+    void FinalizeRangeSources()
+    {
+        AddWholeTextSpans();
+        UpdateTextSnapshot();
+        AddExternalSourceRanges();
+        AssignRangeAttributions();
+    }
+
+    void AddWholeTextSpans()
+    {
+        if (clean.Length == 0) return;
+        foreach (var (style, source, modifier, isWholeText) in registrations)
+            if (isWholeText && modifier is not null)
+                spans.Add(new(0, clean.Length, modifier, ModifierParameters.Default(style.DefaultParameter), source));
+    }
+
+    void UpdateTextSnapshot()
+    {
+        if (!textRevision.IsValid || !clean.Span.SequenceEqual(revisionText.Span))
+        {
+            if (previousRanges.Count > 0) RemapPreviousRanges(TextEditMap.Detect(revisionText.Span, clean.Span));
+            revisionText.SetCount(clean.Length);
+            clean.Span.CopyTo(revisionText.Span);
+            textRevision = new(Math.Max(1, unchecked(textRevision.Value + 1)));
+            textSnapshot = default;
+        }
+        if (snapshotTrackingEnabled || registrations.Exists(registration => registration.IsExternal)) EnsureTextSnapshot();
+        if (textSnapshot.IsValid) PublishSnapshot();
+    }
+
+    /// <summary>Moves the ranges of the last text along with the edit. Where two end at one place, neither keeps its identity.</summary>
+    void RemapPreviousRanges(in TextEditMap edit)
+    {
+        currentRanges.Clear();
+        ambiguousRanges.Clear();
+        foreach (var (key, range) in previousRanges)
+        {
+            if (!key.TryMap(edit, out var mapped) || ambiguousRanges.Contains(mapped) || currentRanges.TryAdd(mapped, range)) continue;
+            currentRanges.Remove(mapped);
+            ambiguousRanges.Add(mapped);
+        }
+        SwapRanges();
+    }
+
+    void SwapRanges()
+    {
+        (previousRanges, currentRanges) = (currentRanges, previousRanges);
+        currentRanges.Clear();
+    }
+
+    void EnsureTextSnapshot()
+    {
+        if (!textSnapshot.IsValid) textSnapshot = new(revisionText.Span.ToString(), textRevision);
+    }
+
+    void PublishSnapshot()
+    {
+        snapshotSources.Clear();
+        foreach (var registration in registrations) SetSourceSnapshot(registration.Source);
+        snapshotSources.Clear();
+    }
+
+    void SetSourceSnapshot(RangeSource? source)
+    {
+        if (source is null || !snapshotSources.Add(source)) return;
+        source.SetSnapshot(textSnapshot);
+        for (var i = 0; i < source.Children?.Count; i++) SetSourceSnapshot(source.Children[i]);
+    }
+
+    void AddExternalSourceRanges()
+    {
+        foreach (var registration in registrations)
+        {
+            if (!registration.IsExternal || registration.Modifier is not { } modifier) continue;
+            var source = registration.Source;
+            sourceMatches.Clear();
+            sourceRangeIds.Clear();
+            source.Collect(textSnapshot, sourceMatches);
+            foreach (var match in sourceMatches)
+            {
+                if (match.HasRangeId && !sourceRangeIds.Add(match.RangeId))
+                    throw new InvalidOperationException($"Range source '{source.Identity}' emitted duplicate identity {match.RangeId}.");
+                AddMatch(source, modifier, match);
+            }
+        }
+        sourceMatches.Clear();
+    }
+
+    void AddMatch(RangeSource source, BaseModifier modifier, in RangeSourceMatch match)
+    {
+        var attribution = match.HasRangeId
+            ? new RangeAttribution(source, new(source.RuntimeId, match.RangeId), match.Channel, match.Payload, match.Revision)
+            : default;
+        foreach (var segment in match.Segments)
+        {
+            var start = clean.CleanCodepointToCleanChar(segment.Range.start);
+            var end = clean.CleanCodepointToCleanChar(segment.Range.End);
+            spans.Add(match.HasRangeId
+                ? new(start, end, modifier, match.Parameters, attribution, segment.Id, segment.PointAffinity, segment.Tracking)
+                : new(start, end, modifier, match.Parameters, source, match.Channel, match.Payload, match.MatchKey, segment.PointAffinity, segment.Tracking));
+        }
+    }
+
+    /// <summary>Gives every span an identity: that of the last text where the same range is found again.</summary>
+    void AssignRangeAttributions()
+    {
+        currentRanges.Clear();
+        rangeCounts.Clear();
+        foreach (var span in spans)
+            if (!span.HasAttribution && span.matchKey is not null) CountRange(ParserRangeKey.Of(span.source, 0, 0, span.matchKey));
+
+        foreach (ref var span in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(spans))
+        {
+            if (span.HasAttribution) continue;
+            var range = IdentifyRange(span);
+            var identity = new RangeIdentity(span.source.RuntimeId, range.RangeId);
+            span.AssignAttribution(new(span.source, identity, span.channel, span.payload, textRevision), range.SegmentId);
+        }
+        SwapRanges();
+    }
+
+    PreviousRange IdentifyRange(in AttributeSpan span)
+    {
+        if (span.source is WholeTextRangeSource wholeText) return new(wholeText.RangeId, wholeText.SegmentId);
+
+        var key = ParserRangeKey.Of(span.source, clean.CleanCharToCleanCodepoint(span.start), clean.CleanCharToCleanCodepoint(span.end), span.matchKey);
+        // A key that names several ranges names none.
+        if (span.matchKey is not null && rangeCounts[key] > 1) return AllocateRange(span.source);
+        if (span.matchKey is null) key = key with { Ordinal = CountRange(key) };
+        var range = previousRanges.TryGetValue(key, out var known) ? known : AllocateRange(span.source);
+        currentRanges.Add(key, range);
+        return range;
+    }
+
+    static PreviousRange AllocateRange(RangeSource source) => new(source.AllocateRangeId(), source.AllocateSegmentId());
+
+    /// <summary>Returns how many there were before.</summary>
+    int CountRange(ParserRangeKey key) => System.Runtime.InteropServices.CollectionsMarshal.GetValueRefOrAddDefault(rangeCounts, key, out _)++;
+}

@@ -1,0 +1,273 @@
+namespace Halvane;
+
+partial class AttributeParser
+{
+    readonly CleanText clean = new();
+    readonly List<MarkupEdit> edits = [];
+
+    /// <summary>In the order in which the rules reported them: an inner pair goes before the one around it.</summary>
+    readonly List<AttributeSpan> spans = [];
+    readonly List<AttributeSpan> spanClipScratch = [];
+    readonly List<(int Start, int End)> visibleMarkup = [];
+
+    public ReadOnlySpan<char> CleanTextSpan => clean.Span;
+
+    /// <summary>Counts the texts that were parsed.</summary>
+    public int ParseGeneration { get; private set; }
+
+    /// <summary>The markup that the last walk left open; null for none. A text that goes on elsewhere begins with it there.</summary>
+    public string? OpenMarkupAtEnd => rules.OpenMarkupAtEnd;
+
+    public bool HasIndexRemap => clean.HasIndexRemap;
+    public int CleanCharToSourceChar(int cleanChar) => clean.CleanCharToSourceChar(cleanChar);
+    public int SourceCharToCleanChar(int sourceChar) => clean.SourceCharToCleanChar(sourceChar);
+    public int CleanCodepointToCleanChar(int cleanCodepoint) => clean.CleanCodepointToCleanChar(cleanCodepoint);
+    public int CleanCharToCleanCodepoint(int cleanChar) => clean.CleanCharToCleanCodepoint(cleanChar);
+
+    /// <param name="text">The source text.</param>
+    /// <param name="projection">How markup is shown.</param>
+    /// <param name="preludeLength">So many units at the start take effect but aren't shown: markup that was opened before this text.</param>
+    public void Parse(ReadOnlySpan<char> text, in ParseProjection projection, int preludeLength = 0)
+    {
+        BeginParse();
+        var visitor = new ParsingVisitor(this, projection);
+        Prepared.rules.Walk(text, ref visitor);
+        if (preludeLength > 0) edits.Add(new(0, preludeLength, null));
+        clean.Set(text, edits);
+        foreach (ref var span in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(spans))
+        {
+            span.end = Math.Clamp(clean.SourceCharToCleanChar(span.end), 0, clean.Length);
+            span.start = Math.Clamp(clean.SourceCharToCleanChar(span.start), 0, span.end);
+        }
+
+        var plainVisitor = new CleanTextVisitor(this);
+        if (!text.IsEmpty) rules.PostParse(clean.Span, ref plainVisitor);
+        FinalizeRangeSources();
+        ProtectChromeSpans(projection.Chrome);
+        DisableDroppedModifiers();
+    }
+
+    /// <summary>Takes a text that has no markup and comes with its spans. Outside the protected parts, rules may still find ranges in it.</summary>
+    internal void ParseAttributed(ReadOnlySpan<char> text, IReadOnlyList<AttributeSpan> persistent, IReadOnlyList<(int Start, int End)>? protectedRanges)
+    {
+        BeginParse();
+        clean.Set(text);
+        foreach (var span in persistent)
+            if (span.modifier is not null && span.start < span.end) spans.Add(span);
+
+        var visitor = new DerivedVisitor(this, protectedRanges);
+        Prepared.derivedRules.Walk(text, ref visitor, protectedRanges);
+        derivedRules.PostParse(text, ref visitor);
+        FinalizeRangeSources();
+        DisableDroppedModifiers();
+    }
+
+    void BeginParse()
+    {
+        CarryAppliedModifiers();
+        spans.Clear();
+        edits.Clear();
+        clean.Clear();
+        ParseGeneration++;
+    }
+
+    /// <summary>Fills the list with the markup of a text, in the order of its ends.</summary>
+    public void CollectMarkupMatches(ReadOnlySpan<char> text, List<MarkupMatch> into, bool includeSelfClosing)
+    {
+        into.Clear();
+        if (text.IsEmpty) return;
+        var visitor = new MatchVisitor(this, into, includeSelfClosing);
+        Prepared.rules.Walk(text, ref visitor);
+    }
+
+    /// <summary>The markup that a text leaves open, one after the other; null for none.</summary>
+    public string? CollectOpenMarkup(ReadOnlySpan<char> text)
+    {
+        var visitor = new NoVisitor();
+        Prepared.rules.Walk(text, ref visitor);
+        return rules.OpenMarkupAtEnd;
+    }
+
+    void CreateSpanForRule(ParseRule rule, in ParsedRange range)
+    {
+        if (ruleToModifier.GetValueOrDefault(rule) is { } modifier) AddSpan(rule, range, modifier);
+    }
+
+    void AddSpan(ParseRule rule, in ParsedRange range, BaseModifier modifier) =>
+        spans.Add(new(range.start, range.end, modifier, range.Parameters, range.sourceRule ?? rule, range.channel, range.payload, range.matchKey));
+
+    /// <summary>Styles markup that stays in the text. Of styles of one kind, the most specific wins.</summary>
+    void CreateChromeSpans(ParseRule rule, in ParsedRange range, IReadOnlyList<ChromeRule?>? chrome)
+    {
+        if (chrome is null || !range.HasMarkup) return;
+        var markupRule = range.sourceRule ?? rule;
+        var modifier = ruleToModifier.GetValueOrDefault(markupRule) ?? ruleToModifier.GetValueOrDefault(rule);
+        for (var i = 0; i < chrome.Count; i++)
+        {
+            if (chrome[i] is not { Style: { } style, Selector: { } selector } candidate || !selector.Matches(markupRule, modifier)) continue;
+            if (!ChromeWins(chrome, i, style, selector.Specificity, markupRule, modifier)) continue;
+            var parameters = ModifierParameters.Explicit(candidate.Parameter);
+            spans.Add(new(range.openStart, range.openEnd, style, parameters, markupRule));
+            if (range.closeStart < range.closeEnd) spans.Add(new(range.closeStart, range.closeEnd, style, parameters, markupRule));
+        }
+    }
+
+    static bool ChromeWins(IReadOnlyList<ChromeRule?> chrome, int index, BaseModifier style, int specificity, ParseRule rule, BaseModifier? modifier)
+    {
+        for (var i = 0; i < chrome.Count; i++)
+        {
+            if (i == index || chrome[i] is not { Style: { } other, Selector: { } selector }) continue;
+            var isStronger = selector.Specificity > specificity || selector.Specificity == specificity && i < index;
+            if (isStronger && style.SignatureMatches(other) && selector.Matches(rule, modifier)) return false;
+        }
+        return true;
+    }
+
+    /// <summary>Cuts the visible markup out of all other spans, so that only its own style applies to it.</summary>
+    void ProtectChromeSpans(IReadOnlyList<ChromeRule?>? chrome)
+    {
+        if (chrome is null) return;
+        CollectVisibleMarkup(chrome);
+        if (visibleMarkup.Count == 0) return;
+
+        spanClipScratch.Clear();
+        foreach (var span in spans)
+        {
+            if (IsChrome(chrome, span.modifier))
+            {
+                spanClipScratch.Add(span);
+                continue;
+            }
+            var start = span.start;
+            var segment = span.segmentId;
+            for (var i = FirstEndingAfter(visibleMarkup, start); i < visibleMarkup.Count && visibleMarkup[i].Start < span.end; i++)
+            {
+                AddPiece(span, start, visibleMarkup[i].Start, ref segment);
+                start = visibleMarkup[i].End;
+            }
+            AddPiece(span, start, span.end, ref segment);
+        }
+        spans.Clear();
+        spans.AddRange(spanClipScratch);
+        spanClipScratch.Clear();
+    }
+
+    /// <summary>In the order of the text, with what touches united.</summary>
+    void CollectVisibleMarkup(IReadOnlyList<ChromeRule?> chrome)
+    {
+        visibleMarkup.Clear();
+        foreach (var span in spans)
+            if (IsChrome(chrome, span.modifier)) visibleMarkup.Add((span.start, span.end));
+        visibleMarkup.Sort();
+        var count = 0;
+        for (var i = 0; i < visibleMarkup.Count; i++)
+        {
+            var (start, end) = visibleMarkup[i];
+            if (count > 0 && start <= visibleMarkup[count - 1].End)
+                visibleMarkup[count - 1] = (visibleMarkup[count - 1].Start, Math.Max(end, visibleMarkup[count - 1].End));
+            else
+                visibleMarkup[count++] = (start, end);
+        }
+        visibleMarkup.RemoveRange(count, visibleMarkup.Count - count);
+    }
+
+    static bool IsChrome(IReadOnlyList<ChromeRule?> chrome, BaseModifier? modifier)
+    {
+        for (var i = 0; i < chrome.Count; i++)
+            if (modifier is not null && chrome[i]?.Style == modifier) return true;
+        return false;
+    }
+
+    /// <summary>The first of several ranges, which are in order and apart, that reaches beyond a place.</summary>
+    static int FirstEndingAfter(IReadOnlyList<(int Start, int End)> ranges, int place)
+    {
+        var (low, high) = (0, ranges.Count);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (ranges[middle].End > place) high = middle;
+            else low = middle + 1;
+        }
+        return low;
+    }
+
+    /// <summary>The first piece of a span keeps its segment; the others get new ones.</summary>
+    void AddPiece(in AttributeSpan span, int start, int end, ref RangeSegmentId segment)
+    {
+        if (start >= end) return;
+        if (!segment.IsValid) segment = span.source.AllocateSegmentId();
+        spanClipScratch.Add(new(start, end, span.modifier, span.parameters, span.Attribution, segment, span.pointAffinity, span.tracking));
+        segment = default;
+    }
+
+    readonly struct ParsingVisitor(AttributeParser parser, ParseProjection projection) : IMarkupVisitor
+    {
+        public void Visit(ParseRule rule, PooledList<ParsedRange> ranges, bool isUnfinished)
+        {
+            foreach (ref readonly var range in ranges.buffer.Span)
+            {
+                if (!StaysInText(range, isUnfinished))
+                {
+                    MarkupEdit.Add(range, parser.edits);
+                    parser.CreateSpanForRule(rule, range);
+                }
+                // An editor shows unfinished markup as the text that it still is.
+                else if (!isUnfinished || !projection.StripCompleted)
+                {
+                    if (isUnfinished || !range.IsSelfClosing) parser.CreateSpanForRule(rule, range);
+                    parser.CreateChromeSpans(rule, range, projection.Chrome);
+                }
+            }
+        }
+
+        bool StaysInText(in ParsedRange range, bool isUnfinished)
+        {
+            if (!projection.PlainText) return false;
+            if (isUnfinished || !projection.StripCompleted) return true;
+            var markupEnd = range.closeEnd < range.openStart ? range.end : range.closeEnd;
+            return projection.RevealStart >= 0 && projection.RevealEnd >= range.openStart && projection.RevealStart <= markupEnd;
+        }
+    }
+
+    readonly struct CleanTextVisitor(AttributeParser parser) : IMarkupVisitor
+    {
+        public void Visit(ParseRule rule, PooledList<ParsedRange> ranges, bool isUnfinished)
+        {
+            foreach (ref readonly var range in ranges.buffer.Span) parser.CreateSpanForRule(rule, range);
+        }
+    }
+
+    readonly struct DerivedVisitor(AttributeParser parser, IReadOnlyList<(int Start, int End)>? protectedRanges) : IMarkupVisitor
+    {
+        public void Visit(ParseRule rule, PooledList<ParsedRange> ranges, bool isUnfinished)
+        {
+            foreach (ref readonly var range in ranges.buffer.Span)
+                if (range.start < range.end && !OverlapsProtected(range.start, range.end)) parser.AddSpan(rule, range, parser.derivedModifiers[rule]);
+        }
+
+        bool OverlapsProtected(int start, int end)
+        {
+            if (protectedRanges is null) return false;
+            var next = FirstEndingAfter(protectedRanges, start);
+            return next < protectedRanges.Count && protectedRanges[next].Start < end;
+        }
+    }
+
+    readonly struct MatchVisitor(AttributeParser parser, List<MarkupMatch> into, bool includeSelfClosing) : IMarkupVisitor
+    {
+        public void Visit(ParseRule rule, PooledList<ParsedRange> ranges, bool isUnfinished)
+        {
+            foreach (ref readonly var range in ranges.buffer.Span)
+                if (range.IsRemovableMarkup || includeSelfClosing && range.IsSelfClosing)
+                    into.Add(new(parser.ruleToModifier.GetValueOrDefault(rule), rule, range));
+        }
+    }
+
+    readonly struct EditVisitor(List<MarkupEdit> edits) : IMarkupVisitor
+    {
+        public void Visit(ParseRule rule, PooledList<ParsedRange> ranges, bool isUnfinished)
+        {
+            foreach (ref readonly var range in ranges.buffer.Span) MarkupEdit.Add(range, edits);
+        }
+    }
+}

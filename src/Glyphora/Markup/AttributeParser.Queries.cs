@@ -1,0 +1,107 @@
+namespace Halvane;
+
+partial class AttributeParser
+{
+    /// <summary>Adds the ranges of a modifier, in code points.</summary>
+    public void CollectRangesFor(BaseModifier? target, List<ModifierRange> results)
+    {
+        foreach (var span in spans)
+            if (span.HasAttribution && ContainsModifier(span.modifier, target))
+                results.Add(new(target!, span.Attribution.identity, span.segmentId, CodepointRange(span), span.parameters.PrimaryValue, span.channel, span.parameters));
+    }
+
+    /// <summary>The code points of the first span with a label.</summary>
+    public bool TryGetLabeledSpan(string? label, out TextRange range)
+    {
+        range = default;
+        if (string.IsNullOrEmpty(label)) return false;
+        foreach (var span in spans)
+        {
+            if (span.parameters.Label != label) continue;
+            range = CodepointRange(span);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>
+    /// Adds the modifiers that apply to all code points of a range, each with its parameter and whether that is the same everywhere.
+    /// </summary>
+    public void CollectModifiersCovering(int startCp, int endCp, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters)
+    {
+        var seen = new HashSet<BaseModifier>(into);
+        foreach (var span in spans)
+        {
+            if (span.modifier is not { } modifier || !CodepointRange(span).Contains(startCp) || !seen.Add(modifier)) continue;
+            if (!UnionCovers(modifier, startCp, endCp, out var parameter, out var isUniform)) continue;
+            into.Add(modifier);
+            parameters.Add((parameter, isUniform));
+        }
+    }
+
+    bool UnionCovers(BaseModifier modifier, int startCp, int endCp, out string? parameter, out bool isUniform)
+    {
+        (parameter, isUniform) = (null, true);
+        var parts = new List<(int Start, int End)>();
+        foreach (var span in spans)
+        {
+            if (span.modifier != modifier) continue;
+            var range = CodepointRange(span);
+            if (range.start >= endCp || range.End <= startCp) continue;
+            if (parts.Count == 0) parameter = span.parameter;
+            else if (parameter != span.parameter) isUniform = false;
+            parts.Add((range.start, range.End));
+        }
+        if (!isUniform) parameter = null;
+
+        parts.Sort();
+        var covered = startCp;
+        foreach (var (start, end) in parts)
+            if (start <= covered) covered = Math.Max(covered, end);
+        return parts.Count > 0 && covered >= endCp;
+    }
+
+    /// <summary>Fills the list with what was taken out of the source text, from its start to its end.</summary>
+    public void CollectProjectedRanges(List<ProjectedRange> into)
+    {
+        into.Clear();
+        edits.Sort();
+        foreach (var (start, end, text) in edits) into.Add(new(start, end - start, text));
+    }
+
+    /// <summary>Fills the list with the spans for somebody who wants to look at them.</summary>
+    public void CollectSpansForInspection(List<(TextRange Range, BaseModifier? Modifier, string? Parameter)> output)
+    {
+        output.Clear();
+        foreach (var span in spans) output.Add((CodepointRange(span), span.modifier, span.parameter));
+    }
+
+    /// <summary>What a part of a source text shows.</summary>
+    public string GetRenderedText(ReadOnlySpan<char> source, int start, int end)
+    {
+        var removed = new List<MarkupEdit>();
+        var visitor = new EditVisitor(removed);
+        Prepared.rules.Walk(source, ref visitor);
+        var output = new PooledBuffer<char>();
+        try
+        {
+            CleanText.Project(source, start, end, removed, ref output, map: []);
+            return output.Span.ToString();
+        }
+        finally
+        {
+            output.Return();
+        }
+    }
+
+    /// <summary>A modifier by its identity, in the graph that holds another one.</summary>
+    public BaseModifier ResolveModifierNode(BaseModifier anchor, StateNodeId nodeId)
+    {
+        ArgumentNullException.ThrowIfNull(anchor);
+        if (!nodeId.IsValid) throw new ArgumentException("Modifier node identity is invalid.", nameof(nodeId));
+        var index = GetModifierRegistrationOrder(anchor);
+        if (index < 0) throw new InvalidOperationException($"{anchor.GetType().Name} is not attached to a registered modifier graph.");
+        return ModifierGraph.FindNode(registrations[index].Modifier, nodeId)
+            ?? throw new InvalidOperationException($"Modifier node '{nodeId}' was not found in the graph.");
+    }
+}

@@ -1,0 +1,89 @@
+namespace Halvane;
+
+partial class AttributeParser
+{
+    const int AsciiCount = 128;
+
+    readonly MarkupRules rules = new();
+    readonly Dictionary<ParseRule, BaseModifier?> ruleToModifier = [];
+
+    /// <summary>Rules that find ranges in plain text: they also work where a text comes without markup.</summary>
+    readonly MarkupRules derivedRules = new();
+    readonly Dictionary<ParseRule, BaseModifier> derivedModifiers = [];
+
+    readonly bool[] literalEscapeTable = new bool[AsciiCount];
+    readonly Dictionary<char, (string Text, string Escaped)> literalEscapeText = [];
+    ParseRule? literalEscapeRule;
+    string? markupTriggers = "", typingTriggers = "", scanTriggers = "";
+    int rulesRevision;
+    bool rulesDirty;
+
+    /// <summary>Null when any character can begin markup, as for <see cref="TypingTriggers"/>.</summary>
+    public string? MarkupTriggers => Prepared.markupTriggers;
+    public string? TypingTriggers => Prepared.typingTriggers;
+    public string? ScanTriggers => Prepared.scanTriggers;
+
+    /// <summary>Of the markup triggers above ASCII, those that may need an escape; null when any character can begin markup.</summary>
+    public string? NonAsciiLiteralEscapeTriggers => MarkupTriggers is { } triggers ? string.Concat(triggers.Where(c => c >= AsciiCount)) : null;
+
+    /// <summary>Which ASCII characters must be escaped to be plain text.</summary>
+    public ReadOnlySpan<bool> LiteralEscapeTable => Prepared.literalEscapeTable;
+
+    /// <summary>Counts how often the rules changed.</summary>
+    public int RulesRevision => Prepared.rulesRevision;
+
+    public ParseRule? LiteralEscapeRule() => Prepared.literalEscapeRule;
+
+    /// <summary>A character as a string, plain and escaped.</summary>
+    public (string Text, string Escaped) GetLiteralEscape(char c)
+    {
+        var prefix = LiteralEscapeRule()?.EscapePrefix ?? '\0';
+        if (!literalEscapeText.TryGetValue(c, out var escape)) literalEscapeText[c] = escape = (c.ToString(), $"{prefix}{c}");
+        return escape;
+    }
+
+    AttributeParser Prepared
+    {
+        get
+        {
+            if (rulesDirty) PrepareRules();
+            return this;
+        }
+    }
+
+    void PrepareRules()
+    {
+        ruleToModifier.Clear();
+        derivedModifiers.Clear();
+        var all = new List<ParseRule>();
+        foreach (var (_, source, modifier, _) in registrations)
+        {
+            if (source is not ParseRule rule) continue;
+            all.Add(rule);
+            ruleToModifier[rule] = modifier;
+            if (modifier is not null) AddDerivedRules(rule, modifier);
+        }
+        rules.Prepare(all);
+        derivedRules.Prepare(derivedModifiers.Keys);
+
+        markupTriggers = ParseRule.MarkupTriggerUnion(all);
+        typingTriggers = ParseRule.TypingTriggerUnion(all);
+        scanTriggers = ParseRule.ScanTriggerUnion(all);
+        literalEscapeRule = null;
+        foreach (var rule in rules.Rules)
+            if (rule.ProvidesLiteralEscape) literalEscapeRule ??= rule;
+        for (var c = '\0'; c < AsciiCount; c++)
+            literalEscapeTable[c] = literalEscapeRule is { } escape
+                && (c == escape.EscapePrefix || (markupTriggers?.Contains(c) ?? true) && escape.IsEscapable(c));
+        literalEscapeText.Clear();
+        rulesDirty = false;
+        rulesRevision++;
+    }
+
+    void AddDerivedRules(RangeSource? source, BaseModifier modifier)
+    {
+        if (source is CompositeParseRule composite)
+            foreach (var nested in composite.Children) AddDerivedRules(nested, modifier);
+        else if (source is ParseRule { MarkupTriggers: "" } rule) derivedModifiers.TryAdd(rule, modifier);
+    }
+}
