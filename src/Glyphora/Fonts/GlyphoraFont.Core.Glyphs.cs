@@ -1,3 +1,6 @@
+using System.Numerics;
+using Zarnock.Engine.Drawing;
+
 namespace Halvane;
 
 public partial class GlyphoraFont
@@ -35,6 +38,13 @@ public partial class GlyphoraFont
         public int MaterializedGlyphCount => glyphLookupDictionary?.Count ?? 0;
 
         public virtual void ReadFontDefinition() => glyphLookupDictionary ??= [];
+
+        /// <summary>For a font whose glyphs are parts of a texture of its own instead of atlas tiles.</summary>
+        public virtual bool TryGetColorTexture(uint glyphIndex, out Texture? texture, out Vector2 uvMin, out Vector2 uvMax, out GlyphMetrics metrics)
+        {
+            (texture, uvMin, uvMax, metrics) = (null, default, default, default);
+            return false;
+        }
 
         internal bool IsNonEmptyGlyph(long key) =>
             glyphLookupDictionary is { } table && table.TryGetValue(key, out var glyph) && glyph.metrics is { width: > 0, height: > 0 };
