@@ -2,13 +2,11 @@ namespace Halvane;
 
 partial class GlyphoraBuffers
 {
-    const string FontFeatureKey = "fontFeature";
-
     readonly Dictionary<string, (IAttributeData Data, int References)> attributes = [];
     readonly Dictionary<string, AttributeChannel> attributeChannels = [];
 
     /// <summary>The feature set of each code point; null when no modifier sets any. May be longer than the text.</summary>
-    public byte[]? FontFeatureIds => GetAttributeData<PooledArrayAttribute<byte>>(FontFeatureKey) is { Count: > 0 } features ? features.buffer.data : null;
+    public byte[]? FontFeatureIds => GetAttributeData<PooledArrayAttribute<byte>>(AttributeKeys.FontFeature) is { Count: > 0 } features ? features.buffer.data : null;
 
     public T? GetAttributeData<T>(string key) where T : class, IAttributeData =>
         attributes.TryGetValue(key, out var attribute) ? (T)attribute.Data : null;
@@ -39,8 +37,8 @@ partial class GlyphoraBuffers
     public void AddFontFeatures(TextRange range, byte featureSet)
     {
         if (featureSet == 0 || range.length <= 0) return;
-        var features = GetAttributeData<PooledArrayAttribute<byte>>(FontFeatureKey);
-        PrepareAttribute(ref features, FontFeatureKey);
+        var features = GetAttributeData<PooledArrayAttribute<byte>>(AttributeKeys.FontFeature);
+        PrepareAttribute(ref features, AttributeKeys.FontFeature);
         byte last = 0, combined = featureSet;
         foreach (ref var feature in features!.WritableSpan(range))
         {

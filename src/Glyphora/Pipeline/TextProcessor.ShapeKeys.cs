@@ -13,17 +13,17 @@ partial class TextProcessor
         return XxHash64.Combine(hash, EmojiFont.IsAvailable ? 1u : 0);
     }
 
-    internal ulong ComputeShapeHash(
-        ulong seed, int start, int count, byte[]? langData, int[]? fontData, int[]? overrides, ReadOnlySpan<byte> hidden, byte[]? featureIds)
+    /// <summary>Directions and scripts come from the characters, so that the key of their analysis stands for all three.</summary>
+    ulong ComputeShapeHash(ulong seed, in Paragraph paragraph, ReadOnlySpan<byte> hidden)
     {
-        var hash = XxHash64.Hash<int>(buffers.codepoints.data.AsSpan(start, count), seed);
-        hash = XxHash64.Hash<byte>(buffers.bidiLevels.data.AsSpan(start, count), hash);
-        hash = XxHash64.Hash<UnicodeScript>(buffers.scripts.data.AsSpan(start, count), hash);
-        if (langData is not null) hash = XxHash64.Hash<byte>(langData.AsSpan(start, count), hash);
-        if (fontData is not null) hash = XxHash64.Hash<int>(fontData.AsSpan(start, count), hash);
-        if (overrides is not null) hash = XxHash64.Hash<int>(overrides.AsSpan(start, count), hash);
-        hash = CombineCollapsed(hash, hidden, start, start + count);
-        return featureIds is null ? hash : XxHash64.Hash<byte>(featureIds.AsSpan(start, count), hash);
+        var (start, count) = (paragraph.cpStart, paragraph.cpCount);
+        var hash = XxHash64.Combine(seed, paragraph.analysisHash);
+        hash = XxHash64.Hash<int>(fontIdOverrides.data.AsSpan(start, count), hash);
+        // The names keep the same numbers apart when they mean something else.
+        if (passLangData is not null) hash = XxHash64.Hash<byte>(passLangData.AsSpan(start, count), XxHash64.Combine(hash, 'l'));
+        if (passFontData is not null) hash = XxHash64.Hash<int>(passFontData.AsSpan(start, count), XxHash64.Combine(hash, 'f'));
+        if (passFeatureIds is not null) hash = XxHash64.Hash<byte>(passFeatureIds.AsSpan(start, count), XxHash64.Combine(hash, 'o'));
+        return CombineCollapsed(hash, hidden, start, paragraph.CpEnd);
     }
 
     internal static ulong CombineCollapsed(ulong hash, ReadOnlySpan<byte> hidden, int start, int end)

@@ -1,12 +1,15 @@
-using Zarnock.Engine;
-
 namespace Halvane;
 
 /// <summary>
-/// Takes one text from characters to placed glyphs. The first pass analyses and shapes it, then lines are broken for a width, and glyphs placed
-/// on them. Each step keeps its result until something it depends on changes; all of them write into the text's <see cref="GlyphoraBuffers"/>.
+/// Takes one text from characters to placed glyphs. Each step keeps its result until something that it depends on changes, and writes it into the
+/// text's <see cref="GlyphoraBuffers"/>:
+/// <list type="number">
+/// <item><see cref="EnsureFirstPass"/>: analysis (what the characters are), font faces (who draws them), the shape pass (their glyphs);</item>
+/// <item><see cref="EnsureLines"/>: lines for a width, with blocks such as tables inside;</item>
+/// <item><see cref="EnsurePositions"/>: the heights of the lines, and by <see cref="TextLayout"/> the place of each glyph.</item>
+/// </list>
+/// <see cref="FindOptimalFontSizeCore"/> goes through the last two to find the size that fits a box.
 /// </summary>
-[Unfinished("shapes and keeps its state; the passes come next")]
 sealed partial class TextProcessor : IDisposable
 {
     readonly GlyphoraBuffers buffers;
@@ -14,8 +17,6 @@ sealed partial class TextProcessor : IDisposable
 
     /// <summary>The buffers hold a whole first pass.</summary>
     bool hasValidFirstPassData;
-    LineHeightCache heightCache = LineHeightCache.Empty;
-    bool positionsValid;
 
     OrderedEvent? parsed, analyzed, shaped, linesBroken, layoutComplete;
     OrderedEvent<TextProcessSettings>? configureSettings;
@@ -32,21 +33,9 @@ sealed partial class TextProcessor : IDisposable
     }
 
     public bool HasValidFirstPassData => hasValidFirstPassData;
-    public bool HasValidPositionedGlyphs => positionsValid;
 
     /// <summary>Whether everything the text shows is in the atlases. The text component keeps it.</summary>
     public bool HasValidGlyphsInAtlas { get; set; }
-
-    public float ResultWidth { get; private set; }
-    public float ResultHeight { get; private set; }
-
-    /// <summary>The top of the first line's glyphs and the bottom of the last line's.</summary>
-    public float FirstLineTop { get; private set; }
-    public float LastLineBottom { get; private set; }
-
-    public Rect LayoutBounds { get; set; }
-
-    public ReadOnlySpan<PositionedGlyph> PositionedGlyphs => buffers.positionedGlyphs.Span;
 
     // What happens in a pass, in this order. An event costs nothing until somebody asks for it.
 
@@ -59,10 +48,10 @@ sealed partial class TextProcessor : IDisposable
     /// <summary>Directions, scripts and boundaries are known, fonts not yet.</summary>
     public OrderedEvent Analyzed => analyzed ??= new();
 
-    /// <summary>The glyphs are there. Who changes their advances here does so before the lines are broken.</summary>
+    /// <summary>The glyphs are there. Who changes their advances does so now, before the lines are broken.</summary>
     public OrderedEvent Shaped => shaped ??= new();
 
-    /// <summary>Who hides text in answer to the lines calls RebreakHidden, and hears this a second time.</summary>
+    /// <summary>Who hides text in answer to the lines calls <see cref="RebreakHidden"/>, and hears this a second time.</summary>
     public OrderedEvent LinesBroken => linesBroken ??= new();
     public OrderedEvent<LineHeightModeContext> OnResolveLineHeight => resolveLineHeight ??= new();
     public OrderedEvent<LineHeightContext> OnCalculateLineHeight => calculateLineHeight ??= new();
@@ -71,29 +60,30 @@ sealed partial class TextProcessor : IDisposable
     /// <summary>Every glyph has its place.</summary>
     public OrderedEvent LayoutComplete => layoutComplete ??= new();
 
-    internal byte cachedSettingsLanguageIndex;
-    internal PooledBuffer<int> fontIdOverrides;
-
-    public void InvalidateFirstPassData()
-    {
-        hasValidFirstPassData = false;
-        InvalidateLayoutData();
-    }
-
-    public void InvalidateLayoutData()
-    {
-        positionsValid = false;
-    }
-
-    public void InvalidatePositionedGlyphs() => positionsValid = false;
-
-    public void Dispose() => fontIdOverrides.Return();
-
     public GlyphoraFontProvider FontProviderForAtlas => fontProvider;
 
     public void SetFontProvider(GlyphoraFontProvider provider)
     {
         if (fontProvider != provider) HasValidGlyphsInAtlas = false;
         fontProvider = provider;
+    }
+
+    public void Dispose()
+    {
+        ReleaseParagraphCaches();
+        fontIdOverrides.Return();
+        effectiveWidths.Return();
+        forcedCpWidths.Return();
+        suppressedLayoutBreaks.Return();
+        paragraphBoxes.Return();
+        parsed?.Release();
+        analyzed?.Release();
+        shaped?.Release();
+        linesBroken?.Release();
+        layoutComplete?.Release();
+        configureSettings?.Release();
+        resolveLineStyle?.Release();
+        resolveLineHeight?.Release();
+        calculateLineHeight?.Release();
     }
 }

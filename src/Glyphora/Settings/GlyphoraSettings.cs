@@ -7,4 +7,6 @@ public static class GlyphoraSettings
 {
     /// <summary>Stands in for the fonts of all texts.</summary>
     public static GlyphoraSystemFont? SystemFont { get; set; }
+
+    public static string? Language { get; set; }
 }

@@ -1,0 +1,213 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+/// <summary>
+/// Places the glyphs of broken lines in their box: up and down by the edges of the text, across by alignment and justification. y points down, and
+/// widths come in the size at which the text was shaped.
+/// </summary>
+ref partial struct TextLayout
+{
+    readonly GlyphoraBuffers buffers;
+    readonly LayoutSettings settings;
+    readonly FontLineMetrics font;
+    readonly float glyphScale;
+
+    /// <summary>The height of the ascender, also for fonts that don't say.</summary>
+    readonly float ascent;
+    readonly bool isWidthBounded;
+
+    float minX, maxX;
+    float startY;
+
+    /// <summary>The block of the text's own flow that the line before stood in; -1 for none.</summary>
+    int rootBlock = -1;
+
+    public TextLayout(GlyphoraBuffers buffers, in LayoutSettings settings, in FontLineMetrics font, float glyphScale)
+    {
+        this.buffers = buffers;
+        this.settings = settings;
+        this.font = font;
+        this.glyphScale = glyphScale;
+        ascent = font.Ascender > 0 ? font.Ascender : 0.8f * (font.LineHeight > 0 ? font.LineHeight : settings.defaultLineHeight);
+        isWidthBounded = !TextProcessSettings.IsUnbounded(settings.maxWidth);
+    }
+
+    public float FontSize { get; init; }
+
+    /// <summary>From the top of the first line's letters to the bottom of the last line's, before the box is trimmed.</summary>
+    public float TotalHeight { get; init; }
+    public float EffectiveFirstLineHeight { get; init; }
+    public float EffectiveLastLineHeight { get; init; }
+
+    /// <summary>Room kept above the first and below the last line.</summary>
+    public float BlockOver { get; init; }
+    public float BlockUnder { get; init; }
+    public bool StartsWithBlock { get; init; }
+    public bool EndsWithBlock { get; init; }
+
+    /// <summary>Clusters with these hidden-cluster bits are left out.</summary>
+    public byte HiddenMask { get; init; }
+
+    /// <summary>Asked for each line, when there is somebody to ask.</summary>
+    public OrderedEvent<LineStyleContext>? LineStyle { get; init; }
+
+    /// <summary>How much wider or narrower all glyphs are drawn to fit.</summary>
+    public float GlyphScaleOfFit { get; init; }
+
+    public Rect Bounds { get; private set; }
+    public float Width { get; private set; }
+    public float Height { get; private set; }
+
+    public void Run()
+    {
+        buffers.positionedGlyphs.FakeClear();
+        buffers.glyphXScales.FakeClear();
+        if (GlyphScaleOfFit != 1) buffers.PrepareGlyphXScales().Fill(GlyphScaleOfFit);
+        buffers.SetLineGeometryCount(buffers.lines.count);
+        if (buffers.lines.count == 0) return;
+        buffers.positionedGlyphs.EnsureCapacity(buffers.shapedGlyphs.count);
+
+        Height = TotalHeight + BlockOver + BlockUnder
+            - ComputeTrimAmount(font with { Ascender = ascent }, settings, EffectiveFirstLineHeight, EffectiveLastLineHeight, StartsWithBlock, EndsWithBlock);
+        startY = ComputeTextStartY();
+        (minX, maxX) = (float.MaxValue, float.MinValue);
+        var baseline = startY + (StartsWithBlock ? 0 : OverEdgeOffset() + BlockOver);
+
+        for (var i = 0; i < buffers.lines.count; i++)
+        {
+            ref var line = ref buffers.lines[i];
+            line.baseline = baseline;
+            var (left, width) = buffers.layoutBlocks.count == 0 ? (0f, settings.maxWidth) : PlaceBox(i);
+            PlaceLine(i, left, width, isAligned: isWidthBounded || line.frame >= 0);
+            if (line.frame < 0) baseline = line.baseline + line.advance;
+        }
+        SetLineBottoms();
+        Bounds = new(minX, startY, maxX - minX, Height);
+    }
+
+    void PlaceLine(int index, float boxLeft, float boxWidth, bool isAligned)
+    {
+        ref var line = ref buffers.lines[index];
+        var style = StyleOf(index);
+        var trailing = line.trailingWhitespace * glyphScale;
+        var width = line.width * glyphScale + (settings.measureTrailingWhitespace ? trailing : 0);
+        var margin = line.startMargin * glyphScale;
+
+        line.alignment = ResolveEffectiveAlignment(style, line.endedByMandatoryBreak || index == buffers.lines.count - 1);
+        var justification = Justification.None;
+        if (line.alignment == HorizontalAlignment.Justify)
+        {
+            if (isAligned) justification = Justify(line, style, boxWidth - margin - width);
+            if (!justification.ChangesAnything) line.alignment = HorizontalAlignment.Start;
+        }
+
+        var x = 0f;
+        if (isAligned)
+        {
+            if (justification.ChangesAnything) x = line.IsRtl ? 0 : margin;
+            else
+            {
+                var indent = Math.Max(0, margin);
+                x = AlignedLeft(line.alignment, line.IsRtl, indent, boxWidth - indent - width);
+            }
+            // The white space that ends a right-to-left line stands on its left.
+            if (line.IsRtl && !settings.measureTrailingWhitespace) x -= trailing;
+        }
+
+        line.widthPx = width + justification.applied;
+        line.top = line.baseline - ascent;
+        line.boxLeft = boxLeft;
+        line.boxWidth = boxWidth;
+        PlaceGlyphs(ref line, boxLeft + x, justification);
+        Include(boxLeft + x, line.widthPx);
+    }
+
+    void PlaceGlyphs(ref TextLine line, float pen, in Justification justification)
+    {
+        ref var positioned = ref buffers.positionedGlyphs;
+        var shaped = (ReadOnlySpan<ShapedGlyph>)buffers.shapedGlyphs.Span;
+        var (top, bottom) = (line.top, line.baseline - font.Descender);
+        var previousCluster = -1;
+        line.glyphStart = positioned.count;
+        foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount))
+            for (var i = run.glyphStart; i < run.glyphStart + run.glyphCount; i++)
+            {
+                ref readonly var glyph = ref shaped[i];
+                if (IsHidden(glyph.cluster)) continue;
+                var advance = glyph.advanceX * glyphScale;
+                var isJustified = glyph.cluster < justification.end;
+                if (isJustified)
+                {
+                    if (previousCluster >= 0 && glyph.cluster != previousCluster) pen += justification.perBoundary;
+                    previousCluster = glyph.cluster;
+                    if (justification.glyphFactor != 1 && advance != 0) advance *= StretchGlyph(glyph.cluster, justification.glyphFactor);
+                }
+                positioned.data[positioned.count++] = new()
+                {
+                    glyphId = glyph.glyphId, cluster = glyph.cluster, fontId = run.fontId, shapedGlyphIndex = i,
+                    x = glyph.offsetX * glyphScale + pen, y = line.baseline - glyph.offsetY * glyphScale,
+                    left = pen, top = top, right = pen + advance, bottom = bottom,
+                };
+                pen += advance;
+                if (isJustified && justification.perSeparator != 0 && IsWordSeparator(glyph.cluster)) pen += justification.perSeparator;
+            }
+        line.glyphCount = positioned.count - line.glyphStart;
+    }
+
+    readonly bool IsHidden(int cluster) => HiddenMask != 0 && HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, cluster, HiddenMask);
+
+    void Include(float left, float width)
+    {
+        minX = Math.Min(minX, left);
+        maxX = Math.Max(maxX, left + width);
+        Width = Math.Max(Width, width);
+    }
+
+    void SetLineBottoms()
+    {
+        var lines = buffers.lines.Span;
+        for (var i = 0; i < lines.Length; i++)
+            lines[i].bottom = buffers.layoutBlocks.count > 0 ? BandBottom(i)
+                : i + 1 < lines.Length ? lines[i + 1].top
+                : lines[i].baseline - font.Descender;
+    }
+
+    LineStyleContext StyleOf(int index)
+    {
+        ref readonly var line = ref buffers.lines[index];
+        var style = new LineStyleContext
+        {
+            lineIndex = index, startCluster = line.range.start, endCluster = line.range.End,
+            alignment = settings.horizontalAlignment, justify = settings.textJustify, lastLine = settings.lastLineAlignment,
+            wordSpaceMin = settings.justifyWordSpaceMin, wordSpaceMax = settings.justifyWordSpaceMax,
+            characterSpaceMin = settings.justifyCharacterSpaceMin, characterSpaceMax = settings.justifyCharacterSpaceMax,
+            glyphScaleMin = settings.justifyGlyphScaleMin, glyphScaleMax = settings.justifyGlyphScaleMax,
+        };
+        LineStyle?.Invoke(ref style);
+        return style;
+    }
+
+    static HorizontalAlignment ResolveEffectiveAlignment(in LineStyleContext style, bool isParagraphLastLine) =>
+        style.alignment != HorizontalAlignment.Justify || !isParagraphLastLine ? style.alignment : style.lastLine switch
+        {
+            LastLineAlignment.End => HorizontalAlignment.End,
+            LastLineAlignment.Center => HorizontalAlignment.Center,
+            LastLineAlignment.Justify => HorizontalAlignment.Justify,
+            _ => HorizontalAlignment.Start,
+        };
+
+    /// <summary>Where something begins that leaves so much of its box free, besides the margin at its start.</summary>
+    static float AlignedLeft(HorizontalAlignment alignment, bool rtl, float margin, float free)
+    {
+        var left = rtl ? 0 : margin;
+        return alignment switch
+        {
+            HorizontalAlignment.Center => left + free * 0.5f,
+            HorizontalAlignment.Left => left,
+            HorizontalAlignment.Right => left + free,
+            HorizontalAlignment.End => rtl ? 0 : left + free,
+            _ => rtl ? free : left,
+        };
+    }
+}

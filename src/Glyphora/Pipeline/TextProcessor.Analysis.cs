@@ -1,0 +1,175 @@
+namespace Halvane;
+
+// What the characters are: their directions and scripts, and where words, lines and what readers take for one character may end.
+partial class TextProcessor
+{
+    const ulong AnalysisSeedSalt = 0x9E3779B97F4A7C15;
+
+    [ThreadStatic] static GraphemeClusterBreak[]? graphemeScratch;
+    [ThreadStatic] static WordBreakProperty[]? wordScratch;
+    [ThreadStatic] static BidiParagraph[]? bidiParagraphScratch;
+
+    readonly ParagraphCache<AnalysisPayload> analysisCache = new();
+    PooledBuffer<PendingJob<AnalysisPayload>> pendingAnalyses;
+    BidiParagraphDirection analysisDirection;
+
+    internal byte cachedSettingsLanguageIndex;
+    string cachedSettingsLanguageTag = "";
+
+    public int PendingAnalysisJobCount => pendingAnalyses.count;
+
+    /// <summary>The language of characters that have none of their own.</summary>
+    void RefreshSettingsLanguage()
+    {
+        var tag = GlyphoraSettings.Language ?? "";
+        if (tag == cachedSettingsLanguageTag) return;
+        cachedSettingsLanguageTag = tag;
+        cachedSettingsLanguageIndex = LanguageRegistry.Register(tag);
+    }
+
+    /// <summary>Surrogates without their other half become replacement characters.</summary>
+    void Parse(ReadOnlySpan<char> text)
+    {
+        buffers.EnsureCodepointCapacity(text.Length);
+        var target = buffers.codepoints.data.AsSpan(0, text.Length);
+        var count = 0;
+        for (var i = 0; i < text.Length; i++)
+        {
+            int unit = text[i];
+            if (char.IsSurrogate((char)unit))
+            {
+                unit = (int)UnicodeData.DecodeAt(text, i, out var size);
+                i += size - 1;
+            }
+            target[count++] = unit;
+        }
+        buffers.codepoints.count = count;
+    }
+
+    /// <summary>Finds the paragraphs, and makes a job for each that wasn't there in the last pass.</summary>
+    void AnalyzeParagraphsPrepare(TextDirection requested)
+    {
+        var count = buffers.codepoints.count;
+        buffers.bidiLevels.SetCount(count);
+        buffers.scripts.SetCount(count);
+        buffers.breakOpportunities.SetCount(count + 1);
+        buffers.graphemeBreaks.SetCount(count + 1);
+        buffers.wordBoundaries.SetCount(count + 1);
+        buffers.breakOpportunities[0] = LineBreakType.None;
+        buffers.graphemeBreaks[0] = true;
+        buffers.wordBoundaries[0] = true;
+
+        SplitParagraphs();
+        analysisDirection = requested switch
+        {
+            TextDirection.LeftToRight => BidiParagraphDirection.LeftToRight,
+            TextDirection.RightToLeft => BidiParagraphDirection.RightToLeft,
+            _ => BidiParagraphDirection.Auto,
+        };
+
+        analysisCache.BeginPass(buffers.paragraphs.count);
+        ReturnPending(ref pendingAnalyses);
+        var seed = XxHash64.Combine(AnalysisSeedSalt, (ulong)analysisDirection);
+        for (var i = 0; i < buffers.paragraphs.count; i++)
+        {
+            ref var paragraph = ref buffers.paragraphs[i];
+            paragraph.analysisHash = XxHash64.Hash(CodepointsOf(paragraph), seed);
+            if (!analysisCache.Peek(paragraph.analysisHash, paragraph.cpCount)) pendingAnalyses.Add(new(i));
+        }
+    }
+
+    /// <summary>A paragraph ends with its separator, and there is none after the last one.</summary>
+    void SplitParagraphs()
+    {
+        var tables = UnicodeData.Provider.Tables;
+        var codepoints = (ReadOnlySpan<int>)buffers.codepoints.Span;
+        var start = 0;
+        for (var i = 0; i < codepoints.Length; i++)
+        {
+            if (tables.GetBidiClass(codepoints[i]) != BidiClass.ParagraphSeparator) continue;
+            if (UnicodeData.IsCrlfAt(codepoints, i)) i++;
+            AddParagraph(i + 1);
+        }
+        if (start < codepoints.Length) AddParagraph(codepoints.Length);
+
+        void AddParagraph(int end)
+        {
+            buffers.paragraphs.Add(new() { cpStart = start, cpCount = end - start });
+            start = end;
+        }
+    }
+
+    public void RunAnalysisJob(int job)
+    {
+        var codepoints = CodepointsOf(buffers.paragraphs[pendingAnalyses[job].paragraph]);
+        var (tables, length) = (UnicodeData.Provider.Tables, codepoints.Length);
+        var payload = new AnalysisPayload
+        {
+            levels = ArrayPool<byte>.Rent(length),
+            scripts = ArrayPool<UnicodeScript>.Rent(length),
+            breaks = ArrayPool<LineBreakType>.Rent(length + 1),
+            graphemes = ArrayPool<bool>.Rent(length + 1),
+            words = ArrayPool<bool>.Rent(length + 1),
+        };
+        try
+        {
+            var found = Scratch(ref bidiParagraphScratch, length);
+            GlyphoraBidiBurst.Resolve(codepoints, analysisDirection, tables, BidiScratch.Get(length), payload.levels, found);
+            payload.baseLevel = found[0].baseLevel;
+            GlyphoraScriptBurst.Resolve(codepoints, tables, payload.scripts);
+            GlyphoraLineBreakBurst.Resolve(codepoints, tables, payload.breaks);
+            GlyphoraGraphemeBurst.Resolve(codepoints, tables, Scratch(ref graphemeScratch, length), payload.graphemes);
+            GlyphoraWordBurst.Resolve(codepoints, tables, Scratch(ref wordScratch, length), payload.words);
+        }
+        catch
+        {
+            payload.Return();
+            throw;
+        }
+        pendingAnalyses[job].payload = payload;
+    }
+
+    static T[] Scratch<T>(ref T[]? scratch, int length) => scratch?.Length >= length ? scratch : scratch = new T[Math.Max(length, 64)];
+
+    void AnalyzeParagraphsFinish()
+    {
+        var job = 0;
+        for (var i = 0; i < buffers.paragraphs.count; i++)
+        {
+            ref var paragraph = ref buffers.paragraphs[i];
+            if (job < pendingAnalyses.count && pendingAnalyses[job].paragraph == i)
+            {
+                ref var done = ref pendingAnalyses[job++].payload;
+                analysisCache.Add(paragraph.analysisHash, paragraph.cpCount, done);
+                SpliceAnalysis(ref paragraph, done);
+                done = default;
+            }
+            else SpliceAnalysis(ref paragraph, analysisCache.Reuse(paragraph.analysisHash));
+        }
+        pendingAnalyses.Clear();
+        analysisCache.EndPass();
+        buffers.baseDirection = (buffers.paragraphs[0].baseLevel & 1) != 0 ? TextDirection.RightToLeft : TextDirection.LeftToRight;
+    }
+
+    void SpliceAnalysis(ref Paragraph paragraph, in AnalysisPayload payload)
+    {
+        var (start, length) = (paragraph.cpStart, paragraph.cpCount);
+        paragraph.baseLevel = payload.baseLevel;
+        payload.levels.AsSpan(0, length).CopyTo(buffers.bidiLevels.data.AsSpan(start));
+        payload.scripts.AsSpan(0, length).CopyTo(buffers.scripts.data.AsSpan(start));
+        payload.breaks.AsSpan(1, length).CopyTo(buffers.breakOpportunities.data.AsSpan(start + 1));
+        payload.graphemes.AsSpan(1, length).CopyTo(buffers.graphemeBreaks.data.AsSpan(start + 1));
+        payload.words.AsSpan(1, length).CopyTo(buffers.wordBoundaries.data.AsSpan(start + 1));
+    }
+
+    /// <summary>Finds the words of scripts that are written without spaces, where there are dictionaries for them.</summary>
+    void ApplyWordSegmentation()
+    {
+        var segmentation = SharedPipelineComponents.WordSegmentation;
+        if (segmentation.HasSegmenters)
+            segmentation.Process(
+                buffers.codepoints.Span, buffers.scripts.Span, buffers.breakOpportunities.Span, buffers.wordBoundaries.Span, buffers.graphemeBreaks.Span);
+    }
+
+    ReadOnlySpan<int> CodepointsOf(in Paragraph paragraph) => buffers.codepoints.data.AsSpan(paragraph.cpStart, paragraph.cpCount);
+}

@@ -1,0 +1,109 @@
+namespace Halvane;
+
+// Lines and boxes, one below the other: first in the innermost frames, at last in the text's own flow.
+partial class TextProcessor
+{
+    /// <summary>Whether the text's own flow begins or ends with a box instead of a line.</summary>
+    bool rootStartsWithBlock, rootEndsWithBlock;
+
+    /// <summary>Says how far each line reaches around its baseline, while its advance is still its height.</summary>
+    void ComputeLineBoxes(LeadingDistribution distribution, float ascender, float descender)
+    {
+        foreach (ref var line in buffers.lines.Span)
+        {
+            var above = distribution switch
+            {
+                LeadingDistribution.LeadingBelow => ascender,
+                LeadingDistribution.LeadingAbove => line.advance + descender,
+                _ => (line.advance + ascender + descender) * 0.5f,
+            };
+            line.boxAbove = above + line.overReserve;
+            line.boxBelow = line.advance - above + line.underReserve;
+        }
+    }
+
+    /// <summary>Has all boxes placed and returns the height of the text.</summary>
+    float PlaceBlocks(float fontSize, float ascender, float descender)
+    {
+        for (var depth = maxBlockDepth; depth >= 0; depth--)
+            for (var i = 0; i < buffers.layoutBlocks.count; i++)
+            {
+                ref readonly var block = ref buffers.layoutBlocks[i];
+                if (block.depth != depth) continue;
+                for (var frame = 0; frame < block.frameCount; frame++) StackFrame(block.frameStart + frame);
+                block.owner.PlaceBlock(buffers, i, fontSize);
+            }
+        return StackRootFlow(ascender, descender);
+    }
+
+    void StackFrame(int index)
+    {
+        ref var frame = ref buffers.layoutFrames[index];
+        var end = frame.lineStart + frame.lineCount;
+        var bottom = 0f;
+        var lineAbove = -1;
+        float? firstBaseline = null, lastBaseline = null;
+        for (var i = frame.lineStart; i < end; i++)
+        {
+            ref var line = ref buffers.lines[i];
+            if (line.frame == index)
+            {
+                line.frameBaseline = lineAbove < 0 ? bottom + line.boxAbove : buffers.lines[lineAbove].frameBaseline + buffers.lines[lineAbove].advance;
+                lastBaseline = line.frameBaseline;
+                lineAbove = i;
+            }
+            else
+            {
+                ref var block = ref BlockAt(index, line.range.start);
+                block.flowY = lineAbove < 0 ? bottom : BottomOfLine(lineAbove) + buffers.lines[lineAbove].gap;
+                bottom = block.flowY + block.height;
+                lastBaseline = block.flowY + block.baseline;
+                lineAbove = -1;
+                i = Math.Min(FirstLineFrom(block.cpEnd), end) - 1;
+            }
+            firstBaseline ??= lastBaseline;
+        }
+        frame.contentHeight = lineAbove < 0 ? bottom : BottomOfLine(lineAbove);
+        frame.firstBaseline = firstBaseline ?? frame.contentHeight;
+        frame.lastBaseline = lastBaseline ?? frame.contentHeight;
+
+        float BottomOfLine(int line) => buffers.lines[line].frameBaseline + buffers.lines[line].boxBelow;
+    }
+
+    float StackRootFlow(float ascender, float descender)
+    {
+        // Counts from the first baseline, or from the top of a box that comes first.
+        float baseline = 0, bottom = 0;
+        var lineAbove = -1;
+        for (var i = 0; i < buffers.lines.count; i++)
+        {
+            ref readonly var line = ref buffers.lines[i];
+            rootEndsWithBlock = line.frame >= 0;
+            if (i == 0) rootStartsWithBlock = rootEndsWithBlock;
+            if (!rootEndsWithBlock)
+            {
+                if (lineAbove >= 0) baseline += buffers.lines[lineAbove].advance;
+                else if (i > 0) baseline = bottom + line.boxAbove;
+                bottom = baseline - descender;
+                lineAbove = i;
+            }
+            else
+            {
+                ref readonly var block = ref BlockAt(-1, line.range.start);
+                if (lineAbove >= 0) bottom = baseline + buffers.lines[lineAbove].boxBelow + buffers.lines[lineAbove].gap;
+                bottom += block.height;
+                lineAbove = -1;
+                i = FirstLineFrom(block.cpEnd) - 1;
+            }
+        }
+        return rootStartsWithBlock ? bottom : bottom + ascender;
+    }
+
+    /// <summary>The box around a character that stands directly in a frame, or for -1 in the text's own flow.</summary>
+    ref LayoutBlock BlockAt(int frame, int cp)
+    {
+        foreach (ref var block in buffers.layoutBlocks.Span)
+            if (block.parentFrame == frame && cp >= block.cpStart && cp < block.cpEnd) return ref block;
+        throw new InvalidOperationException($"Codepoint {cp} lies in a frame inside frame {frame}, but in none of its blocks.");
+    }
+}

@@ -1,0 +1,107 @@
+namespace Halvane;
+
+// From text to glyphs. Three steps in order, and between them jobs, one for each paragraph that is new: these may run on any threads at once,
+// those of many texts together.
+partial class TextProcessor
+{
+    /// <summary>Runs the whole first pass here and now, unless the last one still holds.</summary>
+    public void EnsureFirstPass(ReadOnlySpan<char> text, TextProcessSettings settings)
+    {
+        if (!BeginFirstPassA(text, settings)) return;
+        for (var i = 0; i < PendingAnalysisJobCount; i++) RunAnalysisJob(i);
+        BeginFirstPassB();
+        for (var i = 0; i < PendingShapeJobCount; i++) RunShapeJob(i);
+        FinishFirstPass();
+    }
+
+    /// <summary>Reads the text. False when nothing else is to be done: the last pass still holds, or the text is empty.</summary>
+    public bool BeginFirstPassA(ReadOnlySpan<char> text, TextProcessSettings settings)
+    {
+        if (hasValidFirstPassData) return false;
+        DropFitState();
+        buffers.Reset();
+        if (text.IsEmpty)
+        {
+            configureSettings?.Invoke(ref settings);
+            PublishEmptyBaseDirection(settings.baseDirection);
+            return false;
+        }
+
+        fontProvider.SetFontSize(settings.fontSize);
+        buffers.shapingFontSize = settings.fontSize;
+        buffers.variationMap?.Clear();
+        fontIdOverrides.FakeClear();
+        ForgetHiddenLayout();
+        RefreshSettingsLanguage();
+
+        Parse(text);
+        buffers.PrepareAttributes();
+        parsed?.Invoke();
+        configureSettings?.Invoke(ref settings);
+        AnalyzeParagraphsPrepare(settings.baseDirection);
+        return true;
+    }
+
+    public void BeginFirstPassB()
+    {
+        AnalyzeParagraphsFinish();
+        ApplyWordSegmentation();
+        analyzed?.Invoke();
+        ResolveFontFaces();
+        PrepareShapePass();
+    }
+
+    public void FinishFirstPass()
+    {
+        SpliceShapedParagraphs();
+        lineWidthReserve = 0;
+        shaped?.Invoke();
+        SumShapedWidths(ref buffers.cpWidths);
+        hasValidFirstPassData = true;
+    }
+
+    /// <summary>Must follow when a step or job has thrown.</summary>
+    public void AbortFirstPass()
+    {
+        InvalidateFirstPassData();
+        ReturnPending(ref pendingAnalyses);
+        ReturnPending(ref pendingShapes);
+    }
+
+    public void InvalidateFirstPassData()
+    {
+        hasValidFirstPassData = false;
+        InvalidateLayoutData();
+    }
+
+    public void InvalidateLayoutData()
+    {
+        linesCache.valid = false;
+        positionsValid = false;
+        fitBreakValid = false;
+        maxUnbreakableDemand = 0;
+    }
+
+    public void InvalidatePositionedGlyphs() => positionsValid = false;
+
+    /// <summary>The direction of a text without characters.</summary>
+    public void PublishEmptyBaseDirection(TextDirection configured) =>
+        buffers.baseDirection = configured == TextDirection.RightToLeft ? TextDirection.RightToLeft : TextDirection.LeftToRight;
+
+    /// <summary>Forgets what was found out about the paragraphs: the next pass starts from nothing.</summary>
+    public void ReleaseParagraphCaches()
+    {
+        analysisCache.Clear();
+        shapeCache.Clear();
+        ReturnPending(ref pendingAnalyses);
+        ReturnPending(ref pendingShapes);
+        pendingAnalyses.Return();
+        pendingShapes.Return();
+    }
+
+    static void ReturnPending<TPayload>(ref PooledBuffer<PendingJob<TPayload>> jobs) where TPayload : struct, IParagraphPayload
+    {
+        foreach (ref var job in jobs.Span) job.payload.Return();
+        jobs.Clear();
+    }
+}

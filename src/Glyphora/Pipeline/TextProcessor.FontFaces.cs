@@ -1,0 +1,175 @@
+namespace Halvane;
+
+// Which font draws each character: the text's own are asked in their order, then the computer's.
+partial class TextProcessor
+{
+    /// <summary>The font found for each character. 0 for emoji and what no font has: <see cref="ItemizeRuns"/> finds one.</summary>
+    internal PooledBuffer<int> fontIdOverrides;
+
+    void ResolveFontFaces()
+    {
+        using var variations = fontProvider.BeginVariationPass();
+        using var batch = SystemFont.BeginResolutionBatch();
+        var bold = AttributeArray<ushort>(AttributeKeys.Bold);
+        var italic = AttributeArray<byte>(AttributeKeys.Italic);
+        var count = buffers.codepoints.count;
+        SetCleared(ref fontIdOverrides, count);
+        SetCleared(ref buffers.fontStyleRealizations, bold is null && italic is null ? 0 : count);
+        SetCleared(ref buffers.fontStyleWeights, bold is null ? 0 : count);
+
+        // Questions to the computer are collected, and answered together for a second look.
+        bool anyDeferred;
+        do anyDeferred = new FontFacePass(this, bold, italic).Run();
+        while (anyDeferred && batch.ResolvePending());
+    }
+
+    static void SetCleared<T>(ref PooledBuffer<T> buffer, int count)
+    {
+        buffer.SetCount(count);
+        buffer.Span.Clear();
+    }
+
+    internal static FontFaceRequest CreateFontFaceRequest(ushort bold, byte italic, in VariationConfig variation, bool hasVariation)
+    {
+        var mode = bold & FontStyleEncoding.BoldModeMask;
+        return new(
+            bold == 0 ? 400 : FontStyleEncoding.DecodeCssWeight(bold),
+            requestsWeight: bold != 0,
+            requestsSlant: italic != 0,
+            allowsRealWeight: bold != 0 && mode != FontStyleEncoding.BoldModeFake,
+            allowsRealSlant: italic is FontStyleEncoding.ItalicAuto or FontStyleEncoding.ItalicRealOnly,
+            allowsSyntheticWeight: bold != 0 && mode != FontStyleEncoding.BoldModeRealOnly,
+            allowsSyntheticSlant: italic is not (0 or FontStyleEncoding.ItalicRealOnly),
+            variation, hasVariation);
+    }
+
+    /// <summary>One walk over the text, from one cluster of characters to the next.</summary>
+    ref struct FontFacePass(TextProcessor processor, ushort[]? bold, byte[]? italic)
+    {
+        const int KnownSlots = 256;
+
+        /// <summary>What a font is chosen by, besides the characters.</summary>
+        record struct Place(byte Level, byte Language, int FontId, ushort Bold, byte Italic, byte Variation);
+
+        readonly GlyphoraBuffers buffers = processor.buffers;
+        readonly GlyphoraFontProvider provider = processor.fontProvider;
+        readonly byte[]? languages = processor.AttributeArray<byte>(AttributeKeys.Language);
+        readonly int[]? fonts = processor.AttributeArray<int>(AttributeKeys.Font);
+        readonly byte[]? variations = processor.AttributeArray<byte>(AttributeKeys.Variation);
+
+        Place place;
+        FontFaceRequest request = CreateFontFaceRequest(0, 0, default, false);
+
+        // The characters from here to where the walk stands are all drawn by one font; -1 when there are none.
+        int runStart = -1;
+        ResolvedFontInstance run;
+        uint runNumber;
+        bool previousDeferred, anyDeferred;
+
+        /// <summary>True when fonts are still to be asked for: then the walk must be repeated.</summary>
+        public bool Run()
+        {
+            var codepoints = (ReadOnlySpan<int>)buffers.codepoints.Span;
+            var graphemeBreaks = (ReadOnlySpan<bool>)buffers.graphemeBreaks.Span;
+            var hidden = (ReadOnlySpan<byte>)buffers.hiddenClusters.Span;
+            // Characters that the run's font is known to draw here. Most of a text takes no more than this look.
+            Span<ulong> known = stackalloc ulong[KnownSlots];
+            known.Clear();
+
+            for (int i = 0, end; i < codepoints.Length; i = end)
+            {
+                end = FindNextClusterStart(graphemeBreaks, i + 1, codepoints.Length);
+                var cluster = codepoints[i..end];
+                if (IsExcluded(codepoints, hidden, i) || IsEmojiClusterForResolution(cluster))
+                {
+                    EndRun(i);
+                    previousDeferred = false;
+                    continue;
+                }
+
+                var previousPlace = place;
+                if (MoveTo(i)) runNumber++;
+                ref var slot = ref known[cluster[0] & (KnownSlots - 1)];
+                if (runStart >= 0 && cluster.Length == 1 && slot == ((ulong)runNumber << 32 | (uint)cluster[0])) continue;
+
+                var fontId = place.FontId;
+                if (fontId == 0 && IsSpaceSeparator(cluster[0]) && (place.Level, place.Language) == (previousPlace.Level, previousPlace.Language))
+                {
+                    // A space goes with the word before it.
+                    if (previousDeferred) continue;
+                    if (runStart >= 0) fontId = run.fontId;
+                }
+                if (!Resolve(cluster, fontId, i, out var instance))
+                {
+                    EndRun(i);
+                    continue;
+                }
+                if (cluster.Length > 1 && TryPartition(cluster, i, instance)) continue;
+                Continue(instance, i);
+                if (cluster.Length == 1) slot = (ulong)runNumber << 32 | (uint)cluster[0];
+            }
+            EndRun(codepoints.Length);
+            return anyDeferred;
+        }
+
+        /// <summary>Reads what is asked of the font here; true when it is something else than before.</summary>
+        bool MoveTo(int i)
+        {
+            var next = new Place(
+                buffers.bidiLevels[i], processor.LanguageAt(languages, i), fonts?[i] ?? 0, bold?[i] ?? 0, italic?[i] ?? 0, variations?[i] ?? 0);
+            if (next == place) return false;
+            if ((next.Bold, next.Italic, next.Variation) != (place.Bold, place.Italic, place.Variation))
+            {
+                var hasVariation = next.Variation > 0 && next.Variation <= buffers.variationConfigs.count;
+                request = CreateFontFaceRequest(next.Bold, next.Italic, hasVariation ? buffers.variationConfigs[next.Variation - 1] : default, hasVariation);
+            }
+            place = next;
+            return true;
+        }
+
+        bool Resolve(ReadOnlySpan<int> cluster, int fontId, int at, out ResolvedFontInstance instance)
+        {
+            var found = provider.ResolveSequence(
+                cluster, place.Language, fontId, request, at, contextual: false, out instance, out previousDeferred);
+            anyDeferred |= previousDeferred;
+            return found;
+        }
+
+        void Continue(in ResolvedFontInstance instance, int at)
+        {
+            if (runStart >= 0 && instance.fontId == run.fontId && instance.realization == run.realization && instance.effectiveWeight == run.effectiveWeight)
+                return;
+            EndRun(at);
+            (runStart, run) = (at, instance);
+        }
+
+        void EndRun(int end)
+        {
+            if (runStart >= 0) processor.WriteResolvedInstance(runStart, end, run);
+            runStart = -1;
+            runNumber++;
+        }
+
+        /// <summary>Gives characters of a cluster that the cluster's font lacks a font of their own. False when it lacks none.</summary>
+        bool TryPartition(ReadOnlySpan<int> cluster, int start, in ResolvedFontInstance clusterInstance)
+        {
+            var lacksAny = false;
+            foreach (var codepoint in cluster) lacksAny |= GlyphoraFontProvider.NeedsOwnFace(clusterInstance, codepoint);
+            if (!lacksAny) return false;
+
+            var current = clusterInstance;
+            var deferred = false;
+            for (var k = 0; k < cluster.Length; k++)
+            {
+                if (!UnicodeData.IsDefaultIgnorable(cluster[k]))
+                {
+                    if (Resolve(cluster.Slice(k, 1), place.FontId, start + k, out var own)) current = own;
+                    deferred |= previousDeferred;
+                }
+                Continue(current, start + k);
+            }
+            previousDeferred = deferred;
+            return true;
+        }
+    }
+}

@@ -1,0 +1,126 @@
+namespace Halvane;
+
+// Lines for a width. Everything here counts in the size at which the text was shaped.
+partial class TextProcessor
+{
+    LinesCacheKey linesCache;
+
+    /// <summary>The width at hand lines were broken for, by layout or by a trial of a font size.</summary>
+    float fitBreakMaxWidth;
+    bool fitBreakValid;
+
+    /// <summary>The widest stretch of the text that no line end may cut.</summary>
+    float maxUnbreakableDemand;
+
+    PooledBuffer<float> forcedCpWidths;
+
+    /// <summary>The width that lines are being broken for, for who hears of them.</summary>
+    public float CurrentLineBreakWidth { get; private set; }
+
+    /// <summary>Breaks the text into lines, unless it is so already. Width and size are those of the layout.</summary>
+    public void EnsureLines(float width, float fontSize, bool wordWrap)
+    {
+        if (hasValidFirstPassData && !CanReuseLines(width, fontSize, wordWrap)) BreakForLayout(width, fontSize, wordWrap, buffers.cpWidths.Span);
+    }
+
+    public bool CanReuseLines(float width, float fontSize, bool wordWrap) => linesCache.Matches(width, fontSize, wordWrap);
+
+    /// <summary>For modifiers that changed advances after the text was shaped: breaks and places it anew.</summary>
+    public void ForceRelayout()
+    {
+        if (!hasValidFirstPassData) return;
+        SumShapedWidths(ref forcedCpWidths);
+        InvalidateLayoutData();
+        BreakForLayout(lastSettings.layout.maxWidth, lastSettings.fontSize, lastSettings.enableWordWrap, forcedCpWidths.Span);
+        Position();
+    }
+
+    void BreakForLayout(float width, float fontSize, bool wordWrap, ReadOnlySpan<float> widths)
+    {
+        BreakLines(BreakWidthFor(fontSize, width, wordWrap), widths, measureOnly: false);
+        linesCache.Set(width, fontSize, wordWrap);
+    }
+
+    float BreakWidthFor(float fontSize, float width, bool wordWrap) =>
+        wordWrap ? width / buffers.GetGlyphScale(fontSize) : TextProcessSettings.FloatMax;
+
+    /// <summary>Breaks the lines, and once more without what listeners hide in answer to them.</summary>
+    /// <param name="maxWidth">The room for a line.</param>
+    /// <param name="widths">The width of each code point.</param>
+    /// <param name="measureOnly">Leaves the runs of the lines in the order of the text.</param>
+    void BreakLines(float maxWidth, ReadOnlySpan<float> widths, bool measureOnly)
+    {
+        buffers.positionedGlyphs.FakeClear();
+        positionsValid = fitBreakValid = false;
+        ForgetHiddenLayout();
+        CurrentLineBreakWidth = maxWidth;
+
+        RunLineBreak(maxWidth, widths, measureOnly);
+        if (linesBroken is { HasSubscribers: true })
+            try
+            {
+                collectingHiddenLayout = true;
+                linesBroken.Invoke();
+                collectingHiddenLayout = false;
+                if (TryHideFromLayout(widths))
+                {
+                    RunLineBreak(maxWidth, effectiveWidths.Span, measureOnly);
+                    linesBroken.Invoke();
+                }
+            }
+            finally
+            {
+                collectingHiddenLayout = false;
+                pendingHiddenMask = 0;
+                RestoreSuppressedBreaks();
+            }
+        (fitBreakMaxWidth, fitBreakValid) = (maxWidth, true);
+    }
+
+    void RunLineBreak(float maxWidth, ReadOnlySpan<float> widths, bool measureOnly)
+    {
+        var blocksDemand = 0f;
+        if (HasBlocks) PrepareBlocksForBreak(maxWidth, widths, out blocksDemand);
+        SortSegmentBreaks();
+        var input = LineBreakInputOf(widths) with
+        {
+            Runs = buffers.shapedRuns.Span,
+            Glyphs = buffers.shapedGlyphs.Span,
+            Paragraphs = buffers.paragraphs.Span,
+            ParagraphBoxes = HasBlocks ? paragraphBoxes.Span : default,
+            SegmentBreaks = buffers.segmentBreaks.Span,
+        };
+        LineBreaker.BreakLines(
+            input, maxWidth, ref buffers.lines.data, out buffers.lines.count, ref buffers.orderedRuns.data, out buffers.orderedRuns.count,
+            out maxUnbreakableDemand, measureOnly);
+
+        buffers.SetLineGeometryCount(0);
+        heightCache = LineHeightCache.Empty;
+        maxUnbreakableDemand = Math.Max(maxUnbreakableDemand, blocksDemand);
+        if (HasBlocks) AssignFrameLines();
+    }
+
+    /// <summary>What the line breaker must know to measure any part of the text.</summary>
+    LineBreakInput LineBreakInputOf(ReadOnlySpan<float> widths) => new()
+    {
+        CodePoints = buffers.codepoints.Span,
+        Widths = widths,
+        BreakTypes = buffers.breakOpportunities.Span,
+        StartMargins = buffers.startMargins.count < buffers.codepoints.count ? default : buffers.startMargins.Span,
+        HiddenClusters = layoutHiddenMask == 0 ? default : buffers.hiddenClusters.Span,
+        HiddenMask = layoutHiddenMask,
+    };
+
+    /// <summary>Equal starts keep their order; there are few, and mostly they are in order.</summary>
+    void SortSegmentBreaks()
+    {
+        var breaks = buffers.segmentBreaks.Span;
+        for (var i = 1; i < breaks.Length; i++)
+        {
+            var moved = breaks[i];
+            var at = i;
+            for (; at > 0 && breaks[at - 1].start > moved.start; at--) breaks[at] = breaks[at - 1];
+            breaks[at] = moved;
+        }
+    }
+}

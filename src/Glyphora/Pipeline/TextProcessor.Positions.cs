@@ -1,0 +1,88 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+// Where each glyph stands.
+partial class TextProcessor
+{
+    TextProcessSettings lastSettings;
+    bool positionsValid;
+
+    public bool HasValidPositionedGlyphs => positionsValid;
+    public ReadOnlySpan<PositionedGlyph> PositionedGlyphs => buffers.positionedGlyphs.Span;
+
+    /// <summary>The size of what was laid out last: its widest line, and the height of all.</summary>
+    public float ResultWidth { get; private set; }
+    public float ResultHeight { get; private set; }
+
+    public Rect LayoutBounds { get; set; }
+
+    /// <summary>The top of the first line's glyphs and the bottom of the last line's.</summary>
+    public float FirstLineTop { get; private set; }
+    public float LastLineBottom { get; private set; }
+
+    /// <summary>Places the glyphs on the lines at hand, unless they stand there already. Width and font size are those of the lines.</summary>
+    public void EnsurePositions(TextProcessSettings settings)
+    {
+        if (!linesCache.valid) return;
+        settings = PrepareSettings(settings);
+        if (CanReusePositions(settings.layout)) return;
+        lastSettings = settings;
+        Position();
+    }
+
+    bool CanReusePositions(in LayoutSettings layout)
+    {
+        ref readonly var last = ref lastSettings.layout;
+        return positionsValid
+            && (layout.maxHeight == last.maxHeight || Math.Abs(layout.maxHeight - last.maxHeight) < CacheEpsilon)
+            && layout.horizontalAlignment == last.horizontalAlignment && layout.verticalAlignment == last.verticalAlignment
+            && layout.textJustify == last.textJustify && layout.lastLineAlignment == last.lastLineAlignment
+            && layout.measureTrailingWhitespace == last.measureTrailingWhitespace;
+    }
+
+    /// <summary>For modifiers that changed advances and are content with the line ends.</summary>
+    public void ForceReposition()
+    {
+        if (!hasValidFirstPassData || !linesCache.valid) return;
+        buffers.RecomputeRunWidths();
+        UpdateLineWidths();
+        Position();
+    }
+
+    void Position()
+    {
+        positionsValid = false;
+        LayoutText();
+        positionsValid = true;
+        layoutComplete?.Invoke();
+    }
+
+    void LayoutText()
+    {
+        var fontSize = lastSettings.fontSize;
+        ComputeLineHeights(fontSize, lastSettings.layout);
+        var layout = new TextLayout(buffers, lastSettings.layout, FontLineMetrics.Of(fontProvider, fontSize), buffers.GetGlyphScale(fontSize))
+        {
+            FontSize = fontSize,
+            TotalHeight = heightCache.rawHeight,
+            EffectiveFirstLineHeight = heightCache.effectiveFirstLineHeight,
+            EffectiveLastLineHeight = heightCache.effectiveLastLineHeight,
+            BlockOver = BlockOverReserve,
+            BlockUnder = BlockUnderReserve,
+            StartsWithBlock = rootStartsWithBlock,
+            EndsWithBlock = rootEndsWithBlock,
+            HiddenMask = layoutHiddenMask,
+            LineStyle = resolveLineStyle is { HasSubscribers: true } ? resolveLineStyle : null,
+            GlyphScaleOfFit = AppliedFit.glyphScale,
+        };
+        layout.Run();
+
+        LayoutBounds = layout.Bounds;
+        ResultWidth = layout.Width;
+        ResultHeight = layout.Height;
+        // All glyphs of a line have the same top and bottom.
+        FirstLineTop = buffers.lines.Span is [{ glyphCount: > 0 } first, ..] ? first.top : 0;
+        LastLineBottom = buffers.lines.Span is [.., { glyphCount: > 0 } last] ? buffers.positionedGlyphs[last.glyphStart].bottom : 0;
+    }
+}

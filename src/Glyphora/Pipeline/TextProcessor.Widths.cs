@@ -1,0 +1,101 @@
+namespace Halvane;
+
+// How wide the text is, before and after its lines are broken.
+partial class TextProcessor
+{
+    /// <summary>Room that listeners want on every line, as for letters that lean out of it.</summary>
+    float lineWidthReserve;
+
+    public void ReserveLineWidth(float width) => lineWidthReserve = Math.Max(lineWidthReserve, width);
+
+    /// <summary>Sums the advances of the glyphs up for each code point, and for each run.</summary>
+    public void SumShapedWidths(ref PooledBuffer<float> cpWidths)
+    {
+        SetCleared(ref cpWidths, buffers.codepoints.count);
+        var widths = cpWidths.Span;
+        var glyphs = (ReadOnlySpan<ShapedGlyph>)buffers.shapedGlyphs.Span;
+        foreach (ref var run in buffers.shapedRuns.Span)
+        {
+            var width = 0f;
+            foreach (ref readonly var glyph in glyphs.Slice(run.glyphStart, run.glyphCount))
+            {
+                width += glyph.advanceX;
+                if ((uint)glyph.cluster < (uint)widths.Length) widths[glyph.cluster] += glyph.advanceX;
+            }
+            run.width = width;
+        }
+    }
+
+    /// <summary>Of the whole text on one line, without the white space at its end.</summary>
+    public float GetUnwrappedWidth()
+    {
+        if (!hasValidFirstPassData) return 0;
+        var widths = CurrentLayoutWidths;
+        var width = 0f;
+        foreach (var one in widths) width += one;
+        for (var i = widths.Length - 1; i >= 0; i--)
+        {
+            if (IsClusterHiddenFromLayout(i)) continue;
+            if (!LineBreakInput.IsHangingWhitespace(buffers.codepoints[i])) break;
+            width -= widths[i];
+        }
+        return width;
+    }
+
+    /// <summary>Of the widest line, when only mandatory breaks end one.</summary>
+    public float GetMaxLineWidth(bool measureTrailingWhitespace = false)
+    {
+        if (!hasValidFirstPassData) return 0;
+        var input = LineBreakInputOf(buffers.cpWidths.Span) with { HiddenClusters = default, HiddenMask = 0 };
+        var width = LineBreaker.ComputeMaxLineWidthAtMandatoryBreaks(input, measureTrailingWhitespace);
+        if (HasBlocks) width = Math.Max(width, RootBlocksNaturalWidth());
+        return width > 0 ? width + lineWidthReserve : GetUnwrappedWidth();
+    }
+
+    /// <summary>The width at which the text needs no wrapping, in whole pixels at a font size.</summary>
+    public float GetPreferredWidth(float fontSize, bool measureTrailingWhitespace = false) =>
+        MathF.Ceiling(GetMaxLineWidth(measureTrailingWhitespace) * buffers.GetGlyphScale(fontSize));
+
+    /// <summary>The least width at which no word is cut, at a font size.</summary>
+    public float UnbreakableWidth(float fontSize) => hasValidFirstPassData ? maxUnbreakableDemand * buffers.GetGlyphScale(fontSize) : 0;
+
+    /// <summary>Measures the lines again after the advances of their glyphs were changed.</summary>
+    public void UpdateLineWidths()
+    {
+        foreach (ref var line in buffers.lines.Span)
+        {
+            var width = 0f;
+            foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount))
+                width += layoutHiddenMask == 0 ? run.width : SumVisible(run, -1);
+            line.trailingWhitespace = MeasureTrailingWhitespace(line);
+            line.width = width - line.trailingWhitespace;
+        }
+        linesBroken?.Invoke();
+    }
+
+    float MeasureTrailingWhitespace(in TextLine line)
+    {
+        var width = 0f;
+        for (var i = line.range.End - 1; i >= line.range.start; i--)
+        {
+            if (IsClusterHiddenFromLayout(i)) continue;
+            if (!LineBreakInput.IsHangingWhitespace(buffers.codepoints[i])) break;
+            foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount))
+            {
+                if (!run.range.Contains(i)) continue;
+                width += SumVisible(run, i);
+                break;
+            }
+        }
+        return width;
+    }
+
+    /// <summary>The visible glyphs of a run: all, or those of one cluster.</summary>
+    float SumVisible(in ShapedRun run, int cluster)
+    {
+        var width = 0f;
+        foreach (ref readonly var glyph in buffers.shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount))
+            if ((cluster < 0 || glyph.cluster == cluster) && !IsClusterHiddenFromLayout(glyph.cluster)) width += glyph.advanceX;
+        return width;
+    }
+}
