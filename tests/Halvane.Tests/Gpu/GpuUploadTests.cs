@@ -183,6 +183,10 @@ public sealed class GpuUploadTests : IDisposable
         Assert.Equal(GpuUploadTargetState.Stale, target.State);
         Assert.False(ticket.TryGetStatus(out _));
         Assert.True(TryUpload());
+
+        ((RecordingGpu)Gpu.Current).LoseContext();
+        GpuUpload.ResetRuntime();
+        Assert.True(TryUpload());
     }
 
     [Fact]

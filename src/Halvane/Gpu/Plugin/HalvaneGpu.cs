@@ -135,8 +135,10 @@ sealed partial class HalvaneGpu : IHalvaneGpu
 
     public GpuUploadError AbandonSession(out ulong graphicsDeviceEpoch)
     {
-        graphicsDeviceEpoch = Epoch;
-        foreach (var submission in inFlight) submission.fence!.Dispose();
+        // That of the session, whether or not its device is still there.
+        graphicsDeviceEpoch = epoch == 0 ? Epoch : epoch;
+        if (device == Gpu.Current)
+            foreach (var submission in inFlight) submission.fence!.Dispose();
         Forget();
         return GpuUploadError.None;
     }
