@@ -11,7 +11,7 @@ namespace Halvane;
 /// </summary>
 sealed partial class HalvaneGpu : IHalvaneGpu
 {
-    const int MaxSubmissions = 64, MaxRegions = 256, SlotBytes = 1 << 20, MaxStagingBytes = 64 << 20;
+    const int MaxSubmissions = 64, MaxRegions = 256, SlotBytes = 1 << 20, MaxStagingBytes = 16 << 20;
     const GpuUploadCapabilities Capabilities = GpuUploadCapabilities.CommandBuffer | GpuUploadCapabilities.Immediate
         | GpuUploadCapabilities.SubmissionBoundary | GpuUploadCapabilities.MultiTarget | GpuUploadCapabilities.ExplicitMips
         | GpuUploadCapabilities.GpuCompletion | GpuUploadCapabilities.TargetRefresh | GpuUploadCapabilities.CompletionPoll;
