@@ -6,6 +6,7 @@ public partial class GlyphoraFont
     {
         static readonly Lock liveCoresLock = new();
         static readonly List<WeakReference<Core>> liveCores = [];
+        [ThreadStatic]
         static bool suppressAtlasInvalidation;
 
         internal Shaper.FontCacheEntry? shaperCache;
@@ -60,9 +61,16 @@ public partial class GlyphoraFont
         void ClearAtlasEntries()
         {
             if (suppressAtlasInvalidation) return;
+            // Fonts of the computer are also let go by threads that shape; the atlases belong to the main one.
             var id = ExistingRuntimeFontId;
-            if (id != 0) GlyphAtlas.ForEachInstance(atlas => atlas.ClearForFont(id));
-            AnyAtlasEntriesCleared?.Invoke();
+            if (MainThread.IsCurrent) Clear();
+            else MainThread.Post(Clear);
+
+            void Clear()
+            {
+                if (id != 0) GlyphAtlas.ForEachInstance(atlas => atlas.ClearForFont(id));
+                AnyAtlasEntriesCleared?.Invoke();
+            }
         }
 
         /// <summary>Forgets the glyphs of one variation instance.</summary>

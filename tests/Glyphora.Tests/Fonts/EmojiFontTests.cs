@@ -16,7 +16,7 @@ public sealed class EmojiFontTests : IDisposable
         var painted = Create(plain, new() { [SomeGlyph] = Glyph(SomeGlyph, Solid(0)) });
         Write("faces.ttf", WithCharacters(painted, (Grin, SomeGlyph)));
         Write("animals.ttf", WithCharacters(painted, (Cat, SomeGlyph)));
-        Write("black.ttf", WithCharacters(plain, (Dog, SomeGlyph)));
+        Write("black.ttf", WithCharacters(plain, (Dog, SomeGlyph), (Grin, SomeGlyph)));
         Write("fonts.xml", """
             <familyset>
               <family lang="und-Zsye"><font>faces.ttf</font></family>
@@ -58,6 +58,21 @@ public sealed class EmojiFontTests : IDisposable
         Assert.Null(EmojiFont.ResolveCluster([Grin]));
         EmojiFont.Disabled = false;
         Assert.Same(primary, EmojiFont.Instance);
+    }
+
+    [Fact]
+    public void A_computer_without_colours_has_no_emoji_until_its_fonts_change()
+    {
+        var colored = File.ReadAllText(Path.Combine(folder, "fonts.xml"));
+        File.WriteAllText(Path.Combine(folder, "fonts.xml"), "<familyset><family><font>black.ttf</font></family></familyset>");
+        SystemFont.Reset();
+        Assert.Null(EmojiFont.Instance);
+        var requests = SystemFont.MemoryStats.RequestCount;
+        Assert.False(EmojiFont.IsAvailable);
+        Assert.Equal(requests, SystemFont.MemoryStats.RequestCount);
+        File.WriteAllText(Path.Combine(folder, "fonts.xml"), colored);
+        SystemFont.Reset();
+        Assert.True(EmojiFont.IsAvailable);
     }
 
     [Fact]

@@ -68,9 +68,9 @@ public sealed class GlyphBatchRasterizerTests : IDisposable
         Assert.True(Has(regular, '•') && Has(variable, '…'));
 
         buffers.positionedGlyphs.count = 0;
-        Write(regular, "abcdef");
+        Write(regular, "abcdfg");
         Frame(new Rect(15, 0, 20, 10));
-        Assert.Equal([false, true, true, true, false, false], "abcdef".Select(character => Has(regular, character)));
+        Assert.Equal([false, true, true, true, false, false], "abcdfg".Select(character => Has(regular, character)));
         Assert.Equal(5, content.GlyphCount);
     }
 

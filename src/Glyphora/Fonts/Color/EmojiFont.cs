@@ -22,6 +22,8 @@ sealed class EmojiFont : ColorFontCore
     /// <summary>By the computer's font: the core that draws it.</summary>
     static readonly Dictionary<GlyphoraFont.Core, ColorFontCore> platformFaces = [];
     static volatile bool disabled;
+    /// <summary>When there was none, by <see cref="SharedFontCache.Version"/>: texts ask often.</summary>
+    static volatile int missingVersion;
 
     public static event Action? DisableChanged;
 
@@ -49,7 +51,14 @@ sealed class EmojiFont : ColorFontCore
         {
             if (disabled) return null;
             if (instance is { } known) return known;
-            lock (instanceLock) return disabled ? null : instance ??= CreateSystemEmojiFont();
+            if (missingVersion == SharedFontCache.Version) return null;
+            lock (instanceLock)
+            {
+                if (disabled) return null;
+                instance ??= CreateSystemEmojiFont();
+                if (instance is null) missingVersion = SharedFontCache.Version;
+                return instance;
+            }
         }
     }
 

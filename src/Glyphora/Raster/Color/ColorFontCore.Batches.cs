@@ -7,7 +7,8 @@ partial class ColorFontCore
 {
     const int ParallelThreshold = 16;
 
-    static GlyphAtlas RequireColorAtlas() => GlyphAtlas.Color ?? throw new InvalidOperationException("There is no atlas for color glyphs yet.");
+    /// <summary>Made by the first glyph of the first colour font, so on the main thread.</summary>
+    GlyphAtlas ColorAtlas => GlyphAtlas.CreateColorInstance(colorPixelSize);
 
     internal override bool HasGlyphInAtlas(uint glyphIndex, GlyphoraRenderMode mode) =>
         GlyphAtlas.Color is { } atlas && atlas.TryGetEntry(GlyphKey(glyphIndex), out _);
@@ -15,14 +16,14 @@ partial class ColorFontCore
     internal override PreparedBatch? PrepareGlyphBatch(
         List<uint> glyphIndices, GlyphoraRenderMode mode, long varHash48, int[]? ftCoords, FastIntDictionary<byte>? fieldRequests)
     {
-        var atlas = GlyphAtlas.Color;
+        var atlas = ColorAtlas;
         var batch = new PreparedBatch { varHash48 = DefaultVarHash48 };
         foreach (var glyph in glyphIndices)
         {
             byte extent = 0;
             if (fieldRequests is not null && fieldRequests.TryGetValue((int)glyph, out var wanted) && !HasSufficientField(glyph, wanted)) extent = wanted;
             var key = GlyphKey(glyph);
-            if (atlas is not null && GlyphLookupTable.ContainsKey(key) && atlas.TryGetEntry(key, out var entry))
+            if (GlyphLookupTable.ContainsKey(key) && atlas.TryGetEntry(key, out var entry))
             {
                 if (entry.RefCount == 0) atlas.ProtectForBatch(key);
                 if (extent == 0) continue;
@@ -46,7 +47,7 @@ partial class ColorFontCore
         var glyphs = batch.filteredGlyphs.Span;
         if (FontBackend is not null) return RenderWithBackend(glyphs);
         return rendererPool is { } pool
-            ? pool.RenderGlyphsBatch(glyphs, RequireColorAtlas().MaxContentSize, GlyphAtlas.RendersInParallel)
+            ? pool.RenderGlyphsBatch(glyphs, ColorAtlas.MaxContentSize, GlyphAtlas.RendersInParallel)
             : new RenderedGlyphData[glyphs.Length];
     }
 
@@ -74,7 +75,7 @@ partial class ColorFontCore
     internal override int PackRenderedBatch(object? rendered, PreparedBatch batch, GlyphoraRenderMode mode)
     {
         if (rendered is not RenderedGlyphData[] pictures) return 0;
-        var atlas = RequireColorAtlas();
+        var atlas = ColorAtlas;
         var added = 0;
         try
         {
@@ -135,7 +136,7 @@ partial class ColorFontCore
         var fontAdvance = GetFontAdvance(glyph);
         float scale;
         float? bearingY = null;
-        if (input.renderedByCOLRv1) scale = (float)upem / RequireColorAtlas().MaxContentSize;
+        if (input.renderedByCOLRv1) scale = (float)upem / ColorAtlas.MaxContentSize;
         else if (isSbix)
         {
             var side = Math.Max(input.width, input.height);

@@ -10,7 +10,7 @@ partial class ColorFontCore
     void FitForAtlas(ref RenderedGlyphData picture)
     {
         if (picture.renderedByCOLRv1 || !KeepsColorTile) return;
-        var maxSize = RequireColorAtlas().MaxContentSize;
+        var maxSize = ColorAtlas.MaxContentSize;
         var (width, height) = FitSize(picture.width, picture.height, maxSize);
         if ((width, height) == (picture.width, picture.height)) return;
         var resized = ArrayPool<byte>.Rent(width * height * 4);

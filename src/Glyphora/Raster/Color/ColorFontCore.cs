@@ -82,7 +82,6 @@ partial class ColorFontCore : GlyphoraFont.Core
         isSbix = info.HasSbix;
         isBitmapColor = info.numFixedSizes > 0 && !isSbix;
         canRenderCOLRv1 = info.HasColor && info.IsScalable && FT.HasCOLRTable(native.Pointer);
-        GlyphAtlas.CreateColorInstance(colorPixelSize);
         return true;
     }
 
@@ -112,7 +111,6 @@ partial class ColorFontCore : GlyphoraFont.Core
         loadedFaceIndex = Math.Max(0, FaceInfo.faceIndex);
         Name = $"{DiagnosticNamePrefix} ({sourceName ?? FaceInfo.familyName ?? backend.Identity})";
         ReadFontDefinition();
-        GlyphAtlas.CreateColorInstance(colorPixelSize);
     }
 
     public override void ClearDynamicData()
