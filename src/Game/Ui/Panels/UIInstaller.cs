@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Game.App;
+using Zarnock.Game.Ui.Layouts;
 
 namespace Zarnock.Game.Ui.Panels;
 
@@ -27,5 +28,6 @@ public sealed class UIInstaller : Installer
         Container.Signals.Declare<TransactPanelAnimCompeted>(SignalRule.Optional);
 
         Container.BindAll<EscapeInputHandler>();
+        Container.Bind<IManualLayoutsContainer, ManualLayoutsContainer>();
     }
 }
