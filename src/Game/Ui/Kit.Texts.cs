@@ -4,6 +4,8 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Ui;
 
@@ -24,19 +26,28 @@ public static partial class Kit
 {
     public static GlyphoraFont? Font(FontWeight weight) => Resources.Load<GlyphoraFont>($"OpenSans-{weight}");
 
-    /// <summary>A text in the middle of its rectangle, which is the whole parent when none is given.</summary>
+    /// <summary>
+    /// A text in the middle of its rectangle, which is the whole parent when none is given. A term of the translations is shown, and kept, in
+    /// the player's language; anything else as it stands.
+    /// </summary>
     public static Node Text(string text, float size, FontWeight weight = FontWeight.Regular, Color? color = null, UiRect? rect = null,
         HorizontalAlignment alignment = HorizontalAlignment.Center) => Text(text, size, out _, weight, color, rect, alignment);
 
     public static Node Text(string text, float size, out Glyphora label, FontWeight weight = FontWeight.Regular, Color? color = null,
-        UiRect? rect = null, HorizontalAlignment alignment = HorizontalAlignment.Center) => new("Text", rect: rect ?? UiRect.Fill())
+        UiRect? rect = null, HorizontalAlignment alignment = HorizontalAlignment.Center)
     {
-        (label = new Glyphora
+        var translation = Terms.Find(text);
+        var node = new Node("Text", rect: rect ?? UiRect.Fill())
         {
-            Text = text, FontSize = size, Font = Font(weight), Color = color ?? Ink, HorizontalAlignment = alignment,
-            VerticalAlignment = VerticalAlignment.Middle, RaycastTarget = false,
-        }),
-    };
+            (label = new Glyphora
+            {
+                Text = translation ?? text, FontSize = size, Font = Font(weight), Color = color ?? Ink, HorizontalAlignment = alignment,
+                VerticalAlignment = VerticalAlignment.Middle, RaycastTarget = false,
+            }),
+        };
+        if (translation is not null) node.Add(new TermText(label, text));
+        return node;
+    }
 
     /// <summary>The heading of a screen or popup.</summary>
     public static Node Title(string text, UiRect? rect = null, float size = 64) => Text(text, size, FontWeight.ExtraBold, rect: rect ?? Wide(90));

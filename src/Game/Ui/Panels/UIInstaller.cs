@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Layouts;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Ui.Panels;
 
@@ -29,5 +30,6 @@ public sealed class UIInstaller : Installer
 
         Container.BindAll<EscapeInputHandler>();
         Container.Bind<IManualLayoutsContainer, ManualLayoutsContainer>();
+        Container.Bind<IRaycastBlockerService, RaycastBlockerService>();
     }
 }

@@ -1,0 +1,107 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Loop;
+
+namespace Zarnock.Game.App;
+
+/// <summary>
+/// All texts of the game in its languages, from the tables under <c>content/translations</c>. Languages go by their English names.
+/// </summary>
+public static class Terms
+{
+    const string Fallback = "English";
+
+    static readonly Dictionary<(string Term, string Language), string> s_texts = [];
+    static readonly List<string> s_languages = [];
+    static string s_language = Fallback;
+    static Hook s_changed = new();
+    static GameHost? s_host;
+
+    static Terms() => AssetReaders.Add<Table>("translations", (entry, content) =>
+    {
+        var table = new Table(CsvFile.Read(System.Text.Encoding.UTF8.GetString(content)));
+        return () => table;
+    });
+
+    /// <summary>Another language, or other texts: whoever shows some asks for them anew.</summary>
+    public static Hook Changed
+    {
+        get
+        {
+            Load();
+            return s_changed;
+        }
+    }
+
+    /// <summary>Those that any table knows, in their order.</summary>
+    public static IReadOnlyList<string> Languages
+    {
+        get
+        {
+            Load();
+            return s_languages;
+        }
+    }
+
+    public static string CurrentLanguage
+    {
+        get
+        {
+            Load();
+            return s_language;
+        }
+        set
+        {
+            Load();
+            if (s_language == value) return;
+            s_language = value;
+            s_changed.Run();
+        }
+    }
+
+    /// <summary>The text of a term, in English where the language has none; null for an unknown term.</summary>
+    public static string? Find(string term, string? language = null)
+    {
+        Load();
+        return s_texts.GetValueOrDefault((term, language ?? s_language)) ?? s_texts.GetValueOrDefault((term, Fallback));
+    }
+
+    /// <summary>The text of a term, or the term itself, with its places {0}, {1} … filled in.</summary>
+    public static string Translate(string term, params ReadOnlySpan<object?> values)
+    {
+        var text = Find(term) ?? term;
+        return values.IsEmpty ? text : string.Format(System.Globalization.CultureInfo.InvariantCulture, text, values);
+    }
+
+    /// <summary>Adds a table, such as one from a server. Its texts replace those of the same terms.</summary>
+    /// <exception cref="FormatException">It is no table.</exception>
+    public static void Import(string csv)
+    {
+        Load();
+        Add(new Table(CsvFile.Read(csv)));
+        s_changed.Run();
+    }
+
+    static void Load()
+    {
+        if (s_host == GameHost.Current) return;
+        s_host = GameHost.Current;
+        (s_language, s_changed) = (Fallback, new Hook());
+        s_texts.Clear();
+        s_languages.Clear();
+        foreach (var entry in AssetCatalog.Entries.Where(entry => entry.Kind == "translations").ToArray())
+            if (Resources.Load<Table>(entry.Address) is { } table) Add(table);
+    }
+
+    static void Add(Table table)
+    {
+        if (table.Rows.Count == 0) return;
+        var languages = table.Rows[0].Values;
+        s_languages.AddRange(languages.Skip(1).Except(s_languages));
+        foreach (var (_, values) in table.Rows.Skip(1))
+            for (var i = 1; i < Math.Min(values.Length, languages.Length); i++)
+                if (values[i] != "") s_texts[(values[0], languages[i])] = values[i];
+    }
+
+    sealed record Table(List<CsvFile.Row> Rows);
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.Play;
+
+/// <summary>What a revive gives back.</summary>
+[Flags]
+public enum EReviveResourceType
+{
+    None = 0,
+    Mistakes = 1,
+    Bombs = 2,
+    MistakesAndBombs = Mistakes | Bombs,
+    Timer = 4,
+    MistakesAndTimer = Mistakes | Timer,
+    Moves = 8,
+}
+
+/// <summary>The part of the level that a revive is about, to be left out when the screen is darkened.</summary>
+public sealed class ReviveMaskData(UiRect? maskRect = null, Vector2 maskSizeOffset = default)
+{
+    public bool HasMask => MaskRect is not null;
+    public UiRect? MaskRect => maskRect;
+    public Vector2 MaskSizeOffset => maskSizeOffset;
+}
+
+/// <summary>Something in a level that a revive restores.</summary>
+public interface IReviveProcessor
+{
+    int Order { get; }
+    string ReviveItemId { get; }
+    EReviveResourceType ReviveResourceType { get; }
+
+    /// <summary>Whether it needs the revive now.</summary>
+    bool IsRequiredToSpawnItem();
+    string GetReviveMessage(int count);
+    string GetReviveHeader();
+    int GetReviveCount(bool isOffer);
+    ReviveMaskData? GetReviveMaskData();
+    void ProcessRevive(bool byOffer);
+}
+
+/// <summary>Everything in the present level that a revive restores.</summary>
+public sealed class ReviveProcessorsContainer
+{
+    readonly List<IReviveProcessor> m_processors = [];
+
+    public void AddProcessor(IReviveProcessor processor)
+    {
+        if (!m_processors.Contains(processor)) m_processors.Add(processor);
+    }
+
+    public void RemoveProcessor(IReviveProcessor processor) => m_processors.Remove(processor);
+
+    public IReadOnlyList<IReviveProcessor> GetRegisteredProcessors() => m_processors;
+}

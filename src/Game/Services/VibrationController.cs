@@ -1,0 +1,44 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>A moment that the player should feel.</summary>
+public enum VibrationTrigger
+{
+    ButtonTap = 0,
+    LevelComplete = 1,
+    CorrectLetterInput = 2,
+    WrongLetterInput = 3,
+    ManualCellSwitch = 4,
+    ResolveWord = 5,
+    ResolveWordEnd = 6,
+    ReviveTimerValue2 = 7,
+    ReviveTimerValue1 = 8,
+    ReviveTimerValue0 = 9,
+}
+
+/// <summary>Answers what the player does: on a desktop by a short sound.</summary>
+[Unfinished("the player's switch, and sounds of its own for each moment")]
+public class VibrationController
+{
+    [Inject(Optional = true)] IAudioManager? AudioManager { get; set; }
+
+    public virtual void PlayVibration(VibrationTrigger trigger)
+    {
+        if (SoundOf(trigger) is { } sound) AudioManager?.PlaySound(sound).Forget();
+    }
+
+    static string? SoundOf(VibrationTrigger trigger) => trigger switch
+    {
+        VibrationTrigger.ButtonTap => "button",
+        VibrationTrigger.ManualCellSwitch => "key",
+        VibrationTrigger.CorrectLetterInput => "right",
+        VibrationTrigger.WrongLetterInput => "wrong",
+        VibrationTrigger.ResolveWord => "word",
+        VibrationTrigger.LevelComplete => "won",
+        _ => null,
+    };
+}

@@ -1,0 +1,54 @@
+using R3;
+
+namespace Zarnock.Game.Ui.Palette;
+
+public interface IPellorPaletteLoader
+{
+    /// <summary>The palette of an id; for the empty one, that of what is being played.</summary>
+    VelkPaletteVisualConfig? LoadVisualConfig(string id);
+}
+
+/// <summary>Knows the palette in which the screens are to appear.</summary>
+public interface IPellorPaletteModule
+{
+    /// <summary>The current palette was set, or forgotten.</summary>
+    Observable<Unit> PaletteUpdated { get; }
+
+    VelkPaletteVisualConfig? GetCurrentVisualConfig(bool forceUpdate = false);
+
+    /// <summary>Another palette, without making it the current one.</summary>
+    VelkPaletteVisualConfig? GetVisualConfig(string id);
+    void SetPalette(string id);
+
+    /// <summary>Forgets the current palette: the next to ask has that of what is then played.</summary>
+    void ResetPalette();
+}
+
+public sealed class PellorPaletteModule(IPellorPaletteLoader loader) : IPellorPaletteModule
+{
+    readonly Subject<Unit> m_paletteUpdated = new();
+    VelkPaletteVisualConfig? m_currentVisualConfig;
+
+    public Observable<Unit> PaletteUpdated => m_paletteUpdated;
+
+    public VelkPaletteVisualConfig? GetCurrentVisualConfig(bool forceUpdate = false)
+    {
+        if (m_currentVisualConfig is null || forceUpdate) SetCurrent(loader.LoadVisualConfig(""));
+        return m_currentVisualConfig;
+    }
+
+    public VelkPaletteVisualConfig? GetVisualConfig(string id) => loader.LoadVisualConfig(id);
+
+    public void SetPalette(string id)
+    {
+        if (m_currentVisualConfig?.Id != id) SetCurrent(loader.LoadVisualConfig(id));
+    }
+
+    public void ResetPalette() => SetCurrent(null);
+
+    void SetCurrent(VelkPaletteVisualConfig? config)
+    {
+        m_currentVisualConfig = config;
+        m_paletteUpdated.OnNext(default);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Play;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Ui.Popups;
+
+public sealed class ReviveFadePanelData : UIPanelData
+{
+    public Color PanelColor { get; set; }
+
+    /// <summary>Leaves out what the revive is about.</summary>
+    public bool ShowMask { get; set; } = true;
+    public bool CatchRaycast { get; set; } = true;
+}
+
+/// <summary>Darkens the level behind the offers to go on, but for what they would restore.</summary>
+public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>
+{
+    [Wired] internal Graphic m_backgroundSource = null!;
+    internal UiRect? m_maskRoot;
+    internal TweenScaleParameters m_hideMaskParameters = Kit.PopOut();
+
+    IReviveProcessor[] m_currentReviveProcessors = [];
+
+    [Inject]
+    void Construct(ReviveProcessorsContainer processors) =>
+        m_currentReviveProcessors = [.. processors.GetRegisteredProcessors().Where(p => p.IsRequiredToSpawnItem()).OrderByDescending(p => p.Order)];
+
+    public override void Initialize(UIPanelData? data)
+    {
+        base.Initialize(data);
+        Refresh();
+    }
+
+    public override void UpdatePanel(UIPanelData? data)
+    {
+        base.UpdatePanel(data);
+        Refresh();
+    }
+
+    public override void DeInitialize()
+    {
+        Tweens.Kill(this);
+        base.DeInitialize();
+    }
+
+    void Refresh()
+    {
+        var data = Data ?? new();
+        m_backgroundSource.RaycastTarget = data.CatchRaycast;
+        if (m_maskRoot is null) return;
+        Tweens.Kill(this);
+        if (!data.ShowMask)
+        {
+            m_maskRoot.Node.DOScale(m_hideMaskParameters).SetId(this);
+            return;
+        }
+        m_maskRoot.Node.ActiveSelf = true;
+        m_maskRoot.Node.LocalScale = Vector3.One;
+        var masks = m_currentReviveProcessors.Select(p => p.GetReviveMaskData()?.MaskRect).OfType<UiRect>().ToArray();
+        var area = masks.GetWorldBounds();
+        m_maskRoot.SizeDelta = area.Size;
+        if (masks.Length > 0) m_maskRoot.Node.Position = new(area.Center, 0);
+    }
+}
+
+sealed class ReviveFadePanelTemplate : Template<ReviveFadePanel>
+{
+    protected override Node Build(ReviveFadePanel panel)
+    {
+        panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
+        return new("ReviveFadePanel", rect: UiRect.Fill())
+        {
+            panel,
+            new CanvasGroup(),
+            (panel.m_backgroundSource = new Shape { Color = Kit.Ink.WithAlpha(0.62f) }),
+            new HoleMask(),
+            new Node("Hole", rect: panel.m_maskRoot = UiRect.Box(0, 0)) { new Shape { Corners = 40 }, new Hole() },
+        };
+    }
+}

@@ -1,0 +1,16 @@
+namespace Zarnock.Game.Ui.Tags;
+
+/// <summary>
+/// A marked part of a level's text. The indexes belong to the text without its tags; those of cells leave out the spaces. Both ends belong
+/// to the part.
+/// </summary>
+public sealed class TagParseData
+{
+    public string Tag { get; init; } = "";
+    public int StartIndexResultText { get; init; }
+    public int EndIndexResultText { get; init; }
+    public string ResultText { get; init; } = "";
+    public Dictionary<string, string> Parameters { get; init; } = [];
+    public int StartCellIndex { get; init; }
+    public int EndCellIndex { get; init; }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.Ui.Widgets;
+
+public static class NodeExtensions
+{
+    /// <summary>Makes so many children active: the first ones, and new ones where there are too few.</summary>
+    public static void SetChildrenCount(this Node parent, int count, Func<Node> create)
+    {
+        while (parent.Children.Count < count) parent.Add(create());
+        for (var i = 0; i < parent.Children.Count; i++) parent.Children[i].ActiveSelf = i < count;
+    }
+
+    /// <summary>Changes the pivot and leaves the rectangle where it is.</summary>
+    public static void SetPivot(this UiRect rect, Vector2 pivot)
+    {
+        var shift = rect.Size * (pivot - rect.Pivot);
+        rect.Pivot = pivot;
+        rect.AnchoredPosition += shift;
+    }
+
+    /// <summary>Hangs the rectangle elsewhere and leaves its pivot where it is.</summary>
+    public static void SetAnchor(this UiRect rect, Vector2 min, Vector2 max)
+    {
+        var position = rect.Node.Position;
+        (rect.AnchorMin, rect.AnchorMax) = (min, max);
+        rect.Node.Position = position;
+    }
+
+    /// <summary>The smallest upright rectangle of the world around all of these; empty when there are none.</summary>
+    public static Rect GetWorldBounds(this IEnumerable<UiRect> rects)
+    {
+        var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        Span<Vector3> corners = stackalloc Vector3[4];
+        foreach (var rect in rects)
+        {
+            rect.GetWorldCorners(corners);
+            foreach (var corner in corners) (min, max) = (Vector2.Min(min, new(corner.X, corner.Y)), Vector2.Max(max, new(corner.X, corner.Y)));
+        }
+        return min.X > max.X ? default : new Rect(min, max - min);
+    }
+}

@@ -1,0 +1,55 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Utilities;
+
+namespace Zarnock.Game.Tests.Ui;
+
+public sealed class UtilityTests : IDisposable
+{
+    readonly GameHost m_host = new();
+
+    public UtilityTests() => Terms.Import("Key,English,German\ndays,d,T\nhours,h,Std\nminutes,m,Min\nseconds,s,Sek\nlevel,Level {0},\n");
+
+    public void Dispose() => m_host.Dispose();
+
+    [Theory]
+    [InlineData("0:05:07", "05:07", "5m 7s", "5m 7s")]
+    [InlineData("1:05:07", "1:05:07", "1h 5m", "1h 5m")]
+    [InlineData("1:00:00", "1:00:00", "1h 0m", "1h")]
+    [InlineData("2.00:30:00", "0:30:00", "2d 0h", "2d")]
+    [InlineData("0:00:45", "00:45", "0m 45s", "45s")]
+    [InlineData("0:00:00", "00:00", "0m 0s", "0s")]
+    public void Time_left_is_told_by_its_largest_units(string span, string timer, string text, string withoutZeros)
+    {
+        var time = TimeSpan.Parse(span);
+        Assert.Equal((timer, text, withoutZeros),
+            (TimeConverterUtil.ConvertToTimer(time), TimeConverterUtil.ConvertToString(time), TimeConverterUtil.ConvertToStringWithoutZeros(time)));
+    }
+
+    [Fact]
+    public void Terms_follow_the_language_and_fall_back_to_English()
+    {
+        var changes = 0;
+        Terms.Changed.Add(() => changes++);
+        Terms.CurrentLanguage = "German";
+        Assert.Equal(("Std", "Level 7", "unknown", null, 1),
+            (Terms.Translate("hours"), Terms.Translate("level", 7), Terms.Translate("unknown"), Terms.Find("unknown"), changes));
+    }
+
+    sealed record Thing(int Weight) : IWeighted
+    {
+        public int GetWeight() => Weight;
+    }
+
+    [Fact]
+    public void Heavy_things_are_drawn_as_often_as_they_weigh()
+    {
+        Thing[] things = [new(3), new(0), new(1)];
+        var random = new RandomSource(4);
+        var drawn = Enumerable.Range(0, 4000).Select(_ => things.RandomElementByWeight(random)).CountBy(t => t.Weight).ToDictionary();
+        Assert.InRange(drawn[3], 2900, 3100);
+        Assert.Equal(4000, drawn[3] + drawn[1]);
+        Assert.Equal(0, new Thing[] { new(0), new(0) }.RandomElementByWeight(random).Weight);
+    }
+}
