@@ -1,7 +1,7 @@
 namespace Halvane.Tests.Modifiers;
 
 /// <summary>A text component without anything to show.</summary>
-sealed partial class TestText : GlyphoraBase
+sealed partial class TestText : GlyphoraBase, IStyleChangeSink
 {
     static readonly FixedRangeSource s_source = new();
     static readonly RangeAttribution s_attribution = new(s_source, new(s_source.RuntimeId, new(1)), null, null, new(1));
@@ -11,6 +11,18 @@ sealed partial class TestText : GlyphoraBase
         Buffers = new();
         AttributeParser = new(this);
     }
+
+    /// <summary>Reads a text with markup and applies the styles to it.</summary>
+    public void Show(string markup)
+    {
+        foreach (var style in Styles) style.SetChangeSink(this);
+        AttributeParser!.ReconcileStyles(Styles);
+        AttributeParser.Parse(markup, new());
+        AttributeParser.Apply();
+        Commit();
+    }
+
+    public void MarkStyleChanged(in StylePresetChange change) => GlyphoraModifierInvalidation.MarkModifierDirty(this, change.Modifier, change.Flags);
 
     /// <summary>Applies a modifier to a range with these parameters.</summary>
     public static void Apply(BaseModifier modifier, string parameters = "", int cycle = 1) => modifier.Apply(
