@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halvane.Tests.Modifiers;
 using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
 
 namespace Halvane.Tests.Ranges;
 
@@ -13,6 +14,7 @@ public sealed class RangeGeometryTests
 
     public RangeGeometryTests()
     {
+        new Scene("Test").Add(new Node { text });
         text.MeshGenerator = generator;
         index = RangeGeometryIndex.For(text);
     }
