@@ -4,7 +4,7 @@ namespace Halvane.Tests;
 
 public sealed class GpuUploadTests : IDisposable
 {
-    readonly UploadHost m_host = new();
+    readonly UploadHost m_host = new(tables: false);
     readonly Texture m_texture = new(8, 8, layers: 2), m_other = new(4, 4, TextureFormat.R8);
 
     public void Dispose()

@@ -11,9 +11,10 @@ sealed class UploadHost : IDisposable
     readonly Gpu? m_gpu;
 
     /// <param name="draws">Whether a real driver draws; else texels are only kept.</param>
-    public UploadHost(bool draws = false)
+    /// <param name="tables">Whether the framework's own tables, which live as long as the process, upload what they hold.</param>
+    public UploadHost(bool draws = false, bool tables = true)
     {
-        m_host.Start(HalvaneStart.Hooks);
+        m_host.Start(HalvaneStart.Hooks.Where(hook => tables || hook.Stage != StartStage.BeforeFirstScene));
         if (draws) m_gpu = Gpu.OpenOffscreen(64, 64);
         else Gpu.Current = new RecordingGpu();
         var plugin = DispatchProxy.Create<IHalvaneGpu, LyingGpu>();

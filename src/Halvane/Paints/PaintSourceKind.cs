@@ -1,0 +1,8 @@
+namespace Halvane;
+
+public enum PaintSourceKind : byte
+{
+    Solid,
+    Gradient,
+    Texture,
+}
