@@ -95,6 +95,24 @@ public sealed class ParameterSlotTests
     }
 
     [Fact]
+    public void Resolving_a_parameter_takes_no_memory()
+    {
+        Own().Value = 3;
+        var parameters = ModifierParameters.Positional(",,,,outside", "1,2,3");
+        Sum(1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var sum = Sum(100);
+        Assert.Equal((300, 0), (sum, GC.GetAllocatedBytesForCurrentThread() - before));
+
+        float Sum(int times)
+        {
+            var total = 0f;
+            for (var i = 0; i < times; i++) total += Resolve(Ink.Param.Align.CascadeFrom(stroke, in parameters));
+            return total;
+        }
+    }
+
+    [Fact]
     public void A_share_ends_for_good()
     {
         var owned = Own();
