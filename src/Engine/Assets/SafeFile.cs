@@ -6,7 +6,7 @@ namespace Zarnock.Engine.Assets;
 /// </summary>
 public static class SafeFile
 {
-    public const string BackupSuffix = ".backup", TemporarySuffix = ".temp";
+    public const string BackupSuffix = ".backup", TemporarySuffix = ".temp", DamagedSuffix = ".damaged";
 
     /// <summary>The folder is made when it is missing. Without other paths, the two helper files stand beside the file.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content, string? backupPath = null, string? temporaryPath = null)
@@ -18,13 +18,17 @@ public static class SafeFile
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
-        if (File.Exists(path)) File.Move(path, backupPath ?? path + BackupSuffix, overwrite: true);
+        if (File.Exists(path))
+        {
+            if (backupPath is not null) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(backupPath))!);
+            File.Move(path, backupPath ?? path + BackupSuffix, overwrite: true);
+        }
         File.Move(temporary, path, overwrite: true);
     }
 
     /// <summary>
     /// Reads a file that <see cref="Write"/> wrote, or its backup when the file is missing or <paramref name="parse"/> fails on it.
-    /// Null when neither can be read.
+    /// Null when neither can be read. What fails is set aside, or the next write would make it the backup.
     /// </summary>
     public static T? Read<T>(string path, Func<byte[], T> parse, string? backupPath = null) where T : class
     {
@@ -37,9 +41,22 @@ public static class SafeFile
             catch (Exception e)
             {
                 Log.Write(new(LogSeverity.Warning, $"Can't read \"{candidate}\": {e.Message}", e));
+                if (e is not (IOException or UnauthorizedAccessException) || e is EndOfStreamException) SetAside(candidate);
             }
         }
         return null;
+    }
+
+    static void SetAside(string path)
+    {
+        try
+        {
+            File.Move(path, path + DamagedSuffix, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Write(new(LogSeverity.Warning, $"Can't set \"{path}\" aside: {e.Message}", e));
+        }
     }
 
     /// <summary>Removes the file with its backup, so that the old content does not come back.</summary>

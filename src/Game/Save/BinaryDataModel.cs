@@ -15,11 +15,13 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
 {
     const double RetryDelay = 5;
 
-    bool m_isSaving;
     bool m_saveRequested;
 
     public string SavePath => Path.Combine(SaveUtils.SaveDir, FileName);
     public string SavePathBackup => Path.Combine(SaveUtils.SaveDirBackup, FileName);
+
+    /// <summary>Ends when all that was saved is on the disk.</summary>
+    internal Task Saving { get; private set; } = Task.CompletedTask;
 
     string FileName => $"{SaveKey}.mempak";
 
@@ -31,52 +33,41 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
             return;
         }
         m_saveRequested = true;
-        if (m_isSaving) return;
-        var saving = SaveAsync();
-        GameHost.Current.FinishBeforeQuit(saving);
-        saving.Forget();
+        if (!Saving.IsCompleted) return;
+        Saving = SaveAsync();
+        GameHost.Current.FinishBeforeQuit(Saving);
+        Saving.Forget();
     }
 
-    public override void Load()
+    public override Task<bool> LoadAsync()
     {
-        if (SafeFile.Read(SavePath, Read, SavePathBackup) is { } record)
-        {
-            Persistence = record;
-            Loaded.Value = true;
-            return;
-        }
-        base.Load();
+        if (SafeFile.Read(SavePath, Read, SavePathBackup) is not { } record) return base.LoadAsync();
+        Persistence = record;
+        Loaded.Value = true;
+        return Task.FromResult(true);
     }
 
     /// <summary>Writes until nobody asked for it meanwhile. What can't be written now is tried again: nothing that was saved is given up.</summary>
     async Task SaveAsync()
     {
-        m_isSaving = true;
-        try
+        var host = GameHost.Current;
+        while (m_saveRequested)
         {
-            while (m_saveRequested)
+            await Wait.EndOfFrame();
+            m_saveRequested = false;
+            var content = MemoryPackSerializer.Serialize(Data);
+            try
             {
-                await Wait.EndOfFrame();
-                m_saveRequested = false;
-                var content = MemoryPackSerializer.Serialize(Data);
-                try
-                {
-                    await Background.Run(() => SafeFile.Write(SavePath, content, SavePathBackup));
-                }
-                catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-                {
-                    Log.Write(new(LogSeverity.Error, $"{GetType().Name} can't be saved: {e.Message}", e));
-                    m_saveRequested = true;
-                    var host = GameHost.Current;
-                    if (host.IsQuitting) return;
-                    var retry = host.Time.RealNow + RetryDelay;
-                    await Wait.Until(() => host.Time.RealNow >= retry || host.IsQuitting);
-                }
+                await Background.Run(() => SafeFile.Write(SavePath, content, SavePathBackup));
             }
-        }
-        finally
-        {
-            m_isSaving = false;
+            catch (Exception e)
+            {
+                Log.Write(new(LogSeverity.Error, $"{GetType().Name} can't be saved: {e.Message}", e));
+                if (host.IsQuitting) return;
+                m_saveRequested = true;
+                var retry = host.Time.RealNow + RetryDelay;
+                await Wait.Until(() => host.Time.RealNow >= retry || host.IsQuitting);
+            }
         }
     }
 
@@ -84,7 +75,7 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
     static T Read(byte[] content)
     {
         var record = new T();
-        MemoryPackSerializer.Deserialize(content, ref record!);
-        return record ?? throw new InvalidDataException("The file holds no record.");
+        var length = MemoryPackSerializer.Deserialize(content, ref record!);
+        return record is not null && length == content.Length ? record : throw new InvalidDataException("The file holds no whole record.");
     }
 }

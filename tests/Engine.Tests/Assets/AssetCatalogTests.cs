@@ -1,6 +1,7 @@
 using System.Net;
 using System.Numerics;
 using System.Text;
+using Zarnock.Testing;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Loop;

@@ -1,4 +1,5 @@
 using System.Text;
+using Zarnock.Testing;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
 
@@ -30,6 +31,13 @@ public sealed class FileTests
         SafeFile.Write(path, "three"u8);
         SafeFile.Write(path, "four"u8);
         File.WriteAllText(path, "");
+        Assert.Equal("three", Saved());
+
+        // The damaged file must not have taken the backup's place when this save was cut off.
+        File.WriteAllText(path, "");
+        Assert.Equal("three", Saved());
+        SafeFile.Write(path, "five"u8);
+        File.Delete(path);
         Assert.Equal("three", Saved());
 
         SafeFile.Delete(path);

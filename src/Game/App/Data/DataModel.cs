@@ -36,9 +36,22 @@ public abstract class DataModel : IPersistence
     protected virtual void SaveLoaded() => m_saveCommands.Create(this).Execute().Forget();
 
     /// <summary>Begins to load; <see cref="Loaded"/> tells when it is done.</summary>
-    public virtual void Load() => GetLoader().Execute().Forget();
+    public void Load() => LoadAsync().Forget();
+
+    /// <summary>False when there is neither stored data nor a way to begin anew.</summary>
+    public virtual Task<bool> LoadAsync() => GetLoader().Execute();
 
     public AbstractCommand GetLoader() => m_loadCommands.Create(this);
+
+    /// <summary>Binds one object of a data model's class, under its class and as one of all data models.</summary>
+    public static void BindData<T>(Container container) where T : DataModel, new() => BindData(container, typeof(T));
+
+    public static void BindData(Container container, Type type)
+    {
+        var model = Activator.CreateInstance(type, nonPublic: true)!;
+        container.Bind(type, [type, typeof(IPersistence), typeof(DataModel)]).From(model);
+        container.QueueInject(model);
+    }
 }
 
 /// <summary>A data model with its record: a plain class whose constructor gives the defaults.</summary>

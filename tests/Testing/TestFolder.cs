@@ -1,14 +1,16 @@
 using Zarnock.Engine.Assets;
 
-namespace Zarnock.Engine.Tests.Assets;
+namespace Zarnock.Testing;
 
 /// <summary>An empty folder that stands for the player's and the program's files while a test runs.</summary>
-sealed class TestFolder : IDisposable
+public sealed class TestFolder : IDisposable
 {
     readonly string m_previousRoot = Folders.Root, m_previousContent = Folders.Content;
 
-    public TestFolder()
+    /// <param name="asRoot">False leaves the game's own folders as they are.</param>
+    public TestFolder(bool asRoot = true)
     {
+        if (!asRoot) return;
         Folders.Root = Path;
         Folders.Content = this["content"];
     }
@@ -19,7 +21,7 @@ sealed class TestFolder : IDisposable
 
     public void Dispose()
     {
-        (Folders.Root, Folders.Content) = (m_previousRoot, m_previousContent);
+        if (Folders.Root == Path) (Folders.Root, Folders.Content) = (m_previousRoot, m_previousContent);
         Directory.Delete(Path, recursive: true);
     }
 }

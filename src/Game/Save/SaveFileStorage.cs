@@ -1,0 +1,136 @@
+using System.IO.Compression;
+using System.Text;
+using System.Text.Json;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Tasks;
+
+namespace Zarnock.Game.Save;
+
+/// <summary>
+/// Keeps records in a few compressed files, most of them in "save.sav". All are in memory; a file is written when one of its records was.
+/// </summary>
+sealed class SaveFileStorage : IStorage
+{
+    public const string DefaultSaveName = "save", SaveExtension = "sav", SaveFileListName = "save_files";
+
+    /// <summary>The other files of a save, and those of older storages: no saves of their own.</summary>
+    static readonly string[] s_helperSuffixes = ["_backup", "_temp", "_pref"];
+
+    readonly Dictionary<string, SaveFileData> m_files = [];
+    Task m_writing = Task.CompletedTask;
+    bool m_hasPending;
+
+    public SaveFileStorage()
+    {
+        foreach (var name in GetSaveFileNames()) m_files[name] = Load(name);
+    }
+
+    public int Version => 2;
+
+    public Task<bool> HasProperty(string key) => Task.FromResult(Find(key) is not null);
+
+    public void Write(string key, object value)
+    {
+        var name = (value as ISeparateSavePath)?.FilePath ?? DefaultSaveName;
+        if (!m_files.TryGetValue(name, out var file))
+        {
+            m_files[name] = file = new SaveFileData();
+            WriteList();
+        }
+        file.Set(key, value);
+    }
+
+    public Task<object?> ReadAsync(string key, Type type, CancellationToken token = default)
+    {
+        var record = Find(key) ?? throw new KeyNotFoundException($"No save data found for key {key}, type {type.Name}");
+        return Task.FromResult<object?>(record.Read(type));
+    }
+
+    /// <summary>Writes the files with changes. Ends when all that was saved up to now is on the disk; a file that can't be written is an error.</summary>
+    public Task ApplyChanges()
+    {
+        m_hasPending = true;
+        return m_writing.IsCompleted ? m_writing = WriteAllAsync() : m_writing;
+    }
+
+    public void Clear()
+    {
+        foreach (var (name, file) in m_files)
+        {
+            file.Clear();
+            SafeFile.Delete(GetSavePath(name), GetBackupSavePath(name));
+        }
+    }
+
+    internal static string GetSavePath(string name) => Folders.PathInside(Folders.Persistent, $"{name}.{SaveExtension}");
+    internal static string GetBackupSavePath(string name) => GetSavePath($"{name}_backup");
+
+    StoredRecord? Find(string key) => m_files.Values.Select(file => file.Find(key)).FirstOrDefault(record => record is not null);
+
+    async Task WriteAllAsync()
+    {
+        while (m_hasPending)
+        {
+            m_hasPending = false;
+            await Task.WhenAll(m_files.Where(file => file.Value.IsDirty).Select(file => WriteAsync(file.Key, file.Value)));
+        }
+    }
+
+    static async Task WriteAsync(string name, SaveFileData data)
+    {
+        // The records are written down here and now: they may change while the file is on its way.
+        var content = data.Serialize();
+        data.IsDirty = false;
+        try
+        {
+            await Background.Run(() => SafeFile.Write(GetSavePath(name), Compress(content), GetBackupSavePath(name), GetSavePath($"{name}_temp")));
+        }
+        catch
+        {
+            data.IsDirty = true;
+            throw;
+        }
+    }
+
+    /// <summary>The listed names first, then whatever lies there: a list that is damaged or old must not cost a save.</summary>
+    static IEnumerable<string> GetSaveFileNames()
+    {
+        var listed = SafeFile.Read(GetSavePath(SaveFileListName), bytes => JsonSerializer.Deserialize<string[]>(bytes)!, GetBackupSavePath(SaveFileListName)) ?? [];
+        var files = Directory.Exists(Folders.Persistent) ? Directory.GetFiles(Folders.Persistent, $"*.{SaveExtension}") : [];
+        var found = files.Select(path => Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal).ToArray();
+        var backups = found.Where(name => name.EndsWith("_backup", StringComparison.Ordinal)).Select(name => name[..^"_backup".Length]);
+        return listed.OfType<string>().Union(found).Union(backups)
+            .Where(name => name != SaveFileListName && name == Path.GetFileName(name) && !Array.Exists(s_helperSuffixes, name.EndsWith));
+    }
+
+    static SaveFileData Load(string name) => SafeFile.Read(GetSavePath(name), bytes => new SaveFileData(Decompress(bytes)), GetBackupSavePath(name)) ?? new();
+
+    void WriteList()
+    {
+        try
+        {
+            SafeFile.Write(GetSavePath(SaveFileListName), JsonSerializer.SerializeToUtf8Bytes(m_files.Keys), GetBackupSavePath(SaveFileListName),
+                GetSavePath($"{SaveFileListName}_temp"));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The files are found without the list too.
+            Log.Write(new(LogSeverity.Warning, $"The list of save files can't be written: {e.Message}", e));
+        }
+    }
+
+    static byte[] Compress(string content)
+    {
+        using var result = new MemoryStream();
+        using (var packed = new GZipStream(result, CompressionLevel.Optimal)) packed.Write(Encoding.UTF8.GetBytes(content));
+        return result.ToArray();
+    }
+
+    static byte[] Decompress(byte[] content)
+    {
+        using var result = new MemoryStream();
+        using (var packed = new GZipStream(new MemoryStream(content), CompressionMode.Decompress)) packed.CopyTo(result);
+        return result.ToArray();
+    }
+}

@@ -1,0 +1,72 @@
+using System.Collections;
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+using R3;
+
+namespace Zarnock.Game.Save;
+
+/// <summary>
+/// How records are written as JSON: without what is null, and with the class's stored name where the declared type doesn't tell it. On
+/// reading, what has the name of an unknown class is left out and the rest still comes.
+/// </summary>
+static class SaveJson
+{
+    public static JsonSerializerSettings Settings { get; } = Create(Formatting.None);
+    public static JsonSerializerSettings Indented { get; } = Create(Formatting.Indented);
+
+    static JsonSerializerSettings Create(Formatting formatting) => new()
+    {
+        Formatting = formatting,
+        TypeNameHandling = TypeNameHandling.Auto,
+        NullValueHandling = NullValueHandling.Ignore,
+        SerializationBinder = new StoredTypeBinder(),
+        ContractResolver = new RecordContracts(),
+        Error = static (_, args) => args.ErrorContext.Handled = args.ErrorContext.Path.Contains("$type"),
+    };
+
+    /// <summary>Only classes with a stored name can be named.</summary>
+    sealed class StoredTypeBinder : ISerializationBinder
+    {
+        /// <summary>Stands where others write the name of the program file, which may change.</summary>
+        const string Module = "Zarnock";
+
+        public void BindToName(Type type, out string? assemblyName, out string? typeName) => (assemblyName, typeName) = (Module, StoredNames.Of(type));
+
+        public Type BindToType(string? assemblyName, string typeName) =>
+            StoredNames.Find(typeName) ?? throw new JsonSerializationException($"No class is stored as \"{typeName}\".");
+    }
+
+    sealed class RecordContracts : DefaultContractResolver
+    {
+        protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
+        {
+            var property = base.CreateProperty(member, memberSerialization);
+            // A list that the constructor fills would otherwise grow with each reading.
+            if (property.Writable && typeof(IList).IsAssignableFrom(property.PropertyType)) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
+            return property;
+        }
+
+        protected override JsonConverter? ResolveContractConverter(Type type) =>
+            type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ReactiveProperty<>)
+                ? (JsonConverter)Activator.CreateInstance(typeof(ReactiveConverter<>).MakeGenericType(type.GetGenericArguments()))!
+                : base.ResolveContractConverter(type);
+    }
+
+    /// <summary>An observable value is read into the object that is there, to which others may have subscribed.</summary>
+    sealed class ReactiveConverter<T> : JsonConverter<ReactiveProperty<T>>
+    {
+        sealed record Content(T Value, bool HasValue = true);
+
+        public override void WriteJson(JsonWriter writer, ReactiveProperty<T>? value, JsonSerializer serializer) =>
+            serializer.Serialize(writer, value is null ? null : new Content(value.Value));
+
+        public override ReactiveProperty<T>? ReadJson(JsonReader reader, Type type, ReactiveProperty<T>? existing, bool hasExisting, JsonSerializer serializer)
+        {
+            if (serializer.Deserialize<Content>(reader) is not { } content) return existing;
+            existing ??= new(content.Value);
+            existing.Value = content.Value;
+            return existing;
+        }
+    }
+}

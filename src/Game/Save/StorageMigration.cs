@@ -1,0 +1,92 @@
+using System.Globalization;
+using System.Text;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+
+namespace Zarnock.Game.Save;
+
+/// <summary>Finds out at each start which storage has the saves, and moves them to the newest one.</summary>
+sealed class StorageMigration(List<IPersistence> persistences, List<IStorage> storages, bool enableMigration)
+{
+    readonly Dictionary<int, IStorage> m_storages = storages.ToDictionary(storage => storage.Version);
+
+    static string DataPath => Path.Combine(Folders.Persistent, "storage-migration.json");
+
+    /// <summary>The storage to use from now on.</summary>
+    public async Task<IStorage> Run(CancellationToken token = default)
+    {
+        var saved = GetSavedStorageVersion();
+        var target = m_storages.Values.MaxBy(storage => storage.Version)!;
+        if (saved == target.Version)
+        {
+            Log.Info($"Cached storage version: {saved}; Max version: {target.Version}. No need to migrate");
+            return target;
+        }
+        if (saved > target.Version)
+        {
+            Log.Error($"Couldn't find storage with version: {saved}. Max available storage is {NameOf(target)}.\n"
+                + "Will be using older saves. Save data may be lost");
+            SetSavedStorageVersion(target.Version);
+            return target;
+        }
+        if (!m_storages.TryGetValue(saved, out var source))
+        {
+            Log.Error($"Couldn't find storage with version: {saved}. Using max version storage {NameOf(target)}");
+            return target;
+        }
+        if (enableMigration) return await PerformMigration(source, target, token);
+        Log.Info($"Storage migration is available, but disabled. Using {NameOf(source)}");
+        return source;
+    }
+
+    async Task<IStorage> PerformMigration(IStorage source, IStorage target, CancellationToken token)
+    {
+        try
+        {
+            // The version may have been lost: then the newer storage has the saves, and older ones must not replace them.
+            if (!await HoldsSaves(target))
+            {
+                var records = (await Task.WhenAll(persistences.ConvertAll(p => LoadPersistence(source, p, token)))).ToDictionary();
+                foreach (var (key, record) in records)
+                    if (record is not null) target.Write(key, record);
+                await target.ApplyChanges();
+            }
+            SetSavedStorageVersion(target.Version);
+            Log.Info($"Conversion from {NameOf(source)} to {NameOf(target)} was successful");
+            return target;
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            // The next start tries again.
+            Log.Exception(e);
+            return source;
+        }
+    }
+
+    async Task<bool> HoldsSaves(IStorage storage)
+    {
+        foreach (var persistence in persistences)
+            if (await storage.HasProperty(persistence.SaveKey)) return true;
+        return false;
+    }
+
+    static async Task<KeyValuePair<string, object?>> LoadPersistence(IStorage storage, IPersistence persistence, CancellationToken token)
+    {
+        try
+        {
+            return new(persistence.SaveKey, await storage.ReadAsync(persistence.SaveKey, persistence.Persistence.GetType(), token));
+        }
+        catch (Exception e)
+        {
+            throw new InvalidDataException($"Error while loading DataModel {persistence} by key {persistence.SaveKey}: {e.Message}\n{e.StackTrace}", e);
+        }
+    }
+
+    /// <summary>1 when nothing is known.</summary>
+    static int GetSavedStorageVersion() =>
+        int.TryParse(SafeFile.Read(DataPath, Encoding.UTF8.GetString), CultureInfo.InvariantCulture, out var version) ? version : 1;
+
+    static void SetSavedStorageVersion(int version) => SafeFile.Write(DataPath, Encoding.UTF8.GetBytes(version.ToString(CultureInfo.InvariantCulture)));
+
+    static string NameOf(IStorage storage) => $"{storage.GetType().Name} (Version {storage.Version})";
+}

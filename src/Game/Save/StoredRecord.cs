@@ -1,0 +1,59 @@
+using System.Text.Json;
+using Newtonsoft.Json;
+using Zarnock.Engine;
+
+namespace Zarnock.Game.Save;
+
+/// <summary>A record as the file has it, until somebody reads or replaces it; then the object itself, which its owner goes on changing.</summary>
+sealed class StoredRecord
+{
+    string? m_json;
+    object? m_value;
+
+    public StoredRecord(object value) => m_value = value;
+
+    public StoredRecord(JsonElement element)
+    {
+        m_json = element.GetRawText();
+        IsKnown = element.ValueKind == JsonValueKind.Object
+            && (!element.TryGetProperty("$type", out var type) || StoredNames.Find(type.GetString()!.Split(',')[0]) is not null);
+    }
+
+    /// <summary>False for a record of a class that the game no longer has.</summary>
+    public bool IsKnown { get; } = true;
+
+    /// <summary>It was asked for in vain.</summary>
+    public bool IsUnreadable { get; private set; }
+
+    /// <exception cref="InvalidCastException">It is a record of another class.</exception>
+    public object Read(Type type)
+    {
+        try
+        {
+            var value = m_value ?? JsonConvert.DeserializeObject(m_json!, SaveJson.Settings);
+            return value?.GetType() == type ? m_value = value : throw new InvalidCastException($"The stored record is no {type.Name}.");
+        }
+        catch
+        {
+            IsUnreadable = true;
+            throw;
+        }
+    }
+
+    public void Replace(object value) => m_value = value;
+
+    /// <summary>One record that can't be written must not keep the others from it: it stays as it was, or is left out.</summary>
+    public string? GetJson(string key)
+    {
+        if (m_value is null) return m_json;
+        try
+        {
+            return m_json = JsonConvert.SerializeObject(m_value, typeof(object), SaveJson.Settings);
+        }
+        catch (Exception e)
+        {
+            Log.Write(new(LogSeverity.Error, $"Failed to serialize game data: {key}: {e.Message}", e));
+            return m_json;
+        }
+    }
+}

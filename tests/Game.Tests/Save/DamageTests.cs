@@ -1,0 +1,95 @@
+using Zarnock.Engine.Tasks;
+using Zarnock.Saver;
+using Zarnock.Testing;
+
+namespace Zarnock.Game.Tests.Save;
+
+/// <summary>What else can happen to saves, besides the end of the program.</summary>
+public sealed class DamageTests : IDisposable
+{
+    readonly TestFolder m_folder = new();
+
+    public void Dispose() => m_folder.Dispose();
+
+    [Fact]
+    public void A_lost_or_damaged_file_costs_at_most_the_last_save()
+    {
+        using (var game = new SavingGame())
+            for (var step = 1; step <= 3; step++) game.Host.Run(() => game.Save(step));
+        var saves = Directory.GetFiles(m_folder.Path, "*", SearchOption.AllDirectories).ToDictionary(path => path, File.ReadAllBytes);
+        Assert.Contains(saves.Keys, path => path.EndsWith("Saver.Binary.mempak"));
+
+        var random = new Random(5);
+        foreach (var (path, content) in saves)
+        {
+            Try(path, "removed", null);
+            Try(path, "emptied", []);
+            Try(path, "zeros", new byte[content.Length]);
+            for (var i = 0; i < 5; i++) Try(path, "cut off", content[..random.Next(content.Length)]);
+            // Binary records carry no sum that would tell of a changed number.
+            for (var i = 0; i < 5 && !path.EndsWith("mempak"); i++)
+            {
+                var changed = (byte[])content.Clone();
+                changed[random.Next(changed.Length)] ^= (byte)(1 << random.Next(8));
+                Try(path, "changed", changed);
+            }
+        }
+
+        void Try(string path, string damage, byte[]? content)
+        {
+            Directory.Delete(m_folder.Path, recursive: true);
+            foreach (var save in saves)
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(save.Key)!);
+                File.WriteAllBytes(save.Key, save.Value);
+            }
+            if (content is null) File.Delete(path);
+            else File.WriteAllBytes(path, content);
+
+            var what = $"{Path.GetFileName(path)} {damage}";
+            using (var game = new SavingGame())
+            {
+                Assert.True(game.IsLoaded && game.Records.All(r => r.IsWhole && r.Step >= 2), $"{what}: {string.Join(", ", game.Records.Select(r => r.Step))}");
+                game.Host.Run(() => game.Save(4));
+            }
+            using (var game = new SavingGame()) Assert.True(game.Records.All(r => r.Step == 4), $"{what}, saved again");
+        }
+    }
+
+    [Fact]
+    public void A_full_disk_keeps_the_old_save_and_what_is_new_waits_for_space()
+    {
+        using (var game = new SavingGame())
+        {
+            game.Host.Run(() => game.Save(5));
+            FillDisk();
+            game.Save(6).Forget();
+            for (var i = 0; i < 5; i++) game.Host.Step();
+            game.Host.Quit();
+            game.Host.Run();
+        }
+        FreeDisk();
+        using (var game = new SavingGame())
+        {
+            Assert.All(game.Records, record => Assert.Equal(5, record.Step));
+            FillDisk();
+            game.Save(6).Forget();
+            for (var i = 0; i < 5; i++) game.Host.Step();
+            FreeDisk();
+            for (var second = 0; second < 40; second++) game.Host.Step(1);
+        }
+        using (var game = new SavingGame()) Assert.All(game.Records, record => Assert.Equal(6, record.Step));
+    }
+
+    string[] TemporaryFiles => [m_folder["save_temp.sav"], m_folder["apart_temp.sav"], m_folder["MemPack/Saver.Binary.mempak.temp"]];
+
+    void FillDisk()
+    {
+        foreach (var file in TemporaryFiles) File.CreateSymbolicLink(file, "/dev/full");
+    }
+
+    void FreeDisk()
+    {
+        foreach (var file in TemporaryFiles) File.Delete(file);
+    }
+}
