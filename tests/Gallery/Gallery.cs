@@ -1,11 +1,14 @@
 using System.Reflection;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Palette;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Gallery;
 
@@ -93,10 +96,30 @@ static class Gallery
 
     static Component Open(Scene scene, int page)
     {
-        var content = Pages[page].Template.Create();
-        scene.Add(new Node("Events") { new EventSystem(), new StandaloneInputModule() });
+        var content = Create(Pages[page].Template);
+        // A panel has shown its data before anybody sees it.
+        if (content is AbstractUiPanel panel && Samples.Of(panel) is { } data) panel.Initialize(data);
         scene.Add(new Node("Canvas") { new Canvas(), new CanvasRaycaster(), content.Node });
         return content;
+    }
+
+    /// <summary>With its services where the gallery has them.</summary>
+    static Component Create(ITemplate template)
+    {
+        if (!ProjectContext.IsStarted)
+        {
+            ProjectContext.Installing += context => context.Installers.AddRange([new UIInstaller(), new VelkPaletteInstaller()]);
+            ProjectContext.Start();
+        }
+        try
+        {
+            return ProjectContext.Instance.Container.Instantiate(template, new Node());
+        }
+        catch (BindingException e)
+        {
+            Log.Warning(e.Message);
+            return template.Create();
+        }
     }
 
     static int Find(string name) => Pages.FindIndex(p => p.Name.Equals(name, StringComparison.OrdinalIgnoreCase));

@@ -53,10 +53,18 @@ public static partial class Kit
     public static Node Title(string text, UiRect? rect = null, float size = 64) => Text(text, size, FontWeight.ExtraBold, rect: rect ?? Wide(90));
 
     /// <summary>An explanation of up to so many lines.</summary>
-    public static Node Note(string text, int lines = 1) => Text(text, 40, color: SoftInk, rect: Wide(58 * lines + 14));
+    public static Node Note(string text, int lines = 1)
+    {
+        var node = Text(text, 40, out var label, color: SoftInk, rect: Wide(58 * lines + NoteSpace));
+        label.Padding = new(0, NoteSpace, 0, 0);
+        return node;
+    }
 
     /// <summary>What a button says.</summary>
-    public static Node ButtonText(string text, Color? color = null, float size = 48) => Text(text, size, FontWeight.Bold, color ?? Color.White);
+    public static Node ButtonText(string text, Color? color = null, float size = 48) => ButtonText(text, out _, color, size);
+
+    public static Node ButtonText(string text, out Glyphora label, Color? color = null, float size = 48) =>
+        Text(text, size, out label, FontWeight.Bold, color ?? Color.White);
 
     public static Node MainButton(string text, out Button button, UiRect? rect = null) => MainButton(rect ?? Wide(170), out button, ButtonText(text, size: 56));
 
@@ -79,6 +87,9 @@ public static partial class Kit
         Text(text, 44, FontWeight.SemiBold, alignment: HorizontalAlignment.Left),
         Switch(UiRect.Box(150, 84, anchor: Anchor.Right), out toggle),
     };
+
+    /// <summary>Keeps explanations apart from the buttons below them.</summary>
+    const float NoteSpace = 30;
 
     /// <summary>A line of a card, whose width the card decides.</summary>
     static UiRect Wide(float height) => UiRect.Box(100, height);

@@ -119,7 +119,7 @@ public static partial class Kit
     }
 
     /// <summary>Darkens the screen behind a popup.</summary>
-    public static Node Dim(out CanvasGroup fade) => new("Dim", rect: UiRect.Fill())
+    public static Node Dim(out CanvasGroup fade) => new(DimName, rect: UiRect.Fill())
     {
         (fade = new CanvasGroup()),
         new Shape { Color = Ink.WithAlpha(0.62f) },

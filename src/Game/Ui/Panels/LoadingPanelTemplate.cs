@@ -7,7 +7,7 @@ sealed class LoadingPanelTemplate : Template<LoadingPanel>
 {
     protected override Node Build(LoadingPanel panel)
     {
-        panel.m_layerOrder = 100;
+        panel.m_layerOrder = Kit.CoverOrder;
         return new("LoadingPanel", rect: UiRect.Fill())
         {
             panel,

@@ -30,8 +30,8 @@ public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>
     IReviveProcessor[] m_currentReviveProcessors = [];
 
     [Inject]
-    void Construct(ReviveProcessorsContainer processors) =>
-        m_currentReviveProcessors = [.. processors.GetRegisteredProcessors().Where(p => p.IsRequiredToSpawnItem()).OrderByDescending(p => p.Order)];
+    void Construct(ReviveProcessorsContainer? processors = null) =>
+        m_currentReviveProcessors = [.. (processors?.GetRegisteredProcessors() ?? []).Where(p => p.IsRequiredToSpawnItem()).OrderByDescending(p => p.Order)];
 
     public override void Initialize(UIPanelData? data)
     {

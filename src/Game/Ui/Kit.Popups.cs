@@ -1,0 +1,93 @@
+using System.Numerics;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Ui;
+
+public static partial class Kit
+{
+    /// <summary>The layers of screens, of popups over them, and of what covers everything.</summary>
+    public const int ScreenOrder = 1, PopupOrder = 10, NoticeOrder = 20, CoverOrder = 100;
+
+    const string DimName = "Background", PopupName = "popup_scale_root";
+
+    /// <summary>How popups arrive: the screen darkens, the card grows into its place.</summary>
+    public static UIAnimation PopupAnimation { get; } = new UITweenAnimation(
+        static node => Move(node, from: (0, 0.9f), to: (1, 1), ArriveTime, TweenEase.OutBack),
+        static node => Move(node, from: null, to: (0, 0.94f), 0.16f, TweenEase.InQuad));
+
+    /// <summary>A card over a darkened screen, as high as its parts need. The panel comes and goes like all popups.</summary>
+    public static Node Popup(AbstractUiPanel panel, params IEnumerable<Node> parts) => Popup(panel, parts, badge: null);
+
+    /// <summary>A popup with a round picture on its upper edge.</summary>
+    public static Node BadgePopup(AbstractUiPanel panel, Node badge, params IEnumerable<Node> parts) => Popup(panel, parts, badge);
+
+    /// <summary>A round picture for the upper edge of a popup.</summary>
+    public static Node Badge(string icon, Color color) => new("Badge", rect: UiRect.Box(240, 240, anchor: Anchor.Top, pivot: Anchor.Center))
+    {
+        new Shape { Color = color, Corners = Corners.Round, BorderWidth = 18, BorderColor = CardColor },
+        Icon(icon, UiRect.Box(130, 130), Color.White),
+    };
+
+    /// <summary>A text that is told later, as high as it needs.</summary>
+    public static Node Message(out Glyphora label, string text = "", float size = 44)
+    {
+        var node = Text(text, size, out label, color: SoftInk, rect: Wide(80));
+        label.WordWrap = true;
+        label.Padding = new(0, NoteSpace, 0, 0);
+        node.Add(new SizeFitter { Height = SizeFit.Preferred });
+        return node;
+    }
+
+    /// <summary>Gives a panel its way to come and go, whatever kind of panel it is.</summary>
+    public static Node Animate(this Node root, AbstractUiPanel panel, UIAnimation animation)
+    {
+        if (panel is UIPanelAnimated animated) animated.m_panelAnimation = animation;
+        else if (panel is UIPanel parts) parts.m_animators.Add(new UIPanelTweenAnimator(root, animation));
+        return root;
+    }
+
+    static Node Popup(AbstractUiPanel panel, IEnumerable<Node> parts, Node? badge)
+    {
+        panel.m_layerOrder = PopupOrder;
+        return new Node(panel.GetType().Name, rect: UiRect.Fill())
+        {
+            panel,
+            Dim(out _),
+            new Node(PopupName, rect: UiRect.Fill()) { new CanvasGroup(), PopupCard(parts, badge) },
+        }.Animate(panel, PopupAnimation);
+    }
+
+    static Node PopupCard(IEnumerable<Node> parts, Node? badge)
+    {
+        var card = Card(UiRect.Box(920, 400), parts);
+        card.Add(new ColumnLayout { Padding = new(70, 70, 70, badge is null ? 70 : 150), Spacing = 30, ControlsWidth = true, ExpandsWidth = true });
+        card.Add(new SizeFitter { Height = SizeFit.Preferred });
+        if (badge is null) return card;
+        badge.Add(new LayoutElement { IgnoresLayout = true });
+        card.Add(badge);
+        return card;
+    }
+
+    static Sequence Move(Node node, (float Alpha, float Scale)? from, (float Alpha, float Scale) to, float time, TweenEase ease)
+    {
+        var (dim, popup) = (node.FindName(DimName)?.GetComponent<CanvasGroup>(), node.FindName(PopupName));
+        var group = popup?.GetComponent<CanvasGroup>();
+        if (from is { } start)
+        {
+            dim?.Alpha = start.Alpha;
+            group?.Alpha = start.Alpha;
+            popup?.LocalScale = new Vector3(start.Scale);
+        }
+        var sequence = new Sequence();
+        if (dim is not null) sequence.Join(dim.FadeTo(to.Alpha, time));
+        if (group is not null) sequence.Join(group.FadeTo(to.Alpha, time * 0.7f));
+        if (popup is not null) sequence.Join(popup.ScaleTo(to.Scale, time).SetEase(ease));
+        return sequence;
+    }
+}

@@ -1,0 +1,43 @@
+using Halvane;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Ui.Popups;
+
+public enum UiMessageBoardButtonType
+{
+    /// <summary>The button says what its template says.</summary>
+    None = 0,
+    Ok = 1,
+    No = 2,
+    Confirm = 3,
+    Exit = 4,
+}
+
+/// <summary>What a button of a message says, and does before the message goes.</summary>
+public sealed record UiMessageBoardButton(UiMessageBoardButtonType Type = UiMessageBoardButtonType.None, Action? Action = null);
+
+/// <summary>A popup that says something. Its buttons act, and then it hides itself.</summary>
+public abstract class UIMessageBoard<T> : UiPanelAnimated<T> where T : UIPanelData
+{
+    /// <summary>Writes on a button what it is for, if that is told; else it keeps its own words.</summary>
+    protected static void SetName(Glyphora label, UiMessageBoardButton? button)
+    {
+        if (button is { Type: not UiMessageBoardButtonType.None }) label.SetText(Terms.Translate(button.Type.ToString()));
+    }
+
+    protected void Press(UiMessageBoardButton? button)
+    {
+        // A second click while the popup goes is none.
+        if (State is PanelState.Hiding or PanelState.Hide) return;
+        try
+        {
+            button?.Action?.Invoke();
+        }
+        finally
+        {
+            InvokeHidePanel();
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using Zarnock.Engine.Input;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Tests.Ui;
+
+public sealed class MessageBoardTests : IDisposable
+{
+    readonly UiHost m_host = new();
+    readonly List<string> m_events = [];
+
+    public void Dispose() => m_host.Dispose();
+
+    T Show<T>(UIPanelData data) where T : AbstractUiPanel
+    {
+        m_host.Ui.ShowPanel<T>(data);
+        m_host.Step(30);
+        return m_host.Ui.TryGetPanel<T>()!;
+    }
+
+    [Fact]
+    public void A_button_acts_once_and_the_message_goes_even_if_that_fails()
+    {
+        var dialogue = Show<DialoguePopupPanel>(new DialoguePopupPanelData
+        {
+            Message = "Well?", ConfirmButton = new(UiMessageBoardButtonType.Exit, () => throw new InvalidOperationException("no way out")),
+            DeclineButton = new(Action: () => m_events.Add("declined")),
+        });
+        Assert.Equal(("Well?", "No"), (dialogue.m_message.Text, dialogue.m_declineButtonName.Text));
+        dialogue.m_declineButton.Click();
+        m_host.Step(3);
+        dialogue.m_declineButton.Click();
+        m_host.Step(30);
+        Assert.Equal(["declined"], m_events);
+        Assert.True(dialogue.IsDestroyed);
+
+        dialogue = Show<DialoguePopupPanel>(new DialoguePopupPanelData { ConfirmButton = new(Action: () => throw new InvalidOperationException("no way out")) });
+        Assert.ThrowsAny<Exception>(dialogue.m_confirmButton.Click);
+        m_host.Step(30);
+        Assert.True(dialogue.IsDestroyed);
+    }
+
+    [Fact]
+    public void The_back_key_closes_a_confirmation_without_its_action()
+    {
+        var confirm = Show<ConfirmPopupPanel>(new ConfirmPopupPanelData { Button = new(UiMessageBoardButtonType.Confirm, () => m_events.Add("confirmed")) });
+        InputState.Current.Send(InputEvent.KeyDown(Key.Escape));
+        m_host.Step(4);
+        Assert.True(confirm.IsDestroyed);
+        Assert.Empty(m_events);
+    }
+
+    [Fact]
+    public void A_notice_goes_by_itself_and_a_new_one_begins_anew()
+    {
+        var notice = Show<NotificationPopupPanel>(new NotificationPopupPanelData { Message = "one" });
+        m_host.Step(60);
+        Assert.Same(notice, Show<NotificationPopupPanel>(new NotificationPopupPanelData { Message = "two" }));
+        m_host.Step(70);
+        Assert.Equal("two", notice.m_message.Text);
+        m_host.Step(50);
+        Assert.True(notice.IsDestroyed);
+    }
+
+    [Fact]
+    public void The_cover_closes_before_it_opens_and_goes()
+    {
+        m_host.Container.Signals.Subscribe<TransactPanelAnimCompeted>(() => m_events.Add("moved"));
+        m_host.Ui.SetTransactPanelOpen(false);
+        m_host.Step(10);
+        var cover = m_host.Ui.TryGetPanel<TransactPanel>()!;
+        cover.PlayOpenAnimAndHide();
+        Assert.False(cover.IsShow);
+        m_host.Step(20);
+        Assert.True(cover.IsShow);
+        m_host.Step(30);
+        Assert.True(cover.IsDestroyed);
+        Assert.Equal(["moved", "moved"], m_events);
+    }
+}
