@@ -87,6 +87,21 @@ public sealed class MaterialPoolTests : IDisposable
         Assert.NotSame(HalvaneMaterials.World(true, HalvaneSurfaceTier.Text), HalvaneMaterials.World(false, HalvaneSurfaceTier.Text));
     }
 
+    [Fact]
+    public void Surfaces_are_compiled_ahead_of_their_first_frame()
+    {
+        m_host.Dispose();
+        using var host = new UploadHost(draws: true);
+        using var log = new LogCatcher();
+        HalvaneSettings.SetInstance(new HalvaneSettings());
+        HalvaneMaterials.WarmUpUi(HalvaneSurfaceTier.Full);
+        Assert.Equal(1, Gpu.Current.DrawCount);
+        Assert.Empty(log.Entries);
+        Assert.StartsWith("Text draws surfaces the shader profile None leaves out of the build.",
+            Assert.Throws<ArgumentException>(() => HalvaneMaterials.WarmUpUi(HalvaneSurfaceTier.Text)).Message);
+        HalvaneSettings.SetInstance(null);
+    }
+
     [Theory]
     [InlineData(0f, 2f)]
     [InlineData(0.1f, 6f)]
