@@ -1,0 +1,81 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Platform;
+
+namespace Zarnock.Game.Levels;
+
+/// <summary>Which characters are letters of a language: these get a number and a cell to type into, all others are shown.</summary>
+public static class AlphabetProvider
+{
+    // In the order of the keyboard's rows.
+    public const string AlphabetEnglish = "qwertyuiopasdfghjklzxcvbnm";
+    public const string AlphabetGerman = "qwertzuiopüasdfghjklöäyxcvbnmß";
+    public const string AlphabetSpanish = "qweértyuúioasdfghjklíóázxcvbnñmp";
+    public const string AlphabetFrench = "âêéèëÿùûüîôàazertyuiïoqsdfghjklmpæwxcçvbnœ";
+    public const string AlphabetRussian = "йцукенгшщзхфывапролджэячсмитьъбю";
+    public const string AlphabetPortuguese = "áâãàçéêíóôõúabcdefghijklmnopqrstuvwxyz";
+
+    public const string AllSymbolsAlphabet = "#abcdefghijklmnopqrstuvwxyzüöäßóíúéáñABCDEFGHIJKLMNOPQRSTUVWXYZÜÖÄÓÍÚÉÁÑÀÂÆÇÉÈÊËÎÏÔŒÙÛÜŸ";
+    public const string AlphabetLow = "abcdefghijklmnopqrstuvwxyzüöäßóíúéáñâêéèëÿùûüîôàïæçœабвгдеёжзийклмнопрстуфхцчшщъыьэюя";
+    public const string Alphabet = "abcdefghijklmnopqrstuvwxyzüöäßóíúéáñABCDEFGHIJKLMNOPQRSTUVWXYZÜÖÄÓÍÚÉÁÑÀÂÆÇÉÈÊËÎÏÔŒÙÛÜŸ"
+        + "абвгдеёжзийклмнопрстуфхцчшщъыьэюяАБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЪЫЬЭЮЯ";
+
+    public static IReadOnlyList<char> Punctuation { get; } = [.. ".,!?:;-—–…()[]{}<>\"'«»„“”‘’/\\|@#$%^&*_+=~`"];
+
+    const int CachedSymbolsCount = 0x2100;
+    const byte UnknownSymbolState = 0, SymbolInAlphabetState = 1, SymbolNotInAlphabetState = 2;
+
+    /// <summary>For the first characters of Unicode, what is known already: every letter of every level is asked for again and again.</summary>
+    static readonly Dictionary<SystemLanguage, byte[]> SymbolStatesByLanguage = [];
+
+    /// <summary>A letter of any language. The empty text of a hidden letter counts as one.</summary>
+    public static bool Contains(string symbol) => Alphabet.Contains(symbol, StringComparison.Ordinal);
+
+    public static bool ContainsInLanguage(char symbol, SystemLanguage language) =>
+        Find(language) is not null ? ContainsInAlphabet(symbol, language) : Unknown(language, false);
+
+    public static bool ContainsInLanguage(char symbol, string language) =>
+        FindLanguage(language) is { } found ? ContainsInAlphabet(symbol, found) : Unknown(language, false);
+
+    /// <summary>Empty for a language without an alphabet.</summary>
+    public static string GetAlphabet(SystemLanguage language) => Find(language) ?? Unknown(language, "");
+
+    public static string GetAlphabet(string language) => FindLanguage(language) is { } found ? GetAlphabet(found) : Unknown(language, "");
+
+    public static int GetSymbolsCountInAlphabet(SystemLanguage language) => Find(language)?.Length ?? Unknown(language, 30);
+
+    public static int GetSymbolsCountInAlphabet(string language) =>
+        FindLanguage(language) is { } found ? GetSymbolsCountInAlphabet(found) : Unknown(language, 0);
+
+    public static SystemLanguage GetSystemLanguageByString(string language) => FindLanguage(language) ?? Unknown(language, SystemLanguage.Unknown);
+
+    static bool ContainsInAlphabet(char symbol, SystemLanguage language)
+    {
+        if (!SymbolStatesByLanguage.TryGetValue(language, out var states))
+            SymbolStatesByLanguage[language] = states = new byte[CachedSymbolsCount];
+        if (symbol < states.Length && states[symbol] != UnknownSymbolState) return states[symbol] == SymbolInAlphabetState;
+
+        var contained = Find(language)!.Contains(symbol, StringComparison.OrdinalIgnoreCase);
+        if (symbol < states.Length) states[symbol] = contained ? SymbolInAlphabetState : SymbolNotInAlphabetState;
+        return contained;
+    }
+
+    static string? Find(SystemLanguage language) => language switch
+    {
+        SystemLanguage.English => AlphabetEnglish,
+        SystemLanguage.French => AlphabetFrench,
+        SystemLanguage.German => AlphabetGerman,
+        SystemLanguage.Portuguese => AlphabetPortuguese,
+        SystemLanguage.Russian => AlphabetRussian,
+        SystemLanguage.Spanish => AlphabetSpanish,
+        _ => null,
+    };
+
+    static SystemLanguage? FindLanguage(string name) =>
+        Enum.TryParse<SystemLanguage>(name, out var language) && language.ToString() == name && Find(language) is not null ? language : null;
+
+    static T Unknown<T>(object language, T answer)
+    {
+        Log.Error($"Алфавит для языка {language} не найден");
+        return answer;
+    }
+}
