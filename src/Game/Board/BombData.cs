@@ -1,0 +1,38 @@
+using MemoryPack;
+
+namespace Zarnock.Game.Board;
+
+/// <summary>How far a bomb has come. Saves hold the numbers.</summary>
+public enum BombState
+{
+    /// <summary>The first sign of the next bomb: a small circle.</summary>
+    Circle = 0,
+    /// <summary>The next bomb, seen whole, before its moves count down.</summary>
+    Inactive = 1,
+    Active = 2,
+    /// <summary>Waits unseen for its turn.</summary>
+    Hidden = 3,
+    Resolved = 4,
+}
+
+/// <summary>The bomb of a cell, as it is saved.</summary>
+[MemoryPackable(GenerateType.VersionTolerant)]
+public sealed partial class BombData
+{
+    [MemoryPackOrder(0)] public int DefaultMovesCount { get; set; }
+    [MemoryPackOrder(1)] public int CurrentMovesCount { get; set; }
+
+    /// <summary>From how many moves left the bomb warns.</summary>
+    [MemoryPackOrder(2)] public int AlertCounterValue { get; set; }
+
+    /// <summary>Its turn among the level's bombs.</summary>
+    [MemoryPackOrder(3)] public int OrdinalIndex { get; set; }
+
+    /// <summary>Where its letter stands in the text, spaces included.</summary>
+    [MemoryPackOrder(4)] public int SymbolIndex { get; set; }
+
+    /// <summary>How many moves a hidden bomb still waits before it shows itself.</summary>
+    [MemoryPackOrder(5)] public int MovesToShowPreview { get; set; }
+    [MemoryPackOrder(6)] public bool ForceSkipDelay { get; set; }
+    [MemoryPackOrder(7)] public BombState BombState { get; set; }
+}
