@@ -29,6 +29,8 @@ public sealed class UIInstaller : Installer
         Container.Signals.Declare<TransactPanelAnimCompeted>(SignalRule.Optional);
 
         Container.BindAll<EscapeInputHandler>();
+        Container.Bind<PoolablePanelsPresenter>();
+        Container.BindAll<PanelsPoolingWaiter>();
         Container.Bind<IManualLayoutsContainer, ManualLayoutsContainer>();
         Container.Bind<IRaycastBlockerService, RaycastBlockerService>();
     }

@@ -184,7 +184,7 @@ public sealed class UIManager : Component
     public string GetGuidByPanelType<T>() where T : AbstractUiPanel => UIPanelsGuidUtils.GetGuidByPanelType<T>();
 
     /// <summary>A new panel on the layer of its order, still without data.</summary>
-    internal (AbstractUiPanel Panel, PanelLayer Layer) Instantiate(ITemplate<AbstractUiPanel> template, Container container)
+    internal (AbstractUiPanel Panel, PanelLayer Layer) Instantiate(ITemplate<AbstractUiPanel> template, Container container, bool active = true)
     {
         // Only the finished panel knows its order: until it has its place it sleeps.
         var waiting = new Node("New panel", active: false);
@@ -192,6 +192,7 @@ public sealed class UIManager : Component
         try
         {
             var panel = container.Instantiate(template, waiting);
+            if (!active) panel.Node.ActiveSelf = false;
             var layer = GetOrCreateLayer(panel.GetPanelOrder());
             panel.Node.SetParent(layer.Node, keepWorldPlacement: false);
             return (panel, layer);
