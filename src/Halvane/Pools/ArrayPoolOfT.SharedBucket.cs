@@ -4,9 +4,10 @@ namespace Halvane;
 
 public static partial class ArrayPool<T>
 {
-    /// <summary>A stack of arrays of one size for all threads. The bucket is its own lock.</summary>
+    /// <summary>A stack of arrays of one size for all threads.</summary>
     sealed class SharedBucket
     {
+        readonly Lock gate = new();
         T[]?[] arrays = [];
         int count;
 
@@ -21,7 +22,7 @@ public static partial class ArrayPool<T>
 
         internal T[]? Pop()
         {
-            lock (this)
+            lock (gate)
             {
                 if (count == 0) return null;
                 var array = arrays[--count];
@@ -35,7 +36,7 @@ public static partial class ArrayPool<T>
         internal void Push(T[] array)
         {
             if (RuntimeHelpers.IsReferenceOrContainsReferences<T>()) Array.Clear(array);
-            lock (this)
+            lock (gate)
             {
                 if (count == arrays.Length) Array.Resize(ref arrays, Math.Max(4, 2 * count));
                 arrays[count++] = array;
@@ -45,7 +46,7 @@ public static partial class ArrayPool<T>
 
         internal void Trim(uint now, uint retention, bool clear)
         {
-            lock (this)
+            lock (gate)
             {
                 if (clear)
                 {
