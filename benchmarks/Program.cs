@@ -13,7 +13,7 @@ using Perfolizer.Horology;
 var job = !args.Contains("--quick")
     ? Job.Default
     : Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: false))
-        .WithWarmupCount(3).WithIterationCount(7).WithIterationTime(TimeInterval.FromMilliseconds(60));
+        .WithWarmupCount(12).WithIterationCount(7).WithIterationTime(TimeInterval.FromMilliseconds(60));
 
 var config = ManualConfig.CreateEmpty()
     .AddJob(job)

@@ -172,7 +172,7 @@ public struct PooledBuffer<T>
     public readonly void Sort(Comparison<T> comparison)
     {
         ArgumentNullException.ThrowIfNull(comparison);
-        ArraySorting.Sort(data, 0, count, new ComparisonComparer<T>(comparison));
+        ArraySorting.Sort(data, 0, count, comparison);
     }
 
     /// <summary>Sorts a range of the storage, not stable; without a comparer in the natural order.</summary>
@@ -180,7 +180,7 @@ public struct PooledBuffer<T>
     {
         if (length < 2) return;
         if (index < 0 || index > data.Length - length) throw new ArgumentOutOfRangeException(nameof(index));
-        ArraySorting.Sort(data, index, length, comparer ?? Comparer<T>.Default);
+        ComparerFunction<T>.Sort(data, index, length, comparer ?? Comparer<T>.Default);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

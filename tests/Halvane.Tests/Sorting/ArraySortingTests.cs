@@ -32,7 +32,7 @@ public sealed class ArraySortingTests
             var expected = keys.ToArray();
             Array.Sort(expected, 2, length);
 
-            ArraySorting.Sort(keys, 2, length, new ComparisonComparer<int>(Ascending));
+            ArraySorting.Sort(keys, 2, length, Ascending);
             Assert.Equal(expected, keys);
         }
     }
@@ -45,14 +45,14 @@ public sealed class ArraySortingTests
         var values = Enumerable.Repeat(int.MaxValue, n).ToArray();
         int solid = 0, candidate = 0, comparisons = 0;
         var keys = Enumerable.Range(0, n).ToArray();
-        ArraySorting.Sort(keys, 0, n, new ComparisonComparer<int>((x, y) =>
+        ArraySorting.Sort(keys, 0, n, (x, y) =>
         {
             comparisons++;
             if (values[x] == int.MaxValue && values[y] == int.MaxValue) values[x == candidate ? x : y] = solid++;
             if (values[x] == int.MaxValue) candidate = x;
             else if (values[y] == int.MaxValue) candidate = y;
             return values[x].CompareTo(values[y]);
-        }));
+        });
         Assert.InRange(comparisons, n, 5 * n * (int)Math.Log2(n));
         Assert.Equal(keys.Order(Comparer<int>.Create((x, y) => values[x].CompareTo(values[y]))), keys);
     }
@@ -64,12 +64,12 @@ public sealed class ArraySortingTests
         {
             var random = new Random(seed);
             var keys = Enumerable.Range(0, 300).ToArray();
-            ArraySorting.Sort(keys, 100, 100, new ComparisonComparer<int>((_, _) => seed switch
+            ArraySorting.Sort(keys, 100, 100, (_, _) => seed switch
             {
                 0 => -1,
                 1 => 1,
                 _ => random.Next(-1, 2),
-            }));
+            });
             Assert.Equal(Enumerable.Range(0, 100), keys[..100]);
             Assert.Equal(Enumerable.Range(100, 100), keys[100..200].Order());
             Assert.Equal(Enumerable.Range(200, 100), keys[200..]);
@@ -81,20 +81,40 @@ public sealed class ArraySortingTests
     {
         var thrown = new FormatException();
         Assert.Same(thrown, Assert.Throws<FormatException>(
-            () => ArraySorting.Sort([3, 2, 1], 0, 3, new ComparisonComparer<int>((_, _) => throw thrown))));
+            () => ArraySorting.Sort([3, 2, 1], 0, 3, (_, _) => throw thrown)));
     }
 
     [Fact]
-    public void Allocates_nothing()
+    public void Allocates_nothing_by_function_or_comparer()
     {
-        var keys = new int[1000];
-        var comparer = new ComparisonComparer<int>(Ascending);
+        var buffer = new PooledBuffer<int>();
+        buffer.SetCount(1000);
+        var descending = Comparer<int>.Create((x, y) => y.CompareTo(x));
         for (var round = 0; round < 2; round++)
         {
-            for (var i = 0; i < keys.Length; i++) keys[i] = i * 7919 % 1000;
+            for (var i = 0; i < buffer.count; i++) buffer[i] = i * 7919 % 1000;
             var before = GC.GetAllocatedBytesForCurrentThread();
-            ArraySorting.Sort(keys, 0, keys.Length, comparer);
+            buffer.Sort(Ascending);
+            buffer.Sort(0, 1000, descending);
             if (round > 0) Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         }
+        Assert.Equal(Enumerable.Range(0, 1000).Reverse(), buffer.Span.ToArray());
+    }
+
+    [Fact]
+    public void A_comparer_may_sort_while_it_is_asked()
+    {
+        var outer = new PooledBuffer<int>();
+        foreach (var item in (int[])[3, 1, 2]) outer.Add(item);
+        outer.Sort(0, 3, Comparer<int>.Create((x, y) =>
+        {
+            var inner = new PooledBuffer<int>();
+            inner.Add(2);
+            inner.Add(1);
+            inner.Sort(0, 2, null);
+            Assert.Equal([1, 2], inner.Span);
+            return x.CompareTo(y);
+        }));
+        Assert.Equal([1, 2, 3], outer.Span);
     }
 }
