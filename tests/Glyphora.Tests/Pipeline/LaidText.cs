@@ -7,11 +7,11 @@ sealed class LaidText : IDisposable
 {
     public const float Size = 100;
 
-    static readonly GlyphoraFont s_font = GlyphoraFont.CreateFontAsset(File.ReadAllBytes(TestFonts.Regular))!;
+    public static readonly GlyphoraFont Font = GlyphoraFont.CreateFontAsset(File.ReadAllBytes(TestFonts.Regular))!;
 
     public readonly GlyphoraBuffers buffers = new();
     public readonly TextProcessor processor;
-    readonly GlyphoraFontProvider provider = new(s_font, null);
+    public readonly GlyphoraFontProvider provider = new(Font, null);
 
     public TextProcessSettings settings = new() { layout = LayoutSettings.Default, fontSize = Size, baseDirection = TextDirection.Auto, enableWordWrap = true };
 

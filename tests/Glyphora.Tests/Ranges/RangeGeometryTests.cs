@@ -9,7 +9,7 @@ namespace Halvane.Tests.Ranges;
 public sealed class RangeGeometryTests
 {
     readonly TestText text = new();
-    readonly GlyphoraMeshGenerator generator = new() { rectOffset = new(100, 0, 100, 100) };
+    readonly GlyphoraMeshGenerator generator = new(new(LaidText.Font, null), new()) { rectOffset = new(100, 0, 100, 100) };
     readonly RangeGeometryIndex index;
 
     public RangeGeometryTests()

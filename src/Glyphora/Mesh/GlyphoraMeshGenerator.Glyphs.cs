@@ -1,0 +1,206 @@
+using System.Numerics;
+
+namespace Halvane;
+
+delegate void GlyphGeometryHandler(in GlyphVisualGeometry geometry);
+
+// One glyph after the other: what its size, its font and modifiers make of its quad. Texts without any of that skip this.
+partial class GlyphoraMeshGenerator
+{
+    // The glyph at hand, for modifiers.
+    public int currentCluster, currentGlyphId;
+
+    /// <summary>Its place among the positioned and then the added glyphs; -1 for a face that a modifier makes.</summary>
+    public int currentPositionedIndex = -1;
+
+    /// <summary>Modifiers added the glyph: it stands for no character.</summary>
+    public bool isVirtualGlyph;
+
+    /// <summary>The first vertex of its quad, and the quad's side.</summary>
+    public int faceBaseIdx;
+    public float height;
+
+    /// <summary>The pen, in the mesh.</summary>
+    public float cursorX, baselineY;
+    public float currentGlyphScale = 1;
+
+    /// <summary>How much room around the glyph its effects need, in its heights, and by how many sizes its tile should grow.</summary>
+    public float currentMaxGlyphExtent;
+    public int currentTileSizeBoost;
+
+    // A paint may take the glyph's own face over, draw its fill instead, or choose the layer of it.
+    public bool baseFaceClaimed, fillReplacesFace, fillClaimedThisGlyph;
+    public int claimedFillSequence = DefaultFillSequence;
+    public LayerBlend claimedFillBlend;
+
+    // Set by decorations around the quads that they make.
+    public bool suppressInheritedFill, hasClaimedFillLayerOverride, hasClaimedFillBlendOverride;
+    public int claimedFillSequenceOverride;
+    public LayerBlend claimedFillBlendOverride;
+
+    /// <summary>Called when a mesh begins whose glyphs are reported.</summary>
+    public Action? onGlyphGeometryRebuildStart;
+
+    /// <summary>Called for each glyph that is not drawn as it was laid out.</summary>
+    public GlyphGeometryHandler? onGlyphComplete;
+
+    /// <summary>Reports all other glyphs too.</summary>
+    public bool captureIdentityGlyphGeometry;
+
+    bool CapturesGlyphGeometry => onGlyphComplete is not null;
+
+    public bool FaceTakenOver => baseFaceClaimed || fillReplacesFace;
+
+    void ApplyGlyphExtras(ReadOnlySpan<PositionedGlyph> glyphs)
+    {
+        var context = default(FontQuadContext);
+        var fontId = int.MinValue;
+        for (var i = 0; i < scratch.quadInputs.count; i++)
+        {
+            var input = scratch.quadInputs[i];
+            var index = scratch.quadSources[i];
+            ref readonly var glyph = ref glyphs[index];
+            if (glyph.fontId != fontId) context = UseFont(fontId = glyph.fontId, FontOf(glyph.fontId));
+
+            var face = 4 * i;
+            ResetPerGlyphState();
+            (currentCluster, currentGlyphId, isVirtualGlyph, faceBaseIdx) = (glyph.cluster, glyph.glyphId, glyph.shapedGlyphIndex < 0, face);
+            height = context.metricsFactor * input.glyphH * (Math.Max(input.aspect, 1) + 2 * DefaultSdfPadding);
+            baselineY = BaselineOf(glyph.y, context.snapStep);
+            cursorX = SnapToStep(glyph.x, context.snapStep) + offsetX;
+            StashSnapStep(face, context.snapStep);
+
+            var size = glyph.scale > 0 ? glyph.scale : 1;
+            if (size != 1) ScaleFace(face, cursorX, baselineY, size, 0, 0);
+            if (XScaleAt(glyph.cluster) is not 1 and var wide) XScaleFace(face, cursorX, wide);
+            if (context.font!.HasGlyphMetricOverrides && context.font.TryGetGlyphQuadOverride((uint)glyph.glyphId, out var own, out var x, out var y))
+                ScaleFace(face, cursorX, baselineY, own, size * context.metricsFactor * y, size * context.metricsFactor * x);
+            if (context.fakeBoldDilate > 0) ApplyFontFakeBold(face, input.glyphH, context.fakeBoldDilate);
+
+            InvokeGlyphModifiersAndComplete(index);
+            if (currentGlyphScale != 1) SlotOf(ref glyphScales, face) = currentGlyphScale;
+            if (!FaceTakenOver) AddSdfQuad(claimedFillSequence, face, claimedFillBlend);
+
+            var key = GlyphAtlas.MakeKey(context.varHash, (uint)glyph.glyphId);
+            TryGetCachedGlyphEntry(key, out var entry);
+            RequestTierUpgradeIfNeeded(key, (uint)glyph.glyphId, entry, context.font, context.varHash, context.ftCoords, input.glyphH);
+            RequestTileSizeUpgradeIfNeeded(key, (uint)glyph.glyphId, context.font, context.varHash, context.ftCoords, RenderMode);
+        }
+    }
+
+    /// <summary>For faces that modifiers make themselves: what one glyph's modifiers decided doesn't hold for the next.</summary>
+    public void ResetPerGlyphState()
+    {
+        (currentMaxGlyphExtent, currentTileSizeBoost, currentGlyphScale, currentPositionedIndex) = (0, 0, 1, -1);
+        baseFaceClaimed = fillReplacesFace = fillClaimedThisGlyph = hasCurrentColorField = currentFaceExternal = false;
+        (claimedFillSequence, claimedFillBlend) = (DefaultFillSequence, LayerBlend.Normal);
+    }
+
+    public void InvokeGlyphModifiers()
+    {
+        glyphEvent?.Invoke();
+        filters.ApplyToFace(this);
+    }
+
+    /// <summary>As <see cref="InvokeGlyphModifiers"/>, and reports what became of the glyph.</summary>
+    public void InvokeGlyphModifiersAndComplete(int positionedIndex)
+    {
+        currentPositionedIndex = positionedIndex;
+        if (onGlyphComplete is not { } report)
+        {
+            InvokeGlyphModifiers();
+            return;
+        }
+        var before = GlyphFace.Read(vertices.data, faceBaseIdx);
+        InvokeGlyphModifiers();
+        var geometry = new GlyphVisualGeometry(positionedIndex, currentCluster, isVirtualGlyph, before, GlyphFace.Read(vertices.data, faceBaseIdx));
+        if (isVirtualGlyph || captureIdentityGlyphGeometry || !geometry.transform.IsIdentity) report(geometry);
+    }
+
+    void CaptureUndeformedGlyphGeometry(ReadOnlySpan<PositionedGlyph> glyphs)
+    {
+        for (var i = 0; i < scratch.quadInputs.count; i++)
+        {
+            var index = scratch.quadSources[i];
+            var face = GlyphFace.Read(vertices.data, 4 * i);
+            onGlyphComplete!(new(index, glyphs[index].cluster, glyphs[index].shapedGlyphIndex < 0, face, face));
+        }
+    }
+
+    /// <summary>Scales a face about a point on its baseline, and moves it.</summary>
+    public void ScaleFace(int baseIdx, float pivotX, float baseline, float scale, float yOffset, float xOffset)
+    {
+        ScaleGlyphQuad(vertices.data, baseIdx, pivotX, baseline, scale, yOffset, xOffset);
+        currentGlyphScale *= scale;
+    }
+
+    public static void ScaleGlyphQuad(Span<Vector3> vertices, int baseIdx, float pivotX, float baseline, float scale, float yOffset, float xOffset)
+    {
+        foreach (ref var vertex in vertices.Slice(baseIdx, 4))
+        {
+            vertex.X = (vertex.X - pivotX) * scale + pivotX + xOffset;
+            vertex.Y = (vertex.Y - baseline) * scale + baseline + yOffset;
+        }
+    }
+
+    void XScaleFace(int baseIdx, float pivotX, float scale)
+    {
+        foreach (ref var vertex in vertices.data.AsSpan(baseIdx, 4)) vertex.X = (vertex.X - pivotX) * scale + pivotX;
+    }
+
+    /// <summary>Widens the strokes of a glyph, and its quad where they would stand out of it.</summary>
+    void ApplyFontFakeBold(int baseIdx, float glyphH, float dilate)
+    {
+        foreach (ref var uv in uvs1.data.AsSpan(baseIdx, 4)) uv.Y = dilate;
+        if (glyphH < 1e-6f) return;
+        var em = 0.5f / glyphH;
+        ExpandQuad(baseIdx, Math.Min(em * dilate, em) - DefaultSdfPadding);
+    }
+
+    /// <summary>How far an effect may reach out of a face, of what it would like; what bold strokes take is gone.</summary>
+    /// <param name="baseIdx">The face.</param>
+    /// <param name="padGlyph">The most room that a tile can have.</param>
+    /// <param name="reach">What the effect would like, in glyph heights.</param>
+    /// <param name="raise">Has the tile given that room.</param>
+    public float ReserveReach(int baseIdx, float padGlyph, float reach, bool raise)
+    {
+        reach = Math.Min(reach, padGlyph);
+        if (raise) currentMaxGlyphExtent = Math.Max(currentMaxGlyphExtent, reach);
+        return Math.Max(Math.Min(reach, padGlyph - uvs1[baseIdx].Y * padGlyph), 0);
+    }
+
+    /// <summary>The height of what a face shows, in em.</summary>
+    public float FaceGlyphH(int baseIdx) => TryGetColorFaceField(baseIdx, out var field) ? field.glyphH : uvs0[baseIdx].W;
+
+    /// <summary>Asks for a tile with more room when effects reach out of the present one.</summary>
+    public void RequestTierUpgradeIfNeeded(
+        long glyphKey, uint glyphIndex, in GlyphAtlas.GlyphEntry entry, GlyphoraFont.Core core, long varHash48, int[]? ftCoords, float glyphH)
+    {
+        if (glyphH < 1e-6f) return;
+        var reach = 0.5f / glyphH * uvs1[faceBaseIdx].Y + currentMaxGlyphExtent;
+        if (reach <= DefaultSdfPadding) return;
+        var tier = GlyphAtlas.PadTierForExtent(reach + GlyphAtlas.TierSeamMarginNorm, glyphH);
+        if (tier > entry.padTier)
+            atlasUpgradeRequests.Add(new(GlyphBatchRasterizer.AtlasUpgrade.PadTier, tier, glyphKey, glyphIndex, core, varHash48, ftCoords, RenderMode));
+    }
+
+    void RequestTileSizeUpgradeIfNeeded(
+        long glyphKey, uint glyphIndex, GlyphoraFont.Core core, long varHash48, int[]? ftCoords, GlyphoraRenderMode mode)
+    {
+        if (currentTileSizeBoost > 0)
+            atlasUpgradeRequests.Add(
+                new(GlyphBatchRasterizer.AtlasUpgrade.TileSize, currentTileSizeBoost, glyphKey, glyphIndex, core, varHash48, ftCoords, mode));
+    }
+
+    /// <summary>The size that a face was given apart from the text's.</summary>
+    public float GlyphScale(int baseIdx) => Stored(glyphScales, baseIdx) is > 0 and var scale ? scale : 1;
+
+    /// <summary>Remembers how opaque a face is, before a paint makes it something else.</summary>
+    public void StashPreClaimAlpha(int baseIdx)
+    {
+        preClaimAlpha.EnsureCleared(vertices.Capacity);
+        for (var i = baseIdx; i < baseIdx + 4; i++) preClaimAlpha[i] = (ushort)(256 + colors[i].A);
+    }
+
+    public byte FaceAlpha(int index) => preClaimAlpha.data is { } stashed && stashed[index] != 0 ? (byte)stashed[index] : colors[index].A;
+}
