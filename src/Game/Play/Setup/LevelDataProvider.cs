@@ -1,0 +1,16 @@
+using Zarnock.Game.Levels;
+
+namespace Zarnock.Game.Play;
+
+/// <summary>The level that is being played.</summary>
+public static class LevelDataProvider
+{
+    /// <summary>Null outside a level.</summary>
+    public static BaseLevelData? CurrentData { get; set; }
+
+    /// <summary>The level was begun anew after it was lost.</summary>
+    public static bool IsRestartLevel { get; set; }
+
+    /// <summary>How many digits its numbers have at most; −1 without a level.</summary>
+    public static int MaxCipherLength => CurrentData?.MaxCipherLength ?? -1;
+}
