@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
+using Zarnock.Game.App;
 using Zarnock.LocalServices;
 
 Log.Written += Log.ToConsole;
@@ -10,6 +11,7 @@ try
     AssetCatalog.OpenPack();
     using var host = new GameHost(platform: new DesktopPlatform("Zarnock", new Vector2Int(1080, 2332)));
     WebCall.Handler = new LocalServer();
+    GameStart.Run(host);
     host.Run();
     return 0;
 }

@@ -129,9 +129,12 @@ static class Gallery
         var pages = new List<(string Name, ITemplate)>();
         foreach (var assembly in (Assembly[])[typeof(Game.Ui.Kit).Assembly, typeof(Gallery).Assembly, typeof(Testing.GraphicsTemplate).Assembly])
             foreach (var type in assembly.GetTypes())
-                if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(ITemplate)))
+                if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(ITemplate)) && HasPlainConstructor(type))
                     pages.Add((NameOf(type), (ITemplate)Activator.CreateInstance(type, nonPublic: true)!));
         return [.. pages.OrderBy(p => p.Name switch { "List" => 0, "Kit" => 1, _ => 2 }).ThenBy(p => p.Name, StringComparer.Ordinal)];
+
+        static bool HasPlainConstructor(Type type) =>
+            type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) is not null;
 
         static string NameOf(Type type) => type.Name.EndsWith("Template", StringComparison.Ordinal) ? type.Name[..^"Template".Length] : type.Name;
     }

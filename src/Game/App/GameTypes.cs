@@ -9,4 +9,16 @@ static class GameTypes
     public static IEnumerable<Type> Of<T>() => s_classes.Where(typeof(T).IsAssignableFrom);
 
     public static IEnumerable<Type> With<TAttribute>() where TAttribute : Attribute => s_classes.Where(t => t.IsDefined(typeof(TAttribute), inherit: false));
+
+    /// <summary>
+    /// The class that settings name: by its own name, with the end of its namespace in front where several share it. Nothing but the game's own
+    /// classes of the wanted kind is found.
+    /// </summary>
+    public static Type Find<T>(string name) =>
+        Of<T>().Where(t => t.Name == name || t.FullName!.EndsWith($".{name}", StringComparison.Ordinal)).ToArray() switch
+        {
+            [var found] => found,
+            [] => throw new InvalidDataException($"The game has no {typeof(T).Name} called \"{name}\"."),
+            var several => throw new InvalidDataException($"\"{name}\" may be {string.Join(" or ", several.Select(t => t.FullName))}."),
+        };
 }

@@ -1,0 +1,42 @@
+using Zarnock.Engine;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Analytics;
+
+/// <summary>Where features report what happens.</summary>
+public interface IAnalytics
+{
+    /// <param name="analyticsType">The services that get the event.</param>
+    /// <param name="trackDefaultParams">Adds what every event tells.</param>
+    void CustomEvent(string eventName, Dictionary<string, object?>? parameters = null, AnalyticsType analyticsType = AnalyticsType.Default,
+        bool trackDefaultParams = true);
+
+    void CustomEvent(AnalyticsEvent analyticsEvent, AnalyticsType analyticsType = AnalyticsType.Default, bool trackDefaultParams = true);
+
+    /// <summary>The player has decided about sharing data.</summary>
+    void OnShareAnalyticsDataValueSet(AnalyticsStatus status);
+}
+
+[Flags]
+public enum AnalyticsType
+{
+    Facebook = 1,
+    Firebase = 4,
+    Appsflyer = 8,
+    RudderStack = 32,
+    Default = RudderStack | Firebase,
+    UA = RudderStack | Appsflyer,
+    /// <summary>Facebook must be asked for by itself.</summary>
+    All = RudderStack | Appsflyer | Firebase,
+}
+
+[Unfinished("the way of events to the services")]
+public sealed class AnalyticsService : IAnalytics
+{
+    public void CustomEvent(string eventName, Dictionary<string, object?>? parameters = null, AnalyticsType analyticsType = AnalyticsType.Default,
+        bool trackDefaultParams = true) { }
+
+    public void CustomEvent(AnalyticsEvent analyticsEvent, AnalyticsType analyticsType = AnalyticsType.Default, bool trackDefaultParams = true) { }
+
+    public void OnShareAnalyticsDataValueSet(AnalyticsStatus status) { }
+}

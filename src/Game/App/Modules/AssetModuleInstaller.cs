@@ -1,0 +1,15 @@
+using System.Text.Json.Serialization;
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.App;
+
+/// <summary>Binds what a module gives to the whole game, whether it is loaded or not.</summary>
+[JsonConverter(typeof(ClassNameConverter<AssetModuleInstaller>))]
+public abstract class AssetModuleInstaller
+{
+    protected Container Container { get; private set; } = null!;
+
+    public virtual void InstallBindings(Container container) => Container = container;
+
+    protected void BindData<T>() where T : DataModel, new() => DataModel.BindData<T>(Container);
+}

@@ -1,0 +1,60 @@
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.App;
+
+/// <summary>The screen of a module, which counts as loaded and shown only with it.</summary>
+public abstract class ModuleUi<TModule> : DependedUi<TModule> where TModule : Module
+{
+    protected TModule Module => DependObject;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        Subscribe(Module.LoadingAssets, isLoading =>
+        {
+            if (isLoading && !LoadingAssets.Value) LoadAssets();
+        });
+        Follow(Module);
+        Module.Dependent = true;
+    }
+
+    protected override UIPanelData CreatePanelData() => new ModuleUiPanelData<TModule>(Module);
+
+    protected override void OnUILoaded(bool result)
+    {
+        base.OnUILoaded(result);
+        Module.OnAssetsLoaded(result);
+    }
+
+    protected override void OnUIShowed()
+    {
+        base.OnUIShowed();
+        Module.OnShowed();
+    }
+}
+
+public abstract class ModuleUiWithArgs<TModule, TShowArgs> : ModuleUi<TModule> where TModule : ModuleWithArgs<TShowArgs> where TShowArgs : BaseModule.AbstractArgs
+{
+    protected TShowArgs? Args => Module.Args;
+
+    protected override UIPanelData CreatePanelData() => new ModuleWithArgsUiPanelData<TModule, TShowArgs>(Module);
+}
+
+/// <summary>The screen of a view. The module does not wait for it.</summary>
+public abstract class ViewUi<TView, TModule> : DependedUi<TView> where TView : ModuleView<TModule> where TModule : Module
+{
+    protected TView View => DependObject;
+    protected TModule Module => View.Module;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        Follow(Module);
+    }
+}
+
+public abstract class ViewUiWithArgs<TView, TModule, TShowArgs> : ViewUi<TView, TModule>
+    where TView : ModuleView<TModule> where TModule : ModuleWithArgs<TShowArgs> where TShowArgs : BaseModule.AbstractArgs
+{
+    protected TShowArgs? Args => Module.Args;
+}

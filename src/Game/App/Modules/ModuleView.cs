@@ -1,0 +1,19 @@
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.App;
+
+/// <summary>What a module shows besides its screen.</summary>
+public abstract class ModuleViewBase : BaseModule
+{
+    protected sealed override Type BaseClass => typeof(ModuleViewBase);
+}
+
+public abstract class ModuleView<TModule> : ModuleViewBase where TModule : Module
+{
+    [Inject] public TModule Module { get; private set; } = null!;
+}
+
+public abstract class ModuleViewWithArgs<TModule, TShowArgs> : ModuleView<TModule> where TModule : ModuleWithArgs<TShowArgs> where TShowArgs : BaseModule.AbstractArgs
+{
+    protected TShowArgs? Args => Module.Args;
+}

@@ -1,0 +1,34 @@
+namespace Zarnock.Game.App;
+
+/// <summary>How far the start of the game is, for whoever wants to know.</summary>
+public interface IAppLoadingProgress
+{
+    event Action<float>? ProgressChanged;
+    event Action? LoadingCompleted;
+
+    /// <summary>From 0 to 1.</summary>
+    float CurrentProgress { get; }
+
+    void ChangeProgress(float progress);
+    void LoadCompleted();
+}
+
+sealed class AppLoadingProgress : IAppLoadingProgress
+{
+    public event Action<float>? ProgressChanged;
+    public event Action? LoadingCompleted;
+
+    public float CurrentProgress { get; private set; }
+
+    public void ChangeProgress(float progress)
+    {
+        CurrentProgress = progress;
+        ProgressChanged?.Invoke(progress);
+    }
+
+    public void LoadCompleted()
+    {
+        CurrentProgress = 1;
+        LoadingCompleted?.Invoke();
+    }
+}

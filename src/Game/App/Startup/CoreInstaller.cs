@@ -1,0 +1,24 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Services;
+
+namespace Zarnock.Game.App;
+
+/// <summary>Binds what everything else may rely on. It runs before all other installers.</summary>
+sealed class CoreInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Bind<SequenceCommand.Factory>();
+        Container.Bind<ParallelCommand.Factory>();
+        Container.Bind<ActionCommand.Factory>();
+        Container.Bind<MacroCommandsFactory, CustomMacroCommandsFactory>();
+
+        Container.Bind<INoAdsProcessor, DefaultNoAdsProcessor>();
+        Container.BindInterfaces<ABTestService>();
+        Container.Signals.Declare<AdsInitedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<InAppPurchaseStarted>(SignalRule.Optional);
+        Container.Signals.Declare<InAppPurchaseFinished>(SignalRule.Optional);
+        Container.Bind<RuntimeVars>();
+        Container.BindInterfaces<AppLifecycleEvents>();
+    }
+}

@@ -1,0 +1,111 @@
+using System.Collections;
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+
+namespace Zarnock.Game.App;
+
+/// <summary>Brings the game from its first picture to its first screen: all steps of the start, then the modules, then the game's own scene.</summary>
+public sealed class CoreLoader : Component
+{
+    static CoreLoader? s_instance;
+
+    [Wired] internal SplashScreenController m_splashScreenController = null!;
+    [Wired] internal LoadingScreenController m_loadingScreenController = null!;
+    [Wired] internal Camera m_camera = null!;
+
+    [Inject] IWaitersController WaitersController { get; set; } = null!;
+    [Inject] AppSubLoadersController SubLoadersController { get; set; } = null!;
+    [Inject] List<IAppPostLoadInit> AppPostLoading { get; set; } = null!;
+    [Inject] IAppLoadingProgress AppLoadingProgress { get; set; } = null!;
+    [Inject] SceneLoader SceneLoader { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+    [Inject] LoadingReport Report { get; set; } = null!;
+
+    static bool UseLoadingsLogo => GameSettings.Get<LoadingLogoConfig>().UseLoadingsLogo;
+
+    protected override void OnStart()
+    {
+        if (Exists(s_instance))
+        {
+            Node.Destroy();
+            return;
+        }
+        s_instance = this;
+        Node.OutliveScene();
+        StartRoutine(ShowSplashScreen());
+        LoadApp(DestroyToken).Forget();
+    }
+
+    IEnumerator ShowSplashScreen()
+    {
+        if (UseLoadingsLogo)
+        {
+            m_splashScreenController.Initialize();
+            while (m_splashScreenController.IsShow) yield return null;
+        }
+        m_splashScreenController.DeInitialize();
+    }
+
+    async Task LoadApp(CancellationToken token)
+    {
+        Report.ReportScreen("0");
+        SignalBus.TryFire(new LoadingScreenStateChangedSignal(LoadingScreenState.Started));
+        m_loadingScreenController.Initialize(UseLoadingsLogo);
+
+        SetProgress(0.25f);
+        WaitersController.AskToRetry = m_loadingScreenController.AskToRetry;
+        await WaitersController.GetWaitersLoader().Execute(token);
+
+        SetProgress(0.55f);
+        var subLoaders = SubLoadersController.GetLoader();
+        using (SubLoadersController.LoadingProgress.Subscribe(progress => SetProgress(0.55f + 0.45f * progress))) await subLoaders.Execute(token);
+        SubLoadersController.Dispose();
+
+        foreach (var step in AppPostLoading.InOrder()) Try(step.PostLoadInit);
+        Report.ReportScreen("1");
+        SetProgress(1);
+        await LoadingComplete();
+    }
+
+    void SetProgress(float progress)
+    {
+        m_loadingScreenController.ChangeProgress(progress);
+        AppLoadingProgress.ChangeProgress(progress);
+    }
+
+    async Task LoadingComplete()
+    {
+        if (Scene.Find(GameScenes.Start) is { } start)
+        {
+            if (Scene.Find(GameScenes.Game) is null) await SceneLoader.Load(GameScenes.Game, additive: true);
+            start.Unload();
+            await Wait.NextFrame();
+        }
+        HideLoading();
+        AppLoadingProgress.LoadCompleted();
+    }
+
+    void HideLoading()
+    {
+        m_camera.Node.ActiveSelf = false;
+        m_loadingScreenController.DeInitialize();
+        SignalBus.TryFire(new LoadingScreenStateChangedSignal(LoadingScreenState.Completed));
+    }
+
+    /// <summary>One step that fails must not keep the player out of the game.</summary>
+    static void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, step.Target);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Halvane;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+
+namespace Zarnock.Game.App;
+
+/// <summary>Everything that happens before the first scene, in its order.</summary>
+public static class GameStart
+{
+    static IEnumerable<StartHook> Hooks =>
+    [
+        new(StartStage.BeforeFirstScene, static () => ProjectContext.Installing += AddInstallers),
+        new(StartStage.BeforeFirstScene, GameScenes.Define),
+    ];
+
+    /// <summary>Sets up the program and begins to load the game.</summary>
+    /// <param name="services">Bind what stands for the services outside of the game.</param>
+    public static void Run(GameHost host, params IInstaller[] services)
+    {
+        host.Start([.. HalvaneStart.Hooks, .. GlyphoraStart.Hooks, .. Hooks]);
+        ProjectContext.Installing += context => context.Installers.AddRange(services);
+        var container = ProjectContext.Start().Container;
+        container.Resolve<SceneLoader>().Load(GameScenes.Start).Forget();
+    }
+
+    /// <summary>Puts the game's own installers before and between those that are there.</summary>
+    static void AddInstallers(ProjectContext context)
+    {
+        context.Installers.InsertRange(0, [new CoreInstaller(), new CoreAddressablesInstaller()]);
+        var parts = CoreLoaderConfigs.Load();
+        Replace(context.AssetInstallers, [parts, LoaderConfigs.Load()]);
+        Replace(context.InstallerTemplates, parts.GetActiveTemplateInstallers());
+
+        static void Replace<T>(List<T> list, IEnumerable<T> added)
+        {
+            T[] sorted = [.. list.Concat(added).InOrder()];
+            list.Clear();
+            list.AddRange(sorted);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.App;
+
+/// <summary>The first thing to be seen: a short animation, which lasts as long as it is told to.</summary>
+public sealed class SplashScreenController : UiComponent
+{
+    /// <summary>The state in which nothing plays.</summary>
+    internal const string Idle = "default";
+    internal const string ShowTrigger = "show";
+
+    [Wired] internal Animator m_animator = null!;
+    /// <summary>Seconds. The animation itself is made for one.</summary>
+    internal float m_screenTime = 2.5f;
+
+    public bool IsShow { get; private set; }
+
+    public void Initialize()
+    {
+        Node.ActiveSelf = true;
+        m_animator.Speed = 1 / m_screenTime;
+        m_animator.SetTrigger(ShowTrigger);
+        IsShow = true;
+    }
+
+    public void DeInitialize() => Node.ActiveSelf = false;
+
+    protected override void OnLateUpdate() => IsShow = m_animator.CurrentState != Idle || m_animator.IsTriggered(Animator.Id(ShowTrigger));
+}

@@ -1,0 +1,13 @@
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.App;
+
+sealed class TimeModuleInstaller : ComponentInstaller
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<TimeCoreConfig>();
+        Container.BindInterfaces<TimeLoopModule>().Eager();
+        Container.BindAll<TimeController>().Eager();
+    }
+}

@@ -1,0 +1,9 @@
+namespace Zarnock.Game.Services;
+
+/// <summary>Advertisements can be shown from now on.</summary>
+/// <param name="AdName">Who brings them.</param>
+public sealed record AdsInitedSignal(string AdName);
+
+public sealed record InAppPurchaseStarted;
+
+public sealed record InAppPurchaseFinished;

@@ -1,0 +1,18 @@
+using System.Globalization;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.Ui;
+
+public static partial class Kit
+{
+    static readonly (char Letter, int Number)[] s_name = [('Z', 14), ('A', 3), ('R', 21), ('N', 8), ('O', 17), ('C', 5), ('K', 11)];
+
+    /// <summary>The game's name as it is written everywhere: seven tiles, each a letter over its number. Each tile holds both as "Letter" and "Number".</summary>
+    public static Node GameName(UiRect rect) => new("Name", rect: rect)
+    {
+        s_name.Select((tile, i) => Plate(UiRect.Box(112, 140, (i - 3) * 126), CardColor, Ink.WithAlpha(0.16f), 8, 24,
+            new Node("Letter", rect: UiRect.Fill(bottom: 36)) { Text(tile.Letter.ToString(), 80, FontWeight.ExtraBold) },
+            new Node("Number", rect: UiRect.Row(40, 10, 0)) { Text(tile.Number.ToString(CultureInfo.InvariantCulture), 26, FontWeight.SemiBold, SoftInk) })),
+    };
+}

@@ -1,0 +1,59 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.LocalServices;
+using Zarnock.Testing;
+
+namespace Zarnock.Game.Tests.App;
+
+/// <summary>The whole game, without a window, a network or a clock that runs by itself.</summary>
+sealed class StartedGame : IDisposable
+{
+    readonly TestFolder? m_ownFolder;
+    readonly HttpMessageHandler m_previousHandler = WebCall.Handler;
+
+    /// <param name="folder">What an earlier start has saved.</param>
+    public StartedGame(TestFolder? folder = null)
+    {
+        if (folder is null) m_ownFolder = new TestFolder();
+        Folders.Content = Path.Combine(AppContext.BaseDirectory, "content");
+        Log.Written += Listen;
+        Host = new GameHost();
+        WebCall.Handler = new LocalServer();
+        GameStart.Run(Host);
+        Container.Resolve<IAppLoadingProgress>().LoadingCompleted += () => IsLoaded = true;
+    }
+
+    public GameHost Host { get; }
+    public Container Container => ProjectContext.Instance.Container;
+    public bool IsLoaded { get; private set; }
+
+    /// <summary>What went wrong.</summary>
+    public List<string> Errors { get; } = [];
+
+    /// <summary>Lets the game run until something has come about.</summary>
+    public void Until(Func<bool> condition, int frames = 1000)
+    {
+        for (; !condition(); frames--)
+        {
+            if (frames == 0) throw new TimeoutException($"It did not come about. {string.Join('\n', Errors)}");
+            Host.Step();
+        }
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        WebCall.Handler = m_previousHandler;
+        Log.Written -= Listen;
+        m_ownFolder?.Dispose();
+    }
+
+    void Listen(LogEntry entry)
+    {
+        if (entry.Severity is LogSeverity.Log or LogSeverity.Warning) return;
+        lock (Errors) Errors.Add(entry.Message);
+    }
+}
