@@ -1,0 +1,144 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Ui.Presenters;
+
+/// <summary>
+/// Lets a feature await its popup. Who derives from it says what the panel is shown with, binds its buttons in <see cref="OnViewShown"/>, and
+/// ends the presentation from there.
+/// </summary>
+public abstract class BasePopupPresenter<TView>(UIManager uiManager) : IDisposable where TView : AbstractUiPanel
+{
+    TaskCompletionSource m_closed = new();
+    CancellationTokenRegistration m_registration;
+
+    protected UIManager UIManager => uiManager;
+
+    /// <summary>The panel of the presentation, once it is there.</summary>
+    protected TView? View { get; private set; }
+    protected CancellationToken CancellationToken { get; private set; }
+
+    /// <summary>For what is bound to the panel. Ends with the presenter.</summary>
+    protected CompositeDisposable LifeTimeDisposables { get; } = [];
+
+    public virtual void Dispose()
+    {
+        m_registration.Dispose();
+        LifeTimeDisposables.Clear();
+        HideView();
+    }
+
+    /// <summary>Begins a presentation. Cancelling the token hides the panel.</summary>
+    protected virtual void Initialize(CancellationToken token)
+    {
+        if (m_closed.Task.IsCompleted) m_closed = new();
+        CancellationToken = token;
+        m_registration.Dispose();
+        m_registration = token.UnsafeRegister(_ =>
+        {
+            m_closed.TrySetCanceled(token);
+            HideView();
+        }, null);
+    }
+
+    /// <summary>Shows the panel, or takes the one that is shown, and binds it. A panel that can't be shown completes the presentation.</summary>
+    protected async Task<TView?> ShowViewAsync(CancellationToken token)
+    {
+        var view = uiManager.IsShow<TView>() ? uiManager.TryGetPanel<TView>() : await uiManager.ShowPanelType<TView>(CreatePanelData(), token: token);
+        token.ThrowIfCancellationRequested();
+        if (view is not null) OnViewShown(view);
+        else
+        {
+            Log.Error($"Can't show panel {typeof(TView).FullName}");
+            Complete();
+        }
+        return view;
+    }
+
+    protected Task WaitForClose() => m_closed.Task;
+
+    /// <summary>Ends the presentation and hides the panel.</summary>
+    protected virtual void Complete()
+    {
+        HideView();
+        m_closed.TrySetResult();
+    }
+
+    protected virtual void HideView(Action? onHidden = null)
+    {
+        if (EngineObject.Exists(View) && View.State is PanelState.Show or PanelState.Showing) uiManager.HidePanel(View!.PanelId, onHidden);
+    }
+
+    protected virtual void OnViewShown(TView view) => View = view;
+
+    protected virtual UIPanelData CreatePanelData() => new();
+}
+
+/// <summary>Presents a popup until it is closed.</summary>
+public abstract class BaseVoidPopupPresenter<TView>(UIManager uiManager) : BasePopupPresenter<TView>(uiManager) where TView : AbstractUiPanel
+{
+    public async Task PresentAsync(CancellationToken token = default)
+    {
+        Initialize(token);
+        await ShowViewAsync(token);
+        await WaitForClose();
+    }
+
+    /// <summary>For a panel that is shown already.</summary>
+    public Task PresentAsync(TView view, CancellationToken token = default)
+    {
+        Initialize(token);
+        OnViewShown(view);
+        return WaitForClose();
+    }
+}
+
+/// <summary>Presents a popup until it has a result. Closed without one, the presentation ends as cancelled.</summary>
+public abstract class BasePopupPresenterWithResult<TView, TResult>(UIManager uiManager) : BasePopupPresenter<TView>(uiManager) where TView : AbstractUiPanel
+{
+    TaskCompletionSource<TResult> m_result = new();
+
+    public async Task<TResult> PresentAsync(CancellationToken token = default)
+    {
+        Initialize(token);
+        var result = m_result.Task;
+        await ShowViewAsync(token);
+        return await result;
+    }
+
+    /// <summary>For a panel that is shown already.</summary>
+    public Task<TResult> PresentAsync(TView view, CancellationToken token = default)
+    {
+        Initialize(token);
+        var result = m_result.Task;
+        OnViewShown(view);
+        return result;
+    }
+
+    protected override void Initialize(CancellationToken token)
+    {
+        m_result = new();
+        base.Initialize(token);
+    }
+
+    /// <summary>Ends the presentation. The first result counts.</summary>
+    protected void SetResult(TResult result)
+    {
+        m_result.TrySetResult(result);
+        Complete();
+    }
+
+    protected override void Complete()
+    {
+        base.Complete();
+        m_result.TrySetCanceled();
+    }
+
+    protected override void HideView(Action? onHidden = null)
+    {
+        base.HideView(onHidden);
+        m_result.TrySetCanceled();
+    }
+}

@@ -1,0 +1,118 @@
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Presenters;
+
+namespace Zarnock.Game.Tests.Ui;
+
+public sealed class PresenterTests : IDisposable
+{
+    sealed class Question : UIPanel
+    {
+        public static bool Fails { get; set; }
+
+        public event Action<int>? Answered;
+
+        public void Answer(int answer) => Answered?.Invoke(answer);
+
+        public override void Initialize(UIPanelData? data)
+        {
+            if (Fails) throw new InvalidOperationException("no question");
+            base.Initialize(data);
+        }
+    }
+
+    sealed class QuestionTemplate : Template<Question>
+    {
+        protected override Node Build(Question panel) => new("Question") { panel };
+    }
+
+    sealed class Asking(UIManager ui) : BasePopupPresenterWithResult<Question, int>(ui)
+    {
+        protected override void OnViewShown(Question view)
+        {
+            base.OnViewShown(view);
+            view.Answered += SetResult;
+        }
+
+        public void Close() => Complete();
+    }
+
+    sealed class Telling(UIManager ui) : BaseVoidPopupPresenter<Question>(ui)
+    {
+        protected override void OnViewShown(Question view)
+        {
+            base.OnViewShown(view);
+            view.Answered += _ => Complete();
+        }
+    }
+
+    readonly UiHost m_host = new();
+
+    public void Dispose()
+    {
+        Question.Fails = false;
+        m_host.Dispose();
+    }
+
+    Question Shown => m_host.Ui.TryGetPanel<Question>()!;
+
+    [Fact]
+    public void A_presentation_gives_the_first_answer_and_hides_its_panel()
+    {
+        m_host.Game.Run(async () =>
+        {
+            using var asking = new Asking(m_host.Ui);
+            for (var round = 1; round < 3; round++)
+            {
+                var answer = asking.PresentAsync();
+                await Wait.Seconds(0.1);
+                var panel = Shown;
+                panel.Answer(round);
+                panel.Answer(9);
+                Assert.Equal(round, await answer);
+                await Wait.Seconds(0.1);
+                Assert.True(panel.IsDestroyed);
+            }
+        });
+    }
+
+    [Fact]
+    public void A_panel_that_is_shown_already_is_bound_too()
+    {
+        m_host.Ui.ShowPanel<Question>();
+        m_host.Step(5);
+        using var telling = new Telling(m_host.Ui);
+        var told = telling.PresentAsync();
+        m_host.Step(5);
+        Assert.False(told.IsCompleted);
+        Shown.Answer(1);
+        Assert.True(told.IsCompletedSuccessfully);
+    }
+
+    [Fact]
+    public void Without_an_answer_the_presentation_ends_as_cancelled()
+    {
+        m_host.Game.Run(async () =>
+        {
+            using var asking = new Asking(m_host.Ui);
+            var answer = asking.PresentAsync();
+            await Wait.Seconds(0.1);
+            asking.Close();
+            Assert.True(await answer.WasCancelled());
+
+            await Wait.Seconds(0.1);
+            using var cancellation = new CancellationTokenSource();
+            answer = asking.PresentAsync(cancellation.Token);
+            await Wait.Seconds(0.1);
+            var panel = Shown;
+            cancellation.Cancel();
+            Assert.True(await answer.WasCancelled());
+            await Wait.Seconds(0.1);
+            Assert.True(panel.IsDestroyed);
+
+            Question.Fails = true;
+            Assert.True(await asking.PresentAsync().WasCancelled());
+        });
+    }
+}
