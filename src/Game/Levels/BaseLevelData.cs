@@ -1,7 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json;
 using Zarnock.Engine.Platform;
-using Zarnock.Game.Levels.Ciphers;
 using Zarnock.Game.Ui.Tags;
 
 namespace Zarnock.Game.Levels;

@@ -1,4 +1,3 @@
-using MemoryPack;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
@@ -41,7 +40,7 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
 
     public override Task<bool> LoadAsync()
     {
-        if (SafeFile.Read(SavePath, Read, SavePathBackup) is not { } record) return base.LoadAsync();
+        if (SafeFile.Read(SavePath, content => BinaryRecords.Read<T>(content), SavePathBackup) is not { } record) return base.LoadAsync();
         Persistence = record;
         Loaded.Value = true;
         return Task.FromResult(true);
@@ -55,7 +54,7 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
         {
             await Wait.EndOfFrame();
             m_saveRequested = false;
-            var content = MemoryPackSerializer.Serialize(Data);
+            var content = BinaryRecords.Write(Data);
             try
             {
                 await Background.Run(() => SafeFile.Write(SavePath, content, SavePathBackup));
@@ -69,13 +68,5 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
                 await Wait.Until(() => host.Time.RealNow >= retry || host.IsQuitting);
             }
         }
-    }
-
-    /// <summary>Into a new record, so that members which the file lacks keep their defaults.</summary>
-    static T Read(byte[] content)
-    {
-        var record = new T();
-        var length = MemoryPackSerializer.Deserialize(content, ref record!);
-        return record is not null && length == content.Length ? record : throw new InvalidDataException("The file holds no whole record.");
     }
 }

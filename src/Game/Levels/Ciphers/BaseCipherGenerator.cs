@@ -1,6 +1,6 @@
 using Zarnock.Engine;
 
-namespace Zarnock.Game.Levels.Ciphers;
+namespace Zarnock.Game.Levels;
 
 /// <summary>
 /// Gives each letter of a text one number, in the order in which they first appear. The numbers are drawn from the text's length, so that a

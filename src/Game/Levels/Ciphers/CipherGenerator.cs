@@ -1,6 +1,6 @@
 using Zarnock.Engine;
 
-namespace Zarnock.Game.Levels.Ciphers;
+namespace Zarnock.Game.Levels;
 
 /// <summary>Turns a level's text into the symbols of its board. The same text has the same numbers each time.</summary>
 public static class CipherGenerator

@@ -1,4 +1,4 @@
-namespace Zarnock.Game.Levels.Ciphers;
+namespace Zarnock.Game.Levels;
 
 /// <summary>Numbers every letter, also those that are never hidden.</summary>
 public sealed class DefaultCipherGenerator(BaseLevelData levelData, IReadOnlyDictionary<string, int>? preRecordedDictionary)

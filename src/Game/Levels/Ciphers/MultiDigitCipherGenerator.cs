@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using Zarnock.Game.Ui.Tags;
 
-namespace Zarnock.Game.Levels.Ciphers;
+namespace Zarnock.Game.Levels;
 
 /// <summary>
 /// Draws the numbers from the ranges that the level's tag names, <c>&lt;ciphers set=[10-49][77]&gt;</c>, and numbers only letters that are

@@ -1,6 +1,6 @@
 using Zarnock.Engine;
 
-namespace Zarnock.Game.Levels.Ciphers;
+namespace Zarnock.Game.Levels;
 
 /// <summary>Draws each number of some ranges once. Both ends belong to a range.</summary>
 public sealed class RangeRandomizer

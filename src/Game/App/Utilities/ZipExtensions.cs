@@ -1,0 +1,45 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Zarnock.Game.App;
+
+/// <summary>Packs texts so that they can travel as text: gzip, then Base64.</summary>
+public static class ZipExtensions
+{
+    /// <summary>The beginning of every gzip stream, in Base64.</summary>
+    const string Marker = "H4sI";
+
+    public static bool IsCompressedToBase64(this string text) => text.StartsWith(Marker, StringComparison.Ordinal);
+
+    public static string CompressToBase64(this string text) => Convert.ToBase64String(Compress(Encoding.UTF8.GetBytes(text)));
+
+    /// <exception cref="FormatException">The text is no Base64.</exception>
+    /// <exception cref="InvalidDataException">What it holds is not packed.</exception>
+    public static string DecompressFromBase64(this string text) => Encoding.UTF8.GetString(Decompress(Convert.FromBase64String(text)));
+
+    public static byte[] Compress(byte[] data)
+    {
+        using var output = new MemoryStream();
+        CompressTo(new MemoryStream(data), output);
+        return output.ToArray();
+    }
+
+    public static byte[] Decompress(byte[] data)
+    {
+        using var output = new MemoryStream();
+        DecompressTo(new MemoryStream(data), output);
+        return output.ToArray();
+    }
+
+    public static void CompressTo(Stream input, Stream output)
+    {
+        using var gzip = new GZipStream(output, CompressionLevel.Optimal, leaveOpen: true);
+        input.CopyTo(gzip);
+    }
+
+    public static void DecompressTo(Stream input, Stream output)
+    {
+        using var gzip = new GZipStream(input, CompressionMode.Decompress, leaveOpen: true);
+        gzip.CopyTo(output);
+    }
+}

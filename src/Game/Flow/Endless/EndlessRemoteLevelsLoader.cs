@@ -1,0 +1,94 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>The levels of the endless campaign: fetched, or for the first bundle those that came with the program.</summary>
+public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
+{
+    const string PromoFile = "levels";
+
+    readonly EndlessStorageModel m_endlessStorageModel;
+    readonly EndlessLevelLoaderPathCreator m_endlessLevelLoaderPathCreator;
+    readonly PersistentLevelsController m_persistentLevelsController;
+    List<EndlessLevelData> m_promoLevels = [];
+    (string Path, DateTime WriteTimeUtc) m_cachedPromo;
+
+    public EndlessRemoteLevelsLoader(
+        SignalBus signalBus, LevelsLoaderController levelsLoaderController, EndlessStorageModel endlessStorageModel,
+        EndlessLevelLoaderPathCreator endlessLevelLoaderPathCreator, PersistentLevelsController persistentLevelsController)
+        : base(signalBus, levelsLoaderController)
+    {
+        m_endlessStorageModel = endlessStorageModel;
+        m_endlessLevelLoaderPathCreator = endlessLevelLoaderPathCreator;
+        m_persistentLevelsController = persistentLevelsController;
+        levelsLoaderController.Init(endlessLevelLoaderPathCreator);
+    }
+
+    public override ELevelMode LevelMode => ELevelMode.Endless;
+    public override int GetCurrentLevelIndex() => m_endlessStorageModel.Data.CurrentLevelPointer.Value;
+    public override string GetBundleAnalyticsName() => m_endlessLevelLoaderPathCreator.GetAnalyticsFileName(GetCurrentBundleId());
+
+    bool UsesPersistentLevels => m_persistentLevelsController.HasPersistentLevels(GetCurrentBundleId());
+
+    public override bool IsBundleLoaded() =>
+        base.IsBundleLoaded() || UsesPersistentLevels && m_persistentLevelsController.IsPersistentLevelsExists(GetCurrentBundleId());
+
+    public override async Task<BundleLevelMetaData?> RequestMetafile()
+    {
+        var usesPersistentLevels = UsesPersistentLevels;
+        return await base.RequestMetafile() ?? (usesPersistentLevels ? m_persistentLevelsController.GetPersistentMetafile() : null);
+    }
+
+    public override async Task<bool> TryLoadBundle(string loadTrigger, CancellationToken token = default)
+    {
+        var bundleId = GetCurrentBundleId();
+        if (await RequestBundle(bundleId, loadTrigger, token)) return true;
+        token.ThrowIfCancellationRequested();
+        return TryGetPersistentLevels(bundleId);
+    }
+
+    public override EndlessLevelData? GetLevelData()
+    {
+        if (!UsesPersistentLevels || !NeedsBundle()) return base.GetLevelData();
+        UseBundle(ParseOrReport(m_persistentLevelsController.LoadBundle(GetCurrentBundleId())));
+        return GetCachedLevel();
+    }
+
+    /// <summary>Levels that came with a promotion are there, and the player is not past them.</summary>
+    public bool IsPromoBundleLoaded()
+    {
+        var path = m_endlessLevelLoaderPathCreator.GetPromoPath(PromoFile);
+        if (!File.Exists(path))
+        {
+            InvalidatePromoLevelsCache();
+            return false;
+        }
+        var promo = (path, File.GetLastWriteTimeUtc(path));
+        if (m_cachedPromo != promo)
+        {
+            m_promoLevels = ParseOrReport(LevelsLoaderController.LoadBundleByPath(path, isEncrypted: false));
+            m_cachedPromo = promo;
+        }
+        return GetCurrentLevelIndex() < m_promoLevels.Count;
+    }
+
+    /// <summary>The promotion's level at the pointer itself.</summary>
+    public EndlessLevelData? GetPromoBundle() => GetCurrentLevelIndex() is >= 0 and var index ? m_promoLevels.ElementAtOrDefault(index) : null;
+
+    /// <summary>A new promotion was written.</summary>
+    public void InvalidatePromoLevelsCache()
+    {
+        m_promoLevels = [];
+        m_cachedPromo = default;
+    }
+
+    bool TryGetPersistentLevels(string bundleId)
+    {
+        var answer = m_persistentLevelsController.TryGetPersistentLevels(bundleId);
+        if (answer.Result != ELevelLoaderResult.Success) return false;
+        CacheLevelData(bundleId, ParseOrReport(answer.LevelsData));
+        return true;
+    }
+}

@@ -1,0 +1,117 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.Levels;
+
+/// <summary>
+/// Levels that are played one after another, from 0 on. Ten make a bundle; the levels of the current bundle are kept, and the next bundle is
+/// fetched in good time.
+/// </summary>
+public abstract class ChainBaseRemoteLevelsLoader(SignalBus signalBus, LevelsLoaderController levelsLoaderController)
+    : BaseRemoteLevelsLoader(signalBus, levelsLoaderController)
+{
+    const int NextBundlePosition = 5;
+    const string AutoTrigger = "auto";
+
+    readonly List<EndlessLevelData> m_cachedLevelsData = [];
+    int m_currentBundleIndex = -1;
+
+    public override int Order => 0;
+    public override void PostLoadInit() { }
+
+    public abstract int GetCurrentLevelIndex();
+    public virtual int GetLevelsCountPerBundle() => 10;
+    public virtual int GetCurrentBundleIndex() => (int)Math.Floor((double)GetCurrentLevelIndex() / GetLevelsCountPerBundle());
+
+    public virtual bool IsBundleLoaded() => LevelsLoaderController.IsBundleLoaded(GetCurrentBundleId());
+    public virtual Task<BundleLevelMetaData?> RequestMetafile() => LevelsLoaderController.RequestMetafile();
+
+    /// <summary>Gets the bundle of the current level, from wherever it can be had.</summary>
+    public abstract Task<bool> TryLoadBundle(string loadTrigger, CancellationToken token = default);
+
+    /// <summary>The current level. Null when its bundle is not on the device, or holds fewer levels.</summary>
+    public virtual EndlessLevelData? GetLevelData()
+    {
+        if (NeedsBundle())
+            UseBundle(LevelsLoaderController.TryGetLevelsBundleFromLocalDirectory(GetCurrentBundleId(), out var text) ? ParseOrReport(text) : []);
+        return GetCachedLevel();
+    }
+
+    /// <summary>Once the player is half-way through a bundle, the next one is fetched in the background.</summary>
+    public virtual void TryLoadNextBundle()
+    {
+        if (GetCurrentLevelIndex() % GetLevelsCountPerBundle() >= NextBundlePosition)
+            LevelsLoaderController.RequestBundleFromRemoteDirectory(ToId(GetCurrentBundleIndex() + 1), AutoTrigger);
+    }
+
+    /// <summary>All levels of this bundle and the next that are on the device, as objects of their own.</summary>
+    public List<BaseLevelData> GetAllLoadedLevelsList()
+    {
+        var levels = new List<BaseLevelData>();
+        for (var bundle = GetCurrentBundleIndex(); bundle <= GetCurrentBundleIndex() + 1; bundle++)
+            if (LevelsLoaderController.TryGetLevelsBundleFromLocalDirectory(ToId(bundle), out var text)) levels.AddRange(ParseOrReport(text));
+        return levels;
+    }
+
+    protected string GetCurrentBundleId() => ToId(GetCurrentBundleIndex());
+
+    /// <summary>False after any failure, being cancelled included; the levels that are there stay.</summary>
+    protected async Task<bool> RequestBundle(string bundleId, string loadTrigger, CancellationToken token)
+    {
+        try
+        {
+            var answer = await LevelsLoaderController.RequestBundle(bundleId, loadTrigger, token);
+            if (answer.Result != ELevelLoaderResult.Success) return false;
+            CacheLevelData(bundleId, Parse(answer.LevelsData));
+            return true;
+        }
+        catch (Exception e)
+        {
+            if (e is not OperationCanceledException) Log.Exception(e);
+            return false;
+        }
+    }
+
+    /// <summary>Makes levels that have just come those of the current bundle, and tells of them.</summary>
+    protected void CacheLevelData(string bundleId, List<EndlessLevelData> levels)
+    {
+        // The player may have moved on while they were on their way.
+        if (bundleId == GetCurrentBundleId()) UseBundle(levels);
+        OnLevelsLoaded();
+    }
+
+    /// <summary>The levels that are kept belong to another bundle, or there are none.</summary>
+    protected bool NeedsBundle() => GetCurrentBundleIndex() != m_currentBundleIndex || m_cachedLevelsData.Count == 0;
+
+    protected void UseBundle(List<EndlessLevelData> levels)
+    {
+        m_currentBundleIndex = GetCurrentBundleIndex();
+        m_cachedLevelsData.Clear();
+        m_cachedLevelsData.AddRange(levels);
+    }
+
+    protected EndlessLevelData? GetCachedLevel() =>
+        GetCurrentLevelIndex() is >= 0 and var index ? m_cachedLevelsData.ElementAtOrDefault(index % GetLevelsCountPerBundle()) : null;
+
+    /// <exception cref="JsonException">The text is no list of levels.</exception>
+    protected static List<EndlessLevelData> Parse(string text) =>
+        [.. LevelsJson.Read<List<LevelVariant>>(text).Select(variant => new EndlessLevelData { LevelVariant = variant })];
+
+    protected static List<EndlessLevelData> ParseOrReport(string text)
+    {
+        if (text == "") return [];
+        try
+        {
+            return Parse(text);
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"A bundle holds no levels: {e.Message}");
+            return [];
+        }
+    }
+
+    static string ToId(int bundleIndex) => bundleIndex.ToString(CultureInfo.InvariantCulture);
+}

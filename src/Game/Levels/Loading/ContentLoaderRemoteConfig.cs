@@ -1,0 +1,9 @@
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Levels;
+
+public sealed class ContentLoaderRemoteConfig : RemoteConfig
+{
+    /// <summary>In seconds.</summary>
+    [RemoteIntField("levels_loader_timeout")] public int LoaderTimeout = 30;
+}

@@ -1,0 +1,20 @@
+namespace Zarnock.Game.Levels;
+
+/// <summary>A file of levels on this device. It can be fetched again, so that a write may fail.</summary>
+static class LevelFile
+{
+    /// <summary>Says what went wrong; empty when nothing did.</summary>
+    public static string Write(string path, string content)
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, content);
+            return "";
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return e.Message;
+        }
+    }
+}
