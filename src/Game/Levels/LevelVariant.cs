@@ -85,6 +85,8 @@ public sealed class LevelVariant
 
     public void SetSegmentationCode(LevelSegmentationCodeType code)
     {
+        // Another mask has tags of its own.
+        if (code != CurrentCodeType) TagDataDictionary.Clear();
         CurrentCodeType = code;
         ParseText();
     }

@@ -1,0 +1,32 @@
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Save;
+
+namespace Zarnock.Game.Meta;
+
+[StoredAs("Project.SourceCode.CustomMeta.Storage.GameModel")]
+public sealed class GameModel(GameTime time) : BinaryDataModel<ProjectGameData>, IAutoBindDataModel, IAutoLoadDataModel
+{
+    /// <summary>What only this run has to know.</summary>
+    public SessionData SessionData { get; } = new();
+    public bool MenuShowedAfterSession { get; set; }
+
+    /// <summary>Counts a level that was lost without a revive. At the maximum the count begins anew and the time is kept.</summary>
+    public void IncreaseReviveTimer(int maxValue)
+    {
+        if (++Data.ReviveTimerShownCount < maxValue) return;
+        Data.ReviveTimerShownCount = 0;
+        Data.ReviveTimerDeclineTimestamp = TimeExtensions.GetTimestampFromDate(time.Clock.GetLocalNow().DateTime);
+    }
+
+    public void ResetReviveTimer()
+    {
+        Data.ReviveTimerShownCount = 0;
+        Data.ReviveTimerDeclineTimestamp = int.MinValue;
+    }
+}
+
+public sealed class SessionData
+{
+    public bool IsSessionWin { get; set; }
+}
