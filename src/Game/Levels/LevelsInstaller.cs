@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Levels;
 
@@ -21,6 +22,7 @@ public sealed class LevelsInstaller : Installer
         Container.Bind<PersistentLevelsController>();
         Container.Bind<EndlessLevelLoaderPathCreator>();
         Container.Signals.Declare<LevelLoadedSignal>(SignalRule.Optional);
+        Container.Signals.DeclareGameplaySignals();
 
         Container.Bind<LevelModeProvider>();
         Container.Bind<ILevelModeInfoProvider, LevelModeInfoProvider>();

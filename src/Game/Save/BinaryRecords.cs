@@ -13,7 +13,7 @@ public static class BinaryRecords
     public static T Read<T>(ReadOnlySpan<byte> data) where T : class, new()
     {
         var record = new T();
-        MemoryPackSerializer.Deserialize(data, ref record!);
-        return record ?? throw new InvalidDataException("The data holds no record.");
+        var length = MemoryPackSerializer.Deserialize(data, ref record!);
+        return record is not null && length == data.Length ? record : throw new InvalidDataException("The data holds no whole record.");
     }
 }

@@ -1,57 +1,15 @@
-using System.Net;
-using Zarnock.Engine;
-using Zarnock.Engine.Assets;
-using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
-using Zarnock.Game.App;
-using Zarnock.Game.Flow;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Levels;
-using Zarnock.Game.Meta;
 using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Tests.Levels;
 
 public sealed class LevelsLoaderTests : IDisposable
 {
-    readonly string m_folder = Directory.CreateTempSubdirectory("zarnock-levels-").FullName;
-    readonly string m_previousRoot = Folders.Root;
-    readonly HttpMessageHandler m_previousHandler = WebCall.Handler;
-    readonly GameHost m_host = new();
-    readonly Server m_server = new();
-    readonly List<string> m_problems = [];
-    readonly EndlessStorageModel m_storage = new();
-    readonly EndlessRemoteLevelsLoader m_loader;
+    readonly LevelsHost m_host = new();
 
-    public LevelsLoaderTests()
-    {
-        Folders.Root = m_folder;
-        AssetCatalog.OpenPack();
-        WebCall.Handler = m_server;
-        Log.Written += Note;
-        m_loader = CreateLoader();
-    }
-
-    public void Dispose()
-    {
-        Log.Written -= Note;
-        m_host.Dispose();
-        (Folders.Root, WebCall.Handler) = (m_previousRoot, m_previousHandler);
-        Directory.Delete(m_folder, recursive: true);
-    }
-
-    string PathOf(string bundle) => Path.Combine(m_folder, "remoteLevels/0.1.0/Default/English", bundle + ".txt");
-
-    void Note(LogEntry entry)
-    {
-        if (entry.Severity != LogSeverity.Log) m_problems.Add(entry.Message);
-    }
-
-    EndlessRemoteLevelsLoader CreateLoader()
-    {
-        var (content, language) = (new ContentLoaderCore(new()), new LocalizationStorageModel());
-        return new(new SignalBus(), new(new AnalyticsProvider(), content, new(content)), m_storage, new(new(), language), new(new(), new(), language));
-    }
+    public void Dispose() => m_host.Dispose();
 
     /// <summary>What another program wrote by the description of the format, with names and numbers mixed and members missing.</summary>
     [Fact]
@@ -74,47 +32,47 @@ public sealed class LevelsLoaderTests : IDisposable
     [Fact]
     public void The_pointer_finds_its_level_and_the_next_bundle_comes_in_time()
     {
-        m_host.Run(async () =>
+        m_host.Game.Run(async () =>
         {
-            m_server.Add("0", 10);
-            m_server.Add("1", 7);
-            m_storage.Data.CurrentLevelPointer.Value = 0;
-            Assert.Null(m_loader.GetLevelData());
-            Assert.True(await m_loader.TryLoadBundle("manual"));
-            Assert.Equal("0_0", m_loader.GetLevelData()!.GetLevelId());
+            m_host.Publish("0", 10);
+            m_host.Publish("1", 7);
+            m_host.Pointer = 0;
+            Assert.Null(m_host.Loader.GetLevelData());
+            Assert.True(await m_host.Loader.TryLoadBundle("manual"));
+            Assert.Equal("0_0", m_host.Loader.GetLevelData()!.GetLevelId());
 
-            m_storage.Data.CurrentLevelPointer.Value = 4;
-            m_loader.TryLoadNextBundle();
-            m_storage.Data.CurrentLevelPointer.Value = 5;
-            m_loader.TryLoadNextBundle();
-            m_loader.TryLoadNextBundle();
-            await Zarnock.Engine.Tasks.Wait.Until(() => File.Exists(PathOf("1")));
-            Assert.Equal(17, m_loader.GetAllLoadedLevelsList().Count);
-            Assert.Equal(["levels/0.1.0/Default/English/0.txt", "levels/0.1.0/Default/English/1.txt"], m_server.Asked);
+            m_host.Pointer = 4;
+            m_host.Loader.TryLoadNextBundle();
+            m_host.Pointer = 5;
+            m_host.Loader.TryLoadNextBundle();
+            m_host.Loader.TryLoadNextBundle();
+            await Wait.Until(() => File.Exists(LevelsHost.PathOf("1")));
+            Assert.Equal(17, m_host.Loader.GetAllLoadedLevelsList().Count);
+            Assert.Equal(["levels/0.1.0/Default/English/0.txt", "levels/0.1.0/Default/English/1.txt"], m_host.Asked);
 
-            m_storage.Data.CurrentLevelPointer.Value = 16;
-            Assert.Equal("1_6", m_loader.GetLevelData()!.GetLevelId());
-            m_storage.Data.CurrentLevelPointer.Value = 17;
-            Assert.Null(m_loader.GetLevelData());
+            m_host.Pointer = 16;
+            Assert.Equal("1_6", m_host.Loader.GetLevelData()!.GetLevelId());
+            m_host.Pointer = 17;
+            Assert.Null(m_host.Loader.GetLevelData());
         });
-        Assert.Empty(m_problems);
+        Assert.Empty(m_host.Problems);
     }
 
     [Fact]
     public void A_damaged_bundle_is_fetched_again_and_a_missing_one_is_no_level()
     {
-        m_host.Run(async () =>
+        m_host.Game.Run(async () =>
         {
-            m_storage.Data.CurrentLevelPointer.Value = 0;
-            Assert.False(await m_loader.TryLoadBundle("auto"));
-            Assert.Contains("HTTP 404", Assert.Single(m_problems));
+            m_host.Pointer = 0;
+            Assert.False(await m_host.Loader.TryLoadBundle("auto"));
+            Assert.Contains("HTTP 404", Assert.Single(m_host.Problems));
 
-            m_server.Add("0", 10);
-            Assert.True(await m_loader.TryLoadBundle("auto"));
-            File.WriteAllText(PathOf("0"), File.ReadAllText(PathOf("0"))[..^40]);
-            var next = CreateLoader();
+            m_host.Publish("0", 10);
+            Assert.True(await m_host.Loader.TryLoadBundle("auto"));
+            File.WriteAllText(LevelsHost.PathOf("0"), File.ReadAllText(LevelsHost.PathOf("0"))[..^40]);
+            var next = m_host.CreateLoader();
             Assert.False(next.IsBundleLoaded());
-            Assert.False(File.Exists(PathOf("0")));
+            Assert.False(File.Exists(LevelsHost.PathOf("0")));
             Assert.Null(next.GetLevelData());
             Assert.True(await next.TryLoadBundle("auto"));
             Assert.Equal("0_0", next.GetLevelData()!.GetLevelId());
@@ -124,39 +82,20 @@ public sealed class LevelsLoaderTests : IDisposable
     [Fact]
     public void Whoever_asks_for_a_bundle_on_its_way_waits_for_it()
     {
-        m_host.Run(async () =>
+        m_host.Game.Run(async () =>
         {
-            m_server.Add("0", 10);
-            m_storage.Data.CurrentLevelPointer.Value = 0;
+            m_host.Publish("0", 10);
+            m_host.Pointer = 0;
             using var cancelled = new CancellationTokenSource();
-            var first = m_loader.TryLoadBundle("auto", cancelled.Token);
-            var second = m_loader.TryLoadBundle("auto");
-            Assert.False(m_loader.IsBundleLoaded());
+            var first = m_host.Loader.TryLoadBundle("auto", cancelled.Token);
+            var second = m_host.Loader.TryLoadBundle("auto");
+            Assert.False(m_host.Loader.IsBundleLoaded());
             cancelled.Cancel();
             await Assert.ThrowsAnyAsync<OperationCanceledException>(() => first);
             Assert.True(await second);
-            var (third, fourth) = (m_loader.TryLoadBundle("auto"), m_loader.TryLoadBundle("auto"));
+            var (third, fourth) = (m_host.Loader.TryLoadBundle("auto"), m_host.Loader.TryLoadBundle("auto"));
             Assert.True(await third && await fourth);
-            Assert.InRange(m_server.Asked.Count, 1, 2);
+            Assert.InRange(m_host.Asked.Count, 1, 2);
         });
-    }
-
-    sealed class Server : HttpMessageHandler
-    {
-        readonly Dictionary<string, string> m_files = [];
-
-        public List<string> Asked { get; } = [];
-
-        public void Add(string bundle, int levels) => m_files[$"levels/0.1.0/Default/English/{bundle}.txt"] = VelkLiteProcessor.EncryptCompress(
-            LevelsJson.Write(Enumerable.Range(0, levels).Select(i => new LevelVariant { Id = $"{bundle}_{i}" })));
-
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
-        {
-            var path = request.RequestUri!.AbsolutePath[1..];
-            Asked.Add(path);
-            return Task.FromResult(m_files.TryGetValue(path, out var file)
-                ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(file) }
-                : new HttpResponseMessage(HttpStatusCode.NotFound));
-        }
     }
 }

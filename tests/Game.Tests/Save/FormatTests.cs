@@ -54,6 +54,9 @@ public sealed class FormatTests : IDisposable
     readonly TestFolder m_folder = new();
     readonly GameHost m_host = new();
 
+    /// <summary>Only the game's own classes are known by themselves.</summary>
+    static FormatTests() => StoredNames.Of(typeof(Coin));
+
     public void Dispose()
     {
         m_host.Dispose();

@@ -1,3 +1,4 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
@@ -5,8 +6,10 @@ using Zarnock.Game.Save;
 namespace Zarnock.Game.Meta;
 
 [StoredAs("Project.SourceCode.CustomMeta.Storage.GameModel")]
-public sealed class GameModel(GameTime time) : BinaryDataModel<ProjectGameData>, IAutoBindDataModel, IAutoLoadDataModel
+public sealed class GameModel : BinaryDataModel<ProjectGameData>, IAutoBindDataModel, IAutoLoadDataModel
 {
+    [Inject] readonly GameTime m_time = null!;
+
     /// <summary>What only this run has to know.</summary>
     public SessionData SessionData { get; } = new();
     public bool MenuShowedAfterSession { get; set; }
@@ -16,7 +19,7 @@ public sealed class GameModel(GameTime time) : BinaryDataModel<ProjectGameData>,
     {
         if (++Data.ReviveTimerShownCount < maxValue) return;
         Data.ReviveTimerShownCount = 0;
-        Data.ReviveTimerDeclineTimestamp = TimeExtensions.GetTimestampFromDate(time.Clock.GetLocalNow().DateTime);
+        Data.ReviveTimerDeclineTimestamp = TimeExtensions.GetTimestampFromDate(m_time.Clock.GetLocalNow().DateTime);
     }
 
     public void ResetReviveTimer()
