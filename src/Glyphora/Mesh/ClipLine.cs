@@ -13,7 +13,7 @@ public readonly struct ClipLine(float at, float slope)
 
     public static ClipLine Upright(float x) => new(x, 0);
 
-    /// <summary>The line through a point, at right angles to a normal that points along a stroke.</summary>
+    /// <summary>The line through a point of a stroke that cuts it straight across, by the stroke's normal.</summary>
     public static ClipLine Across(float x, float y, float normalX, float normalY)
     {
         var slope = normalY == 0 ? 0 : normalX / normalY;

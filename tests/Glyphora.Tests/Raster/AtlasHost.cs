@@ -9,10 +9,10 @@ sealed class AtlasHost : IDisposable
     readonly GameHost host = new();
     readonly Gpu gpu;
 
-    public AtlasHost()
+    public AtlasHost(int width = 64, int height = 64)
     {
         host.Start(HalvaneStart.Hooks);
-        gpu = Gpu.OpenOffscreen(64, 64);
+        gpu = Gpu.OpenOffscreen(width, height);
         GpuUpload.Connect(new HalvaneGpu());
     }
 
