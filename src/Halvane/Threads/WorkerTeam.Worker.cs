@@ -35,29 +35,30 @@ sealed partial class WorkerTeam
             var seen = 0;
             while (!team.ended)
             {
-                var wait = new SpinWait();
-                while (team.epoch == seen && !team.ended)
-                {
-                    if (wait.NextSpinWillYield)
-                    {
-                        Sleep(seen);
-                        break;
-                    }
-                    wait.SpinOnce();
-                }
+                if (team.epoch == seen) Sleep(seen);
                 var run = team.epoch;
-                if (run != seen)
-                {
-                    WakeOthers(run);
-                    team.WorkOn(run);
-                }
+                if (run == seen) continue;
                 seen = run;
+                if (number == 0) LetShortRunsPass(run);
+                WakeOthers(run);
+                team.WorkOn(run);
+                if (number == 0) AwaitNextRun(seen);
             }
         }
 
-        /// <summary>
-        /// Waking costs more than a short item: whoever starts a run wakes one worker, and each wakes two more while there is work left.
-        /// </summary>
+        /// <summary>Many runs end by themselves sooner than others could help, and would only be held up by them.</summary>
+        void LetShortRunsPass(int run)
+        {
+            for (var wait = new SpinWait(); team.HasWork(run) && !wait.NextSpinWillYield;) wait.SpinOnce();
+        }
+
+        /// <summary>The first worker stays awake for a moment: the next run may follow at once.</summary>
+        void AwaitNextRun(int seen)
+        {
+            for (var wait = new SpinWait(); team.epoch == seen && !wait.NextSpinWillYield;) wait.SpinOnce();
+        }
+
+        /// <summary>Waking takes its time, so each worker wakes two more while there is work left.</summary>
         void WakeOthers(int run)
         {
             if (team.workers is not { } others) return;

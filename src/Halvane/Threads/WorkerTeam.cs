@@ -3,8 +3,8 @@ using System.Runtime.ExceptionServices;
 namespace Halvane;
 
 /// <summary>
-/// A fixed set of threads that help whoever runs a loop. Between runs they spin for a moment, then sleep. One run at a time has them; a
-/// run inside a run, or beside one, goes on its own thread.
+/// A fixed set of threads that help whoever runs a loop, and sleep between runs. One run at a time has them; a run inside a run, or beside
+/// one, goes on its own thread.
 /// </summary>
 sealed partial class WorkerTeam(int threadCount) : IDisposable
 {
@@ -133,6 +133,7 @@ sealed partial class WorkerTeam(int threadCount) : IDisposable
     {
         var outer = current;
         current = this;
+        var done = 0;
         while (true)
         {
             var seen = Volatile.Read(ref claim);
@@ -147,8 +148,10 @@ sealed partial class WorkerTeam(int threadCount) : IDisposable
             {
                 Interlocked.CompareExchange(ref firstException, exception, null);
             }
-            if (Interlocked.Decrement(ref remaining) == 0) Finish(run);
+            done++;
         }
         current = outer;
+        // Until here the run could not end; from here on it may.
+        if (done > 0 && Interlocked.Add(ref remaining, -done) == 0) Finish(run);
     }
 }
