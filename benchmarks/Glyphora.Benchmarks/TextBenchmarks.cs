@@ -36,6 +36,7 @@ public class TextBenchmarks
 
         m_settings = new() { layout = LayoutSettings.Default, fontSize = 36, baseDirection = TextDirection.Auto, enableWordWrap = true };
         m_settings.layout.maxWidth = 900;
+        GlyphoraSettings.SetInstance(new());
         m_processor = new(m_buffers);
         using var font = new MemoryStream();
         OpenFont().CopyTo(font);

@@ -56,13 +56,19 @@ public static partial class SettingsReader
                 if (field.FieldType.IsAssignableTo(typeof(Delegate)) || field.FieldType.IsPointer) continue;
                 var name = NameOf(field);
                 if (info.Properties.Any(known => known.Name == name)) continue;
-                var property = info.CreateJsonPropertyInfo(field.FieldType, name);
-                property.Get = field.GetValue;
-                property.Set = field.SetValue;
+                // Settings name other assets, also those that are read from settings themselves.
+                var isAsset = field.FieldType.IsAssignableTo(typeof(DataAsset));
+                var property = info.CreateJsonPropertyInfo(isAsset ? typeof(string) : field.FieldType, name);
+                property.Get = isAsset ? null : field.GetValue;
+                property.Set = isAsset ? (owner, asset) => field.SetValue(owner, LoadAsset(field.FieldType, (string)asset!)) : field.SetValue;
                 info.Properties.Add(property);
             }
         }
     }
+
+    static object LoadAsset(Type type, string name) =>
+        typeof(Resources).GetMethod(nameof(Resources.Load))!.MakeGenericMethod(type).Invoke(null, [name])
+        ?? throw new JsonException($"There is no {type.Name} called \"{name}\".");
 
     static string NameOf(FieldInfo field)
     {
@@ -141,7 +147,7 @@ public static partial class SettingsReader
             public override T? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
             {
                 var name = reader.GetString()!;
-                return Resources.Load<T>(name) ?? throw new JsonException($"There is no {type.Name} called \"{name}\".");
+                return (T)LoadAsset(type, name);
             }
 
             public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();

@@ -14,6 +14,25 @@ static class SharedPipelineComponents
     static WordSegmentationProcessor CreateWordSegmentation()
     {
         var processor = new WordSegmentationProcessor();
+        InitializeSegmenters(processor);
+        GlyphoraSettings.Changed += (in StateChange change) =>
+        {
+            if (!GlyphoraSettings.Affects(change, GlyphoraSettings.Members.Dictionaries)) return;
+            processor.Clear();
+            InitializeSegmenters(processor);
+        };
         return processor;
+    }
+
+    static void InitializeSegmenters(WordSegmentationProcessor processor)
+    {
+        foreach (var dictionary in GlyphoraSettings.Dictionaries)
+        {
+            if (!dictionary.IsValid)
+                throw new InvalidOperationException($"Word segmentation dictionary '{dictionary.Name}' has invalid compiled data or target script.");
+            var words = new DoubleArrayTrie();
+            words.Load(dictionary.TrieData);
+            processor.Register(new(words, dictionary.Script));
+        }
     }
 }
