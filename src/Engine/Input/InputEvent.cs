@@ -9,6 +9,9 @@ public readonly record struct InputEvent(InputEventKind Kind)
     public KeyModifiers Modifiers { get; init; }
     public bool IsRepeat { get; init; }
 
+    /// <summary>The letter on a key in the player's layout, known also while no text is being written. Empty for all other keys.</summary>
+    public string Label { get; init; } = "";
+
     /// <summary>What a key typed, a committed or composed text, or the path of a dropped file.</summary>
     public string Text { get; init; } = "";
 

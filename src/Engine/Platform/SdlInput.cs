@@ -17,7 +17,7 @@ sealed unsafe class SdlInput(SdlWindow window, InputState input)
         switch ((SDL_EventType)e.type)
         {
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                input.Send(InputEvent.KeyDown(SdlKeys.Key(e.key.key), SdlKeys.Modifiers(e.key.mod), isRepeat: e.key.repeat));
+                input.Send(InputEvent.KeyDown(SdlKeys.Key(e.key.key), SdlKeys.Modifiers(e.key.mod), isRepeat: e.key.repeat) with { Label = SdlKeys.Label(e.key.scancode) });
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 input.Send(InputEvent.KeyUp(SdlKeys.Key(e.key.key), SdlKeys.Modifiers(e.key.mod)));

@@ -1,5 +1,7 @@
+using System.Text;
 using SDL;
 using Zarnock.Engine.Input;
+using static SDL.SDL3;
 
 namespace Zarnock.Engine.Platform;
 
@@ -12,6 +14,13 @@ static class SdlKeys
         // The right Alt key of many layouts types third characters.
         | ((mod & (SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_MODE)) != 0 ? KeyModifiers.Alt : 0)
         | ((mod & SDL_Keymod.SDL_KMOD_GUI) != 0 ? KeyModifiers.Cmd : 0);
+
+    /// <summary>The character of a key, also in layouts whose letters count as Latin ones for shortcuts.</summary>
+    public static string Label(SDL_Scancode scancode)
+    {
+        var code = (int)SDL_GetKeyFromScancode(scancode, SDL_Keymod.SDL_KMOD_NONE, false);
+        return Rune.IsValid(code) && Rune.IsLetter(new Rune(code)) ? char.ConvertFromUtf32(code) : "";
+    }
 
     public static Key Key(SDL_Keycode code) => code switch
     {

@@ -28,4 +28,7 @@ public static partial class Kit
     public static readonly Color PaperEdge = Color.Hex("DAD1BF");
     /// <summary>What can't be pressed now, and its text.</summary>
     public static readonly Color Idle = Color.Hex("E4DCCB"), IdleText = Color.Hex("A89F8B");
+
+    /// <summary>What the keys stand on, and keys whose letters are used up.</summary>
+    public static readonly Color KeyboardGround = Color.Hex("EAE2D2"), UsedUp = Color.Hex("EFE8DA"), UsedUpText = Color.Hex("B9B09D");
 }

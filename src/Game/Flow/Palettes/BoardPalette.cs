@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Flow.Palettes;
@@ -18,9 +19,9 @@ public sealed class CellPaletteVisualData : PellorPaletteData
 public enum EKeyStatus
 {
     Default = 0,
-    /// <summary>It stands on the board.</summary>
+    /// <summary>All its places are solved: nobody needs it any more.</summary>
     Solved = 1,
-    /// <summary>All its places are solved.</summary>
+    /// <summary>Some of its places are solved.</summary>
     Used = 2,
 }
 
@@ -34,12 +35,18 @@ public sealed class KeyboardKeyVisualData
     public Sprite? BackgroundSprite { get; set; }
 }
 
+/// <summary>A palette without colours of its own for the keyboard leaves it as the kit has it.</summary>
 public sealed class KeyboardVisualData : PellorPaletteData
 {
-    public Color BackgroundColor { get; set; }
-    public Color StepButtonIconColor { get; set; }
-    public Color StepButtonBackColor { get; set; } = Color.White;
-    public List<KeyboardKeyVisualData> KeyVisualDataList { get; set; } = [];
+    public Color BackgroundColor { get; set; } = Kit.KeyboardGround;
+    public Color StepButtonIconColor { get; set; } = Kit.Ink;
+    public Color StepButtonBackColor { get; set; } = Kit.Idle;
+    public List<KeyboardKeyVisualData> KeyVisualDataList { get; set; } =
+    [
+        new() { SymbolStatus = EKeyStatus.Default, TextColor = Kit.Ink, BackgroundColor = Kit.CardColor, EdgeColor = Kit.PaperEdge },
+        new() { SymbolStatus = EKeyStatus.Used, TextColor = Kit.Teal, BackgroundColor = Kit.CardColor, EdgeColor = Kit.PaperEdge },
+        new() { SymbolStatus = EKeyStatus.Solved, TextColor = Kit.UsedUpText, BackgroundColor = Kit.UsedUp, EdgeColor = Kit.UsedUp.WithAlpha(0) },
+    ];
 
     public KeyboardKeyVisualData? GetKeyVisualData(EKeyStatus keyStatus) => KeyVisualDataList.Find(data => data.SymbolStatus == keyStatus);
 }
