@@ -9,7 +9,7 @@ public sealed class KeyboardConfig
     readonly KeyboardData[] m_keyboards = [];
     readonly KeyboardData m_defaultKeyboard = new();
     /// <summary>Leaves letters that stand on the board looking like all others.</summary>
-    readonly bool m_disableGreenKeys;
+    internal bool m_disableGreenKeys;
 
     public bool DisableGreenKeys => m_disableGreenKeys;
     public IReadOnlyList<KeyboardData> Keyboards => m_keyboards;

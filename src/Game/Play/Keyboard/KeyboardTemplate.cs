@@ -95,7 +95,7 @@ sealed class KeyboardTemplate(string[] rows) : Template<Keyboard>
             arrow,
             (arrow.m_canvasGroup = new CanvasGroup()),
             (arrow.m_button = new Button { Transition = ControlTransition.None, Navigation = default }),
-            (arrow.m_backImage = new Shape { Corners = Corner }),
+            (arrow.m_backImage = new Shape { Color = Kit.Idle, Corners = Corner }),
             picture,
         };
     }
