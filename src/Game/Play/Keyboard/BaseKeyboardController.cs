@@ -144,7 +144,7 @@ public class BaseKeyboardController : AbstractKeyboardController
     {
         ClearKeyboard();
         var keyboard = m_currentKeyboard = m_keyboardFactory.Create(language);
-        keyboard.SetParent(m_keyboardParent);
+        keyboard.Node.SetParent(m_keyboardParent, keepWorldPlacement: false);
         keyboard.Initialize();
         (m_targetTransform.OffsetMax, m_targetTransform.OffsetMin) = (keyboard.OffsetMax, keyboard.OffsetMin);
         return keyboard;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Screens.Pools;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Layouts;
 
 namespace Zarnock.Game.Play.Keyboard;

@@ -1,5 +1,5 @@
 using Zarnock.Engine.Platform;
-using Zarnock.Game.Screens.Pools;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Play.Keyboard;
 
@@ -11,5 +11,5 @@ public interface IKeyboardFactory
 
 public sealed class KeyboardFactory(KeyboardConfig config, PoolManager poolManager) : IKeyboardFactory
 {
-    public Keyboard Create(SystemLanguage language) => poolManager.Spawn<Keyboard>(config.GetTemplate(language));
+    public Keyboard Create(SystemLanguage language) => poolManager.Spawn(config.GetTemplate(language));
 }

@@ -36,7 +36,7 @@ sealed class KeyboardTemplate(string[] rows) : Template<Keyboard>
 
         var previous = Arrow("chevron-left", keyboard.m_previousCellButtonController = new());
         var next = Arrow("chevron-right", keyboard.m_nextCellButtonController = new());
-        return new("Keyboard", rect: UiRect.Fill())
+        return new("Keyboard", rect: UiRect.Row(Height, anchor: 0))
         {
             keyboard,
             (keyboard.m_canvasGroup = new CanvasGroup()),
