@@ -1,0 +1,161 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Ui.Popups;
+
+/// <summary>Whether popups follow each other in the menu just now.</summary>
+public sealed class PopupStackProvider
+{
+    public ReactiveProperty<bool> IsPopupsShowInProgress { get; } = new();
+}
+
+/// <summary>
+/// Shows the popups of all features in the menu, one after another: few at a time, the most important first, and not too often. One that the
+/// player leaves in order to play ends the run; what was not shown waits for the next.
+/// </summary>
+public sealed class PopupStackManager(
+    PopupStackConfig config, PopupStuckStorageModel storage, PopupStackProvider provider, UIManager uiManager, TutorialProgressProvider tutorials,
+    IPopupsQueueModule popupsQueue, GameTime time)
+{
+    // What waits for a run, in the order in which it came.
+    readonly List<PopupStackData> m_currentPopupsList = [];
+    // What this run still shows; the first is on the screen.
+    readonly List<PopupStackData> m_popupsToShowQueue = [];
+    string m_currentPopupGUID = "";
+
+    public bool IsPopupShowing { get; private set; }
+
+    /// <summary>Whether something waits that may not wait for long.</summary>
+    public bool IsStackHasForcePopups => m_currentPopupsList.Exists(popup => popup.IgnoreCooldown);
+
+    /// <summary>Adds a popup, unless its panel is waiting already.</summary>
+    public void AddPopupToStack(PopupStackData popup)
+    {
+        if (Find(m_currentPopupsList, popup.PanelGuid) is null && Find(m_popupsToShowQueue, popup.PanelGuid) is null) m_currentPopupsList.Add(popup);
+    }
+
+    public void RemovePopupFromStack(string panelId)
+    {
+        if (Find(m_currentPopupsList, panelId) is not { } popup) return;
+        if (panelId != m_currentPopupGUID) m_popupsToShowQueue.Remove(popup);
+        m_currentPopupsList.Remove(popup);
+    }
+
+    /// <summary>Shows a popup as soon as nothing more important is in front of it.</summary>
+    public void ForceShowPopup(PopupStackData popup)
+    {
+        if (popup.PanelGuid == m_currentPopupGUID) return;
+        if (Find(m_currentPopupsList, popup.PanelGuid) is { } known)
+        {
+            (known.PanelData, known.IgnoreCooldown, known.IgnorePriority, known.IgnoreSizeLimit) =
+                (popup.PanelData, popup.IgnoreCooldown, popup.IgnorePriority, popup.IgnoreSizeLimit);
+            popup = known;
+        }
+        else
+        {
+            m_currentPopupsList.Add(popup);
+        }
+
+        if (IsPopupShowing || popupsQueue.HasActivePopups.CurrentValue) InsertPopupToQueue(popup);
+        else if (!tutorials.IsAnyTutorialActive()) Begin(popup);
+        else tutorials.TutorialIsProgress.Where(static isActive => !isActive).Take(1).Subscribe(_ => Begin(popup));
+    }
+
+    /// <summary>Shows what is due. Ends when the run does.</summary>
+    public Task ShowPopups()
+    {
+        foreach (var popup in GetPopupsToShow())
+            if (Find(m_popupsToShowQueue, popup.PanelGuid) is null) m_popupsToShowQueue.Add(popup);
+        return IsPopupShowing || m_popupsToShowQueue.Count == 0 ? Task.CompletedTask : Run();
+    }
+
+    /// <summary>Chooses anew what a run still shows.</summary>
+    public void UpdatePopupsStack()
+    {
+        if (GetPopupsToShow() is not { Count: > 0 } popups) return;
+        m_popupsToShowQueue.RemoveAll(popup => popup.PanelGuid != m_currentPopupGUID);
+        m_popupsToShowQueue.AddRange(popups);
+    }
+
+    /// <summary>Ends the run after the popup that is on the screen.</summary>
+    public void CancelShowingPopups(bool resetCooldown, bool closeCurrentPopup)
+    {
+        if (closeCurrentPopup && m_currentPopupGUID != "") uiManager.HidePanel(m_currentPopupGUID);
+        m_popupsToShowQueue.Clear();
+        if (resetCooldown) ResetStackCooldown();
+    }
+
+    /// <summary>Begins the time without popups.</summary>
+    public void ResetStackCooldown() => SetShowTime(time.UtcNow);
+
+    /// <summary>Ends the time without popups.</summary>
+    public void CancelStackCooldown() => SetShowTime(default);
+
+    void Begin(PopupStackData popup)
+    {
+        if (!m_popupsToShowQueue.Contains(popup)) m_popupsToShowQueue.Add(popup);
+        if (!IsPopupShowing) Run().Forget();
+    }
+
+    async Task Run()
+    {
+        IsPopupShowing = provider.IsPopupsShowInProgress.Value = true;
+        var action = EStackablePanelCloseAction.Close;
+        while (m_popupsToShowQueue.Count > 0 && action == EStackablePanelCloseAction.Close)
+        {
+            var popup = m_popupsToShowQueue[0];
+            m_currentPopupsList.Remove(popup);
+            action = await ShowPanel(popup);
+            m_popupsToShowQueue.Remove(popup);
+        }
+        m_popupsToShowQueue.Clear();
+        IsPopupShowing = false;
+        ResetStackCooldown();
+        provider.IsPopupsShowInProgress.Value = false;
+    }
+
+    /// <summary>Ends when the player closes the popup. One that is closed by anybody else, or can't be shown, counts as closed, too.</summary>
+    async Task<EStackablePanelCloseAction> ShowPanel(PopupStackData popup)
+    {
+        m_currentPopupGUID = popup.PanelGuid;
+        // Whoever showed it before showed it with other data.
+        uiManager.HidePanel(popup.PanelGuid);
+        await Wait.Until(() => uiManager.TryGetPanel(popup.PanelGuid) is null);
+
+        EStackablePanelCloseAction? action = null;
+        var panel = await uiManager.ShowPopup(popup.PanelGuid, popup.PanelData,
+            loaded => (loaded as IStackablePanel)?.InitData(new StackablePanelData { OnPanelClosed = closed => action = closed }));
+        if (panel is IStackablePanel) await Wait.Until(() => action is not null || panel.IsDestroyed);
+        m_currentPopupGUID = "";
+        return action ?? EStackablePanelCloseAction.Close;
+    }
+
+    List<PopupStackData> GetPopupsToShow()
+    {
+        var isCooledDown = (time.UtcNow - storage.Data.LastPopupsShowTime).TotalSeconds >= config.PopupStackCooldown;
+        var due = m_currentPopupsList.Where(popup => popup.IgnoreCooldown).Concat(m_currentPopupsList.Where(popup => !popup.IgnoreCooldown && isCooledDown))
+            .OrderByDescending(popup => popup.IgnoreSizeLimit).ThenByDescending(popup => popup.IgnorePriority).ThenByDescending(popup => popup.Priority).ToList();
+        return [.. due.Take(Math.Max(config.PopupStackCount, due.Count(popup => popup.IgnoreSizeLimit)))];
+    }
+
+    /// <summary>Before the first that is less important, else right behind the one on the screen.</summary>
+    void InsertPopupToQueue(PopupStackData popup)
+    {
+        if (m_popupsToShowQueue.Contains(popup)) return;
+        var first = m_popupsToShowQueue.Count > 0 && m_popupsToShowQueue[0].PanelGuid == m_currentPopupGUID ? 1 : 0;
+        var place = m_popupsToShowQueue.FindIndex(first, other => (!popup.IgnorePriority || other.IgnorePriority) && other.Priority < popup.Priority);
+        m_popupsToShowQueue.Insert(place < 0 ? first : place, popup);
+    }
+
+    void SetShowTime(DateTime showTime)
+    {
+        storage.Data.LastPopupsShowTime = showTime;
+        storage.Save();
+    }
+
+    static PopupStackData? Find(List<PopupStackData> popups, string panelId) => popups.Find(popup => popup.PanelGuid == panelId);
+}

@@ -1,0 +1,116 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Play;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Ui.Popups;
+
+/// <summary>
+/// Shows offers at certain moments: category by category, each popup after the one before has gone. What a category has no room for is
+/// dropped. Offers that come meanwhile take their places among those that are left.
+/// </summary>
+public sealed class PopupsQueueModule(UIManager uiManager, PopupsQueueConfig config, PopupsQueueDataModel storage, SignalBus signals)
+    : IPopupsQueueModule, IPopupStackObserver, IInitializable, ILateDisposable
+{
+    readonly ReactiveProperty<bool> m_hasActivePopups = new();
+    readonly List<PopupInfo> m_waiting = [];
+
+    [Inject(Optional = true)] IPopupStackObservable? StackObservable { get; set; }
+
+    public ReadOnlyReactiveProperty<bool> HasActivePopups => m_hasActivePopups;
+
+    /// <summary>Offers come before the other popups of the menu.</summary>
+    public int StackPriority => 100;
+
+    public void Initialize()
+    {
+        StackObservable?.AddObserver(this);
+        signals.Subscribe<ShopClosedSignal>(OnShopClosed);
+        signals.Subscribe<ForceUpdatePopupQueueSignal>(OnForced);
+    }
+
+    public void LateDispose()
+    {
+        StackObservable?.RemoveObserver(this);
+        signals.Unsubscribe<ShopClosedSignal>(OnShopClosed);
+        signals.Unsubscribe<ForceUpdatePopupQueueSignal>(OnForced);
+    }
+
+    public Task UpdatePopupStack()
+    {
+        Trigger(PopupTriggerType.UpdateStack);
+        return Task.CompletedTask;
+    }
+
+    public void ShowPopups(params IEnumerable<PopupInfo> popups)
+    {
+        m_waiting.AddRange(popups);
+        if (m_waiting.Count > 0 && !m_hasActivePopups.Value) Run().Forget();
+    }
+
+    void OnShopClosed(ShopClosedSignal signal) => Trigger(signal.FromMenu ? PopupTriggerType.ShopClosedInMenu : PopupTriggerType.ShopClosedInGameplay);
+
+    void OnForced() => Trigger(PopupTriggerType.ForceUpdate);
+
+    void Trigger(PopupTriggerType type)
+    {
+        var signal = new PopupTriggerSignal(type);
+        signals.Fire(signal);
+        ShowPopups(signal.Popups);
+    }
+
+    async Task Run()
+    {
+        m_hasActivePopups.Value = true;
+        var categories = new Dictionary<PopupCategoryType, Category>();
+        while (TakeNext(categories) is { } popup)
+        {
+            try
+            {
+                popup.ShowCallback?.Invoke();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, popup);
+            }
+            storage.UpdateLastPopupShowingTime(popup.PopupCategoryType);
+            if (await uiManager.ShowPopup(popup.PanelGuid, popup.PanelData) is { } panel) await Wait.Until(() => panel.IsDestroyed);
+        }
+        m_waiting.Clear();
+        m_hasActivePopups.Value = false;
+    }
+
+    PopupInfo? TakeNext(Dictionary<PopupCategoryType, Category> categories)
+    {
+        foreach (var group in m_waiting.GroupBy(popup => popup.PopupCategoryType).OrderByDescending(group => GetCategory(group.Key)?.Info.Priority).ToArray())
+        {
+            if (GetCategory(group.Key) is not { } category) continue;
+            var popup = group.MaxBy(popup => popup.Priority)!;
+            if (popup.Priority != PopupInfo.Always && (category.Shown >= category.Info.QueueCapacity || !category.IsCooledDown)) continue;
+            category.Shown++;
+            m_waiting.Remove(popup);
+            return popup;
+        }
+        return null;
+
+        Category? GetCategory(PopupCategoryType type)
+        {
+            if (categories.TryGetValue(type, out var category)) return category;
+            if (config.PopupsQueuesInfos.FirstOrDefault(info => info.PopupsCategoryType == type) is { } info)
+                return categories[type] = new(info, storage.IsCooldownExpired(type, info.CooldownSeconds));
+            Log.Error($"No config for offers queue type '{type}'");
+            m_waiting.RemoveAll(popup => popup.PopupCategoryType == type);
+            return null;
+        }
+    }
+
+    /// <summary>What a category has shown since offers began to appear.</summary>
+    sealed class Category(PopupsQueueInfo info, bool isCooledDown)
+    {
+        public PopupsQueueInfo Info => info;
+        public bool IsCooledDown => isCooledDown;
+        public int Shown { get; set; }
+    }
+}
