@@ -73,12 +73,17 @@ public sealed class BakeryTests : IDisposable
     [InlineData("art/icons/a.svg", "<svg>\n<rect\n</svg>", "/content/art/icons/a.svg(3): error CONTENT: ")]
     [InlineData("art/icons/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\"\n data-border=\"1 2\" width=\"4\" height=\"4\"><rect width=\"4\" height=\"4\"/></svg>", "/content/art/icons/a.svg(2): error CONTENT: data-border takes 4 numbers.")]
     [InlineData("sounds/a.json", "{ \"layers\": [\n { \"notes\": \"C4 X9\" } ] }", "/content/sounds/a.json(2): error CONTENT: \"X9\" is no note")]
-    [InlineData("quotes/a.txt", "# Remark\nno speaker", "/content/quotes/a.txt(2): error CONTENT: ")]
+    [InlineData("quotes/campaign.en.txt", "# Remark\nno speaker", "/content/quotes/campaign.en.txt(2): error CONTENT: ")]
+    [InlineData("masks/campaign.en.txt", "# Remark\n\nA cat sat.\nA c#t set.", "/content/masks/campaign.en.txt(4): error CONTENT: The mask is not of the saying above: at \"at.\" it has \"et.\".")]
+    [InlineData("masks/campaign.en.txt", "A cat sat.\nA #at sat.", "/content/masks/campaign.en.txt(2): error CONTENT: Thinking is not enough")]
+    [InlineData("masks/campaign.en.txt", "A cat sat.\nA <lock n>c#t</lock> sat.", "/content/masks/campaign.en.txt(2): error CONTENT: \"n\" is no parameter")]
+    [InlineData("masks/campaign.en.txt", "A cat sat.\nA <lock>c#t</fog> sat.", "/content/masks/campaign.en.txt(2): error CONTENT: The tag at \"<lock>c#t</fog> sat.\"")]
     [InlineData("translations/a.csv", "Key,English,German\na,One {0},Eins", "/content/translations/a.csv(2): error CONTENT: \"a\" has other places to fill in German")]
     [InlineData("settings/NoSuchClass.json", "{}", "/content/settings/NoSuchClass.json(1): error CONTENT: No class is called \"NoSuchClass\".")]
     [InlineData("fonts/fonts.txt", "\nNone.ttf", "/content/fonts/fonts.txt(2): error CONTENT: ")]
     public void A_mistake_names_its_place(string file, string text, string mistake)
     {
+        if (file.StartsWith("masks")) Write("quotes/campaign.en.txt", "Cat: A cat sat.");
         Write(file, text);
         var (success, mistakes) = Bake();
         Assert.False(success);

@@ -13,7 +13,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
 
     readonly Baker[] m_bakers =
     [
-        new AtlasBaker(), new SoundBaker(), new FontBaker(fontFolders), new SettingsBaker(), new TranslationBaker(), new QuoteBaker(), new ServerBaker(),
+        new AtlasBaker(), new SoundBaker(), new FontBaker(fontFolders), new SettingsBaker(), new TranslationBaker(), new LevelBaker(), new ServerBaker(),
     ];
 
     /// <summary>Beside the pack, not in it: the game has no use for it.</summary>
@@ -114,6 +114,8 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
         wanted.Add(Path.GetFullPath(Path.Combine(pack, AssetSource.CatalogFile)));
         foreach (var file in Directory.EnumerateFiles(pack, "*", SearchOption.AllDirectories))
             if (!wanted.Contains(Path.GetFullPath(file))) File.Delete(file);
+        foreach (var folder in Directory.EnumerateDirectories(pack, "*", SearchOption.AllDirectories).OrderDescending(StringComparer.Ordinal).ToArray())
+            if (!Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
     }
 
     /// <summary>Replaces the file instead of changing it: copies beside programs may share its place on the disk.</summary>

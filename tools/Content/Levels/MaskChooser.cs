@@ -1,0 +1,84 @@
+using Zarnock.Engine;
+using Zarnock.Game.Levels;
+
+namespace Zarnock.Tools.Content;
+
+/// <summary>Chooses which letters of a saying are hidden, so that thinking is enough to find them, and takes about as much as it should.</summary>
+sealed class MaskChooser(string text, WordList words, LevelPlan plan)
+{
+    const int Tries = 6, Changes = 250;
+
+    readonly PlayerModel m_player = new(text, words);
+    readonly int[] m_letters = [.. Enumerable.Range(0, text.Length).Where(i => char.IsAsciiLetter(text[i]))];
+
+    /// <summary>The same text and place give the same mask, for ever.</summary>
+    public string Choose()
+    {
+        var random = new RandomSource(text.Aggregate(17, (seed, letter) => unchecked(seed * 31 + letter)));
+        var (best, bestFlaws) = ("", float.PositiveInfinity);
+        for (var attempt = 0; attempt < Tries; attempt++)
+        {
+            var mask = text.ToCharArray();
+            var flaws = GetFlaws(mask);
+            for (var change = 0; change < Changes; change++)
+            {
+                var next = Change(mask, random);
+                var nextFlaws = GetFlaws(next);
+                if (nextFlaws > flaws) continue;
+                (mask, flaws) = (next, nextFlaws);
+            }
+            if (flaws < bestFlaws) (best, bestFlaws) = (new string(mask), flaws);
+        }
+        return best;
+    }
+
+    /// <summary>Hides or gives one letter, or a letter wherever it stands, or two places at once.</summary>
+    char[] Change(char[] mask, RandomSource random)
+    {
+        var next = (char[])mask.Clone();
+        var place = m_letters[random.Range(0, m_letters.Length)];
+        var hide = mask[place] != '#';
+        switch (random.Range(0, 3))
+        {
+            case 0:
+                Set(place, hide);
+                break;
+            case 1:
+                foreach (var i in m_letters)
+                    if (char.ToLowerInvariant(text[i]) == char.ToLowerInvariant(text[place])) Set(i, hide);
+                break;
+            default:
+                Set(place, hide);
+                Set(m_letters[random.Range(0, m_letters.Length)], !hide);
+                break;
+        }
+        return next;
+
+        void Set(int i, bool isHidden) => next[i] = isHidden ? '#' : text[i];
+    }
+
+    /// <summary>How far a mask is from what it should be. The parts are weighed so that none is bought too dearly with another.</summary>
+    float GetFlaws(char[] mask)
+    {
+        var result = m_player.Solve(new string(mask));
+        if (!result.IsSolvable) return 1000 - result.Steps.Count;
+        var isPeak = plan.Difficulty != ELevelDifficulty.Easy;
+        var hidden = mask.Count(letter => letter == '#') / (float)m_letters.Length;
+        var mostHidden = Math.Min(0.86f, 0.55f + 0.3f * plan.Progress + (isPeak ? 0.12f : 0));
+        var thinking = result.Steps.Sum(step => step.Effort);
+        var wantedThinking = plan.Effort * (isPeak ? 0.35f + 0.15f * plan.Progress : 0.2f + 0.2f * plan.Progress);
+
+        var flaws = 15 * Distance(result.Effort, plan.Effort) + 6 * Distance(thinking, wantedThinking)
+            + 40 * Math.Max(0, hidden - mostHidden) + 2 * Math.Max(0, result.Hardest - (isPeak ? 4.5f : 3) - 2.5f * plan.Progress);
+        foreach (var word in new string(mask).Split(' '))
+        {
+            var (given, missing) = (word.Count(char.IsAsciiLetter), word.Count(letter => letter == '#'));
+            // A long word needs something to hold on to, at first more than later; and one that is given whole is nothing to play with.
+            if (missing >= 4) flaws += (given == 0 ? 1.5f : given < missing ? 0.4f : 0) * (1 - plan.Progress);
+            if (missing == 0 && given >= 4) flaws += 0.6f;
+        }
+        return flaws;
+    }
+
+    static float Distance(float value, float wanted) => Math.Abs(MathF.Log((value + 1) / (wanted + 1)));
+}
