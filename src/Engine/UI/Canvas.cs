@@ -26,7 +26,7 @@ public sealed class Canvas : UiComponent, IDrawable
             m_mode = value;
             if (!IsActiveAndEnabled) return;
             FitScreen();
-            Canvases.MarkSortingChanged();
+            NotifyHierarchy();
         }
     }
 

@@ -5,43 +5,92 @@ using Zarnock.Engine.UI;
 
 namespace Halvane;
 
-/// <summary>A text on a node.</summary>
-[Unfinished("keeps styles and services and collects what is dirty; shows no text yet")]
+/// <summary>
+/// A text on a node. A setter only notes what must be redone; once a frame, while the canvases are rebuilt, all changed texts are processed
+/// together (see <see cref="OnCanvasPreRendering"/>) and shown by the subclass.
+/// </summary>
 public abstract partial class GlyphoraBase : Graphic
 {
-    [StateList(nameof(MarkTextDirty), Owned = true, AllowNullItems = false, AllowDuplicateReferences = false)] StyledList<Style>? styles;
-    [StateList(nameof(MarkTextDirty), AllowDuplicateReferences = false)] StyledList<StylePreset>? stylePresets;
-    [StateProperty(nameof(MarkTextDirty))] bool useGlobalStylePreset = true;
+    const float SmallestFontSize = 0.01f;
+    /// <summary>Squared distances below this are no change.</summary>
+    private protected const float NoDistance = 1e-10f;
+
+    [StateField(nameof(ApplySerializedTextChange))] string text = "";
+
+    /// <summary>Goes before the fonts of the stack, which still help out.</summary>
+    [StateProperty(nameof(ApplyFontAssetChange))] GlyphoraFont? font;
+    [StateProperty(nameof(ApplyFontAssetChange))] GlyphoraFontStack? fontStack;
+    [StateProperty(nameof(ApplyFontSizeChange))] float fontSize = 36;
+    [StateProperty(nameof(MarkLayoutDirty))] bool wordWrap = true;
+
+    /// <summary>Left, lower, right and upper distance of the text from its rectangle.</summary>
+    [StateProperty(nameof(ApplyPaddingChange))] Vector4 padding;
+    [StateProperty(nameof(MarkPositionsDirty))] HorizontalAlignment horizontalAlignment;
+    [StateProperty(nameof(MarkPositionsDirty))] VerticalAlignment verticalAlignment;
+
+    /// <summary>Takes the largest font size that fits. With word wrap no word is ever cut, down to the smallest size.</summary>
+    [StateProperty(nameof(MarkLayoutDirty))] bool autoSize;
+    [StateProperty(nameof(ApplyAutoSizeBoundChange))] float minFontSize = 10;
+    [StateProperty(nameof(ApplyAutoSizeBoundChange))] float maxFontSize = 72;
+
+    /// <summary>What auto-size may spend, in this order, before it takes a smaller font.</summary>
+    [StateList(nameof(ApplyFitStepsChange), Owned = true, AllowNullItems = false)] TypedList<FitStep>? fitSteps;
+
+    [StateList(nameof(ApplyStylesChange), Validator = nameof(ValidateStylesMutation), Owned = true, AllowNullItems = false, AllowDuplicateReferences = false)]
+    StyledList<Style>? styles;
+    [StateList(nameof(RefreshStylePresetBindings), AllowNullItems = false, AllowDuplicateReferences = false)] StyledList<StylePreset>? stylePresets;
+
+    /// <summary>Off where the markup that the whole program knows would get in the way.</summary>
+    [StateProperty(nameof(ApplyGlobalStylePresetUsageChange))] bool useGlobalStylePreset = true;
+    [StateProperty(nameof(ApplyRenderModeChange))] GlyphoraRenderMode renderMode;
 
     GlyphoraAttachments? attachments;
 
-    /// <summary>First step when a new mesh is shown: for those who hold what the observers of <see cref="Committed"/> will ask for.</summary>
-    public event Action<GlyphoraCommitChanges>? CommitFinalizing;
+    /// <summary>The colour of the text. Changing only its alpha fades what is there.</summary>
+    public override Color Color
+    {
+        get => base.Color;
+        set
+        {
+            var previous = base.Color;
+            if (Vector4.DistanceSquared(previous, value) < NoDistance) return;
+            base.Color = value;
+            if (value.WithAlpha(previous.A) != previous) SetAppearanceDirty();
+            if (value.A != previous.A) ApplyAlpha();
+        }
+    }
 
-    /// <summary>A new mesh is shown.</summary>
-    public event Action<GlyphoraCommitChanges>? Committed;
-
-    /// <summary>All that was made for showing the text is about to be released.</summary>
-    public event Action? Deinitializing;
-
-    /// <summary>Gets null when there is no generator any more.</summary>
-    internal event Action<GlyphoraMeshGenerator?>? MeshGeneratorChanged;
-
-    public AttributeParser? AttributeParser { get; internal set; }
-    internal GlyphoraBuffers? Buffers { get; set; }
-
-    internal GlyphoraMeshGenerator? MeshGenerator
+    /// <summary>Whether spaces at the ends of lines count in measurements.</summary>
+    public bool MeasureTrailingWhitespace
     {
         get;
         set
         {
+            if (field == value) return;
             field = value;
-            MeshGeneratorChanged?.Invoke(value);
+            SetDirty(GlyphoraDirty.Layout);
         }
     }
 
-    public float CurrentFontSize => 36;
-    public bool MeasureTrailingWhitespace { get; set; }
+    // What a text is processed with. Made when first needed, gone when it is disabled.
+    internal GlyphoraBuffers? Buffers { get; private protected set; }
+    internal TextProcessor? TextProcessor { get; private set; }
+    internal GlyphoraFontProvider? FontProvider { get; private set; }
+    internal GlyphoraMeshGenerator? MeshGenerator { get; private set; }
+
+    /// <summary>Null for a text without styles: then nothing in it is markup.</summary>
+    public AttributeParser? AttributeParser { get; private protected set; }
+
+    public GlyphoraFont? PrimaryFont => Exists(font) ? font : Exists(fontStack) ? fontStack.PrimaryFont : null;
+
+    /// <summary>The size that the text is shown in; with auto-size, the one that was found last.</summary>
+    public float CurrentFontSize => !autoSize ? fontSize : cachedEffectiveFontSize > 0 ? cachedEffectiveFontSize : maxFontSize;
+
+    /// <summary>The size in which glyphs are measured. Layout scales them.</summary>
+    internal float ShapingFontSize => autoSize ? maxFontSize : fontSize;
+
+    /// <summary>Width and height of what was laid out last.</summary>
+    public Vector2 ResultSize { get; private set; }
 
     /// <summary>The glyphs of the last layout.</summary>
     public ReadOnlySpan<PositionedGlyph> ResultGlyphs => Buffers is null ? default : Buffers.positionedGlyphs.Span;
@@ -49,28 +98,19 @@ public abstract partial class GlyphoraBase : Graphic
     /// <summary>Where the mesh stands on the component.</summary>
     internal Vector2 MeshLocalOffset { get; set; }
 
-    /// <summary>Grows whenever the set of styles is another one.</summary>
-    internal int StyleGraphRevision { get; set; }
+    /// <summary>The part of the rectangle that the text fills. Where the padding is too large, an empty one hangs below the upper edge.</summary>
+    public Rect GetPaddedRect() => ApplyPadding(Rect.Rect);
 
-    /// <summary>The program's own preset, if the text uses it.</summary>
-    internal StylePreset? GlobalStylePreset => null;
-
-    public GlyphoraDirty CurrentDirtyFlags { get; private set; }
-    public GlyphoraCommitChanges ScheduledCommitChanges { get; private set; }
-
-    public void SetDirty(GlyphoraDirty flags) => SetDirty(flags, DefaultCommitChanges(flags));
-
-    /// <param name="flags">What must be redone.</param>
-    /// <param name="changes">What observers will see of it.</param>
-    public void SetDirty(GlyphoraDirty flags, GlyphoraCommitChanges changes)
+    internal Rect ApplyPadding(Rect outer)
     {
-        if (flags == GlyphoraDirty.None) return;
-        if (changes == GlyphoraCommitChanges.None)
-            throw new ArgumentException("A dirty pipeline pass must declare an observable change.", nameof(changes));
-        CurrentDirtyFlags |= flags;
-        ScheduledCommitChanges |= changes;
+        var (width, height) = (Math.Max(outer.Width, 0), Math.Max(outer.Height, 0));
+        var innerHeight = Math.Max(height - padding.Y - padding.W, 0);
+        return new(
+            (width > 0 ? outer.XMin : 0) + padding.X, (height > 0 ? outer.YMax : 0) - padding.W - innerHeight, Math.Max(width - padding.X - padding.Z, 0),
+            innerHeight);
     }
 
+    /// <summary>A service that others keep with this text, one of each type; it ends with the text.</summary>
     public T GetOrCreateAttachment<T>(Func<GlyphoraBase, T> factory) where T : class, IDisposable =>
         (attachments ??= new()).GetOrCreate(this, factory);
 
@@ -80,31 +120,59 @@ public abstract partial class GlyphoraBase : Graphic
         return attachments?.TryGet(out attachment) == true;
     }
 
-    internal void Commit()
+    // A text follows its own marks only.
+    public override void Rebuild(CanvasStep step) { }
+    public override void SetVerticesDirty() { }
+    public override void SetMaterialDirty() { }
+
+    /// <summary>Shows the mesh that has just been made.</summary>
+    private protected abstract void UpdateRendering();
+
+    private protected abstract void ClearAllRenderers();
+
+    /// <summary>Shows or hides what is drawn, as <see cref="IsVisible"/> says. The mesh stays.</summary>
+    private protected abstract void ApplyVisibility();
+
+    /// <summary>Takes over the colour's alpha. The mesh stays.</summary>
+    private protected abstract void ApplyAlpha();
+
+    /// <summary>Called last by every mark.</summary>
+    private protected virtual void OnSetDirty(GlyphoraDirty flags) { }
+
+    /// <summary>Lets go of what the subclass made for showing the text.</summary>
+    private protected virtual void OnDeInit() { }
+
+    void ApplyFontSizeChange(float previous, ref float current)
     {
-        var changes = ScheduledCommitChanges;
-        (CurrentDirtyFlags, ScheduledCommitChanges) = (GlyphoraDirty.None, GlyphoraCommitChanges.None);
-        CommitFinalizing?.Invoke(changes);
-        Committed?.Invoke(changes);
+        if (CanonicalizeSize(previous, ref current)) MarkLayoutDirty();
     }
 
-    internal void Deinitialize() => Deinitializing?.Invoke();
-
-    protected override void OnDestroyed()
+    void ApplyAutoSizeBoundChange(float previous, ref float current)
     {
-        Deinitialize();
-        attachments?.Dispose();
-        attachments = null;
-        ReleaseDocument();
-        base.OnDestroyed();
+        if (CanonicalizeSize(previous, ref current) && autoSize) MarkLayoutDirty();
     }
 
-    void MarkTextDirty() => SetDirty(GlyphoraDirty.Text);
-
-    static GlyphoraCommitChanges DefaultCommitChanges(GlyphoraDirty flags)
+    void ApplyPaddingChange(Vector4 previous, ref Vector4 current)
     {
-        if ((flags & GlyphoraDirty.FullRebuild) != 0) return GlyphoraCommitChanges.All;
-        var mesh = GlyphoraCommitChanges.GlyphGeometry | GlyphoraCommitChanges.Appearance;
-        return (flags & (GlyphoraDirty.Layout | GlyphoraDirty.Positions)) != 0 ? GlyphoraCommitChanges.Layout | mesh : mesh;
+        if (Vector4.DistanceSquared(previous, current) < NoDistance) current = previous;
+        else MarkLayoutDirty();
     }
+
+    void ApplyRenderModeChange()
+    {
+        if (TextProcessor is not null) TextProcessor.HasValidGlyphsInAtlas = false;
+        SetAppearanceDirty();
+    }
+
+    /// <summary>Brings a font size into range. False when it is as good as the previous one, which then stays.</summary>
+    static bool CanonicalizeSize(float previous, ref float current)
+    {
+        if (!(current >= SmallestFontSize)) current = SmallestFontSize;
+        if (!AreClose(previous, current)) return true;
+        current = previous;
+        return false;
+    }
+
+    private protected static bool AreClose(float a, float b) =>
+        a == b || Math.Abs(a - b) < Math.Max(1e-6f * Math.Max(Math.Abs(a), Math.Abs(b)), 8 * float.Epsilon);
 }

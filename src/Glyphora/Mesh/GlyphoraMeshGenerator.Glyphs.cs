@@ -149,7 +149,7 @@ partial class GlyphoraMeshGenerator
     }
 
     /// <summary>Widens the strokes of a glyph, and its quad where they would stand out of it.</summary>
-    void ApplyFontFakeBold(int baseIdx, float glyphH, float dilate)
+    public void ApplyFontFakeBold(int baseIdx, float glyphH, float dilate)
     {
         foreach (ref var uv in uvs1.data.AsSpan(baseIdx, 4)) uv.Y = dilate;
         if (glyphH < 1e-6f) return;

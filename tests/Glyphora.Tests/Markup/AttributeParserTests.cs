@@ -28,9 +28,7 @@ public sealed class AttributeParserTests
         string Name { get; } = name;
     }
 
-    sealed class ShownText : GlyphoraBase;
-
-    readonly GlyphoraBase owner = new ShownText();
+    readonly GlyphoraBase owner = new Glyphora();
     readonly AttributeParser parser;
     readonly Recorder bold = new(), italic = new(), link = new(), whole = new();
     readonly List<Style> styles;

@@ -10,6 +10,7 @@ sealed partial class TestText : GlyphoraBase, IStyleChangeSink
     {
         Buffers = new();
         AttributeParser = new(this);
+        Commit();
     }
 
     /// <summary>Reads a text with markup and applies the styles to it.</summary>
@@ -27,6 +28,24 @@ sealed partial class TestText : GlyphoraBase, IStyleChangeSink
     /// <summary>Applies a modifier to a range with these parameters.</summary>
     public static void Apply(BaseModifier modifier, string parameters = "", int cycle = 1) => modifier.Apply(
         new(s_attribution, new(new(1), new(0, 1)), ModifierParameters.Explicit(parameters)), cycle);
+
+    /// <summary>As if a new mesh were shown.</summary>
+    public void Commit()
+    {
+        BeginProcessing();
+        CompleteCommit();
+        EndProcessing();
+        CurrentDirtyFlags = GlyphoraDirty.None;
+    }
+
+    public void Deinitialize() => DeInit(isDestroying: false);
+
+    public void UseGenerator(GlyphoraMeshGenerator? generator) => SetMeshGenerator(generator);
+
+    private protected override void UpdateRendering() { }
+    private protected override void ClearAllRenderers() { }
+    private protected override void ApplyVisibility() { }
+    private protected override void ApplyAlpha() { }
 
     /// <summary>What must be redone since the last time.</summary>
     public GlyphoraDirty TakeDirty()

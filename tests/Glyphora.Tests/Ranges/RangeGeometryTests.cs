@@ -1,13 +1,15 @@
 using System.Numerics;
 using Halvane.Tests.Modifiers;
 using Zarnock.Engine;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 
 namespace Halvane.Tests.Ranges;
 
 /// <summary>Every character is 10 wide and every line 20 high; the text's box begins at 100, 0 and ends at 200, 100.</summary>
-public sealed class RangeGeometryTests
+public sealed class RangeGeometryTests : IDisposable
 {
+    readonly GameHost host = new();
     readonly TestText text = new();
     readonly GlyphoraMeshGenerator generator = new(new(LaidText.Font, null), new()) { rectOffset = new(100, 0, 100, 100) };
     readonly RangeGeometryIndex index;
@@ -15,9 +17,11 @@ public sealed class RangeGeometryTests
     public RangeGeometryTests()
     {
         new Scene("Test").Add(new Node { text });
-        text.MeshGenerator = generator;
+        text.UseGenerator(generator);
         index = RangeGeometryIndex.For(text);
     }
+
+    public void Dispose() => host.Dispose();
 
     /// <summary>Lays out lines, then makes a mesh in which some glyphs are moved.</summary>
     void Show(string content, params (int Glyph, Vector2 By)[] moved)
@@ -154,7 +158,7 @@ public sealed class RangeGeometryTests
         Assert.Throws<InvalidOperationException>(() => index.Release(exactGlyphs: false));
 
         index.Retain(exactGlyphs: false);
-        text.MeshGenerator = null;
+        text.UseGenerator(null);
         Assert.Null(generator.onGlyphComplete);
         Assert.True(index.GetLineFragments(0, 3, RangeHeight.LineBox, false).IsEmpty);
         index.Dispose();

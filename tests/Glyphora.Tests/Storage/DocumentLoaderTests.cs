@@ -6,8 +6,6 @@ namespace Halvane.Tests.Storage;
 
 public sealed class DocumentLoaderTests : IDisposable
 {
-    sealed class ShownText : GlyphoraBase;
-
     readonly GameHost host = new();
     readonly Scene scene = new("Test");
     readonly string path = Path.GetTempFileName();
@@ -33,7 +31,7 @@ public sealed class DocumentLoaderTests : IDisposable
     {
         File.WriteAllText(path, "one");
         var source = new FileDocumentSource { Root = DocumentPathRoot.Absolute, Path = path };
-        var text = new ShownText();
+        var text = new Glyphora();
         loader.Source = source;
         scene.Add(new Node { loader, new Node(active: false) { text } });
         Assert.Equal((text, "one", false), (loader.Text, text.Document?.ToString(), loader.IsLoading));

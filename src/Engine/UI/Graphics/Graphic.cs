@@ -167,8 +167,14 @@ public abstract class Graphic : UiComponent
         if (!fadesAlpha) target.A = renderer.Color.A;
         Tweens.Kill(renderer);
         if (renderer.Color == target) return;
-        if (duration <= 0) renderer.Color = target;
-        else Tween.To(renderer, static r => r.Color, static (r, v) => r.Color = v, target, duration).SetEase(TweenEase.Linear).SetUnscaled(ignoresTimeScale);
+        if (duration <= 0) Apply(target);
+        else Tween.To(renderer, static r => r.Color, (_, v) => Apply(v), target, duration).SetEase(TweenEase.Linear).SetUnscaled(ignoresTimeScale);
+
+        void Apply(Color color)
+        {
+            renderer.Color = color;
+            OnRendererColorChanged();
+        }
     }
 
     public void CrossFadeAlpha(float alpha, float duration, bool ignoresTimeScale = true) =>
@@ -196,6 +202,9 @@ public abstract class Graphic : UiComponent
         CanvasRenderer.SetMaterial(MaterialForStencil(MaterialForRendering));
         CanvasRenderer.Texture = MainTexture;
     }
+
+    /// <summary>Called when a fade has changed the renderer's colour: for graphics that draw with more than one.</summary>
+    protected virtual void OnRendererColorChanged() { }
 
     /// <summary>Called after the graphic was hidden by masks or came back.</summary>
     protected virtual void OnCullingChanged()

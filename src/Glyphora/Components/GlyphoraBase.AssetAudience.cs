@@ -1,0 +1,44 @@
+namespace Halvane;
+
+partial class GlyphoraBase
+{
+    static readonly SourceAudienceMap<IStateChangeSource, GlyphoraBase> assetAudiences = new(static asset => new AssetAudience(asset));
+
+    /// <summary>The texts that use one font or font stack. They hear of its changes through one subscription.</summary>
+    sealed class AssetAudience(IStateChangeSource asset) : SourceAudience<IStateChangeSource, GlyphoraBase>(asset)
+    {
+        protected override void Attach() => Source.Changed += OnChanged;
+        protected override void Detach() => Source.Changed -= OnChanged;
+
+        void OnChanged(IStateChangeSource source, in StateChange change) =>
+            Dispatch(static (text, in flags) => text.SetDirty(flags), FontStackChangeFlags(source, change));
+    }
+
+    internal static GlyphoraDirty FontStackChangeFlags(IStateChangeSource source, in StateChange change)
+    {
+        if (source is GlyphoraFont) return FontChangeFlags(change);
+        if (source is GlyphoraFontStack && (change.Kind != StateChangeKind.Value
+            || change.Member == GlyphoraFontStack.Members.Families || change.Member == GlyphoraFontStack.Members.FallbackStack)) return GlyphoraDirty.Font;
+        throw new ArgumentOutOfRangeException(nameof(change));
+    }
+
+    internal static GlyphoraDirty FontChangeFlags(in StateChange change)
+    {
+        var member = change.Member;
+        if (change.Kind == StateChangeKind.Reset) return GlyphoraDirty.Font;
+        if (member == GlyphoraFont.Members.ItalicStyle || member == GlyphoraFont.Members.SnapToPixelGrid) return GlyphoraDirty.Mesh;
+        if (member == GlyphoraFont.Members.SpacingOffset || member == GlyphoraFont.Members.SpaceAdvance || member == GlyphoraFont.Members.FakeBoldWeight
+            || member == GlyphoraFont.Members.FontScale || member == GlyphoraFont.Members.ParticipatesInNormalization) return GlyphoraDirty.Text;
+        return replacingMembers.Contains(member) ? GlyphoraDirty.Font : throw new ArgumentOutOfRangeException(nameof(change));
+    }
+
+    /// <summary>What a font can't change without becoming another one.</summary>
+    static readonly HashSet<StateMember> replacingMembers =
+    [
+        GlyphoraFont.Members.FontDataHash, GlyphoraFont.Members.FaceInfo, GlyphoraFont.Members.UnitsPerEm, GlyphoraFont.Members.SdfDetailMultiplier,
+        GlyphoraFont.Members.TileSizeOffset, GlyphoraFont.Members.PixelsPerEm, GlyphoraFont.Members.GlyphOverrides, GlyphoraFont.Members.AxisDefaults,
+        GlyphoraFontVariant.Members.Source, GlyphoraFontVariant.Members.FaceIndex, GlyphoraColorFont.Members.ColorPixelSize,
+        GlyphoraSystemFont.Members.Common, GlyphoraSystemFont.Members.Windows, GlyphoraSystemFont.Members.Macos, GlyphoraSystemFont.Members.Linux,
+        GlyphoraSystemFont.Members.Ios, GlyphoraSystemFont.Members.Android,
+    ];
+}

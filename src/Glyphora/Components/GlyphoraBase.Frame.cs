@@ -1,0 +1,375 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Loop;
+
+namespace Halvane;
+
+// All changed texts go through a frame side by side: each step is done for every one of them before the next begins. So glyphs are drawn into the
+// atlases at once, and what needs no engine object is spread over the processor's cores. A text that fails is left out from there on.
+partial class GlyphoraBase
+{
+    const int InitialCapacity = 64;
+
+    /// <summary>Texts to be processed; during a frame, first those that are. A text stands here once.</summary>
+    static PooledBuffer<GlyphoraBase> registry;
+    static int processingCount;
+
+    static bool isHooked, prepassSucceeded, useParallel;
+    static Action<GlyphoraBase>? parallelStep;
+    static Action<GlyphoraBase, int>? job;
+    static PooledBuffer<(GlyphoraBase Text, int Index)> jobs;
+    static readonly Action<int> runParallelStep = static i => Execute(registry[i], parallelStep!);
+    static readonly Action<int> runJob = static i => Execute(jobs[i].Text, jobs[i].Index, job!);
+
+    // Made once: a frame allocates nothing.
+    static readonly Action<GlyphoraBase>
+        doFirstPass = static text => text.DoFirstPass(),
+        beginFirstPassA = static text => text.DoFirstPassBeginA(),
+        beginFirstPassB = static text => text.DoFirstPassBeginB(),
+        finishFirstPass = static text => text.DoFirstPassFinish(),
+        prepareForParallel = static text => text.PrepareForParallel(),
+        ensureLayoutFit = static text => text.EnsureLayoutFit(),
+        prepareMeshData = static text => text.PrepareMeshData(),
+        collectGlyphRequests = static text => text.CollectGlyphRequests(),
+        raiseGlyphsFiled = static text => text.RaiseGlyphsFiled(),
+        generateMeshData = static text => text.DoGenerateMeshData(),
+        applyMesh = static text => text.DoApplyMesh();
+    static readonly Action<GlyphoraBase, int>
+        runAnalysisJob = static (text, i) => text.TextProcessor!.RunAnalysisJob(i),
+        runShapeJob = static (text, i) => text.TextProcessor!.RunShapeJob(i);
+    static readonly Func<GlyphoraBase, int>
+        pendingAnalysisJobs = static text => text.firstPassPending ? text.TextProcessor!.PendingAnalysisJobCount : 0,
+        pendingShapeJobs = static text => text.firstPassPending ? text.TextProcessor!.PendingShapeJobCount : 0;
+
+    /// <summary>The first error of this frame. Nothing more is done with the text in it.</summary>
+    Exception? processingException;
+
+    /// <summary>Raised in every frame, also when no text has changed.</summary>
+    public static event Action? ProcessingStarted, ProcessingEnded;
+
+    /// <summary>Whether other threads may help.</summary>
+    public static bool UseParallel { get; set; } = true;
+
+    bool HasContent => !sourceText.IsEmpty || !inputText.IsEmpty || Document is not null;
+
+    static void RegisterDirty(GlyphoraBase text)
+    {
+        if (text.isRegisteredDirty || text.isProcessing || !text.IsRunning) return;
+        HookIntoFrame();
+        text.isRegisteredDirty = true;
+        registry.Add(text);
+    }
+
+    static void UnregisterDirty(GlyphoraBase text)
+    {
+        text.isRegisteredDirty = false;
+        if (text.isProcessing) return;
+        for (var i = registry.count - 1; i >= 0; i--)
+            if (registry[i] == text) registry.RemoveAt(i);
+    }
+
+    static void HookIntoFrame()
+    {
+        if (isHooked) return;
+        var host = GameHost.Current;
+        isHooked = true;
+        EmojiFont.EnsureInitialized();
+        registry.EnsureCapacity(InitialCapacity);
+        host.Loop.CanvasPreRendering.Add(OnCanvasPreRendering);
+        host.Loop.CanvasRendering.Add(OnCanvasRendering);
+        host.Ended.Add(static () =>
+        {
+            registry.Clear();
+            processingCount = 0;
+            isHooked = prepassSucceeded = false;
+        });
+    }
+
+    /// <summary>Before the canvases are laid out: texts are parsed and shaped.</summary>
+    static void OnCanvasPreRendering()
+    {
+        prepassSucceeded = false;
+        GlyphAtlas.ForEachInstance(static atlas => atlas.BeginFrame());
+        Raise(ProcessingStarted);
+        if (registry.count == 0) return;
+
+        processingCount = FilterAndPrepare(registry.count, validate: true);
+        useParallel = UseParallel && WorkerPool.IsParallelSupported;
+        if (!useParallel) ExecuteInTurn(processingCount, doFirstPass);
+        else if (AnyFirstPassPending(processingCount))
+        {
+            ExecuteAll(processingCount, beginFirstPassA);
+            DispatchJobs(processingCount, pendingAnalysisJobs, runAnalysisJob);
+            ExecuteAll(processingCount, beginFirstPassB);
+            DispatchJobs(processingCount, pendingShapeJobs, runShapeJob);
+            ExecuteAll(processingCount, finishFirstPass);
+        }
+        prepassSucceeded = true;
+    }
+
+    /// <summary>After the canvases were laid out: texts are fitted into their rectangles, meshed and shown.</summary>
+    static void OnCanvasRendering()
+    {
+        if (Process()) Raise(ProcessingEnded);
+    }
+
+    /// <summary>False when the graphics card didn't take the glyphs: then nothing new is shown, and the next frame tries again.</summary>
+    static bool Process()
+    {
+        var count = prepassSucceeded ? processingCount : 0;
+        prepassSucceeded = false;
+        if (registry.count > 0) count = FilterAndPrepare(AdoptLateComers(count), validate: false);
+        processingCount = count;
+        if (count == 0)
+        {
+            GlyphAtlas.CommitMeshChanges();
+            return true;
+        }
+
+        ExecuteInTurn(count, ensureLayoutFit);
+        ExecuteAll(count, prepareMeshData);
+        RasterizeGlyphs(count);
+        ExecuteAll(count, generateMeshData);
+        for (var i = 0; i < count; i++)
+            if (registry[i] is { processingException: null, MeshGenerator: { } generator }) GlyphBatchRasterizer.QueueUpgrades(generator.atlasUpgradeRequests);
+        GlyphBatchRasterizer.ProcessUpgrades();
+        if (!GlyphAtlas.FlushPendingInstances() || !GlyphUnionTable.Flush()) return false;
+
+        ExecuteInTurn(count, applyMesh);
+        GlyphAtlas.CommitMeshChanges();
+        GlyphUnionTable.CommitDeferredFrees();
+        for (var i = 0; i < count; i++) registry[i].CompleteCommit();
+        CompleteProcessing();
+        return true;
+    }
+
+    /// <summary>Drops texts that can't be processed and makes the others ready; returns how many are left.</summary>
+    static int FilterAndPrepare(int count, bool validate)
+    {
+        for (var i = count - 1; i >= 0; i--)
+        {
+            var text = registry[i];
+            var isWanted = !text.IsDestroyed && text.IsRunning && text.isRegisteredDirty && text.HasContent;
+            if (!isWanted) text.FinalizeProcessingFailure(teardown: false);
+            else
+            {
+                if (!text.isProcessing) text.BeginProcessing();
+                if (text.processingException is not null || !validate && text.TextProcessor is { HasValidFirstPassData: true } || text.IsValidated()) continue;
+            }
+            text.EndProcessing();
+            registry.RemoveAt(i);
+            count--;
+        }
+
+        ExecuteInTurn(count, prepareForParallel);
+        if (!validate)
+            for (var i = 0; i < count; i++)
+                if (registry[i].TextProcessor is not { HasValidFirstPassData: true }) Execute(registry[i], doFirstPass);
+        return count;
+    }
+
+    /// <summary>
+    /// Takes in texts that were marked after the first half of the frame, most often by the layout: if only their lines are to be broken anew,
+    /// there is no need to wait.
+    /// </summary>
+    static int AdoptLateComers(int count)
+    {
+        for (var i = count; i < registry.count; i++)
+        {
+            var text = registry[i];
+            if (text.isProcessing || !text.isRegisteredDirty || (text.CurrentDirtyFlags & GlyphoraDirty.FullRebuild) != 0
+                || text.TextProcessor is not { HasValidFirstPassData: true } || !text.IsValidated()) continue;
+            if (text.processingException is null && text.TextProcessor is not { HasValidFirstPassData: true }) continue;
+            text.BeginProcessing();
+            (registry[i], registry[count]) = (registry[count], text);
+            count++;
+        }
+        return count;
+    }
+
+    static bool AnyFirstPassPending(int count)
+    {
+        for (var i = 0; i < count; i++)
+            if (registry[i] is { processingException: null, TextProcessor.HasValidFirstPassData: false }) return true;
+        return false;
+    }
+
+    static void RasterizeGlyphs(int count)
+    {
+        GlyphBatchRasterizer.BeginCollection();
+        ExecuteInTurn(count, collectGlyphRequests);
+        GlyphBatchRasterizer.Run();
+        for (var i = 0; i < count; i++)
+        {
+            var text = registry[i];
+            if (text is not { processingException: null, TextProcessor: { HasValidFirstPassData: true } processor, FontProvider: not null }) continue;
+            processor.HasValidGlyphsInAtlas = true;
+            text.contentRefs.Commit(text.renderMode);
+        }
+        ExecuteInTurn(count, raiseGlyphsFiled);
+    }
+
+    /// <summary>Ends the frame for all texts in it. Those that were marked meanwhile stay for the next one.</summary>
+    static void CompleteProcessing()
+    {
+        var kept = 0;
+        var registered = registry.count;
+        for (var i = 0; i < processingCount; i++)
+            if (registry[i] is var text && text.CompleteFrame()) registry[kept++] = text;
+        for (var i = processingCount; i < registered; i++) registry[kept++] = registry[i];
+        registry.RemoveRange(kept, registry.count - kept);
+        registry.data.AsSpan(kept, registered - kept).Clear();
+        processingCount = 0;
+    }
+
+    /// <summary>True when the text must be processed again.</summary>
+    bool CompleteFrame()
+    {
+        if (FinalizeProcessingFailure(teardown: true)) return false;
+        var (flags, changes) = (deferredDirtyFlags, deferredCommitChanges);
+        EndProcessing();
+        if (isFrameTickRefreshDeferred)
+        {
+            isFrameTickRefreshDeferred = false;
+            RefreshFrameTick();
+        }
+        if (flags == GlyphoraDirty.None || !IsRunning) return false;
+        if ((flags & GlyphoraDirty.Font) != 0) ReleaseFontProvider();
+        isRegisteredDirty = true;
+        CurrentDirtyFlags |= flags;
+        pendingCommitChanges |= changes;
+        return true;
+    }
+
+    private protected void BeginProcessing()
+    {
+        isProcessing = true;
+        (processingCommitChanges, pendingCommitChanges) = (pendingCommitChanges, GlyphoraCommitChanges.None);
+        (deferredDirtyFlags, deferredCommitChanges) = (GlyphoraDirty.None, GlyphoraCommitChanges.None);
+    }
+
+    private protected void EndProcessing()
+    {
+        isRegisteredDirty = isProcessing = false;
+        (deferredDirtyFlags, deferredCommitChanges) = (GlyphoraDirty.None, GlyphoraCommitChanges.None);
+    }
+
+    bool IsValidated()
+    {
+        try
+        {
+            return ValidateAndInitialize();
+        }
+        catch (Exception error)
+        {
+            FailProcessing(error);
+            return true;
+        }
+    }
+
+    void FailProcessing(Exception error) => Interlocked.CompareExchange(ref processingException, error, null);
+
+    /// <summary>Reports a text that has failed, and leaves nothing half done. It is shown again once it changes.</summary>
+    bool FinalizeProcessingFailure(bool teardown)
+    {
+        if (processingException is not { } error) return false;
+        Log.Exception(error, this);
+        try
+        {
+            firstPassPending = false;
+            postCommitActions?.Clear();
+            TextProcessor?.AbortFirstPass();
+            MeshGenerator?.ReturnInstanceBuffers();
+            if (teardown) DeInit(isDestroying: false);
+        }
+        catch (Exception second)
+        {
+            Log.Exception(second, this);
+        }
+        processingException = null;
+        EndProcessing();
+        return true;
+    }
+
+    static void Execute(GlyphoraBase text, Action<GlyphoraBase> step)
+    {
+        if (text.processingException is not null || text.IsDestroyed) return;
+        try
+        {
+            step(text);
+        }
+        catch (Exception error)
+        {
+            text.FailProcessing(error);
+        }
+    }
+
+    static void Execute(GlyphoraBase text, int index, Action<GlyphoraBase, int> run)
+    {
+        if (Volatile.Read(ref text.processingException) is not null) return;
+        try
+        {
+            run(text, index);
+        }
+        catch (Exception error)
+        {
+            text.FailProcessing(error);
+        }
+    }
+
+    static void ExecuteInTurn(int count, Action<GlyphoraBase> step)
+    {
+        for (var i = 0; i < count; i++) Execute(registry[i], step);
+    }
+
+    static void ExecuteAll(int count, Action<GlyphoraBase> step)
+    {
+        if (!useParallel || count == 1)
+        {
+            ExecuteInTurn(count, step);
+            return;
+        }
+        // Only the main thread can fetch fonts from the content.
+        EmbeddedFontCatalog.FetchResolved();
+        parallelStep = step;
+        try
+        {
+            WorkerPool.Execute(count, runParallelStep);
+        }
+        finally
+        {
+            parallelStep = null;
+        }
+    }
+
+    /// <summary>Runs the jobs of all texts as one list, so that a long text doesn't hold up the others.</summary>
+    static void DispatchJobs(int count, Func<GlyphoraBase, int> countJobs, Action<GlyphoraBase, int> run)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            if (registry[i].processingException is not null) continue;
+            for (var (j, end) = (0, countJobs(registry[i])); j < end; j++) jobs.Add((registry[i], j));
+        }
+        job = run;
+        try
+        {
+            if (jobs.count > 0) WorkerPool.Execute(jobs.count, runJob);
+        }
+        finally
+        {
+            job = null;
+            jobs.Clear();
+        }
+    }
+
+    static void Raise(Action? callbacks)
+    {
+        try
+        {
+            callbacks?.Invoke();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+}

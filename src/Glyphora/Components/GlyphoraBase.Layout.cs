@@ -1,0 +1,200 @@
+using System.Numerics;
+using Zarnock.Engine;
+
+namespace Halvane;
+
+// Everything that depends on the box. The first pass over it knows the width only: it finds the font size, breaks the lines and says how high the
+// text would like to be, which is what layouts ask for. The second one makes the text fit the height it got.
+partial class GlyphoraBase
+{
+    /// <summary>A text this much higher than its box still fits.</summary>
+    const float HeightTolerance = 0.01f;
+
+    float cachedEffectiveFontSize, cachedPreferredHeight;
+    float cachedMainPassWidth, cachedMainPassFontSize, cachedSecondPassHeight;
+    FitBudgets cachedMainPassBudgets = FitBudgets.Identity;
+    bool hasValidMainPass, hasValidSecondPass;
+    OrderedEvent<LayoutWidthContext>? resolveLayoutWidth;
+
+    /// <summary>Lets others make the lines wider or narrower than the box.</summary>
+    public OrderedEvent<LayoutWidthContext> OnResolveLayoutWidth => resolveLayoutWidth ??= new();
+
+    /// <summary>The height that the text would like to have, without its padding.</summary>
+    public float PreferredHeight => cachedPreferredHeight;
+
+    /// <summary>Forgets lines and sizes, and marks nothing.</summary>
+    public void InvalidateLayoutCache() => hasValidMainPass = hasValidSecondPass = false;
+
+    /// <summary>The size that a text would take, with its padding. What is shown stays as it is.</summary>
+    public Vector2 MeasureText(in TextMeasureOptions options = default)
+    {
+        var state = new TextMeasureState(options, this);
+        if (!ValidateAndInitialize()) return state.PaddingSize;
+
+        var processor = TextProcessor!;
+        var flags = CurrentDirtyFlags;
+        var layout = processor.SnapshotLayout();
+        var hadFirstPass = processor.HasValidFirstPassData;
+        var needsFirstPass = options.text is not null || !hadFirstPass || !AreClose(Buffers!.shapingFontSize, state.ShapingFontSize);
+        try
+        {
+            if (needsFirstPass)
+            {
+                var measured = options.text is null ? GetCleanText() : Clean(options.text);
+                processor.InvalidateFirstPassData();
+                processor.EnsureFirstPass(measured, FirstPassSettings(state.ShapingFontSize));
+            }
+            return MeasureCore(options.maxWidth, options.maxHeight, state);
+        }
+        finally
+        {
+            if (needsFirstPass) processor.InvalidateFirstPassData();
+            if (options.text is not null) isParsed = false;
+            if (hadFirstPass && !sourceText.IsEmpty) DoFirstPass();
+            processor.RestoreLayout(layout);
+            CurrentDirtyFlags = flags;
+        }
+    }
+
+    /// <summary>Another text without its markup. The component's own must be parsed again after this.</summary>
+    ReadOnlySpan<char> Clean(string other)
+    {
+        if (AttributeParser is not { } parser) return other;
+        parser.Parse(other, new());
+        return parser.CleanTextSpan;
+    }
+
+    Vector2 MeasureCore(float? maxWidth, float? maxHeight, in TextMeasureState state)
+    {
+        if (TextProcessor is not { HasValidFirstPassData: true } processor) return state.PaddingSize;
+        var width = Math.Max((maxWidth ?? float.PositiveInfinity) - state.PaddingSize.X, 0);
+        var (size, budgets) = (state.FontSize, FitBudgets.Identity);
+        if (state.AutoSize)
+        {
+            var height = Math.Max((maxHeight ?? float.PositiveInfinity) - state.PaddingSize.Y, 0);
+            size = FitSize(state.MinFontSize, state.MaxFontSize, state.WordWrap, width, height, apply: false, out budgets);
+        }
+        return state.PaddingSize + processor.MeasureSizeCore(width, size, state.WordWrap, MeasureTrailingWhitespace, budgets);
+    }
+
+    float LayoutWidth(Rect box)
+    {
+        if (resolveLayoutWidth is not { HasSubscribers: true }) return box.Width;
+        var context = new LayoutWidthContext { box = box, width = box.Width };
+        resolveLayoutWidth.Invoke(ref context);
+        return context.width;
+    }
+
+    private protected void EnsureLayoutComputed() => EnsureLayoutComputed(LayoutWidth(GetPaddedRect()));
+
+    private protected void EnsureLayoutComputed(float width)
+    {
+        if (!sourceText.IsEmpty && TextProcessor is { HasValidFirstPassData: true }) ComputeMainPass(width);
+        else ResetMainPass();
+    }
+
+    private protected void EnsureLinesBroken()
+    {
+        if (!hasValidMainPass) EnsureLayoutComputed();
+    }
+
+    void ResetMainPass()
+    {
+        InvalidateLayoutCache();
+        if (sourceText.IsEmpty) cachedEffectiveFontSize = ShapingFontSize;
+        cachedPreferredHeight = 0;
+    }
+
+    void ComputeMainPass(float width)
+    {
+        if (hasValidMainPass && AreClose(width, cachedMainPassWidth)) return;
+        var processor = TextProcessor!;
+        processor.ResetFitAdjustments();
+        cachedMainPassBudgets = FitBudgets.Identity;
+        cachedMainPassFontSize = cachedEffectiveFontSize = autoSize
+            ? FitSize(minFontSize, maxFontSize, wordWrap, width, float.PositiveInfinity, apply: true, out cachedMainPassBudgets)
+            : fontSize;
+        processor.EnsureLines(width, cachedMainPassFontSize, wordWrap);
+        cachedPreferredHeight = processor.GetPreferredHeight(cachedMainPassFontSize);
+        cachedMainPassWidth = width;
+        (hasValidMainPass, hasValidSecondPass) = (true, false);
+    }
+
+    /// <summary>Makes the text fit the rectangle that it has got.</summary>
+    void EnsureLayoutFit()
+    {
+        EnsureLayoutComputed();
+        if (!hasValidMainPass || !autoSize) return;
+        var box = GetPaddedRect();
+        var width = LayoutWidth(box);
+        if (box.Height >= cachedPreferredHeight - HeightTolerance)
+        {
+            hasValidSecondPass = false;
+            cachedEffectiveFontSize = cachedMainPassFontSize;
+            if (TextProcessor!.AppliedFit == cachedMainPassBudgets) return;
+            TextProcessor.ApplyFitAdjustments(cachedMainPassBudgets);
+        }
+        else
+        {
+            if (hasValidSecondPass && AreClose(box.Height, cachedSecondPassHeight)) return;
+            cachedEffectiveFontSize = FitSize(minFontSize, maxFontSize, wordWrap, width, box.Height, apply: true, out _);
+            cachedSecondPassHeight = box.Height;
+            hasValidSecondPass = true;
+        }
+        TextProcessor!.EnsureLines(width, cachedEffectiveFontSize, wordWrap);
+    }
+
+    /// <summary>The largest font size that fits a box, whose sides may be infinite.</summary>
+    float FitSize(float min, float max, bool wrap, float width, float height, bool apply, out FitBudgets chosen)
+    {
+        chosen = FitBudgets.Identity;
+        if (float.IsPositiveInfinity(height))
+        {
+            if (float.IsPositiveInfinity(width)) return max;
+            if (wrap) return FitSolver.SolveWholeWord(TextProcessor!, fitSteps, min, max, width, apply, out chosen);
+        }
+        width = Math.Min(width, TextProcessSettings.FloatMax);
+        height = Math.Min(height, TextProcessSettings.FloatMax);
+        return FitSolver.Solve(TextProcessor!, fitSteps, min, max, width, height, CreateProcessSettings(width, height, max, wrap), apply, out chosen);
+    }
+
+    TextProcessSettings CreateProcessSettings(float maxWidth, float maxHeight, float size, bool wrap)
+    {
+        var layout = LayoutSettings.Default;
+        (layout.maxWidth, layout.maxHeight, layout.measureTrailingWhitespace) = (maxWidth, maxHeight, MeasureTrailingWhitespace);
+        return new() { layout = layout, fontSize = size, baseDirection = TextDirection.Auto, enableWordWrap = wrap };
+    }
+
+    /// <summary>What a text is measured with.</summary>
+    readonly struct TextMeasureState(in TextMeasureOptions options, GlyphoraBase text)
+    {
+        public float FontSize { get; } = AtLeastSmallest(options.fontSize ?? text.fontSize);
+        public bool AutoSize { get; } = options.autoSize ?? text.autoSize;
+        public float MinFontSize { get; } = AtLeastSmallest(options.minFontSize ?? text.minFontSize);
+        public float MaxFontSize { get; } = AtLeastSmallest(options.maxFontSize ?? text.maxFontSize);
+        public bool WordWrap { get; } = options.wordWrap ?? text.wordWrap;
+        public Vector2 PaddingSize { get; } = ((Edges)(options.padding ?? text.padding)).Sum;
+
+        public float ShapingFontSize => AutoSize ? MaxFontSize : FontSize;
+
+        static float AtLeastSmallest(float size) => size >= SmallestFontSize ? size : SmallestFontSize;
+    }
+
+    // Fit steps announce their changes while the text is enabled.
+
+    ReferenceBinding<FitStep>? boundFitSteps;
+
+    void BindFitSteps()
+    {
+        if (fitSteps is null && boundFitSteps is null) return;
+        (boundFitSteps ??= new(step => step.Changed += OnFitStepChanged, step => step.Changed -= OnFitStepChanged)).Reconcile(fitSteps);
+    }
+
+    void OnFitStepChanged(IStateChangeSource source, in StateChange change) => MarkLayoutDirty();
+
+    void ApplyFitStepsChange()
+    {
+        if (IsRunning) BindFitSteps();
+        MarkLayoutDirty();
+    }
+}

@@ -1,0 +1,233 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+// A disabled text keeps its settings and nothing else. What processing needs is made before the first frame that shows it.
+partial class GlyphoraBase
+{
+    static readonly Roster<GlyphoraBase> subscribers = new();
+    static bool areSharedSourcesBound;
+
+    RosterHandle subscription;
+    SourceMembership<IStateChangeSource, GlyphoraBase> fontMembership, fontStackMembership;
+    float lastPaddedWidth = -1, lastPaddedHeight = -1;
+    bool isDeinitializing, isParserSubscribed;
+
+    /// <summary>Between being enabled and being disabled.</summary>
+    private protected bool IsRunning { get; private set; }
+
+    /// <summary>The height of the text's part of the rectangle is another one.</summary>
+    public event Action? RectHeightChanged;
+
+    /// <summary>Hides the text and keeps all that was made for it.</summary>
+    public bool IsVisible
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (IsAttached) ApplyVisibility();
+        }
+    } = true;
+
+    public void Show() => IsVisible = true;
+    public void Hide() => IsVisible = false;
+
+    protected override void OnEnabled()
+    {
+        IsRunning = true;
+        base.OnEnabled();
+        if (!isTextFromBuffer) RestoreSerializedSource();
+        BindFitSteps();
+        Subscribe();
+        SetDirty(GlyphoraDirty.All);
+        RefreshFrameTick();
+    }
+
+    protected override void OnDisabled()
+    {
+        IsRunning = false;
+        RefreshFrameTick();
+        boundFitSteps?.Clear();
+        Unsubscribe();
+        base.OnDisabled();
+        DeInit(isDestroying: false);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Unsubscribe();
+        DeInit(isDestroying: true);
+        ReleaseDocument();
+        styleRuntime?.Dispose();
+        attachments?.Dispose();
+        attachments = null;
+        charScratch.Return();
+        beforeGenerateMesh?.Release();
+        base.OnDestroyed();
+        TextResolver = null;
+    }
+
+    protected override void OnRectSizeChanged()
+    {
+        var (width, height) = (GetPaddedRect().Width, GetPaddedRect().Height);
+        if (!AreClose(height, lastPaddedHeight))
+        {
+            lastPaddedHeight = height;
+            RectHeightChanged?.Invoke();
+        }
+        if (AreClose(width, lastPaddedWidth))
+        {
+            MarkPositionsDirty();
+            return;
+        }
+        lastPaddedWidth = width;
+        // Layout has often asked for just this width before it gave it.
+        if (TextProcessor?.CanReuseLines(width, ShapingFontSize, wordWrap) == true) MarkPositionsDirty();
+        else MarkLayoutDirty();
+    }
+
+    protected override void OnParentChanged()
+    {
+        base.OnParentChanged();
+        MarkLayoutDirty();
+    }
+
+    void Subscribe()
+    {
+        if (subscription.IsActive) return;
+        BindSharedSources();
+        subscription = subscribers.Add(this);
+        SyncAssetSubscriptions();
+        if (stylePresets is { Count: > 0 } || GlobalStylePreset is not null) RuntimeStyles.Listen();
+    }
+
+    void Unsubscribe()
+    {
+        if (!subscription.IsActive) return;
+        subscribers.Remove(ref subscription);
+        SyncAssetSubscriptions();
+        styleRuntime?.Unlisten();
+    }
+
+    void SyncAssetSubscriptions()
+    {
+        assetAudiences.Rewire(ref fontMembership, subscription.IsActive ? font : null, this);
+        assetAudiences.Rewire(ref fontStackMembership, subscription.IsActive ? fontStack : null, this);
+    }
+
+    void ApplyFontAssetChange()
+    {
+        SyncAssetSubscriptions();
+        SetDirty(GlyphoraDirty.Font);
+    }
+
+    /// <summary>Listens, once for all texts, to what concerns all of them.</summary>
+    static void BindSharedSources()
+    {
+        if (areSharedSourcesBound) return;
+        areSharedSourcesBound = true;
+        EmojiFont.DisableChanged += BroadcastGlobalFontsChanged;
+        SystemFont.Changed += BroadcastGlobalFontsChanged;
+        SystemFont.DisableChanged += BroadcastGlobalFontsChanged;
+        GpuAtlas<GlyphAtlas.GlyphEntry>.AnyAtlasContentLost += BroadcastAtlasEntriesCleared;
+        GlyphoraFont.Core.AnyAtlasEntriesCleared += BroadcastAtlasEntriesCleared;
+    }
+
+    static void BroadcastGlobalFontsChanged() => subscribers.Dispatch(static text => text.SetDirty(GlyphoraDirty.Font));
+    static void BroadcastAtlasEntriesCleared() => subscribers.Dispatch(static text => text.OnAtlasEntriesCleared());
+
+    void OnAtlasEntriesCleared()
+    {
+        if (TextProcessor is not null) TextProcessor.HasValidGlyphsInAtlas = false;
+        missingGlyphTries = 0;
+        if (meshRefs.DropMissing() | contentRefs.DropMissing()) SetAppearanceDirty();
+    }
+
+    /// <summary>Makes what processing needs. False when the text can't be processed.</summary>
+    bool ValidateAndInitialize()
+    {
+        if (isDeinitializing) return false;
+        TextProcessor ??= new(Buffers ??= new());
+        EnsureAttributeParserCreated();
+        ResolveSource();
+        Buffers!.EnsureRentBuffers(sourceText.Length);
+        if (FontProvider is not null) return true;
+
+        FontProvider = new(font, fontStack);
+        if (FontProvider.PrimaryFont is null)
+        {
+            DeInit(isDestroying: false);
+            return false;
+        }
+        SetMeshGenerator(new(FontProvider, Buffers));
+        TextProcessor.SetFontProvider(FontProvider);
+        return true;
+    }
+
+    /// <summary>Without styles there is no parser, and all characters are text.</summary>
+    bool EnsureAttributeParserCreated()
+    {
+        if (isDeinitializing) return false;
+        var isNew = AttributeParser is null && HasAnyStyles;
+        if (isNew)
+        {
+            Buffers ??= new();
+            AttributeParser = new(this);
+            try
+            {
+                RuntimeStyles.AttachParser();
+            }
+            catch (Exception error)
+            {
+                var parser = AttributeParser;
+                AttributeParser = null;
+                try
+                {
+                    parser.Release();
+                }
+                catch (Exception second)
+                {
+                    throw new AggregateException(error, second);
+                }
+                throw;
+            }
+            StyleGraphChanged?.Invoke();
+        }
+        if (AttributeParser is not null && TextProcessor is not null && !isParserSubscribed)
+        {
+            TextProcessor.Parsed.Subscribe(AttributeParser.Apply);
+            isParserSubscribed = true;
+        }
+        return isNew;
+    }
+
+    private protected void DeInit(bool isDestroying)
+    {
+        var wasDeinitializing = isDeinitializing;
+        isDeinitializing = true;
+        try
+        {
+            meshRefs.Return();
+            contentRefs.Return();
+            if (!isDestroying) ClearAllRenderers();
+            ReleaseStyleRuntime();
+            SetDirty(GlyphoraDirty.Text);
+            ReleaseStampTargets();
+            Deinitializing?.Invoke();
+            TextProcessor?.Dispose();
+            TextProcessor = null;
+            FontProvider?.Dispose();
+            FontProvider = null;
+            DisposeMeshGenerator();
+            OnDeInit();
+            Buffers?.EnsureReturnBuffers();
+            UnregisterDirty(this);
+        }
+        finally
+        {
+            isDeinitializing = wasDeinitializing;
+        }
+    }
+}

@@ -1,0 +1,177 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Halvane;
+
+// Where the characters come from. Strings are referred to, everything else is copied into one buffer that the component keeps, and a text that
+// is there already is not set again: screens may set theirs in every frame.
+partial class GlyphoraBase
+{
+    /// <summary>As they were set, and as they are processed.</summary>
+    ReadOnlyMemory<char> inputText, sourceText, resolvedText;
+
+    /// <summary>The characters in <see cref="inputText"/> can't have been changed from outside.</summary>
+    bool isInputOwn = true;
+
+    bool isTextFromBuffer, isResolved;
+
+    /// <summary>The resolver must be asked before the next processing.</summary>
+    bool isSourceDirty = true;
+
+    PooledBuffer<char> charScratch;
+
+    /// <summary>How the markup of the text at hand is shown. The next text starts over.</summary>
+    internal ParseProjection Projection { get; set; } = new();
+
+    /// <summary>The text that belongs to the component. <see cref="SetText(string?)"/> shows another one without changing this.</summary>
+    public string Text
+    {
+        get => text;
+        set
+        {
+            SetTextState(value ?? "");
+            // The same text again, but another one is shown.
+            if (isTextFromBuffer) SetSource(text.AsMemory(), fromBuffer: false);
+        }
+    }
+
+    public void SetText(string? value)
+    {
+        if (!TryKeepSource(value)) SetSource(value.AsMemory(), fromBuffer: true);
+    }
+
+    public void SetText(StringBuilder? value)
+    {
+        if (TryKeepSource(value)) return;
+        var length = value?.Length ?? 0;
+        charScratch.EnsureCapacity(length);
+        value?.CopyTo(0, charScratch.data.AsSpan(), length);
+        SetSource(charScratch.data.AsMemory(0, length), fromBuffer: true);
+    }
+
+    public void SetText(ReadOnlySpan<char> value)
+    {
+        if (TryKeepSource(value)) return;
+        charScratch.EnsureCapacity(value.Length);
+        value.CopyTo(charScratch.data);
+        SetSource(charScratch.data.AsMemory(0, value.Length), fromBuffer: true);
+    }
+
+    /// <summary>The characters are read in place: they must not change while they are shown.</summary>
+    public void SetText(ReadOnlyMemory<char> value) => SetSource(value, fromBuffer: true);
+
+    /// <inheritdoc cref="SetText(ReadOnlyMemory{char})"/>
+    public void SetText(char[]? value, int start, int length) => SetText(new ReadOnlyMemory<char>(value, start, length));
+
+    public IGlyphoraResolver? TextResolver
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            var previous = field;
+            field = value;
+            (isResolved, resolvedText) = (false, default);
+            previous?.OnDetached(this);
+            value?.OnAttached(this);
+            SetDirty(GlyphoraDirty.Text);
+        }
+    }
+
+    /// <summary>The text as it was set, with its markup.</summary>
+    public ReadOnlyMemory<char> RawText => inputText;
+
+    /// <summary>What the resolver made of it; empty when it did nothing.</summary>
+    public ReadOnlyMemory<char> ResolvedText => resolvedText;
+
+    public ReadOnlyMemory<char> RenderedText => sourceText;
+
+    /// <summary>The text without its markup, as it was last parsed.</summary>
+    public ReadOnlySpan<char> CleanText => AttributeParser is { } parser ? parser.CleanTextSpan : sourceText.Span;
+
+    public TextOverrideSource TextOverride =>
+        (isResolved ? TextOverrideSource.Resolver : 0) | (isTextFromBuffer ? TextOverrideSource.SetText : 0);
+
+    public int CodepointCount => Buffers?.codepoints.count ?? 0;
+    public ReadOnlySpan<int> RenderedCodepoints => Buffers is null ? default : Buffers.codepoints.Span;
+
+    /// <summary>A part of <see cref="RenderedCodepoints"/> as text.</summary>
+    public string GetRangeText(TextRange range)
+    {
+        var codepoints = RenderedCodepoints.Slice(range.start, range.length);
+        var result = new StringBuilder(codepoints.Length);
+        foreach (var codepoint in codepoints)
+        {
+            // A lone surrogate is a code point of its own, though no rune.
+            if (codepoint < 0x10000) result.Append((char)codepoint);
+            else result.Append(new Rune(codepoint));
+        }
+        return result.ToString();
+    }
+
+    /// <summary>The text in which the ranges that styles mark can be followed through its changes.</summary>
+    public TextSnapshot CaptureTextSnapshot() => AttributeParser is { TextSnapshot: { IsValid: true } snapshot }
+        ? snapshot
+        : throw new InvalidOperationException("A text snapshot is unavailable until Glyphora completes its first parse.");
+
+    /// <summary>Adds the places where the text holds a query; returns how many there are, as far as they fit.</summary>
+    public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results) =>
+        TextSearch.FindAll(RenderedCodepoints, query, comparison, results);
+
+    bool TryKeepSource(ReadOnlySpan<char> candidate)
+    {
+        if (!isInputOwn || !inputText.Span.SequenceEqual(candidate)) return false;
+        isTextFromBuffer = true;
+        return true;
+    }
+
+    bool TryKeepSource(StringBuilder? candidate)
+    {
+        if (!isInputOwn || !(candidate?.Equals(inputText.Span) ?? inputText.IsEmpty)) return false;
+        isTextFromBuffer = true;
+        return true;
+    }
+
+    void SetSource(ReadOnlyMemory<char> characters, bool fromBuffer)
+    {
+        inputText = sourceText = characters;
+        isTextFromBuffer = fromBuffer;
+        Projection = new();
+        isInputOwn = characters.IsEmpty || MemoryMarshal.TryGetString(characters, out _, out _, out _)
+            || MemoryMarshal.TryGetArray(characters, out var array) && array.Array == charScratch.data;
+        if (!characters.IsEmpty)
+        {
+            SetDirty(GlyphoraDirty.Text);
+            return;
+        }
+        // Nothing to wait for: what is shown goes at once.
+        DeInit(isDestroying: false);
+        ResetMainPass();
+        ResultSize = default;
+    }
+
+    void ApplySerializedTextChange(string previous, ref string current)
+    {
+        current = UnicodeData.NormalizeNewlines(current) ?? "";
+        if (isTextFromBuffer || current != previous) SetSource(current.AsMemory(), fromBuffer: false);
+    }
+
+    void RestoreSerializedSource()
+    {
+        inputText = sourceText = text.AsMemory();
+        isInputOwn = isSourceDirty = true;
+    }
+
+    void ResolveSource()
+    {
+        if (!isSourceDirty) return;
+        isSourceDirty = isResolved = false;
+        resolvedText = default;
+        sourceText = inputText;
+        if (TextResolver?.TryResolve(inputText, out var result) == true)
+        {
+            isResolved = true;
+            sourceText = resolvedText = result;
+        }
+    }
+}

@@ -1,0 +1,13 @@
+namespace Halvane;
+
+/// <summary>A modifier that draws something of its own over or under the letters.</summary>
+public interface ILayer
+{
+    /// <summary>When it is drawn, the lowest first. The letters themselves have -1.</summary>
+    int LayerSequence { get; set; }
+
+    bool RendersBehindFill { get; }
+
+    /// <summary>It draws the letters too.</summary>
+    bool ClaimsFill { get; }
+}

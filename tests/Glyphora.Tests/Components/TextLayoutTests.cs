@@ -1,0 +1,125 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Halvane.Tests.Components;
+
+public sealed class TextLayoutTests : IDisposable
+{
+    readonly TextHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Only_what_a_change_needs_is_redone()
+    {
+        var text = host.Add("Hello");
+        var marks = new List<GlyphoraDirty>();
+        text.DirtyFlagsChanged += marks.Add;
+        GlyphoraDirty Take(Action change)
+        {
+            marks.Clear();
+            change();
+            return marks.Aggregate(GlyphoraDirty.None, (all, mark) => all | mark);
+        }
+
+        Assert.Equal(GlyphoraDirty.None, Take(() => text.FontSize = 40.00001f));
+        Assert.Equal(GlyphoraDirty.None, Take(() => text.MinFontSize = 0));
+        Assert.Equal(GlyphoraDirty.None, Take(() => text.Padding = new(0, 0, 1e-6f, 0)));
+        Assert.Equal(GlyphoraDirty.None, Take(() => text.Color = Color.White.WithAlpha(0.5f)));
+        Assert.Equal(GlyphoraDirty.Mesh, Take(() => text.Color = Color.Black));
+        Assert.Equal(GlyphoraDirty.Mesh, Take(() => text.RenderMode = GlyphoraRenderMode.MSDF));
+        Assert.Equal(GlyphoraDirty.Positions, Take(() => text.HorizontalAlignment = HorizontalAlignment.Center));
+        Assert.Equal(GlyphoraDirty.Layout, Take(() => text.FontSize = -5));
+        Assert.Equal(GlyphoraDirty.Text, Take(() => text.SetText("other")));
+        Assert.Equal(GlyphoraDirty.Font, Take(() => text.Font = TextHost.Bold));
+        Assert.Equal((0.01f, 0.01f, Vector4.Zero), (text.FontSize, text.MinFontSize, text.Padding));
+        Assert.Throws<ArgumentException>(() => text.SetDirty(GlyphoraDirty.Mesh, GlyphoraCommitChanges.None));
+    }
+
+    [Fact]
+    public void Layouts_know_the_size_of_a_new_text_in_the_same_frame()
+    {
+        var text = host.Add("A line that is much too long for its box", width: 300, height: 10);
+        text.Node.Add(new SizeFitter { Height = SizeFit.Preferred });
+        host.Step();
+        var lines = text.Buffers!.lines.count;
+        Assert.InRange(lines, 3, 4);
+        Assert.Equal(text.PreferredHeight, text.Rect.Height);
+
+        text.SetText("Short");
+        host.Step();
+        Assert.Equal((1, text.PreferredHeight), (text.Buffers.lines.count, text.Rect.Height));
+    }
+
+    [Fact]
+    public void Measuring_leaves_the_text_as_it_is()
+    {
+        var text = host.Add("Hello world", width: 1000);
+        host.Step();
+        var glyphs = text.ResultGlyphs.ToArray();
+        var own = text.MeasureText();
+        var wide = text.MeasureText(new() { text = "Hello world, hello world" });
+        var large = text.MeasureText(new() { fontSize = 80 });
+        var narrow = text.MeasureText(new() { maxWidth = own.X * 0.7f, padding = new(10, 20, 30, 40) });
+        Assert.True(wide.X > 2 * own.X && wide.Y == own.Y);
+        Assert.InRange(large.X, 2 * own.X - 2, 2 * own.X + 2);
+        Assert.InRange(narrow.Y, 2 * own.Y + 60, 2 * own.Y + 64);
+        Assert.Equal(new Vector2(3, 7), text.MeasureText(new() { text = "", padding = new(1, 3, 2, 4) }));
+        Assert.Equal(glyphs, text.ResultGlyphs.ToArray());
+        Assert.Equal(GlyphoraDirty.None, text.CurrentDirtyFlags);
+        host.Step();
+        Assert.Equal("Hello world", text.GetRangeText(new(0, text.CodepointCount)));
+    }
+
+    [Fact]
+    public void Auto_size_fits_the_box_and_cuts_no_word()
+    {
+        var text = host.Add("Extraordinary words", width: 400, height: 300, size: 40);
+        (text.AutoSize, text.MinFontSize, text.MaxFontSize) = (true, 10, 200);
+        host.Step();
+        // Two lines, as large as the longer word allows.
+        Assert.Equal(2, text.Buffers!.lines.count);
+        var whole = text.CurrentFontSize;
+        Assert.InRange(text.ResultSize.X, 390, 400);
+
+        text.Rect.SizeDelta = new(400, 100);
+        host.Step();
+        Assert.InRange(text.CurrentFontSize, 10, whole - 1);
+        Assert.True(text.ResultSize is { X: > 390 and <= 400, Y: <= 100 });
+
+        text.Rect.SizeDelta = new(400, 300);
+        host.Step();
+        Assert.Equal(whole, text.CurrentFontSize, 3);
+        text.Rect.SizeDelta = new(1, 1);
+        host.Step();
+        Assert.Equal(10, text.CurrentFontSize);
+    }
+
+    [Fact]
+    public void Letters_move_together_before_they_get_smaller()
+    {
+        var text = host.Add("One line of text", width: 1000, height: 60);
+        text.WordWrap = false;
+        var width = text.MeasureText().X;
+        (text.AutoSize, text.MaxFontSize) = (true, 40);
+        text.FitSteps.Add(new TrackingFitStep { MaxCompression = 0.05f });
+        text.FitSteps.Add(new GlyphScaleFitStep { MaxCompression = 10 });
+
+        float SizeIn(float room)
+        {
+            text.Rect.SizeDelta = new(room, 60);
+            host.Step();
+            return text.CurrentFontSize;
+        }
+
+        Assert.Equal((40, FitBudgets.Identity), (SizeIn(width + 2), text.TextProcessor!.AppliedFit));
+        Assert.Equal(40, SizeIn(width * 0.97f));
+        Assert.Equal(1, text.TextProcessor!.AppliedFit.glyphScale);
+        Assert.InRange(text.TextProcessor.AppliedFit.trackingEm, -0.049f, -0.001f);
+        Assert.Equal(40, SizeIn(width * 0.85f));
+        Assert.InRange(text.TextProcessor.AppliedFit.glyphScale, 0.9f, 0.999f);
+        Assert.InRange(SizeIn(width * 0.4f), 10, 30);
+    }
+}
