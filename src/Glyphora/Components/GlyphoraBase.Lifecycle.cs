@@ -133,10 +133,32 @@ partial class GlyphoraBase
         SystemFont.DisableChanged += BroadcastGlobalFontsChanged;
         GpuAtlas<GlyphAtlas.GlyphEntry>.AnyAtlasContentLost += BroadcastAtlasEntriesCleared;
         GlyphoraFont.Core.AnyAtlasEntriesCleared += BroadcastAtlasEntriesCleared;
+        GlyphoraSettings.Changed += BroadcastSettingsChanged;
     }
 
     static void BroadcastGlobalFontsChanged() => subscribers.Dispatch(static text => text.SetDirty(GlyphoraDirty.Font));
     static void BroadcastAtlasEntriesCleared() => subscribers.Dispatch(static text => text.OnAtlasEntriesCleared());
+
+    static void BroadcastSettingsChanged(in StateChange change)
+    {
+        if (GlyphoraSettings.Affects(change, GlyphoraSettings.Members.SystemFont)) SharedFontCache.InvalidateAll();
+        subscribers.Dispatch(static (text, in change) => text.OnSettingsChanged(change), change);
+    }
+
+    void OnSettingsChanged(in StateChange change)
+    {
+        if (useGlobalStylePreset && Affects(change, GlyphoraSettings.Members.GlobalStylePreset))
+            RuntimeStyles.ReconcilePresets(setDirty: change.Kind != StateChangeKind.Reset);
+        var isNormalization = Affects(change, GlyphoraSettings.Members.FontNormalizeMetric) || Affects(change, GlyphoraSettings.Members.FontNormalizeTarget);
+        if (isNormalization) FontProvider?.SetNormalization(GlyphoraSettings.FontNormalizeMetric, GlyphoraSettings.FontNormalizeTarget);
+
+        if (Affects(change, GlyphoraSettings.Members.SystemFont)) SetDirty(GlyphoraDirty.Font);
+        else if (isNormalization || Affects(change, GlyphoraSettings.Members.VirtualizationThreshold)
+            || Affects(change, GlyphoraSettings.Members.Language) || Affects(change, GlyphoraSettings.Members.Dictionaries)) SetDirty(GlyphoraDirty.Text);
+        else if (Affects(change, GlyphoraSettings.Members.LineHeightMode) || Affects(change, GlyphoraSettings.Members.LineHeightScale)) MarkLayoutDirty();
+
+        static bool Affects(in StateChange change, StateMember member) => GlyphoraSettings.Affects(change, member);
+    }
 
     void OnAtlasEntriesCleared()
     {
@@ -155,7 +177,7 @@ partial class GlyphoraBase
         Buffers!.EnsureRentBuffers(sourceText.Length);
         if (FontProvider is not null) return true;
 
-        FontProvider = new(font, fontStack);
+        FontProvider = new(font, fontStack, ShapingFontSize, GlyphoraSettings.FontNormalizeMetric, GlyphoraSettings.FontNormalizeTarget);
         if (FontProvider.PrimaryFont is null)
         {
             DeInit(isDestroying: false);
