@@ -1,9 +1,9 @@
-using System.IO.Compression;
 using System.Text;
 using System.Text.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Save;
 
@@ -84,7 +84,7 @@ sealed class SaveFileStorage : IStorage
         data.IsDirty = false;
         try
         {
-            await Background.Run(() => SafeFile.Write(GetSavePath(name), Compress(content), GetBackupSavePath(name), GetSavePath($"{name}_temp")));
+            await Background.Run(() => SafeFile.Write(GetSavePath(name), ZipExtensions.Compress(Encoding.UTF8.GetBytes(content)), GetBackupSavePath(name), GetSavePath($"{name}_temp")));
         }
         catch
         {
@@ -104,7 +104,7 @@ sealed class SaveFileStorage : IStorage
             .Where(name => name != SaveFileListName && name == Path.GetFileName(name) && !Array.Exists(s_helperSuffixes, name.EndsWith));
     }
 
-    static SaveFileData Load(string name) => SafeFile.Read(GetSavePath(name), bytes => new SaveFileData(Decompress(bytes)), GetBackupSavePath(name)) ?? new();
+    static SaveFileData Load(string name) => SafeFile.Read(GetSavePath(name), bytes => new SaveFileData(ZipExtensions.Decompress(bytes)), GetBackupSavePath(name)) ?? new();
 
     void WriteList()
     {
@@ -118,19 +118,5 @@ sealed class SaveFileStorage : IStorage
             // The files are found without the list too.
             Log.Write(new(LogSeverity.Warning, $"The list of save files can't be written: {e.Message}", e));
         }
-    }
-
-    static byte[] Compress(string content)
-    {
-        using var result = new MemoryStream();
-        using (var packed = new GZipStream(result, CompressionLevel.Optimal)) packed.Write(Encoding.UTF8.GetBytes(content));
-        return result.ToArray();
-    }
-
-    static byte[] Decompress(byte[] content)
-    {
-        using var result = new MemoryStream();
-        using (var packed = new GZipStream(new MemoryStream(content), CompressionMode.Decompress)) packed.CopyTo(result);
-        return result.ToArray();
     }
 }

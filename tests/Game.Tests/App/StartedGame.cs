@@ -43,6 +43,14 @@ sealed class StartedGame : IDisposable
         }
     }
 
+    /// <summary>Lets the game run until an answer is there.</summary>
+    public T Get<T>(Func<Task<T>> ask)
+    {
+        var answer = ask();
+        Until(() => answer.IsCompleted);
+        return answer.GetAwaiter().GetResult();
+    }
+
     public void Dispose()
     {
         Host.Dispose();

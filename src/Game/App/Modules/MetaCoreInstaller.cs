@@ -14,6 +14,8 @@ sealed class MetaCoreInstaller : Installer
         if (!s_areTemplatesListed) ListTemplates();
         foreach (var model in GameTypes.Of<IAutoBindDataModel>()) DataModel.BindData(Container, model);
         Container.Bind<IWaiter, AutoLoadingDataModelsWaiter>();
+        Container.Bind<IWaiter, UserModelMigration>();
+        Container.Bind<ICompletedLevelsCountProvider, CompletedLevelsCountProvider>();
 
         Container.Bind<IAppSubLoader, ModulesAppSubLoader>();
         Container.Bind<LoadModuleSceneCommand.Factory>();

@@ -1,0 +1,44 @@
+using R3;
+
+namespace Zarnock.Game.App;
+
+/// <summary>How far the player is in each bundle of levels.</summary>
+public sealed class LevelsData
+{
+    public const string DefaultLevelsBundle = "default_levels";
+
+    IDisposable? m_subscription;
+
+    /// <summary>The id of the bundle that is played. It always has progress.</summary>
+    public ReactiveProperty<string> CurrentLevelsBundle { get; } = new(DefaultLevelsBundle);
+
+    public Dictionary<string, LevelsBundleProgressData> BundlesProgress { get; } =
+        new() { [DefaultLevelsBundle] = new() { BundleId = DefaultLevelsBundle } };
+
+    internal LevelsBundleProgressData Current => BundlesProgress[CurrentLevelsBundle.Value];
+
+    /// <summary>Makes all bundles known. From then on, going to another one begins its attempts anew.</summary>
+    public void Init(IEnumerable<string> bundlesId)
+    {
+        foreach (var id in bundlesId) BundlesProgress.TryAdd(id, new() { BundleId = id });
+        m_subscription?.Dispose();
+        m_subscription = CurrentLevelsBundle.Skip(1).Subscribe(_ => (Current.AttemptsLevelIndex, Current.AttemptsCount) = (-1, 1));
+    }
+}
+
+public sealed class LevelsBundleProgressData
+{
+    public string BundleId { get; set; } = "";
+    public int CurrentLevelNumber { get; set; } = 1;
+    public ReactiveProperty<int> CurrentLevelIndex { get; } = new(0);
+    public ReactiveProperty<int> CurrentSubLevel { get; } = new(0);
+
+    /// <summary>Indexes of levels; one that was completed again stands here again.</summary>
+    public List<int> CompletedLevels { get; set; } = [];
+
+    /// <summary>The level that <see cref="AttemptsCount"/> counts for.</summary>
+    public int AttemptsLevelIndex { get; set; } = -1;
+    public int AttemptsCount { get; set; } = 1;
+    public int CustomAttemptsCount { get; set; }
+    public Dictionary<string, int> LevelAttemptsCount { get; set; } = [];
+}

@@ -1,0 +1,61 @@
+using Newtonsoft.Json;
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Game.Save;
+
+namespace Zarnock.Game.App;
+
+/// <summary>Takes over the player's progress in the form of earlier versions, once.</summary>
+sealed class UserModelMigration(User user) : AbstractWaiter
+{
+    const string SerializationMigrated = "UserSerializationMigrated", ProgressMigrated = "UserProgressMigrated";
+    const string OldNames = "Drusk.Core.Modules", Names = "Core.Modules";
+
+    /// <summary>After everything was loaded.</summary>
+    public override int Order => -100;
+
+    public override Task<bool> Execute(CancellationToken token)
+    {
+        if (Preferences.GetInt(SerializationMigrated) == 0)
+        {
+            if (Preferences.GetString(user.SaveKey) is var text && text.Contains(OldNames)) Preferences.SetString(user.SaveKey, text.Replace(OldNames, Names));
+            Preferences.SetInt(SerializationMigrated, 1);
+        }
+        if (Preferences.GetInt(ProgressMigrated) == 0)
+        {
+            if (ReadProgress() is { CurrentLevelNumber: not -1 } progress)
+            {
+                user.Data.CurrentLevelNumber = progress.CurrentLevelNumber;
+                user.Data.CurrentLevelIndex.Value = progress.CurrentLevelIndex.Value;
+                user.Data.CurrentSubLevel.Value = progress.CurrentSubLevel.Value;
+                (user.Data.AttemptsLevel, user.Data.AttemptsCount) = (progress.AttemptsLevel, progress.AttemptsCount);
+                user.Save();
+            }
+            Preferences.SetInt(ProgressMigrated, 1);
+        }
+        return Task.FromResult(true);
+    }
+
+    OldUserProgress? ReadProgress()
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<OldUserProgress>(Preferences.GetString(user.SaveKey), SaveJson.Settings);
+        }
+        catch (JsonException e)
+        {
+            Log.Exception(e);
+            return null;
+        }
+    }
+
+    sealed class OldUserProgress
+    {
+        public int CurrentLevelNumber { get; set; } = -1;
+        public ReactiveProperty<int> CurrentLevelIndex { get; } = new(0);
+        public ReactiveProperty<int> CurrentSubLevel { get; } = new(0);
+        public int AttemptsLevel { get; set; } = -1;
+        public int AttemptsCount { get; set; }
+    }
+}
