@@ -1,0 +1,52 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Layouts;
+
+namespace Zarnock.Game.Play.Counters;
+
+/// <summary>A pill in the upper right corner, as long as its marks need.</summary>
+sealed class MistakesFieldCounterTemplate : Template<MistakesFieldCounter>
+{
+    const float Height = 112, Space = 18, Ends = 38;
+
+    protected override Node Build(MistakesFieldCounter counter)
+    {
+        counter.m_mistakeTemplate = Template.Of<MistakeItemTemplate>();
+        var area = counter.m_areaTransform = UiRect.Box(230, Height, anchor: Anchor.Right);
+        counter.m_reviveMaskData = new ReviveMaskData(area, new(24));
+        counter.m_layoutGroup = new HorizontalManualLayoutGroup
+        {
+            Spacing = Space, Padding = new(Left: Ends, Right: Ends), CrossAlignment = CrossAxisAlignment.Center, HorizontalSizing = ManualSizingMode.FitContent,
+        };
+        counter.m_itemsContainer = Kit.Pill(area);
+        counter.m_itemsContainer.Add(counter.m_layoutGroup);
+        return new("Mistakes", rect: UiRect.Box(230, Height, anchor: Anchor.TopRight, pivot: Anchor.Right))
+        {
+            counter,
+            (counter.m_counterRoot = new("Counter", rect: UiRect.Fill()) { (counter.m_shakeRoot = new("Shaken", rect: UiRect.Fill()) { counter.m_itemsContainer }) }),
+        };
+    }
+}
+
+sealed class EmptyFieldCounterTemplate : Template<EmptyFieldCounter>
+{
+    protected override Node Build(EmptyFieldCounter counter) => new("No counter", rect: counter.m_areaTransform = UiRect.Box(0, 0)) { counter };
+}
+
+/// <summary>The place of the counter on a level's screen.</summary>
+sealed class FieldCounterControllerTemplate : Template<FieldCounterController>
+{
+    const float Side = 40, Top = 27;
+
+    protected override Node Build(FieldCounterController controller) => new("Counter", rect: UiRect.Fill())
+    {
+        controller,
+        new Node("MoveRoot", rect: controller.m_moveRoot = UiRect.Fill())
+        {
+            new Node("Place", rect: controller.m_counterContainer = UiRect.Fill(right: Side, top: Top)),
+        },
+    };
+}

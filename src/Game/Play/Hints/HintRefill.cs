@@ -1,0 +1,49 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Features.Offers;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Services;
+
+namespace Zarnock.Game.Play.Hints;
+
+public enum HintRefillPlacement
+{
+    InLevel = 0,
+}
+
+public readonly record struct HintRefillResult(bool Result, ECostType CostType);
+
+/// <summary>A way to come by new hints.</summary>
+public interface IHintRefillAction
+{
+    /// <summary>Tells once how it went.</summary>
+    void Refill(Action<HintRefillResult> callback);
+}
+
+public sealed class HintsRefillFactory(Container container, ISkipItPlacementProvider skipItPlacementProvider)
+{
+    public IHintRefillAction? CreateRefillAction(HintRefillPlacement placement) =>
+        placement == HintRefillPlacement.InLevel ? CreateInLevelRefillAction() : null;
+
+    public IHintRefillAction CreateInLevelRefillAction() => skipItPlacementProvider.IsSkipItAvailableAtPlacement(SkipItPlacementType.BuyHintOnLevel)
+        ? container.Create<RefillHintInLevelBySkipItAction>()
+        : container.Create<RefillHintInLevelByAdAction>();
+}
+
+/// <summary>A video for hints.</summary>
+public sealed class RefillHintInLevelByAdAction(IAdsModule adsModule) : IHintRefillAction
+{
+    public void Refill(Action<HintRefillResult> callback)
+    {
+        var isTold = false;
+        adsModule.RewardedAdsModule.TryShowRewardedVideo(HintsConstants.ClassicHintName, "rewards_video_cooldown",
+            () => Tell(true), () => Tell(false), () => Tell(false), _ => Tell(false), ERewardedShowPlacement.Hint);
+
+        // A video that was watched to its end is closed afterwards.
+        void Tell(bool isWatched)
+        {
+            if (isTold) return;
+            isTold = true;
+            callback(new(isWatched, ECostType.Ad));
+        }
+    }
+}
