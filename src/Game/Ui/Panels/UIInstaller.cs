@@ -3,6 +3,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Ui.Panels;
 
@@ -31,6 +32,9 @@ public sealed class UIInstaller : Installer
         Container.BindAll<EscapeInputHandler>();
         Container.Bind<PoolablePanelsPresenter>();
         Container.BindAll<PanelsPoolingWaiter>();
+        Container.Bind<UIDebugPanel>();
+        Container.BindAll<TimeManager>();
+        Container.Bind<ProjectRoutineProvider>().FromNewNode();
         Container.Bind<IManualLayoutsContainer, ManualLayoutsContainer>();
         Container.Bind<IRaycastBlockerService, RaycastBlockerService>();
     }

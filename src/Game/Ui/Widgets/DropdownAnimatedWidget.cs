@@ -1,0 +1,178 @@
+using System.Numerics;
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Motion;
+
+namespace Zarnock.Game.Ui.Widgets;
+
+/// <summary>One of the values to choose from.</summary>
+public sealed class DropdownAnimatedItem : UIButtonWidget
+{
+    [Wired] internal Graphic m_frameSelectedSource = null!;
+    internal TweenColorParameters m_selectTextColorParameters = new TweenColorParameters { Color = Kit.Teal }.Lasting(0.15f);
+    internal TweenColorParameters m_unselectTextColorParameters = new TweenColorParameters { Color = Kit.Ink }.Lasting(0.15f);
+    internal TweenFadeParameters m_selectFrameFadeParameters = new TweenFadeParameters { Alpha = 1 }.Lasting(0.15f);
+    internal TweenFadeParameters m_unselectFrameFadeParameters = new TweenFadeParameters().Lasting(0.15f);
+
+    readonly Subject<DropdownAnimatedItem> m_eventValueSelected = new();
+
+    public string Value { get; private set; } = "";
+    public Observable<DropdownAnimatedItem> EventValueSelected => m_eventValueSelected;
+
+    public void SetValue(string value)
+    {
+        Value = value;
+        SetText(value);
+    }
+
+    public void SetSelectedState(bool isSelected)
+    {
+        Tweens.Kill(this);
+        m_buttonText?.DOColor(isSelected ? m_selectTextColorParameters : m_unselectTextColorParameters).SetId(this);
+        m_frameSelectedSource.DOFade(isSelected ? m_selectFrameFadeParameters : m_unselectFrameFadeParameters).SetId(this);
+    }
+
+    protected override void Button_OnClick()
+    {
+        if (!Interactable) return;
+        base.Button_OnClick();
+        m_eventValueSelected.OnNext(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Tweens.Kill(this);
+        base.OnDestroyed();
+    }
+}
+
+/// <summary>A button that shows a value and unfolds the others below it. A choice folds them again, and so does a touch elsewhere.</summary>
+public sealed class DropdownAnimatedWidget : UIWidget
+{
+    [Wired] internal UIButtonWidget m_openButton = null!;
+    [Wired] internal ITemplate<DropdownAnimatedItem> m_dropdownItemTemplate = null!;
+    /// <summary>Holds the items. It grows as the list unfolds.</summary>
+    [Wired] internal UiRect m_contentRoot = null!;
+    internal float m_topOffset = 10, m_bottomOffset = 10, m_space = 5;
+    internal float m_dropdownDuration = 0.2f;
+    internal TweenEase m_dropdownOpenEase = TweenEase.OutCubic, m_dropdownHideEase = TweenEase.InQuad;
+
+    readonly ReactiveProperty<bool> m_dropdownOpen = new();
+    readonly Subject<string> m_eventValueChanged = new();
+    readonly List<DropdownAnimatedItem> m_items = [];
+    float m_closedHeight;
+
+    [Inject] Container Container { get; set; } = null!;
+
+    public ReadOnlyReactiveProperty<bool> IsDropdownOpen => m_dropdownOpen;
+
+    /// <summary>Tells the value that the player chose in place of another.</summary>
+    public Observable<string> EventValueChanged => m_eventValueChanged;
+    public string Value { get; private set; } = "";
+
+    public void AddItems(params ReadOnlySpan<string> values)
+    {
+        foreach (var value in values)
+        {
+            var item = Container.Instantiate(m_dropdownItemTemplate, m_contentRoot.Node);
+            item.SetValue(value);
+            item.SetSelectedState(value == Value);
+            item.Interactable = false;
+            item.Rect.AnchoredPosition = Vector2.Zero;
+            item.EventValueSelected.Subscribe(OnValueSelected);
+            m_items.Add(item);
+        }
+        if (m_dropdownOpen.Value) Unfold();
+    }
+
+    public void RemoveItem(string value)
+    {
+        if (m_items.Find(item => item.Value == value) is not { } item) return;
+        m_items.Remove(item);
+        item.Node.Destroy();
+    }
+
+    public void ClearItems()
+    {
+        foreach (var item in m_items) item.Node.Destroy();
+        m_items.Clear();
+    }
+
+    /// <summary>Shows a value as the present one, without telling anybody.</summary>
+    public void SetActualValue(string value)
+    {
+        Value = value;
+        m_openButton.SetText(value);
+        foreach (var item in m_items) item.SetSelectedState(item.Value == value);
+    }
+
+    protected override void InternalInitialization()
+    {
+        m_closedHeight = m_contentRoot.SizeDelta.Y;
+        m_openButton.AddListener(Toggle);
+    }
+
+    protected override void InternalDeinitialization()
+    {
+        m_openButton.RemoveListener(Toggle);
+        Tweens.Kill(this);
+    }
+
+    protected override void OnUpdate()
+    {
+        var input = InputState.Current;
+        if (m_dropdownOpen.Value && input.WentDown(PointerButton.Primary) && !m_contentRoot.Contains(input.MousePosition) && !m_openButton.Rect.Contains(input.MousePosition))
+            Fold();
+    }
+
+    void Toggle()
+    {
+        if (m_dropdownOpen.Value) Fold();
+        else Unfold();
+    }
+
+    void OnValueSelected(DropdownAnimatedItem item)
+    {
+        if (item.Value != Value)
+        {
+            SetActualValue(item.Value);
+            m_eventValueChanged.OnNext(item.Value);
+        }
+        Fold();
+    }
+
+    void Unfold()
+    {
+        m_dropdownOpen.Value = true;
+        var (y, height) = (-m_topOffset, 0f);
+        Tweens.Kill(this);
+        foreach (var item in m_items)
+        {
+            item.Interactable = true;
+            item.Rect.MoveTo(new(0, y), m_dropdownDuration).SetEase(m_dropdownOpenEase).SetId(this);
+            height = item.Rect.Height;
+            y -= height + m_space;
+        }
+        Resize(m_topOffset + m_bottomOffset + m_items.Count * (height + m_space) - m_space, m_dropdownOpenEase);
+    }
+
+    void Fold()
+    {
+        m_dropdownOpen.Value = false;
+        Tweens.Kill(this);
+        foreach (var item in m_items)
+        {
+            item.Interactable = false;
+            item.Rect.MoveTo(Vector2.Zero, m_dropdownDuration).SetEase(m_dropdownHideEase).SetId(this);
+        }
+        Resize(m_closedHeight, m_dropdownHideEase);
+    }
+
+    void Resize(float height, TweenEase ease) =>
+        m_contentRoot.SizeTo(m_contentRoot.SizeDelta with { Y = Math.Max(height, 0) }, m_dropdownDuration).SetEase(ease).SetId(this);
+}
