@@ -1,0 +1,28 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Services;
+
+namespace Zarnock.Game.Flow;
+
+public sealed class GameCoreInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<GameCoreConfig>();
+        Container.BindSettings<GameCoreAnalyticsConfig>();
+        Container.BindSettings<LevelsRemoteConfig>();
+        Container.BindAll<StateManagerProxy>();
+        Container.Signals.Declare<SessionArgs>(SignalRule.Optional);
+        Container.Signals.Declare<LevelStartedSignal>(SignalRule.Optional);
+        Container.BindInterfaces<ResultScreenController>();
+        Container.Bind<RemoteLevelsBundleProvider>();
+        Container.Bind<LevelsParser>();
+
+        Container.Bind<IUserSegmentationModule, UserSegmentationModule>();
+        Container.Bind<IUserPurchasingHistory, UserPurchaseHistory>();
+        Container.Bind<PurchaseHistorySynchronizer>();
+        Container.Bind<LocalizationChecker>();
+    }
+}

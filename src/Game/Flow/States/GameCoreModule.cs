@@ -1,0 +1,50 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>Shows how a level went.</summary>
+public interface IGameCore
+{
+    void ShowResult(SessionArgs session);
+}
+
+/// <summary>The game's way from its menu through a level and back. It begins behind the loading screen, before the module is shown.</summary>
+public sealed class GameCoreModule : Module, IGameCore, IModuleLoadingWaiter
+{
+    [Wired] internal RemoteLevelLoader m_levelLoader = null!;
+
+    [Inject] readonly ILoadingState m_loadingState = null!;
+    [Inject] readonly IResultScreenController m_resultScreenController = null!;
+    [Inject] readonly LevelsParser m_levelsParser = null!;
+
+    public bool NeedWaitLoadingScreen() => !m_loadingState.IsComplete;
+
+    public void ShowResult(SessionArgs session) => m_resultScreenController.Show(Container, session);
+
+    protected override void OnBindingBase()
+    {
+        Container.Bind<ILevelLoader>().From(m_levelLoader);
+        Container.BindAll<RemoteLevelsProvider>();
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        m_levelsParser.ParseLevels();
+    }
+}
+
+sealed class GameCoreModuleTemplate : Template<GameCoreModule>
+{
+    protected override Node Build(GameCoreModule module) => new("GameCoreModule")
+    {
+        module,
+        new Animator(GameCoreGraph.Create()) { IgnoresTimeScale = true, KeepsState = true },
+        new Node("Levels") { (module.m_levelLoader = new RemoteLevelLoader()) },
+    };
+}

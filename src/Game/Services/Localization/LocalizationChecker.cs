@@ -1,0 +1,22 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Platform;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>Sees to it that the game speaks a language that it has.</summary>
+[Unfinished("languages that come or go with the settings; only the first start chooses")]
+public sealed class LocalizationChecker(LocalizationStorageModel localizationStorageModel)
+{
+    public void CheckCurrentLocalization()
+    {
+        var storage = localizationStorageModel.Data;
+        if (storage.SavedLanguage == "")
+        {
+            var system = Device.Current.Language.ToString();
+            storage.SavedLanguage = Terms.Languages.Contains(system) ? system : nameof(SystemLanguage.English);
+            localizationStorageModel.Save();
+        }
+        Terms.CurrentLanguage = storage.SavedLanguage;
+    }
+}
