@@ -11,7 +11,7 @@ try
     AssetCatalog.OpenPack();
     using var host = new GameHost(platform: new DesktopPlatform("Zarnock", new Vector2Int(1080, 2332)));
     WebCall.Handler = new LocalServer();
-    GameStart.Run(host);
+    GameStart.Run(host, new LocalServicesInstaller());
     host.Run();
     return 0;
 }

@@ -15,18 +15,19 @@ sealed class StartedGame : IDisposable
     readonly HttpMessageHandler m_previousHandler = WebCall.Handler;
 
     /// <param name="folder">What an earlier start has saved.</param>
-    public StartedGame(TestFolder? folder = null)
+    public StartedGame(TestFolder? folder = null, bool isOnline = true)
     {
         if (folder is null) m_ownFolder = new TestFolder();
         Folders.Content = Path.Combine(AppContext.BaseDirectory, "content");
         Log.Written += Listen;
         Host = new GameHost();
-        WebCall.Handler = new LocalServer();
-        GameStart.Run(Host);
+        WebCall.Handler = Server = new LocalServer { IsOnline = isOnline };
+        GameStart.Run(Host, new LocalServicesInstaller());
         Container.Resolve<IAppLoadingProgress>().LoadingCompleted += () => IsLoaded = true;
     }
 
     public GameHost Host { get; }
+    public LocalServer Server { get; }
     public Container Container => ProjectContext.Instance.Container;
     public bool IsLoaded { get; private set; }
 

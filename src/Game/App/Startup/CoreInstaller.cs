@@ -20,5 +20,7 @@ sealed class CoreInstaller : Installer
         Container.Signals.Declare<InAppPurchaseFinished>(SignalRule.Optional);
         Container.Bind<RuntimeVars>();
         Container.BindInterfaces<AppLifecycleEvents>();
+        Container.BindInterfaces<LogHistory>();
+        Container.Bind<SdkVersionsInfoContainer>();
     }
 }

@@ -11,6 +11,8 @@ public static class GameStart
 {
     static IEnumerable<StartHook> Hooks =>
     [
+        new(StartStage.Earliest, MetaLogger.Reset),
+        new(StartStage.Earliest, ProjectDebug.Reset),
         new(StartStage.BeforeFirstScene, static () => ProjectContext.Installing += AddInstallers),
         new(StartStage.BeforeFirstScene, GameScenes.Define),
     ];

@@ -1,0 +1,60 @@
+using R3;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Platform;
+
+namespace Zarnock.Game.App;
+
+/// <summary>The texts of <see cref="Terms"/>, for those who know languages by their codes.</summary>
+sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILocalizationProvider, IDisposable
+{
+    static readonly Dictionary<string, string> s_codes = new()
+    {
+        ["English"] = "en", ["French"] = "fr", ["German"] = "de", ["Portuguese"] = "pt", ["Russian"] = "ru", ["Spanish"] = "es",
+    };
+
+    readonly ReactiveProperty<string> m_languageCode = new(s_codes["English"]);
+
+    public ReadOnlyReactiveProperty<string> LanguageCode => m_languageCode;
+
+    /// <summary>Takes the language that the player chose, or else that of the device.</summary>
+    public Task Initialize(CancellationToken token = default)
+    {
+        Terms.Changed.Add(Publish);
+        string[] wanted = [storage.Data.SavedLanguage, Device.Current.Language.ToString()];
+        if (Array.Find(wanted, Terms.Languages.Contains) is { } language) Terms.CurrentLanguage = language;
+        Publish();
+        return Task.CompletedTask;
+    }
+
+    public void SetLanguage(string languageCode)
+    {
+        if (s_codes.FirstOrDefault(code => code.Value == languageCode).Key is { } language) Terms.CurrentLanguage = language;
+    }
+
+    public string GetTranslation(string key) => Terms.Find(key) ?? "";
+
+    public void Dispose() => Terms.Changed.Remove(Publish);
+
+    void Publish() => m_languageCode.Value = s_codes.GetValueOrDefault(Terms.CurrentLanguage, "en");
+}
+
+/// <summary>Chooses the language before the first text of the game is read.</summary>
+sealed class LocalizationWaiter(ILocalizationProvider provider) : AbstractWaiter
+{
+    public override int Order => -63;
+
+    public override async Task<bool> Execute(CancellationToken token)
+    {
+        await provider.Initialize(token);
+        return true;
+    }
+}
+
+sealed class LocalizationInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindAll<LocalizationPackageProvider>();
+        Container.Bind<IWaiter, LocalizationWaiter>();
+    }
+}

@@ -1,0 +1,51 @@
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Tests.App;
+
+public sealed class TimeTests
+{
+    [Fact]
+    public void The_clock_follows_the_server_and_not_the_device()
+    {
+        using var game = new StartedGame(isOnline: false);
+        game.Until(() => game.IsLoaded);
+        var time = game.Container.Resolve<TimeController>();
+        var clock = (ManualClock)game.Host.Time.Clock;
+        Assert.Equal((TimeStatus.PossibleValid, 0), (time.CurrentTimeStatus.CurrentValue, time.GetCurrentTimestamp() - TimeExtensions.GetNowTimestamp()));
+
+        // It asks again every half a minute until somebody answers.
+        game.Server.IsOnline = true;
+        for (var second = 0; second < 32; second++) game.Host.Step(1);
+        Assert.Equal(TimeStatus.Valid, time.CurrentTimeStatus.CurrentValue);
+
+        var before = time.GetCurrentTimestamp();
+        clock.UtcNow += TimeSpan.FromDays(1);
+        game.Host.Step(1);
+        game.Host.Step(1);
+        Assert.Equal((2, TimeStatus.Valid), (time.CurrentTimestamp.CurrentValue - before, time.CurrentTimeStatus.CurrentValue));
+    }
+
+    [Fact]
+    public void Dates_are_counted_by_calendar_days()
+    {
+        using var host = new GameHost(new ManualClock(new(2024, 3, 10, 12, 0, 0, TimeSpan.Zero)));
+        static DateTime Date(string text) => TimeExtensions.ParseDateTime(text);
+        static string Days(IEnumerable<DateTime> days) => string.Join(' ', days.Select(day => $"{day:MM-dd}"));
+
+        Assert.Equal(0, TimeExtensions.GetTimestampFromDate(new DateTime(1969, 12, 31, 23, 59, 59, 500)));
+        Assert.Equal((1, -1), (TimeExtensions.GetDifferenceInDays(Date("10/03/2024 23:59:00"), Date("11/03/2024 00:01:00")),
+            TimeExtensions.GetDifferenceInDays(Date("11/03/2024 00:01:00"), Date("10/03/2024 23:59:00"))));
+        var now = TimeExtensions.GetNowTimestamp();
+        Assert.Equal((1, -1), (TimeExtensions.GetDifferenceInMinutesFromNow(now + 119), TimeExtensions.GetDifferenceInMinutesFromNow(now - 119)));
+        Assert.Equal((false, true), (TimeExtensions.IsExpired(now), TimeExtensions.IsExpired(now - 1)));
+
+        Assert.Equal("02-27 02-28 02-29 03-01", Days(TimeExtensions.EachDay(Date("27/02/2024 18:00:00"), Date("01/03/2024 09:00:00"))));
+        Assert.Equal("01-31 02-29 03-29", Days(TimeExtensions.EachMonth(Date("31/01/2024"), Date("15/04/2024"))));
+        Assert.Equal(3, TimeExtensions.EachHour(Date("05/11/2024 10:30:00"), Date("05/11/2024 12:30:00")).Count());
+        Assert.Equal("03-01 05-01", Days([TimeExtensions.GetClampedDate(Date("15/03/2024"), Date("20/05/2024"), Date("02/01/2024")),
+            TimeExtensions.GetClampedDate(Date("15/03/2024"), Date("20/05/2024"), Date("01/07/2024"))]));
+        Assert.Equal("05/11/2024 13:45:00", TimeExtensions.GetDateTimeString(Date("05/11/2024 13:45:00")));
+        Assert.Equal(DateTime.MinValue, Date("2024-11-05"));
+    }
+}
