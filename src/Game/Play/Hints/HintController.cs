@@ -1,13 +1,218 @@
+using R3;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Play.Hints;
 
-/// <summary>The hints of a level.</summary>
-[Unfinished("everything but its names")]
+/// <summary>The hint button of a level's screen, and the player's hints behind it.</summary>
 public class HintController : UiComponent
 {
-    public void Initialize(BaseLevelData levelData) { }
-    public void DeInitialize() { }
+    [Wired] internal UiRect m_root = null!, m_buttonRect = null!, m_counterRoot = null!;
+    [Wired] internal HintTutorialFingerWidget m_fingerWidget = null!;
+    [Wired] internal HintBehaviourFactory m_hintBehaviourFactory = null!;
+    /// <summary>Everything that can be touched here.</summary>
+    [Wired] internal CanvasGroup m_targetCanvasGroup = null!;
+    internal TweenAnchorMoveParameters m_showParameters = new TweenAnchorMoveParameters().Lasting(0.25f, TweenEase.OutCubic);
+    internal TweenAnchorMoveParameters m_hideParameters = new TweenAnchorMoveParameters { TargetPosition = new(300, 0) }.Lasting(0.25f, TweenEase.InQuad);
+
+    readonly SerialDisposable m_boosterSubscription = new(), m_tutorialSubscription = new(), m_counterSubscription = new();
+    BaseHintBehaviour? m_currentBehaviour;
+    BaseLevelData? m_levelData;
+    bool m_isInitialized, m_isRewardedButtonShown;
+
+    public UiRect ButtonRect => m_buttonRect;
+    public UiRect CounterRoot => m_counterRoot;
+    public HintTutorialFingerWidget TutorialFingerWidget => m_fingerWidget;
+    public string LevelId => m_levelData?.GetLevelId() ?? "";
+
+    [Inject] public BaseFieldController FieldController { get; private set; } = null!;
+    [Inject] BaseEndgameController EndGameController { get; set; } = null!;
+    [Inject] ITutorialProvider TutorialProvider { get; set; } = null!;
+    [Inject] TutorialProgressProvider TutorialProgressProvider { get; set; } = null!;
+    [Inject] HintStorageModel HintStorageModel { get; set; } = null!;
+    [Inject] HintConfig HintConfig { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+    [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
+    [Inject] ILevelBoosterCore LevelBoosterCore { get; set; } = null!;
+
+    public virtual void Initialize(BaseLevelData levelData)
+    {
+        if (m_isInitialized) DeInitialize();
+        m_isInitialized = true;
+        m_levelData = levelData;
+        HintStorageModel.InitializeStartHints(HintConfig.StartHintCount);
+        InitializeBehaviour(
+            LevelBoosterCore.IsBoosterActive(EGameBoosterType.VelkHint) ? EHintType.SameCiphersHint
+            : LevelBoosterCore.IsBoosterActive(EGameBoosterType.SuperHint) ? EHintType.TripleHint
+            : EHintType.Default);
+
+        m_isRewardedButtonShown = false;
+        var isShown = !TutorialProvider.NeedToStartTutorial();
+        m_targetCanvasGroup.Alpha = isShown ? 1 : 0;
+        m_targetCanvasGroup.IsInteractable = m_targetCanvasGroup.BlocksRaycasts = isShown;
+        UpdateCounterView(fromInitialize: true);
+
+        if (LevelBoosterCore.IsBoosterActive(EGameBoosterType.ExtraRwHint)) OnBoosterActivated(EGameBoosterType.ExtraRwHint, withDelay: true);
+        else m_boosterSubscription.Disposable = LevelBoosterCore.BoosterActivatedCommand.Subscribe(booster => OnBoosterActivated(booster, withDelay: false));
+
+        SignalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
+        SignalBus.Subscribe<LevelEndMoveSignal>(OnEndMove);
+        EndGameController.EventGameFailed += OnGameFailed;
+        EndGameController.EventGameEnd += OnGameEnd;
+        HintStorageModel.OnHintsCountChanged += OnHintsCountChanged;
+        m_counterSubscription.Disposable = HintStorageModel.EventSetCounterView.Subscribe(count => m_currentBehaviour?.UpdateHintCountView(count, fromInitialize: false));
+        FollowTutorial();
+        m_fingerWidget.StartFingerCounter();
+    }
+
+    public virtual void DeInitialize()
+    {
+        if (!m_isInitialized) return;
+        m_isInitialized = false;
+        SignalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
+        SignalBus.Unsubscribe<LevelEndMoveSignal>(OnEndMove);
+        EndGameController.EventGameFailed -= OnGameFailed;
+        EndGameController.EventGameEnd -= OnGameEnd;
+        HintStorageModel.OnHintsCountChanged -= OnHintsCountChanged;
+        foreach (var subscription in (ReadOnlySpan<SerialDisposable>)[m_boosterSubscription, m_tutorialSubscription, m_counterSubscription])
+            subscription.Disposable = null;
+        ReleaseBehaviour();
+        m_fingerWidget.StopFinger();
+    }
+
+    public virtual void Show(bool immediate) => Move(m_showParameters, immediate);
+
+    public virtual void Hide(bool immediate)
+    {
+        m_fingerWidget.StopFinger();
+        Move(m_hideParameters, immediate);
+    }
+
+    /// <summary>A booster has arrived at the button and changes what its hints open.</summary>
+    public void ActivateHint(EHintType hintType)
+    {
+        InitializeBehaviour(hintType);
+        m_currentBehaviour!.PlayActivation();
+    }
+
+    /// <summary>Where boosters fly.</summary>
+    public UiRect? GetIconTransform() => m_currentBehaviour?.GetIconTransform;
+
+    public int GetCurrentHintCount() => HintStorageModel.Data.HintCount;
+
+    public void SetHintsCount(int count)
+    {
+        HintStorageModel.Data.HintCount = count;
+        HintStorageModel.Save();
+    }
+
+    /// <summary>Below 1 spends some.</summary>
+    public void AddHintsCount(int value)
+    {
+        HintStorageModel.Data.HintCount += value;
+        HintStorageModel.Save();
+        if (value < 1) SignalBus.TryFire(new HintSpendSignal());
+        else SignalBus.TryFire(new HintClaimedSignal(value));
+        UpdateCounterView(fromInitialize: false);
+    }
+
+    /// <summary>Keeps the counter as it is while hints are on their way to it.</summary>
+    public void FreezeView(bool freeze) => HintStorageModel.EnableViewAutoUpdate = !freeze;
+
+    public void SetInteractable(bool isActive) => m_targetCanvasGroup.IsInteractable = isActive;
+
+    protected override void OnDestroyed()
+    {
+        DeInitialize();
+        Tweens.Kill(this);
+    }
+
+    void InitializeBehaviour(EHintType hintType)
+    {
+        ReleaseBehaviour();
+        var behaviour = m_currentBehaviour = m_hintBehaviourFactory.GetCurrentBehaviour(hintType);
+        behaviour.OnHintDeactivatedEvent += FireHintDeactivatedEvent;
+        behaviour.OnHintActivatedEvent += FireHintActivatedEvent;
+        behaviour.OnHintUsedEvent += FireSpendHintEvent;
+        behaviour.Initialize(this);
+        behaviour.UpdateHintCountView(GetCurrentHintCount(), fromInitialize: true);
+    }
+
+    void ReleaseBehaviour()
+    {
+        if (m_currentBehaviour is not { } behaviour) return;
+        m_currentBehaviour = null;
+        behaviour.OnHintDeactivatedEvent -= FireHintDeactivatedEvent;
+        behaviour.OnHintActivatedEvent -= FireHintActivatedEvent;
+        behaviour.OnHintUsedEvent -= FireSpendHintEvent;
+        if (!behaviour.IsDestroyed) behaviour.DeInitialize();
+    }
+
+    void UpdateCounterView(bool fromInitialize)
+    {
+        var count = GetCurrentHintCount();
+        m_currentBehaviour?.UpdateHintCountView(count, fromInitialize);
+        if (count < 1 && !m_isRewardedButtonShown) AnalyticsProvider.SendRewardedRequestEvent(HintsConstants.ClassicHintName);
+        m_isRewardedButtonShown = count < 1;
+    }
+
+    void FollowTutorial() => m_tutorialSubscription.Disposable = TutorialProgressProvider.TutorialIsProgress.Subscribe(isProgress =>
+    {
+        if (isProgress) m_fingerWidget.StopFinger();
+        else m_fingerWidget.StartFingerCounter();
+    });
+
+    void OnBoosterActivated(EGameBoosterType booster, bool withDelay)
+    {
+        if (booster == EGameBoosterType.ExtraRwHint && GetCurrentHintCount() < 1) m_currentBehaviour?.PlayExtraRwActivateAnimation(withDelay);
+    }
+
+    void OnLevelRevive(LevelReviveSignal signal)
+    {
+        FollowTutorial();
+        m_fingerWidget.StartFingerCounter();
+        SetInteractable(true);
+    }
+
+    void OnEndMove(LevelEndMoveSignal signal) => m_fingerWidget.StartFingerCounter();
+
+    void OnGameFailed()
+    {
+        m_tutorialSubscription.Disposable = null;
+        Stop();
+    }
+
+    void OnGameEnd(string levelId) => Stop();
+
+    void OnHintsCountChanged() => UpdateCounterView(fromInitialize: false);
+
+    void Stop()
+    {
+        m_fingerWidget.StopFinger();
+        SetInteractable(false);
+    }
+
+    void FireHintActivatedEvent() => SignalBus.TryFire(new HintStatusChangedSignal(true));
+
+    void FireHintDeactivatedEvent() => SignalBus.TryFire(new HintStatusChangedSignal(false));
+
+    void FireSpendHintEvent()
+    {
+        AnalyticsProvider.SendGameSpendItemEvent("hint", HintsConstants.ClassicHintName, 1, "ingame_spend", includeInGameParameters: true);
+        AddHintsCount(-1);
+    }
+
+    void Move(TweenAnchorMoveParameters parameters, bool immediate)
+    {
+        Tweens.Kill(this);
+        if (immediate) m_root.AnchoredPosition = parameters.TargetPosition;
+        else m_root.DOAnchorPos(parameters).SetId(this);
+    }
 }

@@ -1,0 +1,274 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Board;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Play.Hints;
+
+/// <summary>
+/// One kind of hint with its button. Pressed, it lets the player choose a cell, and opens what this kind opens; without hints left it asks for
+/// new ones.
+/// </summary>
+public abstract class BaseHintBehaviour : UiComponent
+{
+    const string FadeId = "fadeWord";
+    const float ExtraRwDelay = 0.65f;
+
+    [Wired] internal HintCounterWidget m_hintCounterWidget = null!;
+    [Wired] internal UIButtonWidget m_openButton = null!, m_closeButton = null!;
+    [Wired] internal UiRect m_root = null!;
+    /// <summary>The two looks: as a button for hints, and as the way back while a cell is chosen.</summary>
+    [Wired] internal Node m_openRoot = null!, m_closeRoot = null!;
+    [Wired] internal Graphic m_iconImage = null!;
+    internal ParticleSystem? m_addHintVfx;
+    internal string m_hintMessage = "hint_choose_cell", m_analyticsPlacement = "inside_level";
+
+    // A booster makes videos worth more hints.
+    internal bool m_changeExtraRwBoosterVisual = true;
+    [Wired] internal Graphic m_defaultBackgroundImage = null!, m_extraRwWaveImage = null!;
+    [Wired] internal CanvasGroup m_extraRWBoosterBackground = null!;
+    [Wired] internal Node m_extraRwScaleRoot = null!;
+    internal TweenFadeParameters m_extraRwBackgroundFadeParams = new TweenFadeParameters { Alpha = 1 }.Lasting(0.3f);
+    internal TweenScaleParameters m_extraRwScaleInParameters = HintMotion.ScaleIn(), m_extraRwScaleOutParameters = HintMotion.ScaleOut();
+    internal TweenScaleParameters m_extraRwWaveScaleParameters = HintMotion.WaveScale();
+    internal TweenFadeParameters m_extraRwWaveFadeParameters = HintMotion.WaveFade();
+
+    /// <summary>The shapes of the lit places: the board, and the button that leads back.</summary>
+    internal Sprite? m_fadeSprite, m_closeButtonSprite;
+    [Wired] internal UiRect m_fadeReferenceRect = null!, m_buttonFadeRectZone = null!;
+    internal float m_sideOffset = 8, m_bottomOffset = 67;
+    internal string m_fadePanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<HintFadePanel>();
+
+    List<HintRectElement> m_hintRectElements = [];
+    CellController? m_lastCellController;
+    bool m_isChoosing;
+
+    public event Action? OnHintActivatedEvent, OnHintDeactivatedEvent, OnHintUsedEvent;
+
+    public abstract EHintType HintType { get; }
+    public UiRect GetIconTransform => m_iconImage.Rect;
+
+    [Inject] protected ILevelBoosterCore LevelBoosterCore { get; private set; } = null!;
+    [Inject] GetItemAnalyticsService GetItemAnalyticsService { get; set; } = null!;
+    [Inject] HintConfig HintConfig { get; set; } = null!;
+    [Inject] UIManager UIManager { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+    [Inject] HintsRefillFactory RefillFactory { get; set; } = null!;
+
+    protected HintController HintController { get; private set; } = null!;
+    protected BaseFieldController FieldController => HintController.FieldController;
+
+    public virtual void Initialize(HintController hintController)
+    {
+        HintController = hintController;
+        SignalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
+        m_openButton.AddListener(OnEventClickedHintButton);
+        m_closeButton.AddListener(OnClickCloseButton);
+        ChangeMode(isSelect: false);
+        m_hintRectElements = Scene.FindAll<HintRectElement>(inactive: true);
+        Node.ActiveSelf = true;
+    }
+
+    public virtual void DeInitialize()
+    {
+        SignalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
+        m_openButton.RemoveListener(OnEventClickedHintButton);
+        m_closeButton.RemoveListener(OnClickCloseButton);
+        m_hintCounterWidget.DeInitialize();
+        Node.ActiveSelf = false;
+    }
+
+    public virtual void UpdateHintCountView(int hintCount, bool fromInitialize)
+    {
+        m_hintCounterWidget.UpdateView(hintCount);
+        if (hintCount < 1 && !fromInitialize && LevelBoosterCore.IsBoosterActive(EGameBoosterType.ExtraRwHint))
+        {
+            m_hintCounterWidget.SetAdsCounterActive(false);
+            PlayExtraRwActivateAnimation(withDelay: false);
+            return;
+        }
+        Tweens.Kill(this);
+        m_extraRWBoosterBackground.Alpha = 0;
+        m_defaultBackgroundImage.Enabled = true;
+        m_extraRwWaveImage.Enabled = false;
+    }
+
+    /// <summary>This kind has just come into use.</summary>
+    public virtual void PlayActivation() { }
+
+    public virtual void PlayExtraRwActivateAnimation(bool withDelay) => PlayExtraRw(withDelay).Forget();
+
+    protected virtual void OnEventClickedHintButton()
+    {
+        if (HintController.GetCurrentHintCount() < 1) RefillHints();
+        else EnableSelectMode();
+    }
+
+    protected virtual void OnHintRefillFinished(HintRefillResult refillResult)
+    {
+        if (!refillResult.Result || IsDestroyed) return;
+        var count = GetHintsCountForRw();
+        HintController.AddHintsCount(count);
+        GetItemAnalyticsService.SendGetItemAnalyticsEvent("hint", HintsConstants.ClassicHintName, refillResult.CostType, count, m_analyticsPlacement, "");
+        m_addHintVfx?.Play();
+        m_hintCounterWidget.PlayBounceAnimation();
+    }
+
+    protected virtual int GetHintsCountForRw() =>
+        LevelBoosterCore.GetActiveBoosterCount(EGameBoosterType.ExtraRwHint) is > 0 and var count ? count : HintConfig.HintPerAds;
+
+    protected virtual void EnableSelectMode()
+    {
+        m_isChoosing = true;
+        m_lastCellController = FieldController.PrimarySelectedCell;
+        FieldController.HideSelector();
+        ChangeMode(isSelect: true);
+        foreach (var cell in FieldController.GetCellControllers())
+        {
+            if (cell.IsCompleted() || cell.HasLockerOnCell()) continue;
+            cell.EventOnCellClick += OnClickCell;
+            cell.SetActiveHintRoot(true);
+        }
+        PlaceLitZone();
+        UIManager.ShowPanel(m_fadePanelGuid, new HintFadePanelData(
+        [
+            Lit(m_fadeReferenceRect, m_fadeSprite, alpha: 1, isTouchable: false),
+            Lit(FieldController.ScrollRoot, null, alpha: 0, isTouchable: true),
+            Lit(m_buttonFadeRectZone, m_closeButtonSprite, alpha: 1, isTouchable: true),
+        ], FieldController.ScrollRoot, showMessage: true, m_hintMessage));
+        OnHintActivatedEvent?.Invoke();
+    }
+
+    protected virtual void DisableSelectWordMode(bool withSelectCell)
+    {
+        m_isChoosing = false;
+        if (withSelectCell && m_lastCellController is not null) FieldController.SelectCell(m_lastCellController, withFireEvent: true, focusOnCell: true);
+        ChangeMode(isSelect: false);
+        UIManager.HidePanel(m_fadePanelGuid);
+        foreach (var cell in FieldController.GetCellControllers())
+        {
+            cell.EventOnCellClick -= OnClickCell;
+            cell.SetActiveHintRoot(false);
+        }
+    }
+
+    protected virtual void ChangeMode(bool isSelect)
+    {
+        (m_openRoot.ActiveSelf, m_closeRoot.ActiveSelf) = (!isSelect, isSelect);
+        if (isSelect) HintController.TutorialFingerWidget.StopFinger();
+        else HintController.TutorialFingerWidget.StartFingerCounter();
+    }
+
+    /// <summary>Opens what the chosen cell brings.</summary>
+    protected virtual void SolveSelect(CellController cell)
+    {
+        FieldController.SelectCell(cell, withFireEvent: false, focusOnCell: true);
+        Open(cell, selectNextCell: true);
+    }
+
+    protected virtual void OnClickCell(CellController cell)
+    {
+        DisableSelectWordMode(withSelectCell: false);
+        SolveSelect(cell);
+        FireHintUsedEvent(cell);
+        OnHintDeactivatedEvent?.Invoke();
+    }
+
+    protected virtual void FireHintUsedEvent(CellController cell)
+    {
+        SignalBus.TryFire(new BoosterUsedSignal(FieldController.LevelId, HintsConstants.ClassicHintName, cell, FieldController.GetOpenCharactersCount()));
+        OnHintUsedEvent?.Invoke();
+    }
+
+    protected virtual void OnClickCloseButton()
+    {
+        if (!m_isChoosing) return;
+        DisableSelectWordMode(withSelectCell: true);
+        OnHintDeactivatedEvent?.Invoke();
+    }
+
+    protected virtual void RefillHints() => RefillFactory.CreateInLevelRefillAction().Refill(OnHintRefillFinished);
+
+    /// <summary>Writes the right letter into the selected cell.</summary>
+    private protected void Open(CellController cell, bool selectNextCell) => FieldController.TryToSetValueToSelectedCell(
+        cell.Data.SymbolData.ResultValue, useMove: false, isHint: true, byFirework: false, selectNextCell);
+
+    protected override void OnDestroyed() => Tweens.Kill(this);
+
+    void OnLevelEnd(LevelEndSignal signal) => OnClickCloseButton();
+
+    /// <summary>Lights the board from limit to limit, and no further down than its last row.</summary>
+    void PlaceLitZone()
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        Corners(EHintRectElementType.FadeUpLimiter, corners);
+        var (right, top) = (corners[3].X - m_sideOffset, corners[3].Y);
+        Corners(EHintRectElementType.FadeDownLimiter, corners);
+        var (left, bottom) = (corners[1].X + m_sideOffset, corners[1].Y);
+        if (FieldController.GetCellControllers() is { Count: > 0 } cells)
+            bottom = Math.Max(bottom, cells.Select(static cell => cell.Transform).GetWorldBounds().YMin - m_bottomOffset);
+
+        var parent = m_fadeReferenceRect.Node.Parent!;
+        var (from, to) = (parent.InverseTransformPoint(new(left, bottom, 0)), parent.InverseTransformPoint(new(right, top, 0)));
+        m_fadeReferenceRect.SizeDelta = new(to.X - from.X, to.Y - from.Y);
+        m_fadeReferenceRect.Node.Position = new((left + right) / 2, (bottom + top) / 2, 0);
+    }
+
+    void Corners(EHintRectElementType type, Span<Vector3> corners)
+    {
+        var limiter = m_hintRectElements.Find(element => element.ElementType == type && Exists(element));
+        (limiter?.RectTransform ?? FieldController.ScrollRoot).GetWorldCorners(corners);
+        // Without a limiter the board's own edge is one.
+        if (limiter is null) (corners[3], corners[1]) = type == EHintRectElementType.FadeUpLimiter ? (corners[2], corners[1]) : (corners[3], corners[0]);
+    }
+
+    static HintFadePanelData.FadeData Lit(UiRect rect, Sprite? sprite, float alpha, bool isTouchable)
+    {
+        var middle = rect.Node.TransformPoint(new(rect.Rect.Center, 0));
+        return new(FadeId, new TutorialFadeWidgetData(BlockWithMask: false, sprite, middle, default, new(rect.Size, 0), alpha, IgnoreRaycast: !isTouchable));
+    }
+
+    async Task PlayExtraRw(bool withDelay)
+    {
+        if (withDelay) await Wait.Seconds(ExtraRwDelay, DestroyToken);
+        if (m_changeExtraRwBoosterVisual)
+        {
+            m_extraRWBoosterBackground.Alpha = m_extraRwBackgroundFadeParams.DefaultAlpha;
+            _ = m_extraRWBoosterBackground.DOFade(m_extraRwBackgroundFadeParams).SetId(this);
+        }
+        m_hintCounterWidget.PlayExtraRwActivateAnimation();
+        m_extraRwWaveImage.Enabled = true;
+        _ = new Sequence(this)
+            .Append(m_extraRwScaleRoot.DOScale(m_extraRwScaleInParameters, reset: true))
+            .Append(m_extraRwScaleRoot.DOScale(m_extraRwScaleOutParameters));
+        _ = new Sequence(this)
+            .Append(m_extraRwWaveImage.Node.DOScale(m_extraRwWaveScaleParameters, reset: true))
+            .Join(m_extraRwWaveImage.DOFade(m_extraRwWaveFadeParameters, reset: true));
+    }
+}
+
+/// <summary>How hint buttons swell, and send out a ring.</summary>
+static class HintMotion
+{
+    public static TweenScaleParameters ScaleIn() =>
+        new TweenScaleParameters { Scale = new(1.15f), DefaultScale = Vector3.One }.Lasting(0.16f, TweenEase.OutQuad);
+
+    public static TweenScaleParameters ScaleOut() => new TweenScaleParameters { Scale = Vector3.One }.Lasting(0.22f, TweenEase.InOutQuad);
+
+    public static TweenScaleParameters WaveScale() =>
+        new TweenScaleParameters { Scale = new(1.8f), DefaultScale = Vector3.One }.Lasting(0.5f, TweenEase.OutQuad);
+
+    public static TweenFadeParameters WaveFade() => new TweenFadeParameters { DefaultAlpha = 0.7f }.Lasting(0.5f, TweenEase.InQuad);
+}

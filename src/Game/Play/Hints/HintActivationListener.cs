@@ -1,0 +1,23 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.Play.Hints;
+
+/// <summary>Goes out of the way while the player chooses a cell for a hint.</summary>
+public sealed class HintActivationListener : UiComponent
+{
+    [Wired] internal CanvasGroup m_canvasGroup = null!;
+
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+
+    protected override void OnAwake() => SignalBus.Subscribe<HintStatusChangedSignal>(OnStatusChanged);
+
+    protected override void OnDestroyed() => SignalBus.Unsubscribe<HintStatusChangedSignal>(OnStatusChanged);
+
+    void OnStatusChanged(HintStatusChangedSignal signal)
+    {
+        m_canvasGroup.Alpha = signal.IsActive ? 0 : 1;
+        m_canvasGroup.IsInteractable = m_canvasGroup.BlocksRaycasts = !signal.IsActive;
+    }
+}
