@@ -2,7 +2,10 @@ using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Flow.Palettes;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Ui;
 
@@ -12,24 +15,51 @@ namespace Zarnock.Gallery;
 sealed class LevelParts : UiComponent
 {
     internal Keyboard m_keyboard = null!;
+    internal HintController m_hints = null!;
+    internal MistakesFieldCounter m_counter = null!;
 
     protected override void OnStart()
     {
         m_keyboard.Initialize();
-        foreach (var key in m_keyboard.Buttons) key.InitVisualData(new());
         for (var i = 0; i < m_keyboard.Symbols.Length; i++)
-            m_keyboard.Buttons[i].SetStatus("ET".Contains(m_keyboard.Symbols[i]) ? EKeyStatus.Solved : "OA".Contains(m_keyboard.Symbols[i]) ? EKeyStatus.Used : EKeyStatus.Default, forceUpdate: true);
-        m_keyboard.Buttons[21].m_selectedActivity.Activate();
+        {
+            var (key, symbol) = (m_keyboard.Buttons[i], m_keyboard.Symbols[i]);
+            key.InitVisualData(new());
+            key.SetStatus("ET".Contains(symbol) ? EKeyStatus.Solved : "OA".Contains(symbol) ? EKeyStatus.Used : EKeyStatus.Default, forceUpdate: true);
+            if (symbol == 'V') key.m_selectedActivity.Activate();
+        }
+
+        var hint = m_hints.m_hintBehaviourFactory.m_behaviours[0];
+        hint.Node.ActiveSelf = true;
+        hint.m_hintCounterWidget.UpdateView(3);
+
+        for (var i = 0; i < 3; i++)
+        {
+            var mark = m_counter.m_mistakeTemplate.Create();
+            m_counter.m_itemsContainer.Add(mark.Node);
+            mark.Init(isMistake: i == 0);
+        }
+        m_counter.m_layoutGroup.Recalculate();
+        m_counter.ShowImmediate();
     }
 }
 
 sealed class LevelPartsTemplate : Template<LevelParts>
 {
-    protected override Node Build(LevelParts page) => new("Level parts", rect: UiRect.Fill())
+    protected override Node Build(LevelParts page)
     {
-        page,
-        new Shape { Color = Kit.Paper },
-        Kit.Box(UiRect.Row(560, anchor: 0), Kit.KeyboardGround, children:
-            (page.m_keyboard = GameSettings.Get<KeyboardConfig>().GetTemplate(SystemLanguage.English).Create()).Node),
-    };
+        page.m_keyboard = GameSettings.Get<KeyboardConfig>().GetTemplate(SystemLanguage.English).Create();
+        page.m_hints = new HintControllerTemplate().Create();
+        page.m_counter = new MistakesFieldCounterTemplate().Create();
+        var counter = new FieldCounterControllerTemplate().Create();
+        counter.CounterContainer.Node.Add(page.m_counter.Node);
+        return new("Level parts", rect: UiRect.Fill())
+        {
+            page,
+            new Shape { Color = Kit.Paper },
+            counter.Node,
+            page.m_hints.Node,
+            Kit.Box(UiRect.Row(page.m_keyboard.OffsetMax.Y, anchor: 0), Kit.KeyboardGround, children: page.m_keyboard.Node),
+        };
+    }
 }

@@ -21,7 +21,7 @@ sealed class MistakesFieldCounterTemplate : Template<MistakesFieldCounter>
         {
             Spacing = Space, Padding = new(Left: Ends, Right: Ends), CrossAlignment = CrossAxisAlignment.Center, HorizontalSizing = ManualSizingMode.FitContent,
         };
-        counter.m_itemsContainer = Kit.Pill(area);
+        counter.m_itemsContainer = Kit.Plate(area, Kit.CardColor, Kit.Ink.WithAlpha(0.1f), edgeHeight: 4, Kit.CardCorner);
         counter.m_itemsContainer.Add(counter.m_layoutGroup);
         return new("Mistakes", rect: UiRect.Box(230, Height, anchor: Anchor.TopRight, pivot: Anchor.Right))
         {
