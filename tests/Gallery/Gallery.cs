@@ -7,7 +7,6 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Gallery;
@@ -108,7 +107,7 @@ static class Gallery
     {
         if (!ProjectContext.IsStarted)
         {
-            ProjectContext.Installing += context => context.Installers.AddRange([new UIInstaller(), new VelkPaletteInstaller()]);
+            ProjectContext.Installing += context => context.Installers.AddRange([new UIInstaller(), new GalleryInstaller()]);
             ProjectContext.Start();
         }
         try

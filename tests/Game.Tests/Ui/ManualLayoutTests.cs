@@ -1,16 +1,16 @@
 using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 
 namespace Zarnock.Game.Tests.Ui;
 
 public sealed class ManualLayoutTests : IDisposable
 {
-    readonly GameHost m_host = new();
+    readonly UiHost m_host = new();
 
     public void Dispose() => m_host.Dispose();
 
@@ -90,6 +90,23 @@ public sealed class ManualLayoutTests : IDisposable
         row.Rect.SizeDelta = new(399.995f, 100);
         row.Recalculate();
         Assert.Equal((200f, null), (one.Rect.Width, one.WidthCap));
+    }
+
+    [Fact]
+    public void A_text_fits_on_one_line_or_grows_in_height_where_it_is_cut_short()
+    {
+        var fitter = new ManualPreferredSizeFitter { HorizontalSizing = ManualSizingMode.FitContent, VerticalSizing = ManualSizingMode.FitContent };
+        var text = Kit.Text("A quiet evening with a book by the harbour", 40, rect: UiRect.Box(10, 10));
+        text.Add(fitter);
+        var row = new HorizontalManualLayoutGroup { ShrinkToFit = true };
+        Scene.Active.Add(new Node("Canvas") { new Canvas(), new Node("Row", rect: UiRect.Box(2000, 100)) { row, text } });
+        row.Recalculate();
+        var size = text.Rect!.Size;
+        Assert.InRange(size.X, 700, 1000);
+        row.Rect.SizeDelta = new(400, 100);
+        row.Recalculate();
+        Assert.Equal(400, text.Rect.Width);
+        Assert.InRange(text.Rect.Height, size.Y * 2.5f, size.Y * 3.5f);
     }
 
     [Theory]

@@ -26,7 +26,7 @@ public sealed class MessageBoardTests : IDisposable
             Message = "Well?", ConfirmButton = new(UiMessageBoardButtonType.Exit, () => throw new InvalidOperationException("no way out")),
             DeclineButton = new(Action: () => m_events.Add("declined")),
         });
-        Assert.Equal(("Well?", "No"), (dialogue.m_message.Text, dialogue.m_declineButtonName.Text));
+        Assert.Equal(("Well?", "No"), (dialogue.m_message.CleanText.ToString(), dialogue.m_declineButtonName.CleanText.ToString()));
         dialogue.m_declineButton.Click();
         m_host.Step(3);
         dialogue.m_declineButton.Click();
@@ -57,7 +57,7 @@ public sealed class MessageBoardTests : IDisposable
         m_host.Step(60);
         Assert.Same(notice, Show<NotificationPopupPanel>(new NotificationPopupPanelData { Message = "two" }));
         m_host.Step(70);
-        Assert.Equal("two", notice.m_message.Text);
+        Assert.Equal("two", notice.m_message.CleanText.ToString());
         m_host.Step(50);
         Assert.True(notice.IsDestroyed);
     }

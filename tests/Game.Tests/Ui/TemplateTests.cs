@@ -1,6 +1,5 @@
 using System.Reflection;
 using Zarnock.Engine;
-using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Ui;
 
@@ -15,7 +14,7 @@ public sealed class TemplateTests
     [Theory, MemberData(nameof(Templates))]
     public void A_template_fills_all_that_its_components_rely_on(Type template)
     {
-        using var host = new GameHost();
+        using var host = new UiHost();
         var root = ((ITemplate)Activator.CreateInstance(template, nonPublic: true)!).Create().Node;
         var empty =
             from component in root.FindAllBelow<Component>(inactive: true)

@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
@@ -11,6 +12,8 @@ sealed class UiHost : IDisposable
 {
     static UiHost()
     {
+        Folders.Content = Path.Combine(AppContext.BaseDirectory, "content");
+        AssetCatalog.OpenPack();
         var types = typeof(UiHost).Assembly.GetTypes().Where(t => !t.IsAbstract).ToArray();
         UIPanelsGuidUtils.Add(UIPanels.Publish(
             types.Where(t => t.IsAssignableTo(typeof(AbstractUiPanel))), types.Where(t => t.IsAssignableTo(typeof(ITemplate<AbstractUiPanel>)))));
@@ -19,6 +22,7 @@ sealed class UiHost : IDisposable
     public UiHost()
     {
         Log.Written += Note;
+        Game.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
         ProjectContext.Installing += context => context.Installers.Add(new UIInstaller());
         Container = ProjectContext.Start().Container;
         new Scene("Test");

@@ -1,5 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Flow.Palettes;
+using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Ui.Palette;
 
@@ -9,6 +11,8 @@ public sealed class VelkPaletteInstaller : Installer
     {
         Container.BindSettings<PellorPaletteVisualConfigsContainer>();
         Container.Bind<IPellorPaletteModule, PellorPaletteModule>();
-        Container.Bind<IPellorPaletteLoader, VelkPaletteBaseVisualLoader>();
+        Container.Bind<IPellorPaletteLoader, VelkPaletteVisualLoaderFactory>();
+        Container.Bind<IPellorPaletteLoader, VelkPaletteEndlessVisualLoader>(ELevelMode.Endless);
+        Container.BindInterfaces<VelkPaletteChangeProcessor>();
     }
 }
