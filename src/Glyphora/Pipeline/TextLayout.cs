@@ -126,33 +126,62 @@ ref partial struct TextLayout
     void PlaceGlyphs(ref TextLine line, float pen, in Justification justification)
     {
         ref var positioned = ref buffers.positionedGlyphs;
-        var shaped = (ReadOnlySpan<ShapedGlyph>)buffers.shapedGlyphs.Span;
-        var (top, bottom) = (line.top, line.baseline - font.Descender);
-        var previousCluster = -1;
         line.glyphStart = positioned.count;
+        var previousCluster = -1;
         foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount))
-            for (var i = run.glyphStart; i < run.glyphStart + run.glyphCount; i++)
-            {
-                ref readonly var glyph = ref shaped[i];
-                if (IsHidden(glyph.cluster)) continue;
-                var advance = glyph.advanceX * glyphScale;
-                var isJustified = glyph.cluster < justification.end;
-                if (isJustified)
-                {
-                    if (previousCluster >= 0 && glyph.cluster != previousCluster) pen += justification.perBoundary;
-                    previousCluster = glyph.cluster;
-                    if (justification.glyphFactor != 1 && advance != 0) advance *= StretchGlyph(glyph.cluster, justification.glyphFactor);
-                }
-                positioned.data[positioned.count++] = new()
-                {
-                    glyphId = glyph.glyphId, cluster = glyph.cluster, fontId = run.fontId, shapedGlyphIndex = i,
-                    x = glyph.offsetX * glyphScale + pen, y = line.baseline - glyph.offsetY * glyphScale,
-                    left = pen, top = top, right = pen + advance, bottom = bottom,
-                };
-                pen += advance;
-                if (isJustified && justification.perSeparator != 0 && IsWordSeparator(glyph.cluster)) pen += justification.perSeparator;
-            }
+        {
+            var glyphs = (ReadOnlySpan<ShapedGlyph>)buffers.shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount);
+            if (HiddenMask == 0 && !justification.ChangesAnything) PlaceRun(run, glyphs, line.baseline, ref pen);
+            else PlaceAdjustedRun(run, glyphs, line.baseline, justification, ref pen, ref previousCluster);
+        }
         line.glyphCount = positioned.count - line.glyphStart;
+    }
+
+    /// <summary>The glyphs of a run as they were shaped, one after the other.</summary>
+    readonly void PlaceRun(in ShapedRun run, ReadOnlySpan<ShapedGlyph> glyphs, float baseline, ref float pen)
+    {
+        ref var positioned = ref buffers.positionedGlyphs;
+        var target = positioned.data.AsSpan(positioned.count, glyphs.Length);
+        positioned.count += glyphs.Length;
+        var (x, scale, top, bottom, fontId, index) = (pen, glyphScale, baseline - ascent, baseline - font.Descender, run.fontId, run.glyphStart);
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            ref readonly var glyph = ref glyphs[i];
+            ref var placed = ref target[i];
+            placed.glyphId = glyph.glyphId;
+            placed.cluster = glyph.cluster;
+            placed.x = glyph.offsetX * scale + x;
+            placed.y = baseline - glyph.offsetY * scale;
+            placed.fontId = fontId;
+            placed.scale = 0;
+            placed.shapedGlyphIndex = index + i;
+            placed.left = x;
+            x += glyph.advanceX * scale;
+            placed.right = x;
+            placed.top = top;
+            placed.bottom = bottom;
+        }
+        pen = x;
+    }
+
+    /// <summary>Leaves hidden glyphs out, and moves and stretches the others to fill the line.</summary>
+    readonly void PlaceAdjustedRun(
+        in ShapedRun run, ReadOnlySpan<ShapedGlyph> glyphs, float baseline, in Justification justification, ref float pen, ref int previousCluster)
+    {
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            var glyph = glyphs[i];
+            if (IsHidden(glyph.cluster)) continue;
+            var isJustified = glyph.cluster < justification.end;
+            if (isJustified)
+            {
+                if (previousCluster >= 0 && glyph.cluster != previousCluster) pen += justification.perBoundary;
+                previousCluster = glyph.cluster;
+                if (justification.glyphFactor != 1 && glyph.advanceX != 0) glyph.advanceX *= StretchGlyph(glyph.cluster, justification.glyphFactor);
+            }
+            PlaceRun(run with { glyphStart = run.glyphStart + i }, new(in glyph), baseline, ref pen);
+            if (isJustified && justification.perSeparator != 0 && IsWordSeparator(glyph.cluster)) pen += justification.perSeparator;
+        }
     }
 
     readonly bool IsHidden(int cluster) => HiddenMask != 0 && HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, cluster, HiddenMask);

@@ -1,3 +1,6 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
 namespace Halvane;
 
 // What the characters are: their directions and scripts, and where words, lines and what readers take for one character may end.
@@ -33,17 +36,30 @@ partial class TextProcessor
         buffers.EnsureCodepointCapacity(text.Length);
         var target = buffers.codepoints.data.AsSpan(0, text.Length);
         var count = 0;
-        for (var i = 0; i < text.Length; i++)
+        for (var i = 0; i < text.Length;)
         {
-            int unit = text[i];
-            if (char.IsSurrogate((char)unit))
-            {
-                unit = (int)UnicodeData.DecodeAt(text, i, out var size);
-                i += size - 1;
-            }
-            target[count++] = unit;
+            var plain = text[i..].IndexOfAnyInRange('\uD800', '\uDFFF');
+            if (plain < 0) plain = text.Length - i;
+            Widen(text.Slice(i, plain), target[count..]);
+            (i, count) = (i + plain, count + plain);
+            if (i == text.Length) break;
+            target[count++] = (int)UnicodeData.DecodeAt(text, i, out var size);
+            i += size;
         }
         buffers.codepoints.count = count;
+    }
+
+    static void Widen(ReadOnlySpan<char> text, Span<int> target)
+    {
+        var units = MemoryMarshal.Cast<char, ushort>(text);
+        var i = 0;
+        for (; i <= units.Length - Vector<ushort>.Count; i += Vector<ushort>.Count)
+        {
+            Vector.Widen(new Vector<ushort>(units[i..]), out var first, out var second);
+            first.As<uint, int>().CopyTo(target[i..]);
+            second.As<uint, int>().CopyTo(target[(i + Vector<int>.Count)..]);
+        }
+        for (; i < units.Length; i++) target[i] = units[i];
     }
 
     /// <summary>Finds the paragraphs, and makes a job for each that wasn't there in the last pass.</summary>
@@ -86,7 +102,7 @@ partial class TextProcessor
         var start = 0;
         for (var i = 0; i < codepoints.Length; i++)
         {
-            if (tables.GetBidiClass(codepoints[i]) != BidiClass.ParagraphSeparator) continue;
+            if (codepoints[i] is >= ' ' and < UnicodeData.Delete || tables.GetBidiClass(codepoints[i]) != BidiClass.ParagraphSeparator) continue;
             if (UnicodeData.IsCrlfAt(codepoints, i)) i++;
             AddParagraph(i + 1);
         }

@@ -63,7 +63,9 @@ partial class TextProcessor
         // The characters from here to where the walk stands are all drawn by one font; -1 when there are none.
         int runStart = -1;
         ResolvedFontInstance run;
-        uint runNumber;
+
+        /// <summary>Another one for each font, and whenever something else is asked of it.</summary>
+        uint fontNumber;
         bool previousDeferred, anyDeferred;
 
         /// <summary>True when fonts are still to be asked for: then the walk must be repeated.</summary>
@@ -72,12 +74,27 @@ partial class TextProcessor
             var codepoints = (ReadOnlySpan<int>)buffers.codepoints.Span;
             var graphemeBreaks = (ReadOnlySpan<bool>)buffers.graphemeBreaks.Span;
             var hidden = (ReadOnlySpan<byte>)buffers.hiddenClusters.Span;
-            // Characters that the run's font is known to draw here. Most of a text takes no more than this look.
+            var levels = (ReadOnlySpan<byte>)buffers.bidiLevels.Span;
+            var isPlain = bold is null && italic is null && languages is null && fonts is null && variations is null && hidden.IsEmpty;
+            // Characters that the latest font is known to draw here.
             Span<ulong> known = stackalloc ulong[KnownSlots];
             known.Clear();
 
             for (int i = 0, end; i < codepoints.Length; i = end)
             {
+                end = i + 1;
+                // Most of a text takes no more than this look.
+                if (isPlain && graphemeBreaks[end] && levels[i] == place.Level
+                    && known[codepoints[i] & (KnownSlots - 1)] == ((ulong)fontNumber << 32 | (uint)codepoints[i]))
+                {
+                    if (runStart >= 0) continue;
+                    if (!IsSpaceSeparator(codepoints[i]))
+                    {
+                        runStart = i;
+                        previousDeferred = false;
+                        continue;
+                    }
+                }
                 end = FindNextClusterStart(graphemeBreaks, i + 1, codepoints.Length);
                 var cluster = codepoints[i..end];
                 if (IsExcluded(codepoints, hidden, i) || IsEmojiClusterForResolution(cluster))
@@ -88,9 +105,9 @@ partial class TextProcessor
                 }
 
                 var previousPlace = place;
-                if (MoveTo(i)) runNumber++;
+                if (MoveTo(i)) fontNumber++;
                 ref var slot = ref known[cluster[0] & (KnownSlots - 1)];
-                if (runStart >= 0 && cluster.Length == 1 && slot == ((ulong)runNumber << 32 | (uint)cluster[0])) continue;
+                if (runStart >= 0 && cluster.Length == 1 && slot == ((ulong)fontNumber << 32 | (uint)cluster[0])) continue;
 
                 var fontId = place.FontId;
                 if (fontId == 0 && IsSpaceSeparator(cluster[0]) && (place.Level, place.Language) == (previousPlace.Level, previousPlace.Language))
@@ -106,7 +123,7 @@ partial class TextProcessor
                 }
                 if (cluster.Length > 1 && TryPartition(cluster, i, instance)) continue;
                 Continue(instance, i);
-                if (cluster.Length == 1) slot = (ulong)runNumber << 32 | (uint)cluster[0];
+                if (cluster.Length == 1) slot = (ulong)fontNumber << 32 | (uint)cluster[0];
             }
             EndRun(codepoints.Length);
             return anyDeferred;
@@ -137,9 +154,10 @@ partial class TextProcessor
 
         void Continue(in ResolvedFontInstance instance, int at)
         {
-            if (runStart >= 0 && instance.fontId == run.fontId && instance.realization == run.realization && instance.effectiveWeight == run.effectiveWeight)
-                return;
+            var isSame = instance.fontId == run.fontId && instance.realization == run.realization && instance.effectiveWeight == run.effectiveWeight;
+            if (isSame && runStart >= 0) return;
             EndRun(at);
+            if (!isSame) fontNumber++;
             (runStart, run) = (at, instance);
         }
 
@@ -147,7 +165,6 @@ partial class TextProcessor
         {
             if (runStart >= 0) processor.WriteResolvedInstance(runStart, end, run);
             runStart = -1;
-            runNumber++;
         }
 
         /// <summary>Gives characters of a cluster that the cluster's font lacks a font of their own. False when it lacks none.</summary>

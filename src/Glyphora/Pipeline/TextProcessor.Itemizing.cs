@@ -12,6 +12,7 @@ partial class TextProcessor
         ReadOnlySpan<bool> graphemeBreaks, byte[]? langData, int[]? fontData, int[]? overrides, ReadOnlySpan<byte> hidden,
         ref PooledBuffer<TextRun> output, int uniformFontOverride = 0)
     {
+        var isPlain = overrides is not null && langData is null && hidden.IsEmpty;
         for (var start = rangeStart; start < rangeEnd; start++)
         {
             if (IsExcluded(cp, hidden, start)) continue;
@@ -25,6 +26,9 @@ partial class TextProcessor
             var j = start + 1;
             for (; j < rangeEnd; j++)
             {
+                // Most of any text goes on as it is.
+                if (isPlain && overrides![j] == run.fontId && levels[j] == run.bidiLevel && scripts[j] == run.script && graphemeBreaks[j + 1]
+                    && cp[j] < UnicodeData.EmojiRangeThreshold && !UnicodeData.IsMandatoryBreakChar(cp[j])) continue;
                 if (!graphemeBreaks[j])
                 {
                     if (overrides is null || overrides[j] == 0 || overrides[j] == run.fontId) continue;

@@ -10,6 +10,10 @@ static partial class Shaper
         public RawShapedGlyph[]? glyphs;
         public int count;
         public bool hit, cacheable;
+
+        /// <summary>Its glyphs in the run, and whether the run can be cut where it begins.</summary>
+        public int firstGlyph;
+        public bool isSafeToCut;
     }
 
     [ThreadStatic] static WordTok[]? tokScratch;
@@ -76,40 +80,35 @@ static partial class Shaper
         var count = ShapeInto(
             ref output, cp[ctxStart..ctxEnd], runStart - ctxStart, runLength, fontProvider, fontId, script, direction, scale, spacingOffsetUnits,
             fakeBoldAdvancePx, out totalAdvance, variations, features, featureCount, LanguageRegistry.GetHandle(language), ctxStart);
-        if (count > 0) CacheSafeWords(tokens.AsSpan(0, tokenCount), rawScratch.AsSpan(0, count), ctxStart, runStart, runEnd);
+        if (count > 0) CacheSafeWords(tokens.AsSpan(0, tokenCount), rawScratch.AsSpan(0, count), ctxStart, direction == TextDirection.RightToLeft);
         return count;
     }
 
     /// <summary>Keeps the words of the run just shaped that can be cut out of it, once they are seen a second time.</summary>
-    static void CacheSafeWords(Span<WordTok> tokens, ReadOnlySpan<RawShapedGlyph> raw, int ctxStart, int runStart, int runEnd)
+    static void CacheSafeWords(Span<WordTok> tokens, ReadOnlySpan<RawShapedGlyph> raw, int ctxStart, bool isRightToLeft)
     {
-        foreach (ref readonly var token in tokens)
+        // The glyphs stand as they are seen: those of each word side by side, the words of a right-to-left run from the last to the first.
+        var next = 0;
+        for (var i = 0; i < tokens.Length; i++)
         {
-            if (!token.cacheable || token.hit) continue;
-            var (start, end) = (token.start - ctxStart, token.start + token.len - ctxStart);
-            if (token.start != runStart && IsUnsafeToSpliceAt(raw, start) || token.start + token.len != runEnd && IsUnsafeToSpliceAt(raw, end)) continue;
-            if (!WordShapeCache.Admit(token.key)) continue;
-
-            var count = 0;
-            foreach (ref readonly var glyph in raw)
-                if (glyph.cluster >= start && glyph.cluster < end) count++;
-            var word = new RawShapedGlyph[count];
-            var at = 0;
-            foreach (ref readonly var glyph in raw)
-            {
-                if (glyph.cluster < start || glyph.cluster >= end) continue;
-                word[at] = glyph;
-                word[at++].cluster -= start;
-            }
-            WordShapeCache.Store(token.key, word, count);
+            ref var token = ref tokens[isRightToLeft ? tokens.Length - 1 - i : i];
+            var start = token.start - ctxStart;
+            token.firstGlyph = next;
+            token.isSafeToCut = false;
+            for (; next < raw.Length && raw[next].cluster >= start && raw[next].cluster < start + token.len; next++)
+                if (raw[next].cluster == start) token.isSafeToCut = (raw[next].flags & (int)HB.GLYPH_FLAG_UNSAFE_TO_BREAK) == 0;
+            if (!token.hit) token.count = next - token.firstGlyph;
         }
-    }
 
-    static bool IsUnsafeToSpliceAt(ReadOnlySpan<RawShapedGlyph> raw, int clusterPos)
-    {
-        foreach (ref readonly var glyph in raw)
-            if (glyph.cluster == clusterPos && (glyph.flags & (int)HB.GLYPH_FLAG_UNSAFE_TO_BREAK) != 0) return true;
-        return false;
+        for (var i = 0; i < tokens.Length; i++)
+        {
+            ref readonly var token = ref tokens[i];
+            if (!token.cacheable || token.hit || i > 0 && !token.isSafeToCut || i + 1 < tokens.Length && !tokens[i + 1].isSafeToCut) continue;
+            if (!WordShapeCache.Admit(token.key)) continue;
+            var word = raw.Slice(token.firstGlyph, token.count).ToArray();
+            foreach (ref var glyph in word.AsSpan()) glyph.cluster -= token.start - ctxStart;
+            WordShapeCache.Store(token.key, word, word.Length);
+        }
     }
 
     /// <summary>Whether the letters on both sides of a run's edge are such that they never join.</summary>

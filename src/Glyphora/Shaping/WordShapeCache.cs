@@ -10,7 +10,7 @@ static class WordShapeCache
 {
     const int MaxEntries = 8192;
     const int MaxWordLength = 32;
-    const int SeenSlots = 4096;
+    const int SeenSlots = 16384;
 
     readonly record struct Entry(RawShapedGlyph[] Glyphs, int Count);
 
@@ -37,8 +37,20 @@ static class WordShapeCache
         return found;
     }
 
-    /// <summary>Whether the key was seen before, with no other in its slot since.</summary>
-    public static bool Admit(long key) => Interlocked.Exchange(ref seen[key & (SeenSlots - 1)], key) == key;
+    /// <summary>
+    /// Whether the key was seen before. Each has two places, and moves to the other one when its first is taken: two words of one text must not
+    /// keep each other out for ever.
+    /// </summary>
+    public static bool Admit(long key)
+    {
+        var previous = Interlocked.Exchange(ref seen[key & (SeenSlots - 1)], key);
+        if (previous == key) return true;
+        var isSeen = SecondPlace(key) == key;
+        SecondPlace(previous) = previous;
+        return isSeen;
+    }
+
+    static ref long SecondPlace(long key) => ref seen[key >> 32 & (SeenSlots - 1)];
 
     public static void Store(long key, RawShapedGlyph[] glyphs, int count)
     {

@@ -12,7 +12,7 @@ public static class GlyphoraLineBreakBurst
         for (var i = 1; i < codePoints.Length; i++)
         {
             var right = tables.GetLineBreakClass(codePoints[i]);
-            breaks[i] = rules.Decide(i - 1, left, right);
+            breaks[i] = LineBreakRules.IsInsideWord(left, right) ? LineBreakType.None : rules.Decide(i - 1, left, right);
             left = right;
         }
         breaks[codePoints.Length] = LineBreakType.Mandatory;

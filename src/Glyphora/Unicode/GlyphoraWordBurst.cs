@@ -25,7 +25,8 @@ public static class GlyphoraWordBurst
                 flagLetters = left is Regional_Indicator ? flagLetters + 1 : 0;
             }
             var right = types[k];
-            if (left is Other && right is Other) breaks[k] = true;
+            if (left is ALetter && right is ALetter) breaks[k] = false; // WB5, and most of any text
+            else if (left is Other && right is Other) breaks[k] = true;
             else if (IsNewline(left) || IsNewline(right)) breaks[k] = !(left is CR && right is LF); // WB3, WB3a, WB3b
             else if (left is WSegSpace && right is WSegSpace || IsIgnored(right)) breaks[k] = false; // WB3d, WB4
             else if (left is ZWJ && tables.IsExtendedPictographic(codePoints[k])) breaks[k] = false; // WB3c

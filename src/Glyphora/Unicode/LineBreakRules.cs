@@ -23,10 +23,13 @@ ref struct LineBreakRules(ReadOnlySpan<int> text, UnicodeTables tables)
     (int From, int To) numberAhead;
     (int At, int Count) flagsBehind;
 
+    /// <summary>Most of any text: letters and digits, and the space after them.</summary>
+    public static bool IsInsideWord(LineBreakClass a, LineBreakClass b) => a is AL or NU && b is AL or NU or SP;
+
     /// <summary>Decides the boundary after code point i; a and b are the classes on its two sides.</summary>
     public LineBreakType Decide(int i, LineBreakClass a, LineBreakClass b)
     {
-        if (a is AL or NU && b is AL or NU) return None;
+        if (IsInsideWord(a, b)) return None;
 
         // LB8a, LB9: a mark stays with what it marks, and nothing parts a joined emoji.
         if (a is ZWJ) return None;

@@ -8,6 +8,8 @@ namespace Halvane;
 /// </summary>
 public static class LineBreaker
 {
+    internal const int FirstHangul = 0x1100;
+
     /// <summary>
     /// Fills the lines and the runs of each from left to right; the arrays come from the pool and are replaced when too small.
     /// </summary>
@@ -75,5 +77,5 @@ public static class LineBreaker
         stretch = (end + 1, 0);
     }
 
-    internal static bool IsHangul(int codePoint) => UnicodeData.Provider.GetLineBreakClass(codePoint).IsHangul();
+    internal static bool IsHangul(int codePoint) => codePoint >= FirstHangul && UnicodeData.Provider.GetLineBreakClass(codePoint).IsHangul();
 }

@@ -68,7 +68,8 @@ ref struct LineWrap
 
         for (var b = Math.Max(paraStart, resumeCp); b < paraEnd; b++)
         {
-            if (TryBreakSegment(ref writer, b, out var next))
+            b = PassWord(b, paraEnd);
+            if (!input.SegmentBreaks.IsEmpty && TryBreakSegment(ref writer, b, out var next))
             {
                 b = next - 1;
                 continue;
@@ -81,7 +82,7 @@ ref struct LineWrap
 
             var type = KeepKoreanWord(b, input.GetBreakTypeAfter(b));
             if (type != None) CloseUnbreakableStretch(b);
-            CutOverflow(ref writer, b);
+            if (lineWidth > effectiveMaxWidth) CutOverflow(ref writer, b);
             if (type == Optional) (lastBreakCp, widthAtLastBreak) = (b, lineWidth);
             else if (type == Mandatory)
             {
@@ -91,11 +92,31 @@ ref struct LineWrap
         }
     }
 
+    /// <summary>Inside a word nothing happens but that the line gets longer. Returns the first place where more may, the last one of the word.</summary>
+    int PassWord(int b, int end)
+    {
+        if (input.HiddenMask != 0 || !input.SegmentBreaks.IsEmpty) return b;
+        var codePoints = input.CodePoints;
+        var widths = input.Widths;
+        var breakTypes = input.BreakTypes;
+        var (start, line, stretch) = (b, lineWidth, unbreakableWidth);
+        for (; b + 1 < end && breakTypes[b + 1] == None && codePoints[b] is > UnicodeData.Space and < LineBreaker.FirstHangul; b++)
+        {
+            if (line + widths[b] > effectiveMaxWidth) break;
+            line += widths[b];
+            stretch += widths[b];
+        }
+        if (b == start) return b;
+        (lineWidth, unbreakableWidth, hangingWidth) = (line, stretch, 0);
+        leftIsHangul = IsHangulAt(b);
+        return b;
+    }
+
     /// <summary>Between two Korean syllables a line ends only where nothing else is left.</summary>
     LineBreakType KeepKoreanWord(int b, LineBreakType type)
     {
         var rightIsHangul = IsHangulAt(b + 1);
-        if (type == Optional && leftIsHangul && rightIsHangul) return None;
+        if (rightIsHangul && leftIsHangul && type == Optional) return None;
         leftIsHangul = rightIsHangul;
         return type;
     }

@@ -128,10 +128,8 @@ public sealed class ShaperTests
     public void The_word_cache_takes_a_word_on_its_second_sighting()
     {
         Assert.Equal((false, true, false), (WordShapeCache.IsCacheableLength(0), WordShapeCache.IsCacheableLength(32), WordShapeCache.IsCacheableLength(33)));
-        const long key = 0x123456789, sameSlot = key + 0x1000;
-        Assert.False(WordShapeCache.Admit(key));
-        Assert.True(WordShapeCache.Admit(key));
-        Assert.False(WordShapeCache.Admit(sameSlot));
-        Assert.False(WordShapeCache.Admit(key));
+        // Two words that want the same place don't keep each other out.
+        const long key = 0x123456789, other = key + (1L << 32);
+        Assert.Equal([false, false, true, true], new[] { key, other, key, other }.Select(WordShapeCache.Admit));
     }
 }
