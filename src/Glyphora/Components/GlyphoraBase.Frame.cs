@@ -9,6 +9,9 @@ partial class GlyphoraBase
 {
     const int InitialCapacity = 64;
 
+    /// <summary>So many characters are done sooner than other threads are woken for them.</summary>
+    const int WorthOtherThreads = 4096;
+
     /// <summary>Texts to be processed; during a frame, first those that are. A text stands here once.</summary>
     static PooledBuffer<GlyphoraBase> registry;
     static int processingCount;
@@ -93,7 +96,6 @@ partial class GlyphoraBase
         if (registry.count == 0) return;
 
         processingCount = FilterAndPrepare(registry.count, validate: true);
-        useParallel = UseParallel && WorkerPool.IsParallelSupported;
         if (!useParallel) ExecuteInTurn(processingCount, doFirstPass);
         else if (AnyFirstPassPending(processingCount))
         {
@@ -132,7 +134,8 @@ partial class GlyphoraBase
         for (var i = 0; i < count; i++)
             if (registry[i] is { processingException: null, MeshGenerator: { } generator }) GlyphBatchRasterizer.QueueUpgrades(generator.atlasUpgradeRequests);
         GlyphBatchRasterizer.ProcessUpgrades();
-        if (!GlyphAtlas.FlushPendingInstances() || !GlyphUnionTable.Flush()) return false;
+        if (!GlyphAtlas.FlushPendingInstances() || !GradientRampAtlas.Instance.Flush() || !ColorMatrixAtlas.Instance.Flush()
+            || !DeformFieldTable.Instance.Flush() || !GlyphUnionTable.Flush()) return false;
 
         ExecuteInTurn(count, applyMesh);
         GlyphAtlas.CommitMeshChanges();
@@ -159,6 +162,10 @@ partial class GlyphoraBase
             registry.RemoveAt(i);
             count--;
         }
+
+        var length = 0L;
+        for (var i = 0; i < count; i++) length += registry[i].sourceText.Length;
+        useParallel = UseParallel && WorkerPool.IsParallelSupported && length >= WorthOtherThreads;
 
         ExecuteInTurn(count, prepareForParallel);
         if (!validate)

@@ -89,6 +89,8 @@ public sealed class CanvasRenderer : UiComponent
             Clear();
             return;
         }
+        // A text with another letter has the same triangles: the canvas only takes over its vertices.
+        var change = HasTrianglesOf(mesh) ? CanvasChange.Vertices : CanvasChange.Mesh;
         if (CanvasMesh.CanHold(mesh.Layout)) m_mesh.CopyFrom(mesh);
         else
         {
@@ -97,7 +99,7 @@ public sealed class CanvasRenderer : UiComponent
             s_builder.Fill(m_mesh);
             m_mesh.SetSubMeshes(mesh.SubMeshes);
         }
-        MarkChanged(CanvasChange.Mesh);
+        MarkChanged(change);
     }
 
     public void SetMesh(MeshBuilder builder)
@@ -199,6 +201,10 @@ public sealed class CanvasRenderer : UiComponent
         field = value;
         MarkChanged(change);
     }
+
+    bool HasTrianglesOf(Mesh mesh) =>
+        m_mesh.VertexCount == mesh.VertexCount && m_mesh.Layout.Equals(mesh.Layout) && m_mesh.Has32BitIndices == mesh.Has32BitIndices
+        && m_mesh.SubMeshes.SequenceEqual(mesh.SubMeshes) && m_mesh.GetIndices().SequenceEqual(mesh.GetIndices());
 
     void Resize(ref Material?[] materials, int count)
     {
