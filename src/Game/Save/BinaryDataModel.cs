@@ -19,8 +19,6 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
     public string SavePath => Path.Combine(SaveUtils.SaveDir, FileName);
     public string SavePathBackup => Path.Combine(SaveUtils.SaveDirBackup, FileName);
 
-    /// <summary>Ends when all that was saved is on the disk.</summary>
-    internal Task Saving { get; private set; } = Task.CompletedTask;
 
     string FileName => $"{SaveKey}.mempak";
 
