@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Analytics;
@@ -28,15 +27,4 @@ public enum AnalyticsType
     UA = RudderStack | Appsflyer,
     /// <summary>Facebook must be asked for by itself.</summary>
     All = RudderStack | Appsflyer | Firebase,
-}
-
-[Unfinished("the way of events to the services")]
-public sealed class AnalyticsService : IAnalytics
-{
-    public void CustomEvent(string eventName, Dictionary<string, object?>? parameters = null, AnalyticsType analyticsType = AnalyticsType.Default,
-        bool trackDefaultParams = true) { }
-
-    public void CustomEvent(AnalyticsEvent analyticsEvent, AnalyticsType analyticsType = AnalyticsType.Default, bool trackDefaultParams = true) { }
-
-    public void OnShareAnalyticsDataValueSet(AnalyticsStatus status) { }
 }

@@ -27,7 +27,6 @@ public sealed class LevelsInstaller : Installer
         Container.Bind<LevelModeProvider>();
         Container.Bind<ILevelModeInfoProvider, LevelModeInfoProvider>();
         Container.Bind<LevelConfigControllerFactory>();
-        Container.Bind<AnalyticsProvider>();
         Container.Bind<IUserVersionProvider, UserVersionProvider>();
         Container.Bind<IPreLoadInit, UserVersionInitializer>();
     }

@@ -49,7 +49,7 @@ sealed class LevelsHost : IDisposable
     public EndlessRemoteLevelsLoader CreateLoader()
     {
         var (content, language) = (new ContentLoaderCore(new()), new LocalizationStorageModel());
-        return new(Signals, new(new AnalyticsProvider(), content, new(content)), Storage, new(new(), language), Persistent);
+        return new(Signals, new(new Reports(), content, new(content)), Storage, new(new(), language), Persistent);
     }
 
     public void Publish(string bundle, int levels) =>
@@ -68,6 +68,13 @@ sealed class LevelsHost : IDisposable
     void Note(LogEntry entry)
     {
         if (entry.Severity != LogSeverity.Log) Problems.Add(entry.Message);
+    }
+
+    sealed class Reports : IServerContentAnalytics
+    {
+        public void SendServerContentEvent(string eventName, string bundleName, string contentType, string trigger, bool isCache) { }
+        public void SendServerContentResponseEvent(
+            string eventName, string bundleName, string contentType, string trigger, string result, string response, bool isCache) { }
     }
 
     sealed class Server : HttpMessageHandler

@@ -12,7 +12,7 @@ namespace Zarnock.Game.Levels;
 /// again when it is next asked for.
 /// </summary>
 public sealed class LevelsLoaderController(
-    AnalyticsProvider analyticsProvider, IContentLoaderCore contentLoader, LevelsMetafileLoaderController metafileLoader)
+    IServerContentAnalytics analytics, IContentLoaderCore contentLoader, LevelsMetafileLoaderController metafileLoader)
 {
     const string ContentType = "level";
 
@@ -106,13 +106,13 @@ public sealed class LevelsLoaderController(
         {
             var isOffline = !await NetworkExtension.CheckInternetConnectionAsync(token);
             var (remotePath, name) = (m_pathCreator.GetRemotePath(bundleId), m_pathCreator.GetAnalyticsFileName(bundleId));
-            analyticsProvider.SendServerContentEvent("server_content_needed", name, ContentType, loadTrigger, isOffline);
-            analyticsProvider.SendServerContentEvent("server_content_request", name, ContentType, loadTrigger, isOffline);
+            analytics.SendServerContentEvent("server_content_needed", name, ContentType, loadTrigger, isOffline);
+            analytics.SendServerContentEvent("server_content_request", name, ContentType, loadTrigger, isOffline);
 
             var answer = await contentLoader.TryLoadContent(remotePath, token);
             token.ThrowIfCancellationRequested();
             var error = answer.Result == WebResult.Success ? LevelFile.Write(path, answer.DownloadText) : answer.Error;
-            analyticsProvider.SendServerContentResponseEvent(
+            analytics.SendServerContentResponseEvent(
                 "server_content_response", name, ContentType, loadTrigger, error == "" ? "success" : "fail", error, isOffline);
             if (error != "") Log.Warning($"Error downloading levels bundle {name} from path {remotePath} with error {error}");
             return error == "";

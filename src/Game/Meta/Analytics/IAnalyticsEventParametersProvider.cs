@@ -15,3 +15,13 @@ public interface IAnalyticsEventClearParametersProvider
     /// <summary>The level is over for good: forget what was kept about it.</summary>
     void ClearParameters(string levelId);
 }
+
+/// <summary>Reports what is fetched from the content server.</summary>
+public interface IServerContentAnalytics
+{
+    /// <param name="isCache">Nobody can be reached now: the event is kept for later.</param>
+    void SendServerContentEvent(string eventName, string bundleName, string contentType, string trigger, bool isCache);
+
+    void SendServerContentResponseEvent(
+        string eventName, string bundleName, string contentType, string trigger, string result, string response, bool isCache);
+}

@@ -1,0 +1,50 @@
+using Newtonsoft.Json.Linq;
+using Zarnock.Game.App;
+using Zarnock.Game.Save;
+
+namespace Zarnock.Game.Meta;
+
+/// <summary>Events that wait to be sent, at the next start if not before.</summary>
+public sealed class AnalyticsStorage
+{
+    public Dictionary<string, List<AnalyticsCachedEventsData>> AnalyticsCachedEventsDataList { get; set; } = [];
+    public AnalyticsAdValueActualData AdValueActualData { get; set; } = new();
+}
+
+public sealed class AnalyticsCachedEventsData
+{
+    public string EventName { get; set; } = "";
+    public Dictionary<string, object?> Parameters { get; set; } = [];
+}
+
+public sealed class AnalyticsAdValueActualData
+{
+    public int RewardRequestSendCount { get; set; }
+    public int StepCount { get; set; }
+
+    /// <summary>−1 until something was sent.</summary>
+    public decimal LastRevenueValue { get; set; } = -1;
+}
+
+[StoredAs("Zarnock.AnalyticsStorage")]
+public sealed class AnalyticsStorageModel : DataModel<AnalyticsStorage>, IAutoBindDataModel, IAutoLoadDataModel
+{
+    public bool HasAnyCachedEvent(string eventName) => Data.AnalyticsCachedEventsDataList.ContainsKey(eventName);
+
+    public void AddCachedEvent(string eventName, Dictionary<string, object?> parameters)
+    {
+        if (!Data.AnalyticsCachedEventsDataList.TryGetValue(eventName, out var events)) Data.AnalyticsCachedEventsDataList[eventName] = events = [];
+        // Lists are kept as plain JSON: saves know no class for them.
+        events.Add(new()
+        {
+            EventName = eventName,
+            Parameters = parameters.ToDictionary(entry => entry.Key, entry => entry.Value is System.Collections.IEnumerable and not string ? JArray.FromObject(entry.Value) : entry.Value),
+        });
+        Save();
+    }
+
+    public void ClearCachedEvent(string eventName)
+    {
+        if (Data.AnalyticsCachedEventsDataList.Remove(eventName)) Save();
+    }
+}

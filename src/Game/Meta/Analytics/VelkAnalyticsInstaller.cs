@@ -1,0 +1,24 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
+using Zarnock.Game.Services;
+
+namespace Zarnock.Game.Meta;
+
+[Unfinished("the events for those who bring players, and those of items")]
+public sealed class VelkAnalyticsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindAll<AnalyticsProvider>();
+        BindIfMissing<IDeviceBlacklistService, DeviceBlacklistService>();
+        BindIfMissing<EndGameProcessorsContainer, EndGameProcessorsContainer>();
+        BindIfMissing<MasterMindProvider, MasterMindProvider>();
+    }
+
+    void BindIfMissing<TContract, T>() where T : TContract
+    {
+        if (!Container.Has<TContract>()) Container.Bind<TContract, T>();
+    }
+}
