@@ -71,7 +71,7 @@ public sealed class AnalyticsTests
             else
             {
                 var (name, parameters, withDefaults) = Assert.Single(reports.Events);
-                Assert.Equal(("game_fail_level", state, false, "lost", 3L), (name, parameters["state"], withDefaults, parameters["level_id"], Convert.ToInt64(parameters["mistakes_count"])));
+                Assert.Equal(("game_fail_level", state, false, "lost", 1L), (name, parameters["state"], withDefaults, parameters["level_id"], Convert.ToInt64(parameters["level_moves"])));
             }
         }
     }
