@@ -4,6 +4,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Popups;
@@ -56,6 +57,18 @@ public sealed class WidgetTests : IDisposable
         widget.ShowWidget();
         m_host.Step(20);
         Assert.Equal(2, root.LocalScale.X);
+    }
+
+    [Fact]
+    public void Labels_follow_the_language_until_they_are_told_another_text()
+    {
+        Terms.Import("Key,English,German\nharbour,Harbour,Hafen\n");
+        var screen = Place(new Node("Screen") { Kit.Text("harbour", 40, out var fixedLabel), Kit.Text("harbour", 40, out var told) });
+        told.SetText("Pier 4");
+        Terms.CurrentLanguage = "German";
+        screen.ActiveSelf = false;
+        screen.ActiveSelf = true;
+        Assert.Equal(("Hafen", "Pier 4"), (fixedLabel.RawText.ToString(), told.RawText.ToString()));
     }
 
     [Fact]

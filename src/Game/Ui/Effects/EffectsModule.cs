@@ -89,6 +89,7 @@ public sealed class EffectsModuleInstaller : Installer
     public override void InstallBindings()
     {
         if (!Container.Has<PoolManager>()) Container.BindAll<PoolManager>();
+        foreach (var (id, particles) in GameEffects.All) Container.Bind<EffectData>().From(new EffectData(id, new GameEffects.EffectTemplate(id, particles)));
         Container.BindAll<EffectsModule>();
     }
 }

@@ -57,7 +57,7 @@ sealed class NotificationPopupPanelTemplate : Template<NotificationPopupPanel>
     {
         panel.m_layerOrder = Kit.NoticeOrder;
         var message = Kit.Message(out panel.m_message, size: 42);
-        panel.m_message.Color = Kit.CardColor;
+        (panel.m_message.Color, panel.m_message.Padding) = (Kit.CardColor, default);
         var card = new Node("Notice", rect: UiRect.Box(900, 100, 0, -170, Anchor.Top))
         {
             new CanvasGroup { BlocksRaycasts = false },

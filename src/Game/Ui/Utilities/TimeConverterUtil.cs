@@ -33,7 +33,7 @@ public static class TimeConverterUtil
 
     public static bool SetTimerText(this Glyphora label, string text)
     {
-        if (text.AsSpan().SequenceEqual(label.CleanText)) return false;
+        if (text.AsSpan().SequenceEqual(label.RawText.Span)) return false;
         label.SetText(text);
         return true;
     }

@@ -4,7 +4,7 @@ using Zarnock.Game.App;
 
 namespace Zarnock.Game.Ui.Widgets;
 
-/// <summary>Keeps a label in the player's language.</summary>
+/// <summary>Keeps a label in the player's language, until somebody has it show another text.</summary>
 public sealed class TermText(Glyphora label, string term) : UiComponent
 {
     protected override void OnEnabled()
@@ -15,5 +15,8 @@ public sealed class TermText(Glyphora label, string term) : UiComponent
 
     protected override void OnDisabled() => Terms.Changed.Remove(Show);
 
-    void Show() => label.SetText(Terms.Translate(term));
+    void Show()
+    {
+        if ((label.TextOverride & TextOverrideSource.SetText) == 0) label.Text = Terms.Translate(term);
+    }
 }

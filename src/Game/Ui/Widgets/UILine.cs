@@ -66,6 +66,17 @@ public sealed class UILine : Graphic
     /// <summary>The share of the length at which a point lies.</summary>
     public float RatioOf(int point) => Length > 0 ? m_lengths[Math.Clamp(point, 0, m_points.Length - 1) * StepsBetween] / Length : 0;
 
+    /// <summary>The point after a share of the length, and the way the line runs there.</summary>
+    public (Vector2 Point, Vector2 Direction) PointAt(float ratio)
+    {
+        if (m_way.Count < 2) return (m_way.Count > 0 ? m_way[0] : default, Vector2.UnitX);
+        var length = Math.Clamp(ratio, 0, 1) * Length;
+        var next = Math.Clamp(m_lengths.FindIndex(l => l >= length), 1, m_way.Count - 1);
+        var part = m_lengths[next] - m_lengths[next - 1];
+        var way = m_way[next] - m_way[next - 1];
+        return part > 0 ? (m_way[next - 1] + way * ((length - m_lengths[next - 1]) / part), way / part) : (m_way[next], Vector2.UnitX);
+    }
+
     protected override void PopulateMesh(MeshBuilder mesh)
     {
         var end = Length * m_endRatio;
@@ -130,7 +141,7 @@ public sealed class UILine : Graphic
         m_lengths.Clear();
         for (var i = 0; i < m_points.Length; i++)
         {
-            for (var step = i == 0 ? StepsBetween : 1; step <= StepsBetween; step++) Add(PointAt(i, step / (float)StepsBetween));
+            for (var step = i == 0 ? StepsBetween : 1; step <= StepsBetween; step++) Add(CurveAt(i, step / (float)StepsBetween));
         }
         SetVerticesDirty();
 
@@ -142,7 +153,7 @@ public sealed class UILine : Graphic
     }
 
     /// <summary>On the way from the point before this one.</summary>
-    Vector2 PointAt(int point, float share)
+    Vector2 CurveAt(int point, float share)
     {
         var b = m_points[point];
         if (share == 1) return b;
