@@ -18,6 +18,7 @@ sealed partial class GlyphoraFontProvider : IDisposable
     }
 
     static int nextContextId;
+    static bool hasToldOfNoFont;
 
     readonly ConcurrentDictionary<int, GlyphoraFont.Core> fonts = new();
     readonly ConcurrentDictionary<int, ushort> fontIdToFamilyIndex = new();
@@ -47,6 +48,8 @@ sealed partial class GlyphoraFontProvider : IDisposable
         var primaryIndex = families.FindIndex(family => family.Primary.Runtime is not null);
         if (primaryIndex < 0)
         {
+            // Every text of the program would say the same.
+            if (Interlocked.Exchange(ref hasToldOfNoFont, true)) return;
             Cat.MeowException(new ArgumentException(
                 "GlyphoraFontProvider: no font assigned and no OS default font available (e.g. WebGL). Assign a font or font stack.", nameof(primary)));
             return;

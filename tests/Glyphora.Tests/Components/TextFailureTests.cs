@@ -1,0 +1,110 @@
+using System.Text;
+using Zarnock.Engine;
+
+namespace Halvane.Tests.Components;
+
+/// <summary>Whatever a text is given, the game goes on, and so do the other texts.</summary>
+public sealed class TextFailureTests : IDisposable
+{
+    readonly TextHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    sealed class Broken : BaseModifier
+    {
+        protected override void OnApply(in RangeApplyContext context) => throw new InvalidOperationException("Broken.");
+    }
+
+    static int VerticesOf(Glyphora text) => text.CanvasRenderers.Sum(renderer => renderer.Mesh.VertexCount);
+
+    [Fact]
+    public void Without_any_font_nothing_is_shown_and_the_log_says_so_at_most_once()
+    {
+        Glyphora[] texts = [host.Add("one"), host.Add("two")];
+        foreach (var text in texts) text.Font = null;
+        host.Step(3);
+        texts[0].SetText("three");
+        host.Step();
+        // Another test may have been told already.
+        Assert.InRange(host.Messages.Count, 0, 1);
+        Assert.All(texts, text => Assert.Equal((0, null), (VerticesOf(text), text.TextProcessor)));
+
+        texts[0].Font = TextHost.Regular;
+        host.Step();
+        Assert.Equal(20, VerticesOf(texts[0]));
+    }
+
+    [Fact]
+    public void A_text_that_fails_is_left_out_until_it_changes()
+    {
+        var (failing, other) = (host.Add("Hello"), host.Add("World"));
+        host.Step();
+        failing.Styles.Add(Style.WholeText(new Broken()));
+        other.SetText("Worlds");
+        host.Step(3);
+        Assert.Contains("Broken.", Assert.Single(host.Messages).ToString());
+        Assert.Equal((0, 24), (VerticesOf(failing), VerticesOf(other)));
+
+        failing.Styles.Clear();
+        host.Step();
+        Assert.Equal(20, VerticesOf(failing));
+    }
+
+    [Fact]
+    public void Observers_that_fail_do_no_harm()
+    {
+        var (first, second) = (host.Add("one"), host.Add("two"));
+        var committed = 0;
+        first.CommitFinalizing += _ => throw new InvalidOperationException("First.");
+        first.QueuePostCommit(() => throw new InvalidOperationException("Queued."));
+        first.QueuePostCommit(Requeue);
+        second.Committed += _ => committed++;
+        host.Step(2);
+        Assert.Equal((2, 1), (host.Messages.Count, committed));
+        Assert.Equal((12, 12), (VerticesOf(first), VerticesOf(second)));
+
+        void Requeue() => first.QueuePostCommit(() => Requeue());
+    }
+
+    [Theory]
+    [InlineData("\uD83D lone \uDE00 halves\uD83D")]
+    [InlineData("\0\u0001\u200D\uFEFF\uFFFF\u202E\u2066 controls \u2069\u202C")]
+    [InlineData("\n\n\r\u2028\u2029\t \u00AD")]
+    [InlineData("<b>open <i>crossed</b> closed</i></x> <b=\"</b> <<b>> </b")]
+    public void Odd_characters_and_broken_markup_are_shown_as_well_as_can_be(string content)
+    {
+        var text = host.Add(content);
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        text.Styles.Add(Style.Tag(new ItalicModifier(), "i"));
+        host.Step(2);
+        text.SetText(content + content);
+        text.AutoSize = true;
+        host.Step(2);
+        Assert.Empty(host.Messages);
+    }
+
+    [Fact]
+    public void A_very_long_text_costs_some_time_and_nothing_else()
+    {
+        var long_ = new StringBuilder();
+        while (long_.Length < 300_000) long_.Append("A word after the other. ");
+        var text = host.Add(long_.ToString());
+        host.Step(2);
+        Assert.Empty(host.Messages);
+        Assert.True(VerticesOf(text) > 0);
+    }
+
+    [Theory]
+    [InlineData(float.NaN), InlineData(float.PositiveInfinity), InlineData(float.NegativeInfinity), InlineData(1e30f)]
+    public void No_number_is_too_odd(float number)
+    {
+        var text = host.Add("Hello world");
+        (text.FontSize, text.MaxFontSize, text.Padding, text.Color) = (number, number, new(number, 0, 0, number), new Color(number, 0, 0));
+        host.Step();
+        text.AutoSize = true;
+        text.Rect.SizeDelta = new(number, number);
+        host.Step();
+        text.MeasureText(new() { maxWidth = number, maxHeight = number });
+        Assert.Empty(host.Messages);
+    }
+}
