@@ -16,8 +16,5 @@ public sealed class SaveSystemInstaller : ComponentInstaller
         Container.Bind<IStorage, PrefsStorage>();
         Container.Bind<IStorage, SaveFileStorage>();
         Container.Bind<ApplicationStateObserver>().FromNewNode().WithArguments(config.AutoSaveInterval).Eager();
-
-        Container.BindSettings<SaveCommandConfig>();
-        Container.Bind<IWaiter, SaveCommandWaiter>();
     }
 }
