@@ -43,6 +43,16 @@ public sealed class RandomSource
     /// <summary>From 0 up to but not including 1.</summary>
     public float Value() => (Next() >> 8) * (1f / (1 << 24));
 
+    /// <summary>Puts items into any order, each as likely as the others.</summary>
+    public void Shuffle<T>(IList<T> items)
+    {
+        for (var i = items.Count - 1; i > 0; i--)
+        {
+            var other = Range(0, i + 1);
+            (items[i], items[other]) = (items[other], items[i]);
+        }
+    }
+
     /// <summary>A point of the sphere with radius 1, evenly spread.</summary>
     public Vector3 OnUnitSphere()
     {

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
@@ -7,7 +8,9 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.LocalServices;
 
 namespace Zarnock.Gallery;
 
@@ -107,8 +110,12 @@ static class Gallery
     {
         if (!ProjectContext.IsStarted)
         {
-            ProjectContext.Installing += context => context.Installers.AddRange([new UIInstaller(), new GalleryInstaller()]);
-            ProjectContext.Start();
+            // Whatever is played here, the player's own files stay as they are.
+            Folders.Root = Path.Combine(Path.GetTempPath(), "zarnock-gallery");
+            WebCall.Handler = new LocalServer();
+            ProjectContext.Installing += context => context.Installers.Add(new LocalServicesInstaller());
+            ProjectContext.Installing += GameStart.AddInstallers;
+            foreach (var model in ProjectContext.Start().Container.ResolveAll<DataModel>()) model.Loaded.Value = true;
         }
         try
         {

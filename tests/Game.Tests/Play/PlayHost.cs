@@ -73,6 +73,8 @@ sealed class TestField : BaseFieldController
 
     public override List<CellController> GetCellControllers() => Cells;
 
+    public override Task Init(BaseLevelData levelData) => Task.CompletedTask;
+
     /// <summary>A cell for each letter; those in upper case are solved.</summary>
     public void Fill(string letters)
     {

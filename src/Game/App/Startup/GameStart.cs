@@ -28,7 +28,7 @@ public static class GameStart
     }
 
     /// <summary>Puts the game's own installers before and between those that are there.</summary>
-    static void AddInstallers(ProjectContext context)
+    internal static void AddInstallers(ProjectContext context)
     {
         context.Installers.InsertRange(0, [new CoreInstaller(), new CoreAddressablesInstaller()]);
         var parts = CoreLoaderConfigs.Load();

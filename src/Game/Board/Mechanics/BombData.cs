@@ -35,4 +35,6 @@ public sealed partial class BombData
     [MemoryPackOrder(5)] public int MovesToShowPreview { get; set; }
     [MemoryPackOrder(6)] public bool ForceSkipDelay { get; set; }
     [MemoryPackOrder(7)] public BombState BombState { get; set; }
+
+    public BombData Copy() => (BombData)MemberwiseClone();
 }

@@ -9,10 +9,13 @@ namespace Zarnock.Game.Flow.Palettes;
 /// <summary>The colours of a level's cells.</summary>
 public sealed class CellPaletteVisualData : PellorPaletteData
 {
-    public Color DefaultCellColor { get; set; }
-    public Color DefaultIndexColor { get; set; }
-    public Color EnteredCellColor { get; set; }
-    public Color LineColor { get; set; }
+    /// <summary>A letter that is solved.</summary>
+    public Color DefaultCellColor { get; set; } = Kit.Ink;
+    public Color DefaultIndexColor { get; set; } = Kit.SoftInk;
+
+    /// <summary>A letter that was just typed.</summary>
+    public Color EnteredCellColor { get; set; } = Kit.Teal;
+    public Color LineColor { get; set; } = Kit.Ink.WithAlpha(0.3f);
 }
 
 /// <summary>What the board says about a key's letter.</summary>

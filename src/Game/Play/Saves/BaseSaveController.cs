@@ -1,16 +1,203 @@
-using Zarnock.Engine;
+using Newtonsoft.Json;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Board;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Play;
 
-/// <summary>Keeps what is saved of the running level up to date.</summary>
-[Unfinished("everything but its names")]
+/// <summary>
+/// Keeps what is saved of the running level up to date. It is written at the end of every move, and whenever somebody asks for it; what
+/// changes in between is written with the next move.
+/// </summary>
 public abstract class BaseSaveController
 {
-    public virtual void Initialize(BaseLevelData levelData) { }
-    public virtual void DeInitialize() { }
-    public SaveLevelData GetCurrentSave() => new();
-    public SaveLevelData? GetCurrentSave(string levelId) => null;
-    public virtual void SaveAll() { }
+    [Inject] readonly BaseFieldController m_fieldController = null!;
+    [Inject] readonly SaveLevelsController m_saveLevelsController = null!;
+    [Inject] readonly SignalBus m_signalBus = null!;
+    [Inject] readonly FieldCounterController m_fieldCounterController = null!;
+    [Inject] readonly AnalyticsProvider m_analyticsProvider = null!;
+
+    BaseLevelData? m_levelData;
+    string m_levelId = "";
+    SaveLevelData? m_currentSaveData;
+
+    SaveLevelData Save => m_currentSaveData ?? throw new InvalidOperationException("No level is being saved.");
+
+    public virtual void Initialize(BaseLevelData levelData)
+    {
+        DeInitialize();
+        (m_levelData, m_levelId) = (levelData, levelData.GetLevelId());
+        m_currentSaveData = GetCurrentSave();
+        m_signalBus.Subscribe<LevelSaveClearSignal>(OnClearSave);
+        m_signalBus.Subscribe<BoosterUsedSignal>(OnBoosterUsed);
+        m_signalBus.Subscribe<LevelForceSaveSignal>(OnForceSave);
+        m_signalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
+        m_signalBus.Subscribe<LevelMistakeMadeSignal>(OnMistakesCountChanged);
+        m_signalBus.Subscribe<LetterRepeatCompletedSignal>(OnEventLetterCompleted);
+        m_signalBus.Subscribe<DebudCompleteLevelSignal>(OnDebugLevelCompleted);
+        m_signalBus.Subscribe<ActiveCellChangedSignal>(OnEventActiveCellChanged);
+        m_signalBus.Subscribe<LevelEndMoveSignal>(OnEventEndMoveCompleted);
+        m_fieldCounterController.OnCounterChanged += OnMoveCountChanged;
+    }
+
+    public virtual void DeInitialize()
+    {
+        m_signalBus.Unsubscribe<LevelSaveClearSignal>(OnClearSave);
+        m_signalBus.Unsubscribe<BoosterUsedSignal>(OnBoosterUsed);
+        m_signalBus.Unsubscribe<LevelForceSaveSignal>(OnForceSave);
+        m_signalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
+        m_signalBus.Unsubscribe<LevelMistakeMadeSignal>(OnMistakesCountChanged);
+        m_signalBus.Unsubscribe<LetterRepeatCompletedSignal>(OnEventLetterCompleted);
+        m_signalBus.Unsubscribe<DebudCompleteLevelSignal>(OnDebugLevelCompleted);
+        m_signalBus.Unsubscribe<ActiveCellChangedSignal>(OnEventActiveCellChanged);
+        m_signalBus.Unsubscribe<LevelEndMoveSignal>(OnEventEndMoveCompleted);
+        m_fieldCounterController.OnCounterChanged -= OnMoveCountChanged;
+        m_currentSaveData = null;
+    }
+
+    /// <summary>What is stored of the running level; a new record, which is stored, if there is none or the level is not to be saved.</summary>
+    public SaveLevelData GetCurrentSave()
+    {
+        var save = CanSaveLevel() ? GetCurrentSave(m_levelId) : null;
+        if (save is null)
+        {
+            save = new SaveLevelData(m_levelId);
+            DescribeLevel(save);
+            m_saveLevelsController.SaveLevelData(save);
+        }
+        return m_currentSaveData = save;
+    }
+
+    public SaveLevelData? GetCurrentSave(string levelId) => m_saveLevelsController.GetSaveLevelData(levelId);
+
+    /// <summary>Stores a record in place of the present one, even for a level that is not to be saved.</summary>
+    public virtual void OverwriteSave(SaveLevelData saveLevelData)
+    {
+        m_currentSaveData = saveLevelData;
+        m_saveLevelsController.SaveLevelData(saveLevelData);
+    }
+
+    public virtual void SaveAll()
+    {
+        SaveMovesCount(updateSave: false);
+        SaveField(updateSave: false);
+        SaveActiveCell(updateSave: false);
+        UpdateSave();
+    }
+
     public virtual bool CanSaveLevel() => true;
+
+    /// <summary>What of the level a record was made for: its stages, mask and tags.</summary>
+    internal void DescribeLevel(SaveLevelData save)
+    {
+        if (m_levelData?.GetCurrentLevelVariant() is not { } variant) return;
+        save.MaxSublevelCount = variant.MaxSubLevelsCount;
+        save.LevelTextEncrypted = variant.CurrentTextEncrypted;
+        save.TagsText = JsonConvert.SerializeObject(variant.TagDataDictionary, Formatting.Indented);
+    }
+
+    protected virtual void UpdateSave()
+    {
+        if (CanSaveLevel()) m_saveLevelsController.SaveLevelData(Save);
+    }
+
+    protected virtual void SaveField(bool updateSave)
+    {
+        var save = Save;
+        var (hidden, found) = (0, 0);
+        save.OriginalText.Clear();
+        foreach (var cell in m_fieldController.GetCellControllers())
+        {
+            save.OriginalText.Add(GetCellUserData(cell));
+            if (cell.Data.EncryptedSymbolData is not { Encrypted: true }) continue;
+            hidden++;
+            if (cell.Data.SymbolData.IsCompleted) found++;
+        }
+        save.SetProgress(hidden == 0 ? 0 : (float)found / hidden);
+        save.CompleteCellsCount = found;
+        save.WordBlockers = GetWordBlockerIndexes();
+        save.WordCurtainSaveDataList = GetCurtainSaveDataList();
+        if (save.LevelTextEncrypted.Length == 0) DescribeLevel(save);
+        if (updateSave) UpdateSave();
+    }
+
+    protected virtual CellUserData GetCellUserData(CellController cell) => new()
+    {
+        Index = cell.Data.Index,
+        Value = cell.Data.Value,
+        IsCompleted = cell.Data.IsEncrypted && cell.Data.SymbolData.IsCompleted,
+        HasDynamicCipherBlocker = cell.HasDynamicCipherBlocker,
+        BombData = cell.BombView?.Data.Copy(),
+        BlockerData = cell.CellLockerController.Blocker is not { } blocker ? null : new BlockerData
+        {
+            StartLockCount = blocker.LockCount, CurrentLockCount = blocker.CurrentUnlockCount, UnlockIndexesList = blocker.UnlockIndexesList,
+        },
+        StickerStatusType = cell.StickerController is null ? StickerStatusType.Deactivated : StickerStatusType.Active,
+        EventCurrencyData = cell.EventCurrency?.Data,
+        HasFog = cell.FogWidget is { IsCompleted: false },
+    };
+
+    protected virtual List<int> GetWordBlockerIndexes() =>
+        [.. m_fieldController.GetWordsControllers().Index().Where(static word => word.Item.WordBlocker is not null).Select(static word => word.Index)];
+
+    protected virtual void SaveActiveCell(bool updateSave)
+    {
+        if (m_fieldController.PrimarySelectedCell is { } cell) Save.SelectedCellId = cell.Data.Index;
+        if (updateSave) UpdateSave();
+    }
+
+    protected virtual void SaveMovesCount(bool updateSave)
+    {
+        Save.FieldCounterUsedCount = m_fieldCounterController.UsedCount;
+        if (updateSave) UpdateSave();
+    }
+
+    protected virtual void OnClearSave() => m_saveLevelsController.RemoveLevelData(m_levelId);
+
+    protected virtual void OnBoosterUsed() => Save.UsedHints++;
+
+    protected virtual void OnForceSave() => SaveAll();
+
+    protected virtual void OnLevelRevive()
+    {
+        Save.UsedRevives++;
+        SaveAll();
+    }
+
+    protected virtual void OnMistakesCountChanged(LevelMistakeMadeSignal signal)
+    {
+        Save.AllMistakesCount++;
+        m_analyticsProvider.SendGameMistakeMade(Save.AllMistakesCount, Save.UniqueLetterCompletedCount, signal.Word);
+    }
+
+    protected virtual void OnDebugLevelCompleted(DebudCompleteLevelSignal signal)
+    {
+        Save.OriginalText.Clear();
+        Save.Progress = 1;
+        Save.NeedCompletedAnimation = signal.SkipStages;
+    }
+
+    protected virtual void OnEventActiveCellChanged() => SaveActiveCell(updateSave: false);
+
+    protected virtual void OnEventEndMoveCompleted()
+    {
+        Save.MovesCount++;
+        SaveField(updateSave: false);
+        SaveActiveCell(updateSave: false);
+        UpdateSave();
+    }
+
+    protected virtual void OnMoveCountChanged() => SaveMovesCount(updateSave: false);
+
+    void OnEventLetterCompleted()
+    {
+        Save.UniqueLetterCompletedCount++;
+        m_analyticsProvider.SendCompleteLetterEvent(Save.UniqueLetterCompletedCount);
+    }
+
+    List<WordCurtainSaveData> GetCurtainSaveDataList() =>
+        [.. m_fieldController.GetWordsControllers().Select(static word => word.CurtainWidget?.GetSaveData()).OfType<WordCurtainSaveData>()];
 }

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Play;
 
@@ -49,6 +50,7 @@ public static class GameplaySignals
         Declare<LevelReviveClickSignal>();
         Declare<BoosterUsedSignal>();
         Declare<LevelBoosterActivatedSignal>();
+        Declare<AdsShowStatusChangedSignal>();
 
         void Declare<T>() => signals.Declare<T>(SignalRule.Optional);
     }

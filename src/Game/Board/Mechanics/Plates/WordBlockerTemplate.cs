@@ -1,0 +1,26 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Board;
+
+sealed class WordBlockerTemplate : Template<WordBlocker>
+{
+    protected override Node Build(WordBlocker blocker)
+    {
+        var root = Kit.Plate(UiRect.Fill(2, 12, 2, 8), Kit.Blue, Kit.BlueEdge, corner: 24, children:
+        [
+            Kit.Text("", 60, out blocker.m_blockCounterText, FontWeight.ExtraBold, Color.White),
+            Kit.Text("", 60, out blocker.m_blockCounterTextAnim, FontWeight.ExtraBold, Color.White),
+        ]);
+        blocker.m_root = root.Rect!;
+        return new Node("WordBlocker", tag: Ui.Layouts.ManualLayoutItem.IgnoreLayoutTag, rect: UiRect.Box(100, 132))
+        {
+            blocker,
+            (blocker.m_canvasGroup = new CanvasGroup()),
+            root,
+        };
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Halvane;
+using Zarnock.Engine.Platform;
+
+namespace Zarnock.Game.Board;
+
+/// <summary>One size of the board, which the player can choose: every measure that depends on it, in units of the canvas.</summary>
+public sealed class SymbolsConfig
+{
+    public string Id { get; set; } = "";
+
+    /// <summary>Characters with a width of their own.</summary>
+    public List<SymbolConfig> Symbols { get; set; } = [];
+    public List<TextSizeData> Texts { get; set; } = [];
+    public List<SystemLanguage> AvailableLanguages { get; set; } = [];
+
+    public Vector2 LinePosition { get; set; }
+    public float SymbolFontSize { get; set; }
+    public Vector2 SymbolPosition { get; set; }
+
+    /// <summary>The width also tells how many characters a row has; the height is that of a row.</summary>
+    public Vector2 DefaultSize { get; set; }
+    public HorizontalAlignment DefaultHorizontalAlignment { get; set; } = HorizontalAlignment.Center;
+
+    public CipherSizeData DefaultCipherSize { get; set; } = new();
+
+    /// <summary>For levels with longer numbers, by their digits.</summary>
+    public List<CipherSizeData> MultibitCiphers { get; set; } = [];
+
+    public float CellSpacing { get; set; } = -5;
+    public float WordSpacing { get; set; } = 40;
+    public float FieldSpacing { get; set; } = 5;
+    public float LongWordSymbolFontSize { get; set; }
+    public float LongWordHeight { get; set; }
+
+    public float EventCurrencyScale { get; set; } = 1;
+    public float EventCounterHeight { get; set; } = 40;
+    public float FogIndexScale { get; set; } = 1;
+    public float FogIndexPositionY { get; set; } = -26;
+    public float BombPreboosterTimerScale { get; set; } = 1;
+    public Vector2 WordIconSize { get; set; }
+    public Vector2 WordIconPosition { get; set; }
+
+    public CrystalWordCurtainSizeData DefaultCrystalWordCurtainData { get; set; } = new();
+    public CrystalWordCurtainSizeData CustomCrystalWordCurtainData { get; set; } = new();
+    public float CrystalWordCurtainLockScale { get; set; } = 1;
+    public float CrystalWordCurtainItemMultiplier { get; set; } = 1;
+    public float CrystalWordCurtainItemSpacing { get; set; } = 10;
+    public float CrystalWordCurtainKeySpacing { get; set; } = 8;
+    public NumericWordCurtainSizeData NumericWordCurtainSizeData { get; set; } = new();
+    public Vector2 DefaultNumericWordCurtainPosition { get; set; }
+    public Vector2 CustomNumericWordCurtainPosition { get; set; }
+
+    /// <summary>How wide a character is; all that are not listed have the default size.</summary>
+    public SymbolConfig GetConfig(string symbol)
+    {
+        var lower = symbol.ToLowerInvariant();
+        return Symbols.Find(config => config.Symbol == lower)
+            ?? new SymbolConfig { Symbol = lower, Size = DefaultSize, GlyphoraHorizontalAlignment = DefaultHorizontalAlignment };
+    }
+
+    public TextSizeData? GetTextSizeData(string id) => Texts.Find(data => data.TextId == id);
+}
+
+public sealed class SymbolConfig
+{
+    /// <summary>In lower case.</summary>
+    public string Symbol { get; set; } = "";
+    public Vector2 Size { get; set; }
+    public HorizontalAlignment GlyphoraHorizontalAlignment { get; set; } = HorizontalAlignment.Center;
+}
+
+/// <summary>How large another text of the screens may be at this size of the board.</summary>
+public sealed class TextSizeData
+{
+    public string TextId { get; set; } = "";
+    public int MinFontSize { get; set; }
+    public int MaxFontSize { get; set; }
+}
+
+/// <summary>How the numbers below the letters look.</summary>
+public sealed class CipherSizeData
+{
+    /// <summary>How many digits the numbers have that look so.</summary>
+    public int Length { get; set; }
+    public float FontSize { get; set; }
+    public Vector2 Position { get; set; }
+
+    /// <summary>That of a picture in place of the number.</summary>
+    public Vector2 Size { get; set; }
+    public GlyphoraFont? GlyphoraFontAsset { get; set; }
+    public float Alpha { get; set; } = 1;
+}
+
+public sealed class CrystalWordCurtainSizeData
+{
+    public Vector2 AnchoredPosition { get; set; }
+    public Vector2 Size { get; set; }
+}
+
+public sealed class NumericWordCurtainSizeData
+{
+    public float PartMinWidth { get; set; } = 37;
+    public float PartHeight { get; set; } = 129;
+    public float CustomPartHeight { get; set; } = 129;
+    public Vector2 Size { get; set; }
+    public float LockerScale { get; set; } = 1;
+    public Vector2 LockerPosition { get; set; }
+    public float IndexScale { get; set; } = 1;
+    public Vector2 IndexPosition { get; set; }
+}

@@ -1,0 +1,125 @@
+using Zarnock.Game.Board;
+using Zarnock.Game.Rewards;
+
+namespace Zarnock.Game.Play;
+
+// One move. The order in which the rest of the game hears of it is fixed: saves, counters and what lies on the board rely on it.
+public partial class BaseFieldController
+{
+    protected virtual void OnEventClickedKeyboardSymbol(string symbol) =>
+        TryToSetValueToSelectedCell(symbol, useMove: true, isHint: false, byFirework: false, selectNextCell: true);
+
+    /// <param name="useMove">The player typed the letter: a wrong one costs a mistake.</param>
+    /// <param name="isHint">It comes from a hint, a booster or a firework.</param>
+    public virtual void TryToSetValueToSelectedCell(string value, bool useMove, bool isHint, bool byFirework, bool selectNextCell)
+    {
+        if (PrimarySelectedCell is not { } cell || cell.IsCompleted()) return;
+        var isCorrect = string.Equals(cell.Data.EncryptedSymbolData?.Symbol, value, StringComparison.InvariantCultureIgnoreCase);
+        if (!isCorrect && m_levelBoosterCore.IsBoosterActive(EGameBoosterType.ErrorRevealsLetter))
+        {
+            SolveWithAutoCorrection(cell, value, useMove, isHint, byFirework, selectNextCell);
+            return;
+        }
+        if (isCorrect) TryFireDecryptLetterEvent(value, isHint, byFirework);
+        cell.SetValue(ChangeType.All, value, isHint);
+        var isSolvedEverywhere = CheckLetterOnFieldCompleted(value);
+        if (isSolvedEverywhere) TryFireCompletedLetterEvent(value);
+        ProcessEndMove(useMove, isCorrect, selectNextCell, isHint);
+        ShowResult(cell, value, isCorrect, isSolvedEverywhere, isHint);
+    }
+
+    /// <summary>A wrong letter costs its mistake, and then the right one takes its place.</summary>
+    protected virtual void SolveWithAutoCorrection(CellController cell, string value, bool useMove, bool isHint, bool byFirework, bool selectNextCell)
+    {
+        cell.SetValue(ChangeType.All, value);
+        ProcessEndMove(useMove, isLetterCorrect: false, selectNextCell: false, isHint: false);
+        m_keyboardController.UpdateKeyboardButtons(forceUpdate: false);
+        if (m_fieldCounterController.UsedCount >= m_fieldCounterController.MaxCount) return;
+
+        var answer = cell.Data.SymbolData.ResultValue;
+        TryFireDecryptLetterEvent(answer, isHint, byFirework);
+        cell.SetValue(ChangeType.All, answer);
+        var isSolvedEverywhere = CheckLetterOnFieldCompleted(answer);
+        if (isSolvedEverywhere) TryFireCompletedLetterEvent(answer);
+        ProcessEndMove(useMove: false, isLetterCorrect: true, selectNextCell, isHint: false, isAutoCorrection: true, uncorrectedLetter: value);
+        ShowResult(cell, answer, isCorrect: true, isSolvedEverywhere, isHint);
+    }
+
+    public bool IsFieldCompleted() => m_cellControllers.TrueForAll(static cell => cell.Data.SymbolData.IsCompleted);
+
+    /// <summary>How many hidden letters are found.</summary>
+    public int GetOpenCharactersCount() => m_cellControllers.Count(static cell =>
+        cell.Data is { IsPunctuation: false, EncryptedSymbolData.Encrypted: true } && cell.IsCompleted());
+
+    /// <summary>Whether a letter stands in all cells where it belongs. What no cell wants is not solved.</summary>
+    public bool CheckLetterOnFieldCompleted(string value)
+    {
+        var exists = false;
+        foreach (var cell in m_cellControllers)
+        {
+            if (cell.Data.SymbolData.ResultValue != value) continue;
+            if (cell.Data.Value != value) return false;
+            exists = true;
+        }
+        return exists;
+    }
+
+    /// <summary>Hides all letters again.</summary>
+    public virtual void EncryptCharacters()
+    {
+        foreach (var cell in m_cellControllers) cell.EncryptLetter();
+        UpdateKeyboardButtons();
+    }
+
+    void ProcessEndMove(
+        bool useMove, bool isLetterCorrect, bool selectNextCell, bool isHint, bool isAutoCorrection = false, string uncorrectedLetter = "")
+    {
+        m_endMoveProcessor.ProcessCompletedCells(this);
+        if (!isLetterCorrect) FireMistakesEvent();
+        var move = new EndMoveData
+        {
+            UseMove = useMove,
+            IsMistake = !isLetterCorrect,
+            SelectNextCell = selectNextCell,
+            IsHintUsed = isHint,
+            IsAutoCorrection = isAutoCorrection,
+            UncorrectedLetter = uncorrectedLetter,
+            CellsInvolvedInThisMove = m_cellControllers.FindAll(static cell => cell.Data.SymbolData.IsNeedToPlayAnimation),
+        };
+        m_signalBus.TryFire(new BeforeLevelEndMoveSignal(move));
+        m_endMoveProcessor.ProcessEndMove(this, move);
+        m_signalBus.TryFire(new AfterLevelEndMoveSignal(move));
+    }
+
+    void FireMistakesEvent()
+    {
+        if (PrimarySelectedCell is not { } cell) return;
+        m_signalBus.TryFire(new LevelMistakeMadeSignal(
+            LevelId,
+            cell.Data.Index,
+            GetOpenCharactersCount(),
+            cell.Word.GetWordString(),
+            m_fieldCounterController.UsedCount + 1,
+            m_fieldCounterController.MaxCount));
+    }
+
+    void TryFireDecryptLetterEvent(string value, bool isHint, bool byFirework)
+    {
+        var isUnique = !m_cellControllers.Exists(cell => cell.Data.Value == value && cell.IsCompleted() && !cell.IsLongWordCell);
+        m_signalBus.TryFire(new LetterDecryptSignal(
+            LevelId, value, m_levelTimerController.CurrentLevelTimer.CurrentValue, isUnique, isHint, byFirework, PrimarySelectedCell!));
+        if (isUnique) m_analyticsProvider.CustomEvent("game_decrypted_letter", parameters: null, trackDefaultParams: true);
+    }
+
+    void TryFireCompletedLetterEvent(string value) =>
+        m_signalBus.TryFire(new LetterRepeatCompletedSignal(m_cellControllers.Count(cell => HoldsLetter(cell, value))));
+
+    bool CheckWordCompleted(CellController cell)
+    {
+        if (!cell.Word.IsCompleted()) return false;
+        m_signalBus.TryFire(new WordOpenSignal(cell.Word.GetWordString(), LevelId, cell.Word));
+        return true;
+    }
+
+    static bool HoldsLetter(CellController cell, string value) => string.Equals(cell.Data.Value, value, StringComparison.InvariantCultureIgnoreCase);
+}

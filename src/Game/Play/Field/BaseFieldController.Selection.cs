@@ -1,0 +1,92 @@
+using R3;
+using Zarnock.Game.Board;
+using Zarnock.Game.Services;
+
+namespace Zarnock.Game.Play;
+
+// Which cell takes the next letter. A solved cell is never selected: the next free one is, in its place.
+public partial class BaseFieldController
+{
+    public CellController? PrimarySelectedCell { get; private set; }
+
+    /// <summary>Executed on every selection, also of the same cell.</summary>
+    public ReactiveCommand<CellController> EventCellSelected { get; } = new();
+
+    public void SelectCell(CellController? cell, bool withFireEvent, bool focusOnCell)
+    {
+        if (cell is null || cell.IsCompleted())
+        {
+            SelectNextEmptyCellSinceIndex(cell?.Data.Index ?? 0, inclusive: false);
+            return;
+        }
+        var isAgain = cell == PrimarySelectedCell;
+        foreach (var other in m_cellControllers)
+            other.SetSelected(other != cell ? CellSelectionStatus.Unselected : isAgain ? CellSelectionStatus.SecondarySelected : CellSelectionStatus.PrimarySelected);
+        PrimarySelectedCell = cell;
+        EventCellSelected.Execute(cell);
+        cell.SetHighlighting(false);
+        if (focusOnCell) FocusOnCell(cell);
+        if (withFireEvent) m_signalBus.TryFire<ActiveCellChangedSignal>();
+    }
+
+    /// <summary>Selects where the player left off, or the next free cell; −1 stands for the first one.</summary>
+    public virtual void SelectCellByIndex(int index)
+    {
+        if (m_tutorialProvider.SelectCellAtStart()) SelectNextEmptyCellSinceIndex(Math.Max(index, 0), inclusive: true);
+    }
+
+    public void SelectNextEmptyCell() => SelectNextEmptyCell(PrimarySelectedCell?.Data.Index ?? 0);
+
+    public void SelectNextEmptyCell(int startIndex) => SelectNextEmptyCellSinceIndex(startIndex, inclusive: false);
+
+    /// <summary>Looks on from the start when it has come to the end. Exclusive of its index, it tries that cell last.</summary>
+    public void SelectNextEmptyCellSinceIndex(int index, bool inclusive)
+    {
+        var count = m_cellControllers.Count;
+        for (var i = inclusive ? 0 : 1; i <= count; i++)
+        {
+            var cell = m_cellControllers[(index + i) % count];
+            if (!cell.IsSelectable() || i == count && cell == PrimarySelectedCell) continue;
+            SelectCell(cell, withFireEvent: true, focusOnCell: true);
+            return;
+        }
+    }
+
+    public void HideSelector()
+    {
+        if (PrimarySelectedCell is null) return;
+        DeselectCells();
+        m_signalBus.TryFire<ActiveCellChangedSignal>();
+    }
+
+    public void DeselectCells()
+    {
+        PrimarySelectedCell?.SetSelected(CellSelectionStatus.Unselected);
+        PrimarySelectedCell = null;
+    }
+
+    protected virtual void OnEventNextCellButtonClicked()
+    {
+        SelectNextEmptyCell();
+        m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
+    }
+
+    void OnEventPreviousCellButtonClicked()
+    {
+        m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
+        if (PrimarySelectedCell is not { } selected) return;
+        if (selected.Data.Value.Length > 0)
+        {
+            TryToSetValueToSelectedCell("", useMove: false, isHint: false, byFirework: false, selectNextCell: true);
+            return;
+        }
+        var count = m_cellControllers.Count;
+        for (var i = 1; i <= count; i++)
+        {
+            var cell = m_cellControllers[(selected.Data.Index - i + count) % count];
+            if (cell.IsCompleted() || cell.HasLockerOnCell()) continue;
+            SelectCell(cell, withFireEvent: true, focusOnCell: true);
+            return;
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+
+namespace Zarnock.Game.Play;
+
+/// <summary>Keeps the campaign's progress as its levels end.</summary>
+[Unfinished("the win panel")]
+public class EndlessEndGameController : BaseEndgameController
+{
+    /// <summary>Where the player's record keeps the campaign.</summary>
+    const string BundleId = "endless_bundle";
+
+    [Inject] readonly EndlessStorageModel m_endlessStorageModel = null!;
+    [Inject] readonly EndlessLevelPointerController m_endlessLevelPointerController = null!;
+
+    [Inject] readonly User m_user = null!;
+
+    EndlessStorage Storage => m_endlessStorageModel.Data;
+
+    public override void CompleteLevel()
+    {
+        Storage.CurrentLevelIndex.Value++;
+        Storage.AttemptsCount = Storage.RevivesCount = 0;
+        m_endlessLevelPointerController.IncreaseLevelPointer();
+
+        var bundles = m_user.Data.LevelsData.BundlesProgress;
+        if (!bundles.TryGetValue(BundleId, out var progress)) bundles[BundleId] = progress = new() { BundleId = BundleId };
+        progress.CurrentLevelIndex.Value = Storage.CurrentLevelIndex.Value;
+        progress.CompletedLevels.Add(Storage.CurrentLevelIndex.Value);
+        m_user.Save();
+    }
+
+    public override void LooseLevel()
+    {
+        TryPutOffLevel();
+        base.LooseLevel();
+    }
+
+    public override void ReturnToMenu()
+    {
+        TryPutOffLevel();
+        base.ReturnToMenu();
+    }
+
+    public override void ReviveGame()
+    {
+        Storage.RevivesCount++;
+        MarkAsLost(false);
+        base.ReviveGame();
+    }
+
+    protected override void OnLevelFailed(IEndGameProcessor processor)
+    {
+        base.OnLevelFailed(processor);
+        // Whoever closes the game now has lost the level too.
+        if (IsSingleStage) MarkAsLost(true);
+    }
+
+    void TryPutOffLevel()
+    {
+        if (IsSingleStage) m_endlessLevelPointerController.TryIncreaseLevelPointer();
+    }
+
+    void MarkAsLost(bool isLost)
+    {
+        (Storage.IsIncreasePointerRequired, Storage.IncreasePointerRequiredLevelId) = (isLost, isLost ? LevelId : "");
+        m_endlessStorageModel.Save();
+    }
+}

@@ -1,0 +1,34 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Layouts;
+
+namespace Zarnock.Game.Play;
+
+/// <summary>The place of the board on a level's screen: below the counters, above the keyboard.</summary>
+public sealed class FieldTemplate : Template<FieldController>
+{
+    const float HeaderHeight = 230, BoardWidth = 1000;
+
+    protected override Node Build(FieldController field)
+    {
+        field.m_layoutGroup = new VerticalManualLayoutGroup
+        {
+            HorizontalSizing = ManualSizingMode.Fixed, VerticalSizing = ManualSizingMode.FitContent, Padding = new(0, 24, 0, 24),
+        };
+        var content = new Node("Content", rect: UiRect.Box(BoardWidth, 100, anchor: Anchor.Top)) { field.m_layoutGroup };
+        var viewPort = new Node("View", rect: UiRect.Fill()) { new TouchArea(), new RectMask(), content };
+        field.m_scrollRect = new ScrollRect { Content = content.Rect, Viewport = viewPort.Rect! };
+        var scroll = new Node("Scroll", rect: UiRect.Fill(top: HeaderHeight)) { field.m_scrollRect, viewPort };
+        field.m_scrollRoot = scroll.Rect!;
+        field.m_viewPort = field.m_visibleBounds = viewPort.Rect!;
+        field.m_fieldBounds = content.Rect!;
+        return new Node("Field", rect: UiRect.Fill())
+        {
+            field,
+            (field.m_canvasGroup = new CanvasGroup()),
+            scroll,
+        };
+    }
+}

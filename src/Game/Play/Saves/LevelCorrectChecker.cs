@@ -1,0 +1,43 @@
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Play;
+
+/// <summary>Tells whether what was saved of a level still fits it: levels change with new content.</summary>
+public sealed class LevelCorrectChecker(SaveLevelsController saveLevelsController)
+{
+    const string CipherListTag = "cipher_list";
+
+    /// <summary>Leaves the level at the stage that was saved.</summary>
+    public bool CheckCorrectSaveData(SaveLevelData? currentSave, BaseLevelData levelConfig)
+    {
+        if (currentSave is not { HasData: true } || levelConfig.GetCurrentLevelVariant() is not { } variant) return true;
+        variant.CurrentSubLevelIndex = currentSave.CurrentSublevelIndex;
+        levelConfig.ParseLevel();
+        var mask = variant.CurrentTextEncrypted;
+        var letters = mask.Replace(" ", "");
+        if (currentSave.OriginalText.Count != letters.Length) return false;
+        if (currentSave.LevelTextEncrypted.Length > 0) return IsSame(currentSave.LevelTextEncrypted, mask);
+        if (!levelConfig.HasTag(CipherListTag)) return true;
+
+        // Saved before masks were: letters that moved to the sheet can't be told from those that were found.
+        currentSave.LevelTextEncrypted = mask;
+        saveLevelsController.SaveLevelData(currentSave);
+        return IsSame(GetSavedText(currentSave.OriginalText), letters);
+    }
+
+    /// <summary>Whether every letter on the saved board is the right one.</summary>
+    public bool CheckCorrectSaveData(SaveLevelData? currentSave, string levelTextOriginal)
+    {
+        if (currentSave is not { HasData: true }) return true;
+        var letters = levelTextOriginal.Replace(" ", "");
+        return currentSave.OriginalText.Count == letters.Length
+            && currentSave.OriginalText.Index().All(cell => cell.Item.Value.Length == 0 || IsSame(cell.Item.Value, letters[cell.Index].ToString()));
+    }
+
+    /// <summary>The saved board, with "#" for each empty cell.</summary>
+    public static string GetSavedText(List<CellUserData> cells) =>
+        string.Concat(cells.Select(static cell => cell.Value.Length > 0 ? cell.Value : LevelVariant.EncryptedSymbol.ToString()));
+
+    static bool IsSame(string a, string b) => string.Equals(a, b, StringComparison.InvariantCultureIgnoreCase);
+}

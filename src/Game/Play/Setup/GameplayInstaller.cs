@@ -1,0 +1,49 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Game.Features.Offers;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Play.Timer;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
+
+namespace Zarnock.Game.Play;
+
+/// <summary>Binds what levels of all modes share, for the whole program. What belongs to one screen is bound by the screen.</summary>
+public sealed class GameplayInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Signals.DeclareGameplaySignals();
+        Container.Bind<GameController>();
+        Container.Bind<GameplayProvider>();
+        Container.BindAll<DefaultGameplayInfo>();
+        Container.Bind<GameplayInfoProvider>();
+        Container.Bind<EndGameProcessorsContainer>();
+        Container.Bind<ReviveProcessorsContainer>();
+        Container.BindAll<LevelTimerController>();
+        Container.BindInterfaces<LevelTimerPreLoadInit>();
+        Container.Bind<VibrationController>();
+        Container.BindFieldCounterPools(new FieldCounterConfig());
+        Container.BindSettings<FieldCounterRemoteConfig>();
+        Container.Bind<MasterMindProvider>();
+        Container.BindSettings<HintConfig>();
+        Container.BindSettings<KeyboardConfig>();
+        Container.Bind<KeyboardVisualProvider>();
+
+        Container.BindSettings<GameplayTutorialConfig>();
+        Container.BindSettings<TutorialRemoteConfig>();
+        Container.Bind<EndlessTutorialProvider>();
+        Container.Bind<ITutorialProvider, TutorialProvider>();
+        Container.BindAll<LevelBoosterCore>();
+        Container.BindAll<ImpulsiveRewardedCore>();
+        Container.Bind<EventCurrencyController>();
+        Container.Bind<RemoveLetterAfterRestartDataProvider>();
+        Container.BindSettings<MonthlyEventLevelsConfig>();
+        Container.Bind<MonthlyLevelBundleProvider>();
+    }
+}

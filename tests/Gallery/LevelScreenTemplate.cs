@@ -1,0 +1,58 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Gallery;
+
+/// <summary>A level of the campaign with nothing around it: the board and the keys.</summary>
+class LevelScreen : UiComponent
+{
+    [Inject] public EndlessGamePlayInitializer Initializer { get; private set; } = null!;
+    [Inject] public BaseFieldController Field { get; private set; } = null!;
+    [Inject] public BaseKeyboardController Keyboard { get; private set; } = null!;
+
+    public async Task Open(BaseLevelData level)
+    {
+        await Initializer.Init(level);
+        Keyboard.ShowWidget();
+    }
+
+    /// <summary>A level that gives every letter of <paramref name="given"/>.</summary>
+    public static BaseLevelData Level(string text, string given, string tags = "{0}")
+    {
+        var mask = string.Concat(text.Select(c => char.IsLetter(c) && !given.Contains(char.ToLowerInvariant(c)) ? LevelVariant.EncryptedSymbol : c));
+        return new EndlessLevelData { LevelVariant = new() { Id = text, LevelTextOriginal = text, LevelTextEncrypted = string.Format(tags, mask) } };
+    }
+}
+
+abstract class LevelScreenTemplate<T> : Template<T> where T : LevelScreen, new()
+{
+    protected override Node Build(T screen)
+    {
+        var field = new FieldTemplate().Create();
+        var keyboard = new KeyboardControllerTemplate().Create();
+        var (hints, promotion, counter) = (new HintController(), new InAppHintPromotionController(), new FieldCounterControllerTemplate().Create());
+        return new Node("Level", rect: UiRect.Fill())
+        {
+            new ObjectContext(),
+            new EndlessGamePlayInstaller
+            {
+                m_fieldController = field, m_keyboardController = keyboard, m_hintController = hints, m_hintPromotionController = promotion,
+                m_fieldCounterController = counter,
+            },
+            screen,
+            new Shape { Color = Kit.Paper },
+            hints, promotion,
+            field.Node,
+            keyboard.Node,
+            counter.Node,
+        };
+    }
+}
