@@ -80,23 +80,5 @@ public class UIPanel : AbstractUiPanel
 /// <summary>The same with data of a known class.</summary>
 public class UiPanel<T> : UIPanel where T : UIPanelData
 {
-    protected T? Data { get; private set; }
-
-    public override void Initialize(UIPanelData? data)
-    {
-        base.Initialize(data);
-        Data = (T?)data;
-    }
-
-    public override void UpdatePanel(UIPanelData? data)
-    {
-        base.UpdatePanel(data);
-        Data = (T?)data;
-    }
-
-    public override void DeInitialize()
-    {
-        Data = null;
-        base.DeInitialize();
-    }
+    protected T? Data => (T?)BaseData;
 }
