@@ -11,6 +11,7 @@ public sealed class SaveSystemInstaller : ComponentInstaller
         Container.Bind<LoadDataCommand.Factory>();
         Container.Bind<SaveDataCommand.Factory>();
         Container.BindInterfaces<SaveService>();
+        Container.Bind<IWaiter, BackupWaiter>();
         Container.BindInterfaces<SaveSystemWaiter>();
         Container.Bind<StorageMigration>().WithArguments(config.EnableStorageMigrations);
         Container.Bind<IStorage, PrefsStorage>();

@@ -2,7 +2,6 @@ using System.Collections;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 
@@ -15,7 +14,6 @@ public sealed class CoreLoader : Component
 
     [Wired] internal SplashScreenController m_splashScreenController = null!;
     [Wired] internal LoadingScreenController m_loadingScreenController = null!;
-    [Wired] internal Camera m_camera = null!;
 
     [Inject] IWaitersController WaitersController { get; set; } = null!;
     [Inject] AppSubLoadersController SubLoadersController { get; set; } = null!;
@@ -91,7 +89,6 @@ public sealed class CoreLoader : Component
 
     void HideLoading()
     {
-        m_camera.Node.ActiveSelf = false;
         m_loadingScreenController.DeInitialize();
         SignalBus.TryFire(new LoadingScreenStateChangedSignal(LoadingScreenState.Completed));
     }

@@ -1,5 +1,3 @@
-using Zarnock.Engine.Drawing;
-using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
@@ -17,7 +15,6 @@ sealed class CoreLoaderTemplate : Template<CoreLoader>
         return new("CoreLoader")
         {
             loader,
-            new Node("Camera") { (loader.m_camera = new Camera { CullingMask = 0 }) },
             new Node("Canvas")
             {
                 new Canvas { SortingOrder = SortingOrder }, new CanvasRaycaster(),

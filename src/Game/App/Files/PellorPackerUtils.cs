@@ -1,0 +1,37 @@
+using System.IO.Compression;
+using Zarnock.Engine;
+
+namespace Zarnock.Game.App;
+
+/// <summary>Folders as zip archives.</summary>
+public static class PellorPackerUtils
+{
+    /// <summary>Unpacks over what is there. An entry that would land outside of the folder is left out.</summary>
+    public static void ExtractZipToFolder(string archivePath, string folder)
+    {
+        var root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
+        Directory.CreateDirectory(root);
+        using var archive = ZipFile.OpenRead(archivePath);
+        foreach (var entry in archive.Entries)
+        {
+            var path = Path.GetFullPath(Path.Combine(root, entry.FullName));
+            if (!path.StartsWith(root, StringComparison.Ordinal)) continue;
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            if (entry.Name != "") entry.ExtractToFile(path, overwrite: true);
+        }
+    }
+
+    /// <summary>Packs a folder, in the place of an older archive of that name. An empty one gives none.</summary>
+    public static void CreateZip(string folder, string archiveFolder, string name, bool includesFolder = false, string extension = "zip")
+    {
+        if (!Directory.EnumerateFileSystemEntries(folder).Any())
+        {
+            Log.Warning("Указанная папка для создания архива пуста!");
+            return;
+        }
+        Directory.CreateDirectory(archiveFolder);
+        var path = Path.Combine(archiveFolder, $"{name}.{extension}");
+        File.Delete(path);
+        ZipFile.CreateFromDirectory(folder, path, CompressionLevel.Optimal, includesFolder);
+    }
+}
