@@ -146,9 +146,13 @@ partial class GlyphoraBase
         MeshGeneratorChanged?.Invoke(generator);
     }
 
-    private protected virtual bool NeedsFrameTick => frameUpdated is not null;
+    private protected virtual bool NeedsFrameTick => frameUpdated is not null || HasPointerSessions;
 
-    private protected virtual void OnFrameTick() => frameUpdated?.Invoke();
+    private protected virtual void OnFrameTick()
+    {
+        TickPointers();
+        frameUpdated?.Invoke();
+    }
 
     /// <summary>Has the frame call this text exactly while it wants that.</summary>
     private protected void RefreshFrameTick()

@@ -231,6 +231,7 @@ partial class GlyphoraBase
         isDeinitializing = true;
         try
         {
+            ResetPointers();
             meshRefs.Return();
             contentRefs.Return();
             if (!isDestroying) ClearAllRenderers();

@@ -1,9 +1,9 @@
+using System.Numerics;
 using Zarnock.Engine;
 
 namespace Halvane;
 
-/// <summary>Finds places of a text.</summary>
-[Unfinished("finds only the line of a code point")]
+/// <summary>Finds places of a text. Points count from the upper left corner of its box, y pointing down.</summary>
 static class SelectionHitTest
 {
     /// <summary>The line that holds a code point, the last one for the end of the text, or -1 without lines.</summary>
@@ -26,4 +26,158 @@ static class SelectionHitTest
         }
         return upstream && found > 0 && lines[found].range.start == codepoint ? found - 1 : found;
     }
+
+    /// <param name="point">In the component's own space.</param>
+    /// <param name="box">The part of it that the text fills.</param>
+    /// <param name="buffers">The laid out text.</param>
+    public static int FindLineAtLocalPoint(Vector2 point, Rect box, GlyphoraBuffers buffers) => FindLineAt(point.X - box.XMin, box.YMax - point.Y, buffers);
+
+    /// <summary>The nearest line to a point. A point between two lines belongs to the upper one.</summary>
+    public static int FindLineAt(float x, float y, GlyphoraBuffers buffers)
+    {
+        var lines = buffers.lines.Span;
+        if (lines.Length < 2) return 0;
+        if (!buffers.HasLineGeometry) return lines.Length - 1;
+        var (low, high, found) = (0, lines.Length - 2, lines.Length - 1);
+        while (low <= high)
+        {
+            var middle = (low + high) / 2;
+            if (FlowTop(buffers, lines[middle + 1]) <= y) low = middle + 1;
+            else (high, found) = (middle - 1, middle);
+        }
+        return lines[found].frame < 0 ? found : FindLineInBlock(TextLayout.RootBlockOf(buffers, lines[found].frame), x, y, buffers);
+    }
+
+    /// <summary>A block is one step of the text around it.</summary>
+    static float FlowTop(GlyphoraBuffers buffers, in TextLine line) =>
+        line.frame < 0 ? line.top : buffers.layoutBlocks[TextLayout.RootBlockOf(buffers, line.frame)].top;
+
+    static int FindLineInBlock(int block, float x, float y, GlyphoraBuffers buffers)
+    {
+        while (true)
+        {
+            var nearest = NearestFrame(buffers.layoutBlocks[block], x, y, buffers);
+            if (nearest < 0) return FirstLineAtOrAfter(buffers.layoutBlocks[block].cpStart, buffers);
+
+            ref readonly var frame = ref buffers.layoutFrames[nearest];
+            var (found, nested) = (frame.lineStart, -1);
+            for (var i = frame.lineStart; i < frame.lineStart + frame.lineCount; i++)
+            {
+                ref readonly var line = ref buffers.lines[i];
+                if (line.frame == nearest)
+                {
+                    found = i;
+                    if (y < line.bottom) return i;
+                    continue;
+                }
+                var inner = NestedBlockOf(nearest, i, buffers);
+                ref readonly var box = ref buffers.layoutBlocks[inner];
+                if (y >= box.top && y < box.top + box.height)
+                {
+                    nested = inner;
+                    break;
+                }
+                while (i + 1 < frame.lineStart + frame.lineCount && buffers.lines[i + 1].range.start < box.cpEnd) i++;
+            }
+            if (nested < 0) return found;
+            block = nested;
+        }
+    }
+
+    static int NearestFrame(in LayoutBlock block, float x, float y, GlyphoraBuffers buffers)
+    {
+        var (nearest, least) = (-1, float.PositiveInfinity);
+        for (var i = block.frameStart; i < block.frameStart + block.frameCount; i++)
+        {
+            ref readonly var frame = ref buffers.layoutFrames[i];
+            if (frame.lineCount == 0) continue;
+            var top = frame.top - frame.y + frame.boxY;
+            var away = new Vector2(Outside(x, frame.left, frame.right), Outside(y, top, top + frame.boxHeight)).LengthSquared();
+            if (away < least) (nearest, least) = (i, away);
+        }
+        return nearest;
+
+        static float Outside(float value, float min, float max) => Math.Max(0, Math.Max(min - value, value - max));
+    }
+
+    /// <summary>The block in a frame that holds a line, however deep the line lies in it.</summary>
+    static int NestedBlockOf(int frame, int line, GlyphoraBuffers buffers)
+    {
+        var start = buffers.lines[line].range.start;
+        for (var i = 0; i < buffers.layoutBlocks.count; i++)
+        {
+            if (start < buffers.layoutBlocks[i].cpStart || start >= buffers.layoutBlocks[i].cpEnd) continue;
+            for (var block = i; ; block = buffers.layoutFrames[buffers.layoutBlocks[block].parentFrame].block)
+            {
+                if (buffers.layoutBlocks[block].parentFrame == frame) return block;
+                if (buffers.layoutBlocks[block].parentFrame < 0) break;
+            }
+        }
+        throw new InvalidOperationException($"Line {line} lies in frame {frame} but in none of its blocks.");
+    }
+
+    static int FirstLineAtOrAfter(int codepoint, GlyphoraBuffers buffers)
+    {
+        var (low, high) = (0, buffers.lines.count - 1);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (buffers.lines[middle].range.start >= codepoint) high = middle;
+            else low = middle + 1;
+        }
+        return low;
+    }
+
+    /// <summary>Where the caret stops on a line: before what ends it.</summary>
+    public static int LineCaretEnd(in TextLine line, GlyphoraBuffers? buffers)
+    {
+        var last = line.range.End - 1;
+        return line.range.length > 0 && last < buffers?.codepoints.count && UnicodeData.IsMandatoryBreakChar(buffers.codepoints[last]) ? last : line.range.End;
+    }
+
+    /// <summary>The place for the caret that is nearest to a point of a line. It never stands inside a character.</summary>
+    public static int FindCodepointAtX(GlyphoraBase text, int lineIndex, float x, ReadOnlySpan<TextLine> lines)
+    {
+        ref readonly var line = ref lines[lineIndex];
+        var glyphs = text.ResultGlyphs;
+        if (text.Buffers is not { } buffers || line.glyphCount == 0 || line.glyphStart < 0 || line.glyphStart + line.glyphCount > glyphs.Length) return line.range.start;
+
+        var (start, end) = (line.range.start, LineCaretEnd(line, buffers));
+        var (leftmost, rightmost) = (new Edge(float.PositiveInfinity, start, false), new Edge(float.NegativeInfinity, start, false));
+        var (best, isInside, distance) = (start, false, float.PositiveInfinity);
+        foreach (ref readonly var glyph in glyphs.Slice(line.glyphStart, line.glyphCount))
+        {
+            var isRtl = buffers.IsRtlLevelAt(glyph.cluster);
+            var (left, right) = (glyph.cluster, NextGrapheme(buffers, glyph.cluster));
+            if (isRtl) (left, right) = (right, left);
+            if (glyph.left < leftmost.X) leftmost = new(glyph.left, left, isRtl);
+            if (glyph.right > rightmost.X) rightmost = new(glyph.right, right, isRtl);
+
+            var contains = x >= glyph.left && x <= glyph.right;
+            Offer(left, glyph.left);
+            Offer(right, glyph.right);
+
+            void Offer(int caret, float at)
+            {
+                var away = Math.Abs(at - x);
+                if (contains == isInside ? away < distance : contains) (best, isInside, distance) = (caret, contains, away);
+            }
+        }
+
+        var (lineLeft, lineRight) = line.IsRtl ? (end, start) : (start, end);
+        if (x > rightmost.X) best = rightmost.IsRtl == line.IsRtl ? lineRight : rightmost.Caret;
+        else if (x < leftmost.X) best = leftmost.IsRtl == line.IsRtl ? lineLeft : leftmost.Caret;
+        best = Math.Clamp(best, start, Math.Max(start, end));
+        while (best > 0 && best < buffers.graphemeBreaks.count && !buffers.graphemeBreaks[best]) best--;
+        return best;
+    }
+
+    static int NextGrapheme(GlyphoraBuffers buffers, int codepoint)
+    {
+        do codepoint++;
+        while (codepoint < buffers.graphemeBreaks.count && !buffers.graphemeBreaks[codepoint]);
+        return Math.Min(codepoint, buffers.codepoints.count);
+    }
+
+    readonly record struct Edge(float X, int Caret, bool IsRtl);
 }

@@ -1,3 +1,6 @@
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
+
 namespace Halvane.Tests.Modifiers;
 
 /// <summary>A text component without anything to show.</summary>
@@ -46,6 +49,7 @@ sealed partial class TestText : GlyphoraBase, IStyleChangeSink
     private protected override void ClearAllRenderers() { }
     private protected override void ApplyVisibility() { }
     private protected override void ApplyAlpha() { }
+    private protected override Camera? ResolveEventCamera(PointerEventData eventData) => null;
 
     /// <summary>What must be redone since the last time.</summary>
     public GlyphoraDirty TakeDirty()

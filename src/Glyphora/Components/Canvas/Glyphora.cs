@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
@@ -22,7 +23,7 @@ public sealed partial class Glyphora : GlyphoraBase
     Node? renderRoot;
     CanvasGroup? renderGroup;
     CanvasMode lastCanvasMode;
-    ContentRepeat nextRepeat;
+    ContentRepeat nextRepeat, presentedRepeat;
 
     // Both are looked up when the next mesh is shown.
     int stencilDepth;
@@ -35,8 +36,7 @@ public sealed partial class Glyphora : GlyphoraBase
     /// <summary>The copies that are shown are others.</summary>
     public event Action? PresentedRepeatChanged;
 
-    /// <summary>The copies of the text that are shown.</summary>
-    public ContentRepeat PresentedRepeat { get; private set; }
+    public override ContentRepeat PresentedRepeat => presentedRepeat;
 
     /// <summary>What draws the text, in order. Some may have nothing to draw.</summary>
     public IEnumerable<CanvasRenderer> CanvasRenderers => subMeshRenderers.Where(one => one.IsAlive).Select(one => one.Renderer);
@@ -163,7 +163,7 @@ public sealed partial class Glyphora : GlyphoraBase
         else ClearMaskStamp();
         if (nextRepeat != PresentedRepeat)
         {
-            PresentedRepeat = nextRepeat;
+            presentedRepeat = nextRepeat;
             PresentedRepeatChanged?.Invoke();
         }
         RefreshCull();
@@ -185,6 +185,8 @@ public sealed partial class Glyphora : GlyphoraBase
     }
 
     private protected override void ApplyAlpha() => SyncRenderGroup();
+
+    private protected override Camera? ResolveEventCamera(PointerEventData eventData) => Canvas?.EventCamera;
 
     /// <summary>Fades the text, with all that was put into it, through a canvas group.</summary>
     void SyncRenderGroup()

@@ -1,0 +1,178 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Halvane.Tests.Components;
+
+public sealed class TextPointerTests : IDisposable
+{
+    readonly TextHost host = new();
+    readonly List<string> told = [];
+
+    public TextPointerTests()
+    {
+        host.Canvas.Add(new CanvasRaycaster());
+        host.Canvas.Add(new Node("Events") { new EventSystem(), new StandaloneInputModule() });
+    }
+
+    public void Dispose() => host.Dispose();
+
+    Glyphora Add(string content)
+    {
+        var text = host.Add(content, 400, 200);
+        host.Step();
+        return text;
+    }
+
+    /// <summary>A point of the window, counted from the upper left corner of a text.</summary>
+    static Vector2 At(Glyphora text, float x, float y) => UiScreen.ToScreen(text.Node.TransformPoint(new Vector3(text.Rect.Rect.XMin + x, text.Rect.Rect.YMax - y, 0)));
+
+    static Vector2 On(Glyphora text, int glyph) =>
+        At(text, (text.ResultGlyphs[glyph].left + text.ResultGlyphs[glyph].right) / 2, (text.ResultGlyphs[glyph].top + text.ResultGlyphs[glyph].bottom) / 2);
+
+    void Send(InputEvent input)
+    {
+        InputState.Current.Send(input);
+        host.Step();
+    }
+
+    void Click(Vector2 at, PointerButton button = PointerButton.Primary)
+    {
+        Send(InputEvent.MouseMove(at));
+        Send(InputEvent.MouseDown(at, button));
+        Send(InputEvent.MouseUp(at, button));
+    }
+
+    void Touch(InputEventKind kind, Vector2 at, int finger = 0) => Send(InputEvent.Touch(kind, finger, at));
+
+    string Told()
+    {
+        var all = string.Join(' ', told);
+        told.Clear();
+        return all;
+    }
+
+    [Fact]
+    public void A_label_leaves_its_button_the_clicks_that_no_listener_takes()
+    {
+        var button = new Button();
+        button.Clicked += () => told.Add("button");
+        var text = Add("Play");
+        host.Canvas.Add(new Node("Button", rect: UiRect.Box(400, 200)) { new Image(), button, text.Node });
+        host.Step();
+
+        Click(On(text, 1));
+        Assert.Equal("button", Told());
+
+        var takes = false;
+        text.TextClicked += clicked =>
+        {
+            told.Add(clicked.Hit.hit ? text.Text[clicked.Hit.cluster..][..1] : "none");
+            clicked.Consumed = takes;
+        };
+        Click(On(text, 1));
+        Assert.Equal("l button", Told());
+        takes = true;
+        Click(On(text, 2));
+        Assert.Equal("a", Told());
+        Click(At(text, 380, 180));
+        Assert.Equal("none", Told());
+
+        text.PointerReleased += released => released.Consumed = true;
+        Click(On(text, 1));
+        Assert.Equal("", Told());
+
+        text.Hide();
+        Click(On(text, 1));
+        Assert.Equal("button", Told());
+    }
+
+    [Fact]
+    public void A_touch_that_stays_becomes_a_long_press()
+    {
+        var text = Add("Hold me");
+        var progress = new List<float>();
+        text.PointerLongPressProgress += (_, share) => progress.Add(share);
+        text.TextClicked += _ => told.Add("click");
+        text.ContextRequested.Subscribe(asked => told.Add($"{asked.Trigger} {asked.Kind} {asked.Hit.cluster}"));
+
+        Touch(InputEventKind.TouchDown, On(text, 3));
+        host.Step(40);
+        Touch(InputEventKind.TouchUp, On(text, 3));
+        Assert.Equal("LongPress Touch 3", Told());
+        Assert.True(progress.Count > 20);
+        Assert.Equal(progress.Order(), progress);
+        Assert.Single(progress, 1f);
+
+        // One that moves is a drag, and one of the mouse a click however long it takes.
+        progress.Clear();
+        Touch(InputEventKind.TouchDown, On(text, 3));
+        Touch(InputEventKind.TouchMove, On(text, 3) + new Vector2(12, 0));
+        host.Step(40);
+        Touch(InputEventKind.TouchUp, On(text, 3) + new Vector2(12, 0));
+        Assert.Equal("", Told());
+        Assert.True(progress.Count < 3);
+
+        progress.Clear();
+        Send(InputEvent.MouseMove(On(text, 0)));
+        Send(InputEvent.MouseDown(On(text, 0)));
+        host.Step(40);
+        Send(InputEvent.MouseUp(On(text, 0)));
+        Click(On(text, 0), PointerButton.Secondary);
+        Click(On(text, 0), PointerButton.Middle);
+        Assert.Equal("click SecondaryClick Mouse 0", Told());
+        Assert.Empty(progress);
+    }
+
+    [Fact]
+    public void A_pointer_that_moves_over_a_text_is_followed()
+    {
+        var text = Add("ab");
+        text.PointerEntered += _ => told.Add("in");
+        text.PointerExited += _ => told.Add("out");
+        text.HoverChanged += hit => told.Add(hit.hit ? $"{hit.cluster}" : "-");
+        Send(InputEvent.MouseMove(On(text, 0)));
+        Send(InputEvent.MouseMove(On(text, 0) + Vector2.One));
+        Send(InputEvent.MouseMove(On(text, 1)));
+        Send(InputEvent.MouseMove(At(text, 300, 100)));
+        Send(InputEvent.MouseMove(On(text, 1)));
+        Send(InputEvent.MouseMove(At(text, 500, 100)));
+        Assert.Equal("in 0 1 - 1 out -", Told());
+    }
+
+    [Fact]
+    public void Points_and_parts_of_a_text_are_found()
+    {
+        var text = Add("First line and a longer second one\nlast");
+        ReadOnlySpan<TextLine> lines = text.Buffers!.lines.Span;
+        Assert.Equal(3, lines.Length);
+        var glyphs = text.ResultGlyphs;
+        var (second, last) = (lines[1].range.start, lines[2].range.start);
+        var middle = (glyphs[0].top + glyphs[0].bottom) / 2;
+
+        var end = glyphs[second - 1].right;
+        Assert.Equal(second, text.HitTestCaret(At(text, 390, middle), null, out var isUpstream));
+        Assert.True(isUpstream);
+        Assert.Equal(last - 1, text.HitTestCaret(At(text, 390, middle + lines[1].top), null, out isUpstream));
+        Assert.False(isUpstream);
+        Assert.Equal(0, text.HitTestCaret(At(text, -50, middle), null));
+
+        Assert.True(text.IsOverText(On(text, 3), null));
+        Assert.False(text.IsOverText(At(text, 390, middle + lines[2].top), null));
+        Assert.False(text.IsOverText(At(text, 10, 190), null));
+
+        // Beside a glyph is near enough for a click.
+        var beside = At(text, glyphs[^1].right + 4, middle + lines[2].top);
+        Assert.False(text.HitTestRange(beside, null, maxDistance: 0).hit);
+        Assert.Equal(last + 3, text.HitTestRange(beside, null).cluster);
+        Assert.False(text.HitTestRange(At(text, glyphs[^1].right + 60, middle + lines[2].top), null).hit);
+
+        var bounds = new List<Rect>();
+        text.GetRangeBounds(second - 3, second + 2, bounds);
+        Assert.Equal(2, bounds.Count);
+        Assert.Equal(text.Rect.Rect.XMin, bounds[1].XMin, 0.01f);
+        Assert.Equal(text.Rect.Rect.XMin + end, bounds[0].XMax, 12f);
+    }
+}
