@@ -1,0 +1,28 @@
+namespace Halvane;
+
+// The text in characters, words, lines and paragraphs, as it was laid out last.
+partial class GlyphoraBase
+{
+    /// <summary>All code points.</summary>
+    public TextRange TextSpan => new(0, CodepointCount);
+
+    public TextUnitSequence Units(TextUnit unit) => Units(unit, TextSpan);
+    public TextUnitSequence Units(TextUnit unit, TextRange range) => new(this, unit, range);
+    public int CountUnits(TextUnit unit) => Units(unit).Count;
+    public int CountUnits(TextUnit unit, TextRange range) => Units(unit, range).Count;
+
+    /// <summary>The unit that holds a code point, or an empty range there.</summary>
+    public TextRange UnitAt(TextUnit unit, int codepoint)
+    {
+        foreach (var range in Units(unit))
+            if (range.End > codepoint) return range.start <= codepoint ? range : new(codepoint, 0);
+        return new(codepoint, 0);
+    }
+
+    /// <summary>The part of the text that its markup has given a label.</summary>
+    public bool TryGetLabeled(string? label, out TextRange range)
+    {
+        range = default;
+        return AttributeParser?.TryGetLabeledSpan(label, out range) == true;
+    }
+}
