@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 
@@ -51,6 +52,9 @@ public static class GameplaySignals
         Declare<BoosterUsedSignal>();
         Declare<LevelBoosterActivatedSignal>();
         Declare<AdsShowStatusChangedSignal>();
+        Declare<HintClaimedSignal>();
+        Declare<HintSpendSignal>();
+        Declare<HintStatusChangedSignal>();
 
         void Declare<T>() => signals.Declare<T>(SignalRule.Optional);
     }
