@@ -1,7 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Flow;
-using Zarnock.Game.Play;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Meta;
@@ -13,8 +11,6 @@ public sealed class VelkAnalyticsInstaller : Installer
     {
         Container.BindAll<AnalyticsProvider>();
         BindIfMissing<IDeviceBlacklistService, DeviceBlacklistService>();
-        BindIfMissing<EndGameProcessorsContainer, EndGameProcessorsContainer>();
-        BindIfMissing<MasterMindProvider, MasterMindProvider>();
     }
 
     void BindIfMissing<TContract, T>() where T : TContract
