@@ -13,7 +13,8 @@ public static class SafeFile
     {
         var temporary = temporaryPath ?? path + TemporarySuffix;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using (var file = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
+        // Without a lock: a program that was ended a moment ago may still hold one on the file it left.
+        using (var file = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);

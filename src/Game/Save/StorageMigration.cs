@@ -41,26 +41,27 @@ sealed class StorageMigration(List<IPersistence> persistences, List<IStorage> st
 
     async Task<IStorage> PerformMigration(IStorage source, IStorage target, CancellationToken token)
     {
-        try
+        // The version may have been lost: then the newer storage has the saves, and older ones must not replace them.
+        if (!await HoldsSaves(target))
         {
-            // The version may have been lost: then the newer storage has the saves, and older ones must not replace them.
-            if (!await HoldsSaves(target))
+            try
             {
                 var records = (await Task.WhenAll(persistences.ConvertAll(p => LoadPersistence(source, p, token)))).ToDictionary();
                 foreach (var (key, record) in records)
                     if (record is not null) target.Write(key, record);
                 await target.ApplyChanges();
             }
-            SetSavedStorageVersion(target.Version);
-            Log.Info($"Conversion from {NameOf(source)} to {NameOf(target)} was successful");
-            return target;
+            catch (Exception e) when (e is not OperationCanceledException)
+            {
+                // The next start tries again, and must not take half of a move for the saves.
+                Log.Exception(e);
+                target.Clear();
+                return source;
+            }
         }
-        catch (Exception e) when (e is not OperationCanceledException)
-        {
-            // The next start tries again.
-            Log.Exception(e);
-            return source;
-        }
+        SetSavedStorageVersion(target.Version);
+        Log.Info($"Conversion from {NameOf(source)} to {NameOf(target)} was successful");
+        return target;
     }
 
     async Task<bool> HoldsSaves(IStorage storage)
@@ -86,7 +87,18 @@ sealed class StorageMigration(List<IPersistence> persistences, List<IStorage> st
     static int GetSavedStorageVersion() =>
         int.TryParse(SafeFile.Read(DataPath, Encoding.UTF8.GetString), CultureInfo.InvariantCulture, out var version) ? version : 1;
 
-    static void SetSavedStorageVersion(int version) => SafeFile.Write(DataPath, Encoding.UTF8.GetBytes(version.ToString(CultureInfo.InvariantCulture)));
+    static void SetSavedStorageVersion(int version)
+    {
+        try
+        {
+            SafeFile.Write(DataPath, Encoding.UTF8.GetBytes(version.ToString(CultureInfo.InvariantCulture)));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The next start finds the saves where they are.
+            Log.Write(new(LogSeverity.Warning, $"The version of the storage can't be written: {e.Message}", e));
+        }
+    }
 
     static string NameOf(IStorage storage) => $"{storage.GetType().Name} (Version {storage.Version})";
 }

@@ -21,9 +21,9 @@ public sealed class ForcedEndTests
             {
                 using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Saver"), folder.Path) { RedirectStandardOutput = true })!;
                 var found = int.Parse(await game.StandardOutput.ReadLineAsync() ?? "-1");
-                Assert.True(found >= saved, $"Lane {lane}, end {i}: {saved} was saved, {found} was there.");
                 await Task.Delay(random.Next(60));
                 game.Kill();
+                Assert.True(found >= saved, $"Lane {lane}, end {i}: {saved} was saved, {found} was there.");
                 var lines = await game.StandardOutput.ReadToEndAsync();
                 // The last line may have been cut off.
                 saved = lines.Split('\n')[..^1].Select(int.Parse).LastOrDefault(found);

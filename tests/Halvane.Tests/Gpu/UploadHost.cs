@@ -26,7 +26,13 @@ sealed class UploadHost : IDisposable
 
     public void Step(int frames = 1)
     {
-        for (var i = 0; i < frames; i++) m_host.Step();
+        for (var i = 0; i < frames; i++)
+        {
+            m_host.Step();
+            // How far the driver has come by the next frame must not depend on the machine.
+            using var fence = m_gpu?.CreateFence();
+            fence?.Wait();
+        }
     }
 
     public void RunLowMemory() => m_host.LowMemory.Run();
