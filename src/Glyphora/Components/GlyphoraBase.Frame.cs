@@ -95,6 +95,7 @@ partial class GlyphoraBase
         Raise(ProcessingStarted);
         if (registry.count == 0) return;
 
+        GlyphoraDebug.BeginSample("Glyphora: shape texts");
         processingCount = FilterAndPrepare(registry.count, validate: true);
         if (!useParallel) ExecuteInTurn(processingCount, doFirstPass);
         else if (AnyFirstPassPending(processingCount))
@@ -105,13 +106,17 @@ partial class GlyphoraBase
             DispatchJobs(processingCount, pendingShapeJobs, runShapeJob);
             ExecuteAll(processingCount, finishFirstPass);
         }
+        GlyphoraDebug.EndSample();
         prepassSucceeded = true;
     }
 
     /// <summary>After the canvases were laid out: texts are fitted into their rectangles, meshed and shown.</summary>
     static void OnCanvasRendering()
     {
-        if (Process()) Raise(ProcessingEnded);
+        GlyphoraDebug.BeginSample("Glyphora: lay out texts");
+        var isDone = Process();
+        GlyphoraDebug.EndSample();
+        if (isDone) Raise(ProcessingEnded);
     }
 
     /// <summary>False when the graphics card didn't take the glyphs: then nothing new is shown, and the next frame tries again.</summary>
@@ -300,12 +305,14 @@ partial class GlyphoraBase
     static void Execute(GlyphoraBase text, Action<GlyphoraBase> step)
     {
         if (text.processingException is not null || text.IsDestroyed) return;
+        var samples = GlyphoraDebug.SampleDepth;
         try
         {
             step(text);
         }
         catch (Exception error)
         {
+            GlyphoraDebug.RestoreSampleDepth(samples);
             text.FailProcessing(error);
         }
     }
@@ -313,12 +320,14 @@ partial class GlyphoraBase
     static void Execute(GlyphoraBase text, int index, Action<GlyphoraBase, int> run)
     {
         if (Volatile.Read(ref text.processingException) is not null) return;
+        var samples = GlyphoraDebug.SampleDepth;
         try
         {
             run(text, index);
         }
         catch (Exception error)
         {
+            GlyphoraDebug.RestoreSampleDepth(samples);
             text.FailProcessing(error);
         }
     }

@@ -99,6 +99,7 @@ sealed partial class GlyphoraBuffers
     {
         if (isRented) return;
         isRented = true;
+        GlyphoraDebug.Increment(ref GlyphoraDebug.Buffers_RentCount);
         var capacity = EstimateCapacity(textLength);
         var boundaryCapacity = EstimateCapacity(textLength + 1);
         codepoints.Rent(capacity);

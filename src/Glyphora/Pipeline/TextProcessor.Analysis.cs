@@ -129,6 +129,7 @@ partial class TextProcessor
         };
         try
         {
+            GlyphoraDebug.Increment(ref GlyphoraDebug.Bidi_ProcessCount);
             var found = Scratch(ref bidiParagraphScratch, length);
             GlyphoraBidiBurst.Resolve(codepoints, analysisDirection, tables, BidiScratch.Get(length), payload.levels, found);
             payload.baseLevel = found[0].baseLevel;

@@ -17,6 +17,7 @@ partial class TextProcessor
     /// <summary>Reads the text. False when nothing else is to be done: the last pass still holds, or the text is empty.</summary>
     public bool BeginFirstPassA(ReadOnlySpan<char> text, TextProcessSettings settings)
     {
+        GlyphoraDebug.Increment(ref GlyphoraDebug.TextProcessor_EnsureShapingCount);
         if (hasValidFirstPassData) return false;
         DropFitState();
         buffers.Reset();
@@ -27,6 +28,7 @@ partial class TextProcessor
             return false;
         }
 
+        GlyphoraDebug.Increment(ref GlyphoraDebug.TextProcessor_DoFullShapingCount);
         fontProvider.SetFontSize(settings.fontSize);
         buffers.shapingFontSize = settings.fontSize;
         buffers.variationMap?.Clear();

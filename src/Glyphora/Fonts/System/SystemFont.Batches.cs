@@ -164,6 +164,7 @@ static partial class SystemFont
 
     static void ResolveBatchGroupCore(ReadOnlySpan<PendingRequest> group)
     {
+        GlyphoraDebug.Increment(ref GlyphoraDebug.SystemFont_PlatformBatchCount);
         var version = Version;
         var first = group[0].Key;
         var texts = new string[group.Length];

@@ -44,19 +44,18 @@ static partial class SystemFont
             throw new InvalidOperationException("Positioned system-font resolution requires an active batch.");
 
         GlyphoraFont.Core? core;
-        if (mode == ResolutionMode.Contextual)
+        bool isKnown;
+        if (mode == ResolutionMode.Contextual) isKnown = batch!.TryGetBatched(key, sequenceStart, out core) && batch.Protect(core);
+        else if (!(isKnown = TryGetThreadCached(key, version, out core)) && (isKnown = TryGetRequest(key, out core))) StoreTls(key, core, version);
+        if (isKnown)
         {
-            if (batch!.TryGetBatched(key, sequenceStart, out core) && batch.Protect(core)) return Style(stylePrimary, core);
-        }
-        else if (TryGetThreadCached(key, version, out core)) return Style(stylePrimary, core);
-        else if (TryGetRequest(key, out core))
-        {
-            StoreTls(key, core, version);
+            GlyphoraDebug.Increment(ref GlyphoraDebug.SystemFont_RequestHitCount);
             return Style(stylePrimary, core);
         }
 
         if (sequenceStart >= 0 && batch is not null)
         {
+            GlyphoraDebug.Increment(ref GlyphoraDebug.SystemFont_DeferredRequestCount);
             batch.Add(new(key, sequenceStart));
             deferred = true;
             return null;
@@ -86,6 +85,7 @@ static partial class SystemFont
 
     static GlyphoraFont.Core? ResolvePlatformMatch(in SystemFontRequestKey key, int version)
     {
+        GlyphoraDebug.Increment(ref GlyphoraDebug.SystemFont_PlatformSingleCount);
         var text = key.sequence.GetText();
         SystemFontSourceMatch match;
         using (platformLifecycleLock.Reading())

@@ -45,6 +45,7 @@ static partial class SystemFont
     {
         using var _ = rwLock.Reading();
         if (!sourceCache.TryGetValue(key, out var entry)) return null;
+        GlyphoraDebug.Increment(ref GlyphoraDebug.SystemFont_SourceHitCount);
         Touch(entry);
         return entry.font;
     }
@@ -55,6 +56,7 @@ static partial class SystemFont
         lock (StripeOf(sourceLocks, key.GetHashCode()))
         {
             if (FindSource(key) is { } found) return found;
+            GlyphoraDebug.Increment(ref GlyphoraDebug.SystemFont_SourceLoadCount);
             if (chosen is not { } materialized && !TryMaterializeSource(match, text, out materialized)) return null;
             var companion = BuildCompanion(match, materialized);
             using (rwLock.Writing())
