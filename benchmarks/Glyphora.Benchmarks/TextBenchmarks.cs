@@ -26,6 +26,7 @@ public class TextBenchmarks
     string[] m_quotes = [], m_pages = [];
     string m_changedPage = "";
     int m_pass;
+    readonly Glyphora m_text = new();
 
     [GlobalSetup]
     public void Start()
@@ -42,6 +43,7 @@ public class TextBenchmarks
         OpenFont().CopyTo(font);
         m_processor.SetFontProvider(new(GlyphoraFont.CreateFontAsset(font.ToArray()), null));
         m_buffers.EnsureRentBuffers(0);
+        m_text.SetText(new string(m_quotes[0]));
         // Words are kept from their second time on.
         for (var i = 0; i < 3; i++)
         {
@@ -84,6 +86,9 @@ public class TextBenchmarks
 
     [Benchmark]
     public float PageWithOneWordChanged() => Lay((++m_pass & 1) == 0 ? m_changedPage : m_pages[0]);
+
+    [Benchmark]
+    public void SetTheSameText() => m_text.SetText(m_quotes[0]);
 
     float LayWithPeer(string text)
     {

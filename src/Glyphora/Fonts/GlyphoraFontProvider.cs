@@ -25,7 +25,7 @@ sealed partial class GlyphoraFontProvider : IDisposable
     readonly HashSet<GlyphoraFont.Core> leasedSystemFonts = [];
     readonly Lock registerLock = new();
     readonly int contextId = AllocateContextId();
-    readonly ulong chainKey;
+    internal readonly ulong chainKey;
     readonly bool hasColorFamily, hasSystemFamily;
     GlyphoraFont.Core? primaryFont;
     readonly int primaryFontId;

@@ -48,6 +48,14 @@ partial class TextProcessor
     {
         const int KnownSlots = 256;
 
+        /// <summary>
+        /// Characters that a font is known to draw, each with the font's number. Texts without styles, one after the other on a thread, mostly
+        /// want the same font of the same families: then what was found for one holds for the next.
+        /// </summary>
+        [ThreadStatic] static ulong[]? knownCharacters;
+        [ThreadStatic] static uint latestNumber, plainNumber;
+        [ThreadStatic] static (ulong Families, int Version, int FontId, Place Place) latestPlain;
+
         /// <summary>What a font is chosen by, besides the characters.</summary>
         record struct Place(byte Level, byte Language, int FontId, ushort Bold, byte Italic, byte Variation);
 
@@ -56,6 +64,7 @@ partial class TextProcessor
         readonly byte[]? languages = processor.AttributeArray<byte>(AttributeKeys.Language);
         readonly int[]? fonts = processor.AttributeArray<int>(AttributeKeys.Font);
         readonly byte[]? variations = processor.AttributeArray<byte>(AttributeKeys.Variation);
+        bool isPlain;
 
         Place place;
         FontFaceRequest request = CreateFontFaceRequest(0, 0, default, false);
@@ -65,7 +74,7 @@ partial class TextProcessor
         ResolvedFontInstance run;
 
         /// <summary>Another one for each font, and whenever something else is asked of it.</summary>
-        uint fontNumber;
+        uint fontNumber = ++latestNumber;
         bool previousDeferred, anyDeferred;
 
         /// <summary>True when fonts are still to be asked for: then the walk must be repeated.</summary>
@@ -75,10 +84,8 @@ partial class TextProcessor
             var graphemeBreaks = (ReadOnlySpan<bool>)buffers.graphemeBreaks.Span;
             var hidden = (ReadOnlySpan<byte>)buffers.hiddenClusters.Span;
             var levels = (ReadOnlySpan<byte>)buffers.bidiLevels.Span;
-            var isPlain = bold is null && italic is null && languages is null && fonts is null && variations is null && hidden.IsEmpty;
-            // Characters that the latest font is known to draw here.
-            Span<ulong> known = stackalloc ulong[KnownSlots];
-            known.Clear();
+            isPlain = bold is null && italic is null && languages is null && fonts is null && variations is null && hidden.IsEmpty;
+            var known = (knownCharacters ??= new ulong[KnownSlots]).AsSpan();
 
             for (int i = 0, end; i < codepoints.Length; i = end)
             {
@@ -105,7 +112,7 @@ partial class TextProcessor
                 }
 
                 var previousPlace = place;
-                if (MoveTo(i)) fontNumber++;
+                if (MoveTo(i)) fontNumber = ++latestNumber;
                 ref var slot = ref known[cluster[0] & (KnownSlots - 1)];
                 if (runStart >= 0 && cluster.Length == 1 && slot == ((ulong)fontNumber << 32 | (uint)cluster[0])) continue;
 
@@ -157,8 +164,17 @@ partial class TextProcessor
             var isSame = instance.fontId == run.fontId && instance.realization == run.realization && instance.effectiveWeight == run.effectiveWeight;
             if (isSame && runStart >= 0) return;
             EndRun(at);
-            if (!isSame) fontNumber++;
+            if (!isSame) fontNumber = NumberOf(instance.fontId);
             (runStart, run) = (at, instance);
+        }
+
+        readonly uint NumberOf(int fontId)
+        {
+            if (!isPlain) return ++latestNumber;
+            var plain = (provider.chainKey, SharedFontCache.Version, fontId, place);
+            if (latestPlain == plain) return plainNumber;
+            latestPlain = plain;
+            return plainNumber = ++latestNumber;
         }
 
         void EndRun(int end)

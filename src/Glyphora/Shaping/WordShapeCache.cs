@@ -10,12 +10,12 @@ static class WordShapeCache
 {
     const int MaxEntries = 8192;
     const int MaxWordLength = 32;
-    const int SeenSlots = 16384;
+    const int SeenSlots = 8192;
 
     readonly record struct Entry(RawShapedGlyph[] Glyphs, int Count);
 
     static readonly ConcurrentDictionary<long, Entry> map = new();
-    static readonly long[] seen = new long[SeenSlots];
+    static readonly long[] seen = new long[2 * SeenSlots];
     static int approxCount;
     static int lastGeneration = -1;
 
@@ -38,8 +38,8 @@ static class WordShapeCache
     }
 
     /// <summary>
-    /// Whether the key was seen before. Each has two places, and moves to the other one when its first is taken: two words of one text must not
-    /// keep each other out for ever.
+    /// Whether the key was seen before. Each has a place in the first half, and moves to one in the second half when another key wants that:
+    /// two words of one text must not keep each other out for ever.
     /// </summary>
     public static bool Admit(long key)
     {
@@ -50,7 +50,7 @@ static class WordShapeCache
         return isSeen;
     }
 
-    static ref long SecondPlace(long key) => ref seen[key >> 32 & (SeenSlots - 1)];
+    static ref long SecondPlace(long key) => ref seen[SeenSlots + (key >> 32 & (SeenSlots - 1))];
 
     public static void Store(long key, RawShapedGlyph[] glyphs, int count)
     {

@@ -101,6 +101,17 @@ public sealed class FirstPassTests : IDisposable
     }
 
     [Fact]
+    public void Texts_in_different_fonts_may_take_turns()
+    {
+        using var bold = new GlyphoraFontProvider(GlyphoraFont.CreateFontAsset(File.ReadAllBytes(TestFonts.Bold)), null);
+        foreach (var provider in new[] { text.provider, bold, text.provider, bold })
+        {
+            text.processor.SetFontProvider(provider);
+            Assert.Equal([provider.PrimaryFontId], text.Lay("One text").buffers.shapedRuns.Span.ToArray().Select(run => run.fontId).Distinct());
+        }
+    }
+
+    [Fact]
     public void A_failed_pass_leaves_nothing_behind()
     {
         var fails = true;

@@ -131,5 +131,9 @@ public sealed class ShaperTests
         // Two words that want the same place don't keep each other out.
         const long key = 0x123456789, other = key + (1L << 32);
         Assert.Equal([false, false, true, true], new[] { key, other, key, other }.Select(WordShapeCache.Admit));
+        // Nor do those that were seen once before.
+        var random = new Random(1);
+        for (var i = 0; i < 100_000; i++) WordShapeCache.Admit(random.NextInt64());
+        for (var i = 0; i < 100; i++) Assert.Equal((false, true), (WordShapeCache.Admit(i + 1), WordShapeCache.Admit(i + 1)));
     }
 }
