@@ -37,7 +37,7 @@ public sealed partial class Container
     {
         try
         {
-            if (need.IsOptional || Find(need.Type, need.Id, target) is not null || IsBuiltIn(need.Type)) return null;
+            if (Find(need.Type, need.Id, target) is not null || need.IsOptional || IsBuiltIn(need.Type)) return null;
             return $"nothing is bound for {need}";
         }
         catch (BindingException e)

@@ -88,6 +88,19 @@ public static partial class Kit
         };
     }
 
+    /// <summary>A small card with a picture: the way to a neighbouring screen.</summary>
+    public static Node IconButton(string icon, UiRect rect, out Button button)
+    {
+        var face = new Shape { Color = CardColor, Corners = 36, EdgeColor = Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false };
+        return new Node("Button", rect: rect)
+        {
+            new TouchArea(),
+            (button = new Button { Transition = ControlTransition.None }),
+            new ButtonLook(button, face, ground: null),
+            new Node("Face", rect: UiRect.Fill()) { face, Icon(icon, UiRect.Box(56, 56)) },
+        };
+    }
+
     public static Node Switch(UiRect rect, out Switch toggle)
     {
         var (track, knob) = (new Shape { Corners = Corners.Round }, new Shape { Corners = Corners.Round, RaycastTarget = false });

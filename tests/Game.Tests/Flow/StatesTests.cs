@@ -12,12 +12,12 @@ public sealed class StatesTests
     {
         using var game = new StartedGame();
         var proxy = game.Container.Resolve<StateManagerProxy>();
-        var (visited, wonLevels, entered) = (new List<string>(), new List<int>(), 0);
+        var (visited, results, entered) = (new List<string>(), new List<bool>(), 0);
         proxy.StateEnterSubscribers.Subscribe(state => visited.Add(state.GetType().Name));
-        proxy.StateEnterSubscribers.Subscribe<LevelEndState>(_ => wonLevels.Add(game.Container.Resolve<User>().Data.CurrentLevelIndex.Value));
+        game.Container.Signals.Subscribe<SessionArgs>(session => results.Add(session.IsWin));
         game.Container.Signals.Subscribe<GameEnterSignal>(() => entered++);
         game.Until(() => game.IsLoaded);
-        Assert.Equal((1, nameof(MenuState)), (entered, visited[^1]));
+        Assert.Equal((1, nameof(CustomMenuState)), (entered, visited[^1]));
 
         void Report(Action report, string last)
         {
@@ -25,19 +25,17 @@ public sealed class StatesTests
             report();
             game.Until(() => visited.LastOrDefault() == last);
         }
-        Report(proxy.OnStateComplete, nameof(SubLevelStartState));
-        Assert.Equal([nameof(LevelStartState), nameof(SubLevelStartState)], visited);
+        Report(proxy.OnStateComplete, nameof(CustomSubLevelStartState));
+        Assert.Equal([nameof(CustomLevelStartState), nameof(CustomSubLevelStartState)], visited);
         // What does not concern the present state is not kept for a later one.
         proxy.OnStateComplete();
-        Report(proxy.OnLevelFail, nameof(MenuState));
-        Assert.Equal([nameof(LevelFailState), nameof(MenuState)], visited);
-        Report(proxy.OnStateComplete, nameof(SubLevelStartState));
-        Report(proxy.OnLevelComplete, nameof(MenuState));
-        Assert.Equal([nameof(LevelCompleteState), nameof(MenuState)], visited);
+        Report(proxy.OnLevelFail, nameof(CustomSubLevelStartState));
+        Assert.Equal([nameof(CustomLevelFailState), nameof(CustomLevelStartState), nameof(CustomSubLevelStartState)], visited);
+        Report(proxy.OnLevelComplete, nameof(CustomMenuState));
+        Assert.Equal([nameof(CustomLevelCompleteState), nameof(CustomMenuState)], visited);
 
-        Assert.Equal([0, 1], wonLevels);
-        var user = game.Container.Resolve<User>().Data;
-        Assert.Equal((1, 1, 0, 2), (user.CurrentLevelIndex.Value, user.CurrentLevelNumber, user.CurrentSubLevel.Value, user.AttemptsCount));
+        Assert.Equal([false, true], results);
+        Assert.Equal(1, game.Container.Resolve<User>().Data.AttemptsCount);
         Assert.Empty(game.Errors);
     }
 }

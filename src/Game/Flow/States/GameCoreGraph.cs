@@ -11,12 +11,12 @@ static class GameCoreGraph
     {
         var graph = new StateGraph()
             .Add(Loading, behaviours: () => new CustomLoadingState())
-            .Add(Menu, behaviours: () => new MenuState())
-            .Add(LevelStart, behaviours: () => new LevelStartState())
-            .Add(Play, behaviours: () => new SubLevelStartState())
+            .Add(Menu, behaviours: () => new CustomMenuState())
+            .Add(LevelStart, behaviours: () => new CustomLevelStartState())
+            .Add(Play, behaviours: () => new CustomSubLevelStartState())
             .Add(PartWon, behaviours: () => new SubLevelCompleteState())
-            .Add(Won, behaviours: () => new LevelCompleteState())
-            .Add(Lost, behaviours: () => new LevelFailState());
+            .Add(Won, behaviours: () => new CustomLevelCompleteState())
+            .Add(Lost, behaviours: () => new CustomLevelFailState());
         graph.Connect(Loading, Menu, When.Trigger(BaseGameState.OnNext))
             .Connect(Menu, LevelStart, When.Trigger(BaseGameState.OnNext))
             .Connect(LevelStart, Play, When.Trigger(BaseGameState.OnNext))

@@ -1,23 +1,27 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Play;
 
 /// <summary>Keeps the campaign's progress as its levels end.</summary>
-[Unfinished("the win panel")]
 public class EndlessEndGameController : BaseEndgameController
 {
     /// <summary>Where the player's record keeps the campaign.</summary>
     const string BundleId = "endless_bundle";
 
+    [Inject] readonly UIManager m_uiManager = null!;
     [Inject] readonly EndlessStorageModel m_endlessStorageModel = null!;
     [Inject] readonly EndlessLevelPointerController m_endlessLevelPointerController = null!;
 
     [Inject] readonly User m_user = null!;
 
     EndlessStorage Storage => m_endlessStorageModel.Data;
+
+    public override void ShowWinPanel(bool fromDebug) =>
+        m_uiManager.ShowPanel<EndlessWinPanel>(new BaseWinPanelPanelData(LevelData!, this, fromDebug));
 
     public override void CompleteLevel()
     {

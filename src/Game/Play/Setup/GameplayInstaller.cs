@@ -4,6 +4,7 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
@@ -21,6 +22,7 @@ public sealed class GameplayInstaller : Installer
         Container.Signals.DeclareGameplaySignals();
         Container.Bind<GameController>();
         Container.Bind<GameplayProvider>();
+        Container.Bind<LevelCorrectChecker>();
         Container.BindAll<DefaultGameplayInfo>();
         Container.Bind<GameplayInfoProvider>();
         Container.Bind<EndGameProcessorsContainer>();
@@ -32,6 +34,10 @@ public sealed class GameplayInstaller : Installer
         Container.BindSettings<FieldCounterRemoteConfig>();
         Container.Bind<MasterMindProvider>();
         Container.BindSettings<HintConfig>();
+        Container.BindInterfaces<HintInitializer>();
+        Container.Bind<HintsRefillFactory>();
+        Container.Bind<ISkipItPlacementProvider, SkipItPlacementProvider>();
+        Container.Bind<GetItemAnalyticsService>();
         Container.BindSettings<KeyboardConfig>();
         Container.Bind<KeyboardVisualProvider>();
 

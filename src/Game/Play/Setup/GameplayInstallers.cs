@@ -21,7 +21,6 @@ public abstract class BaseGamePlayInstaller : ComponentInstaller
         Container.Bind<FieldGeneratorFactory>();
         Container.BindAll<DefeatLevelPopupController>();
         Container.BindAll<BaseHighlightingProcessor>();
-        Container.Bind<LevelCorrectChecker>();
         BindKeyboard();
         BindHints();
         Container.Bind<FieldMechanicsFactory>();
@@ -68,6 +67,6 @@ public sealed class EndlessGamePlayInstaller : BaseDefaultGamePlayInstaller
         Container.Bind<BaseEndgameController, EndlessEndGameController>();
         Container.Bind<BaseEndMoveProcessor, DefaultEndMoveProcessor>();
         Container.Bind<BaseSaveController, EndlessSaveController>();
-        Container.BindAll<EndlessGamePlayInitializer>();
+        Container.Bind(typeof(EndlessGamePlayInitializer), [typeof(EndlessGamePlayInitializer), typeof(BaseGameplayInitializer), typeof(IGameplayInitializer)]);
     }
 }

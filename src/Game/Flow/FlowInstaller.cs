@@ -1,0 +1,47 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Game.Features.DailyTasks;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play.Exit;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>Binds the way into a level and back, and what its screens share.</summary>
+public sealed class FlowInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Bind<StartLevelControllerFactory>();
+        Container.Bind<IStartLevelManager, StartLevelManager>();
+        Container.Bind<IRestartLevelController, RestartLevelController>();
+        Container.BindSettings<GameplayLoadingRemoteConfig>();
+        Container.Bind<IGameplayLoadingCore, GameplayLoadingCore>();
+        Container.Bind<IStartLevelModeFacade, StartLevelModeFacade>();
+
+        Container.Bind<ICountersContainer, CountersContainer>();
+        Container.Rebind<ICompletedLevelsCountProvider, CompletedLevelsCountProvider>();
+        Container.Bind<IAttemptsCountProvider, AttemptsCountProvider>();
+
+        Container.Bind<IGamePanelShowProcessor, GamePanelShowProcessor>();
+        Container.Bind<IGamePanelActivationElementsContainer, GamePanelActivationElementsContainer>();
+
+        Container.Bind<ILevelExitProcessor, LevelExitProcessor>();
+        Container.Bind<ILevelExitBehaviour, DefaultLevelExitBehaviour>();
+
+        Container.Bind<TutorialManager>();
+        Container.Bind<RewardModuleController>();
+        Container.Bind<PopupStackController>();
+        Container.Bind<AppStoreUpdateController>();
+        Container.Bind<DailyTaskProvider>();
+        Container.Bind<ComboDataProvider>();
+        Container.Signals.Declare<RewardLevelProgressUpdatedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventScheduleUpdatedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<InAppShopShowedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<UpdateCachedSettingsSignal>(SignalRule.Optional);
+    }
+}

@@ -1,0 +1,34 @@
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>Covers the screen while a level is being built.</summary>
+public interface IGameplayLoadingCore
+{
+    /// <summary>Ends when nothing can be seen any more of what was there.</summary>
+    Task ShowLoading();
+
+    /// <summary>Begins to uncover the screen. Nobody has to wait for that.</summary>
+    Task HideLoading();
+}
+
+public sealed class GameplayLoadingCore(UIManager uiManager, IRaycastBlockerService raycastBlockerService) : IGameplayLoadingCore
+{
+    public Task ShowLoading()
+    {
+        var shown = new TaskCompletionSource();
+        raycastBlockerService.ShowRaycastBlocker();
+        var command = uiManager.ShowPanel<GameplayLoadingPanel>(new GameplayLoadingPanelData(() => shown.TrySetResult()));
+        // A cover that can't be shown must not keep the player from his level.
+        command.Completed += (_, _) => shown.TrySetResult();
+        return shown.Task;
+    }
+
+    public Task HideLoading()
+    {
+        raycastBlockerService.HideRaycastBlocker();
+        uiManager.HidePanel<GameplayLoadingPanel>();
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,141 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Layouts;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>The way into the endless campaign: the start button, or what stands there while the level is not on the device.</summary>
+public sealed class EndlessModeWidget : UIPanelWidget
+{
+    [Wired] internal UIButtonWidget m_startButtonWidget = null!;
+    [Wired] internal Node m_startButtonRoot = null!;
+    [Wired] internal NoEndlessLevelsRootWidget m_noEndlessLevelsRoot = null!;
+    internal ManualLayoutGroup? m_layoutGroup;
+    internal FerrowispGiftWidget? m_giftWidget;
+
+    [Inject] EndlessLevelsCountProvider LevelsCountProvider { get; set; } = null!;
+    [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
+    [Inject] LevelConfigController LevelConfigController { get; set; } = null!;
+    [Inject] SaveLevelsController SaveLevelsController { get; set; } = null!;
+    [Inject] EndlessStorageModel EndlessStorageModel { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+    [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
+    [Inject] EndlessModeProvider EndlessModeProvider { get; set; } = null!;
+    [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
+
+    public void StartEndlessMode()
+    {
+        var mode = EndlessModeProvider.GetEndlessMode();
+        if (mode == ELevelMode.None) return;
+        TryIncreaseAttemptsCount();
+        AnalyticsProvider.CustomEvent("tap_to_start_main_screen", null, true);
+        m_startButtonWidget.Interactable = false;
+        StartLevelManager.TryStartLevel(mode, EInterstitialShowPlacement.StartLevel, isStarted =>
+        {
+            if (isStarted) PoolablePanelsPresenter.HidePanel<EndlessMenuPanel>();
+            else m_startButtonWidget.Interactable = true;
+        });
+    }
+
+    protected override void InternalInitialization()
+    {
+        base.InternalInitialization();
+        SignalBus.Subscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+    }
+
+    protected override void InternalShow()
+    {
+        base.InternalShow();
+        ShowWidget();
+    }
+
+    protected override void InternalHide()
+    {
+        base.InternalHide();
+        m_startButtonWidget.Interactable = false;
+        Unsubscribe();
+    }
+
+    protected override void InternalDeinitialization()
+    {
+        base.InternalDeinitialization();
+        if (Node.ActiveInHierarchy) HideWidget();
+        Unsubscribe();
+        SignalBus.Unsubscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+    }
+
+    void ShowWidget()
+    {
+        Unsubscribe();
+        Terms.Changed.Add(OnLocalizeEvent);
+        LevelsCountProvider.OnLevelCountChanged += UpdateState;
+        m_noEndlessLevelsRoot.BundleLoadedEvent += UpdateState;
+        m_startButtonWidget.AddListener(StartEndlessMode);
+        m_startButtonWidget.Interactable = true;
+        m_startButtonWidget.ShowWidget();
+        // What is on the device needs no attempt to fetch it: the button is there at once, and nothing flashes up before it.
+        if (LevelsCountProvider.EndlessLevelsExists) UpdateState();
+        else OnLocalizeEvent();
+    }
+
+    void HideWidget()
+    {
+        m_startButtonRoot.ActiveSelf = false;
+        m_startButtonWidget.HideWidget();
+        m_noEndlessLevelsRoot.HideWidget();
+        m_giftWidget?.Hide();
+    }
+
+    void Unsubscribe()
+    {
+        Terms.Changed.Remove(OnLocalizeEvent);
+        LevelsCountProvider.OnLevelCountChanged -= UpdateState;
+        m_noEndlessLevelsRoot.BundleLoadedEvent -= UpdateState;
+        m_startButtonWidget.RemoveListener(StartEndlessMode);
+    }
+
+    void UpdateState()
+    {
+        var isLoaded = LevelsCountProvider.EndlessLevelsExists;
+        m_startButtonRoot.ActiveSelf = isLoaded;
+        if (isLoaded)
+        {
+            if (IsShown) m_giftWidget?.Show();
+            m_noEndlessLevelsRoot.HideWidget();
+        }
+        else m_noEndlessLevelsRoot.ShowWidget();
+        m_layoutGroup?.Recalculate();
+    }
+
+    /// <summary>The levels of another language are other levels.</summary>
+    void OnLocalizeEvent()
+    {
+        m_startButtonRoot.ActiveSelf = false;
+        m_noEndlessLevelsRoot.ShowWidget();
+        m_layoutGroup?.Recalculate();
+    }
+
+    void OnRewardLevelProgressUpdated(RewardLevelProgressUpdatedSignal signal)
+    {
+        if (signal is { LevelMode: ELevelMode.Endless, IsEventProgressUpdated: false }) UpdateState();
+    }
+
+    /// <summary>Counts the attempt, unless the player goes on with one that is counted.</summary>
+    void TryIncreaseAttemptsCount()
+    {
+        var storage = EndlessStorageModel.Data;
+        if (storage.AttemptsCountIncreased || LevelConfigController.GetCurrentLevelData(ELevelMode.Endless) is not { } level) return;
+        if (SaveLevelsController.GetSaveLevelData(level.GetLevelId()) is { LevelStarted: true }) return;
+        storage.AttemptsCountIncreased = true;
+        storage.AttemptsCount++;
+    }
+}

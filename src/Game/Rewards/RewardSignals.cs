@@ -1,0 +1,6 @@
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Rewards;
+
+/// <summary>A reward has moved the player on in a mode, or in an event of it.</summary>
+public sealed record RewardLevelProgressUpdatedSignal(ELevelMode LevelMode, bool IsEventProgressUpdated);

@@ -1,0 +1,59 @@
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Screens.Animations;
+
+/// <summary>
+/// Moves one thing below a panel or widget, which it finds by its name. It keeps nothing in mind: one of them serves any number of panels. Where
+/// there is nothing of that name, there is nothing to wait for.
+/// </summary>
+public abstract class UITargetAnimation<T> : UIAnimation where T : class
+{
+    public sealed override void Show(Node node, bool showInstant, Action? onCompleted) => Play(node, showInstant, onCompleted, SetShown, BeginShow);
+
+    public sealed override void Hide(Node node, bool hideInstant, Action? onCompleted) => Play(node, hideInstant, onCompleted, SetHidden, BeginHide);
+
+    protected abstract T? FindTarget(Node node);
+
+    protected abstract void SetShown(T target);
+    protected abstract void SetHidden(T target);
+
+    /// <summary>Puts the target to where it comes from, and moves it in.</summary>
+    protected abstract Tween BeginShow(T target);
+    protected abstract Tween BeginHide(T target);
+
+    private protected virtual Sequence Begin(T target) => new();
+
+    void Play(Node node, bool isInstant, Action? onCompleted, Action<T> set, Func<T, Tween> begin)
+    {
+        var target = FindTarget(node);
+        if (target is not null && !isInstant)
+        {
+            var sequence = Begin(target).Append(begin(target));
+            if (onCompleted is not null) sequence.OnComplete(onCompleted);
+            return;
+        }
+        if (target is not null) set(target);
+        onCompleted?.Invoke();
+    }
+}
+
+/// <summary>Moves a rectangle.</summary>
+public abstract class UIRectAnimation : UITargetAnimation<UiRect>
+{
+    public string MoveRootName { get; init; } = "anim_move_root";
+
+    protected override UiRect? FindTarget(Node node) => node.FindName(MoveRootName)?.Rect;
+}
+
+/// <summary>Swells and shrinks something.</summary>
+public abstract class UIScaledAnimation : UITargetAnimation<Node>
+{
+    public string ScaleRootName { get; init; } = "popup_scale_root";
+
+    protected override Node? FindTarget(Node node) => node.FindName(ScaleRootName);
+    protected override void SetShown(Node target) => target.LocalScale = System.Numerics.Vector3.One;
+    protected override void SetHidden(Node target) => target.LocalScale = System.Numerics.Vector3.Zero;
+}

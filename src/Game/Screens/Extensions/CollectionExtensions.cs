@@ -1,0 +1,14 @@
+using Zarnock.Engine;
+
+namespace Zarnock.Game.Screens;
+
+public static class CollectionExtensions
+{
+    /// <summary>An element by chance. Of an empty list, the default value.</summary>
+    public static T? Random<T>(this IReadOnlyList<T> list, RandomSource? random = null)
+    {
+        if (list.Count > 0) return list[(random ?? RandomSource.Shared).Range(0, list.Count)];
+        Log.Error("Collection can't be empty!");
+        return default;
+    }
+}

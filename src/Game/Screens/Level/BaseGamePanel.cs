@@ -1,0 +1,332 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+using Zarnock.Game.Board;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Palette;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Screens;
+
+/// <param name="levelConfig">The level to play; null when there is none.</param>
+public class BaseGamePanelData(BaseLevelData? levelConfig) : UIPanelData
+{
+    public BaseLevelData? LevelConfig => levelConfig;
+}
+
+/// <summary>
+/// The screen of a level, from the first look at the board to the way to its result. Each level mode has one derived from this, with services of
+/// its own that live and end with it.
+/// </summary>
+[Unfinished("stages: their progress, and what is seen between them")]
+public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
+{
+    internal UIButtonWidget[] m_buttonWidgets = [];
+    [Wired] internal LevelCompletedWidget m_levelCompletedWidget = null!;
+
+    readonly CompositeDisposable m_compositeDisposable = [];
+    List<IGamePanelElement> m_gamePanelElements = [];
+    FieldAnimationParameters m_fieldAnimationParameters = null!;
+    Sequence? m_completeLevelSequence;
+    bool m_isChangingFieldSize, m_hasPendingFieldSizeChange;
+
+    /// <summary>The player goes on with a level.</summary>
+    public bool IsLevelStartedBefore { get; private set; }
+
+    protected BaseLevelData? CurrentData { get; private set; }
+
+    [Inject] protected BaseGameplayInitializer GamePlayInitializer { get; private set; } = null!;
+    [Inject] protected SaveLevelsController SaveLevelsController { get; private set; } = null!;
+    [Inject] protected AnalyticsProvider Analytics { get; private set; } = null!;
+    [Inject] protected IKeyboardController KeyboardController { get; private set; } = null!;
+    [Inject] protected BaseFieldController FieldController { get; private set; } = null!;
+    [Inject] protected FieldCounterController FieldCounterController { get; private set; } = null!;
+    [Inject] protected HintController HintController { get; private set; } = null!;
+    [Inject] protected BaseEndgameController EndgameController { get; private set; } = null!;
+    [Inject] protected GameModel GameModel { get; private set; } = null!;
+    [Inject] protected User User { get; private set; } = null!;
+    [Inject] protected IAdsModule AdsModule { get; private set; } = null!;
+    [Inject] ILevelExit LevelExit { get; set; } = null!;
+    [Inject] IRaycastBlockerService RaycastBlockerService { get; set; } = null!;
+    [Inject] FieldParametersProvider FieldParametersProvider { get; set; } = null!;
+    [Inject] IPellorPaletteModule PellorPaletteModule { get; set; } = null!;
+    [Inject] IGamePanelActivationElementsContainer ActivationElementsContainer { get; set; } = null!;
+    [Inject] IGameplayLoadingCore GameplayLoadingCore { get; set; } = null!;
+    [Inject] IRestartLevelController RestartLevelController { get; set; } = null!;
+
+    protected abstract ELevelMode GetLevelMode();
+
+    protected abstract void ShowMenu();
+
+    public override void ShowPanel(bool showInstant)
+    {
+        GameStateProvider.CurrentState = EGameState.GamePanel;
+        UIManager.HidePanel<MenuCountersPanel>();
+        m_fieldAnimationParameters = FieldParametersProvider.GetAnimationParameters();
+        m_gamePanelElements = Node.FindAllBelow<IGamePanelElement>();
+        SignalBus.Subscribe<LevelExitSignal>(OnLevelExit);
+        SignalBus.Subscribe<LevelEndSignal>(OnLevelEndSignal);
+        SignalBus.Subscribe<SubLevelCompletedSignal>(OnSublevelCompletedSignal);
+        SignalBus.Subscribe<FieldSizeChangedSignal>(OnFieldSizeChanged);
+        base.ShowPanel(showInstant);
+        foreach (var button in m_buttonWidgets) button.ShowWidget();
+        FieldCounterController.Show();
+        Init(Data?.LevelConfig);
+        GameModel.MenuShowedAfterSession = false;
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        m_compositeDisposable.Clear();
+        SignalBus.Unsubscribe<LevelExitSignal>(OnLevelExit);
+        SignalBus.Unsubscribe<LevelEndSignal>(OnLevelEndSignal);
+        SignalBus.Unsubscribe<SubLevelCompletedSignal>(OnSublevelCompletedSignal);
+        SignalBus.Unsubscribe<FieldSizeChangedSignal>(OnFieldSizeChanged);
+        DeInit();
+        FieldController.SetFade(isShow: false, immediate: false, isStageCompleted: false);
+        KeyboardController.HideWidget();
+        foreach (var button in m_buttonWidgets) button.HideWidget();
+        base.HidePanel(hideInstant);
+    }
+
+    /// <summary>Plays another level, or the same one anew, on this screen.</summary>
+    public virtual void Reinit(BaseLevelData levelData)
+    {
+        DeInit();
+        LevelDataProvider.CurrentData = levelData;
+        var palette = PellorPaletteModule.GetCurrentVisualConfig(forceUpdate: true);
+        foreach (var binder in Node.FindAllBelow<PellorPaletteBinder>(inactive: true)) binder.Initialize(palette);
+        Init(levelData);
+    }
+
+    protected virtual void Init(BaseLevelData? levelData) => InitAsync(levelData!).Forget();
+
+    protected virtual void DeInit()
+    {
+        m_levelCompletedWidget.Dispose();
+        GamePlayInitializer.DeInit();
+        foreach (var element in m_gamePanelElements) element.DeInitializeGamePanelElement();
+    }
+
+    protected virtual void ShowKeyboard()
+    {
+        KeyboardController.ShowWidget();
+        HintController.Show(immediate: true);
+    }
+
+    /// <summary>The next interruption inside a level is as far away as in a new one.</summary>
+    protected virtual void ClearInterstitialCooldown() { }
+
+    protected virtual void IncreaseAttemptsCount() { }
+
+    /// <summary>What is special about the level is shown. An error of it doesn't end the level.</summary>
+    protected virtual async Task ShowLevelPreviews(BaseLevelData levelData, ELevelPreviewTrigger trigger)
+    {
+        try
+        {
+            await ActivationElementsContainer.ShowElements(new(trigger, levelData, FieldController, FieldCounterController));
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Exception(e, this);
+        }
+    }
+
+    protected virtual void PlayCompleteLevelAnimation(bool fromDebug)
+    {
+        var times = m_fieldAnimationParameters.LevelCompleteAnimation;
+        RaycastBlockerService.ShowRaycastBlocker();
+        m_completeLevelSequence = new Sequence(this)
+            .AppendPause(fromDebug ? 0 : times.AnimationDelay)
+            .Append(HideSurroundings)
+            .AppendPause(times.ShowCompleteLevelWidgetDelay)
+            .Append(() =>
+            {
+                RaycastBlockerService.HideRaycastBlocker();
+                m_levelCompletedWidget.Initialize();
+                m_compositeDisposable.Add(m_levelCompletedWidget.AnimationSkipCommand.Subscribe(_ => OnCompleteLevelAnimationSkip(fromDebug)));
+            })
+            .AppendPause(times.HideFieldDelay)
+            .Append(() => FieldController.SetFade(isShow: false, immediate: false, isStageCompleted: false))
+            .AppendPause(times.ShowResultDelay)
+            .Append(() => ShowWinPanel(fromDebug));
+    }
+
+    protected virtual void ShowWinPanel(bool fromDebug) => EndgameController.ShowWinPanel(fromDebug);
+
+    protected virtual void OnLevelExit()
+    {
+        HintController.Hide(immediate: false);
+        DeInit();
+        ShowMenu();
+    }
+
+    /// <summary>Back to the menu from a level that can't be played.</summary>
+    protected void Leave()
+    {
+        GameplayLoadingCore.HideLoading();
+        OnLevelExit();
+        LevelExit.OnReturnToMenu();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Tweens.Kill(this);
+        m_compositeDisposable.Dispose();
+    }
+
+    async Task InitAsync(BaseLevelData levelData)
+    {
+        CurrentData = levelData;
+        try
+        {
+            await GamePlayInitializer.Init(levelData);
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            // Better back in the menu than behind a loading screen that never goes.
+            Log.Exception(e, this);
+            Leave();
+            return;
+        }
+        await GameplayLoadingCore.HideLoading();
+        ShowElements(levelData, isStartLevel: !IsLevelStartedBefore);
+        if (LevelDataProvider.IsRestartLevel)
+        {
+            LevelDataProvider.IsRestartLevel = false;
+            await RestartLevelController.TryRestartLevel(levelData, GetLevelMode());
+        }
+        IsLevelStartedBefore = SaveLevelsController.GetSaveLevelData(levelData.GetLevelId()) is { LevelStarted: true };
+        ClearInterstitialCooldown();
+        SendStartLevelEvent(levelData);
+        ShowKeyboard();
+        SignalBus.TryFire(new LevelEnterSignal(levelData.GetLevelId()));
+        ShowLevelPreviews(levelData, IsLevelStartedBefore ? ELevelPreviewTrigger.EnterLevel : ELevelPreviewTrigger.StartLevel).Forget();
+        if (IsLevelStartedBefore) SignalBus.TryFire(new LevelReturnSignal(levelData.GetLevelId()));
+    }
+
+    void SendStartLevelEvent(BaseLevelData levelData)
+    {
+        var save = SaveLevelsController.GetSaveLevelData(levelData.GetLevelId());
+        if (save is { LevelStarted: true })
+        {
+            Analytics.SendLevelEnterEvent();
+            return;
+        }
+        if (save is not null)
+        {
+            save.LevelStarted = true;
+            SaveLevelsController.SaveLevelData(save);
+        }
+        IncreaseAttemptsCount();
+        Analytics.SendStartLevelEvent(levelData);
+        Analytics.SendLevelStageStartEvent(levelData);
+        SignalBus.TryFire(new Play.LevelStartedSignal(levelData.GetLevelId()));
+    }
+
+    void HideSurroundings()
+    {
+        KeyboardController.PlayCompleteLevelAnimation();
+        HintController.Hide(immediate: false);
+        FieldCounterController.Hide();
+        foreach (var element in m_gamePanelElements) element.HideElement();
+    }
+
+    void OnCompleteLevelAnimationSkip(bool fromDebug)
+    {
+        m_levelCompletedWidget.Dispose();
+        m_completeLevelSequence?.Kill();
+        m_completeLevelSequence = null;
+        FieldController.SetFade(isShow: false, immediate: true, isStageCompleted: false);
+        ShowWinPanel(fromDebug);
+    }
+
+    void OnLevelEndSignal(LevelEndSignal signal)
+    {
+        if (signal.IsWin) PlayCompleteLevelAnimation(signal.FormDebug);
+    }
+
+    void OnFieldSizeChanged() => RebuildField().Forget();
+
+    /// <summary>Builds the board in its new size. What changes meanwhile leads to one more board, not to two at once.</summary>
+    async Task RebuildField()
+    {
+        m_hasPendingFieldSizeChange = true;
+        if (m_isChangingFieldSize || CurrentData is not { } level) return;
+        m_isChangingFieldSize = true;
+        RaycastBlockerService.ShowByCounter();
+        try
+        {
+            while (m_hasPendingFieldSizeChange)
+            {
+                m_hasPendingFieldSizeChange = false;
+                GamePlayInitializer.DeInitializeField();
+                foreach (var element in m_gamePanelElements) element.DeInitializeGamePanelElement();
+                var selected = FieldController.PrimarySelectedCell?.Data.Index ?? 0;
+                await GamePlayInitializer.InitializeField(level, isCompletedStage: false);
+                FieldController.SelectCellByIndex(selected);
+                FieldController.SetFade(isShow: true, immediate: false, isStageCompleted: false);
+                FieldController.UpdateRootOffsets();
+                ShowElements(level, isStartLevel: false);
+                ShowLevelPreviews(level, ELevelPreviewTrigger.ChangeFieldSize).Forget();
+            }
+        }
+        finally
+        {
+            m_isChangingFieldSize = false;
+            RaycastBlockerService.HideByCounter();
+        }
+    }
+
+    void OnSublevelCompletedSignal(SubLevelCompletedSignal signal)
+    {
+        if (!signal.IsLastStage && CurrentData is { } level) CompleteStage(level).Forget();
+    }
+
+    async Task CompleteStage(BaseLevelData level)
+    {
+        RaycastBlockerService.ShowByCounter();
+        try
+        {
+            if (SaveLevelsController.GetSaveLevelData(level.GetLevelId()) is { } save)
+            {
+                save.CompleteStage();
+                SaveLevelsController.SaveLevelData(save);
+            }
+            foreach (var element in m_gamePanelElements) element.DeInitializeGamePanelElement();
+            await GamePlayInitializer.CompleteStage(level);
+            Analytics.SendLevelStageStartEvent(level);
+        }
+        finally
+        {
+            RaycastBlockerService.HideByCounter();
+        }
+        AdsModule.InterstitialAdsModule.ShowInterstitial(EInterstitialShowPlacement.CompleteStage, GetLevelMode(), () =>
+        {
+            foreach (var element in m_gamePanelElements) element.InitializeGamePanelElement(level, isStartLevel: false);
+            SignalBus.TryFire(new SubLevelStartedSignal());
+            ShowLevelPreviews(level, ELevelPreviewTrigger.CompleteSubLevel).Forget();
+        });
+    }
+
+    void ShowElements(BaseLevelData level, bool isStartLevel)
+    {
+        foreach (var element in m_gamePanelElements)
+        {
+            element.InitializeGamePanelElement(level, isStartLevel);
+            element.ShowElement();
+        }
+    }
+}

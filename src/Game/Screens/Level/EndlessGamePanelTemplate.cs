@@ -1,0 +1,76 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Layouts;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Screens;
+
+sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
+{
+    protected override Node Build(EndlessGamePanel panel)
+    {
+        panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
+        panel.m_layerOrder = Kit.ScreenOrder;
+        var (field, keyboard, counter) = (new FieldTemplate().Create(), new KeyboardControllerTemplate().Create(), new FieldCounterControllerTemplate().Create());
+        var (hints, promotion) = (new HintControllerTemplate().Create(), new InAppHintPromotionController());
+        var exitButton = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out _).With<ExitGameplayButtonWidget>(out var exit);
+        panel.m_buttonWidgets = [exit];
+        return new("EndlessGamePanel", rect: UiRect.Fill())
+        {
+            new ObjectContext(),
+            new EndlessGamePlayInstaller
+            {
+                m_fieldController = field, m_keyboardController = keyboard, m_hintController = hints, m_hintPromotionController = promotion,
+                m_fieldCounterController = counter,
+            },
+            panel,
+            new CanvasGroup(),
+            new Shape { Color = Kit.Paper },
+            promotion,
+            field.Node,
+            Title(),
+            exitButton,
+            counter.Node,
+            hints.Node,
+            keyboard.Node,
+            LevelCompleted(panel.m_levelCompletedWidget = new()),
+        };
+    }
+
+    static Node Title()
+    {
+        var (number, difficulty) = (new EndlessQuoteProgressWidget(), new LevelDifficultyLabelWidget());
+        difficulty.m_difficultyVisualData = [new(ELevelDifficulty.Hard, 30, "difficulty.hard"), new(ELevelDifficulty.VeryHard, 30, "difficulty.very_hard")];
+        number.m_difficultyLabelWidget = difficulty;
+        difficulty.m_difficultyRoot = Kit.Text("", 30, out difficulty.m_difficultyText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(42));
+        number.m_levelNumberDifficultyVisualDatas = [new(ELevelDifficulty.Easy, 44), new(ELevelDifficulty.Hard, 44), new(ELevelDifficulty.VeryHard, 44)];
+        var column = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center, Spacing = 4 };
+        number.m_layoutGroup = column;
+        return new("Title", rect: UiRect.Box(440, 112, 0, -56, Anchor.Top))
+        {
+            number,
+            difficulty,
+            column,
+            (number.m_canvasGroup = new CanvasGroup()),
+            Kit.Text("", 44, out number.m_progressText, FontWeight.Bold, rect: UiRect.Row(56)),
+            difficulty.m_difficultyRoot,
+        };
+    }
+
+    static Node LevelCompleted(LevelCompletedWidget widget) => new("Solved", active: false, rect: UiRect.Fill())
+    {
+        widget,
+        new TouchArea(),
+        (widget.m_button = new Button { Transition = ControlTransition.None }),
+    };
+}

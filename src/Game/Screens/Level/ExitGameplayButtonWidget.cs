@@ -1,0 +1,37 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Events;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play.Exit;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Screens;
+
+/// <summary>The way from a level back to its menu.</summary>
+public sealed class ExitGameplayButtonWidget : UIAnimatedButtonWidget
+{
+    /// <summary>Before it a lesson keeps nobody.</summary>
+    const int FirstLevelWithTutorials = 4;
+
+    [Inject] ILevelExitProcessor LevelExitProcessor { get; set; } = null!;
+    [Inject] TutorialManager TutorialManager { get; set; } = null!;
+    [Inject] EndlessStorageModel EndlessStorageModel { get; set; } = null!;
+    [Inject] ComboDataProvider ComboDataProvider { get; set; } = null!;
+
+    bool CanExit => !TutorialManager.IsTutorialActive && !TutorialManager.HasTutorialsToShow || EndlessStorageModel.CurrentLevelNumber < FirstLevelWithTutorials;
+
+    protected override void OnAwake()
+    {
+        if (ComboDataProvider.IsComboEnabled()) Node.ActiveSelf = false;
+        else base.OnAwake();
+    }
+
+    protected override void Button_OnClick()
+    {
+        if (!Interactable || !CanExit) return;
+        base.Button_OnClick();
+        LevelExitProcessor.ExitLevel(default).Forget();
+    }
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Play.Timer;
+
+namespace Zarnock.Game.Screens;
+
+/// <summary>Tells how long the player needed for the level.</summary>
+public sealed class QuoteLevelTimerWidget : UiComponent
+{
+    [Wired] internal Node m_root = null!;
+    [Wired] internal Glyphora m_timerText = null!;
+    internal string m_textKey = "Level Time N";
+
+    bool m_canShow;
+
+    [Inject] ILevelTimerController LevelTimerController { get; set; } = null!;
+
+    /// <summary>Levels of several stages tell no time.</summary>
+    public void Initialize(BaseLevelData levelData)
+    {
+        if (levelData.GetCurrentLevelVariant() is { } variant && variant.IsComplexLevel())
+        {
+            m_canShow = Node.ActiveSelf = false;
+            return;
+        }
+        var seconds = LevelTimerController.GetTimer(levelData.GetLevelId());
+        m_canShow = seconds >= 0;
+        m_timerText.SetText(Terms.Translate(m_textKey, GetTimer(seconds)));
+    }
+
+    public void ShowWidget() => m_root.ActiveSelf = m_canShow;
+
+    public void HideWidget() => m_root.ActiveSelf = false;
+
+    /// <summary>"07:05", or from an hour on "1:5:3", however many hours there are.</summary>
+    public static string GetTimer(float seconds)
+    {
+        var time = TimeSpan.FromSeconds(Math.Floor(seconds));
+        return time.TotalHours < 1
+            ? time.ToString(@"mm\:ss", CultureInfo.InvariantCulture)
+            : $"{(int)time.TotalHours}:{time.Minutes}:{time.Seconds}";
+    }
+}

@@ -1,0 +1,26 @@
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Layouts;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Screens;
+
+sealed class MenuCountersPanelTemplate : Template<MenuCountersPanel>
+{
+    const float Side = 40, Height = 96;
+
+    protected override Node Build(MenuCountersPanel panel)
+    {
+        panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
+        panel.m_layerOrder = Kit.ScreenOrder + 1;
+        var counters = new MenuCountersContainerWidget { m_targetTransform = UiRect.Fill(right: 140) };
+        counters.m_layoutGroup = new HorizontalManualLayoutGroup { Spacing = 20, CrossAlignment = CrossAxisAlignment.Center };
+        return new("MenuCountersPanel", rect: UiRect.Row(Height, -56, left: Side, right: Side))
+        {
+            panel,
+            new CanvasGroup(),
+            new Node("Counters", rect: counters.m_targetTransform) { counters, counters.m_layoutGroup },
+        };
+    }
+}

@@ -1,0 +1,14 @@
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.Services;
+
+public sealed class AdsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Bind<IInterstitialAdsModule, InterstitialAdsModule>();
+        Container.Bind<IRewardedAdsModule, RewardedAdsModule>();
+        Container.Bind<IAdsModule, AdsModule>();
+        Container.Signals.Declare<AdsShowStatusChangedSignal>(SignalRule.Optional);
+    }
+}

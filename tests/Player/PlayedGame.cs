@@ -1,0 +1,181 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Board;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.LocalServices;
+
+namespace Zarnock.Player;
+
+/// <summary>
+/// The whole game with a player's hand on it: no window, no network, and a clock that runs only when the player waits. It knows the answers,
+/// but enters them as anybody would.
+/// </summary>
+public sealed class PlayedGame : IDisposable
+{
+    const int FramesPerSecond = 60;
+
+    readonly HttpMessageHandler m_previousHandler = WebCall.Handler;
+    readonly Gpu? m_gpu;
+
+    /// <param name="folder">Where the game keeps its saves.</param>
+    /// <param name="pictureSize">Only a game that has a size draws.</param>
+    public PlayedGame(string folder, Vector2Int? pictureSize = null)
+    {
+        (Folders.Root, Folders.Content) = (folder, Path.Combine(AppContext.BaseDirectory, "content"));
+        Log.Written += Listen;
+        if (pictureSize is { } size) m_gpu = Gpu.OpenOffscreen(size.X, size.Y);
+        Host = new GameHost();
+        WebCall.Handler = new LocalServer();
+        GameStart.Run(Host, new LocalServicesInstaller());
+    }
+
+    public GameHost Host { get; }
+    public Container Container => ProjectContext.Instance.Container;
+
+    /// <summary>What went wrong.</summary>
+    public List<string> Errors { get; } = [];
+
+    public BaseFieldController Field => Find<BaseFieldController>() ?? throw new InvalidOperationException("There is no board.");
+
+    /// <summary>What stands on the board, with a line for each empty cell.</summary>
+    public string BoardText => string.Concat(Field.GetCellControllers().Select(cell => cell.Data.Value.Length > 0 ? cell.Data.Value : "_"));
+
+    /// <summary>What the player is at; null while a screen comes or goes.</summary>
+    public string? ScreenName => UiManager.IsShow<EndlessWinPanel>() ? "won"
+        : UiManager.IsShow<EndlessGamePanel>() && Field.PrimarySelectedCell is not null ? "level"
+        : Container.Resolve<PoolablePanelsPresenter>().TryGetPanel<EndlessMenuPanel>() is { State: PanelState.Show } ? "menu"
+        : null;
+
+    UIManager UiManager => Container.Resolve<UIManager>();
+
+    public static T? Find<T>() where T : class => Scene.FindFirst<T>();
+
+    public void WaitForMenu() => WaitUntil(() => ScreenName == "menu", "for the menu");
+
+    /// <summary>From the menu into the next level.</summary>
+    public void StartLevel()
+    {
+        Tap(Find<EndlessModeStartButtonWidget>()!.Node);
+        WaitUntil(() => ScreenName == "level", "for the level");
+    }
+
+    /// <summary>Fills every cell, and stays at the result.</summary>
+    public void SolveLevel()
+    {
+        while (!Field.IsFieldCompleted()) TapRightLetter();
+        WaitUntil(() => ScreenName == "won", "for the result");
+    }
+
+    /// <summary>From the result back to the menu.</summary>
+    public void GoOn()
+    {
+        Tap(Find<EndlessWinPanel>()!.m_aDefaultNextButton.Node);
+        WaitForMenu();
+    }
+
+    public void Wait(double seconds)
+    {
+        for (var frame = 0; frame < seconds * FramesPerSecond; frame++) Host.Step();
+    }
+
+    /// <summary>Lets the game run until something has come about.</summary>
+    public void WaitUntil(Func<bool> condition, string what, double seconds = 20) => WaitUntil(condition, () => what, seconds);
+
+    void WaitUntil(Func<bool> condition, Func<string> what, double seconds = 20)
+    {
+        for (var frame = 0; !condition(); frame++)
+        {
+            if (frame > seconds * FramesPerSecond) throw new TimeoutException($"Waited in vain {what()}. {string.Join('\n', Errors)}");
+            Host.Step();
+        }
+    }
+
+    /// <summary>Taps something as soon as it can be seen and touched.</summary>
+    public void Tap(Node node)
+    {
+        WaitUntil(() => FindTouched(node) is { } touched && IsWithin(touched, node), () => $"to tap \"{node.Name}\", over which \"{FindTouched(node)?.Name}\" lies");
+        Send(InputEvent.MouseMove(MiddleOf(node)), InputEvent.MouseDown(MiddleOf(node)));
+        Send(InputEvent.MouseUp(MiddleOf(node)));
+    }
+
+    public void Press(Key key)
+    {
+        Send(InputEvent.KeyDown(key));
+        Send(InputEvent.KeyUp(key));
+    }
+
+    /// <summary>Taps the key of a letter.</summary>
+    public void TapLetter(string letter) =>
+        Tap(Find<BaseKeyboardController>()!.GetKeyboardButton(letter)?.Node ?? throw new InvalidOperationException($"There is no key \"{letter}\"."));
+
+    /// <summary>Enters the right letter in the selected cell.</summary>
+    public void TapRightLetter() => TapLetter(WaitForCell().Data.SymbolData.ResultValue);
+
+    public void TapWrongLetter()
+    {
+        var right = WaitForCell().Data.SymbolData.ResultValue;
+        Tap(Find<BaseKeyboardController>()!.KeyboardButtons.First(key => key.Symbol != right && key.KeyboardSymbolStatus != Game.Flow.Palettes.EKeyStatus.Solved).Node);
+    }
+
+    CellController WaitForCell()
+    {
+        WaitUntil(() => Field.PrimarySelectedCell is { } cell && !cell.IsCompleted(), "for a cell to fill");
+        return Field.PrimarySelectedCell!;
+    }
+
+    public Picture TakePicture()
+    {
+        Host.Step();
+        FrameRenderer.Draw(static () => { });
+        return Picture.OfScreen();
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        m_gpu?.Dispose();
+        WebCall.Handler = m_previousHandler;
+        Log.Written -= Listen;
+    }
+
+    void Send(params ReadOnlySpan<InputEvent> inputs)
+    {
+        foreach (var input in inputs) InputState.Current.Send(input);
+        Host.Step();
+    }
+
+    static Vector2 MiddleOf(Node node) => UiScreen.ToScreen(node.TransformPoint(new Vector3(node.Rect!.Rect.Center, 0)));
+
+    /// <summary>What a finger would hit in the middle of a node.</summary>
+    static Node? FindTouched(Node node)
+    {
+        var hits = new List<RaycastResult>();
+        EventSystem.Current?.RaycastAll(new PointerEventData(EventSystem.Current) { Position = MiddleOf(node) }, hits);
+        return hits.Count > 0 ? hits[0].Node : null;
+    }
+
+    static bool IsWithin(Node? node, Node parent)
+    {
+        for (; node is not null; node = node.Parent)
+            if (node == parent) return true;
+        return false;
+    }
+
+    void Listen(LogEntry entry)
+    {
+        if (entry.Severity is LogSeverity.Log or LogSeverity.Warning) return;
+        lock (Errors) Errors.Add(entry.Message);
+    }
+}
