@@ -93,6 +93,23 @@ public sealed class PlayerDataTests : IDisposable
         Assert.Equal(2 * s.LevelsCompleted, s.CharactersCompleted);
     }
 
+    [Theory]
+    [InlineData(2.4f, 0)]
+    [InlineData(4.9f, 1)]
+    [InlineData(5f, 2)]
+    public void Players_are_in_the_highest_group_that_they_reach(float value, int group) =>
+        Assert.Equal(group, new SegmentationCategoryData { GroupData = [new(0, 0), new(1, 2.5f), new(2, 5)] }.GetGroup(value));
+
+    [Fact]
+    public void Active_days_alone_make_the_average_of_levels()
+    {
+        Get<UserSegmentationConfig>().LevelActivitySegmentData = [new() { DaysActivityDuration = 3, GroupData = [new(0, 0), new(1, 2), new(2, 3)] }];
+        var now = (int)m_game.Host.Time.Clock.GetUtcNow().ToUnixTimeSeconds();
+        Get<UserSegmentationModel>().Data.LevelsActivityData.AddRange([new() { DayTimestamp = now - 3 * Day, CompletedLevels = 90 }, new() { DayTimestamp = now - 2 * Day, CompletedLevels = 3 }]);
+        m_signals.Fire(new LevelCompletedSignal("", ELevelMode.Endless, 0, 1, 0, 0, 0, 0, LevelSegmentationCodeType.Unknown, false));
+        Assert.Equal(1, Get<IUserSegmentationModule>().GetUserSegment(SegmentationType.LevelActivity)!.GetGroup(SegmentationPlacement.Default));
+    }
+
     [Fact]
     public void The_versions_tell_old_players_from_new_ones()
     {

@@ -1,7 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
-using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Flow;
@@ -20,7 +19,6 @@ public sealed class GameCoreInstaller : Installer
         Container.Bind<RemoteLevelsBundleProvider>();
         Container.Bind<LevelsParser>();
 
-        Container.Bind<IUserSegmentationModule, UserSegmentationModule>();
         Container.Bind<IUserPurchasingHistory, UserPurchaseHistory>();
         Container.Bind<PurchaseHistorySynchronizer>();
         Container.Bind<LocalizationChecker>();

@@ -1,0 +1,17 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Meta;
+
+public sealed class SegmentationModuleInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<UserSegmentationConfig>();
+        Container.BindInterfaces<UserSegmentationModule>();
+        Container.BindInterfaces<LevelActivitySegment>();
+        Container.BindInterfaces<PurchaseActivitySegment>();
+        Container.BindInterfaces<BoosterUsingSegment>();
+        Container.Bind<UserSegmentationProvider>();
+    }
+}
