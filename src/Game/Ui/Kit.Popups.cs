@@ -21,7 +21,7 @@ public static partial class Kit
         static node => Move(node, from: (0, 0.9f), to: (1, 1), ArriveTime, TweenEase.OutBack),
         static node => Move(node, from: null, to: (0, 0.94f), 0.16f, TweenEase.InQuad));
 
-    /// <summary>A card over a darkened screen, as high as its parts need. The panel comes and goes like all popups.</summary>
+    /// <summary>A card over a darkened screen, as high as its parts need. The panel comes and goes like all popups; Enter presses its first button.</summary>
     public static Node Popup(AbstractUiPanel panel, params IEnumerable<Node> parts) => Popup(panel, parts, badge: null);
 
     /// <summary>A popup with a round picture on its upper edge.</summary>
@@ -54,12 +54,14 @@ public static partial class Kit
 
     static Node Popup(AbstractUiPanel panel, IEnumerable<Node> parts, Node? badge)
     {
+        var card = PopupCard(parts, badge);
         panel.m_layerOrder = PopupOrder;
+        panel.m_defaultButton = card.FindBelow<Button>(inactive: true);
         return new Node(panel.GetType().Name, rect: UiRect.Fill())
         {
             panel,
             Dim(out _),
-            new Node(PopupName, rect: UiRect.Fill()) { new CanvasGroup(), PopupCard(parts, badge) },
+            new Node(PopupName, rect: UiRect.Fill()) { new CanvasGroup(), card },
         }.Animate(panel, PopupAnimation);
     }
 

@@ -51,6 +51,30 @@ public sealed class MessageBoardTests : IDisposable
     }
 
     [Fact]
+    public void Questions_can_be_answered_by_keys_alone()
+    {
+        for (var round = 0; round < 2; round++)
+        {
+            var question = Show<DialoguePopupPanel>(new DialoguePopupPanelData { ConfirmButton = new(Action: () => m_events.Add("yes")), DeclineButton = new(Action: () => m_events.Add("no")) });
+            // The first arrow finds the main button, the second goes on from there.
+            for (var i = 0; i < round * 2; i++) Press(Key.DownArrow);
+            Press(Key.Return);
+            m_host.Step(30);
+            Assert.True(question.IsDestroyed);
+        }
+        Press(Key.Return);
+        Assert.Equal(["yes", "no"], m_events);
+
+        void Press(Key key)
+        {
+            InputState.Current.Send(InputEvent.KeyDown(key));
+            m_host.Step();
+            InputState.Current.Send(InputEvent.KeyUp(key));
+            m_host.Step();
+        }
+    }
+
+    [Fact]
     public void A_notice_goes_by_itself_and_a_new_one_begins_anew()
     {
         var notice = Show<NotificationPopupPanel>(new NotificationPopupPanelData { Message = "one" });

@@ -15,6 +15,9 @@ public abstract class AbstractUiPanel : UiComponent
     /// <summary>Panels of a higher order lie above the others.</summary>
     internal int m_layerOrder = 1;
 
+    /// <summary>What Enter presses while nothing else is chosen.</summary>
+    internal Button? m_defaultButton;
+
     public string PanelId { get; internal set; } = "";
 
     /// <summary>Whoever shows or hides the panel waits for this to become <c>Show</c> or <c>Hide</c>.</summary>

@@ -30,6 +30,7 @@ public sealed class UIInstaller : Installer
         Container.Signals.Declare<TransactPanelAnimCompeted>(SignalRule.Optional);
 
         Container.BindAll<EscapeInputHandler>();
+        Container.BindInterfaces<KeyboardChoiceHandler>();
         Container.Bind<PoolablePanelsPresenter>();
         Container.BindAll<PanelsPoolingWaiter>();
         Container.Bind<UIDebugPanel>();
