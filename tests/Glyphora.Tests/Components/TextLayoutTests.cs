@@ -39,6 +39,22 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_stays_as_it_is_costs_a_frame_no_memory()
+    {
+        long Allocated()
+        {
+            host.Step(10);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            host.Step(20);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        var withoutTexts = Allocated();
+        for (var i = 0; i < 10; i++) host.Add("Some text");
+        host.Draw();
+        Assert.Equal(withoutTexts, Allocated());
+    }
+
+    [Fact]
     public void Layouts_know_the_size_of_a_new_text_in_the_same_frame()
     {
         var text = host.Add("A line that is much too long for its box", width: 300, height: 10);
