@@ -22,7 +22,15 @@ sealed class StartedGame : IDisposable
         Log.Written += Listen;
         Host = new GameHost();
         WebCall.Handler = Server = new LocalServer { IsOnline = isOnline };
-        GameStart.Run(Host, new LocalServicesInstaller());
+        try
+        {
+            GameStart.Run(Host, new LocalServicesInstaller());
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
         Container.Resolve<IAppLoadingProgress>().LoadingCompleted += () => IsLoaded = true;
     }
 

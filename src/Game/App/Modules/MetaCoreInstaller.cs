@@ -27,6 +27,7 @@ sealed class MetaCoreInstaller : Installer
         Container.Signals.Declare<LevelStartedSignal>(SignalRule.Optional);
         Container.Signals.Declare<ShowModuleSignal>(SignalRule.Optional);
         Container.Signals.Declare<HideModuleSignal>(SignalRule.Optional);
+        Container.Signals.Declare<CoinsAwaiter>();
     }
 
     /// <summary>The templates of modules can be loaded by the names of their modules.</summary>

@@ -1,0 +1,115 @@
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Tasks;
+
+namespace Zarnock.Game.App;
+
+/// <summary>Content that is downloaded when an event needs it: lists of it by their ids, files by keys that several may share, assets by their names.</summary>
+public interface IAddressablesLoadingService
+{
+    /// <summary>Makes a list of content known. Once is enough; a list that can't be had is asked for again the next time.</summary>
+    Task<bool> InitializeCatalog(string catalogId, CancellationToken token = default);
+
+    /// <summary>Downloads everything with a key.</summary>
+    Task<bool> PreloadContent(string catalogId, string contentKey, CancellationToken token = default);
+
+    /// <summary>Tries until it succeeds or is cancelled, every so many seconds.</summary>
+    Task<bool> PreloadContentWithRetry(string catalogId, string contentKey, float retryDelay, CancellationToken token = default);
+
+    /// <summary>Nothing is left to download.</summary>
+    bool IsContentLoaded(string contentKey);
+
+    /// <summary>Bytes that are left to download.</summary>
+    long GetContentSize(string contentKey);
+
+    /// <summary>Null when there is no such asset. Each one that is loaded is to be released once.</summary>
+    Task<T?> LoadAsset<T>(string assetKey, CancellationToken token = default) where T : class;
+
+    void ReleaseAsset(string assetKey);
+    void RemoveCatalog(string catalogId);
+
+    /// <summary>Deletes what was downloaded.</summary>
+    void CleanCache(string contentKey);
+}
+
+sealed class AddressablesLoadingService(AddressablesRemoteConfig config) : IAddressablesLoadingService
+{
+    readonly Dictionary<string, AssetSource> m_loadedCatalogs = [];
+    // How to release each load of an asset.
+    readonly Dictionary<string, Stack<Action>> m_cachedAssets = [];
+
+    public async Task<bool> InitializeCatalog(string catalogId, CancellationToken token = default)
+    {
+        if (m_loadedCatalogs.ContainsKey(catalogId)) return true;
+        if (config.CatalogsData?.FirstOrDefault(info => info.CatalogId == catalogId) is not { } info) return Fail($"No catalog settings with id '{catalogId}'");
+        if (string.IsNullOrEmpty(info.CatalogUrl)) return Fail($"Catalog url is empty for id '{catalogId}'");
+        if (await AssetCatalog.AddRemoteAsync(info.CatalogUrl, token) is not { } catalog) return Fail($"Error while loading catalog '{catalogId}'");
+        // Somebody else may have asked for it meanwhile.
+        if (!m_loadedCatalogs.TryAdd(catalogId, catalog)) AssetCatalog.Remove(catalog);
+        return true;
+    }
+
+    public async Task<bool> PreloadContent(string catalogId, string contentKey, CancellationToken token = default)
+    {
+        if (!await InitializeCatalog(catalogId, token)) return false;
+        try
+        {
+            await AssetCatalog.DownloadAsync(contentKey, token);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            return false;
+        }
+    }
+
+    public async Task<bool> PreloadContentWithRetry(string catalogId, string contentKey, float retryDelay, CancellationToken token = default)
+    {
+        while (!token.IsCancellationRequested)
+        {
+            if (await PreloadContent(catalogId, contentKey, token)) return true;
+            await Wait.Seconds(retryDelay, token);
+        }
+        return false;
+    }
+
+    public bool IsContentLoaded(string contentKey) => GetContentSize(contentKey) <= 0;
+    public long GetContentSize(string contentKey) => AssetCatalog.GetDownloadSize(contentKey);
+
+    public async Task<T?> LoadAsset<T>(string assetKey, CancellationToken token = default) where T : class
+    {
+        var handle = AssetCatalog.Load<T>(assetKey);
+        if (!m_cachedAssets.TryGetValue(assetKey, out var handles)) m_cachedAssets[assetKey] = handles = [];
+        handles.Push(handle.Release);
+        try
+        {
+            return await handle.Task.WaitAsync(token);
+        }
+        catch (Exception e)
+        {
+            ReleaseAsset(assetKey);
+            if (e is OperationCanceledException) throw;
+            Fail($"Failed to load asset: '{assetKey}'. Error: {e}");
+            return null;
+        }
+    }
+
+    public void ReleaseAsset(string assetKey)
+    {
+        if (!m_cachedAssets.TryGetValue(assetKey, out var handles)) return;
+        handles.Pop()();
+        if (handles.Count == 0) m_cachedAssets.Remove(assetKey);
+    }
+
+    public void RemoveCatalog(string catalogId)
+    {
+        if (m_loadedCatalogs.Remove(catalogId, out var catalog)) AssetCatalog.Remove(catalog);
+    }
+
+    public void CleanCache(string contentKey) => AssetCatalog.ClearDownloads(contentKey);
+
+    static bool Fail(string message)
+    {
+        ProjectDebug.SendCrashlytics($"[AddressablesService]: {message}");
+        return false;
+    }
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Numerics;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.App;
+
+/// <summary>
+/// Announces a gain of coins right before the player's balance grows, so that the coins panel lets them fly there. The callback is called once,
+/// when that is over.
+/// </summary>
+public sealed record CoinsAwaiter(double PreparedCoins, Node? Tag = null, Action? Callback = null);
+
+/// <summary>Shows how many coins the player has. A gain that was announced arrives coin by coin.</summary>
+public sealed class CoinsPanel : UiPanel<CoinsPanel.CoinsPanelData>
+{
+    /// <summary>Where on the screen the counter is.</summary>
+    public sealed class CoinsPanelData : UIPanelData
+    {
+        public Vector2 AnchorPosition { get; set; }
+    }
+
+    [Wired] internal UiRect m_content = null!;
+    [Wired] internal Node m_targetTag = null!;
+    [Wired] internal Glyphora m_coinsValue = null!;
+    [Wired] internal TransformPool m_coinPool = null!;
+    [Wired] internal ParticleSystem m_increaseFxParticleSystem = null!;
+    internal FlyItemLogic m_flyItemLogic = new FlyMultipleItemLogic();
+    internal string m_defaultFormat = "# ### ### ##0";
+
+    CoinsAwaiter? m_lastAwaiter;
+    double m_lastCoinsCount, m_flyingCoins;
+
+    [Inject] User User { get; set; } = null!;
+
+    /// <summary>Where coins land.</summary>
+    public Node TargetTag => m_targetTag;
+
+    /// <summary>The number on the screen: the balance without what is still in the air.</summary>
+    public double ShowedCoins
+    {
+        get => m_lastCoinsCount;
+        private set
+        {
+            if (value > m_lastCoinsCount && !m_increaseFxParticleSystem.IsPlaying) m_increaseFxParticleSystem.Play();
+            m_lastCoinsCount = value;
+            m_coinsValue.Text = value.ToString(m_defaultFormat, CultureInfo.InvariantCulture).Trim();
+        }
+    }
+
+    public override void Initialize(UIPanelData? data)
+    {
+        base.Initialize(data);
+        if (Data is not null) m_content.AnchoredPosition = Data.AnchorPosition;
+    }
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        m_lastCoinsCount = User.CoinsCount;
+        SignalBus.Subscribe<CoinsAwaiter>(OnCoinsAwait);
+        Subscribe(User.CoinsCountReactive, OnCoinsChanged);
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        SignalBus.Unsubscribe<CoinsAwaiter>(OnCoinsAwait);
+        m_flyItemLogic.Stop();
+        EndAnnouncement();
+        base.HidePanel(hideInstant);
+    }
+
+    void OnCoinsAwait(CoinsAwaiter awaiter)
+    {
+        if (m_lastAwaiter is not null) Log.Warning("A gain of coins was announced before the last one came.");
+        EndAnnouncement();
+        m_lastAwaiter = awaiter;
+    }
+
+    void OnCoinsChanged(double balance)
+    {
+        var gain = balance - m_flyingCoins - ShowedCoins;
+        if (gain <= 0 || m_lastAwaiter is not { Tag: { } tag, Callback: var callback })
+        {
+            ShowedCoins = balance - m_flyingCoins;
+            EndAnnouncement();
+            return;
+        }
+        m_lastAwaiter = null;
+        var left = gain;
+        m_flyingCoins += gain;
+        m_flyItemLogic.StartFlyItem(new(gain, tag.Position, m_targetTag.Position, m_coinPool), Land, () =>
+        {
+            // A flight that was ended has brought everything.
+            Land(left);
+            callback?.Invoke();
+        });
+
+        void Land(double share)
+        {
+            left -= share;
+            m_flyingCoins -= share;
+            ShowedCoins = User.CoinsCount - m_flyingCoins;
+        }
+    }
+
+    /// <summary>Whoever announced a gain that does not come must not wait for ever.</summary>
+    void EndAnnouncement()
+    {
+        var awaiter = m_lastAwaiter;
+        m_lastAwaiter = null;
+        awaiter?.Callback?.Invoke();
+    }
+}
