@@ -2,7 +2,6 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Features.DailyTasks;
-using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Exit;
 using Zarnock.Game.Rewards;
@@ -33,7 +32,6 @@ public sealed class FlowInstaller : Installer
         Container.Bind<ILevelExitProcessor, LevelExitProcessor>();
         Container.Bind<ILevelExitBehaviour, DefaultLevelExitBehaviour>();
 
-        Container.Bind<TutorialManager>();
         Container.Bind<RewardModuleController>();
         Container.Bind<PopupStackController>();
         Container.Bind<AppStoreUpdateController>();

@@ -1,11 +1,138 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Features.Tutorials;
 
-/// <summary>Plays lessons one after another.</summary>
-[Unfinished("there are no lessons yet")]
+/// <summary>Gives lessons, one at a time. Those that are asked for meanwhile wait.</summary>
 public sealed class TutorialManager
 {
-    public bool IsTutorialActive => false;
-    public bool HasTutorialsToShow => false;
+    readonly TutorialConfig m_config;
+    readonly UIManager m_uiManager;
+    readonly Container m_container;
+    readonly User m_user;
+    readonly SignalBus m_signalBus;
+    readonly Dictionary<string, Dictionary<string, TutorialTarget>> m_tutorialTargets = [];
+    readonly Queue<TutorialData> m_tutorialsQueue = [];
+    TutorialData? m_currentTutorial;
+
+    public TutorialManager(TutorialConfig config, UIManager uiManager, Container container, User user, SignalBus signalBus)
+    {
+        (m_config, m_uiManager, m_container, m_user, m_signalBus) = (config, uiManager, container, user, signalBus);
+        InitializeTutorials();
+    }
+
+    public event Action? EventTutorialCompleted;
+
+    /// <summary>Empty when none is given.</summary>
+    public string CurrentTutorialID => m_currentTutorial?.TutorialID ?? "";
+
+    /// <summary>The step of the present lesson; its panel keeps it.</summary>
+    public int StageId { get; set; }
+    public bool IsTutorialActive => m_currentTutorial is not null;
+    public bool HasTutorialsToShow { get; private set; }
+
+    public bool IsAnyTutorialReadyForStart() => m_config.Tutorials.Exists(tutorial => tutorial.TutorialHandler.IsCanStartTutorial());
+
+    /// <summary>Ends the present lesson as if it had been finished, and forgets those that wait.</summary>
+    public void HideCurrentTutorial()
+    {
+        m_tutorialsQueue.Clear();
+        if (m_currentTutorial is { } current) HideTutorial(current, isCompleted: true);
+    }
+
+    /// <summary>Begins to look for occasions anew.</summary>
+    public void ClearTutorials()
+    {
+        foreach (var tutorial in m_config.Tutorials) tutorial.TutorialHandler.DeInitialize();
+        InitializeTutorials();
+    }
+
+    public void AddTutorialTarget(TutorialTarget target)
+    {
+        if (target.TutorialID == "")
+        {
+            Log.Warning($"TutorialTarget with empty TutorialID detected! Check object {target.Name}");
+            return;
+        }
+        if (!m_tutorialTargets.TryGetValue(target.TutorialID, out var targets)) m_tutorialTargets[target.TutorialID] = targets = [];
+        if (target.UniqueID == "") Log.Warning($"TutorialTarget with empty UniqueID detected! Check object {target.Name}");
+        else if (!targets.TryAdd(target.UniqueID, target)) Log.Warning($"More than one TutorialTargets with the same UniqueID detected! Check object {target.Name}");
+    }
+
+    public void RemoveTutorialTarget(TutorialTarget target)
+    {
+        if (m_tutorialTargets.GetValueOrDefault(target.TutorialID) is { } targets && targets.GetValueOrDefault(target.UniqueID) == target) targets.Remove(target.UniqueID);
+    }
+
+    public TutorialTarget? GetTutorialTarget(string uniqueId) => GetTutorialTarget(CurrentTutorialID, uniqueId);
+
+    public TutorialTarget? GetTutorialTarget(string tutorialId, string uniqueId)
+    {
+        if (m_tutorialTargets.GetValueOrDefault(tutorialId) is not { } targets)
+            Log.Warning($"There is no TutorialTargets for tutorial with id = {tutorialId}!");
+        else if (targets.TryGetValue(uniqueId, out var target)) return target;
+        else Log.Warning($"There is no TutorialTargets for tutorial with id = {tutorialId} with uniqueID = {uniqueId}!");
+        return null;
+    }
+
+    void InitializeTutorials()
+    {
+        foreach (var tutorial in m_config.Tutorials)
+        {
+            tutorial.TutorialHandler.EventTutorialStart += () => ShowTutorial(tutorial);
+            tutorial.TutorialHandler.Initialize(m_container);
+        }
+    }
+
+    void ShowTutorial(TutorialData tutorial)
+    {
+        if (m_currentTutorial is { } current)
+        {
+            if (current.TutorialID != tutorial.TutorialID) m_tutorialsQueue.Enqueue(tutorial);
+            return;
+        }
+        if (tutorial.PanelGUID is not { } panelId)
+        {
+            Log.Error($"The tutorial \"{tutorial.TutorialID}\" has no panel.");
+            return;
+        }
+        (m_currentTutorial, HasTutorialsToShow, StageId) = (tutorial, true, 0);
+        m_uiManager.ShowPanel(panelId, showAction: OnShown);
+        m_signalBus.TryFire(new TutorialStartedSignal());
+
+        void OnShown()
+        {
+            if (m_uiManager.TryGetPanel(panelId) is ITutorialPanel panel)
+            {
+                panel.StartTutorial(tutorial.TutorialID, () => HideTutorial(tutorial, isCompleted: true), () => HideTutorial(tutorial, isCompleted: false));
+                m_signalBus.TryFire(new TutorialPanelShowedSignal());
+                return;
+            }
+            // Otherwise everything that waits for the lesson would wait for ever.
+            Log.Error($"The panel of the tutorial \"{tutorial.TutorialID}\" can't give it.");
+            HideTutorial(tutorial, isCompleted: false);
+        }
+    }
+
+    void HideTutorial(TutorialData tutorial, bool isCompleted)
+    {
+        if (m_currentTutorial != tutorial) return;
+        (m_currentTutorial, StageId) = (null, 0);
+        m_uiManager.HidePanel(tutorial.PanelGUID!);
+        if (isCompleted && !m_user.Data.PassedTutorials.Contains(tutorial.TutorialID))
+        {
+            m_user.Data.PassedTutorials.Add(tutorial.TutorialID);
+            m_user.Save();
+        }
+        EventTutorialCompleted?.Invoke();
+        m_signalBus.TryFire(new TutorialCompletedSignal());
+
+        while (!IsTutorialActive && m_tutorialsQueue.TryDequeue(out var next))
+            if (next.TutorialHandler.IsCanStartTutorial()) ShowTutorial(next);
+        if (IsTutorialActive) return;
+        HasTutorialsToShow = false;
+        m_signalBus.TryFire(new AllTutorialsCompletedSignal());
+    }
 }

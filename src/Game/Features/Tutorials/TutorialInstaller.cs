@@ -1,0 +1,20 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+
+namespace Zarnock.Game.Features.Tutorials;
+
+public sealed class TutorialInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Bind<TutorialTargetView>().FromTemplate(Template.Of<TutorialTargetViewTemplate>());
+        Container.Bind<TutorialConfig>();
+        Container.Bind<TutorialManager>().Eager();
+        Container.Bind<TutorialCompleter>();
+        Container.Signals.Declare<TutorialStartedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<TutorialPanelShowedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<TutorialCompletedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<AllTutorialsCompletedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<BlockerTutorialCompletedSignal>(SignalRule.Optional);
+    }
+}
