@@ -1,3 +1,7 @@
+using System.Diagnostics;
+using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
+using Zarnock.Game.Flow;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -17,7 +21,64 @@ public sealed class CampaignTests
             game.SolveLevel();
             game.GoOn();
         }
-        Assert.Equal(6, game.Container.Resolve<Game.Flow.EndlessStorageModel>().CurrentLevelNumber);
+        Assert.Equal(6, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_level_goes_on_letter_for_letter_after_the_game_was_killed()
+    {
+        using var folder = new TestFolder();
+        var board = "";
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Player"), [folder.Path, "stay"]) { RedirectStandardOutput = true };
+        using (var process = Process.Start(start)!)
+        {
+            try
+            {
+                board = process.StandardOutput.ReadLine();
+            }
+            finally
+            {
+                process.Kill();
+            }
+            process.WaitForExit();
+        }
+        Assert.Matches("[a-z]_", board);
+
+        using var game = new PlayedGame(folder.Path);
+        game.WaitForMenu();
+        game.StartLevel();
+        Assert.Equal(board, game.BoardText);
+        game.SolveLevel();
+        game.GoOn();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Every_screen_shows_something()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path, new Vector2Int(270, 583));
+        var screens = new Dictionary<string, Picture>();
+        game.WaitForMenu();
+        Look("menu");
+        game.StartLevel();
+        Look("level");
+        game.SolveLevel();
+        Look("won");
+
+        foreach (var (name, picture) in screens)
+        {
+            var ground = picture.Pixels.CountBy(pixel => pixel).Max(color => color.Value);
+            Assert.True(ground < picture.Pixels.Length * 0.95, $"The screen \"{name}\" is nearly blank.");
+            foreach (var (other, otherPicture) in screens)
+                Assert.True(name == other || picture.CountDifferent(otherPicture, 20) > picture.Pixels.Length / 20, $"\"{name}\" looks like \"{other}\".");
+        }
+
+        void Look(string name)
+        {
+            game.Wait(1.5);
+            screens[name] = game.TakePicture();
+        }
     }
 }

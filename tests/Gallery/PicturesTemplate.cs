@@ -20,7 +20,7 @@ sealed class PicturesTemplate : Template<PicturesPage>
     {
         page,
         new Shape { Color = Kit.Paper },
-        new Node("Landscape", rect: UiRect.Box(1080, 1120, 0, 606)) { new Image(Resources.Load<Sprite>("evening")) },
+        new Node("Landscape", rect: UiRect.Box(756, 1120, 0, 606)) { new Image(Resources.Load<Sprite>("evening")) },
         Icons(),
         new Node("Sparks", rect: UiRect.Box(10, 10, 220, 560))
         {

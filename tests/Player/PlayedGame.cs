@@ -13,6 +13,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.LocalServices;
 
@@ -55,7 +56,7 @@ public sealed class PlayedGame : IDisposable
     /// <summary>What the player is at; null while a screen comes or goes.</summary>
     public string? ScreenName => UiManager.IsShow<EndlessWinPanel>() ? "won"
         : UiManager.IsShow<EndlessGamePanel>() && Field.PrimarySelectedCell is not null ? "level"
-        : Container.Resolve<PoolablePanelsPresenter>().TryGetPanel<EndlessMenuPanel>() is { State: PanelState.Show } ? "menu"
+        : Find<EndlessModeStartButtonWidget>() is { } start && start.IsWithinReach() ? "menu"
         : null;
 
     UIManager UiManager => Container.Resolve<UIManager>();

@@ -2,34 +2,51 @@ using System.Globalization;
 using Zarnock.Engine;
 using Zarnock.Player;
 
-// Plays the campaign by itself, and writes a picture of every screen it comes to.
+// Plays the campaign by itself. With a folder for pictures it writes one of every screen it comes to. With "stay" it enters a few letters,
+// tells what the board shows by then, and plays on no more: whoever started it may end it in the middle of the level.
 if (args is not [var folder, var pictures, .. var rest])
 {
-    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS]");
+    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], or Player SAVES stay");
     return 2;
 }
+folder = Path.GetFullPath(folder);
+if (pictures == "stay")
+{
+    using var stayed = new PlayedGame(folder);
+    stayed.WaitForMenu();
+    stayed.StartLevel();
+    for (var i = 0; i < 4; i++) stayed.TapRightLetter();
+    stayed.Wait(0.5);
+    Console.WriteLine(stayed.BoardText);
+    while (true) stayed.Wait(1);
+}
+
 var levels = rest is [var number] ? int.Parse(number, CultureInfo.InvariantCulture) : 1;
 Log.Written += Log.ToConsole;
-using var game = new PlayedGame(Path.GetFullPath(folder), new Vector2Int(540, 1166));
+using var game = new PlayedGame(folder, new Vector2Int(540, 1166));
+game.Wait(1.5);
+Save("0-loading");
 game.WaitForMenu();
-game.Wait(2);
+game.Wait(1);
+Save("0-menu");
 for (var level = 1; level <= levels; level++)
 {
-    Save("menu");
     game.StartLevel();
     game.Wait(1);
-    Save("begun");
+    Save($"{level}-begun");
     game.TapWrongLetter();
     game.Wait(0.3);
-    Save("wrong");
+    Save($"{level}-wrong");
     for (var i = 0; i < 4; i++) game.TapRightLetter();
     game.Wait(0.2);
-    Save("played");
+    Save($"{level}-played");
     game.SolveLevel();
     game.Wait(2);
-    Save("won");
+    Save($"{level}-won");
     game.GoOn();
-
-    void Save(string name) => game.TakePicture().Save(Path.Combine(pictures, $"{level}-{name}.png"));
+    game.Wait(1);
+    Save($"{level}-menu");
 }
 return game.Errors.Count;
+
+void Save(string name) => game.TakePicture().Save(Path.Combine(pictures, $"{name}.png"));

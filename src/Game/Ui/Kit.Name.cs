@@ -1,4 +1,6 @@
 using System.Globalization;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
@@ -7,6 +9,9 @@ namespace Zarnock.Game.Ui;
 public static partial class Kit
 {
     static readonly (char Letter, int Number)[] s_name = [('Z', 14), ('A', 3), ('R', 21), ('N', 8), ('O', 17), ('C', 5), ('K', 11)];
+
+    /// <summary>The harbour town in the evening: the head of the menu, and of the way there.</summary>
+    public static Node Landscape() => new("Landscape", rect: UiRect.Row(1600)) { new Image(Resources.Load<Sprite>("evening")) { RaycastTarget = false } };
 
     /// <summary>The game's name as it is written everywhere: seven tiles, each a letter over its number. Each tile holds both as "Letter" and "Number".</summary>
     public static Node GameName(UiRect rect) => new("Name", rect: rect)

@@ -1,5 +1,3 @@
-using Zarnock.Engine.Assets;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
@@ -12,15 +10,15 @@ sealed class LoadingScreenTemplate : Template<LoadingScreenController>
     {
         screen,
         new Shape { Color = Kit.Paper },
-        new Node("Landscape", rect: UiRect.Row(1120)) { new Image(Resources.Load<Sprite>("evening")) { RaycastTarget = false } },
+        Kit.Landscape(),
         (screen.m_gameNameText = Kit.GameName(UiRect.Box(868, 140, 0, -300, Anchor.Top))),
-        (screen.m_gameIcon = Kit.Plate(UiRect.Box(220, 220, 0, -60), Kit.Teal, Kit.TealEdge, 12, 60, Kit.Icon("quote", UiRect.Box(130, 130), Kit.CardColor))),
-        (screen.m_progress = new Node("Progress", rect: UiRect.Box(720, 110, 0, -400))
+        (screen.m_gameIcon = Kit.Plate(UiRect.Box(220, 220, 0, -430), Kit.Teal, Kit.TealEdge, 12, 60, Kit.Icon("quote", UiRect.Box(130, 130), Kit.CardColor))),
+        (screen.m_progress = new Node("Progress", rect: UiRect.Box(720, 110, 0, -670))
         {
             Kit.Progress(UiRect.Row(28), out screen.m_progressBar),
             Kit.Text("0%", 40, out screen.m_percent, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(60, anchor: 0)),
         }),
-        (screen.m_failure = new Node("Failure", active: false, rect: UiRect.Box(860, 460, 0, -480))
+        (screen.m_failure = new Node("Failure", active: false, rect: UiRect.Box(860, 460, 0, -690))
         {
             Kit.Text("loading.failed", 52, FontWeight.ExtraBold, rect: UiRect.Row(80)),
             Kit.Text("loading.failed.note", 40, color: Kit.SoftInk, rect: UiRect.Row(140, -90)),

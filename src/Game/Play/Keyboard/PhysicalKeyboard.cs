@@ -1,7 +1,6 @@
-using System.Numerics;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Play.Keyboard;
 
@@ -11,7 +10,6 @@ namespace Zarnock.Game.Play.Keyboard;
 /// </summary>
 sealed class PhysicalKeyboard(BaseKeyboardController keyboard) : Component
 {
-    readonly List<RaycastResult> m_hits = [];
     Key m_heldKey;
     StepButtonController? m_heldArrow;
 
@@ -33,12 +31,12 @@ sealed class PhysicalKeyboard(BaseKeyboardController keyboard) : Component
         if (isBack || input.Key is Key.RightArrow or Key.Tab)
         {
             StepButtonController arrow = isBack ? keys.m_previousCellButtonController : keys.m_nextCellButtonController;
-            if (!IsWithinReach(arrow)) return;
+            if (!arrow.IsWithinReach()) return;
             ReleaseArrow();
             (m_heldKey, m_heldArrow) = (input.Key, arrow);
             arrow.Press();
         }
-        else if (FindLetter(input) is { } letter && IsWithinReach(letter)) letter.Button.Click();
+        else if (FindLetter(input) is { } letter && letter.IsWithinReach()) letter.Button.Click();
         else return;
         // Enter must not press what was last pressed with the mouse.
         EventSystem.Current?.Select(null);
@@ -52,13 +50,5 @@ sealed class PhysicalKeyboard(BaseKeyboardController keyboard) : Component
     {
         m_heldArrow?.Release();
         m_heldArrow = null;
-    }
-
-    bool IsWithinReach(UiComponent key)
-    {
-        if (EventSystem.Current is not { } events) return false;
-        var middle = key.Node.TransformPoint(new Vector3(key.Rect.Rect.Center, 0));
-        events.RaycastAll(new PointerEventData(events) { Position = UiScreen.ToScreen(middle) }, m_hits);
-        return m_hits.Count > 0 && m_hits[0].Node == key.Node;
     }
 }

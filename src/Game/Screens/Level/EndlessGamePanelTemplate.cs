@@ -23,7 +23,8 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
         panel.m_layerOrder = Kit.ScreenOrder;
         var (field, keyboard, counter) = (new FieldTemplate().Create(), new KeyboardControllerTemplate().Create(), new FieldCounterControllerTemplate().Create());
         var (hints, promotion) = (new HintControllerTemplate().Create(), new InAppHintPromotionController());
-        var exitButton = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out _).With<ExitGameplayButtonWidget>(out var exit);
+        var exitButton = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out var back).With<ExitGameplayButtonWidget>(out var exit);
+        exitButton.Add(new BackKey(back));
         panel.m_buttonWidgets = [exit];
         return new("EndlessGamePanel", rect: UiRect.Fill())
         {

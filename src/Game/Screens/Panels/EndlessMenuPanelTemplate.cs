@@ -1,5 +1,4 @@
 using Zarnock.Engine;
-using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -24,7 +23,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             panel,
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
-            new Node("Landscape", rect: UiRect.Row(1120)) { new Image(Resources.Load<Sprite>("evening")) { RaycastTarget = false } },
+            Kit.Landscape(),
             new Node("Logo", rect: UiRect.Row(140, -300)) { logo, Kit.GameName(UiRect.Box(868, 140)) },
             EndlessMode(panel.m_endlessModeWidget),
         };
@@ -35,7 +34,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         var button = new EndlessModeStartButtonWidget();
         widget.m_startButtonWidget = button;
         widget.m_startButtonRoot = StartButton(button);
-        return new("Campaign", rect: UiRect.Row(460, 420, 0)) { widget, widget.m_startButtonRoot, NoLevels(widget.m_noEndlessLevelsRoot = new()) };
+        return new("Campaign", rect: UiRect.Row(460, 320, 0)) { widget, widget.m_startButtonRoot, NoLevels(widget.m_noEndlessLevelsRoot = new()) };
     }
 
     static Node StartButton(EndlessModeStartButtonWidget widget)

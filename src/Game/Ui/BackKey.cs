@@ -1,0 +1,14 @@
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.Ui;
+
+/// <summary>Presses a button when the player hits the back key, wherever a pointer could press it.</summary>
+sealed class BackKey(Button button) : Component
+{
+    protected override void OnUpdate()
+    {
+        if (InputState.Current.WentDown(Key.Escape) && button.IsWithinReach()) button.Click();
+    }
+}
