@@ -1,4 +1,5 @@
 using Zarnock.Engine.Tasks;
+using Zarnock.Player;
 
 namespace Zarnock.Gallery;
 

@@ -89,9 +89,11 @@ public static class Preferences
     {
         if (!s_isChanged || !s_writing.IsCompleted) return;
         s_isChanged = false;
-        var (path, content) = (s_path, JsonSerializer.SerializeToUtf8Bytes(s_values, s_json));
-        s_writing = Background.Run(() => Write(path, content));
+        s_writing = StartWriting(s_path, JsonSerializer.SerializeToUtf8Bytes(s_values, s_json));
     }
+
+    /// <summary>Apart from the method above, which would take memory for this one's variables in every frame.</summary>
+    static Task StartWriting(string path, byte[] content) => Background.Run(() => Write(path, content));
 
     static void Write(string path, byte[] content)
     {

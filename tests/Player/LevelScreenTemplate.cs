@@ -9,10 +9,10 @@ using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Gallery;
+namespace Zarnock.Player;
 
 /// <summary>A level of the campaign with nothing around it: the board and the keys.</summary>
-class LevelScreen : UiComponent
+public class LevelScreen : UiComponent
 {
     [Inject] public EndlessGamePlayInitializer Initializer { get; private set; } = null!;
     [Inject] public BaseFieldController Field { get; private set; } = null!;
@@ -32,13 +32,13 @@ class LevelScreen : UiComponent
     }
 }
 
-abstract class LevelScreenTemplate<T> : Template<T> where T : LevelScreen, new()
+public abstract class LevelScreenTemplate<T> : Template<T> where T : LevelScreen, new()
 {
     protected override Node Build(T screen)
     {
         var field = new FieldTemplate().Create();
         var keyboard = new KeyboardControllerTemplate().Create();
-        var (hints, promotion, counter) = (new HintController(), new InAppHintPromotionController(), new FieldCounterControllerTemplate().Create());
+        var (hints, promotion, counter) = (new HintControllerTemplate().Create(), new InAppHintPromotionController(), new FieldCounterControllerTemplate().Create());
         return new Node("Level", rect: UiRect.Fill())
         {
             new ObjectContext(),
@@ -49,8 +49,9 @@ abstract class LevelScreenTemplate<T> : Template<T> where T : LevelScreen, new()
             },
             screen,
             new Shape { Color = Kit.Paper },
-            hints, promotion,
+            promotion,
             field.Node,
+            hints.Node,
             keyboard.Node,
             counter.Node,
         };

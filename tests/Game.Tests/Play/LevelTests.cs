@@ -1,0 +1,129 @@
+using Zarnock.Engine.Loop;
+
+namespace Zarnock.Game.Tests.Play;
+
+/// <summary>Levels from their first cell to the last, left and taken up again.</summary>
+public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisposable
+{
+    public void Dispose()
+    {
+        host.Leave();
+        Assert.Empty(host.Errors);
+    }
+
+    [Fact]
+    public void A_level_goes_on_where_it_was_left()
+    {
+        host.Begin("a tale of a tall mast", given: "a");
+        host.Type(1, "t");
+        host.Type(4, "x");
+        host.Select(6);
+        var saved = (host.Save.AllMistakesCount, host.Save.FieldCounterUsedCount, host.Save.MovesCount);
+        host.Leave();
+        host.Open("a tale of a tall mast", given: "a");
+        Assert.Equal("ata____a_a___a__", host.Letters);
+        Assert.Equal(6, host.Field.PrimarySelectedCell?.Data.Index);
+        Assert.Equal((1, 1, 2), saved);
+        host.Type("f");
+        Assert.Equal(3, host.Save.MovesCount);
+    }
+
+    [Fact]
+    public void What_was_saved_for_another_mask_is_given_up()
+    {
+        host.Begin("a lamp", given: "a");
+        host.Type(1, "l");
+        host.Leave();
+        host.Open("a lamp", given: "am");
+        Assert.Equal("a_am_", host.Letters);
+    }
+
+    [Fact]
+    public void A_finished_board_begins_anew()
+    {
+        host.Begin("a lamp", given: "amp");
+        host.Type(1, "l");
+        host.Leave();
+        host.Open("a lamp", given: "amp");
+        Assert.Equal("a_amp", host.Letters);
+    }
+
+    [Fact]
+    public void A_used_cell_shows_nothing_of_its_last_board()
+    {
+        host.Begin("on no", given: "");
+        var cell = host.Cells[1];
+        cell.SetColor(Engine.Color.Black);
+        cell.SetActiveHintRoot(true);
+        cell.SetHighlighting(true);
+        cell.SetViewCipherIndex(false);
+        // Ends in a wrong letter that still shakes its head, and in a wave that is still to come.
+        host.Type(0, "x");
+        host.Type(0, "o");
+        host.Type(3, "o");
+        host.Leave();
+        host.Begin("on no", given: "");
+        host.Wait(2);
+        foreach (var used in host.Cells)
+        {
+            Assert.Equal("", used.m_value.CleanText.ToString());
+            Assert.Equal((1, false), (used.CipherController.CanvasGroup.Alpha, used.IsHideCellIndex));
+            Assert.Equal((0, 0, 0), (used.m_selectedCellImage.Alpha, used.m_wrongCellImage.Alpha, used.m_hintSelectorController.CanvasGroup.Alpha));
+            Assert.True(used.CipherController.Node.ActiveInHierarchy && used.m_button.Node.ActiveInHierarchy);
+        }
+    }
+
+    [Fact]
+    public void Numbers_leave_a_letter_that_is_solved_everywhere()
+    {
+        host.Begin("noon on", given: "");
+        foreach (var cell in (int[])[1, 2, 4]) host.Type(cell, "o");
+        host.Wait(2);
+        Assert.Equal([1, 0, 0, 1, 0, 1], host.Cells.Select(cell => cell.CipherController.CanvasGroup.Alpha));
+        host.Cells[1].EncryptLetter();
+        Assert.Equal((1, "_"), (host.Cells[1].CipherController.CanvasGroup.Alpha, host.Letters[1..2]));
+    }
+
+    [Fact]
+    public void Words_that_are_given_whole_are_shown_as_texts()
+    {
+        host.Begin("the harbour is old", given: "harbou");
+        host.Step(3);
+        Assert.Equal([false, true, false, false], host.Field.GetWordsControllers().Select(word => word.IsLongWordByFieldSize));
+        Assert.False(host.Cells[4].Node.ActiveInHierarchy);
+        Assert.False(host.Cells[4].IsSelectable());
+    }
+
+    [Fact]
+    public void Selecting_runs_round_the_board_and_past_what_is_solved()
+    {
+        host.Begin("so it is", given: "s");
+        Assert.Equal(1, Selected());
+        host.Select(4);
+        host.Screen.Keyboard.InvokeEventNextCellButtonClicked();
+        Assert.Equal(1, Selected());
+        host.Screen.Keyboard.InvokeEventPreviousCellButtonClicked();
+        Assert.Equal(4, Selected());
+        host.Cells[0].OnCellClick();
+        Assert.Equal(4, Selected());
+        host.Cells[2].OnCellClick();
+        Assert.Equal(2, Selected());
+
+        int? Selected() => host.Field.PrimarySelectedCell?.Data.Index;
+    }
+
+    [Fact]
+    public void A_board_at_rest_takes_no_memory()
+    {
+        host.Begin("each bank calls the other one the far side", given: "es");
+        host.Wait(2);
+        // Here drawing takes memory, for the tests that look at what was drawn.
+        var stages = host.Game.Loop.Stages;
+        stages.Children = Array.FindAll(stages.Children, stage => stage.Type != typeof(Stage.Rendering));
+        host.Game.Loop.Stages = stages;
+        host.Step(10);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        host.Step(30);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

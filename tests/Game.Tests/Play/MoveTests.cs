@@ -1,0 +1,101 @@
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Counters;
+
+namespace Zarnock.Game.Tests.Play;
+
+/// <summary>What one letter brings about, in its order: saves, counters and all that lies on a board rely on it.</summary>
+public sealed class MoveTests : IClassFixture<LevelHost>, IDisposable
+{
+    readonly LevelHost m_host;
+    readonly FieldCounterController m_counter;
+    readonly List<string> m_trace = [];
+    readonly List<Action> m_endListening = [];
+
+    public MoveTests(LevelHost host)
+    {
+        m_host = host;
+        host.Errors.Clear();
+        host.Begin("to toe", given: "e");
+        host.Select(0);
+        On<LetterDecryptSignal>(s => $"right {s.Letter}{(s.IsUniqueLetter ? " first" : "")}{(s.IsHint ? " by hint" : "")} on {host.Letters}");
+        On<LetterRepeatCompletedSignal>(s => $"solved in {s.CompletedCharactersCount}");
+        On<LevelMistakeMadeSignal>(s => $"mistake {s.CurrentMistakesCount} of {s.MaxMistakesCount} in {s.CellIndex}");
+        On<BeforeLevelEndMoveSignal>(_ => $"board {host.Letters}");
+        On<LevelEndMoveSignal>(_ => $"saved {host.Save.MovesCount}");
+        On<LevelEndMoveCompletedSignal>(_ => "ended");
+        On<AfterLevelEndMoveSignal>(_ => "after");
+        On<WordOpenSignal>(s => $"word of {s.Word.Length}");
+        On<ActiveCellChangedSignal>(_ => $"cell {host.Field.PrimarySelectedCell?.Data.Index}");
+        On<LevelFailedSignal>(s => $"failed by {s.EndGameProcessor.AnalyticsReason}");
+        On<LevelEndSignal>(s => s.IsWin ? "won" : "lost");
+        m_counter = host.Screen.Node.FindBelow<FieldCounterController>()!;
+        m_counter.OnCounterChanged += OnCounted;
+    }
+
+    public void Dispose()
+    {
+        m_counter.OnCounterChanged -= OnCounted;
+        m_endListening.ForEach(end => end());
+        m_host.Leave();
+        Assert.Empty(m_host.Errors);
+    }
+
+    [Fact]
+    public void A_right_letter_leads_to_the_next_cell()
+    {
+        m_host.Type("t");
+        AssertTrace("right t first on ____e", "board t___e", "saved 1", "cell 1", "ended", "after");
+    }
+
+    [Fact]
+    public void A_wrong_letter_is_saved_before_it_is_counted_and_stays_on_its_cell()
+    {
+        m_host.Type("x");
+        AssertTrace("mistake 1 of 3 in 0", "board ____e", "saved 1", "counted 1", "ended", "after");
+        Assert.Equal("X", m_host.Cells[0].m_value.CleanText.ToString());
+        m_host.Wait(1);
+        Assert.Equal("", m_host.Cells[0].m_value.CleanText.ToString());
+    }
+
+    [Fact]
+    public void A_hint_costs_nothing_and_solves_the_word()
+    {
+        m_host.Type("t");
+        m_trace.Clear();
+        m_host.Field.TryToSetValueToSelectedCell("o", useMove: false, isHint: true, byFirework: false, selectNextCell: false);
+        AssertTrace("right o first by hint on t___e", "board to__e", "saved 2", "ended", "after", "word of 2");
+    }
+
+    [Fact]
+    public void The_last_letter_wins_before_the_move_has_ended()
+    {
+        foreach (var letter in "tot") m_host.Type(letter.ToString());
+        m_trace.Clear();
+        m_host.Type("o");
+        AssertTrace("right o on tot_e", "solved in 2", "board totoe", "saved 4", "won", "ended", "after", "word of 3");
+        Assert.Null(m_host.Field.PrimarySelectedCell);
+    }
+
+    [Fact]
+    public void The_last_mistake_loses()
+    {
+        m_host.Type("x");
+        m_host.Type("x");
+        m_trace.Clear();
+        m_host.Type("x");
+        AssertTrace("mistake 3 of 3 in 0", "board ____e", "saved 3", "counted 3", "failed by no_lives");
+    }
+
+    /// <summary>What follows a lost level is up to others.</summary>
+    void AssertTrace(params string[] expected) => Assert.Equal(expected, expected[^1].StartsWith("failed") ? m_trace[..expected.Length] : m_trace);
+
+    void OnCounted() => m_trace.Add($"counted {m_counter.UsedCount}");
+
+    void On<T>(Func<T, string> tell)
+    {
+        var signals = m_host.Container.Signals;
+        Action<T> listener = signal => m_trace.Add(tell(signal));
+        signals.Subscribe(listener);
+        m_endListening.Add(() => signals.Unsubscribe(listener));
+    }
+}
