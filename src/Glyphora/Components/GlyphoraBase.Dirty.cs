@@ -72,7 +72,7 @@ partial class GlyphoraBase
     /// <param name="flags">What must be redone.</param>
     /// <param name="changes">What observers will see of it.</param>
     /// <param name="resolveSource">With a new text: it is the component's own, not another part of the same one.</param>
-    void MarkDirty(GlyphoraDirty flags, GlyphoraCommitChanges changes, bool resolveSource)
+    internal void MarkDirty(GlyphoraDirty flags, GlyphoraCommitChanges changes, bool resolveSource)
     {
         if (flags == GlyphoraDirty.None) return;
         if ((flags & GlyphoraDirty.Text) != 0 && resolveSource) isSourceDirty = true;
@@ -143,6 +143,7 @@ partial class GlyphoraBase
     private protected void SetMeshGenerator(GlyphoraMeshGenerator? generator)
     {
         MeshGenerator = generator;
+        Window?.FollowGenerator(generator);
         MeshGeneratorChanged?.Invoke(generator);
     }
 

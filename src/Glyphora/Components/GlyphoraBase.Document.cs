@@ -1,22 +1,46 @@
+using Zarnock.Engine;
+
 namespace Halvane;
 
+// Long texts are kept as documents, of which only the part around the visible one is processed. A text becomes one by itself when it is too long;
+// others are set from outside.
 partial class GlyphoraBase
 {
-    bool ownsDocument;
-
-    /// <summary>The text has another document. Its edits don't count.</summary>
+    /// <summary>The text has another document, or none any more.</summary>
     public event Action? DocumentChanged;
 
-    /// <summary>A text too long for a string, or one that others edit.</summary>
-    public Rope? Document { get; private set; }
+    /// <summary>The sizes in the document are known better than before.</summary>
+    public event Action? DocumentGeometryChanged;
+
+    internal DocumentWindow? Window { get; private set; }
+
+    public Rope? Document => Window?.Document;
+
+    /// <summary>Only a part of the document is processed.</summary>
+    public bool IsWindowed => Window is { IsWindowed: true };
+
+    /// <summary>The text is too small to be read, and is drawn as bars.</summary>
+    public bool IsGreeked => Window is { IsGreeked: true };
+
+    /// <summary>An editor shows its text here: also an empty one has a height, and nothing of it reaches out of the viewport.</summary>
+    internal bool IsDocumentHost
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) Viewport.Refresh();
+        }
+    }
 
     /// <summary>Classifies characters as a document for this text needs it: by where its markup can begin.</summary>
     public ScanProfile ScanProfile
     {
         get
         {
+            EnsureAttributeParserCreated();
             var profile = new ScanProfile();
-            profile.SetTriggers(AttributeParser is { } parser ? parser.ScanTriggers : "");
+            profile.SetTriggers(AttributeParser?.ScanTriggers ?? "");
             return profile;
         }
     }
@@ -26,15 +50,77 @@ partial class GlyphoraBase
     public void SetDocument(Rope rope, bool takeOwnership)
     {
         ArgumentNullException.ThrowIfNull(rope);
-        if (rope != Document) ReleaseDocument();
-        (Document, ownsDocument) = (rope, takeOwnership);
-        SetDirty(GlyphoraDirty.Text, GlyphoraCommitChanges.All);
+        if (rope == Document) return;
+        Projection = new();
+        AttachDocument(rope, takeOwnership, DocumentOrigin.External);
+        Window!.Invalidate();
+    }
+
+    /// <summary>Shows a document that somebody else has and edits. He calls <see cref="NotifyViewChanged"/> when it is another one.</summary>
+    internal void SetDocumentView(Rope view)
+    {
+        ArgumentNullException.ThrowIfNull(view);
+        if (view != Document) AttachDocument(view, isOwned: false, DocumentOrigin.View);
+    }
+
+    internal void ClearDocumentView()
+    {
+        if (Window is not { Origin: DocumentOrigin.View }) return;
+        ReleaseDocument(keepPosition: false);
+        SetSource(inputText, fromBuffer: !inputText.Span.SequenceEqual(text));
+    }
+
+    /// <summary>Lays something over the document that is shown.</summary>
+    /// <param name="maskCodepoint">Shown in place of every character, or -1.</param>
+    /// <param name="codepoint">Where text is being composed.</param>
+    /// <param name="composed">That text, or nothing.</param>
+    internal void SetViewOverlay(int maskCodepoint, int codepoint, ReadOnlySpan<char> composed) => Window?.SetOverlay(maskCodepoint, codepoint, composed);
+
+    internal void SetRenderAttributes(RenderAttributeCollector? collector) => Window?.SetAttributes(collector);
+
+    internal void NotifyViewChanged() => Window?.NotifyChanged();
+
+    /// <summary>A part of the whole text as it is shown, in code points of the document.</summary>
+    public string GetDocumentText(int start, int end) => Window?.GetText(start, end) ?? GetRangeText(new(start, end - start));
+
+    void AttachDocument(Rope rope, bool isOwned, DocumentOrigin origin)
+    {
+        if (origin is not DocumentOrigin.Source)
+        {
+            ReleaseDocument(keepPosition: false);
+            isTextFromBuffer = true;
+            Viewport.Reset();
+        }
+        Window = new(this, rope, isOwned, origin);
         DocumentChanged?.Invoke();
     }
 
-    void ReleaseDocument()
+    void ReleaseDocument(bool keepPosition)
     {
-        if (ownsDocument) Document?.Dispose();
-        (Document, ownsDocument) = (null, false);
+        if (Window is not { } released) return;
+        if (keepPosition) Viewport.KeepPosition();
+        else Viewport.Reset();
+        Window = null;
+        HasCommittedLayout = false;
+        if (WindowLocalOffset != default) Viewport.SetOffset(default);
+        released.Dispose();
+        DocumentChanged?.Invoke();
+    }
+
+    /// <summary>The window holds other characters now.</summary>
+    internal void TakeWindowText(ReadOnlyMemory<char> characters)
+    {
+        sourceText = characters;
+        isParsed = false;
+        TextProcessor?.InvalidateFirstPassData();
+        InvalidateLayoutCache();
+    }
+
+    /// <summary>What is laid out is shown: whoever depends on its size hears of it.</summary>
+    void CommitGeometry()
+    {
+        if (Window is not null) Window.CommitMeasurements();
+        else viewport?.PlaceAgain();
+        DocumentGeometryChanged?.Invoke();
     }
 }

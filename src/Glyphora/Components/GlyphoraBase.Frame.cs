@@ -29,6 +29,7 @@ partial class GlyphoraBase
         beginFirstPassA = static text => text.DoFirstPassBeginA(),
         beginFirstPassB = static text => text.DoFirstPassBeginB(),
         finishFirstPass = static text => text.DoFirstPassFinish(),
+        refreshViewport = static text => text.RefreshViewport(),
         prepareForParallel = static text => text.PrepareForParallel(),
         ensureLayoutFit = static text => text.EnsureLayoutFit(),
         prepareMeshData = static text => text.PrepareMeshData(),
@@ -52,7 +53,7 @@ partial class GlyphoraBase
     /// <summary>Whether other threads may help.</summary>
     public static bool UseParallel { get; set; } = true;
 
-    bool HasContent => !sourceText.IsEmpty || !inputText.IsEmpty || Document is not null;
+    bool HasContent => !sourceText.IsEmpty || !inputText.IsEmpty || Document is not null || IsDocumentHost;
 
     static void RegisterDirty(GlyphoraBase text)
     {
@@ -172,6 +173,8 @@ partial class GlyphoraBase
         for (var i = 0; i < count; i++) length += registry[i].sourceText.Length;
         useParallel = UseParallel && WorkerPool.IsParallelSupported && length >= WorthOtherThreads;
 
+        // The layout may have moved them.
+        if (!validate) ExecuteInTurn(count, refreshViewport);
         ExecuteInTurn(count, prepareForParallel);
         if (!validate)
             for (var i = 0; i < count; i++)
@@ -243,6 +246,11 @@ partial class GlyphoraBase
         {
             isFrameTickRefreshDeferred = false;
             RefreshFrameTick();
+        }
+        if (viewport?.MeshStopsShort() == true)
+        {
+            flags |= GlyphoraDirty.Mesh;
+            changes |= GlyphoraCommitChanges.GlyphGeometry | GlyphoraCommitChanges.Appearance;
         }
         if (flags == GlyphoraDirty.None || !IsRunning) return false;
         if ((flags & GlyphoraDirty.Font) != 0) ReleaseFontProvider();

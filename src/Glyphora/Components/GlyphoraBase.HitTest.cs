@@ -86,7 +86,7 @@ partial class GlyphoraBase
     {
         results.Clear();
         var box = CapturedRect;
-        RangeGeometry.CollectBounds(this, start, end, RangeHeight.LineBox, new(box.Position + MeshLocalOffset, box.Size), ref rangeBounds);
+        RangeGeometry.CollectBounds(this, start, end, RangeHeight.LineBox, ImageBounds.Translate(box, WindowLocalOffset), ref rangeBounds);
         foreach (ref readonly var entry in rangeBounds.Span) results.Add(entry.Rect);
     }
 
@@ -94,15 +94,15 @@ partial class GlyphoraBase
     internal float FoldPresentedX(float x)
     {
         var copies = PresentedRepeat;
-        if (!copies.IsActive || TextProcessor is null) return x;
-        var content = TextProcessor.LayoutBounds;
+        if (!copies.IsActive) return x;
+        var content = CommittedContentBounds;
         return x - copies.Offset(copies.CopyAt(x, CapturedRect.XMin + content.XMin - (copies.Period - content.Width) / 2));
     }
 
     bool TryGetLayoutPoint(Vector2 screen, Camera? camera, out Vector2 point)
     {
         var isOver = TryPointerScreenToLocal(screen, camera, out var local);
-        local -= MeshLocalOffset;
+        local -= WindowLocalOffset;
         var box = GetPaddedRect();
         point = new(FoldPresentedX(local.X) - box.XMin, box.YMax - local.Y);
         return isOver;

@@ -102,7 +102,7 @@ partial class GlyphoraBase
     {
         InvalidateLayoutCache();
         if (sourceText.IsEmpty) cachedEffectiveFontSize = ShapingFontSize;
-        cachedPreferredHeight = 0;
+        cachedPreferredHeight = IsDocumentHost ? StrutLineHeight : 0;
     }
 
     void ComputeMainPass(float width)
@@ -112,10 +112,10 @@ partial class GlyphoraBase
         processor.ResetFitAdjustments();
         cachedMainPassBudgets = FitBudgets.Identity;
         cachedMainPassFontSize = cachedEffectiveFontSize = autoSize
-            ? FitSize(minFontSize, maxFontSize, wordWrap, width, float.PositiveInfinity, apply: true, out cachedMainPassBudgets)
+            ? IsWindowed ? minFontSize : FitSize(minFontSize, maxFontSize, wordWrap, width, float.PositiveInfinity, apply: true, out cachedMainPassBudgets)
             : fontSize;
         processor.EnsureLines(width, cachedMainPassFontSize, wordWrap);
-        cachedPreferredHeight = processor.GetPreferredHeight(cachedMainPassFontSize);
+        cachedPreferredHeight = IsWindowed ? DocumentContentHeight : processor.GetPreferredHeight(cachedMainPassFontSize);
         cachedMainPassWidth = width;
         (hasValidMainPass, hasValidSecondPass) = (true, false);
     }
@@ -124,7 +124,7 @@ partial class GlyphoraBase
     void EnsureLayoutFit()
     {
         EnsureLayoutComputed();
-        if (!hasValidMainPass || !autoSize) return;
+        if (!hasValidMainPass || !autoSize || IsWindowed) return;
         var box = GetPaddedRect();
         var width = LayoutWidth(box);
         if (box.Height >= cachedPreferredHeight - HeightTolerance)

@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.UI;
 
 namespace Halvane;
 
@@ -38,7 +39,7 @@ partial class GlyphoraBase
     {
         IsRunning = true;
         base.OnEnabled();
-        if (!isTextFromBuffer) RestoreSerializedSource();
+        if (!isTextFromBuffer && Window is null) RestoreSerializedSource();
         BindFitSteps();
         Subscribe();
         SetDirty(GlyphoraDirty.All);
@@ -59,7 +60,7 @@ partial class GlyphoraBase
     {
         Unsubscribe();
         DeInit(isDestroying: true);
-        ReleaseDocument();
+        ReleaseDocument(keepPosition: false);
         styleRuntime?.Dispose();
         attachments?.Dispose();
         attachments = null;
@@ -79,7 +80,8 @@ partial class GlyphoraBase
         }
         if (AreClose(width, lastPaddedWidth))
         {
-            MarkPositionsDirty();
+            if (IsWindowed) Viewport.Refresh();
+            else MarkPositionsDirty();
             return;
         }
         lastPaddedWidth = width;
@@ -134,10 +136,17 @@ partial class GlyphoraBase
         GpuAtlas<GlyphAtlas.GlyphEntry>.AnyAtlasContentLost += BroadcastAtlasEntriesCleared;
         GlyphoraFont.Core.AnyAtlasEntriesCleared += BroadcastAtlasEntriesCleared;
         GlyphoraSettings.Changed += BroadcastSettingsChanged;
+        UiScreen.Resized += BroadcastScreenResized;
     }
 
     static void BroadcastGlobalFontsChanged() => subscribers.Dispatch(static text => text.SetDirty(GlyphoraDirty.Font));
     static void BroadcastAtlasEntriesCleared() => subscribers.Dispatch(static text => text.OnAtlasEntriesCleared());
+
+    /// <summary>Texts may have become too small to be read, or large enough.</summary>
+    static void BroadcastScreenResized() => subscribers.Dispatch(static text =>
+    {
+        if (text.Window is { } window && !window.CoversViewport()) window.Invalidate();
+    });
 
     static void BroadcastSettingsChanged(in StateChange change)
     {

@@ -72,14 +72,15 @@ partial class GlyphoraBase
             var previous = field;
             field = value;
             (isResolved, resolvedText) = (false, default);
+            if (Window is { Origin: DocumentOrigin.Source }) ReleaseDocument(keepPosition: true);
             previous?.OnDetached(this);
             value?.OnAttached(this);
             SetDirty(GlyphoraDirty.Text);
         }
     }
 
-    /// <summary>The text as it was set, with its markup.</summary>
-    public ReadOnlyMemory<char> RawText => inputText;
+    /// <summary>The text as it was set, with its markup; of a document from outside, the part that is processed.</summary>
+    public ReadOnlyMemory<char> RawText => HasForeignDocument ? sourceText : inputText;
 
     /// <summary>What the resolver made of it; empty when it did nothing.</summary>
     public ReadOnlyMemory<char> ResolvedText => resolvedText;
@@ -116,30 +117,35 @@ partial class GlyphoraBase
 
     /// <summary>Adds the places where the text holds a query; returns how many there are, as far as they fit.</summary>
     public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results) =>
-        TextSearch.FindAll(RenderedCodepoints, query, comparison, results);
+        Document is { } document
+            ? TextSearch.FindAllInDocument(document, query, comparison, results)
+            : TextSearch.FindAll(RenderedCodepoints, query, comparison, results);
+
+    bool HasForeignDocument => Window is { Origin: not DocumentOrigin.Source };
 
     bool TryKeepSource(ReadOnlySpan<char> candidate)
     {
-        if (!isInputOwn || !inputText.Span.SequenceEqual(candidate)) return false;
+        if (!isInputOwn || HasForeignDocument || !inputText.Span.SequenceEqual(candidate)) return false;
         isTextFromBuffer = true;
         return true;
     }
 
     bool TryKeepSource(StringBuilder? candidate)
     {
-        if (!isInputOwn || !(candidate?.Equals(inputText.Span) ?? inputText.IsEmpty)) return false;
+        if (!isInputOwn || HasForeignDocument || !(candidate?.Equals(inputText.Span) ?? inputText.IsEmpty)) return false;
         isTextFromBuffer = true;
         return true;
     }
 
     void SetSource(ReadOnlyMemory<char> characters, bool fromBuffer)
     {
+        ReleaseDocument(keepPosition: true);
         inputText = sourceText = characters;
         isTextFromBuffer = fromBuffer;
         Projection = new();
         isInputOwn = characters.IsEmpty || MemoryMarshal.TryGetString(characters, out _, out _, out _)
             || MemoryMarshal.TryGetArray(characters, out var array) && array.Array == charScratch.data;
-        if (!characters.IsEmpty)
+        if (!characters.IsEmpty || IsDocumentHost)
         {
             SetDirty(GlyphoraDirty.Text);
             return;
@@ -148,6 +154,8 @@ partial class GlyphoraBase
         DeInit(isDestroying: false);
         ResetMainPass();
         ResultSize = default;
+        HasCommittedLayout = false;
+        CommitGeometry();
     }
 
     void ApplySerializedTextChange(string previous, ref string current)
@@ -162,16 +170,27 @@ partial class GlyphoraBase
         isInputOwn = isSourceDirty = true;
     }
 
+    /// <summary>Finds the characters to process: all of them, or of a text too long for that a part.</summary>
     void ResolveSource()
     {
-        if (!isSourceDirty) return;
-        isSourceDirty = isResolved = false;
-        resolvedText = default;
-        sourceText = inputText;
-        if (TextResolver?.TryResolve(inputText, out var result) == true)
+        if (isSourceDirty && !HasForeignDocument)
         {
-            isResolved = true;
-            sourceText = resolvedText = result;
+            isSourceDirty = isResolved = HasCommittedLayout = false;
+            resolvedText = default;
+            var characters = inputText;
+            if (TextResolver?.TryResolve(inputText, out var result) == true)
+            {
+                isResolved = true;
+                characters = resolvedText = result;
+            }
+            if (characters.Length <= GlyphoraSettings.VirtualizationThreshold)
+            {
+                ReleaseDocument(keepPosition: true);
+                sourceText = characters;
+            }
+            else if (Document is null) AttachDocument(Rope.FromChars(characters.Span, ScanProfile), isOwned: true, DocumentOrigin.Source);
+            else if (TextResolver is not null) Document.SetText(characters.Span);
         }
+        Window?.Refresh();
     }
 }

@@ -21,6 +21,9 @@ partial class GlyphoraBase
     private protected Rect CapturedRect { get; private set; }
     float capturedLayoutWidth;
 
+    /// <summary>The part of the mesh that will be seen, and half as much again around it; null for all of it.</summary>
+    Rect? capturedWindow;
+
     readonly List<ILayer> stampLayers = [];
     readonly List<BaseModifier> stampModifiers = [];
     AttributeParser? stampParser;
@@ -46,7 +49,11 @@ partial class GlyphoraBase
     /// <summary>The text without its markup, and its ranges known.</summary>
     ReadOnlySpan<char> GetCleanText()
     {
-        if (!isParsed) AttributeParser?.Parse(sourceText.Span, Projection);
+        if (!isParsed && AttributeParser is { } parser)
+        {
+            if (Window is null) parser.Parse(sourceText.Span, Projection);
+            else Window.Parse(parser);
+        }
         isParsed = true;
         return CleanText;
     }
@@ -75,7 +82,21 @@ partial class GlyphoraBase
     {
         CapturedRect = GetPaddedRect();
         capturedLayoutWidth = LayoutWidth(CapturedRect);
+        capturedWindow = viewport is null ? null : ResolveMeshWindow(viewport);
+        if (IsGreeked) Window!.CaptureBarSpan();
         StampLayerSequences();
+    }
+
+    Rect? ResolveMeshWindow(TextViewport viewport)
+    {
+        if (viewport.ShownWindow is not { } shown) return null;
+        if (shown is { Width: > 0, Height: > 0 }) shown = new(shown.Position - shown.Size / 2, 2 * shown.Size);
+        return RenderRootOffsetsGeometry ? ImageBounds.Translate(shown, -viewport.OffsetFor(CapturedRect)) : shown;
+    }
+
+    void RefreshViewport()
+    {
+        if (Document is null) viewport?.Refresh();
     }
 
     /// <summary>Tells every modifier that draws something when its turn is.</summary>
@@ -138,22 +159,49 @@ partial class GlyphoraBase
         if (!processor.HasValidPositionedGlyphs)
         {
             processor.EnsureLines(capturedLayoutWidth, size, wordWrap);
-            var settings = CreateProcessSettings(capturedLayoutWidth, CapturedRect.Height, size, wordWrap);
-            (settings.layout.horizontalAlignment, settings.layout.verticalAlignment) = (horizontalAlignment, verticalAlignment);
-            processor.EnsurePositions(settings);
+            PlaceGlyphs(processor, size);
             processor.HasValidGlyphsInAtlas = false;
         }
+        var window = generator.GlyphWindow;
         generator.FontSize = size;
         generator.RenderMode = renderMode;
         // Alpha fades the whole text at once, overlaps and all: see ApplyAlpha.
         generator.defaultColor = (Color32)Color.WithAlpha(1);
-        generator.rectOffset = CapturedRect;
+        generator.rectOffset = RenderRootOffsetsGeometry ? CapturedRect : ImageBounds.Translate(CapturedRect, WindowLocalOffset);
+        generator.SetVisibleRect(capturedWindow);
+        if (generator.GlyphWindow != window) processor.HasValidGlyphsInAtlas = false;
+    }
+
+    void PlaceGlyphs(TextProcessor processor, float size)
+    {
+        var settings = CreateProcessSettings(capturedLayoutWidth, CapturedRect.Height, size, wordWrap);
+        var overflow = viewport?.Overflow ?? default;
+        Place(overflow);
+        if (viewport is null) return;
+        // Only now is it known how large the text is.
+        var bounds = processor.LayoutBounds;
+        var (width, height) = IsWindowed ? (ContentWidth, ContentHeight) : (bounds.Width, bounds.Height);
+        if (viewport.OverflowOf(width, height) is var actual && actual != overflow) Place(actual);
+        Window?.CaptureMeasurements();
+
+        void Place((bool Horizontal, bool Vertical) overflow)
+        {
+            settings.layout.horizontalAlignment = overflow.Horizontal ? HorizontalAlignment.Start : horizontalAlignment;
+            settings.layout.verticalAlignment = overflow.Vertical ? VerticalAlignment.Top : verticalAlignment;
+            processor.EnsurePositions(settings);
+        }
     }
 
     void CollectGlyphRequests()
     {
-        if (TextProcessor is { HasValidFirstPassData: true, HasValidGlyphsInAtlas: false } && FontProvider is not null)
-            GlyphBatchRasterizer.Collect(Buffers!, FontProvider, renderMode, MeshGenerator?.GlyphWindow, ref meshRefs, ref contentRefs);
+        if (TextProcessor is not { HasValidFirstPassData: true, HasValidGlyphsInAtlas: false } || FontProvider is null) return;
+        var window = MeshGenerator?.GlyphWindow;
+        if (IsGreeked)
+        {
+            Buffers!.RequestVirtualCodepoint(LineRenderHelper.UnderscoreCodepoint);
+            window = default(Rect);
+        }
+        GlyphBatchRasterizer.Collect(Buffers!, FontProvider, renderMode, window, ref meshRefs, ref contentRefs);
     }
 
     void RaiseGlyphsFiled()
@@ -171,7 +219,8 @@ partial class GlyphoraBase
         }
         Buffers!.virtualPositionedGlyphs.FakeClear();
         beforeGenerateMesh?.Invoke();
-        generator.GenerateMeshDataOnly(processor.PositionedGlyphs, Buffers.virtualPositionedGlyphs.Span);
+        if (IsGreeked) generator.GenerateMeshDataOnly(default, default);
+        else generator.GenerateMeshDataOnly(processor.PositionedGlyphs, Buffers.virtualPositionedGlyphs.Span);
     }
 
     void DoApplyMesh()
@@ -190,12 +239,15 @@ partial class GlyphoraBase
             }
             else missingGlyphTries = 0;
             ResultSize = new Vector2(TextProcessor!.ResultWidth, TextProcessor.ResultHeight);
+            (CommittedContentBounds, HasCommittedLayout) = (TextProcessor.LayoutBounds, true);
+            if (Window is null) viewport?.RestoreAnchor(GetPaddedRect());
             UpdateRendering();
             meshRefs.Update(renderMode, generator.usedGlyphKeys.Span, generator.usedColorKeys.Span, generator.usedFieldKeys.Span);
             generator.ReturnInstanceBuffers();
         }
         else DeInit(isDestroying: false);
         CurrentDirtyFlags = GlyphoraDirty.None;
+        CommitGeometry();
     }
 
     private protected void CompleteCommit()
@@ -207,6 +259,7 @@ partial class GlyphoraBase
             CommitFinalizing?.Invoke(processingCommitChanges);
             Committed?.Invoke(processingCommitChanges);
             LayoutCommitted?.Invoke();
+            viewport?.TellMoves();
         }
         catch (Exception error)
         {

@@ -83,8 +83,8 @@ public abstract partial class GlyphoraBase : Graphic
 
     public GlyphoraFont? PrimaryFont => Exists(font) ? font : Exists(fontStack) ? fontStack.PrimaryFont : null;
 
-    /// <summary>The size that the text is shown in; with auto-size, the one that was found last.</summary>
-    public float CurrentFontSize => !autoSize ? fontSize : cachedEffectiveFontSize > 0 ? cachedEffectiveFontSize : maxFontSize;
+    /// <summary>The size that the text is shown in; with auto-size, the one that was found last. A text that is scrolled takes the smallest.</summary>
+    public float CurrentFontSize => !autoSize ? fontSize : IsWindowed ? minFontSize : cachedEffectiveFontSize > 0 ? cachedEffectiveFontSize : maxFontSize;
 
     /// <summary>The size in which glyphs are measured. Layout scales them.</summary>
     internal float ShapingFontSize => autoSize ? maxFontSize : fontSize;
@@ -94,9 +94,6 @@ public abstract partial class GlyphoraBase : Graphic
 
     /// <summary>The glyphs of the last layout.</summary>
     public ReadOnlySpan<PositionedGlyph> ResultGlyphs => Buffers is null ? default : Buffers.positionedGlyphs.Span;
-
-    /// <summary>Where the mesh stands on the component.</summary>
-    internal Vector2 MeshLocalOffset { get; set; }
 
     /// <summary>The part of the rectangle that the text fills. Where the padding is too large, an empty one hangs below the upper edge.</summary>
     public Rect GetPaddedRect() => ApplyPadding(Rect.Rect);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
 
 namespace Halvane;
 
@@ -18,6 +19,10 @@ public static class ImageBounds
         }
         return Rect.FromMinMax(min, max);
     }
+
+    /// <summary>Takes a rectangle from the space of one node to that of another.</summary>
+    public static Rect Transform(Node from, Rect rect, Node to) =>
+        Matrix4x4.Invert(to.LocalToWorld, out var toLocal) ? Transform(from.LocalToWorld * toLocal, rect) : default;
 
     /// <summary>What two rectangles share; of two that don't meet, an empty one.</summary>
     public static Rect Intersect(Rect a, Rect b)

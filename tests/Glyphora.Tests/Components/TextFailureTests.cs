@@ -84,14 +84,14 @@ public sealed class TextFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_very_long_text_costs_some_time_and_nothing_else()
+    public void Of_a_very_long_text_the_beginning_is_shown_and_the_log_says_why()
     {
         var long_ = new StringBuilder();
         while (long_.Length < 300_000) long_.Append("A word after the other. ");
         var text = host.Add(long_.ToString());
-        host.Step(2);
-        Assert.Empty(host.Messages);
-        Assert.True(VerticesOf(text) > 0);
+        host.Step(4);
+        Assert.Contains("Declare a viewport", Assert.Single(host.Messages).Message);
+        Assert.InRange(VerticesOf(text), 1, 20_000);
     }
 
     [Theory]

@@ -20,6 +20,7 @@ sealed class TextHost : IDisposable
         host.Start(HalvaneStart.Hooks);
         gpu = Gpu.OpenOffscreen((int)UiScreen.ReferenceSize.X / 2, (int)UiScreen.ReferenceSize.Y / 2);
         GpuUpload.Connect(new HalvaneGpu());
+        UiScreen.PixelSize = UiScreen.ReferenceSize / 2;
         SystemFont.Disabled = true;
         Canvas = new Node("Canvas") { new Canvas() };
         scene.Add(Canvas);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 
@@ -15,6 +16,9 @@ sealed partial class TestText : GlyphoraBase, IStyleChangeSink
         AttributeParser = new(this);
         Commit();
     }
+
+    public Vector2 Offset { get; set; }
+    internal override Vector2 MeshLocalOffset => Offset;
 
     /// <summary>Reads a text with markup and applies the styles to it.</summary>
     public void Show(string markup)

@@ -98,7 +98,7 @@ public sealed class RangeGeometryTests : IDisposable
             Describe(index.GetGlyphFragments(0, 4, RangeHeight.LineBox, false)));
         Assert.Equal(new(100, 85, 45, 17), index.GetTextBlockBounds(RangeHeight.LineBox));
 
-        text.MeshLocalOffset = new(-100, 0);
+        text.Offset = new(-100, 0);
         Assert.Equal("[0,92 20x10 Uniform]", Describe(index.GetLineFragments(0, 2, RangeHeight.LineBox, componentLocal: true)));
         Assert.Equal(new(0, 85, 45, 17), index.GetTextBlockBounds(RangeHeight.LineBox));
     }

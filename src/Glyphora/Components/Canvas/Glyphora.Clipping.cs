@@ -11,8 +11,9 @@ partial class Glyphora : IClipper
 {
     const string ClipRootName = "-_GYClip_-";
 
-    /// <summary>What the masks around the text leave, in the space of the root canvas; null without any.</summary>
+    /// <summary>What the masks around the text leave, in the space of the root canvas; null for nothing, or without any.</summary>
     Rect? maskClip;
+    bool isMasked;
     Vector2 maskSoftness;
     bool isClippedAway;
 
@@ -34,6 +35,9 @@ partial class Glyphora : IClipper
     public event Action? CanvasClipChanged;
 
     bool IsCulled => isClippedAway || !IsVisible;
+
+    /// <summary>What the text cuts, and what is cut of it to scroll it.</summary>
+    Rect? OwnClip => contentClip is { } own && LocalClipRect is { } shown ? ImageBounds.Intersect(own, shown) : contentClip ?? LocalClipRect;
 
     /// <summary>Cuts another renderer like the text.</summary>
     public void ApplyCanvasClip(CanvasRenderer target)
@@ -61,7 +65,9 @@ partial class Glyphora : IClipper
     {
         base.SetClipRect(clip, isValid);
         maskClip = isValid ? clip : null;
+        isMasked = isValid;
         if (!isValid) SetClippedAway(false);
+        viewport?.Refresh();
         RefreshClip();
     }
 
@@ -75,16 +81,25 @@ partial class Glyphora : IClipper
     public override void Cull(Rect clip, bool isValid)
     {
         maskClip = isValid ? clip : null;
-        SetClippedAway(!isValid || !clip.Overlaps(DrawnRect));
+        isMasked = true;
+        // Until it comes into view, it doesn't matter what of the text would be seen.
+        var isAway = !isValid || !clip.Overlaps(DrawnRect);
+        if (!isAway || !isClippedAway) viewport?.Refresh();
+        SetClippedAway(isAway);
     }
 
-    void IClipper.UpdateClipping() => RefreshClip();
+    void IClipper.UpdateClipping()
+    {
+        viewport?.Refresh();
+        RefreshClip();
+    }
 
     protected override void OnCullingChanged() => ApplyEffectiveCull();
 
     /// <summary>Where the text is drawn, in the space of the root canvas. It may well reach out of its rectangle.</summary>
-    Rect DrawnRect => Clipping.ToRootCanvas(
-        Node, meshBounds is { } drawn ? new(drawn.Min.X, drawn.Min.Y, drawn.Size.X, drawn.Size.Y) : Rect.Rect);
+    Rect DrawnRect => Clipping.ToRootCanvas(Node, meshBounds is { } drawn
+        ? new(drawn.Min.X + WindowLocalOffset.X, drawn.Min.Y + WindowLocalOffset.Y, drawn.Size.X, drawn.Size.Y)
+        : Rect.Rect);
 
     /// <summary>After another mesh the masks may see more of the text, or less.</summary>
     void RefreshCull()
@@ -112,7 +127,7 @@ partial class Glyphora : IClipper
     void RefreshClip()
     {
         if (!IsAttached) return;
-        if (isClipperAdded != (contentClip is not null && IsRunning))
+        if (isClipperAdded != (OwnClip is not null && IsRunning))
         {
             isClipperAdded = !isClipperAdded;
             if (isClipperAdded) CanvasUpdates.AddClipper(this);
@@ -120,15 +135,20 @@ partial class Glyphora : IClipper
         }
 
         var (clip, softness) = (maskClip, maskSoftness);
-        if (contentClip is { } own && Canvas is not null)
+        var isContentCut = false;
+        if (OwnClip is { } own && Canvas is not null)
         {
             var canvasRect = Clipping.ToRootCanvas(Node, own);
             clip = maskClip is { } outer ? ImageBounds.Intersect(outer, canvasRect) : canvasRect;
-            var scale = new Vector2(own.Width > 0 ? canvasRect.Width / own.Width : 1, own.Height > 0 ? canvasRect.Height / own.Height : 1);
-            softness = Vector2.Round(contentSoftness * scale);
-            if (IsRunning) SyncContentMask(own);
+            if (contentClip is not null)
+            {
+                var scale = new Vector2(own.Width > 0 ? canvasRect.Width / own.Width : 1, own.Height > 0 ? canvasRect.Height / own.Height : 1);
+                softness = Vector2.Round(contentSoftness * scale);
+            }
+            isContentCut = IsRunning && (contentClip is not null || IsWindowDeclared);
+            if (isContentCut) SyncContentMask(own);
         }
-        else if (Exists(contentMask)) contentMask.Enabled = false;
+        if (!isContentCut && Exists(contentMask)) contentMask.Enabled = false;
 
         if (softness != clipSoftness)
         {

@@ -29,10 +29,10 @@ partial class Glyphora : ILayoutElement
     void RefreshPreferredWidth()
     {
         EnsureFirstPassComplete();
-        cachedPreferredWidth = ContentWidth;
+        cachedPreferredWidth = PlainWidth;
         isPreferredWidthStale = false;
     }
 
     /// <summary>The width without any wrapping.</summary>
-    float ContentWidth => TextProcessor?.GetPreferredWidth(ShapingFontSize, MeasureTrailingWhitespace) ?? 0;
+    float PlainWidth => IsWindowed && !WordWrap ? DocumentContentWidth : TextProcessor?.GetPreferredWidth(ShapingFontSize, MeasureTrailingWhitespace) ?? 0;
 }

@@ -41,7 +41,7 @@ partial class Glyphora
         StencilMaterials.Remove(writing);
         StencilMaterials.Remove(clearing);
 
-        isStampSplit = copies.IsActive || contentClip is not null || source.vertexCount > CanvasMeshPacker.MaxVertices;
+        isStampSplit = copies.IsActive || OwnClip is not null || WindowLocalOffset != default || source.vertexCount > CanvasMeshPacker.MaxVertices;
         isStampActive = true;
         if (isStampSplit)
         {
@@ -57,6 +57,7 @@ partial class Glyphora
     {
         if (!Exists(stampRoot)) stampRoot = CreateHiddenNode(StampRootName, Node);
         stampRoot.MoveFirst();
+        stampRoot.Rect!.AnchoredPosition = WindowLocalOffset;
         var count = 0;
         stampBounds = default;
         foreach (var slice in CanvasMeshPacker.Collect(source))
@@ -80,8 +81,10 @@ partial class Glyphora
     /// <summary>Clears the stencil around the pieces of a split stamp, before the children and after them.</summary>
     void RefreshMaskStampRegion()
     {
-        if (!isStampActive || !isStampSplit || stampRegion == stampBounds) return;
-        stampRegion = stampBounds;
+        if (!isStampActive || !isStampSplit) return;
+        var region = ImageBounds.Translate(stampBounds, WindowLocalOffset);
+        if (region == stampRegion) return;
+        stampRegion = region;
         CanvasMeshPacker.BuildQuad(scratchMesh, stampRegion);
         SetOwnStamp(stampClearing);
     }

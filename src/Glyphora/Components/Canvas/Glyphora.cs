@@ -49,6 +49,7 @@ public sealed partial class Glyphora : GlyphoraBase
             if (Exists(renderRoot)) return renderRoot.Rect!;
             renderRoot = CreateHiddenNode(RenderRootName, Exists(clipRoot) ? clipRoot : Node);
             renderRoot.MoveFirst();
+            renderRoot.Rect!.AnchoredPosition = WindowLocalOffset;
             renderGroup = null;
             SyncRenderGroup();
             return renderRoot.Rect!;

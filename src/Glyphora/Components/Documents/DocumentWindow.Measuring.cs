@@ -1,0 +1,164 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+// The document knows how large its blocks are: from an estimate at first, then from what they were laid out to. Blocks at the edges of the window
+// may be parts of paragraphs, so what they measure there is no better than approximate.
+partial class DocumentWindow
+{
+    /// <summary>The share of itself that an estimate may be wrong by.</summary>
+    const float AcceptedDrift = 0.1f;
+
+    /// <summary>Of the font size, until there is a font.</summary>
+    const float LineHeightWithoutFont = 1.2f, CodepointWidthWithoutFont = 0.5f;
+
+    LayoutEstimate estimate;
+    float estimateWidth = -1, estimateFontSize = -1;
+    bool isEstimateForWrapping;
+
+    /// <summary>For each block of the window. Taken when it is laid out, and given to the document once it is shown.</summary>
+    PooledBuffer<double> measuredHeights;
+    PooledBuffer<LineWidthSummary> measuredWidths;
+    bool hasMeasurements;
+
+    // Of all lines, to see how good the estimate is.
+    double measuredLineHeights, measuredAdvances;
+    int measuredLines, measuredCodepoints;
+
+    /// <summary>Estimates all blocks anew when they would be laid out otherwise.</summary>
+    void UpdateEstimate(Rect box)
+    {
+        var size = text.AutoSize ? text.MinFontSize : text.FontSize;
+        if (size == estimateFontSize && text.WordWrap == isEstimateForWrapping && (!text.WordWrap || box.Width == estimateWidth)) return;
+        (estimateFontSize, estimateWidth, isEstimateForWrapping) = (size, box.Width, text.WordWrap);
+        var lineHeight = size * text.StrutLineHeight / Math.Max(text.CurrentFontSize, 0.001f);
+        estimate = new()
+        {
+            lineHeight = lineHeight > 0 ? lineHeight : size * LineHeightWithoutFont,
+            codepointWidth = size * CodepointWidthWithoutFont,
+            codepointsPerLine = text.WordWrap && box.Width > 0 ? Math.Max(1, box.Width / (size * CodepointWidthWithoutFont)) : float.PositiveInfinity,
+        };
+        Document.ResetLayout(estimate);
+        hasMeasurements = false;
+    }
+
+    /// <summary>Called when the window has been laid out. On any thread.</summary>
+    public void CaptureMeasurements()
+    {
+        hasMeasurements = false;
+        if (FirstBlock < 0 || text.Buffers is not { HasLineGeometry: true, lines.count: > 0 } buffers) return;
+        measuredHeights.SetCount(BlockCount);
+        measuredHeights.Span.Clear();
+        measuredWidths.SetCount(BlockCount);
+        measuredWidths.Span.Clear();
+        CaptureHeights(buffers);
+        CaptureWidths(buffers);
+        hasMeasurements = true;
+    }
+
+    /// <summary>A line is as high as the way to the next one. A layout block is one step of the text, whatever is in it.</summary>
+    void CaptureHeights(GlyphoraBuffers buffers)
+    {
+        ReadOnlySpan<TextLine> lines = buffers.lines.Span;
+        measuredLineHeights = 0;
+        measuredLines = lines.Length;
+        var first = PositionOf(0, out var next);
+        for (var (i, at) = (0, first); i < lines.Length; i = next)
+        {
+            PositionOf(i, out next);
+            var following = next < lines.Length ? PositionOf(next, out _) : first + text.TextProcessor!.GetPreferredHeight(text.CurrentFontSize);
+            var height = Math.Max(0, following - at);
+            measuredHeights[BlockOfRendered(lines[i].range.start)] += height;
+            measuredLineHeights += height;
+            at = following;
+        }
+
+        double PositionOf(int line, out int next)
+        {
+            ReadOnlySpan<TextLine> lines = buffers.lines.Span;
+            next = line + 1;
+            if (lines[line].frame < 0) return lines[line].baseline;
+            ref readonly var block = ref buffers.layoutBlocks[TextLayout.RootBlockOf(buffers, lines[line].frame)];
+            while (next < lines.Length && lines[next].range.start < block.cpEnd) next++;
+            return block.top;
+        }
+    }
+
+    void CaptureWidths(GlyphoraBuffers buffers)
+    {
+        var count = measuredCodepoints = Math.Min(buffers.cpWidths.count, buffers.codepoints.count);
+        var widths = buffers.cpWidths.Span[..count];
+        measuredAdvances = Sum(widths) * buffers.GetGlyphScale(text.CurrentFontSize);
+
+        for (var i = 0; i < buffers.lines.count; i++)
+        {
+            ref readonly var line = ref buffers.lines[i];
+            var (start, end) = (Math.Min(line.range.start, count), Math.Min(line.range.End, count));
+            var endsLine = i < buffers.lines.count - 1 || line.endedByMandatoryBreak;
+            var (first, last) = (BlockOfRendered(start), BlockOfRendered(Math.Max(start, end - 1)));
+            var advances = first == last ? 0 : Sum(widths[start..end]);
+            for (var block = first; block <= last; block++)
+            {
+                // A line that goes through several blocks is shared out among them.
+                var next = block == last ? end : Math.Clamp(ProcessedToRendered(blockStarts[block + 1]), start, end);
+                var share = first == last ? 1 : advances > 0 ? Sum(widths[start..next]) / advances : 0;
+                measuredWidths[block] = LineWidthSummary.Join(measuredWidths[block], LineWidthSummary.Segment(line.widthPx * share, endsLine && block == last));
+                start = next;
+            }
+        }
+
+        static double Sum(ReadOnlySpan<float> widths)
+        {
+            var sum = 0d;
+            foreach (var width in widths) sum += width;
+            return sum;
+        }
+    }
+
+    /// <summary>Called when what was laid out is shown: gives the document what was measured. What is seen stays where it is.</summary>
+    public void CommitMeasurements()
+    {
+        if (!hasMeasurements)
+        {
+            text.Viewport.UpdateOffset();
+            return;
+        }
+        hasMeasurements = false;
+        var place = text.Viewport.Remember();
+        GiveMeasurements();
+        text.Viewport.Restore(place);
+        if (IsWindowed ? !CoversViewport() : Document.CharCount > GlyphoraSettings.VirtualizationThreshold) Invalidate();
+    }
+
+    void GiveMeasurements()
+    {
+        for (var i = 0; i < BlockCount && FirstBlock + i < Document.BlockCount; i++)
+        {
+            var block = FirstBlock + i;
+            var isExact = (i > 0 || Document.BlockStartsParagraph(block)) && (i < BlockCount - 1 || Document.BlockEndsParagraph(block));
+            Document.SetBlockMeasured(block, (float)measuredHeights[i], measuredWidths[i], isExact);
+        }
+        if (IsWindowed) RefineEstimate();
+        if (FirstBlock < Document.BlockCount) FindPlace();
+    }
+
+    void RefineEstimate()
+    {
+        if (measuredLines == 0 || measuredCodepoints == 0) return;
+        var measured = new LayoutEstimate
+        {
+            lineHeight = (float)(measuredLineHeights / measuredLines),
+            codepointWidth = (float)(measuredAdvances / measuredCodepoints),
+            codepointsPerLine = text.WordWrap ? Math.Max(1, (float)measuredCodepoints / measuredLines) : float.PositiveInfinity,
+        };
+        if (!(measured.lineHeight > 0 && measured.codepointWidth > 0)) return;
+        if (!HasDrifted(estimate.lineHeight, measured.lineHeight) && !HasDrifted(estimate.codepointWidth, measured.codepointWidth)
+            && !HasDrifted(estimate.codepointsPerLine, measured.codepointsPerLine)) return;
+        estimate = measured;
+        Document.RefineEstimate(estimate);
+    }
+
+    static bool HasDrifted(float current, float measured) => float.IsInfinity(current) || float.IsInfinity(measured)
+        ? current != measured
+        : Math.Abs(current - measured) > Math.Max(current, 0.001f) * AcceptedDrift;
+}

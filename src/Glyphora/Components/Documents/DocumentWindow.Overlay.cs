@@ -1,0 +1,101 @@
+namespace Halvane;
+
+// What an editor lays over the document that it shows: a sign in place of every character, the text that is being composed, and looks that come
+// from elsewhere than markup.
+partial class DocumentWindow
+{
+    readonly List<AttributeSpan> spans = [];
+    readonly List<(int Start, int End)> protectedRanges = [];
+
+    /// <summary>Grows with each change of the overlay; and what it was for the present window.</summary>
+    int overlayVersion, shownOverlayVersion;
+
+    int mask = -1;
+    char[] maskedChars = [];
+    RenderAttributeCollector? attributes;
+
+    /// <summary>What is being composed, and the code point of the document that it stands before.</summary>
+    char[] composition = [];
+    int compositionLength, compositionCodepoint;
+
+    /// <summary>Where the composition stands in the window, and so many units of it.</summary>
+    int insertedAt = -1, insertedLength;
+
+    /// <param name="maskCodepoint">Shown for every character, or -1.</param>
+    /// <param name="codepoint">The composition stands before this code point of the document.</param>
+    /// <param name="composed">What is being composed, or nothing.</param>
+    public void SetOverlay(int maskCodepoint, int codepoint, ReadOnlySpan<char> composed)
+    {
+        (mask, compositionCodepoint, compositionLength) = (maskCodepoint, codepoint, composed.Length);
+        EnsureChars(ref composition, composed.Length);
+        composed.CopyTo(composition);
+        overlayVersion++;
+    }
+
+    /// <param name="collector">Null lets markup decide.</param>
+    public void SetAttributes(RenderAttributeCollector? collector)
+    {
+        attributes = collector;
+        overlayVersion++;
+    }
+
+    public void NotifyChanged()
+    {
+        overlayVersion++;
+        Invalidate();
+    }
+
+    void ApplyOverlay()
+    {
+        if (mask >= 0) Mask();
+        (insertedAt, insertedLength) = (-1, 0);
+        if (compositionLength > 0 && compositionCodepoint >= CodepointOffset && compositionCodepoint <= CodepointOffset + CodepointCount) InsertComposition();
+
+        spans.Clear();
+        protectedRanges.Clear();
+        if (attributes is not null)
+        {
+            attributes(CodepointOffset, CodepointOffset + CodepointCount, spans, protectedRanges);
+            if (insertedLength > 0) MakeRoom();
+        }
+        shownOverlayVersion = overlayVersion;
+    }
+
+    int MaskSize => mask > char.MaxValue ? 2 : 1;
+
+    void Mask()
+    {
+        EnsureChars(ref maskedChars, CodepointCount * MaskSize);
+        var count = 0;
+        for (var i = 0; i < CodepointCount; i++)
+        {
+            if (MaskSize == 1) maskedChars[count++] = (char)mask;
+            else count += new System.Text.Rune(mask).EncodeToUtf16(maskedChars.AsSpan(count));
+        }
+        (chars, maskedChars, charCount) = (maskedChars, chars, count);
+    }
+
+    void InsertComposition()
+    {
+        var codepoint = compositionCodepoint - CodepointOffset;
+        insertedAt = mask >= 0 ? codepoint * MaskSize : (prelude?.Length ?? 0) + Document.CodepointToCharIndex(compositionCodepoint) - CharOffset;
+        insertedLength = compositionLength;
+        EnsureChars(ref chars, charCount + insertedLength);
+        chars.AsSpan(insertedAt, charCount - insertedAt).CopyTo(chars.AsSpan(insertedAt + insertedLength));
+        composition.AsSpan(0, insertedLength).CopyTo(chars.AsSpan(insertedAt));
+        charCount += insertedLength;
+
+        var added = UnicodeData.CountCodepoints(composition.AsSpan(0, insertedLength));
+        for (var i = BlockOf(preludeCodepoints + codepoint) + 1; i <= BlockCount; i++) blockStarts[i] += added;
+    }
+
+    /// <summary>Moves the spans behind the composition on.</summary>
+    void MakeRoom()
+    {
+        foreach (ref var span in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(spans)) (span.start, span.end) = Shift(span.start, span.end);
+        foreach (ref var range in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(protectedRanges)) range = Shift(range.Start, range.End);
+
+        (int, int) Shift(int start, int end) =>
+            (start >= insertedAt ? start + insertedLength : start, end > insertedAt ? end + insertedLength : end);
+    }
+}

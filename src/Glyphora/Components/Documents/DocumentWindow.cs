@@ -1,0 +1,243 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+/// <summary>
+/// Shows a document in a text. Of a long one, only the blocks around what is seen are put together as the text to process. They are kept until the
+/// viewport leaves them: scrolling moves what is drawn.
+/// </summary>
+sealed partial class DocumentWindow : IDisposable
+{
+    /// <summary>So many blocks before the visible ones may be taken in to begin with a paragraph.</summary>
+    const int MaxParagraphLookback = 16;
+
+    /// <summary>Lines that are taken for visible before there is a viewport.</summary>
+    const int LinesWithoutViewport = 4;
+
+    readonly GlyphoraBase text;
+    readonly bool isOwned;
+    readonly OpenMarkup openMarkup;
+
+    int documentVersion;
+    ScanProfile? profile;
+
+    // The text to process: first the markup that is open there, then the characters of the blocks.
+    char[] chars = [];
+    int charCount;
+    string? prelude;
+    int preludeCodepoints;
+
+    /// <summary>The code point of the text at which each block begins, and where the last one ends.</summary>
+    PooledBuffer<int> blockStarts;
+
+    public DocumentWindow(GlyphoraBase text, Rope document, bool isOwned, DocumentOrigin origin)
+    {
+        (this.text, Document, this.isOwned, Origin) = (text, document, isOwned, origin);
+        openMarkup = new(document);
+        document.BlockEdited += OnBlockEdited;
+    }
+
+    public Rope Document { get; }
+    public DocumentOrigin Origin { get; }
+
+    /// <summary>Only a part of the document is there.</summary>
+    public bool IsWindowed { get; private set; }
+
+    /// <summary>-1 before there is a window.</summary>
+    public int FirstBlock { get; private set; } = -1;
+    public int BlockCount => blockStarts.count - 1;
+
+    /// <summary>Where the window begins in the document, and how many code points of it are in it.</summary>
+    public int CharOffset { get; private set; }
+    public int CodepointOffset { get; private set; }
+    public int CodepointCount { get; private set; }
+
+    /// <summary>Where the first block stands; its left edge within its line, as far as lines don't wrap.</summary>
+    public double Top { get; private set; }
+    public double Left { get; private set; }
+
+    ReadOnlySpan<char> Characters => chars.AsSpan(0, charCount);
+
+    public void Dispose()
+    {
+        Document.BlockEdited -= OnBlockEdited;
+        SetGreeked(false);
+        blockStarts.Return();
+        index.Return();
+        if (isOwned) Document.Dispose();
+    }
+
+    /// <summary>Has the next frame look whether this is still the window to show.</summary>
+    public void Invalidate() => text.MarkDirty(GlyphoraDirty.Text, GlyphoraCommitChanges.All, resolveSource: false);
+
+    /// <summary>Makes the text ready to be processed: puts another window together if this one won't do.</summary>
+    public void Refresh()
+    {
+        var (box, viewport) = (text.GetPaddedRect(), text.Viewport);
+        ApplyScanProfile();
+        UpdateEstimate(box);
+        DecideGreeking();
+        var wasWindowed = IsWindowed;
+        IsWindowed = IsGreeked || Document.CharCount > GlyphoraSettings.VirtualizationThreshold;
+        viewport.Adopt(box);
+
+        var (first, last) = (0, Document.BlockCount - 1);
+        if (IsGreeked) first = last = Document.BlockAtY(viewport.Top);
+        else if (IsWindowed) (first, last) = SelectBlocks(Widen(ShownBand), viewport.Local.Width);
+        var isCurrent = FirstBlock >= 0 && IsWindowed == wasWindowed && documentVersion == Document.Version && overlayVersion == shownOverlayVersion
+            && (IsWindowed ? CoversViewport() : FirstBlock == 0 && BlockCount == Document.BlockCount) && prelude == OpenMarkupBefore(FirstBlock);
+        if (isCurrent) viewport.UpdateOffset();
+        else Materialize(first, last);
+    }
+
+    /// <summary>Whether everything that is seen is in the window.</summary>
+    public bool CoversViewport()
+    {
+        if (FirstBlock < 0 || Greeks(text.ProjectedEmPixels()) != IsGreeked) return false;
+        if (IsGreeked) return CoversGreeked();
+        var (first, last) = SelectBlocks(ShownBand, text.Viewport.Local.Width);
+        return first >= FirstBlock && last < FirstBlock + BlockCount;
+    }
+
+    /// <summary>Whether a code point of the document is in the window, and the document still what it was then.</summary>
+    public bool Holds(int codepoint) =>
+        FirstBlock >= 0 && documentVersion == Document.Version && codepoint >= CodepointOffset && codepoint <= CodepointOffset + CodepointCount;
+
+    /// <summary>Reads the window's markup.</summary>
+    public void Parse(AttributeParser parser)
+    {
+        if (attributes is not null) parser.ParseAttributed(Characters, spans, protectedRanges);
+        else parser.Parse(Characters, text.Projection, prelude?.Length ?? 0);
+    }
+
+    /// <summary>A part of the document as it is shown.</summary>
+    public string GetText(int start, int end)
+    {
+        if (start >= end) return "";
+        var (first, last) = (Document.BlockAtCodepoint(start, out _), Document.BlockAtCodepoint(end - 1, out _));
+        var hasMarkup = false;
+        for (var i = first; i <= last; i++) hasMarkup |= (Document.BlockFlags(i) & TextBlockFlags.ParseTriggers) != 0;
+        if (text.AttributeParser is not { } parser || !hasMarkup) return Document.GetCodepointRange(start, end - start);
+
+        var open = openMarkup.Before(first, parser);
+        var (from, offset) = (Document.BlockCharStart(first), open?.Length ?? 0);
+        var length = Document.BlockCharStart(last) + Document.BlockCharCount(last) - from;
+        var buffer = ArrayPool<char>.Rent(offset + length);
+        try
+        {
+            open?.CopyTo(buffer);
+            Document.CopyChars(from, length, buffer.AsSpan(offset));
+            return parser.GetRenderedText(
+                buffer.AsSpan(0, offset + length), offset + Document.CodepointToCharIndex(start) - from, offset + Document.CodepointToCharIndex(end) - from);
+        }
+        finally
+        {
+            ArrayPool<char>.Return(buffer);
+        }
+    }
+
+    void OnBlockEdited(int block)
+    {
+        text.Viewport.ForgetRevealFrom(block);
+        openMarkup.ForgetFrom(block);
+        if (Origin is DocumentOrigin.External) Invalidate();
+    }
+
+    /// <summary>Has the document know where markup can begin.</summary>
+    void ApplyScanProfile()
+    {
+        profile ??= new();
+        profile.SetTriggers(text.AttributeParser?.ScanTriggers ?? "");
+        if (profile.SameClasses(Document.Profile)) return;
+        Document.Profile = profile;
+        profile = null;
+    }
+
+    string? OpenMarkupBefore(int block) =>
+        IsWindowed && attributes is null && mask < 0 && text.AttributeParser is { } parser ? openMarkup.Before(block, parser) : null;
+
+    /// <summary>What is seen, in the document.</summary>
+    (double Top, double Bottom) ShownBand
+    {
+        get
+        {
+            var viewport = text.Viewport;
+            if (!viewport.IsKnown || !(viewport.Local.Height > 0)) return (viewport.Top, viewport.Top + LinesWithoutViewport * text.StrutLineHeight);
+            return (viewport.Top + (viewport.Local.YMax - viewport.Shown.YMax), viewport.Top + (viewport.Local.YMax - viewport.Shown.YMin));
+        }
+    }
+
+    static (double Top, double Bottom) Widen((double Top, double Bottom) band)
+    {
+        var margin = (band.Bottom - band.Top) / 2;
+        return (band.Top - margin, band.Bottom + margin);
+    }
+
+    (int First, int Last) SelectBlocks((double Top, double Bottom) band, float width)
+    {
+        var first = Document.BlockAtY(Math.Max(0, band.Top));
+        var last = Math.Max(first, Document.BlockAtY(band.Bottom));
+        if (!text.WordWrap) return SelectAcross(first, last, width);
+        for (var i = first; i >= Math.Max(0, first - MaxParagraphLookback); i--)
+            if (Document.BlockStartsParagraph(i)) return (i, last);
+        return (first, last);
+    }
+
+    /// <summary>Blocks of one long line lie side by side: takes those in view.</summary>
+    (int First, int Last) SelectAcross(int first, int last, float width)
+    {
+        var start = first;
+        while (!Document.BlockStartsParagraph(start)) start--;
+        if (start == first && Document.BlockEndsParagraph(first)) return (first, last);
+
+        var (from, to) = (text.Viewport.Left - width / 2, text.Viewport.Left + width + width / 2);
+        var (firstVisible, lastVisible) = (-1, -1);
+        for (var i = start; i < Document.BlockCount; i++)
+        {
+            var left = Document.BlockLeftInParagraph(i);
+            if (left + Document.BlockWidth(i) >= from && (Document.BlockSeparatorCount(i) > 0 ? 0 : left) <= to)
+            {
+                if (firstVisible < 0) firstVisible = i;
+                lastVisible = i;
+            }
+            if (Document.BlockEndsParagraph(i)) break;
+        }
+        if (firstVisible < 0) return (first, last);
+        if (firstVisible < first || Document.BlockTop(firstVisible) <= Document.BlockTop(first)) first = firstVisible;
+        return (first, Math.Max(last, lastVisible));
+    }
+
+    void Materialize(int first, int last)
+    {
+        prelude = OpenMarkupBefore(first);
+        documentVersion = Document.Version;
+        (CharOffset, CodepointOffset) = (Document.BlockCharStart(first), Document.BlockCodepointStart(first));
+        CodepointCount = Document.BlockCodepointStart(last) + Document.BlockCodepointCount(last) - CodepointOffset;
+        var (start, length) = (prelude?.Length ?? 0, Document.BlockCharStart(last) + Document.BlockCharCount(last) - CharOffset);
+
+        EnsureChars(ref chars, charCount = start + length);
+        prelude?.CopyTo(chars);
+        Document.CopyChars(CharOffset, length, chars.AsSpan(start));
+        preludeCodepoints = UnicodeData.CountCodepoints(prelude);
+
+        blockStarts.SetCount(last - first + 2);
+        for (var i = first; i <= last; i++) blockStarts[i - first] = preludeCodepoints + Document.BlockCodepointStart(i) - CodepointOffset;
+        blockStarts[last - first + 1] = preludeCodepoints + CodepointCount;
+
+        FirstBlock = first;
+        FindPlace();
+        ApplyOverlay();
+        index.Clear();
+        hasMeasurements = false;
+        text.TakeWindowText(chars.AsMemory(0, charCount));
+        text.Viewport.UpdateOffset();
+    }
+
+    /// <summary>Where the window stands now. That changes with the sizes of the blocks before it.</summary>
+    void FindPlace() => (Top, Left) = (Document.BlockTop(FirstBlock), text.WordWrap ? 0 : Document.BlockLeftInParagraph(FirstBlock));
+
+    static void EnsureChars(ref char[] buffer, int required)
+    {
+        if (buffer.Length < required) Array.Resize(ref buffer, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Math.Max(required, 1024)));
+    }
+}

@@ -1,0 +1,319 @@
+using System.Numerics;
+using Zarnock.Engine;
+
+namespace Halvane;
+
+// The place of the text that is seen. It is kept as a distance from a block of the document, so that it stays when blocks above it turn out to be
+// higher than they were taken for.
+partial class TextViewport
+{
+    const int MostSeekTries = 4;
+
+    int anchorBlock;
+    double anchorOffset;
+
+    /// <summary>Somebody scrolled here. Otherwise the place follows from where the rectangles lie.</summary>
+    bool isTopExplicit, isLeftExplicit;
+
+    /// <summary>The end stays in view when the text grows.</summary>
+    bool isPinnedToEnd;
+
+    /// <summary>A block that was scrolled to by moving the text's rectangle: it is followed when it turns out to lie elsewhere.</summary>
+    int revealBlock = -1;
+
+    /// <summary>What was scrolled to before it was laid out, and how often that was done already: only then is it known where it stands.</summary>
+    (int Codepoint, bool ToTop, int Tries)? sought;
+
+    Action<double, double>? scrollOwner;
+    Vector2 displacement;
+    bool isMoveOwed;
+
+    public event Action? Moved, RenderPositionChanged;
+    public event Action<double>? ScrollRequested;
+
+    public double Left { get; private set; }
+
+    public double Top => text.Document is not { } document ? anchorOffset
+        : anchorBlock < document.BlockCount ? document.BlockTop(anchorBlock) + anchorOffset : 0;
+
+    public double MaxTop => Clips ? Math.Max(0, text.ContentHeight - Local.Height) : 0;
+    public double MaxLeft => Clips && !text.WordWrap ? Math.Max(0, text.ContentWidth - Local.Width) : 0;
+
+    public bool IsPositionExplicit => isTopExplicit;
+
+    /// <summary>How far what is drawn is moved.</summary>
+    public Vector2 Offset { get; private set; }
+
+    /// <summary>Moves what is drawn without moving the place.</summary>
+    public Vector2 Displacement
+    {
+        get => displacement;
+        set
+        {
+            if (Vector2.DistanceSquared(displacement, value) < NoDistance) return;
+            displacement = value;
+            UpdateOffset();
+        }
+    }
+
+    /// <summary>Who moves the text when it is asked to scroll. There can be one only.</summary>
+    public Action<double, double>? ScrollOwner
+    {
+        get => scrollOwner;
+        set
+        {
+            if (value is not null && scrollOwner is not null && scrollOwner != value)
+                throw new InvalidOperationException("A text viewport can have only one scrolling owner.");
+            scrollOwner = value;
+        }
+    }
+
+    /// <summary>Asks the owner to scroll; it may do otherwise.</summary>
+    public void RequestScroll(double x, double y)
+    {
+        var target = Math.Clamp(Top + y, 0, MaxTop);
+        scrollOwner?.Invoke(x, y);
+        ScrollRequested?.Invoke(target);
+    }
+
+    public void ScrollTo(double top)
+    {
+        sought = null;
+        if (text.PositionFollowsGeometry)
+        {
+            var target = Math.Clamp(top, 0, MaxTop);
+            revealBlock = text.Document is { BlockCount: > 0 } document ? document.BlockAtY(target) : -1;
+            text.ScrollViewport(0, target - Top);
+        }
+        else if (scrollOwner is null)
+        {
+            var previous = Top;
+            SetAnchor(top);
+            if (previous != Top) OnMoved();
+        }
+        else
+        {
+            isTopExplicit = true;
+            if (top == Top) SetAnchor(top);
+            text.ScrollViewport(0, top - Top);
+        }
+    }
+
+    public void ScrollBy(double x, double y)
+    {
+        sought = null;
+        if (x == 0 && y == 0) return;
+        if (scrollOwner is not null || text.PositionFollowsGeometry) text.ScrollViewport(x, y);
+        else Move(x, y);
+    }
+
+    /// <summary>Moves the place, whoever scrolls the text.</summary>
+    public void Move(double x, double y)
+    {
+        var hasContent = text.Document is not null || text.HasCommittedLayout;
+        if (hasContent && MaxLeft <= 0) x = 0;
+        if (x == 0 && y == 0) return;
+        var (top, left) = (Top, Left);
+        if (y != 0) SetAnchor(top + y);
+        if (x != 0)
+        {
+            isLeftExplicit = true;
+            Left = Math.Clamp(left + x, 0, hasContent ? MaxLeft : double.PositiveInfinity);
+        }
+        if (top != Top || left != Left) OnMoved();
+    }
+
+    /// <summary>How far to scroll to have a span in view, as far as it fits.</summary>
+    public static double RevealOffset(double min, double max, double viewMin, double viewMax, double margin)
+    {
+        var slack = viewMax - viewMin - (max - min);
+        if (slack <= 0) return min > viewMin ? min - viewMin : Math.Min(max - viewMax, 0);
+        margin = Math.Min(margin, slack / 2);
+        return min - margin < viewMin ? min - margin - viewMin : Math.Max(max + margin - viewMax, 0);
+    }
+
+    public void Reveal(double top, double bottom, float margin)
+    {
+        var target = Math.Clamp(Top + RevealOffset(top, bottom, Top, Top + Local.Height, margin), 0, MaxTop);
+        if (target != Top) ScrollTo(target);
+    }
+
+    public void Reveal(Rect rect, float margin) => ScrollBy(
+        RevealOffset(rect.XMin, rect.XMax, Local.XMin, Local.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, Local.YMin, Local.YMax, margin));
+
+    /// <summary>Scrolls to a code point of the document.</summary>
+    public void Seek(int codepoint, bool toTop) => Seek(codepoint, toTop, tries: 0);
+
+    void Seek(int codepoint, bool toTop, int tries)
+    {
+        var document = text.Document!;
+        var block = document.BlockAtCodepoint(codepoint, out var offset);
+        if (text.TryGetLineOf(codepoint, out var top, out var bottom))
+        {
+            sought = null;
+            Reveal(top, toTop ? top + Local.Height : bottom, 0);
+            if (!text.WordWrap && text.TryGetLocalRectOf(codepoint, out var rect)) Reveal(rect with { Y = Local.Y, Height = Local.Height }, 0);
+            return;
+        }
+        top = document.BlockTop(block) + document.BlockHeight(block) * offset / Math.Max(1, document.BlockCodepointCount(block));
+        Reveal(top, top + (toTop ? Local.Height : text.StrutLineHeight), 0);
+        if (!text.WordWrap)
+        {
+            var left = document.BlockLeftInParagraph(block);
+            ScrollBy(RevealOffset(left, left + document.BlockWidth(block), Left, Left + Local.Width, 0), 0);
+        }
+        sought = tries < MostSeekTries ? (codepoint, toTop, tries + 1) : null;
+    }
+
+    /// <summary>Forgets where somebody scrolled to.</summary>
+    public void ReleasePosition()
+    {
+        if (!isTopExplicit && !isLeftExplicit) return;
+        var (top, left) = (Top, Left);
+        isTopExplicit = isLeftExplicit = isPinnedToEnd = false;
+        RestoreAnchor(text.GetPaddedRect());
+        if (top != Top || left != Left) OnMoved();
+    }
+
+    public void Reset() =>
+        (anchorBlock, anchorOffset, revealBlock, isPinnedToEnd, isTopExplicit, isLeftExplicit, Left, IsKnown) = (0, 0, -1, false, false, false, 0, false);
+
+    /// <summary>Keeps the place when the document goes. The next one opens there.</summary>
+    public void KeepPosition() => (anchorOffset, anchorBlock, revealBlock) = (Top, 0, -1);
+
+    public void ForgetRevealFrom(int block)
+    {
+        if (revealBlock >= block) revealBlock = -1;
+    }
+
+    public (double Top, double Left, double Revealed) Remember() => (Top, Left, RevealTop);
+
+    /// <summary>Blocks have got other heights since then: the same content stays in view.</summary>
+    public void Restore((double Top, double Left, double Revealed) place)
+    {
+        var moved = RevealTop - place.Revealed;
+        RestoreAnchor(text.GetPaddedRect());
+        UpdateOffset();
+        if (moved != 0) text.ScrollViewport(0, moved);
+        else revealBlock = -1;
+        Publish();
+        RaiseMoved(place.Top, place.Left);
+        if (sought is { } wanted && wanted.Codepoint <= text.Document!.CodepointCount) Seek(wanted.Codepoint, wanted.ToTop, wanted.Tries);
+    }
+
+    double RevealTop => revealBlock >= 0 && revealBlock < text.Document?.BlockCount ? text.Document.BlockTop(revealBlock) : 0;
+
+    void PlaceAnchor(double top)
+    {
+        if (double.IsPositiveInfinity(top)) top = MaxTop;
+        if (PositionsText) top = Math.Clamp(top, 0, MaxTop);
+        if (text.Document is not { BlockCount: > 0 } document)
+        {
+            (anchorBlock, anchorOffset) = (0, text.Document is null ? top : 0);
+            return;
+        }
+        anchorBlock = document.BlockAtY(top);
+        // A block of which the size is only guessed would take what is seen below it along when it is laid out.
+        for (var i = anchorBlock; i < document.BlockCount && document.BlockTop(i) < top + Local.Height; i++)
+        {
+            if (!document.IsBlockExact(i)) continue;
+            anchorBlock = i;
+            break;
+        }
+        anchorOffset = top - document.BlockTop(anchorBlock);
+    }
+
+    void SetAnchor(double top)
+    {
+        isPinnedToEnd = !text.PositionFollowsGeometry && (double.IsPositiveInfinity(top) || MaxTop > 0 && top >= MaxTop);
+        if (MaxTop > 0 || text.PositionFollowsGeometry)
+        {
+            isTopExplicit = true;
+            PlaceAnchor(Math.Clamp(top, 0, MaxTop));
+        }
+        else isTopExplicit |= isPinnedToEnd;
+    }
+
+    /// <summary>Sizes, or the viewport, are others. What somebody scrolled to stays; otherwise the place follows from the rectangles.</summary>
+    public void RestoreAnchor(Rect box)
+    {
+        if (!text.IsWindowed && !text.HasCommittedLayout) return;
+        isTopExplicit &= !text.PositionFollowsGeometry && MaxTop > 0;
+        isLeftExplicit &= !text.PositionFollowsGeometry && MaxLeft > 0;
+        var content = text.CommittedContentBounds;
+        if (isTopExplicit) PlaceAnchor(isPinnedToEnd ? double.PositiveInfinity : Top);
+        else
+        {
+            isPinnedToEnd = false;
+            PlaceAnchor(!text.IsWindowed ? box.YMax - content.YMin - Local.YMax : PositionsText ? 0 : box.YMax - Local.YMax);
+        }
+        if (!isLeftExplicit) Left = !text.IsWindowed ? Local.XMin - box.XMin - content.XMin : PositionsText ? 0 : Local.XMin - box.XMin;
+        if (text.WordWrap) Left = 0;
+        else if (PositionsText) Left = Math.Clamp(Left, 0, MaxLeft);
+    }
+
+    void OnMoved()
+    {
+        if (text.Window is { IsWindowed: true } window && !window.CoversViewport()) window.Invalidate();
+        else UpdateOffset();
+        Moved?.Invoke();
+    }
+
+    void RaiseMoved(double top, double left)
+    {
+        if (top != Top || left != Left) Moved?.Invoke();
+    }
+
+    /// <summary>Where what is drawn has to be for the place to be in view.</summary>
+    public Vector2 OffsetFor(Rect box)
+    {
+        if (!IsKnown) return displacement;
+        var (x, y, content) = (0d, 0d, text.CommittedContentBounds);
+        if (text.Window is { IsWindowed: true } window)
+        {
+            x = window.Left + (text.WordWrap && !PositionsText ? 0 : Local.XMin - box.XMin) - Left;
+            y = Top - window.Top - (box.YMax - Local.YMax);
+        }
+        else if (!text.PositionFollowsGeometry)
+        {
+            if (isLeftExplicit && !text.WordWrap && (!PositionsText || MaxLeft > 0)) x = Local.XMin - box.XMin - content.XMin - Left;
+            if (isTopExplicit && (!PositionsText || MaxTop > 0)) y = content.YMin + (Local.YMax - box.YMax) + Top;
+        }
+        return new Vector2((float)x, (float)y) + displacement;
+    }
+
+    public void UpdateOffset()
+    {
+        if (!text.IsWindowed && !text.HasCommittedLayout) return;
+        var offset = OffsetFor(text.LayoutBox);
+        if (Vector2.DistanceSquared(offset, Offset) >= NoDistance) SetOffset(offset);
+        if (!text.IsProcessing && MeshStopsShort()) text.SetDirty(GlyphoraDirty.Mesh);
+    }
+
+    public void SetOffset(Vector2 offset)
+    {
+        Offset = offset;
+        if (!text.RenderRootOffsetsGeometry)
+        {
+            text.SetDirty(GlyphoraDirty.Mesh);
+            return;
+        }
+        text.ApplyWindowScroll(offset);
+        isMoveOwed = true;
+        if (!text.IsProcessing) TellMoves();
+    }
+
+    /// <summary>Tells of moves that happened while the text was processed.</summary>
+    public void TellMoves()
+    {
+        while (isMoveOwed)
+        {
+            isMoveOwed = false;
+            RenderPositionChanged?.Invoke();
+        }
+    }
+
+    /// <summary>More is seen than the mesh was made for.</summary>
+    public bool MeshStopsShort() => text.MeshGenerator is { } generator
+        && generator.WindowRequiresRemesh(ShownWindow is { } shown ? ImageBounds.Translate(shown, -text.MeshLocalOffset) : null);
+}

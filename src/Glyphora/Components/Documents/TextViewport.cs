@@ -1,0 +1,173 @@
+using System.Numerics;
+using Zarnock.Engine;
+
+namespace Halvane;
+
+/// <summary>
+/// The part of a text's rectangle through which it is seen, and the place of the text that lies there. Only texts that may be larger than what is
+/// seen of them have one. Rectangles lie in the component's own space, y pointing up; places of the text count from its top, y pointing down.
+/// </summary>
+sealed partial class TextViewport(GlyphoraBase text)
+{
+    const float NoDistance = 1e-10f;
+
+    /// <summary>A text so little larger than its viewport still fits.</summary>
+    const float SizeTolerance = 0.5f;
+
+    const string MissingViewport = "[Glyphora] A large text is virtualized and clipped to its own rectangle. Declare a viewport to control which part "
+        + "of it is visible; the full text remains available.";
+
+    // The viewport comes from the one who scrolls the text, or else from another one, or else from the masks around the text.
+    Rect? declaredWindow, visibleWindow;
+    bool isExternal, isClipping, isWarningArmed;
+
+    /// <summary>The upper left corner of the text's box when the viewport was taken.</summary>
+    Vector2 origin;
+
+    public event Action? Changed, Resized;
+
+    /// <summary>The viewport was looked for at least once.</summary>
+    public bool IsKnown { get; private set; }
+    public Rect Local { get; private set; }
+
+    /// <summary>What is seen through it in the end.</summary>
+    public Rect Shown { get; private set; }
+
+    /// <summary>Set by the one component that scrolls the text.</summary>
+    public Rect? DeclaredWindow
+    {
+        get => declaredWindow;
+        set
+        {
+            if (declaredWindow == value) return;
+            declaredWindow = value;
+            Refresh();
+        }
+    }
+
+    public Rect? VisibleWindow
+    {
+        get => visibleWindow;
+        set
+        {
+            if (visibleWindow == value) return;
+            visibleWindow = value;
+            Refresh();
+        }
+    }
+
+    public bool IsExternal => isExternal;
+
+    /// <summary>The text stands where it is scrolled to in its viewport, and not where somebody moves its rectangle.</summary>
+    public bool PositionsText => !text.PositionFollowsGeometry && (!isExternal || declaredWindow is not null);
+
+    /// <summary>Nothing of the text is seen outside the viewport.</summary>
+    public bool Clips => text.IsWindowed || isClipping && (declaredWindow is not null || visibleWindow is not null || text.IsDocumentHost);
+
+    /// <summary>Where a text that moves in its viewport has to be cut.</summary>
+    public Rect? ClipRect => text.IsWindowed ? Shown : declaredWindow;
+
+    /// <summary>What a mesh has to show; null for everything.</summary>
+    public Rect? ShownWindow => text.EmitsWholeContent ? null : IsKnown && (text.IsWindowed || isClipping) ? Shown : declaredWindow ?? visibleWindow;
+
+    /// <summary>The axes along which the text is larger than the viewport. It begins at the start there, however it is aligned.</summary>
+    public (bool Horizontal, bool Vertical) OverflowOf(double width, double height) => !Clips
+        ? (false, false)
+        : (!text.WordWrap && Local.Width + SizeTolerance < width, Local.Height + SizeTolerance < height);
+
+    public (bool Horizontal, bool Vertical) Overflow => OverflowOf(text.ContentWidth, text.ContentHeight);
+
+    /// <summary>Something around the text has changed.</summary>
+    public void Refresh()
+    {
+        if (!text.IsAttached) return;
+        var (wasExternal, wasClipping, overflow) = (isExternal, isClipping, Overflow);
+        var box = text.GetPaddedRect();
+        var (viewport, shown) = Resolve(box);
+        if (!IsKnown || viewport != Local || shown != Shown || isExternal != wasExternal || isClipping != wasClipping) Place(viewport, shown, box, overflow);
+    }
+
+    /// <summary>Puts the text under its viewport again, which has another size of it now.</summary>
+    public void PlaceAgain()
+    {
+        if (IsKnown) Place(Local, Shown, text.GetPaddedRect(), Overflow);
+        else Refresh();
+    }
+
+    /// <summary>Looks for the viewport and takes it, and no more.</summary>
+    public void Adopt(Rect box)
+    {
+        var (viewport, shown) = Resolve(box);
+        Adopt(viewport, shown, box);
+    }
+
+    public void Publish()
+    {
+        var isMissing = text.IsWindowed && !isExternal && (MaxTop > 0 || MaxLeft > 0);
+        if (isMissing != isWarningArmed)
+        {
+            isWarningArmed = isMissing;
+            // The one who scrolls the text may come in the same frame.
+            if (isMissing) text.FrameUpdated += Warn;
+            else text.FrameUpdated -= Warn;
+        }
+        text.OnViewportPublished();
+        Changed?.Invoke();
+    }
+
+    void Warn()
+    {
+        text.FrameUpdated -= Warn;
+        Log.Warning(MissingViewport, text);
+    }
+
+    (Rect Viewport, Rect Shown) Resolve(Rect box)
+    {
+        text.ResolveViewportBounds(out var masks, out var display);
+        isClipping = (declaredWindow ?? visibleWindow ?? masks) is not null;
+        if (text.PositionFollowsGeometry) masks ??= display;
+        var outside = declaredWindow ?? visibleWindow ?? masks;
+        isExternal = outside is not null;
+
+        var viewport = outside ?? text.Rect.Rect;
+        var shown = viewport;
+        if (masks is { } mask) shown = ImageBounds.Intersect(shown, mask);
+        if (display is { } screen) shown = ImageBounds.Intersect(shown, screen);
+        return (isExternal && text.PositionFollowsGeometry ? viewport : ImageBounds.Intersect(viewport, box), shown);
+    }
+
+    void Adopt(Rect viewport, Rect shown, Rect box)
+    {
+        var top = Top;
+        if (IsKnown && declaredWindow is null && !text.PositionFollowsGeometry)
+        {
+            // The text was moved within its viewport: what is seen of it stays the same.
+            var moved = box.YMax - viewport.YMax - (origin.Y - Local.YMax);
+            if (moved != 0 && isTopExplicit)
+            {
+                isPinnedToEnd = false;
+                top += moved;
+            }
+            if (isLeftExplicit && !text.WordWrap) Left += viewport.XMin - box.XMin - (Local.XMin - origin.X);
+        }
+        (origin, Local, Shown, IsKnown) = (new(box.XMin, box.YMax), viewport, shown, true);
+        if (top != Top) PlaceAnchor(top);
+        RestoreAnchor(box);
+    }
+
+    void Place(Rect viewport, Rect shown, Rect box, (bool, bool) overflow)
+    {
+        var (top, left, size, wasKnown) = (Top, Left, Local.Size, IsKnown);
+        Adopt(viewport, shown, box);
+        if (overflow != Overflow) text.SetDirty(GlyphoraDirty.Positions);
+        if (text.Window is { IsWindowed: true } window && !window.CoversViewport()) window.Invalidate();
+        else
+        {
+            revealBlock = -1;
+            UpdateOffset();
+        }
+        Publish();
+        if (PositionsText && !(wasKnown && Vector2.DistanceSquared(size, Local.Size) < NoDistance)) Resized?.Invoke();
+        RaiseMoved(top, left);
+    }
+}

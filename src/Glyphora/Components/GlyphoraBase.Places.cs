@@ -1,0 +1,84 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+// Of a document, the text that is laid out is a part only: ways between the places of both.
+partial class GlyphoraBase
+{
+    /// <summary>The code points of the document that are laid out.</summary>
+    internal int RenderedCodepointOffset => IsWindowed ? Window!.CodepointOffset : 0;
+    internal int RenderedCodepointExtent => Window is { FirstBlock: >= 0 } window ? window.CodepointCount : CodepointCount;
+
+    internal bool ContainsRenderedCodepoint(int codepoint) =>
+        Window is not { IsWindowed: true } window || codepoint >= window.CodepointOffset && codepoint <= window.CodepointOffset + window.CodepointCount;
+
+    /// <summary>From the document to <see cref="RenderedCodepoints"/>. What isn't laid out is taken for the nearest end.</summary>
+    internal int DocumentToRenderedCodepoint(int codepoint) => Window?.DocumentToRendered(codepoint) ?? codepoint;
+    internal int RenderedToDocumentCodepoint(int codepoint) => Window?.RenderedToDocument(codepoint) ?? codepoint;
+
+    // The same without regard to markup.
+    internal int ViewToWindowCodepoint(int codepoint) => Window?.ToWindow(codepoint) ?? codepoint;
+    internal int WindowToViewCodepoint(int codepoint) => Window?.FromWindow(codepoint) ?? codepoint;
+    internal int ArenaCharToWindowCodepoint(int charIndex) => Window?.ProcessedCharToWindow(charIndex) ?? charIndex;
+
+    /// <summary>From a height on the component to a place of the whole text.</summary>
+    internal double LocalToDocumentY(float y) => TopOfLayout - (y - WindowLocalOffset.Y);
+    internal float DocumentToLocalY(double y) => (float)(TopOfLayout - y) + WindowLocalOffset.Y;
+
+    double TopOfLayout => (IsWindowed ? Window!.Top : 0) + CapturedRect.YMax - CommittedContentBounds.YMin;
+
+    /// <summary>Where the line with a code point of the document stands in the whole text. False while it isn't laid out.</summary>
+    internal bool TryGetLineOf(int codepoint, out double top, out double bottom)
+    {
+        top = bottom = 0;
+        if (!HasCommittedLayout || Window?.Holds(codepoint) != true || Buffers is not { HasLineGeometry: true, lines.count: > 0 } buffers) return false;
+        ReadOnlySpan<TextLine> lines = buffers.lines.Span;
+        ref readonly var line = ref lines[SelectionHitTest.FindLineAtCodepoint(DocumentToRenderedCodepoint(codepoint), lines)];
+        var start = (IsWindowed ? Window.Top : 0) - CommittedContentBounds.YMin;
+        (top, bottom) = (start + line.top, start + line.bottom);
+        return true;
+    }
+
+    internal bool TryGetLocalRectOf(int codepoint, out Rect rect)
+    {
+        var rendered = DocumentToRenderedCodepoint(codepoint);
+        RangeGeometry.CollectBounds(this, rendered, rendered + 1, RangeHeight.LineBox, ImageBounds.Translate(CapturedRect, WindowLocalOffset), ref rangeBounds);
+        rect = rangeBounds.count > 0 ? rangeBounds[0].Rect : default;
+        return rangeBounds.count > 0;
+    }
+
+    /// <summary>The height of a line with nothing special on it.</summary>
+    public float StrutLineHeight
+    {
+        get
+        {
+            if (FontProvider?.PrimaryFont is { } used && StrutOf(used) is > 0 and var height) return height;
+            if (PrimaryFont?.Runtime is { } own && StrutOf(own) is > 0 and var ownHeight) return ownHeight;
+            return SystemFont.Default is { } system && StrutOf(system) is > 0 and var systemHeight ? systemHeight : CurrentFontSize;
+        }
+    }
+
+    float StrutOf(GlyphoraFont.Core font) =>
+        font.UnitsPerEm < 1 ? 0 : CurrentFontSize * (font.FaceInfo.ascentLine - font.FaceInfo.descentLine) * font.FontScale / font.UnitsPerEm;
+
+    /// <summary>Where the caret stands in a text without characters. It has no width.</summary>
+    internal Rect GetEmptyLineRect()
+    {
+        var (box, height, isRtl) = (GetPaddedRect(), StrutLineHeight, Buffers?.baseDirection is TextDirection.RightToLeft);
+        var x = horizontalAlignment switch
+        {
+            HorizontalAlignment.Center => box.Center.X,
+            HorizontalAlignment.Left => box.XMin,
+            HorizontalAlignment.Right => box.XMax,
+            HorizontalAlignment.End => isRtl ? box.XMin : box.XMax,
+            _ => isRtl ? box.XMax : box.XMin,
+        };
+        var y = verticalAlignment switch
+        {
+            VerticalAlignment.Top => box.YMax - height,
+            VerticalAlignment.Middle => box.Center.Y - height / 2,
+            _ => box.YMin,
+        };
+        return new(x, y, 0, height);
+    }
+}

@@ -1,0 +1,244 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Halvane.Tests.Components;
+
+public sealed class DocumentTests : IDisposable
+{
+    static readonly string s_lines = Lines(3000);
+
+    readonly TextHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    static string Lines(int count) => string.Join('\n', Enumerable.Range(1, count).Select(static i => $"{i} {new string('x', i % 40)}"));
+
+    Glyphora Show(string text, bool wraps = true)
+    {
+        var shown = host.Add(text, 400, 300, 20);
+        shown.WordWrap = wraps;
+        shown.DeclareVisibleWindow(shown.Rect.Rect);
+        host.Step(3);
+        return shown;
+    }
+
+    /// <summary>The number of the line at the top of the viewport.</summary>
+    static int FirstLine(Glyphora text)
+    {
+        var codepoint = text.HitTestCaret(UiScreen.ToScreen(text.Node.TransformPoint(new Vector3(text.Rect.Rect.XMin + 1, text.Rect.Rect.YMax - 3, 0))), null);
+        return text.Document!.CharToParagraph(text.Document.CodepointToCharIndex(text.RenderedToDocumentCodepoint(codepoint))) + 1;
+    }
+
+    [Fact]
+    public void Of_a_long_text_only_the_part_in_view_is_processed()
+    {
+        var text = Show(s_lines);
+        Assert.True(text.IsWindowed);
+        Assert.InRange(text.CodepointCount, 1000, 20000);
+        Assert.Equal(1, FirstLine(text));
+        Assert.Equal(GlyphoraDirty.None, text.CurrentDirtyFlags);
+        Assert.Equal(s_lines, text.RawText.ToString());
+
+        text.ScrollToParagraph(1999);
+        host.Step(3);
+        Assert.Equal(2000, FirstLine(text));
+        var place = text.RenderedToDocumentCodepoint(0);
+        Assert.Equal(0, text.DocumentToRenderedCodepoint(place));
+        Assert.False(text.ContainsRenderedCodepoint(0));
+
+        text.ScrollDocumentTo(double.PositiveInfinity);
+        host.Step(3);
+        Assert.Equal(text.MaxDocumentTop, text.DocumentTop, 1d);
+        Assert.InRange(text.Document!.TotalHeight, 2900 * 20, 5000 * 30);
+        host.Step();
+        Assert.Equal(GlyphoraDirty.None, text.CurrentDirtyFlags);
+
+        // A short way needs no other text.
+        text.ScrollDocumentBy(0, -20);
+        Assert.Equal(GlyphoraDirty.None, text.CurrentDirtyFlags);
+        Assert.NotEqual(default, text.WindowLocalOffset);
+
+        var found = new TextRange[2];
+        Assert.Equal(1, text.FindAll("2345 ", StringComparison.Ordinal, found));
+        Assert.Equal("2345 ", text.GetDocumentText(found[0].start, found[0].End));
+        text.SetText("short");
+        host.Step();
+        Assert.Null(text.Document);
+        Assert.Equal(0, text.MaxDocumentTop);
+        Assert.Empty(host.Messages);
+    }
+
+    [Fact]
+    public void Content_stays_in_view_when_the_text_above_turns_out_higher()
+    {
+        var text = Show(s_lines);
+        text.ScrollToParagraph(1499);
+        host.Step(3);
+        for (var (i, before) = (0, 1500); i < 100; i++)
+        {
+            Assert.InRange(before - FirstLine(text), 0, 4);
+            before = FirstLine(text);
+            text.ScrollDocumentBy(0, -4 * text.StrutLineHeight);
+            host.Step(2);
+        }
+    }
+
+    [Fact]
+    public void Markup_goes_on_where_the_visible_part_begins()
+    {
+        var text = host.Add("", 400, 300, 20);
+        text.Styles.Add(Style.Tag(new ColorModifier(), "color"));
+        text.Text = $"<color=#FF0000>{Lines(1500)}</color>\n{Lines(1500)}";
+        text.DeclareVisibleWindow(text.Rect.Rect);
+        host.Step(2);
+        text.ScrollToParagraph(1000);
+        host.Step(2);
+        Assert.True(ColorModifier.TryGetColor(text.Buffers!, 10, out var color));
+        Assert.Equal(new Color32(255, 0, 0), color);
+        Assert.Equal(1001, FirstLine(text));
+        Assert.Equal("1001 ", text.GetDocumentText(text.RenderedToDocumentCodepoint(text.DocumentToRenderedCodepoint(Start(1000))), Start(1000) + 5));
+        text.ScrollToParagraph(2600);
+        host.Step(2);
+        Assert.False(ColorModifier.TryGetColor(text.Buffers!, 10, out _));
+
+        int Start(int paragraph) => text.Document!.CharToCodepointIndex(text.Document.ParagraphStartChar(paragraph));
+    }
+
+    [Fact]
+    public void Somebody_else_s_document_is_shown_as_he_wants_it()
+    {
+        var text = host.Add("own", 400, 300);
+        var view = Rope.FromChars("secret😀s");
+        text.SetDocumentView(view);
+        text.SetViewOverlay('*', 6, "ab");
+        text.NotifyViewChanged();
+        host.Step();
+        Assert.Equal("******ab**", text.CleanText);
+        Assert.Equal(9, text.DocumentToRenderedCodepoint(9));
+
+        text.SetViewOverlay(-1, 7, "né");
+        text.NotifyViewChanged();
+        host.Step();
+        Assert.Equal("secret😀nés", text.CleanText);
+        Assert.Equal([7, 7, 7, 8], new[] { 8, 9, 10, 11 }.Select(text.ArenaCharToWindowCodepoint));
+
+        var changes = 0;
+        text.DocumentChanged += () => changes++;
+        text.SetDocumentView(view);
+        Assert.Equal(0, changes);
+        text.ClearDocumentView();
+        Assert.Equal((1, null), (changes, text.Document));
+        text.SetText("own");
+        host.Step();
+        Assert.Equal("own", text.CleanText);
+        Assert.Equal("secret😀s", view.ToString());
+        Assert.Throws<ArgumentNullException>(() => text.SetDocument(null!, false));
+    }
+
+    [Fact]
+    public void A_document_from_outside_is_shown_with_its_edits()
+    {
+        var text = host.Add("", 400, 300);
+        var document = Rope.FromChars("one");
+        text.SetDocument(document, takeOwnership: true);
+        host.Step();
+        Assert.Equal(("one", false), (text.CleanText.ToString(), text.IsWindowed));
+        document.Insert(3, " two");
+        host.Step();
+        Assert.Equal("one two", text.CleanText);
+        text.SetText("");
+        host.Step();
+        Assert.Equal(0, document.BlockCount);
+    }
+
+    [Theory]
+    [InlineData(10, 20, 5, 0)]
+    [InlineData(-10, 0, 5, -15)]
+    [InlineData(95, 110, 5, 15)]
+    [InlineData(50, 250, 5, 50)]
+    [InlineData(-250, -50, 5, -150)]
+    [InlineData(-50, 150, 5, 0)]
+    [InlineData(96, 186, 20, 91)]
+    public void A_view_moves_no_further_than_it_must(double min, double max, double margin, double expected) =>
+        Assert.Equal(expected, TextViewport.RevealOffset(min, max, 0, 100, margin));
+
+    [Fact]
+    public void Text_too_small_to_read_is_drawn_as_bars()
+    {
+        var text = Show(s_lines);
+        text.ProjectedScaleOverride = 3.4f / text.FontSize;
+        text.SetDirty(GlyphoraDirty.Text);
+        host.Step(2);
+        Assert.True(text.IsGreeked);
+        var bars = text.CanvasRenderers.Single().Mesh.VertexCount / 12;
+        Assert.InRange(bars, 5, 40);
+        text.ProjectedScaleOverride = float.NaN;
+        UiScreen.PixelSize *= 0.9f;
+        host.Step(2);
+        Assert.False(text.IsGreeked);
+        Assert.True(text.CanvasRenderers.Single().Mesh.VertexCount > 500);
+    }
+
+    [Fact]
+    public void A_view_scrolls_its_text_by_hand_wheel_and_bar()
+    {
+        host.Canvas.Add(new CanvasRaycaster());
+        host.Canvas.Add(new Node("Events") { new EventSystem(), new StandaloneInputModule() });
+        var text = host.Add(s_lines, 10, 10, 20);
+        var bar = new Scrollbar();
+        var view = new GlyphoraDocumentView { VerticalScrollbar = bar, Inertia = false };
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 400)) { view, text.Node, new Node("Bar", rect: UiRect.Box(10, 10, 500)) { bar } });
+        host.Step(3);
+        Assert.Equal((1f, 400f), (bar.Value, text.Rect.Width));
+
+        var middle = UiScreen.ToScreen(text.Node.TransformPoint(default));
+        var unit = UiScreen.ToScreen(text.Node.TransformPoint(new(0, 1, 0))).Y - middle.Y;
+        Send(InputEvent.MouseMove(middle));
+        Send(InputEvent.Wheel(new(0, -2)));
+        Assert.Equal(2 * view.ScrollSensitivity, view.Position, 0.1);
+        Assert.Equal(1 - view.Position / text.MaxDocumentTop, bar.Value, 0.001);
+
+        // Beyond the start the text gives way ever less, and comes back.
+        Send(InputEvent.MouseDown(middle + new Vector2(0, 20 * unit)));
+        Send(InputEvent.MouseMove(middle));
+        Send(InputEvent.MouseMove(middle - new Vector2(0, 240 * unit)));
+        Send(InputEvent.MouseMove(middle - new Vector2(0, 340 * unit)));
+        Assert.Equal(0, view.Position, 0.1);
+        Assert.Equal(-(1 - 1 / (100 * 0.55f / 400 + 1)) * 400, text.ScrollDisplacement.Y, 0.5f);
+        Send(InputEvent.MouseUp(middle - new Vector2(0, 340 * unit)));
+        host.Step(60);
+        Assert.Equal(0, text.ScrollDisplacement.Y, 0.01f);
+
+        bar.Value = 0;
+        host.Step(3);
+        Assert.Equal(text.MaxDocumentTop, view.Position, 1d);
+        Assert.Throws<InvalidOperationException>(() => text.ViewportScroll = (_, _) => { });
+        view.Enabled = false;
+        Assert.Null(text.ViewportScroll);
+
+        void Send(InputEvent input)
+        {
+            InputState.Current.Send(input);
+            host.Step();
+        }
+    }
+
+    [Fact]
+    public void A_view_that_begins_at_the_end_stays_there()
+    {
+        var text = host.Add("", 10, 10, 20);
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 400)) { new GlyphoraDocumentView { StartAt = GlyphoraDocumentView.StartEdge.Bottom }, text.Node });
+        var document = Rope.FromChars(s_lines);
+        text.SetDocument(document, takeOwnership: true);
+        host.Step(3);
+        Assert.Equal(text.MaxDocumentTop, text.DocumentTop, 0.1);
+        var before = text.DocumentTop;
+        document.Insert(document.Length, "\nmore\nand more");
+        host.Step(3);
+        Assert.Equal(text.MaxDocumentTop, text.DocumentTop, 0.1);
+        Assert.NotEqual(before, text.DocumentTop);
+    }
+}
