@@ -39,7 +39,7 @@ public sealed class UserTests
             game.Until(() => game.IsLoaded);
             var user = game.Container.Resolve<User>();
             Assert.Equal((150, 2, "cap"), (user.CoinsCountReactive.CurrentValue, user.Data.Items.Count, user.GetEquippedItem(typeof(Hat))!.Id));
-            Assert.Equal((4, 3, 1), (user.Data.CurrentLevelIndex.Value, user.Data.AttemptsCount, game.Container.Resolve<ICompletedLevelsCountProvider>().GetCompletedLevelsCount()));
+            Assert.Equal((4, 3, 1), (user.Data.CurrentLevelIndex.Value, user.Data.AttemptsCount, game.Container.Create<CompletedLevelsCountProvider>().GetCompletedLevelsCount()));
             Assert.Equal(["default_levels", "extra"], user.Data.LevelsData.BundlesProgress.Keys);
         }
     }

@@ -1,13 +1,9 @@
+using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Flow;
 
-public interface ICompletedLevelsCountProvider
-{
-    /// <summary>In all modes together.</summary>
-    int GetCompletedLevelsCount();
-}
-
+/// <summary>Counts over all modes.</summary>
 public sealed class CompletedLevelsCountProvider(ILevelModeInfoProvider levelModeInfoProvider) : ICompletedLevelsCountProvider
 {
     // The endless solitaire counts its levels with those of the endless campaign.

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Analytics;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Meta;
@@ -10,6 +11,13 @@ public sealed class VelkAnalyticsInstaller : Installer
     public override void InstallBindings()
     {
         Container.BindAll<AnalyticsProvider>();
+        Container.BindAll<GameBalanceAnalytics>();
+        Container.BindAll<AnalyticsTypeRemapperController>();
+        Container.BindAll<CustomGameCoreParamsProvider>();
+        Container.Bind<IAnalyticsEventDecorator, RewardedFailAnalyticsDecorator>();
+        Container.Bind<IAnalyticsEventDecorator, RewardedShowAnalyticsDecorator>();
+        Container.Bind<IAnalyticsEventDecorator, RewardedStartAnalyticsDecorator>();
+
         BindIfMissing<IDeviceBlacklistService, DeviceBlacklistService>();
     }
 
