@@ -31,11 +31,12 @@ public sealed class CoinsPanel : UiPanel<CoinsPanel.CoinsPanelData>
     [Wired] internal Glyphora m_coinsValue = null!;
     [Wired] internal TransformPool m_coinPool = null!;
     [Wired] internal ParticleSystem m_increaseFxParticleSystem = null!;
-    internal FlyItemLogic m_flyItemLogic = new FlyMultipleItemLogic();
+    internal FlyItemLogic m_flyItemLogic = new();
     internal string m_defaultFormat = "# ### ### ##0";
 
     CoinsAwaiter? m_lastAwaiter;
     double m_lastCoinsCount, m_flyingCoins;
+    Action? m_endFlights;
 
     [Inject] User User { get; set; } = null!;
 
@@ -72,6 +73,7 @@ public sealed class CoinsPanel : UiPanel<CoinsPanel.CoinsPanelData>
     {
         SignalBus.Unsubscribe<CoinsAwaiter>(OnCoinsAwait);
         m_flyItemLogic.Stop();
+        m_endFlights?.Invoke();
         EndAnnouncement();
         base.HidePanel(hideInstant);
     }
@@ -95,18 +97,22 @@ public sealed class CoinsPanel : UiPanel<CoinsPanel.CoinsPanelData>
         m_lastAwaiter = null;
         var left = gain;
         m_flyingCoins += gain;
-        m_flyItemLogic.StartFlyItem(new(gain, tag.Position, m_targetTag.Position, m_coinPool), Land, () =>
-        {
-            // A flight that was ended has brought everything.
-            Land(left);
-            callback?.Invoke();
-        });
+        m_endFlights += End;
+        m_flyItemLogic.StartFlyItem(new(gain, TargetPosition: m_targetTag.Position, StartPosition: tag.Position, m_coinPool), Land, End);
 
         void Land(double share)
         {
             left -= share;
             m_flyingCoins -= share;
             ShowedCoins = User.CoinsCount - m_flyingCoins;
+        }
+
+        void End()
+        {
+            m_endFlights -= End;
+            // A flight that was stopped has brought everything.
+            Land(left);
+            callback?.Invoke();
         }
     }
 

@@ -5,7 +5,7 @@ using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Meta;
 
-[Unfinished("the events for those who bring players, and those of items")]
+[Unfinished("the events for those who bring players")]
 public sealed class VelkAnalyticsInstaller : Installer
 {
     public override void InstallBindings()
