@@ -1,4 +1,4 @@
-using Zarnock.Game.Flow;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Ui.Conditions;
 
