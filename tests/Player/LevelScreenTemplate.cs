@@ -24,11 +24,18 @@ public class LevelScreen : UiComponent
         Keyboard.ShowWidget();
     }
 
-    /// <summary>A level that gives every letter of <paramref name="given"/>.</summary>
-    public static BaseLevelData Level(string text, string given, string tags = "{0}")
+    /// <summary>A level that gives every letter of <paramref name="given"/>. The text may have the tags of mechanics.</summary>
+    public static BaseLevelData Level(string text, string given)
     {
-        var mask = string.Concat(text.Select(c => char.IsLetter(c) && !given.Contains(char.ToLowerInvariant(c)) ? LevelVariant.EncryptedSymbol : c));
-        return new EndlessLevelData { LevelVariant = new() { Id = text, LevelTextOriginal = text, LevelTextEncrypted = string.Format(tags, mask) } };
+        var isInTag = false;
+        var mask = string.Concat(text.Select(Hide));
+        return new EndlessLevelData { LevelVariant = new() { Id = text, LevelTextOriginal = LevelVariant.RemoveTags(text), LevelTextEncrypted = mask } };
+
+        char Hide(char symbol)
+        {
+            isInTag = symbol == '<' || isInTag && symbol != '>';
+            return isInTag || !char.IsLetter(symbol) || given.Contains(char.ToLowerInvariant(symbol)) ? symbol : LevelVariant.EncryptedSymbol;
+        }
     }
 }
 

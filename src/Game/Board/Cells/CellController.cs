@@ -98,13 +98,10 @@ public partial class CellController : UiComponent
     /// <summary>Takes the colours of the level.</summary>
     public virtual void UpdateCellVisual()
     {
-        if (m_pellorPaletteModule.GetCurrentVisualConfig() is { } config)
-        {
-            m_currentCellVisualData = config.CellVisualData;
-            m_value.Color = m_currentCellVisualData.EnteredCellColor;
-            m_cipherController.OverrideInGameColor(m_currentCellVisualData.DefaultIndexColor);
-            m_animationController.Initialize(m_currentCellVisualData);
-        }
+        m_currentCellVisualData = m_pellorPaletteModule.GetCurrentVisualConfig()?.CellVisualData ?? new();
+        m_value.Color = m_currentCellVisualData.EnteredCellColor;
+        m_cipherController.OverrideInGameColor(m_currentCellVisualData.DefaultIndexColor);
+        m_animationController.Initialize(m_currentCellVisualData);
         foreach (var container in m_bindersContainers) container.Initialize();
     }
 

@@ -11,6 +11,7 @@ public sealed class FieldMechanicsFactory(Container container)
         ["hide"] = typeof(AutoHideIndexGenerator),
         ["color"] = typeof(RecolorSymbolGenerator),
         ["block"] = typeof(WordBlockerGenerator),
+        ["lock"] = typeof(CellLockerGenerator),
         ["blots"] = typeof(DynamicCipherBlockerGenerator),
     };
 

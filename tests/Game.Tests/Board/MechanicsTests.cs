@@ -1,0 +1,107 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Board;
+using Zarnock.Game.Play;
+using Zarnock.Game.Tests.Play;
+
+namespace Zarnock.Game.Tests.Board;
+
+/// <summary>What lies on a board, from where the level's text puts it to where the player's letters take it away.</summary>
+public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, IDisposable
+{
+    public void Dispose()
+    {
+        host.Leave();
+        Assert.Empty(host.Errors);
+    }
+
+    [Fact]
+    public void A_lock_opens_when_both_its_neighbours_are_found()
+    {
+        const string Text = "<lock set=[1-2]>cat</lock> tac";
+        List<BlockerUnlockData> opened = [];
+        var bus = host.Container.Resolve<SignalBus>();
+        bus.Subscribe<LockerUnlockedSignal>(Note);
+        host.Begin(Text);
+        host.Cells[1].OnCellClick();
+        Assert.Equal(0, host.Field.PrimarySelectedCell?.Data.Index);
+        host.Type(0, "c");
+        // It is passed over on the way to the next cell.
+        Assert.Equal(2, host.Field.PrimarySelectedCell?.Data.Index);
+        host.Leave();
+
+        host.Open(Text);
+        Assert.Equal((2, 1), (host.Cells[1].CellLockerController.Blocker?.LockCount, host.Cells[1].CellLockerController.Blocker?.CurrentUnlockCount));
+        host.Type(2, "t");
+        Assert.False(host.Cells[1].HasLockerOnCell());
+        host.Wait(2);
+        // The move that opens it is not counted yet.
+        Assert.Equal([(2, 1, 1)], opened.Select(data => (data.LockCount, data.CellIndex, data.Turn)));
+        bus.Unsubscribe<LockerUnlockedSignal>(Note);
+
+        void Note(LockerUnlockedSignal signal) => opened.Add(signal.UnlockData);
+    }
+
+    [Fact]
+    public void Locks_that_may_stand_anywhere_can_be_opened()
+    {
+        host.Begin("<lock n1=3 n2=2>the harbour</lock> lights go out one after another", given: "h");
+        var locked = host.Cells.FindAll(cell => cell.HasLockerOnCell());
+        Assert.Equal([1, 1, 1, 2, 2], locked.Select(cell => cell.CellLockerController.Blocker!.LockCount).Order());
+        foreach (var cell in locked)
+        {
+            var index = cell.Word.Cells.IndexOf(cell);
+            CellController[] neighbours = [cell.Word.Cells[index - 1], cell.Word.Cells[index + 1]];
+            Assert.DoesNotContain(neighbours, neighbour => neighbour.HasLockerOnCell());
+            Assert.True(neighbours.Count(neighbour => !neighbour.IsCompleted()) >= cell.CellLockerController.Blocker!.LockCount);
+        }
+    }
+
+    [Fact]
+    public void Stickers_fall_off_for_good_when_their_cell_gets_a_letter()
+    {
+        const string Text = "a <hs>lamp</hs> on";
+        host.Begin(Text);
+        host.Type(1, "l");
+        host.Leave();
+        host.Open(Text);
+        Assert.Equal([2, 3, 4], host.Cells.FindAll(cell => cell.StickerController is not null).Select(cell => cell.Data.Index));
+    }
+
+    [Fact]
+    public void A_word_below_a_plate_can_be_chosen_once_enough_letters_are_found()
+    {
+        host.Begin("on <block n=2>ice</block> now");
+        host.Cells[2].OnCellClick();
+        Assert.True(host.Cells[2].Word.HasLocker());
+        host.Type(0, "o");
+        host.Type(1, "n");
+        host.Wait(2);
+        host.Cells[2].OnCellClick();
+        Assert.Equal((false, 2), (host.Cells[2].Word.HasLocker(), host.Field.PrimarySelectedCell?.Data.Index));
+    }
+
+    [Fact]
+    public void Blots_wander_until_their_cell_is_solved()
+    {
+        host.Begin("<blots n=2>old harbour</blots>");
+        var before = Blots();
+        var free = host.Cells.First(cell => !cell.HasDynamicCipherBlocker);
+        host.Type(free.Data.Index, free.Data.SymbolData.ResultValue);
+        Assert.Equal((2, 2), (before.Count, Blots().Count));
+        Assert.Empty(before.Intersect(Blots()));
+        while (Blots() is [var cell, ..]) host.Type(cell.Data.Index, cell.Data.SymbolData.ResultValue);
+        host.Wait(1);
+        Assert.All(host.Cells.Where(cell => !cell.IsCompleted()), cell => Assert.Equal(1, cell.CipherController.CanvasGroup.Alpha));
+
+        List<CellController> Blots() => host.Cells.FindAll(cell => cell.HasDynamicCipherBlocker);
+    }
+
+    [Theory]
+    [InlineData("3", 10, 3)]
+    [InlineData("50%", 5, 2)]
+    [InlineData("50%", 7, 4)]
+    [InlineData("%", 7, 0)]
+    [InlineData("many", 7, 0)]
+    public void Letters_without_numbers_are_counted_or_a_share(string value, int letters, int expected) =>
+        Assert.Equal(expected, AutoHideIndexGenerator.GetAmount(value, letters));
+}
