@@ -15,7 +15,11 @@ partial class GlyphoraBase
     /// <summary>The copies of the text that are shown.</summary>
     public virtual ContentRepeat PresentedRepeat => default;
 
-    public bool TryPointerScreenToLocal(Vector2 screen, Camera? camera, out Vector2 local) => Rect.TryGetLocalPoint(screen, camera, out local);
+    public bool TryPointerScreenToLocal(Vector2 screen, Camera? camera, out Vector2 local)
+    {
+        local = default;
+        return (camera is not null || !IsWorldSpace) && Rect.TryGetLocalPoint(screen, camera, out local);
+    }
 
     /// <summary>The glyph at a point of the window, or else the nearest one that isn't too far away.</summary>
     /// <param name="screen">The point.</param>

@@ -78,6 +78,9 @@ public abstract partial class GlyphoraBase : Graphic
     internal GlyphoraFontProvider? FontProvider { get; private set; }
     internal GlyphoraMeshGenerator? MeshGenerator { get; private set; }
 
+    /// <summary>The text stands in the world and on no canvas.</summary>
+    public virtual bool IsWorldSpace => false;
+
     /// <summary>Null for a text without styles: then nothing in it is markup.</summary>
     public AttributeParser? AttributeParser { get; private protected set; }
 

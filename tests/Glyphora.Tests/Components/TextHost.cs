@@ -31,6 +31,7 @@ sealed class TextHost : IDisposable
     public static GlyphoraFont Bold { get; } = GlyphoraFont.CreateFontAsset(File.ReadAllBytes(TestFonts.Bold))!;
 
     public Node Canvas { get; }
+    public Scene Scene => scene;
     public List<LogEntry> Messages { get; } = [];
 
     public Glyphora Add(string text, float width = 400, float height = 100, float size = 40)
@@ -48,7 +49,7 @@ sealed class TextHost : IDisposable
     public Picture Draw()
     {
         Step();
-        FrameRenderer.Draw(static () => { });
+        FrameRenderer.Draw(host.Loop.CameraRendering.Run);
         return Picture.OfScreen();
     }
 
