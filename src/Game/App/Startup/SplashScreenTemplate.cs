@@ -35,7 +35,7 @@ sealed class SplashScreenTemplate : Template<SplashScreenController>
             show.Insert(start + 0.36f, letter.ScaleTo(1, 0.12f).SetEase(TweenEase.OutBack));
         }
         // To where the name stands on the screens behind this one.
-        show.Insert(0.8f, name.Rect!.MoveYTo(UiScreen.ReferenceSize.Y / 2 - 370, 0.14f).SetEase(TweenEase.InOutSine));
+        show.Insert(0.76f, name.Rect!.MoveYTo(UiScreen.ReferenceSize.Y / 2 - 370, 0.14f).SetEase(TweenEase.InOutSine));
         show.Insert(0.9f, splash.GetComponent<CanvasGroup>()!.FadeTo(0, 0.1f));
     }
 }
