@@ -15,7 +15,10 @@ public sealed class LocalServer : HttpMessageHandler
     public const string Address = "https://services.zarnock.local/";
 
     readonly TimeProvider m_clock = GameHost.Current.Time.Clock;
-    readonly Dictionary<string, Func<HttpRequestMessage, HttpResponseMessage>> m_answers = [];
+    readonly Dictionary<string, Func<HttpRequestMessage, HttpResponseMessage>> m_answers = new()
+    {
+        ["generate_204"] = static _ => new(HttpStatusCode.NoContent),
+    };
 
     /// <summary>Switched off, nothing can be reached, as without a network.</summary>
     public bool IsOnline { get; set; } = true;

@@ -5,7 +5,8 @@ public sealed class ScriptedWindow : IWindow
 {
     public string Title { get; set; } = "";
     public Vector2Int PixelSize { get; set; } = new(1080, 2332);
-    public Rect SafeArea => new(0, 0, PixelSize.X, PixelSize.Y);
+    /// <summary>The whole window, unless a test covers a part of it.</summary>
+    public Rect SafeArea { get => field == default ? new(0, 0, PixelSize.X, PixelSize.Y) : field; set; }
     public float PixelDensity { get; set; } = 1;
     public float Dpi { get; set; } = 160;
     public float RefreshRate { get; set; } = 60;

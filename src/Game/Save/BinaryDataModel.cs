@@ -19,7 +19,6 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
     public string SavePath => Path.Combine(SaveUtils.SaveDir, FileName);
     public string SavePathBackup => Path.Combine(SaveUtils.SaveDirBackup, FileName);
 
-
     string FileName => $"{SaveKey}.mempak";
 
     protected override void SaveLoaded()
@@ -38,10 +37,20 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
 
     public override Task<bool> LoadAsync()
     {
-        if (SafeFile.Read(SavePath, content => BinaryRecords.Read<T>(content), SavePathBackup) is not { } record) return base.LoadAsync();
+        var (isThere, tries) = (File.Exists(SavePath), 0);
+        var record = SafeFile.Read(SavePath, Parse, SavePathBackup);
+        if (tries > (record is null ? 0 : 1))
+            ProjectDebug.SendCrashlytics($"[BinaryStorage][{typeof(T).FullName}] Error load {(record is null ? "back" : "core")} save-{(isThere ? 0 : 1)} [{typeof(T).Name}]");
+        if (record is null) return base.LoadAsync();
         Persistence = record;
         Loaded.Value = true;
         return Task.FromResult(true);
+
+        T Parse(byte[] content)
+        {
+            tries++;
+            return BinaryRecords.Read<T>(content);
+        }
     }
 
     /// <summary>Writes until nobody asked for it meanwhile. What can't be written now is tried again: nothing that was saved is given up.</summary>

@@ -1,4 +1,6 @@
+using System.Security.Cryptography;
 using System.Text;
+using Newtonsoft.Json;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Save;
@@ -34,6 +36,11 @@ public static class VelkLiteProcessor
     /// <exception cref="FormatException">The text is not scrambled like this, or with another key.</exception>
     /// <exception cref="InvalidDataException">What it holds is damaged.</exception>
     public static string DecryptCompress(string text, string key = "") => Decrypt(text, key).DecompressFromBase64();
+
+    /// <summary>The same for two things that hold the same.</summary>
+    public static string GetHashString(object value) => GetHash(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(value, SaveJson.Settings)));
+
+    public static string GetHash(byte[] data) => Convert.ToHexStringLower(SHA256.HashData(data).AsSpan(0, 16));
 
     public static string GetKey(VelkConfigContainer config)
     {

@@ -23,7 +23,7 @@ public sealed class UserTests
             Assert.Equal((0, 1, 0), (user.CoinsCount, user.Data.CurrentLevelNumber, user.Data.CurrentLevelIndex.Value));
 
             user.CoinsCount = 100;
-            user.AddItem(new CoinsCurrency { Value = 50 });
+            new GetReward(user).Apply(new CoinsRewardConfig("coins_small", 50));
             user.AddItem(new Hat { Id = "cap", Value = 1 });
             user.Data.LevelsData.Init(["extra"]);
             user.Data.LevelsData.CurrentLevelsBundle.Value = "extra";

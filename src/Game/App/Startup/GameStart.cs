@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Save;
 
 namespace Zarnock.Game.App;
 
@@ -13,6 +14,8 @@ public static class GameStart
     [
         new(StartStage.Earliest, MetaLogger.Reset),
         new(StartStage.Earliest, ProjectDebug.Reset),
+        new(StartStage.Earliest, PellorOnlineUtils.Reset),
+        new(StartStage.Earliest, static () => SaveUtils.SetStatusRecordingSavesToFile(true)),
         new(StartStage.BeforeFirstScene, static () => ProjectContext.Installing += AddInstallers),
         new(StartStage.BeforeFirstScene, GameScenes.Define),
     ];

@@ -10,4 +10,7 @@ public sealed class NetworkConfig
 
     /// <summary>Answers whenever the internet can be reached.</summary>
     public string InternetCheckUrl = Local + "online.txt";
+
+    /// <summary>Answer with status 204 and nothing else, so that nobody's login page is taken for them.</summary>
+    public string[] OnlineProbeUrls = [Local + "generate_204"];
 }

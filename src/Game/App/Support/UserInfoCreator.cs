@@ -1,0 +1,42 @@
+using System.Globalization;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Platform;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.App;
+
+/// <summary>Under which ids the support desk's form knows the facts about a player. An account there gives them numbers.</summary>
+public sealed class UserInfoConfig
+{
+    public string DeviceId { get; private set; } = "device_id";
+    public string OperatingSystem { get; private set; } = "operating_system";
+    public string Device { get; private set; } = "device";
+    public string AppVersion { get; private set; } = "app_version";
+    public string Country { get; private set; } = "country";
+    public string Purchases { get; private set; } = "purchases";
+    public string EndlessLevel { get; private set; } = "endless_level";
+    public string LevelsCompleted { get; private set; } = "levels_completed";
+}
+
+/// <summary>Collects what those who answer a player's question need to know.</summary>
+[Unfinished("the country is not known, nor what was bought")]
+public sealed class UserInfoCreator(EndlessStorageModel endlessStorageModel, StatisticsStorageModel statisticsStorageModel)
+{
+    public Dictionary<string, string> CreateUserCustomFields()
+    {
+        var (ids, device) = (GameSettings.Get<UserInfoConfig>(), Device.Current);
+        return new()
+        {
+            [ids.DeviceId] = device.Id.CompressToBase64(),
+            [ids.OperatingSystem] = device.OperatingSystem,
+            [ids.Device] = $"{device.Name} {device.Model}",
+            [ids.AppVersion] = device.AppVersion,
+            [ids.Country] = "",
+            [ids.Purchases] = $"No Ads: {Preferences.GetInt("no_ads") == 1}\n",
+            [ids.EndlessLevel] = endlessStorageModel.CurrentLevelNumber.ToString(CultureInfo.InvariantCulture),
+            [ids.LevelsCompleted] = statisticsStorageModel.Data.Statistics.LevelsCompleted.ToString(CultureInfo.InvariantCulture),
+        };
+    }
+}

@@ -1,0 +1,91 @@
+using System.Net;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Tests.App;
+
+public sealed class OnlineTests : IDisposable
+{
+    readonly HttpMessageHandler m_previousHandler = WebCall.Handler;
+    readonly Sites m_sites = new();
+    readonly GameHost m_host = new();
+
+    public OnlineTests()
+    {
+        m_host.Start([]);
+        WebCall.Handler = m_sites;
+        PellorOnlineUtils.Reset();
+    }
+
+    public void Dispose()
+    {
+        PellorOnlineUtils.Reset();
+        WebCall.Handler = m_previousHandler;
+        m_host.Dispose();
+    }
+
+    [Theory]
+    [InlineData("hangs s204 hangs", "Online ok s204 -")]
+    [InlineData("s500 s200", "Offline captive_portal s200 expected 204, got 200")]
+    [InlineData("gone s500", "Offline http_error s500 500 HTTP 500 Internal Server Error")]
+    [InlineData("hangs hangs", "Offline timeout hangs 5s")]
+    [InlineData("", "Offline no_probes - probe list is empty")]
+    public void One_right_answer_is_enough(string sites, string expected)
+    {
+        PellorOnlineUtils.Configure(sites.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(site => new OnlineProbe($"https://{site}/", 204)));
+        var result = Get(PellorOnlineUtils.CheckAsync());
+        Assert.Equal(expected, $"{result.Status} {result.Reason} {result.Host ?? "-"} {result.Detail ?? "-"}");
+        Assert.True(result.ElapsedMs < 5500);
+    }
+
+    [Fact]
+    public void Those_who_ask_at_the_same_time_share_an_answer()
+    {
+        PellorOnlineUtils.Configure([new("https://s204/", 204)]);
+        using var impatient = new CancellationTokenSource();
+        var (first, second, third) = (PellorOnlineUtils.CheckAsync(), PellorOnlineUtils.CheckAsync(ignoreCache: true), PellorOnlineUtils.CheckAsync(impatient.Token));
+        impatient.Cancel();
+        Assert.Equal((true, true, EOnlineStatus.Canceled), (Get(first).IsOnline, Get(second).IsOnline, Get(third).Status));
+        Get(PellorOnlineUtils.CheckAsync());
+        Assert.Equal(1, m_sites.Calls);
+        m_host.Step(11);
+        Get(PellorOnlineUtils.CheckAsync());
+        Assert.Equal(2, m_sites.Calls);
+    }
+
+    [Fact]
+    public void Waiting_for_the_internet_takes_longer_and_longer()
+    {
+        PellorOnlineUtils.Configure([new("https://gone/")]);
+        var waiting = PellorOnlineUtils.WaitForOnlineAsync(CancellationToken.None);
+        for (var time = 0.0; time < 8; time += 0.1) m_host.Step(0.1);
+        Assert.Equal((3, false), (m_sites.Calls, waiting.IsCompleted));
+        PellorOnlineUtils.Configure([new("https://s204/")]);
+        Assert.True(Get(waiting).IsOnline);
+    }
+
+    T Get<T>(Task<T> task)
+    {
+        for (var i = 0; !task.IsCompleted; i++)
+        {
+            Assert.True(i < 1000);
+            m_host.Step(0.1);
+        }
+        return task.Result;
+    }
+
+    /// <summary>Sites named by what they answer.</summary>
+    sealed class Sites : HttpMessageHandler
+    {
+        public int Calls { get; private set; }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
+        {
+            Calls++;
+            var name = request.RequestUri!.OriginalString.Split('/')[2];
+            if (name == "hangs") await Task.Delay(Timeout.Infinite, token);
+            return new(int.TryParse(name[1..], out var status) ? (HttpStatusCode)status : throw new HttpRequestException("No such host."));
+        }
+    }
+}
