@@ -11,11 +11,14 @@ public sealed class GameCoreInstaller : Installer
     {
         Container.BindSettings<GameCoreConfig>();
         Container.BindSettings<GameCoreAnalyticsConfig>();
+        Container.BindSettings<LevelsConfig>();
+        Container.BindSettings<LevelsConfigAddressable>();
         Container.BindSettings<LevelsRemoteConfig>();
         Container.BindAll<StateManagerProxy>();
         Container.Signals.Declare<SessionArgs>(SignalRule.Optional);
         Container.Signals.Declare<LevelStartedSignal>(SignalRule.Optional);
         Container.BindInterfaces<ResultScreenController>();
+        Container.Bind<LevelsBundleProvider>();
         Container.Bind<RemoteLevelsBundleProvider>();
         Container.Bind<LevelsParser>();
 

@@ -16,11 +16,15 @@ public interface IGameCore
 /// <summary>The game's way from its menu through a level and back. It begins behind the loading screen, before the module is shown.</summary>
 public sealed class GameCoreModule : Module, IGameCore, IModuleLoadingWaiter
 {
-    [Wired] internal RemoteLevelLoader m_levelLoader = null!;
+    [Wired] internal LevelLoader m_levelLoader = null!;
+    [Wired] internal RemoteLevelLoader m_remoteLevelLoader = null!;
 
     [Inject] readonly ILoadingState m_loadingState = null!;
     [Inject] readonly IResultScreenController m_resultScreenController = null!;
     [Inject] readonly LevelsParser m_levelsParser = null!;
+
+    /// <summary>Asked before anything is injected.</summary>
+    static bool IsRemote => GameSettings.Get<GameCoreConfig>().GameCoreMode == GameCoreMode.Remote;
 
     public bool NeedWaitLoadingScreen() => !m_loadingState.IsComplete;
 
@@ -28,14 +32,15 @@ public sealed class GameCoreModule : Module, IGameCore, IModuleLoadingWaiter
 
     protected override void OnBindingBase()
     {
-        Container.Bind<ILevelLoader>().From(m_levelLoader);
-        Container.BindAll<RemoteLevelsProvider>();
+        Container.Bind<ILevelLoader>().From(IsRemote ? m_remoteLevelLoader : m_levelLoader);
+        if (IsRemote) Container.BindAll<RemoteLevelsProvider>();
+        else Container.BindAll<LevelsProvider>();
     }
 
     protected override void OnInit()
     {
         base.OnInit();
-        m_levelsParser.ParseLevels();
+        m_levelsParser.ParseLevels(IsRemote);
     }
 }
 
@@ -45,6 +50,6 @@ sealed class GameCoreModuleTemplate : Template<GameCoreModule>
     {
         module,
         new Animator(GameCoreGraph.Create()) { IgnoresTimeScale = true, KeepsState = true },
-        new Node("Levels") { (module.m_levelLoader = new RemoteLevelLoader()) },
+        new Node("Levels") { (module.m_levelLoader = new LevelLoader()), (module.m_remoteLevelLoader = new RemoteLevelLoader()) },
     };
 }

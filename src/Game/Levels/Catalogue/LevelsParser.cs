@@ -5,9 +5,17 @@ using Zarnock.Game.App;
 namespace Zarnock.Game.Levels;
 
 /// <summary>Reads the main catalogue when the game begins. Without one, levels come from the bundles of their modes alone.</summary>
-public sealed class LevelsParser(LevelsRemoteConfig levelsRemoteConfig, RemoteLevelsBundleProvider remoteLevelsBundleProvider)
+public sealed class LevelsParser(LevelsConfig levelsConfig, LevelsBundleProvider levelsBundleProvider, LevelsRemoteConfig levelsRemoteConfig,
+    RemoteLevelsBundleProvider remoteLevelsBundleProvider)
 {
-    public void ParseLevels()
+    /// <param name="isRemote">The levels are fetched; otherwise the settings list them.</param>
+    public void ParseLevels(bool isRemote)
+    {
+        if (isRemote) ParseRemoteLevels();
+        else levelsBundleProvider.Init(levelsConfig.Bundles);
+    }
+
+    void ParseRemoteLevels()
     {
         try
         {

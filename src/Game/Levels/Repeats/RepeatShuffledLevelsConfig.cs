@@ -1,0 +1,65 @@
+using System.Globalization;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+
+namespace Zarnock.Game.Levels;
+
+/// <summary>All of them in a mixed order, then all again in another. How far that is lasts from one start of the game to the next.</summary>
+public abstract class RepeatShuffledLevelsConfig(string keyPrefix) : RepeatLevelsConfig
+{
+    string RemainingKey => keyPrefix + "rlik";
+    string LastIndexKey => keyPrefix + "rlli";
+    string LastLevelKey => keyPrefix + "rlll";
+    string PreviousIndexKey => keyPrefix + "rlpi";
+
+    public override LevelsConfig.LevelConfig GetRepeatLevel(int levelIndex, List<LevelsConfig.LevelConfig> levels)
+    {
+        var repeatable = GetRepeatable(levels);
+        var lastLevel = Preferences.GetInt(LastLevelKey, -1);
+        var index = levelIndex > lastLevel ? Draw(levelIndex, repeatable.Count) : Preferences.GetInt(levelIndex == lastLevel ? LastIndexKey : PreviousIndexKey);
+        // The list may have become shorter since.
+        return repeatable[index % repeatable.Count];
+    }
+
+    /// <summary>The places of the levels in the order of a new round.</summary>
+    protected abstract IEnumerable<int> Mix(int count, int seed);
+
+    protected static IEnumerable<int> Shuffle(IEnumerable<int> places, int seed)
+    {
+        var random = new RandomSource(seed);
+        return places.Select(place => (place, key: random.Range(0, int.MaxValue))).ToArray().OrderBy(pair => pair.key).Select(pair => pair.place);
+    }
+
+    int Draw(int levelIndex, int count)
+    {
+        var last = Preferences.GetInt(LastIndexKey);
+        var remaining = Preferences.GetString(RemainingKey).Split(',', StringSplitOptions.RemoveEmptyEntries)
+            .Select(text => int.Parse(text, CultureInfo.InvariantCulture)).Where(place => place < count).ToList();
+        if (remaining.Count == 0) remaining = [.. Mix(count, levelIndex)];
+        // A new round must not begin with the level that ended the last one.
+        var next = remaining.Count > 1 && remaining[0] == last && Preferences.GetInt(LastLevelKey, -1) >= 0 ? 1 : 0;
+        var index = remaining[next];
+        remaining.RemoveAt(next);
+
+        Preferences.SetInt(PreviousIndexKey, last);
+        Preferences.SetInt(LastIndexKey, index);
+        Preferences.SetInt(LastLevelKey, levelIndex);
+        Preferences.SetString(RemainingKey, string.Join(',', remaining));
+        return index;
+    }
+}
+
+public sealed class RepeatRandomUniqueLevelsConfig() : RepeatShuffledLevelsConfig("rrulc.")
+{
+    protected override IEnumerable<int> Mix(int count, int seed) => Shuffle(Enumerable.Range(0, count), seed);
+}
+
+/// <summary>The first half of the levels comes before the second.</summary>
+public sealed class RepeatRandomHalfLevelsConfig() : RepeatShuffledLevelsConfig("rrhlc.")
+{
+    protected override IEnumerable<int> Mix(int count, int seed)
+    {
+        var half = (count + 1) / 2;
+        return [.. Shuffle(Enumerable.Range(0, half), seed), .. Shuffle(Enumerable.Range(half, count - half), seed)];
+    }
+}
