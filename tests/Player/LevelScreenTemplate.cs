@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
@@ -17,11 +18,19 @@ public class LevelScreen : UiComponent
     [Inject] public EndlessGamePlayInitializer Initializer { get; private set; } = null!;
     [Inject] public BaseFieldController Field { get; private set; } = null!;
     [Inject] public BaseKeyboardController Keyboard { get; private set; } = null!;
+    [Inject] public HintController Hints { get; private set; } = null!;
+    [Inject] public FieldCounterController Counter { get; private set; } = null!;
+
+    [Inject] EndlessStorageModel Campaign { get; set; } = null!;
 
     public async Task Open(BaseLevelData level)
     {
+        // The first levels leave things out.
+        Campaign.Data.CurrentLevelIndex.Value = 23;
         await Initializer.Init(level);
         Keyboard.ShowWidget();
+        Hints.Show(immediate: true);
+        Counter.Show();
     }
 
     /// <summary>A level that gives every letter of <paramref name="given"/>. The text may have the tags of mechanics.</summary>

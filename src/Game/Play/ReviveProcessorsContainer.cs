@@ -1,5 +1,7 @@
 using System.Numerics;
+using Zarnock.Engine;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Play;
 
@@ -53,4 +55,17 @@ public sealed class ReviveProcessorsContainer
     public void RemoveProcessor(IReviveProcessor processor) => m_processors.Remove(processor);
 
     public IReadOnlyList<IReviveProcessor> GetRegisteredProcessors() => m_processors;
+
+    /// <summary>Those that need a revive now, the most important first.</summary>
+    public IReviveProcessor[] GetRequiredProcessors() => [.. m_processors.OrderByDescending(static p => p.Order).Where(static p => p.IsRequiredToSpawnItem())];
+}
+
+public static class ReviveProcessors
+{
+    /// <summary>Where in the world everything lies that a revive restores; null when it lies nowhere.</summary>
+    public static Rect? GetMaskArea(this IEnumerable<IReviveProcessor> processors)
+    {
+        var masks = processors.Select(static p => p.GetReviveMaskData()?.MaskRect).OfType<UiRect>().ToArray();
+        return masks.Length == 0 ? null : masks.GetWorldBounds();
+    }
 }

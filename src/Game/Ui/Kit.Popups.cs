@@ -34,6 +34,15 @@ public static partial class Kit
         Icon(icon, UiRect.Box(130, 130), Color.White),
     };
 
+    /// <summary>Leaves a place of the screen behind a popup as bright as it was. It has no size until somebody gives it one.</summary>
+    public static UiRect LitPlace(Node popup)
+    {
+        var place = new Node("LitPlace", rect: UiRect.Box(0, 0)) { new Shape { Corners = 40, RaycastTarget = false }, new Hole() };
+        popup.FindName(DimName)!.Add(new HoleMask());
+        popup.FindName(DimName)!.Add(place);
+        return place.Rect!;
+    }
+
     /// <summary>A text that is told later, as high as it needs.</summary>
     public static Node Message(out Glyphora label, string text = "", float size = 44)
     {

@@ -66,6 +66,14 @@ public static partial class Kit
     public static Node ButtonText(string text, out Glyphora label, Color? color = null, float size = 48) =>
         Text(text, size, out label, FontWeight.Bold, color ?? Color.White);
 
+    /// <summary>A picture and what a button says, side by side in its middle.</summary>
+    public static Node IconText(string icon, string text, float size = 56)
+    {
+        var words = Text(text, size, FontWeight.Bold, Color.White, UiRect.Box(100, size * 1.4f));
+        words.Add(new SizeFitter { Width = SizeFit.Preferred });
+        return new("Label", rect: UiRect.Fill()) { new RowLayout { Alignment = Anchor.Center, Spacing = size * 0.45f }, Icon(icon, UiRect.Box(size, size), Color.White), words };
+    }
+
     public static Node MainButton(string text, out Button button, UiRect? rect = null) => MainButton(rect ?? Wide(170), out button, ButtonText(text, size: 56));
 
     public static Node SecondButton(string text, out Button button, UiRect? rect = null) => SecondButton(rect ?? Wide(170), out button, ButtonText(text, size: 56));

@@ -1,5 +1,6 @@
-using Zarnock.Engine;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Play.Defeat;
 
@@ -9,9 +10,20 @@ public interface IDefeatLevelPopup
     void Show(BaseEndgameController endgameController);
 }
 
-[Unfinished("popups: every lost level begins anew")]
-public sealed class DefeatLevelPopupController : IDefeatLevelPopup
+public sealed class DefeatLevelPopupController(
+    UIManager uiManager, FieldCounterController fieldCounterController, ReviveProcessorsContainer reviveProcessorsContainer,
+    ReviveRemoteConfig reviveRemoteConfig, IReviveController? reviveController = null) : IDefeatLevelPopup
 {
-    public void Initialize(EFieldCounterType counterType) { }
-    public void Show(BaseEndgameController endgameController) => endgameController.LooseLevel();
+    public void Show(BaseEndgameController endgameController)
+    {
+        if (reviveRemoteConfig.NewReviveEnabled && reviveController is not null)
+        {
+            reviveController.ShowRevive(endgameController, fieldCounterController);
+            return;
+        }
+        var data = new DefaultRevivePopupPanelData(endgameController, fieldCounterController);
+        var lost = reviveProcessorsContainer.GetRegisteredProcessors().Where(static p => p.IsRequiredToSpawnItem()).ToArray();
+        if (lost is [{ ReviveResourceType: EReviveResourceType.Mistakes }]) uiManager.ShowPanel<OutOfMistakesPopupPanelV2>(data);
+        else uiManager.ShowPanel<NewOutOfMistakesPopupPanel>(data);
+    }
 }

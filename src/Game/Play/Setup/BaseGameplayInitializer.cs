@@ -4,7 +4,6 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Counters;
-using Zarnock.Game.Play.Defeat;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Services;
@@ -29,7 +28,6 @@ public abstract class BaseGameplayInitializer : IGameplayInitializer
     [Inject] readonly IKeyboardController m_keyboardController = null!;
     [Inject] readonly InAppHintPromotionController m_hintPromotionController = null!;
     [Inject] readonly FieldCounterController m_fieldCounterController = null!;
-    [Inject] readonly DefeatLevelPopupController m_defeatLevelPopupController = null!;
     [Inject] readonly BaseSaveController m_saveController = null!;
     [Inject] readonly BaseFieldController m_fieldController = null!;
     [Inject] readonly BaseEndgameController m_baseEndgameController = null!;
@@ -60,7 +58,6 @@ public abstract class BaseGameplayInitializer : IGameplayInitializer
 
         var counterType = GetFieldCounterType();
         m_fieldCounterController.Initialize(levelData, counterType);
-        m_defeatLevelPopupController.Initialize(counterType);
         await InitializeField(levelData, isCompletedStage: false);
         m_keyboardController.Init(levelData, SaveLevelData);
         m_hintController.Initialize(levelData);

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Widgets;
@@ -20,7 +21,11 @@ sealed class MenuCountersPanelTemplate : Template<MenuCountersPanel>
         {
             panel,
             new CanvasGroup(),
-            new Node("Counters", rect: counters.m_targetTransform) { counters, counters.m_layoutGroup },
+            new Node("Counters", rect: counters.m_targetTransform)
+            {
+                counters, counters.m_layoutGroup,
+                EnergyCounterTemplate.Build(UiRect.Box(EnergyCounterTemplate.Width, Height), out _),
+            },
         };
     }
 }

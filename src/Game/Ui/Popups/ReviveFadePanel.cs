@@ -31,7 +31,7 @@ public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>
 
     [Inject]
     void Construct(ReviveProcessorsContainer? processors = null) =>
-        m_currentReviveProcessors = [.. (processors?.GetRegisteredProcessors() ?? []).Where(p => p.IsRequiredToSpawnItem()).OrderByDescending(p => p.Order)];
+        m_currentReviveProcessors = processors?.GetRequiredProcessors() ?? [];
 
     public override void Initialize(UIPanelData? data)
     {
@@ -64,10 +64,9 @@ public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>
         }
         m_maskRoot.Node.ActiveSelf = true;
         m_maskRoot.Node.LocalScale = Vector3.One;
-        var masks = m_currentReviveProcessors.Select(p => p.GetReviveMaskData()?.MaskRect).OfType<UiRect>().ToArray();
-        var area = masks.GetWorldBounds();
-        m_maskRoot.SizeDelta = area.Size;
-        if (masks.Length > 0) m_maskRoot.Node.Position = new(area.Center, 0);
+        var area = m_currentReviveProcessors.GetMaskArea();
+        m_maskRoot.SizeDelta = area?.Size ?? default;
+        if (area is { } place) m_maskRoot.Node.Position = new(place.Center, 0);
     }
 }
 

@@ -1,0 +1,17 @@
+using Zarnock.Engine;
+using Zarnock.Game.Play;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>Warns players who are about to give up more than a level.</summary>
+public interface ILoseProgressPopupProcessor
+{
+    /// <summary>True when there is a warning: it takes over, and carries out what the player then decides.</summary>
+    bool TryShowLoseProgressPopup(BaseEndgameController endgameController, bool isRestart);
+}
+
+[Unfinished("warnings")]
+public sealed class LoseProgressPopupProcessor : ILoseProgressPopupProcessor
+{
+    public bool TryShowLoseProgressPopup(BaseEndgameController endgameController, bool isRestart) => false;
+}

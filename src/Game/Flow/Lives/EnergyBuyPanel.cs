@@ -1,0 +1,138 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Play;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Utilities;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Flow;
+
+public sealed class EnergyBuyPanelData : BaseDefaultPurchasePopupPanelData
+{
+    /// <summary>Told once whether the player has got lives.</summary>
+    public Action<bool>? OnPanelHideEvent { get; set; }
+
+    internal void Report(bool isReceived)
+    {
+        var report = OnPanelHideEvent;
+        OnPanelHideEvent = null;
+        report?.Invoke(isReceived);
+    }
+}
+
+/// <summary>Sells lives, and tells how long the next one takes.</summary>
+public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPanelData>
+{
+    const int AbovePopups = 100;
+
+    [Wired] internal EnergyBuyWidget m_energyBuyWidget = null!;
+    [Wired] internal Glyphora m_waitText = null!;
+
+    /// <summary>A counter was on the screen before the popup.</summary>
+    bool m_isEnergyPanelShowed;
+
+    [Inject] EnergyController EnergyController { get; set; } = null!;
+    [Inject] EnergyCounterWidgetController EnergyCounterWidgetController { get; set; } = null!;
+
+    public override void UpdatePanel(UIPanelData? data)
+    {
+        // Somebody else asks now, and the one before still waits.
+        if (data != Data) Data?.Report(false);
+        base.UpdatePanel(data);
+    }
+
+    public override void ShowPanel(bool showInstant)
+    {
+        SignalBus.Subscribe<ShopOpenSignal>(LowerCounter);
+        SignalBus.Subscribe<ShopClosedSignal>(RaiseCounter);
+        EnergyController.OnEnergyTimerTick += ShowWait;
+        EnergyController.OnEnergyCountChanged += ShowWait;
+        ShowWait();
+        base.ShowPanel(showInstant);
+        m_isEnergyPanelShowed = EnergyCounterWidgetController.IsCounterWidgetShowing;
+        if (!m_isEnergyPanelShowed) UIManager.ShowPanel<EnergyPanel>(new EnergyPanelData());
+        RaiseCounter();
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        if (!m_isEnergyPanelShowed) UIManager.HidePanel<EnergyPanel>();
+        SignalBus.Unsubscribe<ShopOpenSignal>(LowerCounter);
+        SignalBus.Unsubscribe<ShopClosedSignal>(RaiseCounter);
+        EnergyController.OnEnergyTimerTick -= ShowWait;
+        EnergyController.OnEnergyCountChanged -= ShowWait;
+        base.HidePanel(hideInstant);
+    }
+
+    public override void DeInitialize()
+    {
+        // A level may wait for the answer, whatever closed the popup.
+        Data?.Report(false);
+        base.DeInitialize();
+    }
+
+    internal bool IsFor(EnergyBuyPanelData data) => Data == data;
+
+    protected override void OnRefillPurchasedReward(PurchaseCostItemData costItem) => Give(EnergyController.MaxEnergyCount - EnergyController.CurrentEnergyCount, costItem.CostData.CostType);
+
+    protected override void OnApplyPurchasedReward(int count, ECostType costType)
+    {
+        base.OnApplyPurchasedReward(count, costType);
+        Give(count, costType);
+    }
+
+    protected override void OnCloseButtonClick()
+    {
+        Data?.Report(false);
+        LowerCounter();
+        base.OnCloseButtonClick();
+    }
+
+    void Give(int count, ECostType costType)
+    {
+        if (count > 0) m_energyBuyWidget.SendGetItemAnalytics(costType, count);
+        m_energyBuyWidget.AddHearts(Math.Max(count, 0), OnEnergyClaimed, LowerCounter);
+    }
+
+    void OnEnergyClaimed()
+    {
+        Data?.Report(true);
+        OnClosePanel();
+    }
+
+    void RaiseCounter()
+    {
+        EnergyCounterWidgetController.SetCounterLayoutState(isSelected: true, AbovePopups);
+        EnergyCounterWidgetController.SetCounterPlusButtonActive(false);
+    }
+
+    void LowerCounter()
+    {
+        EnergyCounterWidgetController.SetCounterLayoutState(isSelected: false, AbovePopups);
+        EnergyCounterWidgetController.SetCounterPlusButtonActive(!EnergyController.IsEnergyFull);
+    }
+
+    void ShowWait() => m_waitText.SetTimerText(EnergyController.IsEnergyFull
+        ? Terms.Translate("play.lives_full")
+        : Terms.Translate("play.next_life", TimeConverterUtil.ConvertToString(EnergyController.TimeForEnergy)));
+}
+
+sealed class EnergyBuyPanelTemplate : Template<EnergyBuyPanel>
+{
+    protected override Node Build(EnergyBuyPanel panel)
+    {
+        var badge = Kit.Badge("heart", Kit.Coral);
+        badge.Add(panel.m_energyBuyWidget = new EnergyBuyWidget { m_heartsOrigin = badge });
+        return Kit.BadgePopup(panel, badge,
+            Kit.Title("play.lives"),
+            Kit.Message(out panel.m_waitText),
+            Kit.MainButton("Ok", out _).With(out panel.m_closeButton));
+    }
+}

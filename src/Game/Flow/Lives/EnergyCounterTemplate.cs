@@ -1,0 +1,50 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>A heart and a number, with the wait for the next life on a tab below.</summary>
+static class EnergyCounterTemplate
+{
+    public const float Width = 176;
+
+    public static Node Build(UiRect rect, out EnergyCounterWidget widget)
+    {
+        var plus = Kit.Box(UiRect.Box(48, 48, 14, 0, Anchor.Right), Kit.Teal, Corners.Round, Kit.Icon("plus", UiRect.Box(28, 28), Color.White));
+        var heart = Kit.Icon("heart", UiRect.Box(56, 56, 30, 0, Anchor.Left), Kit.Coral);
+        var button = new Button { Transition = ControlTransition.None };
+        var bounce = new TweenBounceComponent
+        {
+            m_scaleRoot = heart,
+            m_bounceInParameters = new TweenScaleParameters { Scale = new Vector3(1.35f) }.Lasting(0.14f, TweenEase.OutQuad),
+            m_bounceOutParameters = new TweenScaleParameters { Scale = Vector3.One }.Lasting(0.22f, TweenEase.OutBack),
+        };
+        widget = new EnergyCounterWidget
+        {
+            m_targetButton = button, m_defaultWidth = rect.SizeDelta.X, m_plusButtonRoot = plus, m_flyTarget = heart, m_updateCounterBounce = bounce,
+        };
+        var timer = new Node("Timer", rect: UiRect.Box(132, 44, 0, 12, Anchor.Bottom, Anchor.Top))
+        {
+            new Shape { Color = Kit.CardColor, Corners = Corners.Round, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
+            Kit.Text("", 26, out widget.m_energyTimeText, FontWeight.Bold),
+        };
+        widget.m_timerRoot = timer;
+        var number = Kit.Text("", 42, out widget.m_energyCountText, FontWeight.Bold, rect: UiRect.Fill(left: 86, right: 30));
+        var endless = new Node("Endless", rect: UiRect.Fill(left: 92, right: 24))
+        {
+            (widget.m_infinityLifeRoot = new CanvasGroup { Alpha = 0 }),
+            Kit.Box(UiRect.Fill(top: 16, bottom: 16), Kit.CardColor),
+            Kit.Text("∞", 52, FontWeight.Bold, Kit.Coral),
+        };
+        var pill = Kit.Pill(rect, timer, heart, number, endless, plus);
+        pill.Name = "Lives";
+        foreach (var component in (ReadOnlySpan<Component>)[button, bounce, widget]) pill.Add(component);
+        return pill;
+    }
+}

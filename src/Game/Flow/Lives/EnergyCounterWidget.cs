@@ -1,0 +1,232 @@
+using System.Globalization;
+using Halvane;
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>The player's lives, and how long the next one takes. Its plus leads to more of them.</summary>
+public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWidget
+{
+    internal float m_defaultWidth = 285;
+    [Wired] internal Glyphora m_energyCountText = null!, m_energyTimeText = null!;
+    internal string m_fullTextKey = "Full";
+    [Wired] internal Node m_plusButtonRoot = null!, m_timerRoot = null!;
+    [Wired] internal CanvasGroup m_infinityLifeRoot = null!;
+    /// <summary>Where hearts land.</summary>
+    [Wired] internal Node m_flyTarget = null!;
+    internal FlyItemLogic m_flyItemLogic = new();
+    internal float m_finishAnimationDelay = 1;
+    [Wired] internal TweenBounceComponent m_updateCounterBounce = null!;
+
+    readonly ReactiveProperty<bool> m_isCounterActive = new(true);
+    TransformPool? m_coinPool;
+    /// <summary>Whose hearts are to come, and whose are on their way.</summary>
+    HeartsAwaiter? m_lastAwaiter, m_flyingAwaiter;
+    Canvas? m_layoutCanvas;
+    int m_lastHeartsCount;
+    /// <summary>The time that is shown, so that its text is only made anew when it changes.</summary>
+    long m_shownSeconds = -1;
+    bool m_takesHearts;
+
+    [Inject] EnergyController EnergyController { get; set; } = null!;
+    [Inject] UIManager UIManager { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+    [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
+    [Inject] EnergyCounterWidgetController CounterWidgetController { get; set; } = null!;
+
+    public Node FlyTarget => m_flyTarget;
+    public ReadOnlyReactiveProperty<bool> IsCounterActiveReactiveProperty => m_isCounterActive;
+
+    public float GetDefaultWidth() => m_defaultWidth;
+
+    public Node GetScaleRoot() => Node;
+
+    public void ForceUpdate() { }
+
+    public override void ShowWidget()
+    {
+        TakeHearts(true);
+        UpdateEnergyCountText();
+        UpdateEnergyTimerText();
+        UpdateInfinityBooster();
+        SetPlusButtonActive(!EnergyController.IsEnergyFull);
+        base.ShowWidget();
+    }
+
+    public override void HideWidget()
+    {
+        TakeHearts(false);
+        EndFlight();
+        Tweens.Kill(this);
+        // Whoever raised it waits for a movement that has just been ended.
+        SetLayoutState(isSelected: false, layer: 0);
+        base.HideWidget();
+    }
+
+    /// <summary>Lifts the counter above popups, or puts it back.</summary>
+    public void SetLayoutState(bool isSelected, int layer)
+    {
+        if (isSelected && m_layoutCanvas is null) Node.Add(m_layoutCanvas = new Canvas { OverridesSorting = true });
+        m_layoutCanvas?.SortingOrder = layer;
+        m_layoutCanvas?.Enabled = isSelected;
+    }
+
+    /// <summary>There is no plus while it would be of no use.</summary>
+    public void SetPlusButtonActive(bool isActive) =>
+        m_plusButtonRoot.ActiveSelf = Interactable = isActive && !EnergyController.IsEnergyFull && !EnergyController.IsInfinityLife;
+
+    public void UpdateTimerState(bool showTimer) => m_timerRoot.ActiveSelf = showTimer;
+
+    /// <summary>Lives have just become endless.</summary>
+    public void SetInfinityBoosterActive()
+    {
+        m_infinityLifeRoot.Alpha = 1;
+        m_updateCounterBounce.PlayIn();
+    }
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        m_coinPool = new(Node, () => Kit.Icon("heart-full", UiRect.Box(64, 64), Kit.Coral));
+        SignalBus.Subscribe<GlobalBoosterStatusChangedSignal>(OnGlobalBoosterActivated);
+        TakeHearts(true);
+        EnergyController.OnEnergyCountChanged += OnEnergyCountChanged;
+        EnergyController.OnEnergyTimerTick += UpdateEnergyTimerText;
+        CounterWidgetController.RegisterCounter(this);
+        Terms.Changed.Add(OnLanguageChanged);
+    }
+
+    protected override void OnDestroyed()
+    {
+        SignalBus.Unsubscribe<GlobalBoosterStatusChangedSignal>(OnGlobalBoosterActivated);
+        TakeHearts(false);
+        EnergyController.OnEnergyCountChanged -= OnEnergyCountChanged;
+        EnergyController.OnEnergyTimerTick -= UpdateEnergyTimerText;
+        CounterWidgetController.UnregisterCounter(this);
+        Terms.Changed.Remove(OnLanguageChanged);
+        EndFlight();
+        Tweens.Kill(this);
+        m_isCounterActive.Dispose();
+        base.OnDestroyed();
+    }
+
+    protected override void Button_OnClick()
+    {
+        if (!Interactable) return;
+        base.Button_OnClick();
+        OpenBuyEnergyPanel();
+    }
+
+    void OpenBuyEnergyPanel()
+    {
+        if (UIManager.TryGetPanel<OutOfMistakesPopupPanel>() is { State: PanelState.Show }) AnalyticsProvider.SendFailScreenUiEvent("lives");
+        SignalBus.TryFire<EnergyTryBuySignal>();
+        UIManager.ShowPanel<EnergyBuyPanel>(new EnergyBuyPanelData());
+    }
+
+    void TakeHearts(bool takes)
+    {
+        if (takes == m_takesHearts) return;
+        m_takesHearts = takes;
+        if (takes) SignalBus.Subscribe<HeartsAwaiter>(OnHeartsAwait);
+        else SignalBus.Unsubscribe<HeartsAwaiter>(OnHeartsAwait);
+    }
+
+    void OnHeartsAwait(HeartsAwaiter awaiter)
+    {
+        m_lastAwaiter?.EnergyClaimedCallback?.Invoke();
+        m_lastAwaiter = awaiter;
+        m_lastHeartsCount = EnergyController.CurrentEnergyCount;
+    }
+
+    void OnEnergyCountChanged()
+    {
+        var added = EnergyController.CurrentEnergyCount - m_lastHeartsCount;
+        if (m_lastAwaiter is { } awaiter)
+        {
+            m_lastAwaiter = null;
+            if (added > 0)
+            {
+                LetHeartsFly(awaiter, added);
+                return;
+            }
+            awaiter.EnergyClaimedCallback?.Invoke();
+        }
+        m_lastHeartsCount = EnergyController.CurrentEnergyCount;
+        UpdateEnergyTimerText();
+        UpdateEnergyCountText();
+        SetPlusButtonActive(!EnergyController.IsEnergyFull);
+    }
+
+    void LetHeartsFly(HeartsAwaiter awaiter, int count)
+    {
+        EndFlight();
+        m_flyingAwaiter = awaiter;
+        m_flyItemLogic.StartFlyItem(new(count, m_flyTarget.Position, awaiter.Tag.Position, m_coinPool!), landed =>
+        {
+            m_lastHeartsCount += (int)Math.Round(landed);
+            ShowCount(m_lastHeartsCount);
+            UpdateEnergyTimerText();
+        }, () => OnFlyItemAnimationCompleted(awaiter));
+    }
+
+    /// <summary>Whoever waits for hearts that nobody will see land has them now.</summary>
+    void EndFlight()
+    {
+        m_flyItemLogic.Stop();
+        var awaiter = m_flyingAwaiter;
+        m_flyingAwaiter = null;
+        awaiter?.EnergyClaimedCallback?.Invoke();
+    }
+
+    void OnFlyItemAnimationCompleted(HeartsAwaiter awaiter)
+    {
+        m_flyingAwaiter = null;
+        m_lastHeartsCount = EnergyController.CurrentEnergyCount;
+        UpdateEnergyCountText();
+        awaiter.EnergyClaimedCallback?.Invoke();
+        SetPlusButtonActive(!EnergyController.IsEnergyFull);
+        new Sequence(this).Append(m_updateCounterBounce.PlayIn()).AppendPause(m_finishAnimationDelay).Append(() => awaiter.EndCallback?.Invoke());
+    }
+
+    void UpdateEnergyCountText() => ShowCount(EnergyController.CurrentEnergyCount);
+
+    void ShowCount(int count) => m_energyCountText.SetText(count.ToString(CultureInfo.CurrentCulture));
+
+    void UpdateEnergyTimerText()
+    {
+        var seconds = EnergyController.IsEnergyFull ? long.MaxValue : Math.Max((long)EnergyController.TimeForEnergy.TotalSeconds, 0);
+        if (seconds == m_shownSeconds) return;
+        m_shownSeconds = seconds;
+        m_energyTimeText.SetText(EnergyController.IsEnergyFull
+            ? Terms.Translate(m_fullTextKey).ToUpperInvariant()
+            : $"{seconds / 60}{Terms.Translate("minutes")} {seconds % 60}{Terms.Translate("seconds")}");
+    }
+
+    void OnLanguageChanged()
+    {
+        m_shownSeconds = -1;
+        UpdateEnergyTimerText();
+    }
+
+    void UpdateInfinityBooster() => m_infinityLifeRoot.Alpha = EnergyController.IsInfinityLife ? 1 : 0;
+
+    void OnGlobalBoosterActivated(GlobalBoosterStatusChangedSignal signal)
+    {
+        if (signal.Type == EGameBoosterType.InfinityLife) UpdateInfinityBooster();
+    }
+}
