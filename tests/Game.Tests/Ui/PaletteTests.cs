@@ -31,12 +31,13 @@ public sealed class PaletteTests : IDisposable
         // Numbers are large.
         Assert.True(Contrast(ground, palette.CellVisualData.DefaultIndexColor) >= 4);
         Assert.True(Contrast(Color.White, palette.Find<ColorData>("accent_color")!.Color) >= 4.5);
-        foreach (var status in (EKeyStatus[])[EKeyStatus.Default, EKeyStatus.Solved])
+        // Keys that are still needed.
+        foreach (var status in (EKeyStatus[])[EKeyStatus.Default, EKeyStatus.Used])
         {
             var key = palette.KeyboardData.GetKeyVisualData(status)!;
             Assert.True(Contrast(key.BackgroundColor, key.TextColor) >= 4.5);
         }
-        Assert.NotNull(palette.KeyboardData.GetKeyVisualData(EKeyStatus.Used));
+        Assert.NotNull(palette.KeyboardData.GetKeyVisualData(EKeyStatus.Solved));
 
         static double Contrast(Color a, Color b)
         {
