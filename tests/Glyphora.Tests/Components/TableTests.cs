@@ -1,0 +1,92 @@
+using Zarnock.Engine;
+using Zarnock.Engine.UI;
+using Zarnock.Testing;
+
+namespace Halvane.Tests.Components;
+
+public sealed class TableTests : IDisposable
+{
+    readonly TextHost host = new();
+    readonly TableModifier tables = new();
+
+    public void Dispose() => host.Dispose();
+
+    Glyphora Add(string content, float width = 1000, float height = 600, float size = 40)
+    {
+        var text = host.Add(content, width, height, size);
+        text.Styles.Add(Style.FromSource(new TabularParseRule(), tables));
+        host.Step();
+        return text;
+    }
+
+    /// <summary>Where the first letters of the lines stand.</summary>
+    static (float X, float Y)[] Lines(Glyphora text) =>
+        [.. text.Buffers!.lines.Span.ToArray().Where(line => line.glyphCount > 0).Select(line => (text.ResultGlyphs[line.glyphStart].left, line.baseline))];
+
+    [Fact]
+    public void Tables_look_as_they_should()
+    {
+        host.Canvas.Add(new Zarnock.Engine.Scenes.Node("Ground", rect: UiRect.Fill()) { new Shape { Color = Color.White } });
+        var text = Add("""
+            \begin{table}\caption{High water}\begin{tabular}{lrr}\toprule Day & Morning & Evening\\\midrule Monday & 6:12 & 18:40\\Tuesday & 7:03 & 19:31\\\bottomrule\end{tabular}\end{table}
+            Boats:
+            \begin{tabular}{|l|c|r|}\hline\multicolumn{2}{|c|}{Boat} & Crew\\\hline Heron & blue & 4\\\cline{2-3} Gull & \multirow{2}{*}{white} & 12\\ Tern & & 7\\\hline\end{tabular}
+            \begin{tabularx}{\textwidth}{l||X}Net & Knotted in winter by old men, who say that a good one outlives its boat.\\\hline Buoy & Red ones to port.\end{tabularx}
+            \begin{tabular}{|c|c|}\hline אבג & \begin{tabular}{cc}1&2\\3&4\end{tabular}\\\hline\end{tabular}
+            """, height: 1100);
+        text.Color = Color.Hex("22304A");
+        StoredPicture.Check(host.Draw(), "Tables", share: 0.002);
+        Assert.Empty(host.Messages);
+    }
+
+    [Fact]
+    public void Cells_stand_beside_each_other_and_follow_the_settings()
+    {
+        var text = Add(@"\begin{tabular}{ll}a&b\\c&d\end{tabular}");
+        var lines = Lines(text);
+        Assert.Equal(4, lines.Length);
+        Assert.Equal((lines[0].Y, lines[2].Y), (lines[1].Y, lines[3].Y));
+        Assert.Equal((lines[0].X, lines[1].X), (lines[2].X, lines[3].X));
+        Assert.Equal(0.6f * 40, lines[0].X, 0.01f);
+
+        tables.CellPadding = 0;
+        host.Step();
+        Assert.Equal(0, Lines(text)[0].X, 0.01f);
+        text.FontSize = 20;
+        tables.CellPadding = 1;
+        host.Step();
+        Assert.Equal(20, Lines(text)[0].X, 0.01f);
+        text.SetText("no table");
+        host.Step();
+        Assert.Single(Lines(text));
+        Assert.Empty(host.Messages);
+    }
+
+    [Fact]
+    public void Captions_keep_their_distance_and_are_centred_on_one_line()
+    {
+        var text = Add(@"\begin{table}\caption{T}\begin{tabular}{l}a\end{tabular}\end{table}");
+        var lines = Lines(text);
+        Assert.True(lines[0].X > 300);
+        var distance = lines[1].Y - lines[0].Y;
+        tables.CaptionSpacing = 1;
+        host.Step();
+        lines = Lines(text);
+        Assert.Equal(distance + 20, lines[1].Y - lines[0].Y, 0.1f);
+        text.Rect.SizeDelta = new(100, 600);
+        host.Step();
+        Assert.Equal(0, Lines(text)[0].X, 0.01f);
+    }
+
+    [Fact]
+    public void What_a_table_leaves_out_is_told_once()
+    {
+        var text = Add(@"\begin{tabular}{l}a");
+        host.Step();
+        var warning = Assert.Single(host.Messages).Message;
+        Assert.Equal(@"Glyphora rendered a LaTeX table around \begin{tabular} without \end{tabular}.", warning);
+        text.SetText(@"\begin{tabular}{l}b");
+        host.Step();
+        Assert.Single(host.Messages);
+    }
+}
