@@ -1,10 +1,15 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Services;
 
 namespace Zarnock.LocalServices;
 
 /// <summary>Binds what stands on the player's own machine for every service outside of the game.</summary>
 public sealed class LocalServicesInstaller : Installer
 {
-    public override void InstallBindings() => Container.Bind<ICloudServices, LocalCloud>();
+    public override void InstallBindings()
+    {
+        Container.Bind<ICloudServices, LocalCloud>();
+        Container.Bind<IShareSheet, ClipboardShareSheet>();
+    }
 }

@@ -26,7 +26,7 @@ sealed class Options
 static class Gallery
 {
     /// <summary>Long enough for a screen to have moved in.</summary>
-    const int FramesBeforePicture = 90;
+    const int FramesBeforePicture = 180;
 
     /// <summary>The list of the others, then the kit, then by name.</summary>
     public static List<(string Name, ITemplate Template)> Pages { get; } = FindPages();
@@ -99,9 +99,10 @@ static class Gallery
     static Component Open(Scene scene, int page)
     {
         var content = Create(Pages[page].Template);
-        // A panel has shown its data before anybody sees it.
-        if (content is AbstractUiPanel panel && Samples.Of(panel) is { } data) panel.Initialize(data);
+        var (panel, data) = (content as AbstractUiPanel, content is AbstractUiPanel shown ? Samples.Of(shown) : null);
+        if (data is not null) panel!.Initialize(data);
         scene.Add(new Node("Canvas") { new Canvas(), new CanvasRaycaster(), content.Node });
+        if (data is not null) panel!.ShowPanel(showInstant: true);
         return content;
     }
 

@@ -1,5 +1,8 @@
+using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
+using Zarnock.Player;
 
 namespace Zarnock.Gallery;
 
@@ -14,8 +17,18 @@ static class Samples
             Message = "Leave this quote? It will wait for you as it is.",
             ConfirmButton = new(UiMessageBoardButtonType.Exit), DeclineButton = new(UiMessageBoardButtonType.No),
         },
+        [typeof(EndlessWinPanel)] = () =>
+        {
+            var level = LevelScreen.Level("The best way to keep a promise is to make it small enough to carry home in one hand.", given: "");
+            level.GetCurrentLevelVariant()!.Author = "The Clockmaker";
+            level.ParseLevel();
+            return new BaseWinPanelPanelData(level, new PlayedLevel(), fromDebug: false);
+        },
         [typeof(NotificationPopupPanel)] = () => new NotificationPopupPanelData { Message = "No connection. Your progress is kept on this computer." },
     };
 
     public static UIPanelData? Of(AbstractUiPanel panel) => s_samples.GetValueOrDefault(panel.GetType())?.Invoke();
+
+    /// <summary>A level that counts nowhere.</summary>
+    sealed class PlayedLevel : BaseEndgameController;
 }

@@ -20,6 +20,8 @@ public enum FontWeight
     Bold,
     /// <summary>Titles.</summary>
     ExtraBold,
+    /// <summary>Leaning: who said something.</summary>
+    Italic,
 }
 
 public static partial class Kit
@@ -81,9 +83,9 @@ public static partial class Kit
     public static Node PlainButton(string text, out Button button, UiRect? rect = null) => PlainButton(rect ?? Wide(150), out button, ButtonText(text, Teal));
 
     /// <summary>A way out that asks for no attention: nothing but its words.</summary>
-    public static Node TextButton(string text, out Button button, UiRect? rect = null)
+    public static Node TextButton(string text, out Button button, UiRect? rect = null, Color? color = null)
     {
-        var node = Text(text, 40, out var label, FontWeight.Bold, SoftInk, rect ?? Wide(84));
+        var node = Text(text, 40, out var label, FontWeight.Bold, color ?? SoftInk, rect ?? Wide(84));
         label.RaycastTarget = true;
         node.Add(button = new Button());
         return node;

@@ -2,77 +2,173 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
-using Zarnock.Game.Play;
-using Zarnock.Game.Save;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Widgets;
+using Parameters = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Zarnock.Game.Screens;
 
-public sealed class BaseWinPanelPanelData(BaseLevelData levelData, BaseEndgameController endgameController, bool fromDebug) : UIPanelData
+/// <summary>The result of a level of the campaign. On its board may have lain currency of an event, which is won here.</summary>
+public sealed class EndlessWinPanel : BaseWinPanel
 {
-    public BaseLevelData LevelData => levelData;
-    public BaseEndgameController EndgameController => endgameController;
-    public bool FromDebug => fromDebug;
-}
+    const string WinScreenEventName = "win_screen_ui";
 
-/// <summary>Takes the won level into the player's progress and leads on.</summary>
-[Unfinished("the way the quote is shown, rewards, statistics and progress")]
-public sealed class EndlessWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
-{
-    [Wired] internal Glyphora m_quoteText = null!, m_authorText = null!;
-    [Wired] internal UIButtonWidget m_aDefaultNextButton = null!;
+    [Wired] internal Node m_currencyRewardBlock = null!, m_currencyExtraRewardBlock = null!;
+    [Wired] internal Glyphora m_currencyRewardText = null!, m_currencyExtraRewardText = null!;
+    /// <summary>Where the currency starts its flight, after each of the two buttons.</summary>
+    [Wired] internal Node m_nextButtonCurrencyTransform = null!, m_rewardedButtonCurrencyTransform = null!;
+    [Wired] internal EventsPaletteBindersContainer m_chestBindersContainer = null!;
+    internal Image[] m_currencyIconImages = [];
+    internal string m_eventCurrencyRewardedPlacement = "extra_currency_result_screen";
+    internal string m_eventCurrencyAndPickaxeRewardedPlacement = "extra_currency_and_pickaxe_result_screen";
 
-    [Inject] GameModel GameModel { get; set; } = null!;
-    [Inject] ILevelExit LevelExit { get; set; } = null!;
-    [Inject] ISaveService SaveService { get; set; } = null!;
+    /// <summary>What the level has earned for the event; 0 when none runs.</summary>
+    int m_collectedCurrency;
+    string m_eventsName = "";
+
+    public override ELevelMode LevelMode => ELevelMode.Endless;
+
+    [Inject] EndlessLevelsCountProvider EndlessLevelsCountProvider { get; set; } = null!;
+    [Inject] EventCurrencyController EventCurrencyController { get; set; } = null!;
+    [Inject] EndlessRemoteLevelsLoader EndlessRemoteLevelsLoader { get; set; } = null!;
+    [Inject] IStatisticsEndlessCompletedListener EndlessCompletedListener { get; set; } = null!;
+    [Inject] EventVisualController VisualController { get; set; } = null!;
+    [Inject] AdaptiveChestStorageModel AdaptiveChestStorageModel { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
 
-    public override void ShowPanel(bool showInstant)
+    public override void HidePanel(bool hideInstant)
     {
-        var (level, variant) = (Data!.LevelData, Data.LevelData.GetCurrentLevelVariant()!);
-        m_quoteText.SetText(variant.CurrentTextOriginal);
-        m_authorText.SetText(variant.Author);
-        GameModel.SessionData.IsSessionWin = true;
-        GameStateProvider.CurrentState = EGameState.WinPanel;
-        Data.EndgameController.CompleteLevel();
-        SignalBus.TryFire(new LevelSaveClearSignal(level.GetLevelId(), IsWin: true));
-        SaveService.ApplyChanges();
-        m_aDefaultNextButton.AddListener(OnNextButtonClick);
-        base.ShowPanel(showInstant);
+        m_collectedCurrency = 0;
+        base.HidePanel(hideInstant);
     }
 
-    void OnNextButtonClick()
+    public override void EmulationNextClick() => OnNextButtonClick();
+
+    protected override void Prepare()
     {
-        m_aDefaultNextButton.RemoveListener(OnNextButtonClick);
-        InvokeHidePanel();
-        LevelExit.OnReturnToMenu();
-        GameStateProvider.EnterHudFromLevel = true;
-        UIManager.HidePanel<EndlessGamePanel>();
+        Analytics.CustomEvent("open_phrase_win_screen", Analytics.GetLevelStatistics(withDefaultParameters: true), trackDefaultParams: false);
+        if (EndlessLevelsCountProvider.IsNextBundleExists) EndlessRemoteLevelsLoader.TryLoadNextBundle();
+        CollectEventCurrency();
+        base.Prepare();
+    }
+
+    protected override void UpdateStatistics()
+    {
+        base.UpdateStatistics();
+        EndlessCompletedListener.EndlessLevelCompleted();
+    }
+
+    protected override void PrepareButtonsState()
+    {
+        base.PrepareButtonsState();
+        SendApplyRewardAnalytics("show", null);
+    }
+
+    protected override bool IsRewardButtonsBlockAvailable() => m_collectedCurrency >= 1 || base.IsRewardButtonsBlockAvailable();
+
+    protected override void ShowRewardButtonsBlock()
+    {
+        m_currencyRewardBlock.ActiveSelf = m_currencyExtraRewardBlock.ActiveSelf = m_collectedCurrency > 0;
+        m_currencyRewardText.SetText($"{m_collectedCurrency}");
+        m_currencyExtraRewardText.SetText($"{m_collectedCurrency * EventsModuleDataProvider.ExtraEventCurrencyMultiplier}");
+        base.ShowRewardButtonsBlock();
+    }
+
+    protected override void ShowWordsExcavationRewardWidget(WordsExcavationRewardWidget widget, int value) => Show(widget, value, m_currencyRewardBlock);
+
+    protected override void ShowWordsExcavationExtraRewardWidget(WordsExcavationRewardWidget widget, int value) => Show(widget, value, m_currencyExtraRewardBlock);
+
+    protected override string GetExtraRewardPlacementName() =>
+        m_collectedCurrency == 0 ? m_extraCurrencyRewardedPlacement
+        : WordsExcavationRewardsProvider.TryGetRewardForCurrentLevel(out _) ? m_eventCurrencyAndPickaxeRewardedPlacement
+        : m_eventCurrencyRewardedPlacement;
+
+    protected override void OnNextButtonClick()
+    {
+        if (IsCollected) return;
+        base.OnNextButtonClick();
+        SendApplyRewardAnalytics("continue", m_collectedCurrency);
+        Analytics.CustomEvent("tap_to_next_win_screen", LevelStatisticsParameters, trackDefaultParams: false);
+    }
+
+    protected override List<Task> GetApplyRewardAnimationTasks(int multiplier, CancellationToken token)
+    {
+        var tasks = base.GetApplyRewardAnimationTasks(multiplier, token);
+        if (m_collectedCurrency > 0) tasks.Add(PlayEventCurrencyAnimation(multiplier, token));
+        return tasks;
+    }
+
+    protected override void ShowMenuScreen()
+    {
+        Analytics.CustomEvent("open_main_screen", new(LevelStatisticsParameters) { ["source"] = "win_screen" }, trackDefaultParams: false);
         PoolablePanelsPresenter.ShowPanel<EndlessMenuPanel>();
     }
-}
 
-[Unfinished("its looks")]
-sealed class EndlessWinPanelTemplate : Template<EndlessWinPanel>
-{
-    protected override Node Build(EndlessWinPanel panel)
+    protected override void HideGamePanel() => UIManager.HidePanel<EndlessGamePanel>();
+
+    /// <summary>The event has it from now on, even if the game ends here.</summary>
+    void CollectEventCurrency()
     {
-        (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), Kit.PopupOrder);
-        return new("EndlessWinPanel", rect: UiRect.Fill())
+        var levelId = LevelData.GetLevelId();
+        EventCurrencyController.AddThematicCurrency(levelId);
+        if (EventsModuleDataProvider.GetFirstCurrencyEvent() is not { } currencyEvent) return;
+        m_eventsName = currencyEvent.EventName;
+        m_collectedCurrency = EventCurrencyController.GetClaimedCurrency(m_eventsName, levelId);
+        EventCurrencyController.AddCurrency(levelId, multiplier: 1);
+        UIManager.ShowPanel<EventCurrencyResultPanel>(new EventCurrencyResultPanelData(m_eventsName));
+        SignalBus.TryFire(new EventCurrencyCollectedSignal(m_collectedCurrency));
+
+        if (VisualController.GetVisualConfig(m_eventsName)?.CurrencyIcon is { } icon)
+            foreach (var image in m_currencyIconImages) image.Sprite = icon;
+        switch (EventsModuleDataProvider.GetEventCategory(m_eventsName))
         {
-            panel,
-            new CanvasGroup(),
-            new Shape { Color = Kit.Paper },
-            Kit.Card(UiRect.Box(920, 700, 0, 200),
-                Kit.Text("", 60, out panel.m_quoteText, FontWeight.SemiBold, rect: UiRect.Fill(80, 180, 80, 80)),
-                Kit.Text("", 44, out panel.m_authorText, color: Kit.SoftInk, rect: UiRect.Row(80, 80, 0))),
-            Kit.MainButton("Next", out _, UiRect.Box(780, 190, 0, -500)).With(out panel.m_aDefaultNextButton),
-        };
+            case EEventCategory.AdaptiveChest:
+                m_chestBindersContainer.SetEventName(m_eventsName);
+                m_chestBindersContainer.InitializeById(AdaptiveChestStorageModel.ActivityData.StartId);
+                break;
+            case EEventCategory.Chest:
+                m_chestBindersContainer.Initialize();
+                break;
+        }
+    }
+
+    Task PlayEventCurrencyAnimation(int multiplier, CancellationToken token)
+    {
+        var (levelId, extra) = (LevelData.GetLevelId(), m_collectedCurrency * (multiplier - 1));
+        EventCurrencyController.ClaimCurrencyAtLevelByEventCategory(levelId, m_eventsName, extra);
+        EventCurrencyController.AddCurrency(levelId, multiplier: 1);
+        SignalBus.TryFire(new EventCurrencyCollectedSignal(extra));
+        if (multiplier > 1) SendApplyRewardAnalytics("multiply", extra);
+        if (!UIManager.IsShow<EventCurrencyResultPanel>()) return Task.CompletedTask;
+
+        var arrived = new TaskCompletionSource();
+        var start = multiplier < 2 ? m_nextButtonCurrencyTransform : m_rewardedButtonCurrencyTransform;
+        SignalBus.TryFire(new EventCurrencyResultAwaiter(start, m_collectedCurrency, m_collectedCurrency + extra, () =>
+        {
+            UIManager.HidePanel<EventCurrencyResultPanel>();
+            if (token.IsCancellationRequested) arrived.TrySetCanceled(token);
+            else arrived.TrySetResult();
+        }));
+        return arrived.Task;
+    }
+
+    void SendApplyRewardAnalytics(string action, int? qty)
+    {
+        var parameters = new Parameters { ["action"] = action, ["type"] = "default", ["core_type"] = "normal", ["is_increased_multiplier"] = false };
+        if (EventsModuleDataProvider.GetFirstCurrencyEvent() is { } currencyEvent) parameters["event_id"] = currencyEvent.EventId;
+        if (qty is not null) parameters["qty"] = qty;
+        Analytics.CustomEvent(WinScreenEventName, parameters);
+    }
+
+    /// <summary>Pickaxes beside other currency are only added to it.</summary>
+    static void Show(WordsExcavationRewardWidget widget, int value, Node currencyBlock)
+    {
+        if (currencyBlock.ActiveSelf) widget.SetAdditionalRewardCounter(value);
+        else widget.SetRewardCounter(value);
+        widget.Initialize();
     }
 }

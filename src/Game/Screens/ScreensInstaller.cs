@@ -1,0 +1,27 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Game.Play;
+using Zarnock.Game.Services;
+
+namespace Zarnock.Game.Screens;
+
+/// <summary>Binds what results and settings ask for.</summary>
+public sealed class ScreensInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<ShareConfig>();
+        Container.Bind<IWinPanelElementConflictResolver, WinPanelElementConflictResolver>();
+        Container.Bind<IWinPanelElementsContainer, WinPanelElementsContainer>();
+
+        Container.Bind<EventsModuleDataProvider>();
+        Container.Bind<EventVisualController>();
+        Container.Bind<AdaptiveChestStorageModel>();
+        Container.Bind<StreakTournamentController>();
+        Container.Bind<IWordsExcavationRewardsProvider, WordsExcavationRewardsProvider>();
+        Container.Bind<IWordsExcavationCurrencyProvider, WordsExcavationProvider>();
+        Container.Signals.Declare<EventCurrencyCollectedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventCurrencyResultAwaiter>(SignalRule.Optional);
+    }
+}

@@ -1,0 +1,257 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Board;
+using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Timer;
+using Zarnock.Game.Save;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Widgets;
+using Parameters = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Zarnock.Game.Screens;
+
+/// <summary>
+/// The result of a won level. Here the level is taken into the player's progress, before anything is to be seen. Then the saying is shown whole,
+/// with what it brought, and one way on. Each level mode has one derived from this.
+/// </summary>
+public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
+{
+    [Wired] internal Node m_aDefaultButtonsBlock = null!;
+    [Wired] internal UIButtonWidget m_aDefaultNextButton = null!;
+    [Wired] internal CanvasGroup m_canvasGroup = null!;
+    [Wired] internal BaseQuoteBlockWidget m_quoteBlockWidget = null!;
+    [Wired] internal ResultPopupButtonsBlockWidget m_buttonsBlockWidget = null!;
+    [Wired] internal FinisherContainerWidget m_finisherContainerWidget = null!;
+    [Wired] internal ResultPopupProgressWidget m_resultPopupProgressWidget = null!;
+
+    /// <summary>A next or reward button was pressed; no other counts.</summary>
+    protected bool IsCollected { get; private set; }
+    bool m_canShowInterstitial = true;
+
+    /// <summary>How the level stood at its end, for the analytics.</summary>
+    protected Parameters LevelStatisticsParameters { get; private set; } = [];
+
+    /// <summary>Cancelled when the panel hides.</summary>
+    protected CancellationTokenSource? CancellationTokenSource { get; private set; }
+
+    /// <summary>Everything has been shown, or has failed to.</summary>
+    public bool IsAllAnimationsPlayed { get; private set; }
+
+    public abstract ELevelMode LevelMode { get; }
+
+    /// <summary>Stays readable while the panel goes.</summary>
+    public BaseLevelData LevelData { get; private set; } = null!;
+
+    [Inject] protected GameModel GameModel { get; private set; } = null!;
+    [Inject] protected User User { get; private set; } = null!;
+    [Inject] protected AnalyticsProvider Analytics { get; private set; } = null!;
+    [Inject] protected ILevelTimerController LevelTimerController { get; private set; } = null!;
+    [Inject] protected IStatisticsLevelCompletedListener StatisticsLevelCompletedListener { get; private set; } = null!;
+    [Inject] protected IAttemptsCountProvider AttemptsCountProvider { get; private set; } = null!;
+    [Inject] protected IRaycastBlockerService RaycastBlockerService { get; private set; } = null!;
+    [Inject] protected SaveLevelsController SaveLevelsController { get; private set; } = null!;
+    [Inject] GameplayProvider GameplayProvider { get; set; } = null!;
+    [Inject] ISaveService SaveService { get; set; } = null!;
+    [Inject] IAdsModule AdsModule { get; set; } = null!;
+    [Inject] ILevelExit LevelExit { get; set; } = null!;
+    [Inject] StreakTournamentController StreakTournamentController { get; set; } = null!;
+    [Inject] IWinPanelElementsContainer ElementsContainer { get; set; } = null!;
+    [Inject] ILevelCompleteListener[] CompleteListeners { get; set; } = [];
+
+    public override void Initialize(UIPanelData? data)
+    {
+        base.Initialize(data);
+        LevelData = Data!.LevelData;
+    }
+
+    public override void ShowPanel(bool showInstant) => ShowAsync(showInstant).Forget();
+
+    public override void HidePanel(bool hideInstant)
+    {
+        m_quoteBlockWidget.HideWidget(immediately: false);
+        m_buttonsBlockWidget.HideWidget();
+        m_aDefaultNextButton.RemoveListener(OnNextButtonClick);
+        m_rewardButton.RemoveListener(OnNextButtonClick);
+        m_extraRewardButton.RemoveListener(OnExtraRewardGroupAButtonClick);
+        CancellationTokenSource?.Cancel();
+        CancellationTokenSource = null;
+        base.HidePanel(hideInstant);
+    }
+
+    /// <summary>Leaves at once, without rewards: for those who play by themselves.</summary>
+    public virtual void EmulationNextClick() => ReturnToMenu();
+
+    protected abstract void ShowMenuScreen();
+
+    protected abstract void HideGamePanel();
+
+    /// <summary>All that must be done for the level, whatever the player does next.</summary>
+    protected virtual void Prepare()
+    {
+        LevelStatisticsParameters = Analytics.GetLevelStatistics(withDefaultParameters: true);
+        CancellationTokenSource = new();
+        IsAllAnimationsPlayed = false;
+        m_canShowInterstitial = true;
+        m_resultPopupProgressWidget.Prepare(LevelData, Data!.FromDebug);
+        m_quoteBlockWidget.Prepare(LevelData);
+        GameModel.SessionData.IsSessionWin = true;
+        Analytics.SendGameResultScreenEvent("win_screen");
+        PrepareButtonsState();
+        UpdateStatistics();
+        CompleteLevel();
+        ClearSaves();
+        SaveService.ApplyChanges();
+    }
+
+    protected virtual void PrepareButtonsState()
+    {
+        if (IsRewardButtonsBlockAvailable()) ShowRewardButtonsBlock();
+        else ShowDefaultButtonsBlock();
+        m_buttonsBlockWidget.HideWidget();
+    }
+
+    protected virtual void UpdateStatistics() => StatisticsLevelCompletedListener.LevelCompleted(GetStatistics(LevelTimerController.CanSaveTimer()));
+
+    protected StatisticsLevelCompletedData GetStatistics(bool saveTimer) =>
+        new(LevelTimerController.GetTimer(LevelData.GetLevelId()), LevelData, AttemptsCountProvider.GetAttemptsCountCount(), saveTimer);
+
+    protected virtual void CompleteLevel()
+    {
+        var levelId = LevelData.GetLevelId();
+        var save = SaveLevelsController.GetSaveLevelData(levelId);
+        var completed = new LevelCompletedSignal(levelId, LevelMode, LevelTimerController.GetTimer(levelId), AttemptsCountProvider.GetAttemptsCountCount(),
+            save?.FieldCounterUsedCount ?? 0, save?.UsedHints ?? 0, save?.UsedRevives ?? 0, GameplayProvider.GetEncryptedCharactersCount(LevelData),
+            LevelData.GetCurrentLevelVariant()?.CurrentCodeType ?? default, Data!.FromDebug);
+        SendCompletedLevelEvent();
+        Data.EndgameController.CompleteLevel();
+        foreach (var listener in CompleteListeners) listener.OnLevelComplete(User.Data.CurrentLevelNumber);
+        SignalBus.TryFire(completed);
+    }
+
+    protected virtual void SendCompletedLevelEvent() => Analytics.SendCompletedLevelEvent(LevelData);
+
+    protected virtual void ClearSaves()
+    {
+        SignalBus.TryFire(new LevelSaveClearSignal(LevelData.GetLevelId(), IsWin: true));
+        BlockerStaticProvider.RemoveKeys(LevelData.GetLevelId());
+    }
+
+    protected virtual async Task PlayRevealAnimation()
+    {
+        try
+        {
+            RaycastBlockerService.ShowRaycastBlocker();
+            await m_quoteBlockWidget.ShowWidget();
+            await m_resultPopupProgressWidget.PlayProgressAnimation();
+            await m_finisherContainerWidget.TryShowFinisher();
+            RaycastBlockerService.HideRaycastBlocker();
+            await ShowButtonsBlock();
+            await ElementsContainer.ShowElements();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Exception(e, this);
+        }
+        finally
+        {
+            // Whatever went wrong, the player can go on.
+            RaycastBlockerService.HideRaycastBlocker();
+            m_buttonsBlockWidget.ShowAtOnce();
+            IsAllAnimationsPlayed = true;
+        }
+    }
+
+    protected virtual async Task ShowButtonsBlock()
+    {
+        m_buttonsBlockWidget.SetInteractable(false);
+        await m_buttonsBlockWidget.ShowWidget();
+    }
+
+    protected virtual void ShowDefaultButtonsBlock()
+    {
+        m_aDefaultButtonsBlock.ActiveSelf = true;
+        m_aDefaultNextButton.AddListener(OnNextButtonClick);
+        m_aDefaultNextButton.ShowWidget();
+    }
+
+    protected virtual void OnNextButtonClick()
+    {
+        if (IsCollected) return;
+        IsCollected = m_canShowInterstitial = true;
+        RaycastBlockerService.ShowRaycastBlocker();
+        PlayApplyRewardAnimation(multiplier: 1, CancellationTokenSource?.Token ?? default).Forget();
+    }
+
+    protected virtual Task ShowInterstitial(EInterstitialShowPlacement showPlacement)
+    {
+        if (!CanShowInterstitial(showPlacement)) return Task.CompletedTask;
+        var closed = new TaskCompletionSource();
+        AdsModule.InterstitialAdsModule.ShowInterstitial(showPlacement, LevelMode, () => closed.TrySetResult());
+        return closed.Task;
+    }
+
+    /// <summary>Who has watched a video for a reward is not interrupted again on the way out.</summary>
+    protected virtual bool CanShowInterstitial(EInterstitialShowPlacement showPlacement) =>
+        showPlacement != EInterstitialShowPlacement.NextLevel || m_canShowInterstitial;
+
+    protected virtual async Task OnStartExitToMenu()
+    {
+        try
+        {
+            if (await StreakTournamentController.TryShowEventProgressPanelAsync()) await ShowInterstitial(EInterstitialShowPlacement.NextLevel);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
+        ReturnToMenu();
+    }
+
+    void ReturnToMenu()
+    {
+        InvokeHidePanel();
+        try
+        {
+            LevelExit.OnReturnToMenu();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
+        GameStateProvider.EnterHudFromLevel = true;
+        HideGamePanel();
+        ShowMenuScreen();
+    }
+
+    async Task ShowAsync(bool showInstant)
+    {
+        // It exists already, but is to be seen only after the advertisement.
+        m_canvasGroup.Alpha = 0;
+        try
+        {
+            Prepare();
+            GameStateProvider.CurrentState = EGameState.WinPanel;
+            await ShowInterstitial(EInterstitialShowPlacement.BeforeWinScreen);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
+        base.ShowPanel(showInstant);
+        await PlayRevealAnimation();
+    }
+}
+
+/// <summary>The result in a mode that has levels of its own.</summary>
+public abstract class CustomModeWinPanel : BaseWinPanel;

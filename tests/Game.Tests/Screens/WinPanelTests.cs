@@ -1,0 +1,146 @@
+using System.Diagnostics.CodeAnalysis;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Tests.App;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Tests.Screens;
+
+public sealed class WinPanelTests
+{
+    [Theory]
+    [InlineData("nothing"), InlineData("progress"), InlineData("element"), InlineData("exit")]
+    public void Whatever_fails_the_player_goes_on_to_the_menu(string failing)
+    {
+        using var game = new StartedGame();
+        var (panel, level) = ShowPanel(game);
+        if (failing == "progress") panel.m_resultPopupProgressWidget.m_popupProgressItemWidgets = [panel.Node.AddComponent<FailingItem>()];
+        if (failing == "element") game.Container.Resolve<IWinPanelElementsContainer>().RegisterElement(new FailingElement());
+        if (failing == "exit") game.Container.Resolve<ILevelExit>().OnReturnToMenuEvent += static () => throw new InvalidOperationException("exit fails");
+
+        var next = panel.m_aDefaultNextButton.m_targetButton;
+        Assert.False(next.IsWithinReach());
+        game.Until(() => next.IsWithinReach());
+        next.Click();
+        next.Click();
+        game.Until(() => IsInMenu(game));
+        Assert.Equal(1, level.CompletedCount);
+        Assert.Equal(failing == "nothing" ? [] : [$"InvalidOperationException: {failing} fails"], game.Errors);
+    }
+
+    [Theory]
+    [InlineData("success closed", 3, "")]
+    [InlineData("closed", 1, "NextLevel")]
+    [InlineData("cancelled", 1, "NextLevel")]
+    [InlineData("error closed", 1, "NextLevel")]
+    public void A_video_multiplies_the_reward_and_spares_the_player_the_next_one(string end, int reward, string interruptions)
+    {
+        var (ads, pickaxes) = (new Ads(end), new Pickaxes());
+        using var game = new StartedGame();
+        var events = new SentEvents(game.Container);
+        game.Container.Rebind<IRewardedAdsModule, Ads>().From(ads);
+        game.Container.Rebind<IInterstitialAdsModule, Ads>().From(ads);
+        game.Container.Rebind<IWordsExcavationRewardsProvider, Pickaxes>().From(pickaxes);
+        game.Container.Rebind<IWordsExcavationCurrencyProvider, Pickaxes>().From(pickaxes);
+        var (panel, _) = ShowPanel(game);
+        var (extra, next) = (panel.m_extraRewardButton.m_targetButton, panel.m_rewardButton.m_targetButton);
+        game.Until(() => extra.IsWithinReach());
+        Assert.Equal(1, pickaxes.CurrencyCount);
+        ads.Interruptions.Clear();
+        extra.Click();
+        // After a success this one does nothing any more.
+        next.Click();
+        game.Until(() => IsInMenu(game));
+        Assert.Equal(interruptions, string.Join(' ', ads.Interruptions));
+        Assert.Equal([reward], events.Get("game_get_item", "qty"));
+    }
+
+    static (EndlessWinPanel Panel, WonLevel Level) ShowPanel(StartedGame game)
+    {
+        game.Until(() => game.IsLoaded && IsInMenu(game));
+        var level = new EndlessLevelData { LevelVariant = new() { Id = "1", LevelTextOriginal = "a saying", LevelTextEncrypted = "# ######", Author = "The Baker" } };
+        level.ParseLevel();
+        var won = new WonLevel();
+        game.Container.Resolve<PoolablePanelsPresenter>().HidePanel<EndlessMenuPanel>(instant: true);
+        game.Container.Resolve<UIManager>().ShowPanel<EndlessWinPanel>(new BaseWinPanelPanelData(level, won, fromDebug: false));
+        game.Until(() => Scene.FindFirst<EndlessWinPanel>() is not null);
+        return (Scene.FindFirst<EndlessWinPanel>()!, won);
+    }
+
+    static bool IsInMenu(StartedGame game) =>
+        Scene.FindFirst<EndlessWinPanel>() is null
+        && game.Container.Resolve<PoolablePanelsPresenter>().TryGetPanel<EndlessMenuPanel>() is { State: PanelState.Show };
+
+    sealed class WonLevel : BaseEndgameController
+    {
+        public int CompletedCount { get; private set; }
+
+        public override void CompleteLevel() => CompletedCount++;
+    }
+
+    sealed class FailingItem : ResultPopupProgressItemWidget
+    {
+        public override bool CanShow() => throw new InvalidOperationException("progress fails");
+        public override int GetAddedCount() => 0;
+        protected override void InternalPrepare() { }
+    }
+
+    sealed class FailingElement : IWinPanelElement
+    {
+        public int Order => 0;
+        public bool CanShow() => true;
+        public Task ShowElement() => throw new InvalidOperationException("element fails");
+    }
+
+    /// <summary>Every video ends as told.</summary>
+    sealed class Ads(string end) : IRewardedAdsModule, IInterstitialAdsModule
+    {
+        public List<EInterstitialShowPlacement> Interruptions { get; } = [];
+
+        public void ShowInterstitial(EInterstitialShowPlacement showPlacement, ELevelMode levelMode, Action? onClosed)
+        {
+            Interruptions.Add(showPlacement);
+            onClosed?.Invoke();
+        }
+
+        public void TryShowRewardedVideo(string placement, string cooldownId, Action? onFinishedSuccess, Action? onClosed, Action? onCanceled,
+            Action<string>? onError, ERewardedShowPlacement rewardedShowPlacement)
+        {
+            foreach (var call in end.Split(' '))
+            {
+                if (call == "success") onFinishedSuccess?.Invoke();
+                else if (call == "closed") onClosed?.Invoke();
+                else if (call == "cancelled") onCanceled?.Invoke();
+                else onError?.Invoke("no video");
+            }
+        }
+    }
+
+    /// <summary>Each level earns one.</summary>
+    sealed class Pickaxes : IWordsExcavationRewardsProvider, IWordsExcavationCurrencyProvider
+    {
+        public int CurrencyCount { get; private set; }
+
+        public void SetCurrencyCount(int count) => CurrencyCount = count;
+
+        public bool TrySpendCurrency(int count)
+        {
+            CurrencyCount -= count;
+            return true;
+        }
+
+        public bool TryGetRewardForCurrentLevel([NotNullWhen(true)] out RewardData? reward)
+        {
+            reward = new() { RewardType = RewardType.WordsExcavationCurrency, Value = 1 };
+            return true;
+        }
+    }
+}
