@@ -65,15 +65,7 @@ public sealed class OnlineTests : IDisposable
         Assert.True(Get(waiting).IsOnline);
     }
 
-    T Get<T>(Task<T> task)
-    {
-        for (var i = 0; !task.IsCompleted; i++)
-        {
-            Assert.True(i < 1000);
-            m_host.Step(0.1);
-        }
-        return task.Result;
-    }
+    T Get<T>(Task<T> task) => m_host.Get(task);
 
     /// <summary>Sites named by what they answer.</summary>
     sealed class Sites : HttpMessageHandler

@@ -56,7 +56,7 @@ sealed class AddressablesLoadingService(AddressablesRemoteConfig config) : IAddr
             await AssetCatalog.DownloadAsync(contentKey, token);
             return true;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException)
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             return false;
         }

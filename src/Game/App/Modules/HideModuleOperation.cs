@@ -12,13 +12,14 @@ public sealed class HideModuleOperation : ModuleOperation
 {
     readonly Module m_module;
     readonly ShowModuleOperation.Factory m_shows;
-    readonly TaskCompletionSource<bool> m_done = new();
     SequenceCommand m_sequence = new();
+    bool m_isHidden;
+    BaseModule.AbstractArgs? m_args;
 
     public HideModuleOperation(Module module, ShowModuleOperation.Factory shows, UILoadingAwaiter loadingAwaiter)
     {
         (m_module, m_shows) = (module, shows);
-        loadingAwaiter.LoadingVisualShow += Hide;
+        loadingAwaiter.LoadingVisualShow += Cover;
         m_sequence.Add(HideStep);
     }
 
@@ -45,11 +46,7 @@ public sealed class HideModuleOperation : ModuleOperation
         var command = UiManager.ShowPanel<T>(data, container, showAction, showInstant);
         if (command is ShowPanelCommand { PanelLoaded: false } show)
         {
-            show.PanelLoadedEvent += () =>
-            {
-                Hide();
-                m_done.TrySetResult(true);
-            };
+            show.PanelLoadedEvent += Hide;
             return;
         }
         m_sequence.Add(command);
@@ -58,17 +55,35 @@ public sealed class HideModuleOperation : ModuleOperation
 
     protected override async Task<bool> ExecuteCommand(CancellationToken token)
     {
-        m_done.TrySetResult(await m_sequence.Execute(token));
-        return await m_done.Task;
+        var result = await m_sequence.Execute(token);
+        if (!result) Uncover();
+        return result;
     }
 
     void Hide()
     {
-        // Only once: the module may be shown again while this operation is still known to somebody.
-        LoadingAwaiter.LoadingVisualShow -= Hide;
-        if (!EngineObject.Exists(m_module) || !m_module.IsShowed.Value) return;
+        Cover();
+        if (m_isHidden && EngineObject.Exists(m_module) && !m_module.IsShowed.Value) Loader.TryUnloadModule(m_module);
+    }
+
+    /// <summary>Only once: the module may be shown again while this operation is still known to somebody.</summary>
+    void Cover()
+    {
+        LoadingAwaiter.LoadingVisualShow -= Cover;
+        if (m_isHidden || !EngineObject.Exists(m_module) || !m_module.IsShowed.Value) return;
+        (m_isHidden, m_args) = (true, m_module.BaseArgs);
         m_module.Hide();
-        Loader.TryUnloadModule(m_module);
+    }
+
+    /// <summary>Nothing came in its place: the player stays where he was.</summary>
+    void Uncover()
+    {
+        LoadingAwaiter.LoadingVisualShow -= Cover;
+        if (!m_isHidden || !EngineObject.Exists(m_module) || m_module.IsShowed.Value) return;
+        m_module.LoadAssets(m_args, (isLoaded, module) =>
+        {
+            if (isLoaded) module.Show();
+        });
     }
 
     public sealed class Factory : Factory<Module, HideModuleOperation>;

@@ -1,0 +1,132 @@
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+using Zarnock.Game.Tests.Ui;
+
+namespace Zarnock.Game.Tests.App;
+
+public sealed class ModuleTests : IDisposable
+{
+    readonly UiHost m_host = new();
+    readonly Container m_container;
+    readonly ModulesController m_modules;
+
+    static ModuleTests()
+    {
+        AssetCatalog.Add(nameof(Garden), new ModuleTemplate<Garden>());
+        AssetCatalog.Add(nameof(Cellar), new ModuleTemplate<Cellar>());
+        AssetCatalog.Add(nameof(Ruin), new ModuleTemplate<Ruin>());
+    }
+
+    public ModuleTests()
+    {
+        m_container = new Container(m_host.Container);
+        var configs = SettingsReader.Read<LoaderConfigs>("""
+            { "configs": [{ "name": "Garden", "loadMode": "None" }, { "name": "Cellar" }, { "name": "Ruin" }] }
+            """u8, "test");
+        m_container.Inject(configs);
+        configs.InstallBindings();
+        m_container.Bind<LoadModuleSceneCommand.Factory>();
+        m_container.Bind<LoadModuleTemplateCommand.Factory>();
+        m_container.Bind<LoadModuleByConfigCommand.Factory>();
+        m_container.Bind<HideModuleOperation.Factory>();
+        m_container.Bind<ShowModuleOperation.Factory>();
+        m_modules = m_container.Resolve<ModulesController>();
+    }
+
+    public void Dispose() => m_host.Dispose();
+
+    [Fact]
+    public void Modules_take_turns()
+    {
+        var told = new List<string>();
+        m_modules.OnModuleShowEvent += module => told.Add($"+{module.TypeName}");
+        m_modules.OnModuleHideEvent += module => told.Add($"-{module.TypeName}");
+
+        Assert.Null(m_modules.TryShowModule("Attic"));
+        Assert.True(Run(m_modules.TryShowModule(nameof(Garden))!));
+        var garden = Get<Garden>()!;
+        Assert.Equal((true, 1), (garden.IsShowed.Value, garden.Subscriptions));
+
+        var change = m_modules.HideModule(nameof(Garden));
+        Assert.True(change.AndShowModule(nameof(Cellar)));
+        Assert.True(Run(change));
+        Assert.Equal((false, 0, true), (garden.IsShowed.Value, garden.Subscriptions, Get<Cellar>()!.IsShowed.Value));
+
+        // One is kept for the next time, the other one is not.
+        Assert.True(Run(m_modules.HideModule(nameof(Cellar))));
+        m_host.Step();
+        Assert.Equal((garden, null), (Get<Garden>(), Get<Cellar>()));
+        Assert.Equal(["+Garden", "+Cellar", "-Garden", "-Cellar"], told);
+        Assert.Empty(m_host.Errors);
+    }
+
+    [Fact]
+    public void A_module_that_cannot_be_loaded_leaves_the_player_where_he_was()
+    {
+        Assert.True(Run(m_modules.TryShowModule(nameof(Garden))!));
+        var change = m_modules.HideModule(nameof(Garden));
+        change.AndShowModule(nameof(Ruin));
+        Assert.False(Run(change));
+        m_host.Step(60);
+        Assert.True(Get<Garden>()!.IsShowed.Value);
+        Assert.False(m_host.Ui.IsShow<Game.Ui.Panels.LoadingPanel>());
+        Assert.NotEmpty(m_host.Errors);
+    }
+
+    T? Get<T>() where T : Module => (T?)m_container.Resolve<ModulesContainer>().TryGetModule(typeof(T).Name);
+
+    bool Run(AbstractCommand command)
+    {
+        bool? result = null;
+        command.Completed += (_, succeeded) => result = succeeded;
+        for (var frame = 0; result is null; frame++)
+        {
+            Assert.True(frame < 500, string.Join('\n', m_host.Errors));
+            m_host.Step();
+        }
+        return result.Value;
+    }
+
+    sealed class ModuleTemplate<T> : Template<T> where T : Module, new()
+    {
+        protected override Node Build(T component) => new(typeof(T).Name) { component };
+    }
+}
+
+sealed class Garden : Module
+{
+    readonly R3.Subject<int> m_seasons = new();
+
+    public int Subscriptions { get; private set; }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Subscribe(m_seasons, season => Subscriptions = season);
+        m_seasons.OnNext(1);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Subscriptions = 0;
+        m_seasons.OnNext(2);
+    }
+}
+
+sealed class Cellar : Module;
+
+/// <summary>Takes its time, and then fails.</summary>
+sealed class Ruin : Module
+{
+    protected override void OnLoadAssets() => Fall().Forget();
+
+    async Task Fall()
+    {
+        await Wait.Seconds(3);
+        OnAssetsLoaded(false);
+    }
+}
