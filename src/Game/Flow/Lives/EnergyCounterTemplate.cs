@@ -29,7 +29,7 @@ static class EnergyCounterTemplate
         {
             m_targetButton = button, m_defaultWidth = rect.SizeDelta.X, m_plusButtonRoot = plus, m_flyTarget = heart, m_updateCounterBounce = bounce,
         };
-        var timer = new Node("Timer", rect: UiRect.Box(132, 44, 0, 12, Anchor.Bottom, Anchor.Top))
+        var timer = new Node("Timer", rect: UiRect.Box(148, 44, 0, -8, Anchor.Bottom, Anchor.Top))
         {
             new Shape { Color = Kit.CardColor, Corners = Corners.Round, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
             Kit.Text("", 26, out widget.m_energyTimeText, FontWeight.Bold),

@@ -1,0 +1,83 @@
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Timer;
+
+namespace Zarnock.Game.Tests.Play;
+
+/// <summary>What counts down, and up, while a level is played.</summary>
+public sealed class CounterTests : IClassFixture<LevelHost>, IDisposable
+{
+    readonly LevelHost m_host;
+
+    public CounterTests(LevelHost host)
+    {
+        m_host = host;
+        host.Errors.Clear();
+        host.Begin("a tale of a tall mast", given: "a");
+    }
+
+    BaseFieldCounter Counter => m_host.Screen.Counter.CurrentFieldCounter!;
+    string Marks => string.Concat(((MistakesFieldCounter)Counter).Mistakes.Select(mark => mark.IsMistake ? 'x' : '.'));
+
+    public void Dispose()
+    {
+        m_host.Container.Resolve<FieldCounterRemoteConfig>().m_fieldCounterRemoteData[0].ReviveAddCount = 1;
+        m_host.Leave();
+        Assert.Empty(m_host.Errors);
+    }
+
+    [Theory]
+    [InlineData(1, "xx.")]
+    [InlineData(2, "x..")]
+    public void A_revive_gives_as_many_mistakes_as_it_promises(int count, string marks)
+    {
+        m_host.Container.Resolve<FieldCounterRemoteConfig>().m_fieldCounterRemoteData[0].ReviveAddCount = count;
+        for (var i = 0; i < 3; i++) Counter.ProcessUserStep(isMistake: true);
+        Assert.Equal(("xxx", true, true), (Marks, Counter.IsLevelEnded, Counter.IsRequiredToSpawnItem()));
+        Assert.Contains(count.ToString(), Counter.GetReviveMessage(Counter.GetReviveCount(isOffer: false)));
+        Counter.ProcessRevive(byOffer: false);
+        Assert.Equal((marks, count, 3 - count), (Marks, Counter.CurrentCount, Counter.UsedCount));
+    }
+
+    [Fact]
+    public void A_level_that_is_taken_up_again_always_allows_a_mistake()
+    {
+        m_host.Save.FieldCounterUsedCount = 3;
+        m_host.Leave();
+        m_host.Open("a tale of a tall mast", given: "a");
+        Assert.Equal(("xx.", 1), (Marks, Counter.CurrentCount));
+    }
+
+    [Fact]
+    public void Seconds_count_while_a_level_can_be_played()
+    {
+        var timer = m_host.Container.Resolve<LevelTimerController>();
+        var (signals, level) = (m_host.Container.Signals, m_host.Field.LevelId);
+        signals.Fire(new LevelEnterSignal(level));
+        Pass(40);
+        signals.Fire(new Services.AdsShowStatusChangedSignal(true));
+        Pass(5);
+        signals.Fire(new Services.AdsShowStatusChangedSignal(false));
+        signals.Fire(new LevelExitSignal(false, level));
+        Pass(5);
+        signals.Fire(new LevelEnterSignal(level));
+        Pass(1);
+        Assert.Equal(41, timer.GetTimer(level));
+
+        // Lost, and gone on with; lost again, and left.
+        signals.Fire(new LevelFailedSignal(level, Counter, null));
+        Pass(5);
+        signals.Fire(new LevelReviveSignal(level, null));
+        Pass(1);
+        Assert.Equal(42, timer.GetTimer(level));
+        signals.Fire(new LevelFailedSignal(level, Counter, null));
+        signals.Fire(new LevelEnterSignal(level));
+        Assert.Equal(0, timer.GetTimer(level));
+
+        void Pass(int seconds)
+        {
+            for (var i = 0; i < seconds; i++) timer.EverySecondTick();
+        }
+    }
+}

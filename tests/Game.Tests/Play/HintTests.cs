@@ -1,0 +1,80 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Board;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
+
+namespace Zarnock.Game.Tests.Play;
+
+/// <summary>Hints on a real board.</summary>
+public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
+{
+    readonly LevelHost m_host;
+    readonly HintStorageModel m_hints;
+    readonly SignalBus m_signals;
+    readonly List<string> m_trace = [];
+
+    public HintTests(LevelHost host)
+    {
+        (m_host, m_hints, m_signals) = (host, host.Container.Resolve<HintStorageModel>(), host.Container.Signals);
+        host.Errors.Clear();
+        m_hints.Data.HintCount = 1;
+        host.Begin("to toe a tone", given: "");
+        host.Select(0);
+        m_signals.Subscribe<HintStatusChangedSignal>(OnStatusChanged);
+        m_signals.Subscribe<BoosterUsedSignal>(OnUsed);
+        m_signals.Subscribe<HintSpendSignal>(OnSpent);
+    }
+
+    public void Dispose()
+    {
+        m_signals.Unsubscribe<HintStatusChangedSignal>(OnStatusChanged);
+        m_signals.Unsubscribe<BoosterUsedSignal>(OnUsed);
+        m_signals.Unsubscribe<HintSpendSignal>(OnSpent);
+        m_host.Leave();
+        Assert.Empty(m_host.Errors);
+    }
+
+    [Theory]
+    [InlineData(EHintType.Default, "___o______")]
+    [InlineData(EHintType.TripleHint, "__toe_____")]
+    [InlineData(EHintType.SameCiphersHint, "_o_o___o__")]
+    public void A_hint_opens_what_its_kind_says_and_is_gone(EHintType kind, string letters)
+    {
+        m_host.Screen.Hints.ActivateHint(kind);
+        Aim();
+        Choose(3);
+        m_host.Wait(3);
+        Assert.Equal((letters, 0), (m_host.Letters, m_hints.Data.HintCount));
+        Assert.Equal(["aims", "used", "spent", "rests"], m_trace);
+    }
+
+    [Fact]
+    public void A_hint_that_is_put_back_is_kept()
+    {
+        Aim();
+        Behaviour.m_closeButton.m_targetButton.Click();
+        Choose(3);
+        Assert.Equal(("__________", 1), (m_host.Letters, m_hints.Data.HintCount));
+        Assert.Equal(["aims", "rests"], m_trace);
+    }
+
+    [Fact]
+    public void Who_has_no_hint_gets_one_for_a_video()
+    {
+        m_host.Screen.Hints.SetHintsCount(0);
+        Aim();
+        m_host.Step(2);
+        Assert.Equal(1, m_hints.Data.HintCount);
+        Assert.Empty(m_trace);
+    }
+
+    BaseHintBehaviour Behaviour => m_host.Screen.Hints.Node.FindAllBelow<BaseHintBehaviour>().Single(behaviour => behaviour.Node.ActiveSelf);
+
+    void Aim() => Behaviour.m_openButton.m_targetButton.Click();
+
+    void Choose(int cell) => m_host.Cells[cell].Node.FindBelow<CellHintSelectorController>(inactive: true)!.m_hintButton.Click();
+
+    void OnStatusChanged(HintStatusChangedSignal signal) => m_trace.Add(signal.IsActive ? "aims" : "rests");
+    void OnUsed(BoosterUsedSignal signal) => m_trace.Add("used");
+    void OnSpent(HintSpendSignal signal) => m_trace.Add("spent");
+}
