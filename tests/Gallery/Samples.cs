@@ -24,6 +24,10 @@ static class Samples
             level.ParseLevel();
             return new BaseWinPanelPanelData(level, new PlayedLevel(), fromDebug: false);
         },
+        [typeof(SettingsPanel)] = () => new SettingsPanelData(),
+        [typeof(TutorialCardsPanel)] = () => new(),
+        [typeof(NewSupportPanel)] = () => new(),
+        [typeof(ConnectionProblemPopupPanel)] = () => new BaseConnectionPanelData(),
         [typeof(NotificationPopupPanel)] = () => new NotificationPopupPanelData { Message = "No connection. Your progress is kept on this computer." },
     };
 

@@ -12,6 +12,9 @@ public sealed class ScreensInstaller : Installer
     public override void InstallBindings()
     {
         Container.BindSettings<ShareConfig>();
+        Container.BindSettings<SupportConfig>();
+        Container.BindSettings<PrivacyPolicyConfig>();
+        Container.Bind<VibrationManager>();
         Container.Bind<IWinPanelElementConflictResolver, WinPanelElementConflictResolver>();
         Container.Bind<IWinPanelElementsContainer, WinPanelElementsContainer>();
 

@@ -21,13 +21,15 @@ public enum VibrationTrigger
 }
 
 /// <summary>Answers what the player does: on a desktop by a short sound.</summary>
-[Unfinished("the player's switch, and sounds of its own for each moment")]
+[Unfinished("sounds of its own for each moment")]
 public class VibrationController
 {
     [Inject(Optional = true)] IAudioManager? AudioManager { get; set; }
+    [Inject(Optional = true)] VibrationManager? VibrationManager { get; set; }
 
     public virtual void PlayVibration(VibrationTrigger trigger)
     {
+        if (VibrationManager is { HapticEnabled: false }) return;
         if (SoundOf(trigger) is { } sound) AudioManager?.PlaySound(sound).Forget();
     }
 

@@ -1,5 +1,6 @@
-using Zarnock.Engine;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Play;
 
@@ -10,12 +11,11 @@ public interface IGameplayInfo
     void ShowInfo();
 }
 
-[Unfinished("the cards that explain the game")]
-public sealed class DefaultGameplayInfo : IGameplayInfo
+public sealed class DefaultGameplayInfo(UIManager uiManager) : IGameplayInfo
 {
     public ELevelMode LevelMode => ELevelMode.Endless;
 
-    public void ShowInfo() { }
+    public void ShowInfo() => uiManager.ShowPanel<TutorialCardsPanel>();
 }
 
 public sealed class GameplayInfoProvider(IGameplayInfo[] gameplayInfos, DefaultGameplayInfo defaultGameplayInfo, LevelModeProvider levelModeProvider)

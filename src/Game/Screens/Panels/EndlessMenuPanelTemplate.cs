@@ -26,6 +26,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             Kit.Landscape(),
             new Node("Logo", rect: UiRect.Row(140, -300)) { logo, Kit.GameName(UiRect.Box(868, 140)) },
             EndlessMode(panel.m_endlessModeWidget),
+            Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
         };
     }
 

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Screens;
+
+sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
+{
+    /// <summary>What a popup leaves between its edges.</summary>
+    const float Width = 780, Height = 660;
+
+    protected override Node Build(TutorialCardsPanel panel)
+    {
+        Node[] cards =
+        [
+            Card(0, "cards.numbers", Word(("S", 14, false), ("E", 5, false), ("", 5, true), ("", 11, true))),
+            Card(1, "cards.same", Word(("S", 14, false), ("E", 5, true), ("E", 5, true), ("", 11, true))),
+            Card(2, "cards.mistakes", Crosses()),
+        ];
+        var dots = cards.Select((_, i) => new Shape { Corners = Corners.Round, RaycastTarget = false }).ToArray();
+        panel.tutorialSteps = [.. dots.Select((dot, i) => new TutorialStep(dot, i < dots.Length - 1 ? "win.next" : "cards.play"))];
+        var root = Kit.Popup(panel,
+            Kit.Title("cards.title"),
+            Pages(panel, cards),
+            new Node("Dots", rect: UiRect.Box(100, 30))
+            {
+                dots.Select((dot, i) => new Node("Dot", rect: UiRect.Box(20, 20, (i - (dots.Length - 1) / 2f) * 44)) { dot }),
+            },
+            Kit.MainButton("win.next", out _).With(out panel.continueButton),
+            Kit.TextButton("common.close", out var close).With(out panel.closeButton));
+        close.Node.Add(new BackKey(close));
+        panel.allButtons = [panel.continueButton, panel.closeButton];
+        return root;
+    }
+
+    static Node Pages(TutorialCardsPanel panel, Node[] cards)
+    {
+        var content = new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = new(Width * cards.Length, 0) };
+        var scroll = new ScrollRect { IsHorizontal = true, IsVertical = false, Content = content, HasInertia = false };
+        panel.scrollSnap = new() { m_scrollRect = scroll, m_pagesCount = cards.Length };
+        return new("Cards", rect: UiRect.Box(Width, Height)) { new TouchArea(), new RectMask(), scroll, panel.scrollSnap, new Node("Content", rect: content) { cards } };
+    }
+
+    static Node Card(int index, string text, Node picture)
+    {
+        var note = Kit.Text(text, 42, out var label, color: Kit.SoftInk, rect: UiRect.Row(270, 0, 0, left: 20, right: 20));
+        label.VerticalAlignment = VerticalAlignment.Top;
+        return new("Card", rect: new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = new(Width, 0), AnchoredPosition = new(Width * index, 0) })
+        {
+            new Node("Picture", rect: UiRect.Row(350))
+            {
+                new Shape { Color = Kit.PaleSky, Corners = 40, RaycastTarget = false },
+                picture,
+            },
+            note,
+        };
+    }
+
+    /// <summary>A few cells of a board. Those that the card is about are marked.</summary>
+    static Node Word(params (string Letter, int Number, bool IsMarked)[] cells) => new("Word", rect: UiRect.Fill())
+    {
+        cells.Select((cell, i) => new Node("Cell", rect: UiRect.Box(132, 250, (i - (cells.Length - 1) / 2f) * 152))
+        {
+            new Shape { Color = cell.IsMarked && cell.Number == 5 ? Kit.Sky : Kit.CardColor, Corners = 26, RaycastTarget = false },
+            Kit.Text(cell.Letter, 100, FontWeight.Bold, cell.IsMarked ? Kit.Teal : Kit.Ink, UiRect.Box(132, 140, 0, 40)),
+            Kit.Box(UiRect.Box(92, 8, 0, -42), Kit.Ink.WithAlpha(0.3f), Corners.Round),
+            Kit.Text($"{cell.Number}", 48, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(132, 60, 0, -84)),
+        }),
+    };
+
+    static Node Crosses() => new("Mistakes", rect: UiRect.Fill())
+    {
+        Enumerable.Range(0, 3).Select(i => new Node("Mistake", rect: UiRect.Box(170, 170, (i - 1) * 210))
+        {
+            new Shape { Color = i < 2 ? Kit.Coral : Kit.CardColor, Corners = Corners.Round, RaycastTarget = false },
+            Kit.Icon("cross", UiRect.Box(96, 96), i < 2 ? Color.White : Kit.PaperEdge),
+        }),
+    };
+}

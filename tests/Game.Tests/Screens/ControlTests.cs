@@ -1,0 +1,34 @@
+using System.Numerics;
+using R3;
+using Zarnock.Game.Events;
+using Zarnock.Game.Screens;
+
+namespace Zarnock.Game.Tests.Screens;
+
+public sealed class ControlTests
+{
+    [Theory]
+    [InlineData(true, 5, false, 0.5f, 1)]
+    [InlineData(true, 5, true, 1, 0)]
+    [InlineData(false, 5, false, 1, 0)]
+    [InlineData(true, 0, false, 1, 0)]
+    public void A_combo_waits_for_the_next_letter_unless_it_may_not_end(bool usesTime, int time, bool isFrozen, float half, int ends)
+    {
+        using var timer = new ComboTimerController(new ComboDataProvider { UseComboTimer = usesTime, ComboTimer = time });
+        var endsCount = 0;
+        timer.TimerEndCommand.Subscribe(_ => endsCount++);
+        timer.ResetTimer();
+        timer.SetFreezeTimerStatus(isFrozen);
+        timer.Tick(2.5f);
+        Assert.Equal(half, timer.TimerValue.Value);
+        for (var i = 0; i < 3; i++) timer.Tick(2.5f);
+        Assert.Equal((ends, ends == 0), (endsCount, timer.IsTimerStarted));
+        Assert.Equal(ends == 0 ? 1 : 0, timer.TimerValue.Value);
+    }
+
+    [Theory]
+    [InlineData(0.3f, 0.3f, SwipeDirection.Up), InlineData(-0.3f, -0.3f, SwipeDirection.Down)]
+    [InlineData(0.4f, 0.3f, SwipeDirection.Right), InlineData(-0.4f, 0.3f, SwipeDirection.Left)]
+    public void Swipes_go_in_four_directions(float x, float y, SwipeDirection expected) =>
+        Assert.Equal(expected, SwipeDetectorWidget.GetSwipeDirection(new Vector2(x, y)));
+}
