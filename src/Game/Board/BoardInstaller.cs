@@ -24,7 +24,11 @@ public sealed class BoardInstaller : Installer
         Container.BindPool(resources.Sticker, group: "Field/Mechanics/Sticker");
         Container.BindPool(resources.WordBlocker, group: "Field/Mechanics/WordBlocker");
         Container.BindPool(resources.DynamicCipherBlocker, group: "Field/Mechanics/DynamicCipherBlocker");
+        Container.BindPool(resources.Fog, group: "Field/Mechanics/CellFog");
         Container.BindSettings<DynamicCipherBlockersConfig>();
+        Container.BindSettings<CellFogRemoteConfig>();
+        Container.BindAll<CellFogController>();
+        Container.BindAll<CellFogAnalyticsProvider>();
         Container.Bind<DefaultGameplayFactory>();
         Container.Bind<GameplayFactoryProvider>();
     }

@@ -97,6 +97,48 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
     }
 
     [Theory]
+    [InlineData("p=50", "one two six ten", 0, 6)]
+    [InlineData("p=50 w=[3]", "of one in two", 2, 3)]
+    [InlineData("p=50 dir=1 w=[2,4]", "on two in four", 7, 4)]
+    [InlineData("p=500", "no end", 0, 5)]
+    [InlineData("dir=1", "no end", 0, 0)]
+    public void Fog_lies_on_a_share_of_the_words(string parameters, string text, int first, int count)
+    {
+        host.Begin($"<fog {parameters}>{text}</fog>");
+        Assert.Equal(Enumerable.Range(first, count), Foggy());
+    }
+
+    [Fact]
+    public void Fog_lifts_beside_a_found_letter()
+    {
+        const string Text = "<fog p=100>sea</fog> gull";
+        host.Begin(Text);
+        host.Type(1, "e");
+        host.Leave();
+        host.Open(Text);
+        Assert.Equal([3, 4, 5, 6], Foggy());
+        host.Type(4, "u");
+        Assert.False(host.Cells[3].CipherController.Node.ActiveSelf);
+        host.Wait(1);
+        Assert.Equal((true, 1), (host.Cells[3].CipherController.Node.ActiveSelf, host.Cells[3].CipherController.CanvasGroup.Alpha));
+        Assert.Equal([6], Foggy());
+    }
+
+    [Fact]
+    public void Thick_fog_lifts_where_the_same_letter_stands()
+    {
+        var settings = host.Container.Resolve<CellFogRemoteConfig>().RemoteData;
+        settings.FogType = ECellFogType.Hard;
+        host.Begin("<fog p=100>tea at</fog>");
+        host.Type(4, "t");
+        host.Wait(1);
+        settings.FogType = ECellFogType.Light;
+        Assert.Equal([1, 2, 3], Foggy());
+    }
+
+    List<int> Foggy() => host.Cells.FindAll(cell => cell.FogWidget is not null).ConvertAll(cell => cell.Data.Index);
+
+    [Theory]
     [InlineData("3", 10, 3)]
     [InlineData("50%", 5, 2)]
     [InlineData("50%", 7, 4)]

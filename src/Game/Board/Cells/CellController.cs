@@ -186,6 +186,9 @@ public partial class CellController : UiComponent
 
     public bool IsFullFilled() => !Data.IsEncrypted || Data.Value.Length > 0;
 
+    /// <summary>Its letter is still to be found somewhere, with the help of its number.</summary>
+    public bool HasSecret() => !m_fieldController.CheckLetterOnFieldCompleted(Data.SymbolData.ResultValue);
+
     /// <summary>It can take a letter.</summary>
     public bool IsSelectable() => !IsFullFilled() && !HasLockerOnCell();
 

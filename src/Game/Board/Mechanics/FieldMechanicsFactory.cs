@@ -12,6 +12,7 @@ public sealed class FieldMechanicsFactory(Container container)
         ["color"] = typeof(RecolorSymbolGenerator),
         ["block"] = typeof(WordBlockerGenerator),
         ["lock"] = typeof(CellLockerGenerator),
+        ["fog"] = typeof(FogIndexGenerator),
         ["blots"] = typeof(DynamicCipherBlockerGenerator),
     };
 

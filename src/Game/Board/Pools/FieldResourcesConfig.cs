@@ -13,4 +13,5 @@ public sealed class FieldResourcesConfig
     public ITemplate<StickerController> Sticker { get; init; } = Template.Of<StickerTemplate>();
     public ITemplate<WordBlocker> WordBlocker { get; init; } = Template.Of<WordBlockerTemplate>();
     public ITemplate<DynamicCipherBlockerView> DynamicCipherBlocker { get; init; } = Template.Of<DynamicCipherBlockerTemplate>();
+    public ITemplate<CellFogWidget> Fog { get; init; } = Template.Of<CellFogTemplate>();
 }

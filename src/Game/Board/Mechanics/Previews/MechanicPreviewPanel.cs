@@ -1,0 +1,78 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Board;
+
+/// <summary>Shows a mechanic at work until the player taps anywhere.</summary>
+public abstract class MechanicPreviewPanel : BaseLevelPreviewPanel
+{
+    [Wired] internal UIButtonWidget m_closeButton = null!;
+
+    /// <summary>Plays the demonstration once, from its start.</summary>
+    internal Func<Sequence> m_demonstration = null!;
+    internal float m_startAnimationDelay;
+    [Wired] internal Glyphora m_explanation = null!;
+
+    /// <summary>How to go on is told a little later.</summary>
+    [Wired] internal Node m_tapToContinueRoot = null!;
+    internal float m_tapToContinueShowDelay = 0.25f;
+
+    protected abstract IMechanicPreviewStorageModel StorageModel { get; }
+
+    public override void ShowPanel(bool showInstant)
+    {
+        m_closeButton.AddListener(OnCloseWidget);
+        m_closeButton.ShowWidget();
+        m_tapToContinueRoot.ActiveSelf = false;
+        new Sequence(this).AppendPause(m_startAnimationDelay).Append(Play);
+        new Sequence(this).AppendPause(m_tapToContinueShowDelay).Append(() => m_tapToContinueRoot.ActiveSelf = true);
+        base.ShowPanel(showInstant);
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        m_closeButton.RemoveListener(OnCloseWidget);
+        Tweens.Kill(this);
+        base.HidePanel(hideInstant);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Tweens.Kill(this);
+        base.OnDestroyed();
+    }
+
+    void Play() => m_demonstration().SetId(this).OnComplete(Play);
+
+    void OnCloseWidget()
+    {
+        if (Data is not { } data) return;
+        StorageModel.MarkShown(data.LevelData.GetLevelId());
+        data.OnComplete?.Invoke();
+        InvokeHidePanel();
+    }
+}
+
+static class MechanicPreviews
+{
+    /// <summary>A popup with the mechanic's name, the demonstration and what to do.</summary>
+    public static Node Build(MechanicPreviewPanel panel, string name, Node demonstration, string explanation)
+    {
+        var tap = Kit.Text("play.tap_to_go_on", 40, FontWeight.SemiBold, Kit.CardColor, UiRect.Row(60, 150, anchor: 0));
+        var popup = Kit.Popup(panel, Kit.Title(name), demonstration, Kit.Message(out panel.m_explanation, explanation));
+        popup.Add(panel.m_tapToContinueRoot = tap);
+        popup.Add(new Node("Tap", rect: UiRect.Fill())
+        {
+            new TouchArea(),
+            (panel.m_defaultButton = new Button { Transition = ControlTransition.None }),
+            new BackKey(panel.m_defaultButton),
+        }.With(out panel.m_closeButton));
+        return popup;
+    }
+}

@@ -1,0 +1,55 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Board;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Tests.Play;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Tests.Board;
+
+/// <summary>What is shown of a mechanic before its level begins.</summary>
+public sealed class PreviewTests(LevelHost host) : IClassFixture<LevelHost>, IDisposable
+{
+    const string Foggy = "<fog p=100>sea</fog> gull";
+
+    public void Dispose()
+    {
+        host.Leave();
+        Assert.Empty(host.Errors);
+    }
+
+    [Fact]
+    public void A_mechanic_is_presented_once_or_once_a_level()
+    {
+        var settings = host.Container.Resolve<CellFogRemoteConfig>().RemoteData;
+        host.Begin("gull");
+        Assert.Null(Present(ELevelPreviewTrigger.StartLevel));
+        host.Begin(Foggy);
+        Assert.Null(Present(ELevelPreviewTrigger.ChangeFieldSize));
+        Close(Present(ELevelPreviewTrigger.StartLevel));
+        Assert.Null(Present(ELevelPreviewTrigger.StartLevel));
+
+        settings.ShowPreviewEveryLevel = true;
+        Assert.Null(Present(ELevelPreviewTrigger.EnterLevel));
+        host.Container.Resolve<SignalBus>().TryFire(new LevelEndSignal(IsWin: false, host.Field.LevelId, IsRestart: true, false, false, false));
+        Close(Present(ELevelPreviewTrigger.StartLevel));
+        settings.ShowPreviewEveryLevel = false;
+    }
+
+    MechanicPreviewPanel? Present(ELevelPreviewTrigger trigger)
+    {
+        var shown = host.Container.Resolve<IGamePanelActivationElementsContainer>().ShowElements(new(trigger, host.Field.LevelData!, host.Field, null!));
+        host.Wait(0.5);
+        var panel = host.Container.Resolve<UIManager>().TryGetPanel<MechanicPreviewPanel>();
+        Assert.Equal(panel is null or { State: PanelState.Hide }, shown.IsCompleted);
+        return shown.IsCompleted ? null : panel;
+    }
+
+    void Close(MechanicPreviewPanel? panel)
+    {
+        Assert.NotNull(panel);
+        panel.m_defaultButton!.Click();
+        host.Wait(1);
+    }
+}
