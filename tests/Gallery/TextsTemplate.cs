@@ -32,7 +32,7 @@ sealed class TextsTemplate : Template<TextsPage>
         foreach (var size in s_sizes)
         {
             var height = size * 1.4f;
-            yield return Line(size < 100 ? $"{size:0}  The Lighthouse Keeper waves" : size < 200 ? $"{size:0}  Keeper waves" : "Rag £8", size, 40, y, 1000, height);
+            yield return Line(size < 70 ? $"{size:0}  The Lighthouse Keeper waves" : size < 200 ? $"{size:0}  Keeper waves" : "Rag £8", size, 40, y, 1000, height);
             y += height;
         }
     }

@@ -87,6 +87,32 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void A_long_text_comes_back_as_it_was()
+    {
+        var text = Show(s_lines);
+        text.ScrollToParagraph(999);
+        host.Step(3);
+        var shown = text.CleanText.ToString();
+        text.Enabled = false;
+        host.Step();
+        text.Enabled = true;
+        host.Step(2);
+        Assert.Equal((1000, shown), (FirstLine(text), text.CleanText.ToString()));
+
+        // Another size of the text needs other lines, but the place stays.
+        text.FontSize = 30;
+        host.Step(4);
+        Assert.InRange(FirstLine(text), 900, 1100);
+        // Another text opens as far down as the last one stood.
+        text.Text = s_lines + "\nend";
+        host.Step(3);
+        Assert.InRange(FirstLine(text), 500, 2900);
+        text.Node.DestroyNow();
+        host.Step();
+        Assert.Empty(host.Messages);
+    }
+
+    [Fact]
     public void Markup_goes_on_where_the_visible_part_begins()
     {
         var text = host.Add("", 400, 300, 20);
