@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
 using Zarnock.Game.Flow;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -51,6 +52,29 @@ public sealed class CampaignTests
         Assert.Equal(board, game.BoardText);
         game.SolveLevel();
         game.GoOn();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Keys_alone_are_enough()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path);
+        game.WaitForMenu();
+        game.Press(Key.Return);
+        game.WaitForScreen("level");
+        game.PressRightLetter();
+        var board = game.BoardText;
+        game.Press(Key.Escape);
+        game.WaitForMenu();
+        game.Press(Key.KeypadEnter);
+        game.WaitForScreen("level");
+        Assert.Equal(board, game.BoardText);
+        while (!game.Field.IsFieldCompleted()) game.PressRightLetter();
+        game.WaitForScreen("won");
+        game.Press(Key.Return);
+        game.WaitForMenu();
+        Assert.Equal(2, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
         Assert.Empty(game.Errors);
     }
 

@@ -14,7 +14,6 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Panels;
 using Zarnock.LocalServices;
 
 namespace Zarnock.Player;
@@ -54,29 +53,29 @@ public sealed class PlayedGame : IDisposable
     public string BoardText => string.Concat(Field.GetCellControllers().Select(cell => cell.Data.Value.Length > 0 ? cell.Data.Value : "_"));
 
     /// <summary>What the player is at; null while a screen comes or goes.</summary>
-    public string? ScreenName => UiManager.IsShow<EndlessWinPanel>() ? "won"
-        : UiManager.IsShow<EndlessGamePanel>() && Field.PrimarySelectedCell is not null ? "level"
-        : Find<EndlessModeStartButtonWidget>() is { } start && start.IsWithinReach() ? "menu"
+    public string? ScreenName => IsOpen(Find<EndlessWinPanel>()?.m_aDefaultNextButton) ? "won"
+        : IsOpen(Find<BaseKeyboardController>()?.KeyboardButtons.FirstOrDefault()) && Field.PrimarySelectedCell is not null ? "level"
+        : IsOpen(Find<EndlessModeStartButtonWidget>()) ? "menu"
         : null;
-
-    UIManager UiManager => Container.Resolve<UIManager>();
 
     public static T? Find<T>() where T : class => Scene.FindFirst<T>();
 
-    public void WaitForMenu() => WaitUntil(() => ScreenName == "menu", "for the menu");
+    public void WaitForMenu() => WaitForScreen("menu");
+
+    public void WaitForScreen(string name) => WaitUntil(() => ScreenName == name, $"for the screen \"{name}\"");
 
     /// <summary>From the menu into the next level.</summary>
     public void StartLevel()
     {
         Tap(Find<EndlessModeStartButtonWidget>()!.Node);
-        WaitUntil(() => ScreenName == "level", "for the level");
+        WaitForScreen("level");
     }
 
     /// <summary>Fills every cell, and stays at the result.</summary>
     public void SolveLevel()
     {
         while (!Field.IsFieldCompleted()) TapRightLetter();
-        WaitUntil(() => ScreenName == "won", "for the result");
+        WaitForScreen("won");
     }
 
     /// <summary>From the result back to the menu.</summary>
@@ -124,6 +123,9 @@ public sealed class PlayedGame : IDisposable
     /// <summary>Enters the right letter in the selected cell.</summary>
     public void TapRightLetter() => TapLetter(WaitForCell().Data.SymbolData.ResultValue);
 
+    /// <summary>The same by the keyboard of the computer.</summary>
+    public void PressRightLetter() => Press(Enum.Parse<Key>(WaitForCell().Data.SymbolData.ResultValue, ignoreCase: true));
+
     public void TapWrongLetter()
     {
         var right = WaitForCell().Data.SymbolData.ResultValue;
@@ -158,6 +160,8 @@ public sealed class PlayedGame : IDisposable
     }
 
     static Vector2 MiddleOf(Node node) => UiScreen.ToScreen(node.TransformPoint(new Vector3(node.Rect!.Rect.Center, 0)));
+
+    static bool IsOpen(UiComponent? control) => control?.IsWithinReach() == true;
 
     /// <summary>What a finger would hit in the middle of a node.</summary>
     static Node? FindTouched(Node node)

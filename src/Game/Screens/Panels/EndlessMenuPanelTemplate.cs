@@ -18,6 +18,8 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         panel.m_layerOrder = Kit.ScreenOrder;
         var logo = new MenuLogoWidget();
         panel.m_uiWidgets = [logo, panel.m_endlessModeWidget = new EndlessModeWidget()];
+        var campaign = EndlessMode(panel.m_endlessModeWidget);
+        panel.m_defaultButton = panel.m_endlessModeWidget.m_startButtonWidget.m_targetButton;
         return new("EndlessMenuPanel", rect: UiRect.Fill())
         {
             panel,
@@ -25,7 +27,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             new Shape { Color = Kit.Paper },
             Kit.Landscape(),
             new Node("Logo", rect: UiRect.Row(140, -300)) { logo, Kit.GameName(UiRect.Box(868, 140)) },
-            EndlessMode(panel.m_endlessModeWidget),
+            campaign,
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
         };
     }
