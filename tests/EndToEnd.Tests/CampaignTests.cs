@@ -11,7 +11,7 @@ namespace Zarnock.EndToEnd.Tests;
 public sealed class CampaignTests
 {
     [Fact]
-    public void A_new_player_solves_five_levels()
+    public void A_new_player_solves_five_levels_one_of_them_with_a_second_try()
     {
         using var folder = new TestFolder();
         using var game = new PlayedGame(folder.Path);
@@ -19,6 +19,12 @@ public sealed class CampaignTests
         for (var level = 1; level <= 5; level++)
         {
             game.StartLevel();
+            if (level == 3)
+            {
+                game.TapRightLetter();
+                game.LoseLevel();
+                game.Revive();
+            }
             game.SolveLevel();
             game.GoOn();
         }
@@ -52,6 +58,29 @@ public sealed class CampaignTests
         Assert.Equal(board, game.BoardText);
         game.SolveLevel();
         game.GoOn();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_lost_level_is_started_again_or_left_for_a_life_each()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path);
+        game.WaitForMenu();
+        game.StartLevel();
+        game.SolveLevel();
+        game.GoOn();
+        game.StartLevel();
+        var board = game.BoardText;
+        game.TapRightLetter();
+        game.LoseLevel();
+        game.StartAgain();
+        Assert.Equal(board, game.BoardText);
+        game.LoseLevel();
+        game.LeaveLostLevel();
+        Assert.Equal(3, game.Container.Resolve<EnergyController>().CurrentEnergyCount);
+        game.StartLevel();
+        Assert.Equal(board, game.BoardText);
         Assert.Empty(game.Errors);
     }
 
@@ -90,6 +119,10 @@ public sealed class CampaignTests
         Look("level");
         game.SolveLevel();
         Look("won");
+        game.GoOn();
+        game.StartLevel();
+        game.LoseLevel();
+        Look("lost");
 
         foreach (var (name, picture) in screens)
         {

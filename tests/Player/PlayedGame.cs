@@ -54,6 +54,7 @@ public sealed class PlayedGame : IDisposable
 
     /// <summary>What the player is at; null while a screen comes or goes.</summary>
     public string? ScreenName => IsOpen(Find<EndlessWinPanel>()?.m_aDefaultNextButton) ? "won"
+        : IsOpen(Find<OutOfMistakesPopupPanel>()?.m_noThanksButton) ? "lost"
         : IsOpen(Find<BaseKeyboardController>()?.KeyboardButtons.FirstOrDefault()) && Field.PrimarySelectedCell is not null ? "level"
         : IsOpen(Find<EndlessModeStartButtonWidget>()) ? "menu"
         : null;
@@ -76,6 +77,36 @@ public sealed class PlayedGame : IDisposable
     {
         while (!Field.IsFieldCompleted()) TapRightLetter();
         WaitForScreen("won");
+    }
+
+    /// <summary>Makes mistakes until the level is lost.</summary>
+    public void LoseLevel()
+    {
+        for (var i = 0; i < 10 && ScreenName == "level"; i++)
+        {
+            TapWrongLetter();
+            Wait(1);
+        }
+        WaitForScreen("lost");
+    }
+
+    /// <summary>Goes on with a lost level.</summary>
+    public void Revive()
+    {
+        Tap(Find<OutOfMistakesPopupPanel>()!.m_rewardButton.Node);
+        WaitForScreen("level");
+    }
+
+    public void StartAgain()
+    {
+        Tap(Find<OutOfMistakesPopupPanel>()!.m_noThanksButton.Node);
+        WaitForScreen("level");
+    }
+
+    public void LeaveLostLevel()
+    {
+        Tap(Find<OutOfMistakesPopupPanel>()!.m_menuButton.Node);
+        WaitForMenu();
     }
 
     /// <summary>From the result back to the menu.</summary>

@@ -40,6 +40,15 @@ for (var level = 1; level <= levels; level++)
     for (var i = 0; i < 4; i++) game.TapRightLetter();
     game.Wait(0.2);
     Save($"{level}-played");
+    if (level > 1)
+    {
+        game.LoseLevel();
+        game.Wait(1);
+        Save($"{level}-lost");
+        game.Revive();
+        game.Wait(1);
+        Save($"{level}-revived");
+    }
     game.SolveLevel();
     game.Wait(2);
     Save($"{level}-won");
