@@ -11,6 +11,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Save;
 using Zarnock.LocalServices;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -35,6 +36,7 @@ public sealed class LevelHost : IDisposable
         ProjectContext.Installing += context => context.Installers.Add(new LocalServicesInstaller());
         ProjectContext.Installing += GameStart.AddInstallers;
         Container = ProjectContext.Start().Container;
+        Container.Resolve<ISaveService>().Initialize(new SaveFileStorage());
         foreach (var model in Container.ResolveAll<DataModel>()) model.Loaded.Value = true;
         // The campaign's first levels are lessons, with rules of their own.
         Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 9;
