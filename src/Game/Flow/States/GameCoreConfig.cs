@@ -36,10 +36,14 @@ public sealed class GameCoreConfig : RemoteConfig
     readonly GameCoreMode m_gameCoreMode = GameCoreMode.Base;
     readonly float m_retryTimerSeconds = 5;
     readonly bool m_showLosePanelOnLose = true;
+    internal readonly List<ResultScreenItem> m_resultScreenItems = [new() { m_resultType = ResultScreenType.Result }];
 
     public GameCoreMode GameCoreMode => m_gameCoreMode;
 
     /// <summary>How long a lost player can decide.</summary>
     public float RetryTimerSeconds => m_retryTimerSeconds;
     public bool ShowLosePanelOnLose => m_showLosePanelOnLose;
+
+    /// <summary>What follows a level, in this order.</summary>
+    public IReadOnlyList<ResultScreenItem> ResultScreenItems => m_resultScreenItems;
 }

@@ -17,7 +17,9 @@ public sealed class GameCoreInstaller : Installer
         Container.BindAll<StateManagerProxy>();
         Container.Signals.Declare<SessionArgs>(SignalRule.Optional);
         Container.Signals.Declare<LevelStartedSignal>(SignalRule.Optional);
+        Container.BindSettings<LevelMultipliersConfig>();
         Container.BindInterfaces<ResultScreenController>();
+        Container.BindAll<ResultScreenSessionFiller>();
         Container.Bind<LevelsBundleProvider>();
         Container.Bind<RemoteLevelsBundleProvider>();
         Container.Bind<LevelsParser>();
