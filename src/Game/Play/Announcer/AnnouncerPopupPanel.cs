@@ -1,0 +1,135 @@
+using System.Numerics;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Play;
+
+public sealed class AnnouncerPopupPanelData(BaseLevelData levelData, string message, Action? onEndCallback) : UIPanelData
+{
+    public BaseLevelData LevelData => levelData;
+    public string Message => message;
+    public Action? OnEndCallback => onEndCallback;
+}
+
+/// <summary>A note that slides in over the board and goes by itself, or by a tap.</summary>
+public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelData>
+{
+    [Wired] internal Button m_hideButton = null!;
+    [Wired] internal Glyphora m_messageText = null!, m_difficultyTitleText = null!;
+    [Wired] internal UiRect m_moveTransform = null!;
+    [Wired] internal CanvasGroup m_canvasGroup = null!;
+    internal Vector2 m_startPosition = new(0, -200), m_endPosition = new(0, -260);
+    internal string m_hardLevelTextKey = "announcer.hard", m_veryHardLevelTextKey = "announcer.very_hard";
+
+    internal float m_startDelay = 0.2f, m_showDuration = 0.25f, m_showDelay = 1, m_hideDuration = 0.15f;
+    internal TweenEase m_showEase = TweenEase.Linear, m_hideEase = TweenEase.Linear;
+
+    Action? m_onEnd;
+
+    public override void Initialize(UIPanelData? panelData)
+    {
+        base.Initialize(panelData);
+        if (Data is not { } data) return;
+        m_onEnd = data.OnEndCallback;
+        m_messageText.SetText(data.Message);
+        var title = data.LevelData.GetCurrentLevelVariant()?.Difficulty switch
+        {
+            ELevelDifficulty.Hard => m_hardLevelTextKey,
+            ELevelDifficulty.VeryHard => m_veryHardLevelTextKey,
+            _ => null,
+        };
+        m_difficultyTitleText.Node.ActiveSelf = title is not null;
+        if (title is not null) m_difficultyTitleText.SetText(Terms.Translate(title));
+    }
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        Reset();
+        if (showInstant) (m_canvasGroup.Alpha, m_moveTransform.AnchoredPosition) = (1, m_endPosition);
+        m_hideButton.Node.ActiveSelf = true;
+        new Sequence(this).AppendPause(m_startDelay)
+            .Append(m_moveTransform.MoveTo(m_endPosition, m_showDuration).SetEase(m_showEase))
+            .Join(m_canvasGroup.FadeTo(1, m_showDuration).SetEase(m_showEase))
+            .AppendPause(m_showDelay)
+            .Append(() => Leave(End));
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        Reset();
+        base.HidePanel(hideInstant);
+    }
+
+    protected override void OnAwake() => m_hideButton.Clicked += HideImmediate;
+
+    protected override void OnDestroyed() => Tweens.Kill(this);
+
+    /// <summary>The next presentation may begin while this one still fades.</summary>
+    void HideImmediate()
+    {
+        Leave(InvokeHide);
+        Tell();
+    }
+
+    void Leave(Action onGone)
+    {
+        Tweens.Kill(this);
+        m_hideButton.Node.ActiveSelf = false;
+        new Sequence(this)
+            .Append(m_moveTransform.MoveTo(m_startPosition, m_hideDuration).SetEase(m_hideEase))
+            .Join(m_canvasGroup.FadeTo(0, m_hideDuration).SetEase(m_hideEase))
+            .OnComplete(onGone);
+    }
+
+    void End()
+    {
+        Tell();
+        InvokeHide();
+    }
+
+    void Tell()
+    {
+        var onEnd = m_onEnd;
+        m_onEnd = null;
+        onEnd?.Invoke();
+    }
+
+    void InvokeHide() => InvokeHidePanel();
+
+    void Reset()
+    {
+        Tweens.Kill(this);
+        m_canvasGroup.Alpha = 0;
+        m_moveTransform.AnchoredPosition = m_startPosition;
+    }
+}
+
+sealed class AnnouncerPopupPanelTemplate : Template<AnnouncerPopupPanel>
+{
+    protected override Node Build(AnnouncerPopupPanel panel)
+    {
+        panel.m_layerOrder = Kit.PopupOrder;
+        var title = Kit.Text("", 44, out panel.m_difficultyTitleText, FontWeight.ExtraBold, Kit.Coral, UiRect.Box(100, 60));
+        var message = Kit.Message(out panel.m_messageText);
+        panel.m_messageText.Padding = default;
+        var card = Kit.Card(UiRect.Box(900, 200, anchor: Anchor.Top, pivot: Anchor.Top), title, message);
+        card.Add(panel.m_canvasGroup = new CanvasGroup());
+        card.Add(new ColumnLayout { Padding = new(60, 40, 60, 40), Spacing = 10, ControlsWidth = true, ExpandsWidth = true });
+        card.Add(new SizeFitter { Height = SizeFit.Preferred });
+        panel.m_moveTransform = card.Rect!;
+        return new Node("AnnouncerPopupPanel", rect: UiRect.Fill())
+        {
+            panel,
+            card,
+            new Node("Tap", rect: UiRect.Fill()) { new TouchArea(), (panel.m_hideButton = new Button { Transition = ControlTransition.None }) },
+        };
+    }
+}
