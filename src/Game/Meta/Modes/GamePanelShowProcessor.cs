@@ -13,16 +13,34 @@ public interface IGamePanelShowProcessor
 }
 
 [Unfinished("only the endless campaign has a screen")]
-public sealed class GamePanelShowProcessor(UIManager uiManager, LevelConfigController levelConfigController, LevelModeProvider levelModeProvider) : IGamePanelShowProcessor
+public sealed class GamePanelShowProcessor(
+    UIManager uiManager, PoolablePanelsPresenter poolablePanelsPresenter, LevelConfigController levelConfigController, LevelModeProvider levelModeProvider,
+    IGameplayLoadingCore gameplayLoadingCore, ILevelExit levelExit) : IGamePanelShowProcessor
 {
     public void ShowGamePanel()
     {
         var mode = levelModeProvider.GetCurrentLevelMode();
-        if (FindPanel(mode) is not { } panel) return;
+        if (FindPanel(mode) is not { } panel)
+        {
+            Log.Error($"There is no screen for levels of the mode {mode}.");
+            Leave();
+            return;
+        }
         var level = LevelDataProvider.CurrentData = levelConfigController.GetCurrentLevelData(mode);
         var panelId = uiManager.GetGuidByPanelType(panel);
         if (level is not null && uiManager.IsShow(panelId) && uiManager.TryGetPanel<BaseGamePanel>(panelId) is { } shown) shown.Reinit(level);
-        else uiManager.ShowPanel(panelId, new BaseGamePanelData(level));
+        else uiManager.ShowPanel(panelId, new BaseGamePanelData(level)).Completed += (_, isShown) =>
+        {
+            if (!isShown) Leave();
+        };
+    }
+
+    /// <summary>Better back in the menu than behind a cover that never goes.</summary>
+    void Leave()
+    {
+        gameplayLoadingCore.HideLoading();
+        levelExit.OnReturnToMenu();
+        poolablePanelsPresenter.ShowPanel<EndlessMenuPanel>();
     }
 
     static Type? FindPanel(ELevelMode mode) => mode switch

@@ -83,6 +83,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         base.ShowPanel(showInstant);
         foreach (var button in m_buttonWidgets) button.ShowWidget();
         FieldCounterController.Show();
+        ApplyPalette();
         Init(Data?.LevelConfig);
         GameModel.MenuShowedAfterSession = false;
     }
@@ -106,8 +107,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     {
         DeInit();
         LevelDataProvider.CurrentData = levelData;
-        var palette = PellorPaletteModule.GetCurrentVisualConfig(forceUpdate: true);
-        foreach (var binder in Node.FindAllBelow<PellorPaletteBinder>(inactive: true)) binder.Initialize(palette);
+        ApplyPalette();
         Init(levelData);
     }
 
@@ -215,6 +215,12 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         SignalBus.TryFire(new LevelEnterSignal(levelData.GetLevelId()));
         ShowLevelPreviews(levelData, IsLevelStartedBefore ? ELevelPreviewTrigger.EnterLevel : ELevelPreviewTrigger.StartLevel).Forget();
         if (IsLevelStartedBefore) SignalBus.TryFire(new LevelReturnSignal(levelData.GetLevelId()));
+    }
+
+    void ApplyPalette()
+    {
+        var palette = PellorPaletteModule.GetCurrentVisualConfig(forceUpdate: true);
+        foreach (var binder in Node.FindAllBelow<PellorPaletteBinder>(inactive: true)) binder.Initialize(palette);
     }
 
     void SendStartLevelEvent(BaseLevelData levelData)

@@ -11,6 +11,7 @@ using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
+using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
@@ -26,7 +27,7 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
         var exitButton = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out var back).With<ExitGameplayButtonWidget>(out var exit);
         exitButton.Add(new BackKey(back));
         panel.m_buttonWidgets = [exit];
-        return new("EndlessGamePanel", rect: UiRect.Fill())
+        return new Node("EndlessGamePanel", rect: UiRect.Fill())
         {
             new ObjectContext(),
             new EndlessGamePlayInstaller
@@ -45,7 +46,7 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
             hints.Node,
             keyboard.Node,
             LevelCompleted(panel.m_levelCompletedWidget = new()),
-        };
+        }.Colored("ground_color");
     }
 
     static Node Title()

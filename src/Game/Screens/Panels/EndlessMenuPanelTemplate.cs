@@ -44,10 +44,11 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
     {
         var root = Kit.MainButton(UiRect.Box(780, 220), out var button,
             new Node("Number", rect: UiRect.Row(100, -34)) { Kit.Text("", 76, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White) },
-            new Node("Play", rect: UiRect.Row(50, 42, 0)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) },
-            Badge(widget));
+            new Node("Play", rect: UiRect.Row(50, 42, 0)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) });
         (widget.m_targetButton, widget.m_showAtStart, widget.m_showAtEnable) = (button, false, false);
         root.Add(widget);
+        // Not on the button's face, which greys everything on it while a level is being started.
+        root.Add(Badge(widget));
         return root;
     }
 
