@@ -1,6 +1,8 @@
-using Zarnock.Engine.Scenes;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -39,6 +41,34 @@ public sealed class DefeatTests
         Assert.Equal(lives.MaxEnergyCount - 2, lives.CurrentEnergyCount);
         game.StartLevel();
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Without_lives_a_level_waits_until_some_are_bought()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path);
+        game.WaitForMenu();
+        var lives = game.Container.Resolve<EnergyController>();
+        lives.RemoveLife(5, updateView: true);
+
+        game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        game.Tap(WaitForOffer(game).m_closeButton.Node);
+        game.WaitForMenu();
+
+        game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        var offer = WaitForOffer(game);
+        game.Wait(0.5);
+        offer.OnPricePaid(new PurchaseCostItemData(Count: 0, new CostData(), ReFill: true));
+        Assert.Equal(5, lives.CurrentEnergyCount);
+        game.WaitUntil(() => game.ScreenName == "level", "for the level to begin");
+        Assert.Empty(game.Errors);
+    }
+
+    static EnergyBuyPanel WaitForOffer(PlayedGame game)
+    {
+        game.WaitUntil(() => PlayedGame.Find<EnergyBuyPanel>() is not null, "for the offer of lives");
+        return PlayedGame.Find<EnergyBuyPanel>()!;
     }
 
     static OutOfMistakesPopupPanel Lose(PlayedGame game)

@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
@@ -13,6 +12,7 @@ public enum VibrationTrigger
     CorrectLetterInput = 2,
     WrongLetterInput = 3,
     ManualCellSwitch = 4,
+    /// <summary>Comes with every letter of a solved word, one after another.</summary>
     ResolveWord = 5,
     ResolveWordEnd = 6,
     ReviveTimerValue2 = 7,
@@ -21,7 +21,6 @@ public enum VibrationTrigger
 }
 
 /// <summary>Answers what the player does: on a desktop by a short sound.</summary>
-[Unfinished("sounds of its own for each moment")]
 public class VibrationController
 {
     [Inject(Optional = true)] IAudioManager? AudioManager { get; set; }
@@ -39,8 +38,11 @@ public class VibrationController
         VibrationTrigger.ManualCellSwitch => "key",
         VibrationTrigger.CorrectLetterInput => "right",
         VibrationTrigger.WrongLetterInput => "wrong",
-        VibrationTrigger.ResolveWord => "word",
+        VibrationTrigger.ResolveWord => "letter",
+        VibrationTrigger.ResolveWordEnd => "word",
         VibrationTrigger.LevelComplete => "won",
+        VibrationTrigger.ReviveTimerValue2 or VibrationTrigger.ReviveTimerValue1 => "tick",
+        VibrationTrigger.ReviveTimerValue0 => "last-tick",
         _ => null,
     };
 }

@@ -68,9 +68,10 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
     public void RemoveLife(int count, bool updateView)
     {
         if (IsInfinityLife) return;
+        var wasFull = IsEnergyFull;
         Storage.CurrentEnergy = Math.Max(CurrentEnergyCount - count, 0);
         energyStorageModel.Save();
-        if (CurrentEnergyCount == MaxEnergyCount - 1) SaveEnergyUserTime();
+        if (wasFull && !IsEnergyFull) SaveEnergyUserTime();
         UpdateEnergyRecoveryStatus();
         if (updateView) OnEnergyCountChanged?.Invoke();
     }
