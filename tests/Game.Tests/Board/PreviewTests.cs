@@ -37,6 +37,24 @@ public sealed class PreviewTests(LevelHost host) : IClassFixture<LevelHost>, IDi
         settings.ShowPreviewEveryLevel = false;
     }
 
+    [Fact]
+    public void A_level_can_allow_mistakes_of_its_own()
+    {
+        host.Begin("<live n=5>gull</live> at sea");
+        Assert.Equal(5, host.Screen.Node.FindBelow<Game.Play.Counters.FieldCounterController>()!.MaxCount);
+        var elements = host.Container.Resolve<IGamePanelActivationElementsContainer>();
+        GamePanelActivationData data = new(ELevelPreviewTrigger.StartLevel, host.Field.LevelData!, host.Field, null!);
+        var shown = elements.ShowElements(data);
+        host.Wait(1);
+        Assert.Contains("5", host.Container.Resolve<UIManager>().TryGetPanel<MasterMindPreviewPanel>()!.m_explanation.CleanText.ToString());
+        Assert.False(shown.IsCompleted);
+        host.Wait(2);
+        Assert.True(shown.IsCompleted);
+        Assert.True(elements.ShowElements(data).IsCompleted);
+        host.Begin("<live n=many>gull</live> at sea");
+        Assert.Equal(3, host.Screen.Node.FindBelow<Game.Play.Counters.FieldCounterController>()!.MaxCount);
+    }
+
     MechanicPreviewPanel? Present(ELevelPreviewTrigger trigger)
     {
         var shown = host.Container.Resolve<IGamePanelActivationElementsContainer>().ShowElements(new(trigger, host.Field.LevelData!, host.Field, null!));

@@ -88,5 +88,6 @@ public sealed class AnnouncerModuleInstaller : Installer
         Container.Bind<AnnouncerDataProvider>();
         Container.Bind<IAnnouncerCore, AnnouncerCore>();
         Container.BindInterfaces<LevelAnnouncerActivationElement>();
+        Container.BindInterfaces<MasterMindGamePanelActivationElement>();
     }
 }

@@ -1,15 +1,19 @@
-using Zarnock.Engine;
+using System.Globalization;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Play.Counters;
 
 namespace Zarnock.Game.Play;
 
 /// <summary>Knows the levels that allow a number of mistakes of their own.</summary>
-[Unfinished("no level does yet")]
-public sealed class MasterMindProvider
+public sealed class MasterMindProvider(FieldCounterRemoteConfig config)
 {
+    /// <param name="livesCount">The number of the level's tag; −1 without one, 0 when it can't be read.</param>
     public bool TryGetMasterMindMechanic(LevelVariant? levelVariant, out int livesCount)
     {
         livesCount = -1;
-        return false;
+        if (!config.MasterMindRemoteData.IsEnable || levelVariant is null) return false;
+        if (levelVariant.GetTagDataList().Count == 0) levelVariant.ParseTags();
+        if (levelVariant.GetTagDataList().Find(static tag => tag.Tag == "live") is not { } tag) return false;
+        return int.TryParse(tag.Parameters.Values.FirstOrDefault(), CultureInfo.InvariantCulture, out livesCount);
     }
 }
