@@ -33,6 +33,23 @@ public sealed class AnalyticsTests
         return (container.Create<AnalyticsProvider>(), reports);
     }
 
+    [Fact]
+    public void Events_tell_where_in_the_levels_the_player_is()
+    {
+        using var game = new StartedGame();
+        game.Until(() => game.IsLoaded);
+        game.Container.Resolve<EnergyController>().RemoveLife(2, false);
+        LevelDataProvider.CurrentData = new EndlessLevelData { LevelVariant = new() { Id = "first", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" } };
+        var writer = new AnalyticsParamWriter();
+        game.Container.Resolve<CustomGameCoreParamsProvider>().FillParameters(writer);
+        LevelDataProvider.CurrentData = null;
+        var told = writer.GetParameters();
+        var lives = game.Container.Resolve<EnergyController>().MaxEnergyCount - 2;
+        Assert.Equal([1, lives, 1, "Default"], ((string[])["level_number", "lives", "total_level_number", "localization"]).Select(key => told[key]));
+        Assert.Equal((told["level_id"], true), (told["sublevel_id"], told["level_id"] is string { Length: > 0 }));
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>A lost level is told once: when the player gives it up, or at the next start if the game was left instead.</summary>
     [Theory]
     [InlineData(false, "restart")]

@@ -10,10 +10,10 @@ using Zarnock.Game.Ui.Utilities;
 namespace Zarnock.Game.Meta;
 
 /// <summary>Tells with every event where in the levels the player is.</summary>
-[Unfinished("lives")]
 public sealed class CustomGameCoreParamsProvider : AbstractAnalyticsDefaultParamsProvider
 {
     [Inject] readonly ILevelModeInfoProvider m_levelModeInfoProvider = null!;
+    [Inject] readonly EnergyController m_energyController = null!;
     [Inject] readonly ICompletedLevelsCountProvider m_completedLevelsCountProvider = null!;
     [Inject] readonly LevelConfigController m_levelConfigController = null!;
 
@@ -28,6 +28,7 @@ public sealed class CustomGameCoreParamsProvider : AbstractAnalyticsDefaultParam
         writer.Add("level_id", levelId);
         writer.Add("sublevel_id", levelId == "" || variant is null ? "" : variant.IsComplexLevel() ? $"{levelId}_stage{variant.CurrentSubLevelIndex + 1}" : levelId);
         writer.Add("attempts_count", mode.GetAttemptsNumber());
+        writer.Add("lives", m_energyController.CurrentEnergyCount);
         writer.Add("localization", language == SystemLanguage.English ? "Default" : language.ToString());
         writer.Add("config_id", mode.GetConfigName());
         writer.Add("debug_mode", "false");
