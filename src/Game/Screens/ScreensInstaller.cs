@@ -14,7 +14,10 @@ public sealed class ScreensInstaller : Installer
         Container.BindSettings<ShareConfig>();
         Container.BindSettings<SupportConfig>();
         Container.BindSettings<PrivacyPolicyConfig>();
+        Container.BindSettings<RemoteABGroupConfig>();
         Container.Bind<VibrationManager>();
+        Container.Bind<PurchaseModuleResourcesFactory>();
+        Container.Bind<RemotePurchaseModuleConfig>();
         Container.Bind<IWinPanelElementConflictResolver, WinPanelElementConflictResolver>();
         Container.Bind<IWinPanelElementsContainer, WinPanelElementsContainer>();
 
@@ -22,8 +25,12 @@ public sealed class ScreensInstaller : Installer
         Container.Bind<EventVisualController>();
         Container.Bind<AdaptiveChestStorageModel>();
         Container.Bind<StreakTournamentController>();
+        Container.Bind<IComboModuleCore, ComboModuleCore>();
+        Container.Bind<ComboRemoteConfig>();
+        Container.BindAll<ComboTimerListener>();
         Container.Bind<IWordsExcavationRewardsProvider, WordsExcavationRewardsProvider>();
         Container.Bind<IWordsExcavationCurrencyProvider, WordsExcavationProvider>();
+        Container.Signals.Declare<InAppPurchaseStatusChangedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventCurrencyCollectedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventCurrencyResultAwaiter>(SignalRule.Optional);
     }

@@ -7,3 +7,6 @@ public sealed record AdsInitedSignal(string AdName);
 public sealed record InAppPurchaseStarted;
 
 public sealed record InAppPurchaseFinished;
+
+/// <summary>A purchase begins or has ended.</summary>
+public sealed record InAppPurchaseStatusChangedSignal(bool IsPurchaseActive);

@@ -31,4 +31,33 @@ public sealed class ControlTests
     [InlineData(0.4f, 0.3f, SwipeDirection.Right), InlineData(-0.4f, 0.3f, SwipeDirection.Left)]
     public void Swipes_go_in_four_directions(float x, float y, SwipeDirection expected) =>
         Assert.Equal(expected, SwipeDetectorWidget.GetSwipeDirection(new Vector2(x, y)));
+
+    /// <summary>What was earned arrives as a whole before the player goes on.</summary>
+    [Fact]
+    public void A_result_waits_for_all_that_flies()
+    {
+        Earned[] items = [new(2), new(2), new(1) { IsClaimable = false }];
+        var widget = new ResultCurrencyWidget { m_resultCurrencyItemWidgets = [.. items] };
+        var endsCount = 0;
+        widget.PlayClaimAnimation(() => endsCount++);
+        items[1].Land!();
+        Assert.Equal(0, endsCount);
+        items[0].Land!();
+        Assert.Equal((1, null, -1), (endsCount, items[2].Land, widget.GetMultiplier()));
+        widget.m_resultCurrencyItemWidgets = [items[2]];
+        widget.PlayClaimAnimation(() => endsCount++);
+        Assert.Equal((2, 1), (endsCount, widget.GetMultiplier()));
+    }
+
+    sealed class Earned(int multiplier) : BaseResultCurrencyItemWidget
+    {
+        public bool IsClaimable { get; init; } = true;
+        public Action? Land { get; private set; }
+
+        public override bool IsActive() => true;
+        public override bool CanClaimCurrency() => IsClaimable;
+        public override int GetCurrentCount() => 1;
+        public override int GetMultiplier() => multiplier;
+        public override void PlayClaimAnimation(Action endCallback) => Land = endCallback;
+    }
 }

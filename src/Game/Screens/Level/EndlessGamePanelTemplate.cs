@@ -26,7 +26,9 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
         var (hints, promotion) = (new HintControllerTemplate().Create(), new InAppHintPromotionController());
         var exitButton = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out var back).With<ExitGameplayButtonWidget>(out var exit);
         exitButton.Add(new BackKey(back));
-        panel.m_buttonWidgets = [exit];
+        var settingsButton = Kit.IconButton("gear", UiRect.Box(112, 112, 172, -56, Anchor.TopLeft), out _).With<SettingsButtonWidget>(out var settings);
+        (settings.m_isLevelState, settings.m_isLanguageChangeAvailable) = (true, false);
+        panel.m_buttonWidgets = [exit, settings];
         return new Node("EndlessGamePanel", rect: UiRect.Fill())
         {
             new ObjectContext(),
@@ -42,6 +44,7 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
             field.Node,
             Title(),
             exitButton,
+            settingsButton,
             counter.Node,
             hints.Node,
             keyboard.Node,

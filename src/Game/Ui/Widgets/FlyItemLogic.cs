@@ -26,6 +26,8 @@ public sealed class FlyItemLogic
     /// <summary>How far the burst reaches, and how long it takes.</summary>
     public Vector2 ExplosionRadius { get; set; } = new(200);
     public float WaitTime { get; set; } = 0.4f;
+    /// <summary>A single thing bursts out, too, instead of flying straight away.</summary>
+    public bool BurstsAlways { get; set; }
     /// <summary>Seconds from one thing's departure to the next.</summary>
     public float MinFlyInterval { get; set; } = 0.05f;
     public float MaxFlyInterval { get; set; } = 0.08f;
@@ -56,7 +58,7 @@ public sealed class FlyItemLogic
             if (StartSize is { } size && item.Rect is not null) item.Rect.SizeDelta = size;
             departure += RandomSource.Shared.Range(MinFlyInterval, MaxFlyInterval);
             var value = i < count - 1 ? share : data.ItemsCount - share * (count - 1);
-            all.Insert(0, Fly(item, data, departure, bursts: count > 1)
+            all.Insert(0, Fly(item, data, departure, bursts: BurstsAlways || count > 1)
                 .Append(() => onStepCompleted?.Invoke(value))
                 .OnKill(() => data.Pool.Return(item)));
         }
