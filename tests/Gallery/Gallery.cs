@@ -9,6 +9,7 @@ using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.LocalServices;
 
@@ -116,7 +117,10 @@ static class Gallery
             WebCall.Handler = new LocalServer();
             ProjectContext.Installing += context => context.Installers.Add(new LocalServicesInstaller());
             ProjectContext.Installing += GameStart.AddInstallers;
-            foreach (var model in ProjectContext.Start().Container.ResolveAll<DataModel>()) model.Loaded.Value = true;
+            var container = ProjectContext.Start().Container;
+            foreach (var model in container.ResolveAll<DataModel>()) model.Loaded.Value = true;
+            // A player who knows the game: the first levels leave much out.
+            container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 23;
         }
         try
         {
