@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
 
@@ -23,6 +24,10 @@ public sealed class ScreensInstaller : Installer
 
         Container.Bind<EventsModuleDataProvider>();
         Container.Bind<EventVisualController>();
+        Container.Bind<EventPanelShowProcessor>();
+        Container.Bind<ThematicsEventController>();
+        Container.Bind<ThematicsRemoteEventLevelsLoader>();
+        Container.Bind<MonthlyEventBundleCompletedProvider>();
         Container.Bind<AdaptiveChestStorageModel>();
         Container.Bind<StreakTournamentController>();
         Container.Bind<IComboModuleCore, ComboModuleCore>();

@@ -63,6 +63,22 @@ public sealed class WinPanelTests
         Assert.Equal([reward], events.Get("game_get_item", "qty"));
     }
 
+    [Fact]
+    public void A_shared_saying_is_copied_as_a_picture()
+    {
+        using var game = new StartedGame();
+        var (panel, _) = ShowPanel(game);
+        game.Until(() => panel.m_aDefaultNextButton.m_targetButton.IsWithinReach());
+        var share = panel.Node.FindBelow<ShareButton>()!.m_button!;
+        Assert.True(share.IsWithinReach());
+        share.Click();
+        var clipboard = game.Host.Platform.Clipboard;
+        game.Until(() => clipboard.Has("image/png"));
+        Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], clipboard.Get("image/png")![..4]);
+        Assert.Contains("Join me", clipboard.Text);
+        Assert.Empty(game.Errors);
+    }
+
     static (EndlessWinPanel Panel, WonLevel Level) ShowPanel(StartedGame game)
     {
         game.Until(() => game.IsLoaded && IsInMenu(game));

@@ -17,10 +17,10 @@ public class BaseQuoteBlockWidget : UiComponent
 {
     [Wired] internal UiRect m_root = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
-    [Wired] internal BaseQuoteProgressWidget m_quoteProgressWidget = null!;
     [Wired] internal ShareTransformWidget m_shareTransformWidget = null!;
     [Wired] internal UiRect m_quoteItemsContainer = null!;
     internal ITemplate<QuoteItemWidget> m_quoteItemTemplate = Template.Of<QuoteItemTemplate>();
+    internal BaseQuoteProgressWidget? m_quoteProgressWidget;
     internal QuoteLevelTimerWidget? m_levelTimerWidget;
     internal ComplexLevelProgressQuoteWidget? m_complexLevelProgressWidget;
     internal Button? m_switchQuoteButton;
@@ -74,7 +74,7 @@ public class BaseQuoteBlockWidget : UiComponent
     protected virtual void Initialize(BaseLevelData levelData)
     {
         UpdateQuoteInfo(levelData);
-        m_quoteProgressWidget.InitializeProgress(levelData);
+        m_quoteProgressWidget?.InitializeProgress(levelData);
     }
 
     protected virtual void DeInitialize()

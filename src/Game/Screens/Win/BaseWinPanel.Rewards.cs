@@ -34,6 +34,7 @@ public abstract partial class BaseWinPanel
     protected virtual void ShowRewardButtonsBlock()
     {
         m_rewardsBlock.ActiveSelf = true;
+        m_defaultButton = m_rewardButton.m_targetButton;
         Analytics.SendRewardedRequestEvent(GetExtraRewardPlacementName());
         InitializeWordsExcavationRewardWidget(m_wordsExcavationRewardWidget, m_wordsExcavationExtraRewardWidget);
         m_extraMultiplierText.SetText($"x{EventsModuleDataProvider.ExtraEventCurrencyMultiplier}");

@@ -16,6 +16,8 @@ sealed class EndlessWinPanelTemplate : WinPanelTemplate<EndlessWinPanel>
         return root;
     }
 
+    protected override BaseQuoteProgressWidget LevelName() => new EndlessQuoteProgressWidget();
+
     protected override IEnumerable<Node> Currency(EndlessWinPanel panel, bool isExtra)
     {
         var icon = Kit.Icon("star-full", UiRect.Box(60, 60, anchor: Anchor.Left), Color.White);

@@ -38,7 +38,8 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     /// <summary>Stands in the row between the saying and the buttons.</summary>
     protected virtual (ResultPopupProgressItemWidget Item, Node Node)[] ProgressItems() => [];
 
-    protected virtual BaseQuoteProgressWidget LevelName() => new EndlessQuoteProgressWidget();
+    /// <summary>Tells which level it was, in modes that count them.</summary>
+    protected virtual BaseQuoteProgressWidget? LevelName() => null;
 
     /// <summary>Besides the pickaxes, on the button that takes a reward as it is and on that which multiplies it.</summary>
     protected virtual IEnumerable<Node> Currency(T panel, bool isExtra) => [];
@@ -73,16 +74,16 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         timer.m_root = Part(out timer.m_timerText);
         var withoutHints = Part(out _, "win.no_hints");
         withoutHints.Add(new WithoutHintsLabel());
-        return new("Summary", rect: UiRect.Row(56, -264))
+        var summary = new Node("Summary", rect: UiRect.Row(56, -264)) { new RowLayout { Alignment = Anchor.Center, ControlsWidth = true, ControlsHeight = true }, timer };
+        if (name is not null)
         {
-            new RowLayout { Alignment = Anchor.Center, ControlsWidth = true, ControlsHeight = true },
-            name,
-            timer,
-            (name.m_canvasGroup = new CanvasGroup()),
-            Part(out name.m_progressText),
-            timer.m_root,
-            withoutHints,
-        };
+            summary.Add(name);
+            summary.Add(name.m_canvasGroup = new CanvasGroup());
+            summary.Add(Part(out name.m_progressText));
+        }
+        summary.Add(timer.m_root);
+        summary.Add(withoutHints);
+        return summary;
 
         static Node Part(out Glyphora label, string text = "") => Kit.Text(text, 38, out label, FontWeight.SemiBold, Kit.Ink.WithAlpha(0.75f), UiRect.Box(100, 56));
     }

@@ -1,0 +1,19 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Events;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Screens;
+
+/// <summary>The screen of the levels that an event brings.</summary>
+[Unfinished("its looks; there are no such events yet")]
+public sealed class ThematicsEventGamePanel : BaseGamePanel
+{
+    [Inject] ThematicsEventController ThematicsEventController { get; set; } = null!;
+    [Inject] EventPanelShowProcessor EventPanelShowProcessor { get; set; } = null!;
+
+    protected override ELevelMode GetLevelMode() => ELevelMode.ThematicEvent;
+
+    protected override void ShowMenu() =>
+        EventPanelShowProcessor.ShowEventPanel(ThematicsEventController.GetCurrentThematicsEventName(), ThematicsEventController.GetCurrentThematicsEventId());
+}
