@@ -1,0 +1,48 @@
+using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+public sealed class SettingsTests
+{
+    [Fact]
+    public void A_level_stays_as_it_is_while_the_player_changes_its_letters_and_goes_home()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path);
+        game.WaitForMenu();
+        game.Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 5;
+        game.StartLevel();
+        for (var i = 0; i < 3; i++) game.TapRightLetter();
+        game.Wait(1);
+        var (board, height) = (game.BoardText, CellHeight());
+
+        var settings = OpenSettings();
+        game.Tap(settings.m_textSizeWidget.m_sizeButtons[1].Node);
+        game.Tap(settings.continueButton.Node);
+        game.WaitUntil(() => PlayedGame.Find<SettingsPanel>() is null && game.ScreenName == "level", "for the level");
+        game.Wait(1);
+        Assert.Equal(board, game.BoardText);
+        Assert.True(CellHeight() > height);
+
+        game.TapRightLetter();
+        game.Wait(1);
+        board = game.BoardText;
+        game.Tap(OpenSettings().m_homeButton.Node);
+        game.WaitForMenu();
+        game.StartLevel();
+        Assert.Equal(board, game.BoardText);
+        Assert.Empty(game.Errors);
+
+        float CellHeight() => game.Field.GetCellControllers()[0].Rect.Height;
+
+        SettingsPanel OpenSettings()
+        {
+            game.Tap(PlayedGame.Find<EndlessGamePanel>()!.Node.FindBelow<SettingsButtonWidget>()!.Node);
+            game.WaitUntil(() => PlayedGame.Find<SettingsPanel>() is not null, "for the settings");
+            return PlayedGame.Find<SettingsPanel>()!;
+        }
+    }
+}
