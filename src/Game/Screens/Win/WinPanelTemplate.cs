@@ -110,10 +110,10 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         var next = Kit.MainButton(UiRect.Box(780, 190), out _, Kit.ButtonText("win.next", size: 66)).With(out panel.m_aDefaultNextButton);
         panel.m_defaultButton = panel.m_aDefaultNextButton.m_targetButton;
         panel.m_aDefaultButtonsBlock = new("Default", active: false, rect: UiRect.Row(190, -60)) { next };
-        panel.m_rewardsBlock = new("Rewards", active: false, rect: UiRect.Fill())
+        panel.m_rewardsBlock = new("Rewards", active: false, rect: UiRect.Row(326, 30))
         {
-            Kit.MainButton(UiRect.Box(780, 180, anchor: Anchor.Top), out _, Gains(panel, isExtra: false, Kit.ButtonText("win.next", size: 56))).With(out panel.m_rewardButton),
-            Kit.SecondButton(UiRect.Box(780, 180, 0, 20, Anchor.Bottom), out _,
+            Kit.MainButton(UiRect.Box(780, 150, anchor: Anchor.Top), out _, Gains(panel, isExtra: false, Kit.ButtonText("win.next", size: 56))).With(out panel.m_rewardButton),
+            Kit.SecondButton(UiRect.Box(780, 150, anchor: Anchor.Bottom), out _,
                 Gains(panel, isExtra: true, Kit.ButtonText("", out panel.m_extraMultiplierText, size: 56))).With(out panel.m_extraRewardButton),
         };
         widget.m_targetTransform = new("Scale", rect: UiRect.Fill()) { panel.m_aDefaultButtonsBlock, panel.m_rewardsBlock };
@@ -126,12 +126,18 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         var pickaxes = new WordsExcavationRewardWidget();
         if (isExtra) panel.m_wordsExcavationExtraRewardWidget = pickaxes;
         else panel.m_wordsExcavationRewardWidget = pickaxes;
-                return new("Gains", rect: UiRect.Fill())
+        (text.Rect!.AnchorMin, text.Rect.AnchorMax, text.Rect.SizeDelta) = (Anchor.Center, Anchor.Center, new(230, 80));
+        return new("Gains", rect: UiRect.Fill())
         {
-            new RowLayout { Alignment = Anchor.Center, Spacing = 30 },
+            new RowLayout { Alignment = Anchor.Center, Spacing = 20 },
             text,
             Currency(panel, isExtra),
-            new Node("Pickaxes", active: false, rect: UiRect.Box(150, 80)) { pickaxes, Kit.Text("", 50, out pickaxes.m_rewardCounter, FontWeight.Bold, Color.White) },
+            new Node("Pickaxes", active: false, rect: UiRect.Box(170, 80))
+            {
+                pickaxes,
+                Kit.Icon("diamond", UiRect.Box(60, 60, anchor: Anchor.Left), Color.White),
+                Kit.Text("", 50, out pickaxes.m_rewardCounter, FontWeight.Bold, Color.White, UiRect.Fill(left: 70)),
+            },
         };
     }
 }
