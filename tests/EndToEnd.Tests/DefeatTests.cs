@@ -1,3 +1,4 @@
+using Zarnock.Engine.Input;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play.Counters;
@@ -53,7 +54,9 @@ public sealed class DefeatTests
         lives.RemoveLife(5, updateView: true);
 
         game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
-        game.Tap(WaitForOffer(game).m_closeButton.Node);
+        WaitForOffer(game);
+        game.Wait(0.5);
+        game.Press(Key.Escape);
         game.WaitForMenu();
 
         game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);

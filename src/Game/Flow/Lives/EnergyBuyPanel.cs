@@ -130,9 +130,8 @@ sealed class EnergyBuyPanelTemplate : Template<EnergyBuyPanel>
     {
         var badge = Kit.Badge("heart", Kit.Coral);
         badge.Add(panel.m_energyBuyWidget = new EnergyBuyWidget { m_heartsOrigin = badge });
-        return Kit.BadgePopup(panel, badge,
-            Kit.Title("play.lives"),
-            Kit.Message(out panel.m_waitText),
-            Kit.MainButton("Ok", out _).With(out panel.m_closeButton));
+        var close = Kit.MainButton("Ok", out var button).With(out panel.m_closeButton);
+        close.Add(new BackKey(button));
+        return Kit.BadgePopup(panel, badge, Kit.Title("play.lives"), Kit.Message(out panel.m_waitText), close);
     }
 }

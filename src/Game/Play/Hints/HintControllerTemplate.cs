@@ -85,6 +85,7 @@ sealed class HintControllerTemplate : Template<HintController>
                 new Node("Ground", rect: UiRect.Fill()) { new Shape { Color = Kit.CardColor, Corners = Corners.Round } },
                 Kit.Icon("cross", UiRect.Box(64, 64), Kit.Ink),
                 Pressable(out behaviour.m_closeButton),
+                new BackKey(behaviour.m_closeButton.m_targetButton),
             }),
         };
         return behaviour;
