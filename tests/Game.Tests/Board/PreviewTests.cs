@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
+using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Tests.Play;
 using Zarnock.Game.Ui.Panels;
@@ -41,9 +42,10 @@ public sealed class PreviewTests(LevelHost host) : IClassFixture<LevelHost>, IDi
     public void A_level_can_allow_mistakes_of_its_own()
     {
         host.Begin("<live n=5>gull</live> at sea");
-        Assert.Equal(5, host.Screen.Node.FindBelow<Game.Play.Counters.FieldCounterController>()!.MaxCount);
+        var counter = host.Screen.Node.FindBelow<FieldCounterController>()!;
+        Assert.Equal(5, counter.MaxCount);
         var elements = host.Container.Resolve<IGamePanelActivationElementsContainer>();
-        GamePanelActivationData data = new(ELevelPreviewTrigger.StartLevel, host.Field.LevelData!, host.Field, null!);
+        GamePanelActivationData data = new(ELevelPreviewTrigger.StartLevel, host.Field.LevelData!, host.Field, counter);
         var shown = elements.ShowElements(data);
         host.Wait(1);
         Assert.Contains("5", host.Container.Resolve<UIManager>().TryGetPanel<MasterMindPreviewPanel>()!.m_explanation.CleanText.ToString());
@@ -52,7 +54,7 @@ public sealed class PreviewTests(LevelHost host) : IClassFixture<LevelHost>, IDi
         Assert.True(shown.IsCompleted);
         Assert.True(elements.ShowElements(data).IsCompleted);
         host.Begin("<live n=many>gull</live> at sea");
-        Assert.Equal(3, host.Screen.Node.FindBelow<Game.Play.Counters.FieldCounterController>()!.MaxCount);
+        Assert.Equal(3, counter.MaxCount);
     }
 
     MechanicPreviewPanel? Present(ELevelPreviewTrigger trigger)

@@ -62,6 +62,9 @@ public abstract class BaseFieldCounter : UiComponent, IEndGameProcessor, IRevive
     protected CompositeDisposable Subscriptions { get; } = [];
     protected BaseLevelData? LevelData { get; private set; }
 
+    /// <summary>The level allows a number of mistakes of its own.</summary>
+    public virtual void ShowMasterMindAnimation() { }
+
     public virtual void SetSaveController(BaseSaveController? saveController) { }
 
     public virtual void Initialize(BaseLevelData levelData)

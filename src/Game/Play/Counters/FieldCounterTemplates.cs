@@ -23,6 +23,7 @@ sealed class MistakesFieldCounterTemplate : Template<MistakesFieldCounter>
         };
         counter.m_itemsContainer = Kit.Plate(area, Kit.CardColor, Kit.Ink.WithAlpha(0.1f), edgeHeight: 4, Kit.CardCorner);
         counter.m_itemsContainer.Add(counter.m_layoutGroup);
+        counter.m_itemsContainer.Add(MasterMindCounterBackView.Create(area, out counter.m_masterMindBackView));
         return new("Mistakes", rect: UiRect.Box(230, Height, anchor: Anchor.TopRight, pivot: Anchor.Right))
         {
             counter,

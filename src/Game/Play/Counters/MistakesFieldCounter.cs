@@ -30,6 +30,7 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
     internal Vector3 m_shakeStrength = new(14, 4, 0);
     internal int m_shakeVibrato = 16;
     internal TweenEase m_shakeEase = TweenEase.Linear;
+    [Wired] internal MasterMindCounterBackView m_masterMindBackView = null!;
     internal FreeReviveBoosterCounterWidget? m_freeReviveWidget;
 
     readonly List<MistakeItem> m_mistakes = [];
@@ -50,6 +51,8 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
     public override int Order => 10;
 
     int SavedUsedCount => m_saveController?.GetCurrentSave().FieldCounterUsedCount ?? 0;
+
+    public override void ShowMasterMindAnimation() => m_masterMindBackView.PlayShowAnimation();
 
     public override void SetSaveController(BaseSaveController? saveController) => m_saveController = saveController;
 

@@ -13,7 +13,6 @@ using Zarnock.Game.Ui.Panels;
 namespace Zarnock.Game.Play;
 
 /// <summary>Tells players that a level counts mistakes its own way.</summary>
-[Unfinished("the counter of mistakes doesn't move with it")]
 public sealed class MasterMindGamePanelActivationElement(
     IGamePanelActivationElementsContainer container, FieldCounterRemoteConfig config, FieldCounterStorageModel storageModel, MasterMindProvider provider,
     UIManager uiManager) : GamePanelActivationElement(container)
@@ -27,6 +26,7 @@ public sealed class MasterMindGamePanelActivationElement(
 
     public override Task ShowElement(GamePanelActivationData data)
     {
+        data.CounterController.CurrentFieldCounter?.ShowMasterMindAnimation();
         var shown = ShowPreviewPanel<MasterMindPreviewPanel>(uiManager, data);
         storageModel.Data.MasterMindPreviewShown = true;
         storageModel.Save();
