@@ -7,6 +7,8 @@ namespace Zarnock.Game.Save;
 /// <summary>A record as the file has it, until somebody reads or replaces it; then the object itself, which its owner goes on changing.</summary>
 sealed class StoredRecord
 {
+    readonly bool m_isRecord = true;
+    readonly string? m_typeName;
     string? m_json;
     object? m_value;
 
@@ -15,12 +17,12 @@ sealed class StoredRecord
     public StoredRecord(JsonElement element)
     {
         m_json = element.GetRawText();
-        IsKnown = element.ValueKind == JsonValueKind.Object
-            && (!element.TryGetProperty("$type", out var type) || StoredNames.Find(type.GetString()!.Split(',')[0]) is not null);
+        m_isRecord = element.ValueKind == JsonValueKind.Object;
+        if (m_isRecord && element.TryGetProperty("$type", out var type)) m_typeName = type.GetString()!.Split(',')[0];
     }
 
-    /// <summary>False for a record of a class that the game no longer has.</summary>
-    public bool IsKnown { get; } = true;
+    /// <summary>False for a record of a class that the game no longer has. Asked late: a class may be named after the file was read.</summary>
+    public bool IsKnown => m_isRecord && (m_typeName is null || StoredNames.Find(m_typeName) is not null);
 
     /// <summary>It was asked for in vain.</summary>
     public bool IsUnreadable { get; private set; }

@@ -20,13 +20,25 @@ public sealed class ForcedEndTests
             for (var i = 0; i <= Ends / s_lanes; i++)
             {
                 using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Saver"), folder.Path) { RedirectStandardOutput = true })!;
-                var found = int.Parse(await game.StandardOutput.ReadLineAsync() ?? "-1");
-                await Task.Delay(random.Next(60));
-                game.Kill();
-                Assert.True(found >= saved, $"Lane {lane}, end {i}: {saved} was saved, {found} was there.");
+                try
+                {
+                    var found = await ReadStep(game);
+                    Assert.True(found >= saved, $"Lane {lane}, end {i}: {saved} was saved, {found} was there.");
+                    saved = found;
+                    // The first save of a process takes longest. Some ends come in it, most of them later.
+                    for (var saves = random.Next(4); saves > 0; saves--) saved = await ReadStep(game);
+                    await Task.Delay(random.Next(20));
+                }
+                finally
+                {
+                    game.Kill();
+                }
                 var lines = await game.StandardOutput.ReadToEndAsync();
                 // The last line may have been cut off.
-                saved = lines.Split('\n')[..^1].Select(int.Parse).LastOrDefault(found);
+                saved = lines.Split('\n')[..^1].Select(int.Parse).LastOrDefault(saved);
             }
+            Assert.True(saved > Ends / s_lanes);
         })));
+
+    static async Task<int> ReadStep(Process game) => int.Parse(await game.StandardOutput.ReadLineAsync() ?? "-1");
 }
