@@ -7,11 +7,16 @@ sealed class AssetPack(string folder) : AssetSource(ReadEntries(folder))
 {
     internal override string PathOf(AssetEntry entry) => Folders.PathInside(folder, entry.File);
 
-    static AssetEntry[] ReadEntries(string folder)
+    internal override byte[] Read(AssetEntry entry) => Guard(folder, () => base.Read(entry));
+
+    static AssetEntry[] ReadEntries(string folder) => Guard(folder, () => ReadCatalog(File.ReadAllBytes(Path.Combine(folder, CatalogFile))));
+
+    /// <summary>What came with the program is there, or the program is broken: its player is told how to mend it.</summary>
+    static T Guard<T>(string folder, Func<T> read)
     {
         try
         {
-            return ReadCatalog(File.ReadAllBytes(Path.Combine(folder, CatalogFile)));
+            return read();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {

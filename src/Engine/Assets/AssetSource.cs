@@ -36,4 +36,6 @@ public abstract class AssetSource
 
     /// <summary>The file that holds an asset once it is at hand.</summary>
     internal abstract string PathOf(AssetEntry entry);
+
+    internal virtual byte[] Read(AssetEntry entry) => File.ReadAllBytes(PathOf(entry));
 }

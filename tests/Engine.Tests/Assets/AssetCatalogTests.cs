@@ -40,6 +40,16 @@ public sealed class AssetCatalogTests
         SpriteAtlasFile.Write([(new(8, 4), new byte[128])], [new("heart", 0, [4, 0, 4, 2], [1, 0, 1, 0], 2)]));
 
     [Fact]
+    public void A_file_that_is_gone_from_the_pack_is_told_with_the_way_to_mend_it()
+    {
+        using var host = new GameHost();
+        using var folder = new TestFolder();
+        WritePack(folder, Settings("{}"));
+        File.Delete(folder["content/flight.json"]);
+        Assert.Contains("install the game anew", Assert.Throws<InvalidDataException>(() => Resources.Load<FlightSettings>("FlightSettings")).Message);
+    }
+
+    [Fact]
     public void Settings_fill_fields_and_name_sprites()
     {
         using var host = new GameHost();
