@@ -21,9 +21,10 @@ static class Inspection
         foreach (var entry in AssetCatalog.Entries.Where(entry => entry.Kind == "sound"))
         {
             var clip = Resources.Load<AudioClip>(entry.Address)!;
-            var peak = clip.Samples.ToArray().Max(MathF.Abs);
-            var loudest = clip.Samples.ToArray().Chunk(clip.Rate / 20 * clip.Channels).Max(part => MathF.Sqrt(part.Sum(s => s * s) / part.Length));
-            Console.WriteLine($"{clip.Name,-16}{clip.Length,8:0.00}{peak,8:0.000}{loudest,9:0.000}{clip.Samples[^1],9:0.000}");
+            var samples = Array.ConvertAll(clip.Samples.ToArray(), sample => sample / AudioClip.FullScale);
+            var peak = samples.Max(MathF.Abs);
+            var loudest = samples.Chunk(clip.Rate / 20 * clip.Channels).Max(part => MathF.Sqrt(part.Sum(s => s * s) / part.Length));
+            Console.WriteLine($"{clip.Name,-16}{clip.Length,8:0.00}{peak,8:0.000}{loudest,9:0.000}{samples[^1],9:0.000}");
         }
         return 0;
     }

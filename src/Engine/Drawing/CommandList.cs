@@ -13,7 +13,7 @@ public sealed class CommandList(string name = "")
     Command[] m_commands = new Command[16];
     Matrix4x4[] m_matrices = new Matrix4x4[8];
     readonly List<PropertyBlock> m_blocks = [];
-    int m_count, m_matrixCount, m_blockCount;
+    int m_count, m_matrixCount, m_blockCount, m_recordings;
 
     public string Name { get; } = name;
 
@@ -92,6 +92,19 @@ public sealed class CommandList(string name = "")
     {
         m_commands.AsSpan(0, m_count).Clear();
         m_count = m_matrixCount = m_blockCount = 0;
+        m_recordings++;
+    }
+
+    /// <summary>Adds which recording the list holds, and the state of the meshes and materials that it would read if it ran now.</summary>
+    internal void AddTo(ref HashCode fingerprint)
+    {
+        fingerprint.Add((m_recordings, m_count));
+        foreach (ref readonly var command in Commands)
+        {
+            if (command is not { Object: Mesh mesh, Material: { } material }) continue;
+            mesh.AddTo(ref fingerprint, command.B);
+            fingerprint.Add((material.Version, material.Variant, material.Shader.InstanceId));
+        }
     }
 
     internal ReadOnlySpan<Command> Commands => m_commands.AsSpan(0, m_count);

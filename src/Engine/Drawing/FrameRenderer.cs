@@ -9,6 +9,7 @@ public static class FrameRenderer
     static readonly List<IDrawable> s_drawables = [];
     static readonly List<Item> s_seen = [];
     static readonly CommandList s_commands = new("Frame");
+    static int? s_drawn;
 
     /// <summary>Fills the window before anything else, also beside the picture.</summary>
     public static Color Background { get; set; } = Color.Hex("F5F0E6");
@@ -20,11 +21,44 @@ public static class FrameRenderer
 
     public static void Remove(IDrawable drawable) => s_drawables.Remove(drawable);
 
+    /// <summary>The window has lost its picture: the next frame is drawn, whatever it holds.</summary>
+    public static void Invalidate() => s_drawn = null;
+
+    /// <summary>
+    /// Draws the frame unless it would look like the last, as most do while a player thinks. False when the picture in the window is still right.
+    /// </summary>
+    /// <param name="beforeCamera">Called as by <see cref="Draw(Action)"/>, in either case.</param>
+    public static bool DrawIfChanged(Action beforeCamera)
+    {
+        // What cameras see doesn't tell of its changes.
+        if (s_drawables.Count > 0)
+        {
+            Draw(beforeCamera);
+            return true;
+        }
+
+        FitScreen();
+        var cameras = 0;
+        for (var i = 0; i < Camera.All.Count; i++)
+            if (!Camera.All[i].IsOverlay) cameras++;
+        do beforeCamera();
+        while (--cameras > 0);
+
+        if (s_drawn == Fingerprint())
+        {
+            RenderTargetPool.Shared.Trim();
+            return false;
+        }
+        Draw(static () => { });
+        s_drawn = Fingerprint();
+        return true;
+    }
+
     /// <param name="beforeCamera">Called before each camera draws, and at least once.</param>
     public static void Draw(Action beforeCamera)
     {
-        var size = Gpu.Current.ScreenSize;
-        UiScreen.PixelSize = new Vector2(size.X, size.Y);
+        Invalidate();
+        FitScreen();
         s_commands.Clear();
         s_commands.Clear(Background);
         Gpu.Current.Execute(s_commands);
@@ -43,6 +77,23 @@ public static class FrameRenderer
         if (!isNoticed) beforeCamera();
         Canvases.Draw();
         RenderTargetPool.Shared.Trim();
+    }
+
+    static void FitScreen()
+    {
+        var size = Gpu.Current.ScreenSize;
+        UiScreen.PixelSize = new Vector2(size.X, size.Y);
+    }
+
+    /// <summary>Of everything that goes into a picture in which the cameras see nothing.</summary>
+    static int Fingerprint()
+    {
+        var fingerprint = new HashCode();
+        Canvases.GetDraws().AddTo(ref fingerprint);
+        fingerprint.Add((Gpu.Current, Gpu.Current.Epoch, UiScreen.PixelSize, Background, Shader.Globals.Version, Texture.Changes));
+        for (var i = 0; i < Camera.All.Count; i++)
+            if (Camera.All[i] is { IsOverlay: false } camera) fingerprint.Add((camera.ClearColor, camera.PixelRect, camera.Target));
+        return fingerprint.ToHashCode();
     }
 
     /// <summary>Draws what a camera sees, back to front, into the target of another or its own.</summary>

@@ -112,7 +112,10 @@ public abstract class Gpu : IDisposable
         var box = command.Vector;
         switch (command.Kind)
         {
-            case CommandKind.SetTarget: SetTarget((RenderTarget?)command.Object, command.A, command.B, command.C != 0); break;
+            case CommandKind.SetTarget:
+                if (command.Object is not null) Texture.Changes++;
+                SetTarget((RenderTarget?)command.Object, command.A, command.B, command.C != 0);
+                break;
             case CommandKind.Clear: Clear(box, (ClearFlags)command.A, BitConverter.Int32BitsToSingle(command.B), command.C); break;
             case CommandKind.SetViewport: SetViewport(new Rect(box.X, box.Y, box.Z, box.W)); break;
             case CommandKind.SetScissor: SetScissor(command.A == 0 ? null : new Rect(box.X, box.Y, box.Z, box.W)); break;

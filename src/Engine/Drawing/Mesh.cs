@@ -157,6 +157,14 @@ public sealed class Mesh(string name = "") : EngineObject(name), IDisposable
         Backing = null;
     }
 
+    /// <summary>Adds what the mesh would draw now.</summary>
+    internal void AddTo(ref HashCode fingerprint, int subMesh)
+    {
+        foreach (ref readonly var stream in m_streams.AsSpan()) fingerprint.Add(stream.Version);
+        fingerprint.Add(m_indices.Version);
+        if (subMesh < SubMeshCount) fingerprint.Add(m_subMeshes[subMesh]);
+    }
+
     internal ref MeshBuffer Stream(int i) => ref m_streams[i];
 
     internal ref MeshBuffer IndexBuffer => ref m_indices;

@@ -13,6 +13,9 @@ struct MeshBuffer
 
     public int Length { get; private set; }
 
+    /// <summary>Grows with each change.</summary>
+    public int Version { get; private set; }
+
     /// <summary>Everything is new to the card.</summary>
     public bool IsAllDirty { get; private set; }
 
@@ -26,6 +29,7 @@ struct MeshBuffer
             m_dirty = new ulong[(m_bytes.Length >> BlockBits + 6) + 1];
         }
         Length = length;
+        Version++;
         MarkDirty();
     }
 
@@ -33,6 +37,7 @@ struct MeshBuffer
     {
         if (start < 0 || length < 0 || start + length > Length)
             throw new ArgumentOutOfRangeException(nameof(start), $"Bytes {start} to {start + length} of a buffer of {Length}.");
+        Version++;
         if (length == Length) MarkDirty();
         else if (length > 0 && !IsAllDirty)
             for (var block = start >> BlockBits; block <= start + length - 1 >> BlockBits; block++) m_dirty![block >> 6] |= 1ul << block;

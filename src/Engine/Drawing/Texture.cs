@@ -41,9 +41,9 @@ public class Texture : EngineObject, IDisposable
     public bool IsArray { get; }
     public bool IsReadable { get; private set; }
 
-    public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
-    public TextureWrap Wrap { get; set; } = TextureWrap.Clamp;
-    public float MipBias { get; set; }
+    public TextureFilter Filter { get; set => Change(ref field, value); } = TextureFilter.Bilinear;
+    public TextureWrap Wrap { get; set => Change(ref field, value); } = TextureWrap.Clamp;
+    public float MipBias { get; set => Change(ref field, value); }
 
     /// <summary>Counts the writes, so that a reader can tell whether the content changed.</summary>
     public int UpdateCount { get; private set; }
@@ -55,6 +55,9 @@ public class Texture : EngineObject, IDisposable
     public nint NativeHandle => Gpu.Current.HandleOf(this);
 
     internal object? Backing { get; set; }
+
+    /// <summary>Grows whenever any texture may read differently than before. Few frames change one, so it is not worth knowing which.</summary>
+    internal static int Changes { get; set; }
 
     public static int MaxMips(int width, int height) => 1 + int.Log2(Math.Max(width, height));
 
@@ -103,9 +106,17 @@ public class Texture : EngineObject, IDisposable
     }
 
     /// <summary>Makes the smaller mip levels from the largest, on the graphics card.</summary>
-    public void GenerateMips() => Gpu.Current.GenerateMips(this);
+    public void GenerateMips()
+    {
+        Gpu.Current.GenerateMips(this);
+        Changes++;
+    }
 
-    public void IncrementUpdateCount() => UpdateCount++;
+    public void IncrementUpdateCount()
+    {
+        UpdateCount++;
+        Changes++;
+    }
 
     public void Dispose() => DestroyNow();
 
@@ -120,6 +131,7 @@ public class Texture : EngineObject, IDisposable
     {
         (Backing as IDisposable)?.Dispose();
         Backing = null;
+        Changes++;
     }
 
     internal void Check(TextureRegion region)
@@ -131,6 +143,12 @@ public class Texture : EngineObject, IDisposable
     }
 
     Span<byte> Pixels => m_pixels ??= new byte[OffsetOf(Layers, 0)];
+
+    static void Change<T>(ref T setting, T value)
+    {
+        if (!EqualityComparer<T>.Default.Equals(setting, value)) Changes++;
+        setting = value;
+    }
 
     int OffsetOf(int layer, int mip)
     {

@@ -51,6 +51,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         while (SDL_PollEvent(&e))
         {
             m_input.Take(e);
+            if ((SDL_EventType)e.type is >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST) FrameRenderer.Invalidate();
             switch ((SDL_EventType)e.type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: host.Quit(); break;
@@ -68,9 +69,13 @@ public sealed unsafe class DesktopPlatform : IPlatform
 
     public void Present(Action beforeCamera)
     {
-        FrameRenderer.Draw(beforeCamera);
-        m_gpu.Present();
-        if (!m_context.WaitsForScreen) WaitForNextPicture();
+        var isDrawn = FrameRenderer.DrawIfChanged(beforeCamera);
+        if (isDrawn) m_gpu.Present();
+        var left = 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastPicture).TotalSeconds;
+        // To be punctual costs the processor a millisecond of spinning, which only a picture that moves is worth.
+        if (left > 0 && !isDrawn) SDL_DelayNS((ulong)(left * 1e9));
+        else if (left > 0 && !m_context.WaitsForScreen) SDL_DelayPrecise((ulong)(left * 1e9));
+        m_lastPicture = Stopwatch.GetTimestamp();
     }
 
     public void Dispose()
@@ -90,6 +95,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         if ((SDL_EventType)e->type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 == 0) return true;
         try
         {
+            FrameRenderer.Invalidate();
             if (GCHandle.FromIntPtr(userdata).Target is DesktopPlatform platform) platform.Present(static () => { });
         }
         catch (Exception exception)
@@ -98,12 +104,5 @@ public sealed unsafe class DesktopPlatform : IPlatform
             Log.Exception(exception);
         }
         return true;
-    }
-
-    void WaitForNextPicture()
-    {
-        var left = 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastPicture).TotalSeconds;
-        if (left > 0) SDL_DelayPrecise((ulong)(left * 1e9));
-        m_lastPicture = Stopwatch.GetTimestamp();
     }
 }

@@ -1,19 +1,44 @@
+using System.Runtime.InteropServices;
+
 namespace Zarnock.Engine.Sound;
 
-/// <summary>A recorded sound.</summary>
-/// <param name="samples">From −1 to 1, the channels side by side.</param>
-public sealed class AudioClip(string name, float[] samples, int channels = 1, int rate = AudioMixer.Rate) : EngineObject(name)
+/// <summary>A recorded sound. It is played from the 16 bits a sample that it has in its file: music takes no more memory than that.</summary>
+public sealed class AudioClip : EngineObject
 {
-    public int Channels { get; } = channels is 1 or 2 ? channels : throw new ArgumentOutOfRangeException(nameof(channels));
+    /// <summary>The sample that stands for 1.</summary>
+    public const float FullScale = short.MaxValue;
+
+    readonly ReadOnlyMemory<byte> m_samples;
+
+    /// <param name="samples">From −1 to 1, the channels side by side.</param>
+    public AudioClip(string name, float[] samples, int channels = 1, int rate = AudioMixer.Rate) : this(name, Quantize(samples), channels, rate) { }
+
+    internal AudioClip(string name, ReadOnlyMemory<byte> samples, int channels, int rate) : base(name)
+    {
+        if (channels is not (1 or 2)) throw new ArgumentOutOfRangeException(nameof(channels));
+        (m_samples, Channels, Rate) = (samples, channels, rate);
+        SampleCount = Samples.Length / channels;
+    }
+
+    public int Channels { get; }
 
     /// <summary>Samples a second.</summary>
-    public int Rate { get; } = rate;
+    public int Rate { get; }
 
     /// <summary>Samples of one channel.</summary>
-    public int SampleCount { get; } = samples.Length / channels;
+    public int SampleCount { get; }
 
     /// <summary>Seconds.</summary>
     public float Length => (float)SampleCount / Rate;
 
-    public ReadOnlySpan<float> Samples => samples;
+    /// <summary>The channels side by side.</summary>
+    public ReadOnlySpan<short> Samples => MemoryMarshal.Cast<byte, short>(m_samples.Span);
+
+    static ReadOnlyMemory<byte> Quantize(float[] samples)
+    {
+        var bytes = new byte[samples.Length * sizeof(short)];
+        var whole = MemoryMarshal.Cast<byte, short>(bytes.AsSpan());
+        for (var i = 0; i < samples.Length; i++) whole[i] = (short)MathF.Round(Math.Clamp(samples[i], -1, 1) * FullScale);
+        return bytes;
+    }
 }

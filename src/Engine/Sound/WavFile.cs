@@ -25,13 +25,15 @@ public static class WavFile
         writer.Write((short)16);
         writer.Write("data"u8);
         writer.Write(samples.Length * 2);
-        foreach (var sample in samples) writer.Write((short)MathF.Round(Math.Clamp(sample, -1, 1) * short.MaxValue));
+        foreach (var sample in samples) writer.Write(sample);
         return file;
     }
 
+    /// <summary>The clip keeps the content and plays from it.</summary>
     /// <exception cref="InvalidDataException">The file holds something else, or ends too early.</exception>
-    public static AudioClip Read(string name, ReadOnlySpan<byte> file)
+    public static AudioClip Read(string name, ReadOnlyMemory<byte> content)
     {
+        var file = content.Span;
         if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..12].SequenceEqual("WAVE"u8))
             throw new InvalidDataException($"\"{name}\" is no WAV file.");
         var (channels, rate) = (0, 0);
@@ -48,12 +50,7 @@ public static class WavFile
                 if (BinaryPrimitives.ReadInt16LittleEndian(chunk) != 1 || BinaryPrimitives.ReadInt16LittleEndian(chunk[14..]) != 16)
                     throw new InvalidDataException($"\"{name}\" is not in 16-bit samples.");
             }
-            if (kind == "data" && channels > 0)
-            {
-                var samples = new float[length / 2];
-                for (var i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(chunk[(2 * i)..]) / (float)short.MaxValue;
-                return new AudioClip(name, samples, channels, rate);
-            }
+            if (kind == "data" && channels > 0) return new AudioClip(name, content.Slice(file.Length - rest.Length + 8, length), channels, rate);
             rest = rest[Math.Min(8 + length + length % 2, rest.Length)..];
         }
         throw new InvalidDataException($"\"{name}\" ends too early.");

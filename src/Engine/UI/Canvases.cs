@@ -41,7 +41,10 @@ public static class Canvases
     }
 
     /// <summary>Draws all canvases on the current target, over what is there.</summary>
-    public static void Draw()
+    public static void Draw() => Gpu.Current.Execute(GetDraws());
+
+    /// <summary>The draws of all canvases as they are now.</summary>
+    internal static CommandList GetDraws()
     {
         StencilMaterials.Refresh();
         Sort();
@@ -52,7 +55,7 @@ public static class Canvases
             canvas.WasShown = isShown;
         }
         if (s_isRecordingDue) Record();
-        Gpu.Current.Execute(s_commands);
+        return s_commands;
     }
 
     internal static void Add(Canvas canvas)

@@ -92,6 +92,6 @@ public sealed class AudioTests
         for (var i = 2; i < wave.Length; i += 2)
             if (wave[i - 2] < 0 && wave[i] >= 0) rises++;
         Assert.Equal(110, rises);
-        Assert.Throws<InvalidDataException>(() => WavFile.Read("broken", WavFile.Write(Tone(1)).AsSpan(0, 5000)));
+        Assert.Throws<InvalidDataException>(() => WavFile.Read("broken", WavFile.Write(Tone(1)).AsMemory(0, 5000)));
     }
 }
