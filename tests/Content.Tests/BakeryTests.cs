@@ -54,7 +54,12 @@ public sealed class BakeryTests : IDisposable
         Assert.Equal((8f, 6f, new Edges(1, 2, 3, 2)), (flag.Size.X, flag.Size.Y, flag.Border));
         // The picture's upper half is red, and rows begin below.
         var (x, y) = ((int)flag.TexelRect.X, (int)flag.TexelRect.Y);
-        int RedAt(int row) => flag.Texture.GetPixels()[((y + row) * flag.Texture.Width + x) * 4];
+        int RedAt(int row)
+        {
+            Span<byte> texel = stackalloc byte[4];
+            Gpu.Current.Read(flag.Texture, new TextureRegion(x, y + row, 1, 1), texel);
+            return texel[0];
+        }
         Assert.Equal((0, 255), (RedAt(0), RedAt(5)));
         Assert.Equal(0.5f, Resources.Load<AudioClip>("beep")!.Length);
 

@@ -33,7 +33,7 @@ static class Inspection
     static void Save(Texture page, string path)
     {
         using var bitmap = new SKBitmap(new SKImageInfo(page.Width, page.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        page.GetPixels().CopyTo(bitmap.GetPixelSpan());
+        Gpu.Current.Read(page, new TextureRegion(0, 0, page.Width, page.Height), bitmap.GetPixelSpan());
         using var surface = SKSurface.Create(new SKImageInfo(page.Width, page.Height));
         surface.Canvas.Clear(new SKColor(0x6A, 0x73, 0x88));
         surface.Canvas.Scale(1, -1, 0, page.Height / 2f);

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.IO.Compression;
 using System.Numerics;
 using System.Text.Json;
@@ -6,13 +7,13 @@ using Zarnock.Engine.Drawing;
 namespace Zarnock.Engine.Assets;
 
 /// <summary>
-/// An atlas as a file: its version, the length of its list, the list of pages and sprites as JSON, then the packed texels of the pages.
+/// An atlas as a file: its version, the length of its list, the list of pages and sprites as JSON, then the packed texels of each page and its smaller copies.
 /// Texels are premultiplied, lowest row first.
 /// </summary>
 public static class SpriteAtlasFile
 {
     /// <summary>Grows with every change of the format, so that atlases are baked anew.</summary>
-    public const int Version = 1;
+    public const int Version = 2;
     const int HeaderSize = 8;
 
     /// <summary>How often a page is halved. Its sides, and the places of its sprites, are multiples of <see cref="Grid"/>.</summary>
@@ -24,47 +25,73 @@ public static class SpriteAtlasFile
     /// <summary>Rect and border hold x, y, width, height and left, bottom, right, top.</summary>
     public sealed record Item(string Name, int Page, float[] Rect, float[] Border, float Scale);
 
-    sealed record Contents(Page[] Pages, Item[] Sprites);
+    sealed record Contents(Page[] Pages, int[] PackedLengths, Item[] Sprites);
 
     public static byte[] Write(IReadOnlyList<(Page Page, byte[] Texels)> pages, IEnumerable<Item> sprites)
     {
-        var contents = JsonSerializer.SerializeToUtf8Bytes(new Contents([.. pages.Select(p => p.Page)], [.. sprites]));
-        using var file = new MemoryStream();
-        file.Write(BitConverter.GetBytes(Version));
-        file.Write(BitConverter.GetBytes(contents.Length));
-        file.Write(contents);
-        using (var packed = new ZLibStream(file, CompressionLevel.Optimal))
-            foreach (var (_, texels) in pages) packed.Write(texels);
-        return file.ToArray();
+        var packed = pages.Select(p => Pack(Shrink(p.Texels, p.Page.Width, p.Page.Height))).ToArray();
+        var contents = JsonSerializer.SerializeToUtf8Bytes(new Contents([.. pages.Select(p => p.Page)], [.. packed.Select(p => p.Length)], [.. sprites]));
+        return [.. BitConverter.GetBytes(Version), .. BitConverter.GetBytes(contents.Length), .. contents, .. packed.SelectMany(p => p)];
     }
 
-    /// <summary>Unpacks the pictures on any thread; what it returns makes the textures and belongs on the main thread.</summary>
+    /// <summary>
+    /// Reads the list on any thread; what it returns makes the textures and belongs on the main thread. Their texels stay packed, and go
+    /// straight to the graphics card when it needs them.
+    /// </summary>
     public static Func<SpriteAtlas> Read(string name, byte[] file)
     {
         if (BitConverter.ToInt32(file) != Version) throw new InvalidDataException($"The atlas \"{name}\" belongs to another version of the game.");
         var length = BitConverter.ToInt32(file, 4);
         var contents = JsonSerializer.Deserialize<Contents>(file.AsSpan(HeaderSize, length))!;
-        using var packed = new ZLibStream(new MemoryStream(file, HeaderSize + length, file.Length - HeaderSize - length), CompressionMode.Decompress);
-        var texels = Array.ConvertAll(contents.Pages, page =>
-        {
-            var bytes = new byte[page.Width * page.Height * 4];
-            packed.ReadExactly(bytes);
-            return Shrink(bytes, page.Width, page.Height);
-        });
+        var start = HeaderSize + length;
+        if (start + contents.PackedLengths.Sum() > file.Length) throw new InvalidDataException($"The atlas \"{name}\" ends too early.");
+
         return () =>
         {
             var textures = contents.Pages.Select((page, i) =>
             {
-                // Readable, so that the pictures come back after the graphics context was lost.
-                var texture = new Texture(page.Width, page.Height, mips: Mips, readable: true, name: $"{name} {i}") { Filter = TextureFilter.Trilinear };
-                for (var mip = 0; mip < Mips; mip++)
-                    texture.Write<byte>(new TextureRegion(0, 0, page.Width >> mip, page.Height >> mip, Mip: mip), texels[i][mip]);
-                return texture;
+                var packed = new ArraySegment<byte>(file, start + contents.PackedLengths.Take(i).Sum(), contents.PackedLengths[i]);
+                return new Texture(page.Width, page.Height, mips: Mips, name: $"{name} {i}")
+                {
+                    Filter = TextureFilter.Trilinear, Fill = texture => Unpack(packed, texture),
+                };
             }).ToArray();
             return new SpriteAtlas(name, contents.Sprites.Select(item => new Sprite(textures[item.Page],
                 new Rect(item.Rect[0], item.Rect[1], item.Rect[2], item.Rect[3]),
                 new Edges(item.Border[0], item.Border[1], item.Border[2], item.Border[3]), item.Scale, name: item.Name)));
         };
+    }
+
+    static byte[] Pack(byte[][] mips)
+    {
+        using var packed = new MemoryStream();
+        using (var packer = new ZLibStream(packed, CompressionLevel.Optimal))
+            foreach (var texels in mips) packer.Write(texels);
+        return packed.ToArray();
+    }
+
+    /// <summary>A few rows at a time, so that no copy of a whole page is left to the garbage collector.</summary>
+    static void Unpack(ArraySegment<byte> packed, Texture texture)
+    {
+        const int RowsAtOnce = 32;
+        using var texels = new ZLibStream(new MemoryStream(packed.Array!, packed.Offset, packed.Count), CompressionMode.Decompress);
+        using var buffer = MemoryPool<byte>.Shared.Rent(texture.Width * RowsAtOnce * 4);
+        try
+        {
+            for (var mip = 0; mip < Mips; mip++)
+                for (var y = 0; y < texture.MipHeight(mip); y += RowsAtOnce)
+                {
+                    var region = new TextureRegion(0, y, texture.MipWidth(mip), Math.Min(RowsAtOnce, texture.MipHeight(mip) - y), Mip: mip);
+                    var rows = buffer.Memory.Span[..(region.Width * region.Height * 4)];
+                    texels.ReadExactly(rows);
+                    texture.Write<byte>(region, rows);
+                }
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException)
+        {
+            // This is the middle of a frame, whose other pictures are still worth seeing.
+            Log.Write(new(LogSeverity.Error, $"The pictures of \"{texture.Name}\" are damaged: {e.Message}", e));
+        }
     }
 
     /// <summary>The page and its smaller copies, for windows in which the canvas is shown small.</summary>

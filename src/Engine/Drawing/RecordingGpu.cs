@@ -84,6 +84,7 @@ public sealed class RecordingGpu : Gpu
         }
         texture.Backing = storage;
         m_textures[storage.Handle] = new WeakReference<Texture>(texture);
+        texture.Fill?.Invoke(texture);
         return true;
     }
 

@@ -41,6 +41,12 @@ public class Texture : EngineObject, IDisposable
     public bool IsArray { get; }
     public bool IsReadable { get; private set; }
 
+    /// <summary>
+    /// Writes the texels each time the texture is made on the card: when it is first needed, and after the graphics context was lost.
+    /// For pictures that take less memory in another form than a readable copy would.
+    /// </summary>
+    public Action<Texture>? Fill { get; init; }
+
     public TextureFilter Filter { get; set => Change(ref field, value); } = TextureFilter.Bilinear;
     public TextureWrap Wrap { get; set => Change(ref field, value); } = TextureWrap.Clamp;
     public float MipBias { get; set => Change(ref field, value); }

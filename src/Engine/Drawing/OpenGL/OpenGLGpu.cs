@@ -171,6 +171,7 @@ sealed class OpenGLGpu : Gpu
             for (var layer = 0; layer < texture.Layers; layer++)
                 for (var mip = 0; mip < texture.Mips; mip++)
                     Upload(texture, new TextureRegion(0, 0, texture.MipWidth(mip), texture.MipHeight(mip), layer, mip), texture.GetPixels(layer, mip), 0);
+        texture.Fill?.Invoke(texture);
         return true;
     }
 
