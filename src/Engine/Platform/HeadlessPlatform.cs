@@ -12,6 +12,9 @@ public sealed class HeadlessPlatform : IPlatform
     public ScriptedClipboard Clipboard { get; } = new();
     public ScriptedOpener Opener { get; } = new();
 
+    /// <summary>False when the last frame looked like the one before it, and was left out.</summary>
+    public bool HasDrawn { get; private set; }
+
     IWindow IPlatform.Window => Window;
     ITextInput IPlatform.TextInput => TextInput;
     IClipboard IPlatform.Clipboard => Clipboard;
@@ -21,8 +24,8 @@ public sealed class HeadlessPlatform : IPlatform
 
     public void Present(Action beforeCamera)
     {
-        FrameRenderer.Draw(beforeCamera);
-        Gpu.Current.Present();
+        HasDrawn = FrameRenderer.DrawIfChanged(beforeCamera);
+        if (HasDrawn) Gpu.Current.Present();
     }
 
     public void Dispose() => InputState.Current = new InputState();

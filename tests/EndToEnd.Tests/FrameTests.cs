@@ -1,0 +1,99 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Platform;
+using Zarnock.Engine.UI;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>What single frames of the real game do, and leave undone.</summary>
+public sealed class FrameTests
+{
+    [Fact]
+    public void A_frame_is_left_out_only_when_it_would_look_the_same()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path, new Vector2Int(108, 233));
+        var (leftOut, stale) = (0, new List<string?>());
+        game.Host.Loop.EndOfFrame.Add(() =>
+        {
+            if (HasDrawn(game)) return;
+            leftOut++;
+            var shown = Picture.OfScreen();
+            FrameRenderer.Invalidate();
+            FrameRenderer.DrawIfChanged(static () => { });
+            if (Picture.OfScreen().CountDifferent(shown) > 0) stale.Add(game.ScreenName);
+        });
+
+        game.WaitForMenu();
+        game.StartLevel();
+        game.SolveLevel();
+        game.GoOn();
+        game.StartLevel();
+        game.LoseLevel();
+        game.Revive();
+
+        Assert.Empty(stale);
+        Assert.True(leftOut > 60, $"Only {leftOut} frames were left out.");
+    }
+
+    [Fact]
+    public void While_the_player_thinks_nothing_is_drawn_and_only_saving_his_time_takes_memory()
+    {
+        const int Seconds = 10;
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path);
+        game.WaitForMenu();
+        game.StartLevel();
+        game.TapRightLetter();
+        game.Wait(5);
+
+        var (drawn, allocating) = (0, 0);
+        for (var frame = 0; frame < Seconds * 60; frame++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.Host.Step();
+            if (GC.GetAllocatedBytesForCurrentThread() > before) allocating++;
+            if (HasDrawn(game)) drawn++;
+        }
+
+        Assert.Equal(0, drawn);
+        // Each second is saved: that begins in one frame and ends in the next.
+        Assert.InRange(allocating, 0, 2 * Seconds);
+    }
+
+    [Fact]
+    public void A_letter_is_on_the_screen_in_the_frame_that_hears_of_its_key()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path, new Vector2Int(540, 1166));
+        game.WaitForMenu();
+        game.StartLevel();
+        game.Wait(1);
+        var cell = game.Field.PrimarySelectedCell!;
+        var area = cell.Rect.GetBounds();
+        Assert.Equal(0, CountInk());
+
+        InputState.Current.Send(InputEvent.KeyDown(Enum.Parse<Key>(cell.Data.SymbolData.ResultValue, ignoreCase: true)));
+        game.Host.Step();
+
+        Assert.InRange(CountInk(), 50, int.MaxValue);
+
+        // Where the letter stands: above the line, inside of the frame.
+        int CountInk()
+        {
+            var picture = Picture.OfScreen();
+            var from = UiScreen.ToScreen(new(area.XMin + 12, area.Center.Y, 0));
+            var to = UiScreen.ToScreen(new(area.XMax - 12, area.YMax - 16, 0));
+            var count = 0;
+            for (var y = (int)from.Y; y < to.Y; y++)
+                for (var x = (int)from.X; x < to.X; x++)
+                    if (picture[x, y].R < 128) count++;
+            return count;
+        }
+    }
+
+    static bool HasDrawn(PlayedGame game) => ((HeadlessPlatform)game.Host.Platform).HasDrawn;
+}
