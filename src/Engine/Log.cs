@@ -18,6 +18,19 @@ public static class Log
         if (!condition) Write(new(LogSeverity.Assert, message, Context: context));
     }
 
+    /// <summary>Makes a call whose error must not stop the caller, and logs that.</summary>
+    public static void Try(Action? call)
+    {
+        try
+        {
+            call?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Exception(e, call!.Target);
+        }
+    }
+
     public static void Write(LogEntry entry)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(Written))

@@ -20,5 +20,9 @@ public record struct Rect(float X, float Y, float Width, float Height)
     /// <summary>The lower and left edges belong to the rectangle, the upper and right ones do not.</summary>
     public readonly bool Contains(Vector2 point) => point.X >= X && point.X < XMax && point.Y >= Y && point.Y < YMax;
 
+    /// <summary>The smallest rectangle around both.</summary>
+    public readonly Rect Including(Rect other) =>
+        FromMinMax(Vector2.Min(Position, other.Position), Vector2.Max(Position + Size, other.Position + other.Size));
+
     public readonly bool Overlaps(Rect other) => other.XMax > X && other.X < XMax && other.YMax > Y && other.Y < YMax;
 }

@@ -150,6 +150,20 @@ public sealed class UiRect
         for (var i = 0; i < 4; i++) corners[i] = Vector3.Transform(corners[i], toWorld);
     }
 
+    /// <summary>The upright rectangle around this one, in the space of a node or in the world.</summary>
+    public Rect GetBounds(Node? space = null)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        GetWorldCorners(corners);
+        var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        foreach (var corner in corners)
+        {
+            var point = (space?.InverseTransformPoint(corner) ?? corner).AsVector2();
+            (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+        }
+        return Rect.FromMinMax(min, max);
+    }
+
     /// <summary>Waits for <see cref="Layout"/> to run on it.</summary>
     internal bool IsLayoutMarked { get; set; }
 

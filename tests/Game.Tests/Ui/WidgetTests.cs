@@ -173,6 +173,8 @@ public sealed class WidgetTests : IDisposable
         m_host.Step(2);
         Assert.Equal(350, content.Rect!.AnchoredPosition.Y, 2);
 
+        Assert.Equal([4, 5, 6], Enumerable.Range(0, 10).Where(i => scroll.IsVisible(rows[i].Rect!)));
+
         // The third row stays in view at the edge that it went out by.
         var clamp = new ElementViewportClamp { m_scrollArea = scroll };
         scroll.Node.Add(clamp);
@@ -181,5 +183,14 @@ public sealed class WidgetTests : IDisposable
         scroll.VerticalPosition = 1;
         m_host.Step(2);
         Assert.Equal((-200f, 2), (rows[2].Rect!.AnchoredPosition.Y, rows[2].SiblingIndex));
+        clamp.DisableClamping();
+
+        new ScrollChildUtil(scroll, rows[8], () => m_events.Add("seen")).StartObserve();
+        foreach (var (row, top, events) in new[] { (5, 220, 1), (4, 220, 1), (8, 520, 2), (1, 90, 2), (8, 520, 2) })
+        {
+            scroll.EnsureVisibility(rows[row].Rect!, 0.1f, paddingTop: 10, paddingBottom: 20);
+            m_host.Step(10);
+            Assert.Equal((top, events), ((int)MathF.Round(content.Rect!.AnchoredPosition.Y), m_events.Count));
+        }
     }
 }

@@ -24,6 +24,13 @@ public enum CrossAxisAlignment
     End = 3,
 }
 
+public enum LayoutOrdering
+{
+    Direct = 0,
+    /// <summary>The last child is placed first.</summary>
+    Reverse = 1,
+}
+
 /// <summary>What a row and a column have in common. The main axis is that along which the children follow each other.</summary>
 public abstract class ManualLineLayoutGroup : ManualLayoutGroup
 {
@@ -37,8 +44,7 @@ public abstract class ManualLineLayoutGroup : ManualLayoutGroup
     /// <summary>Room between neighbours.</summary>
     public float Spacing { get; set; }
 
-    /// <summary>Places the last child first.</summary>
-    public bool IsReversed { get; set; }
+    public LayoutOrdering LayoutOrdering { get; set; }
 
     /// <summary>Shares out the length of the group among the children that grow, by their weights.</summary>
     private protected void SizeAlong(IReadOnlyList<ChildLayout> children)
@@ -96,7 +102,7 @@ public abstract class ManualLineLayoutGroup : ManualLayoutGroup
         };
         for (var i = 0; i < children.Count; i++)
         {
-            var child = children[IsReversed ? children.Count - 1 - i : i];
+            var child = children[LayoutOrdering == LayoutOrdering.Reverse ? children.Count - 1 - i : i];
             Center(child.Rect, m_axis);
             var length = Measure(child, m_axis);
             var (before, after) = Ends(child.Margins, m_axis);

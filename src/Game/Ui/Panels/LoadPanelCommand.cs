@@ -13,5 +13,7 @@ public sealed class LoadPanelCommand(string panelId) : PanelCommand(panelId)
         return true;
     }
 
+    protected override string DescribeFailure(Exception error) => $"Error while loading panel {PanelId}: {error.Message}";
+
     public sealed class Factory : Factory<string, LoadPanelCommand>;
 }

@@ -34,23 +34,13 @@ public abstract class PanelCommand(string panelId) : AbstractCommand
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
-            Log.Write(new(LogSeverity.Exception, $"{GetType().Name} of panel {UIPanelsGuidUtils.GetPanelNameByGuid(PanelId)}: {e.Message}", e));
+            Log.Write(new(LogSeverity.Exception, DescribeFailure(e), e));
             return false;
         }
     }
 
     protected abstract Task<bool> ExecutePanelCommand(CancellationToken token);
 
-    /// <summary>Calls a panel, whose error must not keep the others from their turn.</summary>
-    protected static void Try(Action call)
-    {
-        try
-        {
-            call();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, call.Target);
-        }
-    }
+    protected virtual string DescribeFailure(Exception error) =>
+        $"{GetType().Name} of panel {UIPanelsGuidUtils.GetPanelNameByGuid(PanelId)}: {error.Message}";
 }

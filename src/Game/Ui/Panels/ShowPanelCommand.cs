@@ -44,6 +44,9 @@ public sealed class ShowPanelCommand(string panelId, UIPanelData? data, Containe
         }
     }
 
+    protected override string DescribeFailure(Exception error) =>
+        $"Exception: ShowPanelCommand.Start(), PanelId: {PanelId}, Exception: {error.Message}";
+
     void Begin(AbstractUiPanel panel, PanelLayer layer)
     {
         layer.AddPanel(panel);

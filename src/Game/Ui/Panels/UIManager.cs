@@ -121,7 +121,7 @@ public sealed class UIManager : Component
                 Forget(previous);
                 AddPanel(command.Panel!);
             }
-            Try(changeAction);
+            Log.Try(changeAction);
             if (isChanged) m_panelChange.Run(previous);
         };
         Run(command);
@@ -227,7 +227,7 @@ public sealed class UIManager : Component
 
     protected override void OnDestroyed()
     {
-        foreach (var panel in m_panels.Values.Reverse().ToArray()) Try(panel.DeInitialize);
+        foreach (var panel in m_panels.Values.Reverse().ToArray()) Log.Try(panel.DeInitialize);
         m_panels.Clear();
     }
 
@@ -240,7 +240,7 @@ public sealed class UIManager : Component
             // In place of one that still goes.
             m_panels.Remove(panelId);
             m_panels[panelId] = command.Panel!;
-            Try(showAction);
+            Log.Try(showAction);
             m_panelShow.Run(command.Panel!);
         };
         Run(command, token);
@@ -255,7 +255,7 @@ public sealed class UIManager : Component
             Forget(panel);
             if (isHidden)
             {
-                Try(hideAction);
+                Log.Try(hideAction);
                 m_panelHide.Run(panel);
             }
             SignalBus.Fire(new StartHidePanelSignal(panel, command));
@@ -283,17 +283,5 @@ public sealed class UIManager : Component
     void Forget(AbstractUiPanel panel)
     {
         if (m_panels.GetValueOrDefault(panel.PanelId) == panel) m_panels.Remove(panel.PanelId);
-    }
-
-    static void Try(Action? call)
-    {
-        try
-        {
-            call?.Invoke();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, call!.Target);
-        }
     }
 }

@@ -54,25 +54,13 @@ public class UIPanel : AbstractUiPanel
                 foreach (var animator in waiting.FindAll(a => delay(a) <= elapsed))
                 {
                     waiting.Remove(animator);
-                    Play(animator);
+                    Log.Try(() => play(animator));
                 }
                 yield return null;
                 elapsed += GameHost.Current.Time.Delta;
             }
             while (!m_animators.TrueForAll(a => isThere(a))) yield return null;
             State = finalState;
-        }
-
-        void Play(UIPanelAnimator animator)
-        {
-            try
-            {
-                play(animator);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, this);
-            }
         }
     }
 }

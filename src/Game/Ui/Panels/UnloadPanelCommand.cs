@@ -1,3 +1,4 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 
 namespace Zarnock.Game.Ui.Panels;
@@ -9,7 +10,7 @@ public sealed class UnloadPanelCommand(AbstractUiPanel panel, UIManager uiManage
     {
         var panel = Panel!;
         if (panel.IsDestroyed) return Task.FromResult(true);
-        Try(panel.DeInitialize);
+        Log.Try(panel.DeInitialize);
         panel.Node.Destroy();
         if (panel.Canvas?.GetComponent<PanelLayer>() is { } layer)
         {

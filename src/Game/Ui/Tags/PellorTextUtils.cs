@@ -63,4 +63,6 @@ public static class PellorTextUtils
     {
         for (var i = 0; i < words.Count; i++) words[i] = ShuffleSymbolsInWord(words[i], random);
     }
+
+    public static void ShuffleSymbolsInWords(List<List<string>> rows, RandomSource random) => rows.ForEach(row => ShuffleSymbolsInWords(row, random));
 }

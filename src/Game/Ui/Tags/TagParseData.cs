@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zarnock.Game.Ui.Tags;
 
 /// <summary>
@@ -13,4 +15,8 @@ public sealed class TagParseData
     public Dictionary<string, string> Parameters { get; init; } = [];
     public int StartCellIndex { get; init; }
     public int EndCellIndex { get; init; }
+
+    /// <summary>From the first character to the last: one less than there are.</summary>
+    [JsonIgnore] public int LengthResultText => EndIndexResultText - StartIndexResultText;
+    [JsonIgnore] public int LengthCells => EndCellIndex - StartCellIndex;
 }

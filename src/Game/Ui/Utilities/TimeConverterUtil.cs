@@ -27,6 +27,11 @@ public static class TimeConverterUtil
     public static string ConvertToStringWithoutZeros(TimeSpan span) =>
         span.TotalMinutes < 1 ? Seconds(span.Seconds) : ConvertToString(span, cutZeros: true);
 
+    /// <summary>One unit of the span alone: the hours of a day and two hours are "2h".</summary>
+    public static string ConvertToHoursString(TimeSpan span) => Hours(span.Hours);
+    public static string ConvertToMinutesString(TimeSpan span) => Minutes(span.Minutes);
+    public static string ConvertToSecondsString(TimeSpan span) => Seconds(span.Seconds);
+
     /// <summary>Writes the time into a label, unless it stands there. True when it did not.</summary>
     public static bool SetTimerText(this Glyphora label, TimeSpan span, bool cutZeros = false) =>
         label.SetTimerText(cutZeros ? ConvertToStringWithoutZeros(span) : ConvertToString(span));

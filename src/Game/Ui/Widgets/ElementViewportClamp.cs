@@ -67,8 +67,8 @@ public sealed class ElementViewportClamp : UiComponent
     {
         if (m_targetElement is null || m_ghostElement is null || IsPinned) return;
         var content = m_scrollArea.Content!;
-        var view = ScrollRectExtensions.BoundsIn(content, m_scrollArea.Viewport);
-        var own = ScrollRectExtensions.BoundsIn(content, m_ghostElement);
+        var view = m_scrollArea.Viewport.GetBounds(content.Node);
+        var own = m_ghostElement.GetBounds(content.Node);
         var shift = own.YMax > view.YMax ? view.YMax - own.YMax : Math.Max(view.YMin - own.YMin, 0);
         m_targetElement.AnchoredPosition = m_ghostElement.AnchoredPosition + new System.Numerics.Vector2(0, shift);
         if (shift != 0 == IsCurrentlyClamped) return;
@@ -103,7 +103,7 @@ public sealed class ElementViewportClamp : UiComponent
         if (m_ghostElement is null)
         {
             m_ghostElement = new UiRect();
-            element.Node.Parent!.Add(new Node("Place", rect: m_ghostElement));
+            element.Node.Parent!.Add(new Node($"{element.Node.Name}_Ghost", rect: m_ghostElement));
         }
         (m_ghostElement.AnchorMin, m_ghostElement.AnchorMax, m_ghostElement.Pivot) = (element.AnchorMin, element.AnchorMax, element.Pivot);
         (m_ghostElement.SizeDelta, m_ghostElement.AnchoredPosition) = (element.SizeDelta, element.AnchoredPosition);

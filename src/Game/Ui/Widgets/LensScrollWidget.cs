@@ -90,12 +90,12 @@ public sealed class LensScrollWidget : UIWidget, IEndDragHandler
 
     void OnScrolled(Vector2 position)
     {
-        var middle = ScrollRectExtensions.BoundsIn(Content, m_scrollRect.Viewport).Center.X;
+        var middle = m_scrollRect.Viewport.GetBounds(Content.Node).Center.X;
         // A quarter of the content away, an item is as small as it gets.
         var reach = Math.Max(Content.Width / 4, 1);
         foreach (var item in m_items)
         {
-            var distance = MathF.Abs(ScrollRectExtensions.BoundsIn(Content, item.Rect).Center.X - middle);
+            var distance = MathF.Abs(item.Rect.GetBounds(Content.Node).Center.X - middle);
             item.SetScaleByProgress(m_lensCurve.Evaluate(1 - Math.Min(distance / reach, 1)));
         }
     }

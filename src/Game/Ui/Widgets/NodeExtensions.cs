@@ -31,15 +31,6 @@ public static class NodeExtensions
     }
 
     /// <summary>The smallest upright rectangle of the world around all of these; empty when there are none.</summary>
-    public static Rect GetWorldBounds(this IEnumerable<UiRect> rects)
-    {
-        var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
-        Span<Vector3> corners = stackalloc Vector3[4];
-        foreach (var rect in rects)
-        {
-            rect.GetWorldCorners(corners);
-            foreach (var corner in corners) (min, max) = (Vector2.Min(min, new(corner.X, corner.Y)), Vector2.Max(max, new(corner.X, corner.Y)));
-        }
-        return min.X > max.X ? default : new Rect(min, max - min);
-    }
+    public static Rect GetWorldBounds(this IEnumerable<UiRect> rects) =>
+        rects.Select(rect => rect.GetBounds()).DefaultIfEmpty().Aggregate((a, b) => a.Including(b));
 }

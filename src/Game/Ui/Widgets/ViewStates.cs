@@ -48,7 +48,7 @@ public abstract class BaseViewStateController<TContext> : Component, IViewStates
     {
         if (m_states.Find(s => s is TState) is not { } state)
         {
-            Log.Error($"No state with type {typeof(TState).Name}", this);
+            Log.Error("No state with type TState", this);
             return;
         }
         if (m_state.Value is TState && !forceUpdate) return;
