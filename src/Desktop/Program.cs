@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Zarnock.Desktop;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
@@ -6,11 +7,18 @@ using Zarnock.Engine.Platform;
 using Zarnock.Game.App;
 using Zarnock.LocalServices;
 
+if (Options.Parse(args) is not { } options)
+{
+    Console.Error.WriteLine(Options.Usage);
+    return 2;
+}
+if (options.Saves is not null) Folders.Root = options.Saves;
+
 Log.Written += Log.ToConsole;
 try
 {
     AssetCatalog.OpenPack();
-    using var host = new GameHost(platform: new DesktopPlatform("Zarnock", new Vector2Int(1080, 2332)));
+    using var host = new GameHost(platform: options.IsHeadless ? null : new DesktopPlatform("Zarnock", new Vector2Int(1080, 2332)));
     // When the player logs out or presses Ctrl+C, the game ends as by its window's button: everything is saved first.
     var mainThread = SynchronizationContext.Current!;
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
@@ -23,10 +31,15 @@ try
 
     WebCall.Handler = new LocalServer();
     GameStart.Run(host, new LocalServicesInstaller());
+    if (options.IsHeadless)
+    {
+        host.Run(GameStart.WhenOver);
+        host.Quit();
+    }
     host.Run();
     return 0;
 }
-catch (Exception e) when (e is PlatformException or InvalidDataException)
+catch (Exception e) when (e is PlatformException or InvalidDataException or TimeoutException)
 {
     Log.Error(e.Message);
     return 1;

@@ -35,7 +35,8 @@ public sealed class LocalCloud(GameTime time) : ICloudServices
         using var call = WebCall.Get(RemoteValuesAddress);
         await call.SendAsync();
         if (call.Result != WebResult.Success) throw new IOException(call.Error);
-        m_fetched = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(call.Data)!.ToDictionary(v => v.Key, v => v.Value.ToString());
+        using var values = JsonDocument.Parse(call.Data);
+        m_fetched = values.RootElement.EnumerateObject().ToDictionary(value => value.Name, value => value.Value.ToString());
     }
 
     public Task ActivateRemoteValues()

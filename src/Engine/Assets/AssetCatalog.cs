@@ -61,7 +61,9 @@ public static class AssetCatalog
     /// <summary>The first asset of a type with this address, id or label.</summary>
     public static AssetEntry? Find<T>(string key) where T : class => FindAll<T>(key).FirstOrDefault();
 
-    public static IEnumerable<AssetEntry> FindAll<T>(string key) where T : class => FindAll(key).Where(entry => entry.IsOf(typeof(T)));
+    public static IEnumerable<AssetEntry> FindAll<T>(string key) where T : class => FindAll(typeof(T), key);
+
+    internal static IEnumerable<AssetEntry> FindAll(Type type, string key) => FindAll(key).Where(entry => entry.IsOf(type));
 
     static IEnumerable<AssetEntry> FindAll(string key) =>
         key == "" ? [] : Entries.Where(entry => entry.Address == key || entry.Id == key || Array.IndexOf(entry.Labels, key) >= 0);

@@ -7,8 +7,6 @@ namespace Zarnock.Engine.Assets;
 /// <summary>Small values kept by name. What changed in a frame is written when the frame is over.</summary>
 public static class Preferences
 {
-    static readonly JsonSerializerOptions s_json = new() { WriteIndented = true };
-
     static GameHost? s_host;
     static string s_path = "";
     static SortedDictionary<string, object> s_values = [];
@@ -52,7 +50,7 @@ public static class Preferences
         s_writing.Wait();
         if (!s_isChanged) return;
         s_isChanged = false;
-        Write(s_path, JsonSerializer.SerializeToUtf8Bytes(s_values, s_json));
+        Write(s_path, Serialize());
     }
 
     static SortedDictionary<string, object> Values
@@ -89,7 +87,7 @@ public static class Preferences
     {
         if (!s_isChanged || !s_writing.IsCompleted) return;
         s_isChanged = false;
-        s_writing = StartWriting(s_path, JsonSerializer.SerializeToUtf8Bytes(s_values, s_json));
+        s_writing = StartWriting(s_path, Serialize());
     }
 
     /// <summary>Apart from the method above, which would take memory for this one's variables in every frame.</summary>
@@ -105,6 +103,23 @@ public static class Preferences
         {
             Log.Write(new(LogSeverity.Error, $"The preferences can't be saved: {e.Message}", e));
         }
+    }
+
+    static byte[] Serialize()
+    {
+        using var content = new MemoryStream();
+        using (var json = new Utf8JsonWriter(content, new JsonWriterOptions { Indented = true }))
+        {
+            json.WriteStartObject();
+            foreach (var (key, value) in s_values)
+            {
+                if (value is int whole) json.WriteNumber(key, whole);
+                else if (value is float number) json.WriteNumber(key, number);
+                else json.WriteString(key, (string)value);
+            }
+            json.WriteEndObject();
+        }
+        return content.ToArray();
     }
 
     static SortedDictionary<string, object> Parse(byte[] content)

@@ -6,13 +6,14 @@ public static class Resources
     static readonly Dictionary<(Type, string), object> s_loaded = [];
 
     /// <summary>Null when there is none; it is looked for anew the next time.</summary>
-    public static T? Load<T>(string name) where T : class
+    public static T? Load<T>(string name) where T : class => (T?)Load(typeof(T), name);
+
+    internal static object? Load(Type type, string name)
     {
-        if (s_loaded.TryGetValue((typeof(T), name), out var known) && EngineObject.Exists(known)) return (T)known;
-        var entry = AssetCatalog.FindAll<T>(name).FirstOrDefault(entry => entry.Source.IsAtHand(entry));
-        if ((entry?.Object ?? entry?.Read(typeof(T))()) is not T asset) return null;
-        s_loaded[(typeof(T), name)] = asset;
-        return asset;
+        if (s_loaded.TryGetValue((type, name), out var known) && EngineObject.Exists(known)) return known;
+        var entry = AssetCatalog.FindAll(type, name).FirstOrDefault(entry => entry.Source.IsAtHand(entry));
+        var asset = entry?.Object ?? entry?.Read(type)();
+        return type.IsInstanceOfType(asset) ? s_loaded[(type, name)] = asset : null;
     }
 
     /// <summary>Everything of a type with this label.</summary>

@@ -42,7 +42,7 @@ public static class SpriteAtlasFile
     {
         if (BitConverter.ToInt32(file) != Version) throw new InvalidDataException($"The atlas \"{name}\" belongs to another version of the game.");
         var length = BitConverter.ToInt32(file, 4);
-        var contents = JsonSerializer.Deserialize<Contents>(file.AsSpan(HeaderSize, length))!;
+        var contents = SettingsReader.Read<Contents>(file.AsSpan(HeaderSize, length), name);
         var start = HeaderSize + length;
         if (start + contents.PackedLengths.Sum() > file.Length) throw new InvalidDataException($"The atlas \"{name}\" ends too early.");
 

@@ -25,10 +25,10 @@ sealed class Injector
         foreach (var level in BaseFirst(type))
         {
             foreach (var field in level.GetFields(Instance | BindingFlags.DeclaredOnly))
-                if (field.GetCustomAttribute<InjectAttribute>() is { } inject)
+                if (MarkOf(field) is { } inject)
                     members.Add((Need.Of(field, field.FieldType, inject), field.SetValue));
             foreach (var property in level.GetProperties(Instance | BindingFlags.DeclaredOnly))
-                if (property.GetCustomAttribute<InjectAttribute>() is { } inject)
+                if (MarkOf(property) is { } inject)
                     members.Add((Need.Of(property, property.PropertyType, inject), property.SetValue));
             foreach (var method in level.GetMethods(Instance | BindingFlags.DeclaredOnly))
                 // An override runs in the place of the method that it overrides.
@@ -52,6 +52,9 @@ sealed class Injector
     public IEnumerable<Need> AllNeeds => Parameters.Concat(Members.Select(m => m.Need)).Concat(Methods.SelectMany(m => m.Parameters));
 
     public object Create(Span<object?> arguments) => m_create!.Invoke(arguments);
+
+    /// <summary>Asking whether there is one costs far less than asking for it, and few members have one.</summary>
+    static InjectAttribute? MarkOf(MemberInfo member) => member.IsDefined(typeof(InjectAttribute), inherit: false) ? member.GetCustomAttribute<InjectAttribute>(inherit: false) : null;
 
     static ConstructorInfo? FindConstructor(Type type)
     {

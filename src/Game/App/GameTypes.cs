@@ -5,6 +5,7 @@ static class GameTypes
 {
     static readonly Type[] s_classes =
         [.. typeof(GameTypes).Assembly.GetTypes().Where(t => t is { IsClass: true, IsAbstract: false }).OrderBy(t => t.FullName, StringComparer.Ordinal)];
+    static readonly ILookup<string, Type> s_byName = s_classes.ToLookup(t => t.Name);
 
     public static IEnumerable<Type> Of<T>() => s_classes.Where(typeof(T).IsAssignableFrom);
 
@@ -14,11 +15,13 @@ static class GameTypes
     /// The class that settings name: by its own name, with the end of its namespace in front where several share it. Nothing but the game's own
     /// classes of the wanted kind is found.
     /// </summary>
-    public static Type Find<T>(string name) =>
-        Of<T>().Where(t => t.Name == name || t.FullName!.EndsWith($".{name}", StringComparison.Ordinal)).ToArray() switch
+    public static Type Find(Type kind, string name) =>
+        s_byName[name[(name.LastIndexOf('.') + 1)..]].Where(t => t.IsAssignableTo(kind) && (t.Name == name || t.FullName!.EndsWith($".{name}", StringComparison.Ordinal))).ToArray() switch
         {
             [var found] => found,
-            [] => throw new InvalidDataException($"The game has no {typeof(T).Name} called \"{name}\"."),
+            [] => throw new InvalidDataException($"The game has no {kind.Name} called \"{name}\"."),
             var several => throw new InvalidDataException($"\"{name}\" may be {string.Join(" or ", several.Select(t => t.FullName))}."),
         };
+
+    public static Type Find<T>(string name) => Find(typeof(T), name);
 }

@@ -48,7 +48,7 @@ sealed class SaveFileData
         {
             if (record.GetJson(key) is not { } text) continue;
             if (json.Length > 1) json.Append(',');
-            json.Append(JsonSerializer.Serialize(key)).Append(':').Append(text);
+            json.Append(Newtonsoft.Json.JsonConvert.ToString(key)).Append(':').Append(text);
         }
         return json.Append('}').ToString();
     }

@@ -1,5 +1,5 @@
 using System.Text;
-using System.Text.Json;
+using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Tasks;
@@ -96,7 +96,7 @@ sealed class SaveFileStorage : IStorage
     /// <summary>The listed names first, then whatever lies there: a list that is damaged or old must not cost a save.</summary>
     static IEnumerable<string> GetSaveFileNames()
     {
-        var listed = SafeFile.Read(GetSavePath(SaveFileListName), bytes => JsonSerializer.Deserialize<string[]>(bytes)!, GetBackupSavePath(SaveFileListName)) ?? [];
+        var listed = SafeFile.Read(GetSavePath(SaveFileListName), bytes => JsonConvert.DeserializeObject<string[]>(Encoding.UTF8.GetString(bytes))!, GetBackupSavePath(SaveFileListName)) ?? [];
         var files = Directory.Exists(Folders.Persistent) ? Directory.GetFiles(Folders.Persistent, $"*.{SaveExtension}") : [];
         var found = files.Select(path => Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal).ToArray();
         var backups = found.Where(name => name.EndsWith("_backup", StringComparison.Ordinal)).Select(name => name[..^"_backup".Length]);
@@ -110,7 +110,7 @@ sealed class SaveFileStorage : IStorage
     {
         try
         {
-            SafeFile.Write(GetSavePath(SaveFileListName), JsonSerializer.SerializeToUtf8Bytes(m_files.Keys), GetBackupSavePath(SaveFileListName),
+            SafeFile.Write(GetSavePath(SaveFileListName), Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(m_files.Keys)), GetBackupSavePath(SaveFileListName),
                 GetSavePath($"{SaveFileListName}_temp"));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

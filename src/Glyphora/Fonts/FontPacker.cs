@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Zarnock.Engine.Assets;
 using ZstdSharp;
 
 namespace Halvane;
@@ -46,8 +47,7 @@ public static class FontPacker
         return stream.ToArray();
     }
 
-    internal static FontAssetFile ReadAsset(byte[] content) =>
-        JsonSerializer.Deserialize<FontAssetFile>(content, s_json) ?? throw new InvalidDataException("A font asset is empty.");
+    internal static FontAssetFile ReadAsset(byte[] content) => SettingsReader.Read<FontAssetFile>(content, "A font asset");
 }
 
 /// <summary>A font asset as it is stored.</summary>

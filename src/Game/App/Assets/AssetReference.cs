@@ -1,5 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
 using Zarnock.Engine.Assets;
 
 namespace Zarnock.Game.App;
@@ -7,7 +5,7 @@ namespace Zarnock.Game.App;
 /// <summary>
 /// Names an asset that is loaded when it is needed: in settings its address or id as a text. Whoever asks first loads it for all.
 /// </summary>
-[JsonConverter(typeof(AssetReferenceConverter))]
+[WrittenAsKey]
 public class AssetReference<T>(string key = "") where T : class
 {
     AssetHandle<T>? m_handle;
@@ -40,18 +38,7 @@ public static class AssetRefLoadExtension
 }
 
 /// <summary>Reads a reference of any kind from its key.</summary>
-sealed class AssetReferenceConverter : JsonConverterFactory
+sealed class WrittenAsKeyAttribute : WrittenAsTextAttribute
 {
-    public override bool CanConvert(Type type) => true;
-
-    public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
-        (JsonConverter)Activator.CreateInstance(typeof(Converter<>).MakeGenericType(type))!;
-
-    sealed class Converter<TReference> : JsonConverter<TReference>
-    {
-        public override TReference Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            (TReference)Activator.CreateInstance(type, reader.GetString())!;
-
-        public override void Write(Utf8JsonWriter writer, TReference value, JsonSerializerOptions options) => writer.WriteStringValue(value!.ToString());
-    }
+    public override object Read(Type type, string text) => Activator.CreateInstance(type, text)!;
 }

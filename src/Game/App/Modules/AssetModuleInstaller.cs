@@ -1,10 +1,9 @@
-using System.Text.Json.Serialization;
 using Zarnock.Engine.Composition;
 
 namespace Zarnock.Game.App;
 
 /// <summary>Binds what a module gives to the whole game, whether it is loaded or not.</summary>
-[JsonConverter(typeof(ClassNameConverter<AssetModuleInstaller>))]
+[WrittenAsClassName]
 public abstract class AssetModuleInstaller
 {
     protected Container Container { get; private set; } = null!;

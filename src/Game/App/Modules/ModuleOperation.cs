@@ -60,11 +60,13 @@ public sealed class ShowModuleOperation(string moduleName, BaseModule.AbstractAr
 
     protected override async Task<bool> ExecuteCommand(CancellationToken token)
     {
-        UiManager.ShowPanel<LoadingPanel>();
+        var loading = LoadModuleAsync(moduleName, args, token);
+        // For a module that is there at once, the panel would be called off before it was made.
+        if (!loading.IsCompleted || !m_hidesLoading) UiManager.ShowPanel<LoadingPanel>();
         Module? module = null;
         try
         {
-            module = await LoadModuleAsync(moduleName, args, token);
+            module = await loading;
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {

@@ -1,9 +1,7 @@
-using System.Text.Json.Serialization;
-
 namespace Zarnock.Game.App;
 
 /// <summary>Decides whether a module may be shown now.</summary>
-[JsonConverter(typeof(ClassNameConverter<ModuleShowValidator>))]
+[WrittenAsClassName]
 public abstract class ModuleShowValidator
 {
     public abstract bool CanShow(BaseModule.AbstractArgs? args = null);

@@ -23,6 +23,8 @@ public sealed class CoreLoader : Component
     [Inject] SignalBus SignalBus { get; set; } = null!;
     [Inject] LoadingReport Report { get; set; } = null!;
 
+    internal static bool IsOver => Exists(s_instance) && !s_instance.m_splashScreenController.Node.ActiveSelf && !s_instance.m_loadingScreenController.Node.ActiveSelf;
+
     static bool UseLoadingsLogo => GameSettings.Get<LoadingLogoConfig>().UseLoadingsLogo;
 
     protected override void OnStart()

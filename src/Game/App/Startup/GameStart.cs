@@ -30,6 +30,9 @@ public static class GameStart
         container.Resolve<SceneLoader>().Load(GameScenes.Start).Forget();
     }
 
+    /// <summary>Ends when neither the splash nor the loading screen stands between the player and the game any more.</summary>
+    public static async Task WhenOver() => await Wait.Until(static () => CoreLoader.IsOver);
+
     /// <summary>Puts the game's own installers before and between those that are there.</summary>
     internal static void AddInstallers(ProjectContext context)
     {

@@ -1,11 +1,10 @@
-using System.Text.Json.Serialization;
 using Zarnock.Engine;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Levels;
 
 /// <summary>Chooses the levels that come after the last. The same index gives the same level, however often it is asked for.</summary>
-[JsonConverter(typeof(ClassNameConverter<RepeatLevelsConfig>))]
+[WrittenAsClassName]
 public abstract class RepeatLevelsConfig
 {
     /// <param name="levelIndex">Beyond the end of the list.</param>

@@ -44,7 +44,7 @@ static class SystemFontConfiguration
         var path = ConfigurationPath;
         if (File.Exists(path) && File.ReadLines(path).FirstOrDefault() == mark) return path;
 
-        var faces = files.AsParallel().AsOrdered().SelectMany(ReadFaces).ToArray();
+        var faces = files.SelectMany(ReadFaces).ToArray();
         var temporary = $"{path}.{Guid.NewGuid():N}.tmp";
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
         File.WriteAllText(temporary, $"{mark}\n{Describe(faces, shipped)}\n");
