@@ -36,6 +36,9 @@ public sealed class EventSystem : Component
     /// <summary>Whether keys move between controls, submit and cancel.</summary>
     public bool SendsNavigation { get; set; } = true;
 
+    /// <summary>Says which nodes the arrow keys may find by themselves; all, when it is not set.</summary>
+    public Predicate<Node>? CanNavigateTo { get; set; }
+
     public static void AddRaycaster(IRaycaster raycaster)
     {
         if (!s_raycasters.Contains(raycaster)) s_raycasters.Add(raycaster);

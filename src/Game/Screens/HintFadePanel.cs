@@ -76,10 +76,10 @@ sealed class HintFadePanelTemplate : Template<HintFadePanel>
         popup.m_updatePosition = false;
         var words = Kit.Text("", 42, out popup.m_messageText, FontWeight.SemiBold, rect: UiRect.Box(760, 60));
         words.Add(new SizeFitter { Height = SizeFit.Preferred });
-        var bubble = new Node("Bubble", rect: UiRect.Box(860, 120, 0, -50, Anchor.Top))
+        var bubble = new Node("Bubble", rect: UiRect.Box(1010, 120, 0, -52, Anchor.Top))
         {
-            new Shape { Color = Kit.CardColor, Corners = 44 },
-            new ColumnLayout { Padding = new(50, 30, 50, 30), ControlsWidth = true, ExpandsWidth = true },
+            new Shape { Color = Kit.CardColor, Corners = 36 },
+            new ColumnLayout { Padding = new(50, 32, 50, 32), ControlsWidth = true, ExpandsWidth = true },
             new SizeFitter { Height = SizeFit.Preferred },
             words,
         };

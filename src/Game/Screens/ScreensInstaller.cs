@@ -2,8 +2,11 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Flow.Palettes;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Screens;
 
@@ -17,6 +20,14 @@ public sealed class ScreensInstaller : Installer
         Container.BindSettings<PrivacyPolicyConfig>();
         Container.BindSettings<RemoteABGroupConfig>();
         Container.Bind<VibrationManager>();
+        Container.Bind<CustomNotificationManager>();
+        Container.Bind<LocalizationModuleProvider>();
+        Container.Bind<InAppCodesProvider>();
+        Container.Bind<ZendeskUtils>();
+        Container.Bind<ZendeskDataGenerator>();
+        Container.Bind<IdfaDataProvider>();
+        Container.Bind<INoAdsModule, NoAdsModule>();
+        Container.Bind<VipSubscriptionOfferProvider>();
         Container.Bind<PurchaseModuleResourcesFactory>();
         Container.Bind<RemotePurchaseModuleConfig>();
         Container.Bind<IWinPanelElementConflictResolver, WinPanelElementConflictResolver>();
@@ -26,15 +37,19 @@ public sealed class ScreensInstaller : Installer
         Container.Bind<EventVisualController>();
         Container.Bind<EventPanelShowProcessor>();
         Container.Bind<ThematicsEventController>();
+        Container.Bind<IPellorPaletteLoader, VelkPaletteThematicsEventVisualLoader>(ELevelMode.ThematicEvent);
         Container.Bind<ThematicsRemoteEventLevelsLoader>();
         Container.Bind<MonthlyEventBundleCompletedProvider>();
         Container.Bind<AdaptiveChestStorageModel>();
+        Container.Bind<TournamentController>();
+        Container.Bind<TournamentProvider>();
         Container.Bind<StreakTournamentController>();
         Container.Bind<IComboModuleCore, ComboModuleCore>();
         Container.Bind<ComboRemoteConfig>();
         Container.BindAll<ComboTimerListener>();
         Container.Bind<IWordsExcavationRewardsProvider, WordsExcavationRewardsProvider>();
         Container.Bind<IWordsExcavationCurrencyProvider, WordsExcavationProvider>();
+        Container.Signals.Declare<NoAdsPurchasedSignal>(SignalRule.Optional);
         Container.Signals.Declare<InAppPurchaseStatusChangedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventCurrencyCollectedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventCurrencyResultAwaiter>(SignalRule.Optional);

@@ -51,8 +51,16 @@ public static partial class Kit
         return node;
     }
 
+    /// <summary>Keeps a text on one line: in a language that needs more room, it becomes smaller.</summary>
+    public static Node OneLine(this Node text)
+    {
+        var label = text.GetComponent<Glyphora>()!;
+        (label.WordWrap, label.AutoSize, label.MinFontSize, label.MaxFontSize) = (false, true, SmallestText, label.FontSize);
+        return text;
+    }
+
     /// <summary>The heading of a screen or popup.</summary>
-    public static Node Title(string text, UiRect? rect = null, float size = 64) => Text(text, size, FontWeight.ExtraBold, rect: rect ?? Wide(90));
+    public static Node Title(string text, UiRect? rect = null, float size = 64) => Text(text, size, FontWeight.ExtraBold, rect: rect ?? Wide(90)).OneLine();
 
     /// <summary>An explanation of up to so many lines.</summary>
     public static Node Note(string text, int lines = 1)
@@ -87,8 +95,8 @@ public static partial class Kit
     {
         var node = Text(text, 40, out var label, FontWeight.Bold, color ?? SoftInk, rect ?? Wide(84));
         label.RaycastTarget = true;
-        node.Add(button = new Button());
-        return node;
+        node.Add(button = new Button { Transition = ControlTransition.None });
+        return node.Lit(Corners.Round);
     }
 
     /// <summary>A setting that is on or off, with its name on the left.</summary>
@@ -97,6 +105,9 @@ public static partial class Kit
         Text(text, 44, FontWeight.SemiBold, alignment: HorizontalAlignment.Left),
         Switch(UiRect.Box(150, 84, anchor: Anchor.Right), out toggle),
     };
+
+    /// <summary>Nothing that must be read is smaller.</summary>
+    const float SmallestText = 26;
 
     /// <summary>Keeps explanations apart from the buttons below them.</summary>
     const float NoteSpace = 30;

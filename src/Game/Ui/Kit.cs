@@ -16,6 +16,9 @@ public static partial class Kit
     /// <summary>How far a button stands out, and sinks when it is pressed.</summary>
     public const float ButtonEdge = 10;
 
+    /// <summary>The line around what Enter would press.</summary>
+    public const float FocusWidth = 6;
+
     /// <summary>A rectangle of one colour, whose corners may be round.</summary>
     public static Node Box(UiRect rect, Color color, Corners corners = default, params IEnumerable<Node> children) => new("Box", rect: rect)
     {
@@ -73,6 +76,15 @@ public static partial class Kit
             new Node("Edge", rect: UiRect.Fill(bottom: -ButtonEdge, top: ButtonEdge)) { ground },
             new Node("Face", rect: UiRect.Fill()) { face, children },
         };
+    }
+
+    /// <summary>Lets a button without a face of its own show that the pointer is over it, or that the keys have come to it.</summary>
+    /// <param name="reach">By so much the light is wider on each side.</param>
+    public static Node Lit(this Node button, Corners corners, float reach = 0)
+    {
+        var light = new Shape { Corners = corners, RaycastTarget = false };
+        button.Add(new Node("Light", rect: UiRect.Fill(left: -reach, right: -reach)) { light, new ButtonLight(button.GetComponent<Button>()!, light) });
+        return button;
     }
 
     /// <summary>A quiet way out or back.</summary>

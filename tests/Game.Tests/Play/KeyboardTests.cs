@@ -24,7 +24,7 @@ public sealed class KeyboardTests : IDisposable
     {
         var container = m_host.Container;
         container.Bind<PellorPaletteVisualConfigsContainer>();
-        container.Bind<IPellorPaletteLoader, VelkPaletteBaseVisualLoader>();
+        container.Bind<IPellorPaletteLoader, PellorPaletteLoader>();
         container.Bind<IPellorPaletteModule, PellorPaletteModule>();
         container.BindSettings<KeyboardConfig>();
         container.Bind<PoolManager>();

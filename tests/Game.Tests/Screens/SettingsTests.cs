@@ -1,5 +1,7 @@
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
@@ -8,6 +10,7 @@ using Zarnock.Game.Services;
 using Zarnock.Game.Tests.App;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
+using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.Screens;
 
@@ -20,7 +23,7 @@ public sealed class SettingsTests
         for (var i = 0; i < 2; i++)
         {
             var panel = Open<SettingsPanel>(game, new SettingsPanelData());
-            var switches = panel.m_settingsCategoryWidgets.OfType<SettingsSwitchCategoryWidget>().ToArray();
+            var switches = panel.m_settingsCategoryWidgets.OfType<SettingsSwitchCategoryWidget>().Where(row => row.Node.ActiveSelf).ToArray();
             Assert.Equal(3, switches.Length);
             Assert.All(switches, row => Assert.Equal(i == 0, row.m_switcherWidget.IsOn));
             if (i == 0)
@@ -76,6 +79,66 @@ public sealed class SettingsTests
             Assert.True(row.Node.ActiveSelf);
             row.m_targetButton.Click();
         }
+    }
+
+    [Fact]
+    public void No_row_is_seen_that_leads_nowhere()
+    {
+        using var game = Start(level: 9);
+        var rows = Open<SettingsPanel>(game, new SettingsPanelData { IsLanguageChangeAvailable = true }).m_settingsCategoryWidgets;
+        Assert.IsType<SettingsHowToPlayCategoryWidget>(Assert.Single(rows.OfType<SettingsLinkCategoryWidget>(), row => row.Node.ActiveSelf));
+    }
+
+    [Theory]
+    [InlineData(9, false, true, typeof(SettingsChangeLanguageCategoryWidget))]
+    [InlineData(9, true, true, typeof(SettingsFakeLanguageCategoryWidget))]
+    [InlineData(9, false, false, typeof(SettingsFakeLanguageCategoryWidget))]
+    [InlineData(3, false, true, null)]
+    public void Of_several_languages_another_is_chosen_only_in_the_menu(int level, bool isLevelState, bool isAvailable, Type? expected)
+    {
+        using var game = Start(level);
+        game.Container.Resolve<LocalizationModuleProvider>().m_languageDataList = [new(SystemLanguage.English, "English"), new(SystemLanguage.German, "Deutsch")];
+        var rows = Open<SettingsPanel>(game, new SettingsPanelData { IsLevelState = isLevelState, IsLanguageChangeAvailable = isAvailable }).m_settingsCategoryWidgets;
+        Assert.Equal(expected, rows.SingleOrDefault(row => row is SettingsLanguageCategoryWidget && row.Node.ActiveSelf)?.GetType());
+    }
+
+    [Fact]
+    public void Reminders_stay_off_after_a_new_start()
+    {
+        using var folder = new TestFolder();
+        foreach (var isOn in (bool[])[true, false])
+        {
+            using var game = new StartedGame(folder);
+            game.Until(() => game.IsLoaded);
+            var manager = game.Container.Resolve<CustomNotificationManager>();
+            manager.IsAvailable = true;
+            var row = Open<SettingsPanel>(game, new SettingsPanelData()).Node.FindBelow<SettingsNotificationsCategoryWidget>()!;
+            Assert.Equal((isOn, isOn), (row.m_switcherWidget.IsOn, manager.IsActive));
+            row.m_targetButton.Click();
+            Assert.Equal(!isOn, manager.IsActive);
+            game.Host.Quit();
+        }
+    }
+
+    [Fact]
+    public void A_ticket_can_be_sent_until_one_has_arrived()
+    {
+        using var host = new ScreenHost();
+        var desk = new Desk();
+        host.Game.Container.Rebind<ZendeskUtils, Desk>().From(desk);
+        var button = new Button();
+        host.Show(new Node("Ticket", rect: UiRect.Fill()) { button, new ZendeskSendTicketButton { m_button = button } });
+        for (var i = 0; i < 5; i++) button.Click();
+        Assert.Equal(3, desk.Attempts);
+    }
+
+    /// <summary>Breaks down, refuses, and at last takes the ticket.</summary>
+    sealed class Desk : ZendeskUtils
+    {
+        public int Attempts { get; private set; }
+
+        public override Task<int> SendTicketWithFiles(string heading, string text, string tag, Dictionary<long, string> customFields, List<string> attachments) =>
+            ++Attempts == 1 ? throw new IOException("The desk is closed.") : Task.FromResult(Attempts == 2 ? 0 : 71);
     }
 
     static StartedGame Start(int level)

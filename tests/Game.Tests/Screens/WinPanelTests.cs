@@ -64,6 +64,18 @@ public sealed class WinPanelTests
     }
 
     [Fact]
+    public void A_result_that_cannot_be_prepared_still_has_a_way_on()
+    {
+        using var game = new StartedGame();
+        var (panel, _) = ShowPanel(game, hasText: false);
+        var next = panel.m_aDefaultNextButton.m_targetButton;
+        game.Until(() => next.IsWithinReach());
+        next.Click();
+        game.Until(() => IsInMenu(game));
+        Assert.Single(game.Errors);
+    }
+
+    [Fact]
     public void A_shared_saying_is_copied_as_a_picture()
     {
         using var game = new StartedGame();
@@ -79,11 +91,12 @@ public sealed class WinPanelTests
         Assert.Empty(game.Errors);
     }
 
-    static (EndlessWinPanel Panel, WonLevel Level) ShowPanel(StartedGame game)
+    static (EndlessWinPanel Panel, WonLevel Level) ShowPanel(StartedGame game, bool hasText = true)
     {
         game.Until(() => game.IsLoaded && IsInMenu(game));
         var level = new EndlessLevelData { LevelVariant = new() { Id = "1", LevelTextOriginal = "a saying", LevelTextEncrypted = "# ######", Author = "The Baker" } };
         level.ParseLevel();
+        if (!hasText) level.LevelVariant = null!;
         var won = new WonLevel();
         game.Container.Resolve<PoolablePanelsPresenter>().HidePanel<EndlessMenuPanel>(instant: true);
         game.Container.Resolve<UIManager>().ShowPanel<EndlessWinPanel>(new BaseWinPanelPanelData(level, won, fromDebug: false));

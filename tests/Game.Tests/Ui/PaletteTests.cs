@@ -55,7 +55,7 @@ public sealed class PaletteTests : IDisposable
         var configs = new PellorPaletteVisualConfigsContainer();
         configs.AddConfig(new() { Id = "Hard", ColorDataList = { new() { Id = "ground", Color = Color.Hex("AA0000") } } });
         configs.AddConfig(new() { Id = "Hard", ColorDataList = { new() { Id = "ground", Color = Color.Hex("00AA00") } } });
-        var module = new PellorPaletteModule(new VelkPaletteBaseVisualLoader(configs));
+        var module = new PellorPaletteModule(new PellorPaletteLoader(configs));
         module.PaletteUpdated.Subscribe(_ => updates++);
         module.SetPalette("Hard");
         module.SetPalette("Hard");

@@ -95,7 +95,7 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
             var ahead = Vector2.Dot(way, direction);
             if (ahead <= 0) continue;
             var score = ahead / way.LengthSquared();
-            if (score > bestScore) (best, bestScore) = (other, score);
+            if (score > bestScore && EventSystem.Current?.CanNavigateTo?.Invoke(other.Node) != false) (best, bestScore) = (other, score);
         }
         return best;
 

@@ -1,5 +1,7 @@
+using Halvane;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.App;
@@ -16,7 +18,8 @@ sealed class LoadingScreenTemplate : Template<LoadingScreenController>
         (screen.m_progress = new Node("Progress", rect: UiRect.Box(720, 110, 0, -670))
         {
             Kit.Progress(UiRect.Row(28), out screen.m_progressBar),
-            Kit.Text("0%", 40, out screen.m_percent, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(60, anchor: 0)),
+            LoadingText(),
+            Kit.Text("0%", 40, out screen.m_percent, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(60, anchor: 0), HorizontalAlignment.Right),
         }),
         (screen.m_failure = new Node("Failure", active: false, rect: UiRect.Box(860, 460, 0, -690))
         {
@@ -26,6 +29,14 @@ sealed class LoadingScreenTemplate : Template<LoadingScreenController>
         }),
         (screen.m_companyLogo = Company()),
     };
+
+    static Node LoadingText()
+    {
+        var activity = new GameLoadingActivity();
+        var text = Kit.Text("", 40, out activity.m_loadingText, color: Kit.SoftInk, rect: UiRect.Row(60, anchor: 0), alignment: HorizontalAlignment.Left);
+        text.Add(activity);
+        return text;
+    }
 
     /// <summary>Who made the game.</summary>
     public static Node Company() => new("Company", rect: UiRect.Box(360, 70, 0, 110, Anchor.Bottom))

@@ -8,6 +8,9 @@ public sealed class ThematicsEventController
 {
     public string GetCurrentThematicsEventName() => "";
     public string GetCurrentThematicsEventId() => "";
+
+    /// <summary>As the player counts.</summary>
+    public int GetCurrentLevelInChapter() => 1;
 }
 
 [Unfinished("there are no such levels yet")]

@@ -22,8 +22,8 @@ sealed class MistakeItemTemplate : Template<MistakeItem>
     protected override Node Build(MistakeItem item)
     {
         var cross = new MistakeCrossItem();
-        var mark = Kit.Icon("cross", UiRect.Fill(), s_unused);
-        var crossMark = Kit.Icon("cross", UiRect.Fill(), Kit.Coral.WithAlpha(0));
+        var mark = Kit.Icon("cross-bold", UiRect.Fill(), s_unused);
+        var crossMark = Kit.Icon("cross-bold", UiRect.Fill(), Kit.Coral.WithAlpha(0));
         var patch = Kit.Icon("plus", UiRect.Box(26, 26, 14, -14), Kit.Teal);
         (item.m_image, item.m_crossImage, item.m_preBoosterImage) = (mark.GetComponent<Graphic>()!, crossMark.GetComponent<Graphic>()!, patch.GetComponent<Graphic>()!);
         item.m_preBoosterImage.Enabled = false;

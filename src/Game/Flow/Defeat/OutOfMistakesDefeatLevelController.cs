@@ -102,15 +102,14 @@ public class OutOfMistakesDefeatLevelController(
             eventCurrencyController.ResetClaimedCurrency(levelId);
             signals.TryFire(new LevelSaveClearSignal(levelId, IsWin: false));
             signals.TryFire(new LevelRestartedSignal(levelId));
+            onRestartLevelEnded();
         }
         catch (Exception e)
         {
             // The player is still at the popup, and must be able to choose again.
             Log.Exception(e);
             onRestartDenied();
-            return;
         }
-        onRestartLevelEnded();
     }
 
     static void ReturnToFirstStage(BaseLevelData levelData) => levelData.GetCurrentLevelVariant()?.CurrentSubLevelIndex = 0;

@@ -38,9 +38,9 @@ static class OutOfMistakesTemplates
 
     public static Node Popup(OutOfMistakesPopupPanel panel, params IEnumerable<Node> notes)
     {
-        var popup = Kit.BadgePopup(panel, Kit.Badge("cross", Kit.Coral),
+        var popup = Kit.BadgePopup(panel, Kit.Badge("cross-bold", Kit.Coral),
         [
-            Kit.Text("", 64, out panel.m_headerText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)),
+            Kit.Text("", 64, out panel.m_headerText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
             .. notes,
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("play", "play.one_more_try")).With(out panel.m_rewardButton),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out panel.m_freeReviveButton),

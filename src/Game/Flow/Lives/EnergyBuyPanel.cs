@@ -28,12 +28,13 @@ public sealed class EnergyBuyPanelData : BaseDefaultPurchasePopupPanelData
 }
 
 /// <summary>Sells lives, and tells how long the next one takes.</summary>
+[Unfinished("the buttons for videos and prices: there are no offers yet")]
 public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPanelData>
 {
     const int AbovePopups = 100;
 
     [Wired] internal EnergyBuyWidget m_energyBuyWidget = null!;
-    [Wired] internal Glyphora m_waitText = null!;
+    [Wired] internal Glyphora m_titleText = null!, m_waitText = null!;
 
     /// <summary>A counter was on the screen before the popup.</summary>
     bool m_isEnergyPanelShowed;
@@ -53,8 +54,8 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
         SignalBus.Subscribe<ShopOpenSignal>(LowerCounter);
         SignalBus.Subscribe<ShopClosedSignal>(RaiseCounter);
         EnergyController.OnEnergyTimerTick += ShowWait;
-        EnergyController.OnEnergyCountChanged += ShowWait;
-        ShowWait();
+        EnergyController.OnEnergyCountChanged += ShowLives;
+        ShowLives();
         base.ShowPanel(showInstant);
         m_isEnergyPanelShowed = EnergyCounterWidgetController.IsCounterWidgetShowing;
         if (!m_isEnergyPanelShowed) UIManager.ShowPanel<EnergyPanel>(new EnergyPanelData());
@@ -67,7 +68,7 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
         SignalBus.Unsubscribe<ShopOpenSignal>(LowerCounter);
         SignalBus.Unsubscribe<ShopClosedSignal>(RaiseCounter);
         EnergyController.OnEnergyTimerTick -= ShowWait;
-        EnergyController.OnEnergyCountChanged -= ShowWait;
+        EnergyController.OnEnergyCountChanged -= ShowLives;
         base.HidePanel(hideInstant);
     }
 
@@ -119,6 +120,12 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
         EnergyCounterWidgetController.SetCounterPlusButtonActive(!EnergyController.IsEnergyFull);
     }
 
+    void ShowLives()
+    {
+        m_titleText.SetText(Terms.Translate(EnergyController.CurrentEnergyCount > 0 ? "play.lives" : "play.no_lives"));
+        ShowWait();
+    }
+
     void ShowWait() => m_waitText.SetTimerText(EnergyController.IsEnergyFull
         ? Terms.Translate("play.lives_full")
         : Terms.Translate("play.next_life", TimeConverterUtil.ConvertToString(EnergyController.TimeForEnergy)));
@@ -132,6 +139,8 @@ sealed class EnergyBuyPanelTemplate : Template<EnergyBuyPanel>
         badge.Add(panel.m_energyBuyWidget = new EnergyBuyWidget { m_heartsOrigin = badge });
         var close = Kit.MainButton("Ok", out var button).With(out panel.m_closeButton);
         close.Add(new BackKey(button));
-        return Kit.BadgePopup(panel, badge, Kit.Title("play.lives"), Kit.Message(out panel.m_waitText), close);
+        var title = Kit.Title("play.lives");
+        panel.m_titleText = title.GetComponent<Glyphora>()!;
+        return Kit.BadgePopup(panel, badge, title, Kit.Message(out panel.m_waitText), close);
     }
 }

@@ -16,8 +16,8 @@ static class EnergyCounterTemplate
 
     public static Node Build(UiRect rect, out EnergyCounterWidget widget)
     {
-        var plus = Kit.Box(UiRect.Box(48, 48, 14, 0, Anchor.Right), Kit.Teal, Corners.Round, Kit.Icon("plus", UiRect.Box(28, 28), Color.White));
-        var heart = Kit.Icon("heart", UiRect.Box(56, 56, 30, 0, Anchor.Left), Kit.Coral);
+        var plus = Kit.Box(UiRect.Box(48, 48, 22, 0, Anchor.Right), Kit.Teal, Corners.Round, Kit.Icon("plus", UiRect.Box(28, 28), Color.White));
+        var heart = Kit.Icon("heart", UiRect.Box(56, 56, -30), Kit.Coral);
         var button = new Button { Transition = ControlTransition.None };
         var bounce = new TweenBounceComponent
         {
@@ -29,22 +29,22 @@ static class EnergyCounterTemplate
         {
             m_targetButton = button, m_defaultWidth = rect.SizeDelta.X, m_plusButtonRoot = plus, m_flyTarget = heart, m_updateCounterBounce = bounce,
         };
-        var timer = new Node("Timer", rect: UiRect.Box(148, 44, 0, -8, Anchor.Bottom, Anchor.Top))
+        var timer = new Node("Timer", rect: UiRect.Box(Width, 46, 0, -8, Anchor.Bottom, Anchor.Top))
         {
             new Shape { Color = Kit.CardColor, Corners = Corners.Round, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
-            Kit.Text("", 26, out widget.m_energyTimeText, FontWeight.Bold),
+            Kit.Text("", 26, out widget.m_energyTimeText, FontWeight.Bold).OneLine(),
         };
         widget.m_timerRoot = timer;
-        var number = Kit.Text("", 42, out widget.m_energyCountText, FontWeight.Bold, rect: UiRect.Fill(left: 86, right: 30));
-        var endless = new Node("Endless", rect: UiRect.Fill(left: 92, right: 24))
+        var number = Kit.Text("", 42, out widget.m_energyCountText, FontWeight.Bold, rect: UiRect.Box(64, 80, 28));
+        var endless = new Node("Endless", rect: UiRect.Box(60, 64, 32))
         {
             (widget.m_infinityLifeRoot = new CanvasGroup { Alpha = 0 }),
-            Kit.Box(UiRect.Fill(top: 16, bottom: 16), Kit.CardColor),
+            Kit.Box(UiRect.Fill(), Kit.CardColor),
             Kit.Text("∞", 52, FontWeight.Bold, Kit.Coral),
         };
         var pill = Kit.Pill(rect, timer, heart, number, endless, plus);
         pill.Name = "Lives";
         foreach (var component in (ReadOnlySpan<Component>)[button, bounce, widget]) pill.Add(component);
-        return pill;
+        return pill.Lit(Corners.Round);
     }
 }

@@ -43,8 +43,8 @@ sealed class EnergyPanelTemplate : Template<EnergyPanel>
         {
             panel,
             new CanvasGroup(),
-            // It covers the level's way back, which is out of reach under the popup.
-            EnergyCounterTemplate.Build(UiRect.Box(EnergyCounterTemplate.Width, 112, 40, -56, Anchor.TopLeft), out panel.m_energyCounterWidget),
+            // It covers the level's way back and its settings, which are out of reach under the popup.
+            EnergyCounterTemplate.Build(UiRect.Box(256, 120, 34, -52, Anchor.TopLeft), out panel.m_energyCounterWidget),
         };
     }
 }

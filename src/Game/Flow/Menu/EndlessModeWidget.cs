@@ -20,6 +20,7 @@ public sealed class EndlessModeWidget : UIPanelWidget
     [Wired] internal Node m_startButtonRoot = null!;
     [Wired] internal NoEndlessLevelsRootWidget m_noEndlessLevelsRoot = null!;
     internal ManualLayoutGroup? m_layoutGroup;
+    internal ChapterCardWidget? m_chapterCard;
     internal FerrowispGiftWidget? m_giftWidget;
 
     [Inject] EndlessLevelsCountProvider LevelsCountProvider { get; set; } = null!;
@@ -109,6 +110,7 @@ public sealed class EndlessModeWidget : UIPanelWidget
         m_startButtonRoot.ActiveSelf = isLoaded;
         if (isLoaded)
         {
+            m_chapterCard?.ShowWidget();
             if (IsShown) m_giftWidget?.Show();
             m_noEndlessLevelsRoot.HideWidget();
         }

@@ -143,6 +143,7 @@ public abstract class NoLevelsRootBaseWidget : UiComponent
     {
         var isFinished = !m_isLoading && LevelsChainFinished();
         m_descriptionText.Node.ActiveSelf = !m_isLoading;
+        m_refreshButtonWidget.Node.ActiveSelf = !isFinished;
         if (isFinished)
         {
             SetInteractable(false);

@@ -18,6 +18,9 @@ public sealed class MonthlyEventBundle
 
     /// <summary>The set of pictures that stand for the letters.</summary>
     [JsonProperty("cipher_id")] public string ChipherId { get; set; } = "";
+
+    /// <summary>−1 for a level that is not of this month.</summary>
+    public int IndexOf(string levelId) => -1;
 }
 
 [Unfinished("there are no monthly levels yet")]

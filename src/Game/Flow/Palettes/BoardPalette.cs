@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.UI;
@@ -35,7 +36,7 @@ public sealed class KeyboardKeyVisualData
     public Color BackgroundColor { get; set; }
     /// <summary>What the key stands on.</summary>
     public Color EdgeColor { get; set; }
-    public Sprite? BackgroundSprite { get; set; }
+    [JsonIgnore] public Sprite? BackgroundSprite { get; set; }
 }
 
 /// <summary>A palette without colours of its own for the keyboard leaves it as the kit has it.</summary>
@@ -44,6 +45,8 @@ public sealed class KeyboardVisualData : PellorPaletteData
     public Color BackgroundColor { get; set; } = Kit.KeyboardGround;
     public Color StepButtonIconColor { get; set; } = Kit.Ink;
     public Color StepButtonBackColor { get; set; } = Kit.Idle;
+
+    [JsonProperty("visual_data_list")]
     public List<KeyboardKeyVisualData> KeyVisualDataList { get; set; } =
     [
         new() { SymbolStatus = EKeyStatus.Default, TextColor = Kit.Ink, BackgroundColor = Kit.CardColor, EdgeColor = Kit.PaperEdge },

@@ -1,4 +1,4 @@
-using Zarnock.Game.Levels;
+using Zarnock.Engine.Assets;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Palette;
@@ -9,9 +9,13 @@ namespace Zarnock.Game.Flow.Palettes;
 public sealed class VelkPaletteEndlessVisualLoader(
     PellorPaletteVisualConfigsContainer configs, LevelConfigController levels, MasterMindProvider? masterMind = null) : VelkPaletteBaseVisualLoader(configs)
 {
-    public override VelkPaletteVisualConfig? LoadVisualConfig(string id)
+    /// <summary>A preference by which developers see every level in the colours of that mechanic.</summary>
+    const string ForceMasterMindKey = "debug_level_master_mind_enabled";
+
+    protected override string? GetConfigId()
     {
         if (levels.GetCurrentLevelData(ELevelMode.Endless)?.GetCurrentLevelVariant() is not { } variant) return null;
-        return base.LoadVisualConfig(masterMind?.TryGetMasterMindMechanic(variant, out _) == true ? "MasterMind" : variant.Difficulty.ToString());
+        var isMasterMind = masterMind?.TryGetMasterMindMechanic(variant, out _) == true || Preferences.GetInt(ForceMasterMindKey) == 1;
+        return isMasterMind ? "MasterMind" : variant.Difficulty.ToString();
     }
 }

@@ -45,6 +45,9 @@ public class ResultPopupProgressFlyWidget : UiComponent
         return sequence;
     }
 
+    /// <summary>The flight of what a lost level takes.</summary>
+    public virtual Sequence TransferFailedAnimation(Node target, Action? onStepCompleted) => TransferAnimation(target, onStepCompleted);
+
     protected virtual Sequence TransferItemAnimation(ResultPopupProgressFlyItemWidget item, Node target, float delay, Action? onStepCompleted)
     {
         var (picture, start) = (item.TargetTransform.Node, Vector3.Zero);
@@ -82,6 +85,9 @@ public class ResultPopupProgressFlyItemWidget : UiComponent
         m_targetTransform.AnchoredPosition = m_startPosition;
         m_targetTransform.Node.LocalScale = Vector3.Zero;
     }
+
+    /// <summary>It is to come to rest where it stands now.</summary>
+    public virtual void SetCurrentEndPosition() => m_endPosition = m_targetTransform.AnchoredPosition;
 
     public Sequence ShowAnimation(Action? onCompleted)
     {

@@ -7,6 +7,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Play.Hints;
@@ -23,7 +24,7 @@ sealed class HintControllerTemplate : Template<HintController>
         {
             m_behaviours =
             [
-                Behaviour(new SelectLetterHintBehaviour(), "bulb", Kit.Teal, Kit.TealEdge),
+                Accented(Behaviour(new SelectLetterHintBehaviour(), "bulb", Kit.Teal, Kit.TealEdge)),
                 Booster(new SameCiphersHintBehaviour(), "spark", Kit.Plum, Kit.PlumEdge),
                 Booster(new TripleHintBehaviour(), "bolt", Kit.Blue, Kit.BlueEdge),
             ],
@@ -88,6 +89,14 @@ sealed class HintControllerTemplate : Template<HintController>
                 new BackKey(behaviour.m_closeButton.m_targetButton),
             }),
         };
+        return behaviour;
+    }
+
+    /// <summary>In the colour of the level.</summary>
+    static BaseHintBehaviour Accented(BaseHintBehaviour behaviour)
+    {
+        var ground = (Shape)behaviour.m_defaultBackgroundImage;
+        ground.Node.Colored("accent_color").Add(new PaletteBinder<ColorData>("accent_edge_color", edge => ground.EdgeColor = edge.Color));
         return behaviour;
     }
 

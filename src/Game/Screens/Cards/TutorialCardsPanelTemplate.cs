@@ -77,7 +77,7 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
         Enumerable.Range(0, 3).Select(i => new Node("Mistake", rect: UiRect.Box(170, 170, (i - 1) * 210))
         {
             new Shape { Color = i < 2 ? Kit.Coral : Kit.CardColor, Corners = Corners.Round, RaycastTarget = false },
-            Kit.Icon("cross", UiRect.Box(96, 96), i < 2 ? Color.White : Kit.PaperEdge),
+            Kit.Icon("cross-bold", UiRect.Box(96, 96), i < 2 ? Color.White : Kit.PaperEdge),
         }),
     };
 }

@@ -8,6 +8,9 @@ public static class NumberFormatExtensions
 {
     const int Thousand = 1000, Million = 1_000_000;
 
+    /// <summary>Beyond it a decimal has no room for the places.</summary>
+    const double Largest = 1e24;
+
     /// <param name="threshold">Below it a number is written out.</param>
     /// <param name="cutZeros">Leaves out zeros at the end: "2K" instead of "2.0K".</param>
     public static string ToShortString(this int value, int threshold = 999, int decimalPlaces = 1, bool cutZeros = false, bool useSpace = false) =>
@@ -20,7 +23,9 @@ public static class NumberFormatExtensions
         ToShortString((double)value, threshold, decimalPlaces, cutZeros, useSpace);
 
     public static string ToShortString(this double value, double threshold, int decimalPlaces = 1, bool cutZeros = false, bool useSpace = false) =>
-        ToShortString((decimal)value, (decimal)threshold, decimalPlaces, cutZeros, useSpace);
+        Math.Abs(value) < Largest
+            ? ToShortString((decimal)value, (decimal)Math.Clamp(threshold, -Largest, Largest), decimalPlaces, cutZeros, useSpace)
+            : value.ToString(CultureInfo.InvariantCulture);
 
     public static string ToShortString(this decimal value, decimal threshold = 999, int decimalPlaces = 1, bool cutZeros = false, bool useSpace = false) =>
         Shorten(value, threshold, $"0.{new string('#', Math.Max(decimalPlaces, 0))}", decimalPlaces, cutZeros, useSpace);

@@ -40,7 +40,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     List<IGamePanelElement> m_gamePanelElements = [];
     FieldAnimationParameters m_fieldAnimationParameters = null!;
     Sequence? m_completeLevelSequence;
-    bool m_isChangingFieldSize, m_hasPendingFieldSizeChange;
+    bool m_isChangingFieldSize, m_hasPendingFieldSizeChange, m_isBlocking;
 
     /// <summary>The player goes on with a level.</summary>
     public bool IsLevelStartedBefore { get; private set; }
@@ -66,12 +66,16 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     [Inject] IGameplayLoadingCore GameplayLoadingCore { get; set; } = null!;
     [Inject] IRestartLevelController RestartLevelController { get; set; } = null!;
 
+    /// <summary>As advertisements know this screen.</summary>
+    protected virtual string? BannerPlacement => null;
+
     protected abstract ELevelMode GetLevelMode();
 
     protected abstract void ShowMenu();
 
     public override void ShowPanel(bool showInstant)
     {
+        if (BannerPlacement is { } placement) AdsModule.BannerAdsModule.SetBannerPlacement(placement);
         GameStateProvider.CurrentState = EGameState.GamePanel;
         UIManager.HidePanel<MenuCountersPanel>();
         m_fieldAnimationParameters = FieldParametersProvider.GetAnimationParameters();
@@ -91,6 +95,8 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     public override void HidePanel(bool hideInstant)
     {
         m_compositeDisposable.Clear();
+        m_completeLevelSequence?.Kill();
+        SetBlocking(false);
         SignalBus.Unsubscribe<LevelExitSignal>(OnLevelExit);
         SignalBus.Unsubscribe<LevelEndSignal>(OnLevelEndSignal);
         SignalBus.Unsubscribe<SubLevelCompletedSignal>(OnSublevelCompletedSignal);
@@ -127,9 +133,17 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     }
 
     /// <summary>The next interruption inside a level is as far away as in a new one.</summary>
-    protected virtual void ClearInterstitialCooldown() { }
+    protected virtual void ClearInterstitialCooldown()
+    {
+        var hasStages = CurrentData?.GetCurrentLevelVariant()?.IsComplexLevel() == true;
+        AdsModule.InterstitialAdsModule.ClearCooldown(hasStages ? EInterstitialShowPlacement.InsideCompoundLevel : EInterstitialShowPlacement.InsideLevel, GetLevelMode());
+    }
 
-    protected virtual void IncreaseAttemptsCount() { }
+    protected virtual void IncreaseAttemptsCount()
+    {
+        User.Data.LevelsData.Current.CustomAttemptsCount++;
+        User.Save();
+    }
 
     /// <summary>What is special about the level is shown. An error of it doesn't end the level.</summary>
     protected virtual async Task ShowLevelPreviews(BaseLevelData levelData, ELevelPreviewTrigger trigger)
@@ -147,14 +161,14 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     protected virtual void PlayCompleteLevelAnimation(bool fromDebug)
     {
         var times = m_fieldAnimationParameters.LevelCompleteAnimation;
-        RaycastBlockerService.ShowRaycastBlocker();
+        SetBlocking(true);
         m_completeLevelSequence = new Sequence(this)
             .AppendPause(fromDebug ? 0 : times.AnimationDelay)
             .Append(HideSurroundings)
             .AppendPause(times.ShowCompleteLevelWidgetDelay)
             .Append(() =>
             {
-                RaycastBlockerService.HideRaycastBlocker();
+                SetBlocking(false);
                 m_levelCompletedWidget.Initialize();
                 m_compositeDisposable.Add(m_levelCompletedWidget.AnimationSkipCommand.Subscribe(_ => OnCompleteLevelAnimationSkip(fromDebug)));
             })
@@ -164,7 +178,11 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
             .Append(() => ShowWinPanel(fromDebug));
     }
 
-    protected virtual void ShowWinPanel(bool fromDebug) => EndgameController.ShowWinPanel(fromDebug);
+    protected virtual void ShowWinPanel(bool fromDebug)
+    {
+        AdsModule.BannerAdsModule.DisplayBanner();
+        EndgameController.ShowWinPanel(fromDebug);
+    }
 
     protected virtual void OnLevelExit()
     {
@@ -242,8 +260,18 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         SignalBus.TryFire(new Play.LevelStartedSignal(levelData.GetLevelId()));
     }
 
+    /// <summary>Touches are never left blocked for a screen that has gone.</summary>
+    void SetBlocking(bool isBlocking)
+    {
+        if (isBlocking == m_isBlocking) return;
+        m_isBlocking = isBlocking;
+        if (isBlocking) RaycastBlockerService.ShowByCounter();
+        else RaycastBlockerService.HideByCounter();
+    }
+
     void HideSurroundings()
     {
+        AdsModule.BannerAdsModule.HideBanner();
         KeyboardController.PlayCompleteLevelAnimation();
         HintController.Hide(immediate: false);
         FieldCounterController.Hide();
@@ -272,7 +300,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         m_hasPendingFieldSizeChange = true;
         if (m_isChangingFieldSize || CurrentData is not { } level) return;
         m_isChangingFieldSize = true;
-        RaycastBlockerService.ShowByCounter();
+        SetBlocking(true);
         try
         {
             while (m_hasPendingFieldSizeChange)
@@ -292,7 +320,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         finally
         {
             m_isChangingFieldSize = false;
-            RaycastBlockerService.HideByCounter();
+            SetBlocking(false);
         }
     }
 
@@ -303,7 +331,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
 
     async Task CompleteStage(BaseLevelData level)
     {
-        RaycastBlockerService.ShowByCounter();
+        SetBlocking(true);
         try
         {
             if (SaveLevelsController.GetSaveLevelData(level.GetLevelId()) is { } save)
@@ -317,7 +345,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         }
         finally
         {
-            RaycastBlockerService.HideByCounter();
+            SetBlocking(false);
         }
         AdsModule.InterstitialAdsModule.ShowInterstitial(EInterstitialShowPlacement.CompleteStage, GetLevelMode(), () =>
         {

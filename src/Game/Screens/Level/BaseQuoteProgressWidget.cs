@@ -1,41 +1,35 @@
+using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 
 namespace Zarnock.Game.Screens;
 
 /// <summary>Tells above the board which level it is.</summary>
-public abstract class BaseQuoteProgressWidget : UiComponent, IGamePanelElement
+public abstract class BaseQuoteProgressWidget : FadingGamePanelElement
 {
     [Wired] internal Glyphora m_progressText = null!;
-    [Wired] internal CanvasGroup m_canvasGroup = null!;
     internal string m_localizationKey = "Level N";
 
     public abstract void InitializeProgress(BaseLevelData levelData);
 
-    public void InitializeGamePanelElement(BaseLevelData levelData, bool isStartLevel) => InitializeProgress(levelData);
-    public void DeInitializeGamePanelElement() { }
-    public void ShowElement() => Fade(1);
-    public void HideElement() => Fade(0);
+    public override void InitializeGamePanelElement(BaseLevelData levelData, bool isStartLevel) => InitializeProgress(levelData);
 
     protected virtual string GetTranslation(int number) => Terms.Translate(m_localizationKey, number);
-
-    void Fade(float alpha)
-    {
-        Tweens.Kill(m_canvasGroup);
-        m_canvasGroup.FadeTo(alpha, Kit.ArriveTime);
-    }
 }
 
 /// <summary>How a level's number looks in one difficulty.</summary>
-public sealed record LevelNumberDifficultyVisualData(ELevelDifficulty LevelDifficulty, float LevelNumberFontSize, Edges Padding = default);
+public sealed record LevelNumberDifficultyVisualData(ELevelDifficulty LevelDifficulty, float LevelNumberFontSize, Edges Padding = default)
+{
+    /// <summary>Where the number stands when its frame has room to spare.</summary>
+    public Vector2 TextAnchor { get; init; } = Anchor.Center;
+}
 
 public sealed class EndlessQuoteProgressWidget : BaseQuoteProgressWidget
 {
@@ -60,4 +54,27 @@ public sealed class EndlessQuoteProgressWidget : BaseQuoteProgressWidget
         m_layoutGroup.Padding = visual.Padding;
         m_layoutGroup.Recalculate();
     }
+}
+
+/// <summary>Counts the levels of the month.</summary>
+public sealed class MonthlyQuoteProgressWidget : BaseQuoteProgressWidget
+{
+    [Inject] MonthlyEventLevelsConfig LevelsConfig { get; set; } = null!;
+    [Inject] User User { get; set; } = null!;
+
+    public override void InitializeProgress(BaseLevelData levelData)
+    {
+        var month = LevelsConfig.Bundles.Find(bundle => bundle.BundleId == User.Data.LevelsData.CurrentLevelsBundle.Value);
+        var index = month?.IndexOf(levelData.GetLevelId()) ?? -1;
+        m_progressText.SetText(index < 0 ? "" : GetTranslation(index + 1));
+    }
+}
+
+/// <summary>Counts the levels of an event's chapter.</summary>
+public sealed class ThematicsEventProgressWidget : BaseQuoteProgressWidget
+{
+    [Inject] ThematicsEventController ThematicsEventController { get; set; } = null!;
+
+    public override void InitializeProgress(BaseLevelData levelData) =>
+        m_progressText.SetText(GetTranslation(ThematicsEventController.GetCurrentLevelInChapter()));
 }

@@ -18,6 +18,8 @@ public sealed class EndlessGamePanel : BaseGamePanel
     [Inject] EndlessLevelsCountProvider EndlessLevelsCountProvider { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
 
+    protected override string BannerPlacement => "Banner_endless";
+
     protected override ELevelMode GetLevelMode() => ELevelMode.Endless;
 
     protected override void ShowMenu() => PoolablePanelsPresenter.ShowPanel<EndlessMenuPanel>();

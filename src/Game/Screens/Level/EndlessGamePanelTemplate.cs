@@ -28,7 +28,10 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
         exitButton.Add(new BackKey(back));
         var settingsButton = Kit.IconButton("gear", UiRect.Box(112, 112, 172, -56, Anchor.TopLeft), out _).With<SettingsButtonWidget>(out var settings);
         (settings.m_isLevelState, settings.m_isLanguageChangeAvailable) = (true, false);
-        panel.m_buttonWidgets = [exit, settings];
+        var howToPlay = HowToPlay(out var cards);
+        panel.m_buttonWidgets = [exit, settings, cards];
+        var solved = LevelCompleted(panel.m_levelCompletedWidget = new());
+        panel.m_defaultButton = panel.m_levelCompletedWidget.m_button;
         return new Node("EndlessGamePanel", rect: UiRect.Fill())
         {
             new ObjectContext(),
@@ -41,15 +44,40 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
             promotion,
+            Skyline(),
             field.Node,
             Title(),
             exitButton,
             settingsButton,
             counter.Node,
+            howToPlay,
             hints.Node,
             keyboard.Node,
-            LevelCompleted(panel.m_levelCompletedWidget = new()),
+            solved,
         }.Colored("ground_color");
+    }
+
+    /// <summary>The town from far away, hardly darker than the paper. It goes on below the keyboard, which leaves at the end.</summary>
+    static Node Skyline()
+    {
+        const float Shade = 0.09f, Ground = 560;
+        return new("Skyline", rect: UiRect.Fill())
+        {
+            Kit.Icon("skyline", UiRect.Row(400, Ground, 0), Color.Clear).Colored("accent_color", Shade),
+            Kit.Box(UiRect.Row(Ground, anchor: 0), Color.Clear).Colored("accent_color", Shade),
+        };
+    }
+
+    /// <summary>Across from the hints, and gone with them when the level is solved.</summary>
+    static Node HowToPlay(out TutorialCardsOpenButton button)
+    {
+        var element = new FadingGamePanelElement();
+        return new("HowToPlay", rect: UiRect.Box(112, 112, 40, 600, Anchor.BottomLeft))
+        {
+            element,
+            (element.m_canvasGroup = new CanvasGroup()),
+            Kit.IconButton("question", UiRect.Fill(), out _).With(out button),
+        };
     }
 
     static Node Title()

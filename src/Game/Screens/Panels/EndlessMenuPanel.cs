@@ -16,10 +16,12 @@ namespace Zarnock.Game.Screens;
 public sealed class MenuPanelData : UIPanelData;
 
 /// <summary>The main menu. Its one clear thing to do is the next level.</summary>
-[Unfinished("the month's calendar, levels with pictures, and the pointing hand")]
 public sealed class EndlessMenuPanel : BaseMenuPanel
 {
     [Wired] internal EndlessModeWidget m_endlessModeWidget = null!;
+    [Wired] internal MonthlyEventPopupWidget m_monthlyEventPopup = null!;
+    [Wired] internal PictureClueModeStartButtonWidget m_pictureClueModeStartButtonWidget = null!;
+    [Wired] internal GameplayTutorialMenuHandWidget m_gameplayTutorialMenuHandWidget = null!;
     /// <summary>Locks that are seen while the player is still learning the game.</summary>
     internal Node[] m_tutorialLockerRoot = [];
 
@@ -42,6 +44,7 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
             SignalBus.TryFire(new OpenMenuSignal(IsLevelCompleted: isWin, IsAfterLevel: isWin));
             GameModel.MenuShowedAfterSession = true;
         }
+        m_monthlyEventPopup.Init();
         ShowRest(m_cancellationTokenSource.Token).Forget();
     }
 
@@ -53,6 +56,14 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
         Tweens.Kill(this);
         SignalBus.Unsubscribe<EventScheduleUpdatedSignal>(OnEventScheduleUpdated);
         SignalBus.Unsubscribe<InAppShopShowedSignal>(OnShopShowed);
+        m_monthlyEventPopup.OnPanelHiding();
+        m_gameplayTutorialMenuHandWidget.HideWidget();
+    }
+
+    public override void DeInitialize()
+    {
+        m_monthlyEventPopup.DeInit();
+        base.DeInitialize();
     }
 
     public override void EmulationStartLevelClick() => m_endlessModeWidget.StartEndlessMode();
@@ -70,10 +81,19 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     {
         await AppStoreUpdateController.TryShowSoftUpdatePopup(token);
         token.ThrowIfCancellationRequested();
-        PopupStackController.UpdatePopupStackState().Forget();
+        UpdatePopupStack(token).Forget();
         foreach (var locker in m_tutorialLockerRoot) locker.ActiveSelf = EndlessTutorialProvider.IsTutorial();
         SignalBus.Subscribe<EventScheduleUpdatedSignal>(OnEventScheduleUpdated);
         SignalBus.Subscribe<InAppShopShowedSignal>(OnShopShowed);
+        m_gameplayTutorialMenuHandWidget.ShowWidget();
+    }
+
+    /// <summary>No popup comes between the player and the lesson of the levels with pictures.</summary>
+    async Task UpdatePopupStack(CancellationToken token)
+    {
+        var pictures = m_pictureClueModeStartButtonWidget;
+        if (pictures.IsLoadingInProgress) await Wait.Until(() => !pictures.IsLoadingInProgress, token);
+        if (pictures is not { IsBundleLoaded: true, IsReadyToShowTutorial: true }) await PopupStackController.UpdatePopupStackState();
     }
 
     void OnEventScheduleUpdated() => PopupStackController.UpdatePopupStackState().Forget();

@@ -1,3 +1,4 @@
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
@@ -27,7 +28,10 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             new Shape { Color = Kit.Paper },
             Kit.Landscape(),
             new Node("Logo", rect: UiRect.Row(140, -300)) { logo, Kit.GameName(UiRect.Box(868, 140)) },
+            new Node("Month", active: false) { (panel.m_monthlyEventPopup = new()) },
+            new Node("Pictures", active: false) { (panel.m_pictureClueModeStartButtonWidget = new()) },
             campaign,
+            new Node("Hand", active: false) { (panel.m_gameplayTutorialMenuHandWidget = new()) },
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
         };
     }
@@ -36,13 +40,28 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
     {
         var button = new EndlessModeStartButtonWidget();
         widget.m_startButtonWidget = button;
-        widget.m_startButtonRoot = StartButton(button);
-        return new("Campaign", rect: UiRect.Row(460, 320, 0)) { widget, widget.m_startButtonRoot, NoLevels(widget.m_noEndlessLevelsRoot = new()) };
+        widget.m_startButtonRoot = new("Next", rect: UiRect.Fill()) { Chapter(widget.m_chapterCard = new()), StartButton(button) };
+        return new("Campaign", rect: UiRect.Row(610, 210, 0)) { widget, widget.m_startButtonRoot, NoLevels(widget.m_noEndlessLevelsRoot = new()) };
+    }
+
+    static Node Chapter(ChapterCardWidget widget)
+    {
+        const float Left = 290, Right = 50;
+        var card = Kit.Card(UiRect.Box(960, 290, anchor: Anchor.Top),
+            Kit.Box(UiRect.Box(200, 200, 46, anchor: Anchor.Left), Kit.PaleSky, 36,
+                Kit.Icon("book", UiRect.Box(100, 100), Kit.Teal),
+                new Node("Portrait", rect: UiRect.Fill()) { (widget.m_portrait = new Shape { Corners = 36, RaycastTarget = false }) }),
+            Kit.Text("", 48, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(66, -46, left: Left, right: Right), alignment: HorizontalAlignment.Left),
+            Kit.Text("", 34, out widget.m_countText, FontWeight.Bold, Kit.SoftInk, UiRect.Row(66, -50, left: Left, right: Right), HorizontalAlignment.Right),
+            Kit.Text("", 34, out widget.m_speakerText, color: Kit.SoftInk, rect: UiRect.Row(50, -120, left: Left, right: Right), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Progress(UiRect.Row(26, 56, 0, left: Left, right: Right), out widget.m_progressBar, Kit.Plum));
+        card.Add(widget);
+        return card;
     }
 
     static Node StartButton(EndlessModeStartButtonWidget widget)
     {
-        var root = Kit.MainButton(UiRect.Box(780, 220), out var button,
+        var root = Kit.MainButton(UiRect.Box(780, 220, anchor: Anchor.Bottom), out var button,
             new Node("Number", rect: UiRect.Row(100, -34)) { Kit.Text("", 76, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White) },
             new Node("Play", rect: UiRect.Row(50, 42, 0)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) });
         (widget.m_targetButton, widget.m_showAtStart, widget.m_showAtEnable) = (button, false, false);
@@ -83,14 +102,11 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         var refresh = Kit.Icon("restart", UiRect.Box(64, 64), Color.White);
         var loading = Kit.Icon("restart", UiRect.Box(64, 64), Color.White);
         (widget.m_refreshIcon, widget.m_loadingIcon) = (refresh.GetComponent<Graphic>()!, loading.GetComponent<Graphic>()!);
-        return new("NoLevels", active: false, rect: UiRect.Box(900, 440))
-        {
-            widget,
-            (widget.m_canvasGroup = new CanvasGroup()),
-            Kit.Card(UiRect.Fill(),
-                Kit.Text("", 48, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(70, -60, left: 40, right: 40)),
-                Kit.Text("", 38, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(100, -140, left: 60, right: 60)),
-                Kit.MainButton(UiRect.Box(260, 120, 0, 50, Anchor.Bottom), out _, refresh, loading).With(out widget.m_refreshButtonWidget)),
-        };
+        var card = Kit.Card(900, 400,
+            Kit.Text("", 48, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Box(100, 70)).OneLine(),
+            Kit.Text("", 38, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Box(100, 104)),
+            Kit.MainButton(UiRect.Box(260, 120), out _, refresh, loading).With(out widget.m_refreshButtonWidget));
+        card.Add(new SizeFitter { Height = SizeFit.Preferred });
+        return new("NoLevels", active: false, rect: UiRect.Fill()) { widget, (widget.m_canvasGroup = new CanvasGroup()), card };
     }
 }

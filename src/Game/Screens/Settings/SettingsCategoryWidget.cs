@@ -17,7 +17,10 @@ public class SettingsCategoryWidget : UIAnimatedButtonWidget
 
     [Inject] protected UIManager UIManager { get; private set; } = null!;
 
-    public virtual void Initialize(bool fromMenu) => FromMenu = fromMenu;
+    /// <summary>A row with nothing behind it is not there.</summary>
+    protected virtual bool IsAvailable => true;
+
+    public virtual void Initialize(bool fromMenu) => (FromMenu, Node.ActiveSelf) = (fromMenu, IsAvailable);
 }
 
 /// <summary>A row that switches something on and off, wherever it is pressed.</summary>
@@ -63,36 +66,103 @@ public sealed class SettingsVibrationsCategoryWidget : SettingsSwitchCategoryWid
     protected override bool IsOn { get => VibrationManager.HapticEnabled; set => VibrationManager.HapticEnabled = value; }
 }
 
-public sealed class SettingsHowToPlayCategoryWidget : SettingsCategoryWidget
+public sealed class SettingsNotificationsCategoryWidget : SettingsSwitchCategoryWidget
 {
-    [Inject] GameplayInfoProvider GameplayInfoProvider { get; set; } = null!;
+    [Inject] CustomNotificationManager NotificationManager { get; set; } = null!;
+    [Inject] NotificationsDataModel DataModel { get; set; } = null!;
 
-    protected override void Button_OnClick()
+    protected override bool IsAvailable => NotificationManager.IsAvailable;
+
+    protected override bool IsOn
+    {
+        get => DataModel.Data.IsLocalNotificationsEnabled;
+        set
+        {
+            NotificationManager.IsActive = DataModel.Data.IsLocalNotificationsEnabled = value;
+            DataModel.Save();
+        }
+    }
+
+    public override void Initialize(bool fromMenu)
+    {
+        base.Initialize(fromMenu);
+        NotificationManager.IsActive = IsOn;
+    }
+}
+
+/// <summary>A row that leads somewhere.</summary>
+public abstract class SettingsLinkCategoryWidget : SettingsCategoryWidget
+{
+    protected abstract void Open();
+
+    /// <summary>Shows a panel in place of the settings.</summary>
+    protected void ChangeTo<T>(UIPanelData? data = null) where T : AbstractUiPanel
+    {
+        UIManager.HidePanel<SettingsPanel>();
+        UIManager.ShowPanel<T>(data);
+    }
+
+    protected sealed override void Button_OnClick()
     {
         if (!Interactable) return;
         base.Button_OnClick();
+        Open();
+    }
+}
+
+public sealed class SettingsHowToPlayCategoryWidget : SettingsLinkCategoryWidget
+{
+    [Inject] GameplayInfoProvider GameplayInfoProvider { get; set; } = null!;
+
+    protected override void Open()
+    {
         GameplayInfoProvider.GetGameplayInfo().ShowInfo();
         UIManager.HidePanel<SettingsPanel>();
     }
 }
 
-public sealed class SettingsSupportCategoryWidget : SettingsCategoryWidget
+public sealed class SettingsSupportCategoryWidget : SettingsLinkCategoryWidget
 {
     [Inject] SupportConfig SupportConfig { get; set; } = null!;
 
-    public override void Initialize(bool fromMenu)
-    {
-        base.Initialize(fromMenu);
-        Node.ActiveSelf = SupportConfig.HasAny;
-    }
+    protected override bool IsAvailable => SupportConfig.HasAny;
+    protected override void Open() => ChangeTo<NewSupportPanel>();
+}
 
-    protected override void Button_OnClick()
-    {
-        if (!Interactable) return;
-        base.Button_OnClick();
-        UIManager.HidePanel<SettingsPanel>();
-        UIManager.ShowPanel<NewSupportPanel>();
-    }
+/// <summary>The settings have two rows for the language, of which they show one.</summary>
+public abstract class SettingsLanguageCategoryWidget : SettingsLinkCategoryWidget
+{
+    [Inject] LocalizationModuleProvider LocalizationModuleProvider { get; set; } = null!;
+
+    protected override bool IsAvailable => LocalizationModuleProvider.GetListActiveLanguages().Count > 1;
+}
+
+public sealed class SettingsChangeLanguageCategoryWidget : SettingsLanguageCategoryWidget
+{
+    protected override void Open() => ChangeTo<ChangeLanguagePanel>(new ChangeLanguagePanelData { FromMainMenu = FromMenu });
+}
+
+/// <summary>Stands where the language can't be changed, and tells why.</summary>
+public sealed class SettingsFakeLanguageCategoryWidget : SettingsLanguageCategoryWidget
+{
+    protected override void Open() => ChangeTo<FakeChangeLanguagePanel>();
+}
+
+/// <summary>Takes the player's progress to another device.</summary>
+public sealed class SettingsProgressWidget : SettingsLinkCategoryWidget
+{
+    [Inject] InAppCodesProvider CodesProvider { get; set; } = null!;
+
+    protected override bool IsAvailable => CodesProvider.IsProgressTransferAvailable;
+    protected override void Open() => UIManager.ShowPanel<ProgressTransferMenuPanel>();
+}
+
+public sealed class SettingsPromoCodeCategoryWidget : SettingsLinkCategoryWidget
+{
+    [Inject] InAppCodesProvider CodesProvider { get; set; } = null!;
+
+    protected override bool IsAvailable => CodesProvider.IsPromoCodeAvailable;
+    protected override void Open() => UIManager.ShowPanel<EnterPromoCodePanel>();
 }
 
 public enum SettingsUrlType
@@ -102,8 +172,8 @@ public enum SettingsUrlType
     TermsOfUseUrl = 2,
 }
 
-/// <summary>Opens a page in the player's browser. Without an address the row is not there.</summary>
-public sealed class SettingsButtonLinkWidget : SettingsCategoryWidget
+/// <summary>Opens a page in the player's browser.</summary>
+public sealed class SettingsButtonLinkWidget : SettingsLinkCategoryWidget
 {
     internal SettingsUrlType m_urlType;
     internal string m_url = "";
@@ -111,18 +181,13 @@ public sealed class SettingsButtonLinkWidget : SettingsCategoryWidget
     [Inject] PrivacyPolicyConfig PrivacyPolicyConfig { get; set; } = null!;
     [Inject] GameHost Host { get; set; } = null!;
 
-    public override void Initialize(bool fromMenu)
+    string Url => m_urlType switch
     {
-        base.Initialize(fromMenu);
-        if (m_urlType != SettingsUrlType.Custom)
-            m_url = m_urlType == SettingsUrlType.TermsOfUseUrl ? PrivacyPolicyConfig.TermsOfUseUrl : PrivacyPolicyConfig.PrivacyPolicyUrl;
-        Node.ActiveSelf = m_url != "";
-    }
+        SettingsUrlType.PrivacyPolicyUrl => PrivacyPolicyConfig.PrivacyPolicyUrl,
+        SettingsUrlType.TermsOfUseUrl => PrivacyPolicyConfig.TermsOfUseUrl,
+        _ => m_url,
+    };
 
-    protected override void Button_OnClick()
-    {
-        if (!Interactable) return;
-        base.Button_OnClick();
-        Host.Platform.Opener.Open(m_url);
-    }
+    protected override bool IsAvailable => Url != "";
+    protected override void Open() => Host.Platform.Opener.Open(Url);
 }

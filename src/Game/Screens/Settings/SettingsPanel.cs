@@ -22,7 +22,6 @@ public sealed class SettingsPanelData : UIPanelData
 }
 
 /// <summary>What the player can set. From inside a level it also offers the way home.</summary>
-[Unfinished("the languages, notifications, the support and the banner, which are not there yet")]
 public sealed class SettingsPanel : UiPanelAnimated<SettingsPanelData>, IGameplayPauseElement
 {
     internal Node[] pauseSceneObjects = [], menuSceneObjects = [];
@@ -30,6 +29,7 @@ public sealed class SettingsPanel : UiPanelAnimated<SettingsPanelData>, IGamepla
     internal float delayBeforeHide = 0.1f;
     [Wired] internal TextSizeWidget m_textSizeWidget = null!;
     [Wired] internal Graphic m_fadeSource = null!;
+    [Wired] internal SettingsPanelBannerDisplayWidget m_settingsPanelBannerDisplayWidget = null!;
     internal SettingsCategoryWidget[] m_settingsCategoryWidgets = [];
 
     CancellationTokenSource? m_cancellationTokenSource;
@@ -50,8 +50,8 @@ public sealed class SettingsPanel : UiPanelAnimated<SettingsPanelData>, IGamepla
         UpdateActiveObjects();
         continueButton.ShowWidget();
         m_homeButton.ShowWidget();
-        foreach (var row in m_settingsCategoryWidgets) row.Initialize(fromMenu: Data is not { IsLevelState: true });
-        m_textSizeWidget.Node.ActiveSelf = !EndlessTutorialProvider.IsTutorial();
+        InitializeRows();
+        m_settingsPanelBannerDisplayWidget.ShowWidget();
     }
 
     public override void HidePanel(bool hideInstant)
@@ -60,6 +60,7 @@ public sealed class SettingsPanel : UiPanelAnimated<SettingsPanelData>, IGamepla
         m_cancellationTokenSource = null;
         Analytics.CustomEvent("close_settings_window");
         m_textSizeWidget.DeInit();
+        m_settingsPanelBannerDisplayWidget.HideWidget();
         continueButton.RemoveListener(ContinueLevel);
         m_homeButton.RemoveListener(OnHomeButtonClick);
         m_homeButton.HideWidget();
@@ -73,6 +74,19 @@ public sealed class SettingsPanel : UiPanelAnimated<SettingsPanelData>, IGamepla
         UpdateActiveObjects();
         continueButton.ShowWidget();
         m_textSizeWidget.Init();
+    }
+
+    /// <summary>A player who is still learning the game has fewer.</summary>
+    void InitializeRows()
+    {
+        var (fromMenu, isTutorial) = (Data is not { IsLevelState: true }, EndlessTutorialProvider.IsTutorial());
+        var canChangeLanguage = fromMenu && Data is { IsLanguageChangeAvailable: true };
+        foreach (var row in m_settingsCategoryWidgets)
+        {
+            row.Initialize(fromMenu);
+            if (row is SettingsLanguageCategoryWidget) row.Node.ActiveSelf &= !isTutorial && (row is SettingsChangeLanguageCategoryWidget) == canChangeLanguage;
+        }
+        m_textSizeWidget.Node.ActiveSelf = !isTutorial;
     }
 
     void UpdateActiveObjects()

@@ -15,21 +15,27 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
         var home = Kit.PlainButton("play.leave_to_menu", out _).With(out panel.m_homeButton);
         Node[] rows =
         [
-            Switch<SettingsSoundCategoryWidget>("sound", "settings.sound", out var sound),
-            Switch<SettingsMusicCategoryWidget>("music", "settings.music", out var music),
-            Switch<SettingsVibrationsCategoryWidget>("vibration", "settings.touch", out var touch),
+            Switch<SettingsSoundCategoryWidget>("sound", "settings.sound", out _),
+            Switch<SettingsMusicCategoryWidget>("music", "settings.music", out _),
+            Switch<SettingsVibrationsCategoryWidget>("vibration", "settings.touch", out _),
+            Switch<SettingsNotificationsCategoryWidget>("bell", "settings.notifications", out _),
             TextSize(panel.m_textSizeWidget = new()),
-            Link<SettingsHowToPlayCategoryWidget>("info", "settings.how_to_play", out var howToPlay),
-            Link<SettingsSupportCategoryWidget>("question", "settings.support", out var support),
+            Link<SettingsChangeLanguageCategoryWidget>("globe", "settings.language", out _),
+            Link<SettingsFakeLanguageCategoryWidget>("globe", "settings.language", out _, End("lock")),
+            Link<SettingsHowToPlayCategoryWidget>("info", "settings.how_to_play", out _),
+            Link<SettingsProgressWidget>("share", "settings.progress", out _),
+            Link<SettingsPromoCodeCategoryWidget>("gift", "settings.promo_code", out _),
+            Link<SettingsSupportCategoryWidget>("question", "settings.support", out _),
             Link<SettingsButtonLinkWidget>("lock", "settings.privacy", out var privacy),
             Link<SettingsButtonLinkWidget>("book", "settings.terms", out var terms),
         ];
         (privacy.m_urlType, terms.m_urlType) = (SettingsUrlType.PrivacyPolicyUrl, SettingsUrlType.TermsOfUseUrl);
-        panel.m_settingsCategoryWidgets = [sound, music, touch, howToPlay, support, privacy, terms];
+        panel.m_settingsCategoryWidgets = [.. rows.Select(row => row.GetComponent<SettingsCategoryWidget>()).OfType<SettingsCategoryWidget>()];
         panel.pauseSceneObjects = [home];
         var root = Kit.Popup(panel,
-            [Kit.Title("common.settings"), .. rows, Kit.MainButton("common.continue", out var button).With(out panel.continueButton), home]);
+            [Kit.Title("common.settings"), .. rows, new("Gap", rect: UiRect.Box(100, 0)), Kit.MainButton("common.continue", out var button).With(out panel.continueButton), home]);
         panel.continueButton.Node.Add(new BackKey(button));
+        root.Add(panel.m_settingsPanelBannerDisplayWidget = new());
         panel.m_defaultButton = button;
         panel.m_fadeSource = root.Children[0].GetComponent<Shape>()!;
         return root;
@@ -42,8 +48,9 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
         return row;
     }
 
-    static Node Link<T>(string icon, string name, out T widget) where T : SettingsCategoryWidget, new() =>
-        Link(icon, name, out widget, Kit.Icon("chevron-right", UiRect.Box(48, 48, -8, anchor: Anchor.Right), Kit.SoftInk));
+    static Node Link<T>(string icon, string name, out T widget) where T : SettingsCategoryWidget, new() => Link(icon, name, out widget, End("chevron-right"));
+
+    static Node End(string icon) => Kit.Icon(icon, UiRect.Box(48, 48, -8, anchor: Anchor.Right), Kit.SoftInk);
 
     static Node Link<T>(string icon, string name, out T widget, Node end) where T : SettingsCategoryWidget, new()
     {
@@ -51,7 +58,7 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
         row.Add(new TouchArea());
         row.Add(new Button { Transition = ControlTransition.None });
         row.Add(end);
-        return row.With(out widget);
+        return row.Lit(32, reach: 28).With(out widget);
     }
 
     static Node TextSize(TextSizeWidget widget)
@@ -73,7 +80,7 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
             choice.Add(new Node(size.Name, rect: UiRect.Box(SizeWidth, 84, i * SizeWidth, anchor: Anchor.Left))
             {
                 item, new TouchArea(), button, item.m_sizeButton, Kit.Text("A", size.Size, out item.m_multiplayerText, FontWeight.Bold),
-            });
+            }.Lit(Corners.Round));
             return item;
         })];
         row.Add(choice);
@@ -83,6 +90,6 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
     static Node Row(string icon, string name) => new(name, rect: UiRect.Box(100, 110))
     {
         Kit.Icon(icon, UiRect.Box(56, 56, anchor: Anchor.Left), Kit.Teal),
-        Kit.Text(name, 44, FontWeight.SemiBold, rect: UiRect.Fill(left: 92), alignment: Halvane.HorizontalAlignment.Left),
+        Kit.Text(name, 44, FontWeight.SemiBold, rect: UiRect.Fill(left: 92, right: 170), alignment: Halvane.HorizontalAlignment.Left).OneLine(),
     };
 }

@@ -88,7 +88,7 @@ sealed class ConnectionProblemPopupPanelTemplate : Template<ConnectionProblemPop
     protected override Node Build(ConnectionProblemPopupPanel panel) => Kit.BadgePopup(panel, Kit.Badge("globe", Kit.Blue),
         Kit.Text("", 64, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)),
         Kit.Message(out panel.m_descriptionText),
-        Kit.MainButton("Ok", out _).With(out panel.m_okButton),
+        ConnectionPopup.Ok().With(out panel.m_okButton),
         Kit.TextButton("common.close", out _).With(out panel.m_closeButton));
 }
 
@@ -107,5 +107,12 @@ static class ConnectionPopup
     public static Node Build(BaseConnectionPanel panel, string title, string note) => Kit.BadgePopup(panel, Kit.Badge("globe", Kit.Blue),
         Kit.Title(title),
         Kit.Message(out _, note),
-        Kit.MainButton("Ok", out _).With(out panel.m_closeButton));
+        Ok().With(out panel.m_closeButton));
+
+    public static Node Ok()
+    {
+        var ok = Kit.MainButton("Ok", out var button);
+        ok.Add(new BackKey(button));
+        return ok;
+    }
 }

@@ -14,7 +14,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>Where players find help. Without both addresses there is none, and the settings don't offer it.</summary>
+/// <summary>Where players find help. Without any address there is none, and the settings don't offer it.</summary>
 public sealed class SupportConfig
 {
     public string HelpCenterAddress { get; set; } = "";
@@ -32,8 +32,12 @@ public sealed class NewSupportPanel : UIPanelAnimated, IGameplayPauseElement
     [Inject] SupportConfig SupportConfig { get; set; } = null!;
     [Inject] GameHost Host { get; set; } = null!;
 
+    /// <summary>By which those who help find the player.</summary>
+    internal static string PlayerName => $"Player_ID_{Device.Current.Id}";
+
     public override void ShowPanel(bool showInstant)
     {
+        (m_faqButton.Node.ActiveSelf, m_supportButton.Node.ActiveSelf) = (SupportConfig.HelpCenterAddress != "", SupportConfig.Mailbox != "");
         base.ShowPanel(showInstant);
         m_exitButton.AddListener(ClosePanel);
         m_supportButton.AddListener(OpenSupport);
@@ -52,7 +56,7 @@ public sealed class NewSupportPanel : UIPanelAnimated, IGameplayPauseElement
 
     void OpenFAQ() => Open(m_faqButton, SupportConfig.HelpCenterAddress).Forget();
 
-    void OpenSupport() => Open(m_supportButton, $"mailto:{SupportConfig.Mailbox}?subject={Uri.EscapeDataString($"Player_ID_{Device.Current.Id}")}").Forget();
+    void OpenSupport() => Open(m_supportButton, $"mailto:{SupportConfig.Mailbox}?subject={Uri.EscapeDataString(PlayerName)}").Forget();
 
     /// <summary>The button waits, so that it can't open two.</summary>
     async Task Open(UIButtonWidget button, string address)

@@ -247,6 +247,8 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
         catch (Exception e)
         {
             Log.Exception(e, this);
+            // It may have failed before there was a way on.
+            if (!m_rewardsBlock.ActiveSelf && !m_aDefaultButtonsBlock.ActiveSelf) ShowDefaultButtonsBlock();
         }
         base.ShowPanel(showInstant);
         await PlayRevealAnimation();

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Screens;
@@ -37,4 +38,7 @@ public sealed class MonthlyEventWinPanel : CustomModeWinPanel
     protected override void HideGamePanel() => UIManager.HidePanel<MonthlyGamePanel>();
 }
 
-sealed class MonthlyEventWinPanelTemplate : WinPanelTemplate<MonthlyEventWinPanel>;
+sealed class MonthlyEventWinPanelTemplate : WinPanelTemplate<MonthlyEventWinPanel>
+{
+    protected override BaseQuoteProgressWidget LevelName() => new MonthlyQuoteProgressWidget();
+}

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play.Timer;
 
 namespace Zarnock.Game.Screens;
 
@@ -28,4 +29,7 @@ public sealed class ThematicsEventWinPanel : CustomModeWinPanel
     protected override void HideGamePanel() => UIManager.HidePanel<ThematicsEventGamePanel>();
 }
 
-sealed class ThematicsEventWinPanelTemplate : WinPanelTemplate<ThematicsEventWinPanel>;
+sealed class ThematicsEventWinPanelTemplate : WinPanelTemplate<ThematicsEventWinPanel>
+{
+    protected override BaseQuoteProgressWidget LevelName() => new ThematicsEventProgressWidget();
+}

@@ -8,6 +8,7 @@ public sealed class AdsInstaller : Installer
     {
         Container.Bind<IInterstitialAdsModule, InterstitialAdsModule>();
         Container.Bind<IRewardedAdsModule, RewardedAdsModule>();
+        Container.Bind<IBannerAdsModule, BannerAdsModule>();
         Container.Bind<IAdsModule, AdsModule>();
         Container.Signals.Declare<AdsShowStatusChangedSignal>(SignalRule.Optional);
     }

@@ -3,10 +3,11 @@ using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Services;
 
-public sealed class AdsModule(IInterstitialAdsModule interstitialAdsModule, IRewardedAdsModule rewardedAdsModule) : IAdsModule
+public sealed class AdsModule(IInterstitialAdsModule interstitialAdsModule, IRewardedAdsModule rewardedAdsModule, IBannerAdsModule bannerAdsModule) : IAdsModule
 {
     public IInterstitialAdsModule InterstitialAdsModule => interstitialAdsModule;
     public IRewardedAdsModule RewardedAdsModule => rewardedAdsModule;
+    public IBannerAdsModule BannerAdsModule => bannerAdsModule;
 }
 
 [Unfinished("nothing is shown")]
@@ -25,4 +26,12 @@ public sealed class RewardedAdsModule : IRewardedAdsModule
         onFinishedSuccess?.Invoke();
         onClosed?.Invoke();
     }
+}
+
+[Unfinished("nothing is shown")]
+public sealed class BannerAdsModule : IBannerAdsModule
+{
+    public void SetBannerPlacement(string placement) { }
+    public void DisplayBanner(string? placement = null) { }
+    public void HideBanner() { }
 }

@@ -7,6 +7,7 @@ public interface IAdsModule
 {
     IInterstitialAdsModule InterstitialAdsModule { get; }
     IRewardedAdsModule RewardedAdsModule { get; }
+    IBannerAdsModule BannerAdsModule { get; }
 }
 
 /// <summary>Advertisements between two things that the player does.</summary>
@@ -15,6 +16,18 @@ public interface IInterstitialAdsModule
 {
     /// <param name="onClosed">Called in any case: at once when nothing is shown.</param>
     void ShowInterstitial(EInterstitialShowPlacement showPlacement, ELevelMode levelMode, Action? onClosed);
+
+    /// <summary>The wait for the next one at this place begins anew.</summary>
+    void ClearCooldown(EInterstitialShowPlacement showPlacement, ELevelMode levelMode) { }
+}
+
+/// <summary>The strip at the foot of the screen.</summary>
+public interface IBannerAdsModule
+{
+    /// <summary>Names the screen for the banners that follow.</summary>
+    void SetBannerPlacement(string placement);
+    void DisplayBanner(string? placement = null);
+    void HideBanner();
 }
 
 /// <summary>Videos that the player chooses to watch for something.</summary>

@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.App;
 
@@ -8,6 +9,9 @@ namespace Zarnock.Game.Services;
 [Unfinished("languages that come or go with the settings; only the first start chooses")]
 public sealed class LocalizationChecker(LocalizationStorageModel localizationStorageModel)
 {
+    /// <summary>The preference that tells the language while the saves are still closed.</summary>
+    public const string SavedLanguageKey = "saved_localization_language";
+
     public void CheckCurrentLocalization()
     {
         var storage = localizationStorageModel.Data;
@@ -17,6 +21,7 @@ public sealed class LocalizationChecker(LocalizationStorageModel localizationSto
             storage.SavedLanguage = Terms.Languages.Contains(system) ? system : nameof(SystemLanguage.English);
             localizationStorageModel.Save();
         }
+        Preferences.SetString(SavedLanguageKey, storage.SavedLanguage);
         Terms.CurrentLanguage = storage.SavedLanguage;
     }
 }

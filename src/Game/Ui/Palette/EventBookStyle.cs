@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 
@@ -18,8 +19,8 @@ public sealed class EventBookStyle
     public Color RightSidePageColor { get; set; } = Color.White;
     public Color BottomSidePageColor1 { get; set; } = Color.White;
     public Color BottomSidePageColor2 { get; set; } = Color.White;
-    public string BookFrameName { get; set; } = "book";
-    public Sprite? BookFrameSprite { get; set; }
+    [JsonProperty("frame_name")] public string BookFrameName { get; set; } = "book";
+    [JsonIgnore] public Sprite? BookFrameSprite { get; set; }
 }
 
 /// <summary>How a page of an event's book is laid out, and the order in which its pieces open.</summary>

@@ -1,8 +1,10 @@
 namespace Zarnock.Game.Ui.Palette;
 
-/// <summary>Finds palettes by their ids. A level mode whose palette depends on what is played derives its own loader.</summary>
-public class VelkPaletteBaseVisualLoader(PellorPaletteVisualConfigsContainer configs) : IPellorPaletteLoader
+/// <summary>The loader of a level mode that knows its palette by what is played. It is only asked for the empty id.</summary>
+public abstract class VelkPaletteBaseVisualLoader(PellorPaletteVisualConfigsContainer configs) : PellorPaletteLoader(configs)
 {
-    /// <summary>For the mode that is played, whose loader knows better, the id is empty.</summary>
-    public virtual VelkPaletteVisualConfig? LoadVisualConfig(string id) => configs.GetVisualConfig(id);
+    public sealed override VelkPaletteVisualConfig? LoadVisualConfig(string id) => GetConfigId() is { } own ? base.LoadVisualConfig(own) : null;
+
+    /// <summary>Null while nothing is played.</summary>
+    protected abstract string? GetConfigId();
 }

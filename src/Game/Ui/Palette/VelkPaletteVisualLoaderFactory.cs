@@ -10,7 +10,7 @@ namespace Zarnock.Game.Ui.Palette;
 public sealed class VelkPaletteVisualLoaderFactory(Container container, LevelModeProvider levelModeProvider, PellorPaletteVisualConfigsContainer configs)
     : IPellorPaletteLoader
 {
-    readonly VelkPaletteBaseVisualLoader m_defaultLoader = new(configs);
+    readonly PellorPaletteLoader m_defaultLoader = new(configs);
 
     public VelkPaletteVisualConfig? LoadVisualConfig(string id)
     {

@@ -17,7 +17,8 @@ sealed class UIManagerTemplate : Template<UIManager>
         return new("UIManager")
         {
             manager,
-            new EventSystem(),
+            // The arrows never lead to what lies behind a popup.
+            new EventSystem { CanNavigateTo = static node => node.GetComponent<Selectable>()!.IsWithinReach() },
             new StandaloneInputModule(),
             camera,
             (manager.m_layersRoot = new Node("Layers")),

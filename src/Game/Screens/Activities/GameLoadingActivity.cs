@@ -1,0 +1,22 @@
+using Halvane;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Platform;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
+using Zarnock.Game.Services;
+
+namespace Zarnock.Game.Screens.Activities;
+
+/// <summary>Lets the first screen speak the player's language, before the saves that know it are open, and also when they can't be opened.</summary>
+public sealed class GameLoadingActivity : Component
+{
+    internal string m_loadingTextLocalizationKey = "loading.text";
+    internal Glyphora? m_loadingText;
+
+    protected override void OnAwake()
+    {
+        var language = Preferences.GetString(LocalizationChecker.SavedLanguageKey, Device.Current.Language.ToString());
+        Terms.CurrentLanguage = Terms.Languages.Contains(language) ? language : nameof(SystemLanguage.English);
+        m_loadingText?.SetText(Terms.Translate(m_loadingTextLocalizationKey));
+    }
+}

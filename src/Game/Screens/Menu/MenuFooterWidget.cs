@@ -1,0 +1,25 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Ui.Layouts;
+
+namespace Zarnock.Game.Screens;
+
+/// <summary>The row at the foot of a menu. It closes ranks when a button goes, and makes room when one comes.</summary>
+public sealed class MenuFooterWidget : UiComponent
+{
+    [Wired] internal ManualLayoutGroup m_layoutGroup = null!;
+    internal FooterButtonWidget[] m_buttons = [];
+
+    readonly CompositeDisposable m_subscriptions = [];
+
+    public void RebuildLayout() => m_layoutGroup.Recalculate();
+
+    protected override void OnAwake()
+    {
+        foreach (var button in m_buttons) m_subscriptions.Add(button.VisibleChangedCommand.Subscribe(_ => RebuildLayout()));
+    }
+
+    protected override void OnDestroyed() => m_subscriptions.Dispose();
+}

@@ -1,0 +1,22 @@
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.Ui;
+
+/// <summary>A breath of colour over a button while the pointer is on it, and a line around it while the keys are.</summary>
+sealed class ButtonLight(Button button, Shape light) : UiComponent
+{
+    protected override void OnEnabled()
+    {
+        button.StateChanged += Show;
+        Show(button.CurrentState);
+    }
+
+    protected override void OnDisabled() => button.StateChanged -= Show;
+
+    void Show(ControlState state)
+    {
+        light.Enabled = state is not (ControlState.Normal or ControlState.Disabled);
+        light.Color = Kit.Teal.WithAlpha(state == ControlState.Pressed ? 0.16f : 0.08f);
+        (light.BorderColor, light.BorderWidth) = (Kit.Ink, state == ControlState.Selected ? Kit.FocusWidth : 0);
+    }
+}
