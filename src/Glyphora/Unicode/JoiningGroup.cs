@@ -12,5 +12,5 @@ public enum JoiningGroup : byte
     ManichaeanTaw, ManichaeanTen, ManichaeanTeth, ManichaeanThamedh, ManichaeanTwenty, ManichaeanWaw, ManichaeanYodh, ManichaeanZayin,
     Meem, Mim, Noon, Nun, Nya, Pe, Qaf, Qaph, Reh, ReversedPe, RohingyaYeh, Sad, Sadhe, Seen, Semkath, Shin, StraightWaw, SwashKaf,
     SyriacWaw, Tah, Taw, TehMarbuta, TehMarbutaGoal, HamzaOnHehGoal, Teth, ThinYeh, VerticalTail, Waw, Yeh, YehBarree, YehWithTail,
-    Yudh, YudhHe, Zain, Zhain,
+    Yudh, YudhHe, Zain, Zhain, ThinNoon,
 }

@@ -3,23 +3,10 @@ using System.IO.Compression;
 
 namespace Halvane.Tests.Unicode;
 
-/// <summary>The test files that come with the Unicode standard, of version 16; the properties are those of version 17.</summary>
+/// <summary>The test files that come with the Unicode standard, whole.</summary>
 public sealed class OfficialTests
 {
     static readonly UnicodeTables tables = UnicodeData.Provider.Tables;
-
-    const string HebrewHyphen = "since 17 a hyphen that starts a word stays with Hebrew letters too";
-    const string Scissors = "since 17 the upper blade scissors are no pictograph";
-
-    static readonly Dictionary<string, string> intendedDifferences = new()
-    {
-        ["× 002D ÷ 05D0 ÷"] = HebrewHyphen,
-        ["× 002D × 0308 ÷ 05D0 ÷"] = HebrewHyphen,
-        ["× 2010 ÷ 05D0 ÷"] = HebrewHyphen,
-        ["× 2010 × 0308 ÷ 05D0 ÷"] = HebrewHyphen,
-        ["÷ 2701 × 200D × 2701 ÷"] = Scissors,
-        ["÷ 0061 × 200D × 2701 ÷"] = Scissors,
-    };
 
     [Fact]
     public void Lines_break_where_the_standard_says() => CheckBoundaries("LineBreakTest",
@@ -40,7 +27,7 @@ public sealed class OfficialTests
     static void CheckBoundaries(string file, Func<int[], bool[]> find)
     {
         var wrong = new List<string>();
-        foreach (var line in ReadLines(file).Where(line => !intendedDifferences.ContainsKey(line)))
+        foreach (var line in ReadLines(file))
         {
             var parts = line.Split(' ');
             var text = parts.Where((_, i) => i % 2 == 1).Select(ParseHex).ToArray();
@@ -64,12 +51,16 @@ public sealed class OfficialTests
         BidiParagraphDirection[] directions = [BidiParagraphDirection.Auto, BidiParagraphDirection.LeftToRight, BidiParagraphDirection.RightToLeft];
         var engine = new BidiEngine();
         var wrong = new List<string>();
+        var levels = "";
         foreach (var line in ReadLines("BidiTest"))
         {
+            // What is expected stands once above the cases that share it.
+            if (line.StartsWith("@Levels:")) levels = line["@Levels:".Length..].Trim();
+            if (line[0] == '@') continue;
             var parts = line.Split(';');
             var text = parts[0].Split(' ').Select(name => samples[name]).ToArray();
             for (var i = 0; i < directions.Length; i++)
-                if ((int.Parse(parts[1]) >> i & 1) != 0) CheckLevels(engine.Process(text, directions[i]), parts[2], $"{parts[0]} {directions[i]}", wrong);
+                if ((int.Parse(parts[1]) >> i & 1) != 0) CheckLevels(engine.Process(text, directions[i]), levels, $"{parts[0]} {directions[i]}", wrong);
         }
         AssertNone(wrong);
     }
@@ -111,6 +102,7 @@ public sealed class OfficialTests
     {
         using var packed = typeof(OfficialTests).Assembly.GetManifestResourceStream(file + ".txt")!;
         using var reader = new StreamReader(new BrotliStream(packed, CompressionMode.Decompress));
+        Assert.Equal($"# {file}-17.0.0.txt", reader.ReadLine());
         while (reader.ReadLine() is { } line) yield return line;
     }
 }
