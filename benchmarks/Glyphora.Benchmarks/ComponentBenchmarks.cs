@@ -24,9 +24,7 @@ public class ComponentBenchmarks
         m_host.Start(HalvaneStart.Hooks);
         m_gpu = Gpu.OpenOffscreen(540, 1166);
         GlyphoraSettings.SetInstance(new());
-        using var file = new MemoryStream();
-        typeof(ComponentBenchmarks).Assembly.GetManifestResourceStream("Font")!.CopyTo(file);
-        var font = GlyphoraFont.CreateFontAsset(file.ToArray());
+        var font = OpenSans.Create();
 
         var canvas = new Node("Canvas") { new Canvas() };
         for (var i = 0; i < TextCount; i++)

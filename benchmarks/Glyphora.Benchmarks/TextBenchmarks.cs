@@ -11,7 +11,7 @@ public class TextBenchmarks
 
     sealed class OneFont : Peer.FontMapper
     {
-        readonly SKTypeface m_typeface = SKTypeface.FromStream(OpenFont());
+        readonly SKTypeface m_typeface = SKTypeface.FromStream(OpenSans.Open());
         public override SKTypeface TypefaceFromStyle(Peer.IStyle style, bool ignoreFontVariants) => m_typeface;
     }
 
@@ -24,7 +24,9 @@ public class TextBenchmarks
 
     // So many that none of their words is still remembered when its turn comes again.
     string[] m_quotes = [], m_pages = [];
-    string m_changedPage = "";
+
+    /// <summary>Each differs from the one before in one word, anywhere and of any length; the way back leads to the first again.</summary>
+    string[] m_revisions = [];
     int m_pass;
     readonly Glyphora m_text = new();
 
@@ -33,15 +35,15 @@ public class TextBenchmarks
     {
         m_quotes = [.. Enumerable.Range(0, QuoteCount).Select(_ => Write(84))];
         m_pages = [.. Enumerable.Range(0, PageCount).Select(_ => string.Join('\n', Enumerable.Range(0, 12).Select(_ => Write(424))))];
-        m_changedPage = $"{m_pages[0][..2500]}word{m_pages[0][2504..]}";
+        List<string> revisions = [m_pages[0]];
+        while (revisions.Count < QuoteCount) revisions.Add(ChangeOneWord(revisions[^1]));
+        m_revisions = [.. revisions, .. revisions[1..^1].AsEnumerable().Reverse()];
 
         m_settings = new() { layout = LayoutSettings.Default, fontSize = 36, baseDirection = TextDirection.Auto, enableWordWrap = true };
         m_settings.layout.maxWidth = 900;
         GlyphoraSettings.SetInstance(new());
         m_processor = new(m_buffers);
-        using var font = new MemoryStream();
-        OpenFont().CopyTo(font);
-        m_processor.SetFontProvider(new(GlyphoraFont.CreateFontAsset(font.ToArray()), null));
+        m_processor.SetFontProvider(new(OpenSans.Create(), null));
         m_buffers.EnsureRentBuffers(0);
         m_text.SetText(new string(m_quotes[0]));
         // Words are kept from their second time on.
@@ -52,18 +54,25 @@ public class TextBenchmarks
         }
     }
 
-    static Stream OpenFont() => typeof(TextBenchmarks).Assembly.GetManifestResourceStream("Font")!;
-
     /// <summary>Words as long as those of a language, and a sign now and then.</summary>
     string Write(int length)
     {
         var text = new System.Text.StringBuilder();
         while (text.Length < length)
         {
-            for (var letters = m_random.Next(1, 9); letters > 0; letters--) text.Append((char)('a' + m_random.Next(26)));
+            text.Append(Word());
             text.Append(m_random.Next(8) == 0 ? ", " : " ");
         }
         return text.ToString(0, length - 1) + '.';
+    }
+
+    string Word() => m_random.GetString("abcdefghijklmnopqrstuvwxyz", m_random.Next(1, 9));
+
+    string ChangeOneWord(string page)
+    {
+        var words = System.Text.RegularExpressions.Regex.Matches(page, "[a-z]+");
+        var word = words[m_random.Next(words.Count)];
+        return page[..word.Index] + Word() + page[(word.Index + word.Length)..];
     }
 
     [Benchmark]
@@ -85,7 +94,7 @@ public class TextBenchmarks
     public float PageOfKnownWords() => LayAnew(m_pages[0]);
 
     [Benchmark]
-    public float PageWithOneWordChanged() => Lay((++m_pass & 1) == 0 ? m_changedPage : m_pages[0]);
+    public float PageWithOneWordChanged() => Lay(m_revisions[++m_pass % m_revisions.Length]);
 
     [Benchmark]
     public void SetTheSameText() => m_text.SetText(m_quotes[0]);

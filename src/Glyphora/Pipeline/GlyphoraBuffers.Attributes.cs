@@ -8,6 +8,19 @@ partial class GlyphoraBuffers
     /// <summary>The feature set of each code point; null when no modifier sets any. May be longer than the text.</summary>
     public byte[]? FontFeatureIds => GetAttributeData<PooledArrayAttribute<byte>>(AttributeKeys.FontFeature) is { Count: > 0 } features ? features.buffer.data : null;
 
+    /// <summary>Whether modifiers have a say in which glyphs the text gets or where its lines end.</summary>
+    public bool HasSayInGlyphs
+    {
+        get
+        {
+            if (hiddenClusters.count > 0 || startMargins.count > 0 || segmentBreaks.count > 0 || layoutBlocks.count > 0) return true;
+            foreach (var key in attributes.Keys)
+                if (key is AttributeKeys.Bold or AttributeKeys.Italic or AttributeKeys.Variation or AttributeKeys.Font or AttributeKeys.Language
+                    or AttributeKeys.FontFeature) return true;
+            return false;
+        }
+    }
+
     public T? GetAttributeData<T>(string key) where T : class, IAttributeData =>
         attributes.TryGetValue(key, out var attribute) ? (T)attribute.Data : null;
 

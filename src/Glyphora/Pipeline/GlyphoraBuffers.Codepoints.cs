@@ -42,11 +42,19 @@ partial class GlyphoraBuffers
     public float GetGlyphScale(float targetFontSize) => shapingFontSize > 0 ? targetFontSize / shapingFontSize : 1;
 
     /// <summary>The font of the character; 0 when nothing was shaped there.</summary>
-    public int FontIdForCluster(int cluster)
+    public int FontIdForCluster(int cluster) => FindRun(cluster) is >= 0 and var run ? shapedRuns[run].fontId : 0;
+
+    /// <summary>The shaped run that holds a character; -1 when none does.</summary>
+    public int FindRun(int cluster)
     {
-        foreach (ref readonly var run in shapedRuns.Span)
-            if (run.range.Contains(cluster)) return run.fontId;
-        return 0;
+        var (low, high) = (0, shapedRuns.count);
+        while (low < high)
+        {
+            var middle = (low + high) >> 1;
+            if (shapedRuns[middle].range.End <= cluster) low = middle + 1;
+            else high = middle;
+        }
+        return low < shapedRuns.count && shapedRuns[low].range.Contains(cluster) ? low : -1;
     }
 
     /// <summary>What tells the instance of a variable font behind an id from the others of the font.</summary>
@@ -77,12 +85,13 @@ partial class GlyphoraBuffers
         SumRunWidths(orderedRuns.Span);
     }
 
-    void SumRunWidths(Span<ShapedRun> runs)
+    public void SumRunWidths(Span<ShapedRun> runs)
     {
         foreach (ref var run in runs)
         {
-            run.width = 0;
-            foreach (ref readonly var glyph in shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount)) run.width += glyph.advanceX;
+            var width = 0f;
+            foreach (ref readonly var glyph in shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount)) width += glyph.advanceX;
+            run.width = width;
         }
     }
 }

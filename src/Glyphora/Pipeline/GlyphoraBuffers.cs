@@ -156,6 +156,22 @@ sealed partial class GlyphoraBuffers
         baseDirection = TextDirection.LeftToRight;
     }
 
+    /// <summary>How much of the arrays the first pass and the lines fill.</summary>
+    public readonly record struct Extent(int Analysed, int Paragraphs, int Runs, int Glyphs, int Lines, int OrderedRuns);
+
+    /// <summary>What a <see cref="Reset"/> has emptied is still there, until it is written over: this brings it back.</summary>
+    public Extent CurrentExtent
+    {
+        get => new(scripts.count, paragraphs.count, shapedRuns.count, shapedGlyphs.count, lines.count, orderedRuns.count);
+        set
+        {
+            bidiLevels.count = scripts.count = cpWidths.count = value.Analysed;
+            breakOpportunities.count = graphemeBreaks.count = wordBoundaries.count = value.Analysed > 0 ? value.Analysed + 1 : 0;
+            (paragraphs.count, shapedRuns.count, shapedGlyphs.count) = (value.Paragraphs, value.Runs, value.Glyphs);
+            (lines.count, orderedRuns.count) = (value.Lines, value.OrderedRuns);
+        }
+    }
+
     /// <summary>Gives the arrays back, and releases all attributes.</summary>
     public void EnsureReturnBuffers()
     {

@@ -55,6 +55,9 @@ ref partial struct TextLayout
     /// <summary>How much wider or narrower all glyphs are drawn to fit.</summary>
     public float GlyphScaleOfFit { get; init; }
 
+    /// <summary>So many lines at the start hold what they held in the last layout: where they stand as then, so do their glyphs.</summary>
+    public int PlacedLineCount { get; init; }
+
     public Rect Bounds { get; private set; }
     public float Width { get; private set; }
     public float Height { get; private set; }
@@ -66,7 +69,10 @@ ref partial struct TextLayout
         if (GlyphScaleOfFit != 1) buffers.PrepareGlyphXScales().Fill(GlyphScaleOfFit);
         buffers.SetLineGeometryCount(buffers.lines.count);
         if (buffers.lines.count == 0) return;
+        // A larger array must take the glyphs along that may stay.
+        if (PlacedLineCount > 0) buffers.positionedGlyphs.count = buffers.lines[PlacedLineCount - 1].glyphStart + buffers.lines[PlacedLineCount - 1].glyphCount;
         buffers.positionedGlyphs.EnsureCapacity(buffers.shapedGlyphs.count);
+        buffers.positionedGlyphs.FakeClear();
 
         Height = TotalHeight + BlockOver + BlockUnder
             - ComputeTrimAmount(font with { Ascender = ascent }, settings, EffectiveFirstLineHeight, EffectiveLastLineHeight, StartsWithBlock, EndsWithBlock);
@@ -77,16 +83,17 @@ ref partial struct TextLayout
         for (var i = 0; i < buffers.lines.count; i++)
         {
             ref var line = ref buffers.lines[i];
+            var wasThere = i < PlacedLineCount && line.baseline == baseline && line.alignment != HorizontalAlignment.Justify;
             line.baseline = baseline;
             var (left, width) = buffers.layoutBlocks.count == 0 ? (0f, settings.maxWidth) : PlaceBox(i);
-            PlaceLine(i, left, width, isAligned: isWidthBounded || line.frame >= 0);
+            PlaceLine(i, left, width, isAligned: isWidthBounded || line.frame >= 0, wasThere);
             if (line.frame < 0) baseline = line.baseline + line.advance;
         }
         SetLineBottoms();
         Bounds = new(minX, startY, maxX - minX, Height);
     }
 
-    void PlaceLine(int index, float boxLeft, float boxWidth, bool isAligned)
+    void PlaceLine(int index, float boxLeft, float boxWidth, bool isAligned, bool wasThere)
     {
         ref var line = ref buffers.lines[index];
         var style = StyleOf(index);
@@ -119,9 +126,12 @@ ref partial struct TextLayout
         line.top = line.baseline - ascent;
         line.boxLeft = boxLeft;
         line.boxWidth = boxWidth;
-        PlaceGlyphs(ref line, boxLeft + x, justification);
+        if (wasThere && !justification.ChangesAnything && StartsAt(line, boxLeft + x)) buffers.positionedGlyphs.count += line.glyphCount;
+        else PlaceGlyphs(ref line, boxLeft + x, justification);
         Include(boxLeft + x, line.widthPx);
     }
+
+    readonly bool StartsAt(in TextLine line, float pen) => line.glyphCount > 0 && buffers.positionedGlyphs[line.glyphStart].left == pen;
 
     void PlaceGlyphs(ref TextLine line, float pen, in Justification justification)
     {

@@ -115,9 +115,10 @@ partial class TextProcessor
         }
     }
 
-    public void RunAnalysisJob(int job)
+    public void RunAnalysisJob(int job) => pendingAnalyses[job].payload = Analyze(CodepointsOf(buffers.paragraphs[pendingAnalyses[job].paragraph]));
+
+    AnalysisPayload Analyze(ReadOnlySpan<int> codepoints)
     {
-        var codepoints = CodepointsOf(buffers.paragraphs[pendingAnalyses[job].paragraph]);
         var (tables, length) = (UnicodeData.Provider.Tables, codepoints.Length);
         var payload = new AnalysisPayload
         {
@@ -143,7 +144,7 @@ partial class TextProcessor
             payload.Return();
             throw;
         }
-        pendingAnalyses[job].payload = payload;
+        return payload;
     }
 
     static T[] Scratch<T>(ref T[]? scratch, int length) => scratch?.Length >= length ? scratch : scratch = new T[Math.Max(length, 64)];

@@ -19,6 +19,7 @@ partial class TextProcessor
     {
         GlyphoraDebug.Increment(ref GlyphoraDebug.TextProcessor_EnsureShapingCount);
         if (hasValidFirstPassData) return false;
+        var last = TakeLastPass();
         DropFitState();
         buffers.Reset();
         if (text.IsEmpty)
@@ -32,7 +33,6 @@ partial class TextProcessor
         fontProvider.SetFontSize(settings.fontSize);
         buffers.shapingFontSize = settings.fontSize;
         buffers.variationMap?.Clear();
-        fontIdOverrides.FakeClear();
         ForgetHiddenLayout();
         RefreshSettingsLanguage();
 
@@ -40,12 +40,15 @@ partial class TextProcessor
         buffers.PrepareAttributes();
         parsed?.Invoke();
         configureSettings?.Invoke(ref settings);
-        AnalyzeParagraphsPrepare(settings.baseDirection);
+        passDirection = settings.baseDirection;
+        isEdit = last is not null && TryEdit(last.Value);
+        if (!isEdit) AnalyzeParagraphsPrepare(passDirection);
         return true;
     }
 
     public void BeginFirstPassB()
     {
+        if (isEdit) return;
         AnalyzeParagraphsFinish();
         ApplyWordSegmentation();
         analyzed?.Invoke();
@@ -55,10 +58,13 @@ partial class TextProcessor
 
     public void FinishFirstPass()
     {
-        SpliceShapedParagraphs();
         lineWidthReserve = 0;
+        if (!isEdit) SpliceShapedParagraphs();
+        // Asked before the listeners run: one of them may leave when it has done its work.
+        var key = KeyOfPass();
         shaped?.Invoke();
-        SumShapedWidths(ref buffers.cpWidths);
+        if (!isEdit) SumShapedWidths(ref buffers.cpWidths);
+        plainPass = key;
         hasValidFirstPassData = true;
     }
 
@@ -66,6 +72,7 @@ partial class TextProcessor
     public void AbortFirstPass()
     {
         InvalidateFirstPassData();
+        ForgetPlainPass();
         ReturnPending(ref pendingAnalyses);
         ReturnPending(ref pendingShapes);
     }
@@ -93,6 +100,8 @@ partial class TextProcessor
     /// <summary>Forgets what was found out about the paragraphs: the next pass starts from nothing.</summary>
     public void ReleaseParagraphCaches()
     {
+        ForgetPlainPass();
+        previousCodepoints.Return();
         analysisCache.Clear();
         shapeCache.Clear();
         ReturnPending(ref pendingAnalyses);

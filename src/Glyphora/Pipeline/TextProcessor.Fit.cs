@@ -49,6 +49,7 @@ partial class TextProcessor
             buffers.shapedGlyphs[i].advanceX = advance == 0 ? 0 : advance * scale + tracking; // marks stay on their letters
         }
         SumShapedWidths(ref buffers.cpWidths);
+        ForgetPlainPass();
         ForgetHiddenLayout();
         InvalidateLayoutData();
     }

@@ -9,17 +9,21 @@ partial class TextProcessor
     void ResolveFontFaces()
     {
         using var variations = fontProvider.BeginVariationPass();
-        using var batch = SystemFont.BeginResolutionBatch();
         var bold = AttributeArray<ushort>(AttributeKeys.Bold);
         var italic = AttributeArray<byte>(AttributeKeys.Italic);
         var count = buffers.codepoints.count;
         SetCleared(ref fontIdOverrides, count);
         SetCleared(ref buffers.fontStyleRealizations, bold is null && italic is null ? 0 : count);
         SetCleared(ref buffers.fontStyleWeights, bold is null ? 0 : count);
+        FindFontFaces(0, count, bold, italic);
+    }
 
+    void FindFontFaces(int start, int end, ushort[]? bold, byte[]? italic)
+    {
         // Questions to the computer are collected, and answered together for a second look.
+        using var batch = SystemFont.BeginResolutionBatch();
         bool anyDeferred;
-        do anyDeferred = new FontFacePass(this, bold, italic).Run();
+        do anyDeferred = new FontFacePass(this, bold, italic).Run(start, end);
         while (anyDeferred && batch.ResolvePending());
     }
 
@@ -78,16 +82,16 @@ partial class TextProcessor
         bool previousDeferred, anyDeferred;
 
         /// <summary>True when fonts are still to be asked for: then the walk must be repeated.</summary>
-        public bool Run()
+        public bool Run(int from, int to)
         {
-            var codepoints = (ReadOnlySpan<int>)buffers.codepoints.Span;
+            var codepoints = (ReadOnlySpan<int>)buffers.codepoints.Span[..to];
             var graphemeBreaks = (ReadOnlySpan<bool>)buffers.graphemeBreaks.Span;
             var hidden = (ReadOnlySpan<byte>)buffers.hiddenClusters.Span;
             var levels = (ReadOnlySpan<byte>)buffers.bidiLevels.Span;
             isPlain = bold is null && italic is null && languages is null && fonts is null && variations is null && hidden.IsEmpty;
             var known = (knownCharacters ??= new ulong[KnownSlots]).AsSpan();
 
-            for (int i = 0, end; i < codepoints.Length; i = end)
+            for (int i = from, end; i < codepoints.Length; i = end)
             {
                 end = i + 1;
                 // Most of a text takes no more than this look.

@@ -69,6 +69,7 @@ partial class TextProcessor
     /// <summary>A line ending belongs to the text after it: before visible text it stays one.</summary>
     void SuppressHiddenBreaks(byte mask, bool record)
     {
+        ForgetPlainPass();
         var breaks = buffers.breakOpportunities.Span;
         var isHidden = false;
         for (var i = buffers.codepoints.count - 1; i > 0; i--)

@@ -12,6 +12,9 @@ partial class TextProcessor
     /// <summary>The widest stretch of the text that no line end may cut.</summary>
     float maxUnbreakableDemand;
 
+    /// <summary>The same for each paragraph.</summary>
+    PooledBuffer<float> paragraphDemands;
+
     PooledBuffer<float> forcedCpWidths;
 
     /// <summary>The width that lines are being broken for, for who hears of them.</summary>
@@ -29,6 +32,7 @@ partial class TextProcessor
     public void ForceRelayout()
     {
         if (!hasValidFirstPassData) return;
+        ForgetPlainPass();
         SumShapedWidths(ref forcedCpWidths);
         InvalidateLayoutData();
         BreakForLayout(lastSettings.layout.maxWidth, lastSettings.fontSize, lastSettings.enableWordWrap, forcedCpWidths.Span);
@@ -55,7 +59,14 @@ partial class TextProcessor
         ForgetHiddenLayout();
         CurrentLineBreakWidth = maxWidth;
 
-        RunLineBreak(maxWidth, widths, measureOnly);
+        if (!IsPlain) ForgetPlainPass();
+        if (maxWidth == plainLinesWidth) KeepLines();
+        else
+        {
+            (plainLinesWidth, placedLineCount) = (null, 0);
+            RunLineBreak(maxWidth, widths, measureOnly);
+            if (plainPass is not null && !measureOnly) plainLinesWidth = maxWidth;
+        }
         if (linesBroken is { HasSubscribers: true })
             try
             {
@@ -77,21 +88,23 @@ partial class TextProcessor
         (fitBreakMaxWidth, fitBreakValid) = (maxWidth, true);
     }
 
+    /// <summary>The lines at hand are those that the text would get: an edit has mended them, or nothing was changed.</summary>
+    void KeepLines()
+    {
+        buffers.SetLineGeometryCount(0);
+        heightCache = LineHeightCache.Empty;
+        maxUnbreakableDemand = 0;
+        foreach (var demand in paragraphDemands.Span) maxUnbreakableDemand = Math.Max(maxUnbreakableDemand, demand);
+    }
+
     void RunLineBreak(float maxWidth, ReadOnlySpan<float> widths, bool measureOnly)
     {
         var blocksDemand = 0f;
         if (HasBlocks) PrepareBlocksForBreak(maxWidth, widths, out blocksDemand);
         SortSegmentBreaks();
-        var input = LineBreakInputOf(widths) with
-        {
-            Runs = buffers.shapedRuns.Span,
-            Glyphs = buffers.shapedGlyphs.Span,
-            Paragraphs = buffers.paragraphs.Span,
-            ParagraphBoxes = HasBlocks ? paragraphBoxes.Span : default,
-            SegmentBreaks = buffers.segmentBreaks.Span,
-        };
+        paragraphDemands.SetCount(buffers.paragraphs.count);
         LineBreaker.BreakLines(
-            input, maxWidth, ref buffers.lines.data, out buffers.lines.count, ref buffers.orderedRuns.data, out buffers.orderedRuns.count,
+            WrapInputOf(widths), maxWidth, ref buffers.lines.data, out buffers.lines.count, ref buffers.orderedRuns.data, out buffers.orderedRuns.count,
             out maxUnbreakableDemand, measureOnly);
 
         buffers.SetLineGeometryCount(0);
@@ -99,6 +112,16 @@ partial class TextProcessor
         maxUnbreakableDemand = Math.Max(maxUnbreakableDemand, blocksDemand);
         if (HasBlocks) AssignFrameLines();
     }
+
+    LineBreakInput WrapInputOf(ReadOnlySpan<float> widths) => LineBreakInputOf(widths) with
+    {
+        Runs = buffers.shapedRuns.Span,
+        Glyphs = buffers.shapedGlyphs.Span,
+        Paragraphs = buffers.paragraphs.Span,
+        ParagraphBoxes = HasBlocks ? paragraphBoxes.Span : default,
+        ParagraphDemands = paragraphDemands.Span,
+        SegmentBreaks = buffers.segmentBreaks.Span,
+    };
 
     /// <summary>What the line breaker must know to measure any part of the text.</summary>
     LineBreakInput LineBreakInputOf(ReadOnlySpan<float> widths) => new()

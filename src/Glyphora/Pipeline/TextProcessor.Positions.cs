@@ -27,6 +27,7 @@ partial class TextProcessor
         if (!linesCache.valid) return;
         settings = PrepareSettings(settings);
         if (CanReusePositions(settings.layout)) return;
+        if (settings.fontSize != lastSettings.fontSize) placedLineCount = 0;
         lastSettings = settings;
         Position();
     }
@@ -53,7 +54,9 @@ partial class TextProcessor
     void Position()
     {
         positionsValid = false;
+        if (!IsPlain) ForgetPlainPass();
         LayoutText();
+        if (plainLinesWidth is not null) placedLineCount = buffers.lines.count;
         positionsValid = true;
         layoutComplete?.Invoke();
     }
@@ -75,7 +78,9 @@ partial class TextProcessor
             HiddenMask = layoutHiddenMask,
             LineStyle = resolveLineStyle is { HasSubscribers: true } ? resolveLineStyle : null,
             GlyphScaleOfFit = AppliedFit.glyphScale,
+            PlacedLineCount = placedLineCount,
         };
+        placedLineCount = 0; // should a listener throw
         layout.Run();
 
         LayoutBounds = layout.Bounds;

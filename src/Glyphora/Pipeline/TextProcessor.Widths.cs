@@ -62,6 +62,7 @@ partial class TextProcessor
     /// <summary>Measures the lines again after the advances of their glyphs were changed.</summary>
     public void UpdateLineWidths()
     {
+        ForgetPlainPass();
         foreach (ref var line in buffers.lines.Span)
         {
             var width = 0f;

@@ -8,7 +8,8 @@ namespace Halvane;
 /// <item><see cref="EnsureLines"/>: lines for a width, with blocks such as tables inside;</item>
 /// <item><see cref="EnsurePositions"/>: the heights of the lines, and by <see cref="TextLayout"/> the place of each glyph.</item>
 /// </list>
-/// <see cref="FindOptimalFontSizeCore"/> goes through the last two to find the size that fits a box.
+/// <see cref="FindOptimalFontSizeCore"/> goes through the last two to find the size that fits a box. Of a changed text, only new paragraphs are
+/// analysed and shaped, and of a long one with a few new words only these (<see cref="TextEdit"/>).
 /// </summary>
 sealed partial class TextProcessor : IDisposable
 {
@@ -64,8 +65,10 @@ sealed partial class TextProcessor : IDisposable
 
     public void SetFontProvider(GlyphoraFontProvider provider)
     {
-        if (fontProvider != provider) HasValidGlyphsInAtlas = false;
+        if (fontProvider == provider) return;
         fontProvider = provider;
+        HasValidGlyphsInAtlas = false;
+        ForgetPlainPass();
     }
 
     public void Dispose()
@@ -76,6 +79,7 @@ sealed partial class TextProcessor : IDisposable
         forcedCpWidths.Return();
         suppressedLayoutBreaks.Return();
         paragraphBoxes.Return();
+        paragraphDemands.Return();
         parsed?.Release();
         analyzed?.Release();
         shaped?.Release();

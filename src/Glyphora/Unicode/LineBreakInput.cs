@@ -13,7 +13,12 @@ public readonly ref struct LineBreakInput
 
     public ReadOnlySpan<ShapedRun> Runs { get; init; }
     public ReadOnlySpan<ShapedGlyph> Glyphs { get; init; }
+
+    /// <summary>Those to be wrapped: all, or some that follow each other.</summary>
     public ReadOnlySpan<Paragraph> Paragraphs { get; init; }
+
+    /// <summary>Gets for each paragraph the widest stretch that can't be broken.</summary>
+    public Span<float> ParagraphDemands { get; init; }
 
     /// <summary>The box of each paragraph; those beyond the last have the root box.</summary>
     public ReadOnlySpan<ParagraphBox> ParagraphBoxes { get; init; }

@@ -26,6 +26,19 @@ ref struct LineBreakRules(ReadOnlySpan<int> text, UnicodeTables tables)
     /// <summary>Most of any text: letters and digits, and the space after them.</summary>
     public static bool IsInsideWord(LineBreakClass a, LineBreakClass b) => a is AL or NU && b is AL or NU or SP;
 
+    /// <summary>Whether a boundary depends on what stands any number of words later: one between a currency sign and a bracket does (LB25).</summary>
+    public static bool LooksFarAhead(ReadOnlySpan<int> text, UnicodeTables tables)
+    {
+        var isAfterSign = false;
+        foreach (var codePoint in text)
+        {
+            var type = tables.GetLineBreakClass(codePoint);
+            if (isAfterSign && type is OP) return true;
+            isAfterSign = type is PO or PR || isAfterSign && type is CM or ZWJ or SA;
+        }
+        return false;
+    }
+
     /// <summary>Decides the boundary after code point i; a and b are the classes on its two sides.</summary>
     public LineBreakType Decide(int i, LineBreakClass a, LineBreakClass b)
     {

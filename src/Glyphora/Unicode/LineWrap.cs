@@ -26,6 +26,7 @@ ref struct LineWrap
     // The stretch since the last place where a line may end.
     int unbreakableStartCp;
     float unbreakableWidth;
+    float paragraphDemand;
 
     ParagraphBox box = ParagraphBox.Root;
     float boxWidth;
@@ -37,7 +38,8 @@ ref struct LineWrap
     {
         this.input = input;
         this.maxWidth = boxWidth = maxWidth;
-        leftIsHangul = IsHangulAt(0);
+        lineStartCp = unbreakableStartCp = input.Paragraphs.IsEmpty ? 0 : input.Paragraphs[0].cpStart;
+        leftIsHangul = IsHangulAt(lineStartCp);
         RefreshMargin();
     }
 
@@ -51,9 +53,12 @@ ref struct LineWrap
         {
             var paragraph = input.Paragraphs[i];
             var next = i < input.ParagraphBoxes.Length ? input.ParagraphBoxes[i] : ParagraphBox.Root;
+            paragraphDemand = 0;
             WrapParagraph(ref writer, paragraph.cpStart, paragraph.CpEnd, next);
+            if (paragraph.CpEnd == Count) FinishText(ref writer);
+            MaxUnbreakableDemand = Math.Max(MaxUnbreakableDemand, paragraphDemand);
+            if (i < input.ParagraphDemands.Length) input.ParagraphDemands[i] = paragraphDemand;
         }
-        if (!input.Paragraphs.IsEmpty) FinishText(ref writer);
     }
 
     void WrapParagraph(ref LineWriter writer, int paraStart, int paraEnd, ParagraphBox paragraphBox)
@@ -200,7 +205,7 @@ ref struct LineWrap
         if (end >= unbreakableStartCp && box.frame < 0)
         {
             var margin = input.MarginAt(unbreakableStartCp) - box.marginBase;
-            MaxUnbreakableDemand = Math.Max(MaxUnbreakableDemand, unbreakableWidth + margin - input.TrailingHangingWidth(unbreakableStartCp, end));
+            paragraphDemand = Math.Max(paragraphDemand, unbreakableWidth + margin - input.TrailingHangingWidth(unbreakableStartCp, end));
         }
         (unbreakableStartCp, unbreakableWidth) = (end + 1, 0);
     }

@@ -110,7 +110,7 @@ ref struct LineWriter(in LineBreakInput input, TextLine[] lines, ShapedRun[] ord
     }
 
     /// <summary>Glyphs before the place where a code point would stand: clusters rise, or fall in a right-to-left run.</summary>
-    static int CountLeading(ReadOnlySpan<ShapedGlyph> glyphs, bool isRtl, int codePoint)
+    public static int CountLeading(ReadOnlySpan<ShapedGlyph> glyphs, bool isRtl, int codePoint)
     {
         var (low, high) = (0, glyphs.Length);
         while (low < high)

@@ -7,18 +7,23 @@ public sealed class WordSegmentationProcessor
 
     public bool HasSegmenters { get; private set; }
 
+    /// <summary>Grows whenever the dictionaries change.</summary>
+    internal int Revision { get; private set; }
+
     /// <summary>Takes the place of an earlier one for the same script.</summary>
     public void Register(BestPathSegmenter segmenter)
     {
         ArgumentNullException.ThrowIfNull(segmenter);
         segmenters[(int)segmenter.Script] = segmenter;
         HasSegmenters = true;
+        Revision++;
     }
 
     public void Clear()
     {
         Array.Clear(segmenters);
         HasSegmenters = false;
+        Revision++;
     }
 
     /// <summary>Refines the boundaries of a whole text; the grapheme boundaries may be left empty.</summary>

@@ -138,6 +138,16 @@ public struct PooledBuffer<T>
         if (index < count) Array.Copy(data, index + removed, data, index, count - index);
     }
 
+    /// <summary>Makes a run of elements longer or shorter by moving the later ones, and returns it to be filled.</summary>
+    public Span<T> Splice(int index, int removeCount, int addCount)
+    {
+        var later = Span[(index + removeCount)..].Length;
+        EnsureCapacity(checked(index + addCount + later));
+        if (addCount != removeCount && later > 0) Array.Copy(data, index + removeCount, data, index + addCount, later);
+        count = index + addCount + later;
+        return Span.Slice(index, addCount);
+    }
+
     /// <summary>Removes one element at once by moving the last one into its place.</summary>
     public void SwapRemoveAt(int index)
     {
