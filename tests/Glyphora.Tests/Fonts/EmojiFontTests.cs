@@ -88,6 +88,20 @@ public sealed class EmojiFontTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_of_a_strike_is_as_large_as_the_font_says_though_its_lines_are_higher_than_an_em()
+    {
+        var data = WithStrike(File.ReadAllBytes(TestFonts.Regular), SomeGlyph, pixelsPerEm: 32, width: 40, height: 38, aboveBaseline: 30);
+        using var font = ColorFontCore.CreateFromData(data, 0, ColorFontCore.DefaultSize, null)!;
+        var batch = font.PrepareGlyphBatch([SomeGlyph], GlyphoraRenderMode.SDF, 0, null, null)!.Value;
+        font.PackRenderedBatch(font.RenderPreparedBatch(batch), batch, GlyphoraRenderMode.SDF);
+        batch.Return();
+
+        Assert.True(GlyphAtlas.Color!.TryGetEntry(font.GlyphKey(SomeGlyph), out var entry));
+        var texel = font.UnitsPerEm / 32f;
+        Assert.Equal(new(40 * texel, 38 * texel, 0, 30 * texel, 40 * texel), entry.metrics);
+    }
+
+    [Fact]
     public void A_colour_font_asset_keeps_its_size_within_what_the_atlas_can_hold()
     {
         var font = GlyphoraFont.CreateFontAsset<GlyphoraColorFont>(File.ReadAllBytes(Path.Combine(folder, "faces.ttf")))!;

@@ -55,6 +55,16 @@ static class PaintedFont
             .. characters.SelectMany(one => (byte[])[.. U32(one.Character), .. U32(one.Character), .. U32(one.Glyph)]),
         ]));
 
+    /// <summary>One glyph as a white picture that fills its advance, in a strike whose lines are as high as the picture.</summary>
+    public static byte[] WithStrike(byte[] font, ushort glyph, byte pixelsPerEm, byte width, byte height, byte aboveBaseline)
+    {
+        byte[] picture = [height, width, 0, aboveBaseline, width, .. Enumerable.Repeat(byte.MaxValue, width * height * 4)];
+        byte[] line = [aboveBaseline, (byte)(aboveBaseline - height), width, .. new byte[9]];
+        byte[] strike = [.. U32(56), .. U32(24), .. U32(1), .. U32(0), .. line, .. line, .. U16(glyph), .. U16(glyph), pixelsPerEm, pixelsPerEm, 32, 1];
+        byte[] index = [.. U16(glyph), .. U16(glyph), .. U32(8), .. U16(1), .. U16(1), .. U32(4), .. U32(0), .. U32((uint)picture.Length)];
+        return AddTables(font, ("CBLC", [.. U32(0x30000), .. U32(1), .. strike, .. index]), ("CBDT", [.. U32(0x30000), .. picture]));
+    }
+
     /// <summary>Added tables replace those of the same name.</summary>
     static byte[] AddTables(byte[] font, params (string Tag, byte[] Data)[] added)
     {

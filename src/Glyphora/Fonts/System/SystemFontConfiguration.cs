@@ -12,6 +12,8 @@ namespace Halvane;
 /// </summary>
 static class SystemFontConfiguration
 {
+    /// <summary>Raise it when the same fonts are to be written down differently.</summary>
+    const int Format = 2;
     const int RegularWeight = 400;
     const int Emoji = 0x1F600;
 
@@ -40,7 +42,7 @@ static class SystemFontConfiguration
     {
         var shipped = EmbeddedFontCatalog.ExtractPackagedFonts();
         string[] files = [.. shipped, .. FontFolders.SelectMany(FindFontFiles)];
-        var mark = $"<!-- {Fingerprint(files)} -->";
+        var mark = $"<!-- {Format} {Fingerprint(files)} -->";
         var path = ConfigurationPath;
         if (File.Exists(path) && File.ReadLines(path).FirstOrDefault() == mark) return path;
 
@@ -129,7 +131,10 @@ static class SystemFontConfiguration
         int RankOf(IGrouping<string, Face> family) =>
             shipped.Contains(family.First().Path) ? -1
             : family.First().Languages is ["und-Zsye"] ? int.MaxValue
-            : wellKnown.FindIndex(name => SystemFont.FamilyMatches(name, family.Key)) is var index and >= 0 ? index : int.MaxValue - 1;
+            : wellKnown.FindIndex(name => SystemFont.FamilyMatches(name, family.Key)) is var index and >= 0 ? index
+            // Of the fonts for other scripts, those that go with the game's letters come first, and the makeshifts last.
+            : family.Key.Contains("Fallback") ? int.MaxValue - 1
+            : family.Key.Contains("Sans") && !family.Key.Contains("Mono") ? int.MaxValue - 3 : int.MaxValue - 2;
     }
 
     static IEnumerable<XElement> DescribeRoles(IEnumerable<string> families, Face? shipped)

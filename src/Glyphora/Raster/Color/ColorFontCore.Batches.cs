@@ -146,9 +146,9 @@ partial class ColorFontCore
             if (input.bearingY >= input.height) bearingY = ascent - (ascent - descent - scale * input.height) / 2;
         }
         else if (isBitmapColor && fontAdvance > 0 && input.width > 0) scale = (float)fontAdvance / input.width;
-        else scale = (float)upem / colorPixelSize;
+        else scale = (float)upem / pixelsPerEm;
 
-        var advance = FontBackend is null ? input.advanceX * upem / colorPixelSize : fontAdvance >= 1 ? fontAdvance : scale * input.width;
+        var advance = FontBackend is null ? input.advanceX * upem / pixelsPerEm : fontAdvance >= 1 ? fontAdvance : scale * input.width;
         return new(scale * input.width, scale * input.height, scale * input.bearingX, bearingY ?? scale * input.bearingY, advance);
     }
 }

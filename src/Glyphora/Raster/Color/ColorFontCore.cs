@@ -10,6 +10,8 @@ partial class ColorFontCore : GlyphoraFont.Core
     const float FallbackDescent = 0.2f;
 
     int colorPixelSize = DefaultSize;
+    /// <summary>The texels of an em in the pictures. A strike is known by its height, which is mostly more than that.</summary>
+    int pixelsPerEm = DefaultSize;
     int upem = 2048;
     bool fontLoaded;
     int loadedFaceIndex;
@@ -79,6 +81,8 @@ partial class ColorFontCore : GlyphoraFont.Core
         (fontLoaded, loadedFaceIndex) = (true, faceIndex);
         faceInfoField.faceIndex = faceIndex;
         ConfigureFont(Shaper.GetUpem(this), pixelSize, FT.GetAllFixedSizes(native.Pointer), info.ascender, info.descender);
+        var strike = FreeType.NearestStrike(native.Pointer, colorPixelSize);
+        pixelsPerEm = FT.GetFixedSizePpem(native.Pointer, strike) is > 0 and var ppem ? ppem : colorPixelSize;
         isSbix = info.HasSbix;
         isBitmapColor = info.numFixedSizes > 0 && !isSbix;
         canRenderCOLRv1 = info.HasColor && info.IsScalable && FT.HasCOLRTable(native.Pointer);
@@ -106,7 +110,7 @@ partial class ColorFontCore : GlyphoraFont.Core
         SetFontBackend(backend);
         upem = UnitsPerEm = backend.UnitsPerEm;
         FaceInfo = backend.FaceInfo with { unitsPerEm = upem };
-        colorPixelSize = pixelSize < 1 ? DefaultSize : pixelSize;
+        pixelsPerEm = colorPixelSize = pixelSize < 1 ? DefaultSize : pixelSize;
         HasColorFormat = fontLoaded = true;
         loadedFaceIndex = Math.Max(0, FaceInfo.faceIndex);
         Name = $"{DiagnosticNamePrefix} ({sourceName ?? FaceInfo.familyName ?? backend.Identity})";
