@@ -77,7 +77,7 @@ partial class GlyphoraBase
         return state.PaddingSize + processor.MeasureSizeCore(width, size, state.WordWrap, MeasureTrailingWhitespace, budgets);
     }
 
-    float LayoutWidth(Rect box)
+    private protected float LayoutWidth(Rect box)
     {
         if (resolveLayoutWidth is not { HasSubscribers: true }) return box.Width;
         var context = new LayoutWidthContext { box = box, width = box.Width };

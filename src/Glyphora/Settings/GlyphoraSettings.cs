@@ -7,7 +7,6 @@ namespace Halvane;
 /// What holds for all texts of the program. Changes take effect at once and are told through <see cref="HalvaneSettingsAsset{TSelf}.Changed"/>. Without
 /// settings everything has its default, and writing does nothing.
 /// </summary>
-[Unfinished("no named paints, commands, menus and selection handles for all texts yet")]
 public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSettings>
 {
     /// <summary>What holds without settings.</summary>
@@ -19,11 +18,12 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
     [StateField(nameof(ApplyAtlasSettingsChange))] GlyphAtlasPrecision msdfAtlasPrecision = GlyphAtlasPrecision.Bits16;
     [StateField(nameof(ApplyAtlasSettingsChange))] GlyphAtlasSize colorAtlasSize = GlyphAtlasSize.Size2048;
     [StateField(nameof(PublishChange))] int virtualizationThreshold = 16384;
+    [StateField(nameof(PublishChange))] GlyphoraPaints? paints;
     [StateField(nameof(PublishChange))] StylePreset? globalStylePreset;
     [StateField(nameof(ApplySystemFontChange))] GlyphoraSystemFont? systemFont;
     [StateField(nameof(ApplySwitches))] bool systemFontDisabled;
     [StateField(nameof(ApplySwitches))] bool emojiDisabled;
-    [StateField] bool cursorDisabled;
+    [StateField(nameof(ApplySwitches))] bool cursorDisabled;
     [StateList(nameof(ApplyDictionariesChange), Name = "DictionaryState", Validator = nameof(ValidateDictionaries), IsPublic = false)]
     StyledList<WordSegmentationDictionary> dictionaries = [];
     [StateField(nameof(PublishChange))] string language = "";
@@ -35,8 +35,11 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
     [NonSerialized] GlyphoraSystemFont? subscribedSystemFont;
     [NonSerialized] readonly ReferenceBinding<WordSegmentationDictionary> boundDictionaries;
 
-    public GlyphoraSettings() =>
+    public GlyphoraSettings()
+    {
         boundDictionaries = new(dictionary => dictionary.Changed += TellOfDictionary, dictionary => dictionary.Changed -= TellOfDictionary);
+        boundCommands = new(command => command.Changed += TellOfCommand, command => command.Changed -= TellOfCommand);
+    }
 
     static GlyphoraSettings Current => InstanceSilent ?? defaults;
 
@@ -81,6 +84,9 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
         }
     }
 
+    /// <summary>The paints that all texts can call by name.</summary>
+    public static GlyphoraPaints? Paints { get => Current.paints; set => InstanceSilent?.SetPaintsState(value); }
+
     /// <summary>Styles for all texts that don't refuse them. A text's own come first.</summary>
     public static StylePreset? GlobalStylePreset { get => Current.globalStylePreset; set => InstanceSilent?.SetGlobalStylePresetState(value); }
 
@@ -95,7 +101,7 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
     public static bool CursorDisabled { get => Current.cursorDisabled; set => InstanceSilent?.SetCursorDisabledState(value); }
 
     /// <summary>The words of languages that are written without spaces.</summary>
-    public static StateList<WordSegmentationDictionary> Dictionaries => Current.DictionaryState;
+    public static StateList<WordSegmentationDictionary> Dictionaries => (InstanceSilent ?? new()).DictionaryState;
 
     /// <summary>The language of texts that have none of their own, such as "zh-Hans". Some fonts draw characters differently for it.</summary>
     public static string Language { get => Current.language; set => InstanceSilent?.SetLanguageState(value ?? ""); }
@@ -141,6 +147,7 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
     {
         FollowSystemFont();
         boundDictionaries.Reconcile(dictionaries);
+        boundCommands.Reconcile(commands);
         ConfigureAtlases();
         ApplySwitches();
         (LayoutSettings.DefaultLineHeightMode, LayoutSettings.DefaultLineHeightScale) = (lineHeightMode, lineHeightScale);
@@ -151,6 +158,7 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
         if (subscribedSystemFont is not null) subscribedSystemFont.Changed -= TellOfSystemFont;
         subscribedSystemFont = null;
         boundDictionaries.Clear();
+        boundCommands.Clear();
     }
 
     void PublishChange(StateMember member)
@@ -200,6 +208,7 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
         if (!IsInstance) return;
         Halvane.SystemFont.Disabled = systemFontDisabled;
         EmojiFont.Disabled = emojiDisabled;
+        Cursors.Disabled = cursorDisabled;
     }
 
     void ApplyLineHeightChange(StateMember member)

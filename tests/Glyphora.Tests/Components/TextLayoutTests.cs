@@ -39,6 +39,25 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_layout_can_ask_for_widths_and_heights_without_changing_what_is_shown()
+    {
+        var text = host.Add("a lighthouse keeper", width: 1000);
+        text.Padding = new(10, 1, 20, 2);
+        var (line, word) = (text.MeasureText(), text.MeasureText(new() { text = "lighthouse" }));
+        host.Step();
+        var shown = text.ResultGlyphs.ToArray();
+
+        Assert.Equal((line.X, word.X), (text.GetMaxContentWidth(), text.GetMinContentWidth()));
+        Assert.Equal(line.Y, text.GetHeightForWidth(line.X), 0.01f);
+        Assert.Equal(line.Y + 2 * 1.4f * text.FontSize, text.GetHeightForWidth(word.X), 0.01f);
+        host.Step();
+        Assert.Equal(shown, text.ResultGlyphs.ToArray());
+
+        text.WordWrap = false;
+        Assert.Equal(line.X, text.GetMinContentWidth());
+    }
+
+    [Fact]
     public void A_text_that_stays_as_it_is_costs_a_frame_no_memory()
     {
         long Allocated()

@@ -47,6 +47,45 @@ public sealed class GlyphoraSettingsTests : IDisposable
     }
 
     [Fact]
+    public void The_commands_of_the_project_are_single_ones_each_once()
+    {
+        var commands = GlyphoraSettings.Commands;
+        Assert.Equal([typeof(CutCommand), typeof(CopyCommand), typeof(PasteCommand), typeof(SelectAllCommand)], commands.Select(command => command.GetType()));
+        Assert.Contains("list the commands themselves", Assert.Throws<InvalidOperationException>(() => commands.Add(new ProjectCommands())).Message);
+        Assert.ThrowsAny<Exception>(() => commands.Add(null!));
+        Assert.ThrowsAny<Exception>(() => commands.Add(commands[0]));
+        Assert.Equal((4, 0), (commands.Count, changes.Count));
+
+        commands.RemoveAt(0);
+        GlyphoraSettings.IOSMenu = TextMenuPresentation.SystemMenu;
+        GlyphoraSettings.Paints = new();
+        Assert.Equal([GlyphoraSettings.Members.Commands, GlyphoraSettings.Members.IOSMenu, GlyphoraSettings.Members.Paints], changes);
+    }
+
+    [Fact]
+    public void Without_settings_the_lists_are_empty_and_stay_so()
+    {
+        GlyphoraSettings.SetInstance(null);
+        GlyphoraSettings.Commands.Add(new CutCommand());
+        Assert.Empty(GlyphoraSettings.Commands);
+    }
+
+    [Fact]
+    public void A_picture_is_found_by_the_name_it_has_now_in_any_case_and_the_later_one_wins()
+    {
+        InlineSprite first = new() { Name = "star" }, second = new() { Name = "Star" }, nameless = new();
+        var sprites = new GlyphoraSprites();
+        foreach (var entry in (InlineSprite[])[first, null!, second, nameless]) sprites.Entries.Add(entry);
+        InlineSprite? Find(string? name) => sprites.TryGet(name, out var found) ? found : null;
+        var told = 0;
+        sprites.Changed += (_, in change) => told += change.AffectsResolution ? 1 : 0;
+
+        Assert.Equal((second, nameless, 4, 3), (Find("STAR"), Find(null), sprites.Count, sprites.Enumerate().Count()));
+        second.Name = "moon";
+        Assert.Equal((first, second, null, 1), (Find("STAR"), Find("Moon"), Find("sun"), told));
+    }
+
+    [Fact]
     public void The_words_of_a_dictionary_count_as_soon_as_it_is_there()
     {
         Assert.False(SharedPipelineComponents.WordSegmentation.HasSegmenters);

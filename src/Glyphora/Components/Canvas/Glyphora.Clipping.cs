@@ -7,7 +7,7 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 // Masks around the text tell its own renderer where they cut. Those that draw the text have to follow, and the text may cut itself as well.
-partial class Glyphora : IClipper
+partial class Glyphora : IClipper, ICanvasClipSource
 {
     const string ClipRootName = "-_GYClip_-";
 
@@ -38,6 +38,8 @@ partial class Glyphora : IClipper
 
     /// <summary>What the text cuts, and what is cut of it to scroll it.</summary>
     Rect? OwnClip => contentClip is { } own && LocalClipRect is { } shown ? ImageBounds.Intersect(own, shown) : contentClip ?? LocalClipRect;
+
+    Rect? ICanvasClipSource.CanvasClipRect => OwnClip;
 
     /// <summary>Cuts another renderer like the text.</summary>
     public void ApplyCanvasClip(CanvasRenderer target)

@@ -26,6 +26,38 @@ partial class Glyphora : ILayoutElement
         return new(0, cachedPreferredWidth + Padding.X + Padding.Z);
     }
 
+    /// <summary>The width at which no line has to be wrapped, with the padding.</summary>
+    public float GetMaxContentWidth()
+    {
+        EnsureFirstPassComplete();
+        return Padding.X + PlainWidth + Padding.Z;
+    }
+
+    /// <summary>The least width at which no word has to be cut, with the padding.</summary>
+    public float GetMinContentWidth()
+    {
+        EnsureFirstPassComplete();
+        var width = PlainWidth;
+        if (WordWrap && !IsWindowed && TextProcessor is { HasValidFirstPassData: true } processor)
+        {
+            EnsureLinesBroken();
+            width = Math.Min(width, MathF.Ceiling(processor.UnbreakableWidth(AutoSize ? MinFontSize : FontSize)));
+        }
+        return Padding.X + width + Padding.Z;
+    }
+
+    /// <summary>The height that the text would like to have at a width, both with the padding.</summary>
+    public float GetHeightForWidth(float width)
+    {
+        EnsureFirstPassComplete();
+        var box = GetPaddedRect();
+        var asked = LayoutWidth(new(box.XMin, box.YMin, Math.Max(0, width - Padding.X - Padding.Z), box.Height));
+        EnsureLayoutComputed(asked);
+        // The lines at hand are not those of its own box now.
+        if (!AreClose(asked, LayoutWidth(box))) SetDirty(GlyphoraDirty.Positions);
+        return PreferredHeight + Padding.Y + Padding.W;
+    }
+
     void RefreshPreferredWidth()
     {
         EnsureFirstPassComplete();

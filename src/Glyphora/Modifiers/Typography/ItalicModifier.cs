@@ -144,26 +144,15 @@ public partial class ItalicModifier : PooledAttributeModifier<byte>
         int FindGlyph(int cluster, out int fontId)
         {
             fontId = 0;
-            foreach (ref readonly var run in buffers!.shapedRuns.Span)
-            {
-                if (!run.range.Contains(cluster)) continue;
-                fontId = run.fontId;
-                var glyphs = buffers.shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount);
-                if (glyphs.IsEmpty) return -1;
-                // From left to right, clusters grow; from right to left, they fall.
-                var falls = glyphs[0].cluster > glyphs[^1].cluster;
-                var (low, high) = (0, glyphs.Length);
-                while (low < high)
-                {
-                    var middle = (low + high) / 2;
-                    if (falls ? glyphs[middle].cluster > cluster : glyphs[middle].cluster <= cluster) low = middle + 1;
-                    else high = middle;
-                }
-                if (!falls)
-                    for (low--; low > 0 && glyphs[low - 1].cluster == glyphs[low].cluster;) low--;
-                return (uint)low < (uint)glyphs.Length ? run.glyphStart + low : -1;
-            }
-            return -1;
+            if (buffers!.FindRun(cluster) is not (>= 0 and var index)) return -1;
+            ref readonly var run = ref buffers.shapedRuns[index];
+            fontId = run.fontId;
+            var glyphs = buffers.shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount);
+            var isRtl = run.direction == TextDirection.RightToLeft;
+            var first = LineWriter.CountLeading(glyphs, isRtl, cluster + 1);
+            if (!isRtl)
+                for (first--; first > 0 && glyphs[first - 1].cluster == glyphs[first].cluster;) first--;
+            return (uint)first < (uint)glyphs.Length ? run.glyphStart + first : -1;
         }
     }
 }

@@ -1,0 +1,4 @@
+namespace Halvane;
+
+/// <summary>Who draws the menu of a selection.</summary>
+public enum TextMenuPresentation { SystemMenu, CanvasMenu }
