@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Halvane.Benchmarks;
 
-/// <summary>The first frame of a screen full of text: 300 glyphs that no atlas has yet.</summary>
+/// <summary>The steps that make 300 glyphs into tiles of an atlas, each by itself and on one thread.</summary>
 public unsafe class GlyphBenchmarks
 {
     const int GlyphCount = 300;
@@ -16,17 +16,13 @@ public unsafe class GlyphBenchmarks
     [GlobalSetup]
     public void Setup()
     {
-        using var resource = typeof(GlyphBenchmarks).Assembly.GetManifestResourceStream("Font")!;
-        var data = new byte[resource.Length];
-        resource.ReadExactly(data);
-        m_font = GlyphoraFont.CreateFontAsset(data)!;
+        m_font = OpenSans.Create();
         m_outlines = m_font.Runtime!.CurveCache!;
         m_tasks = [.. Enumerable.Range(0, GlyphCount).Select(_ => new SdfCore.GlyphTask())];
         ExtractOutlines();
         m_tiles = [.. m_tasks.Select(task => (nint)NativeMemory.Alloc((nuint)(task.tileSize * task.tileSize * 8)))];
     }
 
-    /// <summary>On one thread.</summary>
     [Benchmark]
     public void ExtractOutlines()
     {
@@ -49,12 +45,10 @@ public unsafe class GlyphBenchmarks
     }
 
     [Benchmark]
-    public void DrawDistanceFields() => Draw(new SdfJob { segments = Segments, tasks = m_tasks, taskPointers = m_tiles, use8Bit = false, alpha = default });
+    public void DrawDistanceFields() => new SdfJob { segments = Segments, tasks = m_tasks, taskPointers = m_tiles, use8Bit = false, alpha = default }.Execute();
 
     [Benchmark]
-    public void DrawSharpDistanceFields() => Draw(new MsdfJob { segments = Segments, tasks = m_tasks, taskPointers = m_tiles, use8Bit = false });
+    public void DrawSharpDistanceFields() => new MsdfJob { segments = Segments, tasks = m_tasks, taskPointers = m_tiles, use8Bit = false }.Execute();
 
     ReadOnlyMemory<GlyphCurveCache.Segment> Segments => new(m_segments.data, 0, m_segments.count);
-
-    static void Draw(DistanceFieldJob job) => WorkerPool.Execute(WorkerPool.ThreadCount + 1, _ => job.Execute());
 }

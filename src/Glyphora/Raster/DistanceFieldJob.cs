@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Halvane;
@@ -59,8 +60,47 @@ abstract unsafe class DistanceFieldJob
         return monoSegments.AsSpan(0, SdfCore.YMonotoneSplit(outline, monoSegments));
     }
 
+    /// <summary>What a texel keeps of its nearest point, besides the way there.</summary>
+    protected interface INearestPoint
+    {
+        (float U, float W) Describe(in GlyphCurveCache.Segment segment, float t);
+    }
+
+    /// <summary>Gives the texels along a curve their way to it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    protected static void SeedQuadratic<TPoint>(
+        in GlyphCurveCache.Segment segment, TPoint point, int tileSize, in SdfCore.Transform transform, SdfCore.VectorGrid grid, byte* signs, bool resolved)
+        where TPoint : struct, INearestPoint
+    {
+        var steps = SampleCount(segment, transform.Scale);
+        for (var k = 0; k <= steps; k++)
+        {
+            var t = 1f / steps * k;
+            var (x, y) = SdfCore.PointAt(segment, t);
+            float sx = (x + transform.OffsetX) * transform.Scale, sy = (y + transform.OffsetY) * transform.Scale;
+            if (!resolved && SdfCore.IsInternalSample(tileSize, signs, sx, sy, segment, t)) continue;
+
+            int left = (int)MathF.Floor(sx - 0.5f), bottom = (int)MathF.Floor(sy - 0.5f);
+            for (var cy = bottom; cy <= bottom + 1; cy++)
+                for (var cx = left; cx <= left + 1; cx++)
+                {
+                    if ((uint)cx >= (uint)tileSize || (uint)cy >= (uint)tileSize) continue;
+                    var row = grid.Row(cy);
+                    var current = row[cx].LengthSquared;
+                    if (current < 0.01f) continue;
+                    float px = transform.CenterX(cx), py = transform.CenterY(cy);
+                    var nearer = SdfCore.NewtonStep(px, py, segment, t);
+                    var (bx, by) = SdfCore.PointAt(segment, nearer);
+                    float vx = (bx - px) * transform.Scale, vy = (by - py) * transform.Scale;
+                    if (!(vx * vx + vy * vy < current)) continue;
+                    (row.vx[cx], row.vy[cx]) = (vx, vy);
+                    (row.u[cx], row.w[cx]) = point.Describe(segment, nearer);
+                }
+        }
+    }
+
     /// <summary>About one sample a texel.</summary>
-    protected static int SampleCount(in GlyphCurveCache.Segment s, float scale)
+    static int SampleCount(in GlyphCurveCache.Segment s, float scale)
     {
         float mx = 0.25f * s.p0x + 0.5f * s.p1x + 0.25f * s.p2x, my = 0.25f * s.p0y + 0.5f * s.p1y + 0.25f * s.p2y;
         var length = Length(mx - s.p0x, my - s.p0y) + Length(s.p2x - mx, s.p2y - my);

@@ -11,14 +11,13 @@ sealed unsafe class MsdfJob : DistanceFieldJob
 
     protected override int ChannelCount => 4;
 
-    protected override int ScratchBytes(int tileSize) =>
-        SdfCore.VectorGrid.CellCount(tileSize) * sizeof(SdfCore.VectorCell) + TexelCount(tileSize) * (3 * sizeof(float) + 1);
+    protected override int ScratchBytes(int tileSize) => SdfCore.VectorGrid.Bytes(tileSize) + TexelCount(tileSize) * (3 * sizeof(float) + 1);
 
     protected override void RasterizeTask(in SdfCore.GlyphTask task, void* destination, byte* scratch)
     {
         var tileSize = task.tileSize;
-        var grid = new SdfCore.VectorGrid((SdfCore.VectorCell*)scratch, tileSize);
-        var channels = (float*)(scratch + SdfCore.VectorGrid.CellCount(tileSize) * sizeof(SdfCore.VectorCell));
+        var grid = new SdfCore.VectorGrid(scratch, tileSize);
+        var channels = (float*)(scratch + SdfCore.VectorGrid.Bytes(tileSize));
         var signs = (byte*)(channels + 3 * tileSize * tileSize);
         var transform = SdfCore.TileTransform(task);
         var band = SdfCore.ComputeBand(task, transform);
@@ -36,7 +35,7 @@ sealed unsafe class MsdfJob : DistanceFieldJob
                 {
                     var i = y * tileSize + x;
                     var inside = signs[i] != 0;
-                    var value = invSpread * ChannelDistance(grid[x, y], inside, reversed) + 0.5f;
+                    var value = invSpread * ChannelDistance(grid.Row(y)[x], inside, reversed) + 0.5f;
                     channels[i * 3 + channel] = value is >= 0 and <= 1 ? value : inside ? 0 : 1;
                 }
         }
@@ -59,42 +58,16 @@ sealed unsafe class MsdfJob : DistanceFieldJob
     {
         SdfCore.ResetVectors(grid, band);
         foreach (ref readonly var segment in outline)
-            if (channel == AllChannels) SeedQuadratic(segment, 0, 0, tileSize, transform, grid, signs, resolved);
-            else if ((segment.channelMask >> channel & 1) != 0) SeedQuadratic(segment, segment.cornerFlags, channel, tileSize, transform, grid, signs, resolved);
+            if (channel == AllChannels) SeedQuadratic(segment, default(Direction), tileSize, transform, grid, signs, resolved);
+            else if ((segment.channelMask >> channel & 1) != 0)
+                SeedQuadratic(segment, new Direction(segment.cornerFlags, channel), tileSize, transform, grid, signs, resolved);
         SdfCore.PropagateVectors(grid, band);
     }
 
-    /// <summary>As in the plain field, but each texel keeps the direction of the curve at its nearest point.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void SeedQuadratic(
-        in GlyphCurveCache.Segment segment, int cornerFlags, int channel, int tileSize, in SdfCore.Transform transform, SdfCore.VectorGrid grid,
-        byte* signs, bool resolved)
+    /// <summary>Each texel keeps the direction of the curve at its nearest point.</summary>
+    readonly struct Direction(int cornerFlags, int channel) : INearestPoint
     {
-        var steps = SampleCount(segment, transform.Scale);
-        for (var k = 0; k <= steps; k++)
-        {
-            var t = 1f / steps * k;
-            var (x, y) = SdfCore.PointAt(segment, t);
-            float sx = (x + transform.OffsetX) * transform.Scale, sy = (y + transform.OffsetY) * transform.Scale;
-            if (!resolved && SdfCore.IsInternalSample(tileSize, signs, sx, sy, segment, t)) continue;
-
-            int left = (int)MathF.Floor(sx - 0.5f), bottom = (int)MathF.Floor(sy - 0.5f);
-            for (var cy = bottom; cy <= bottom + 1; cy++)
-                for (var cx = left; cx <= left + 1; cx++)
-                {
-                    if ((uint)cx >= (uint)tileSize || (uint)cy >= (uint)tileSize) continue;
-                    ref var cell = ref grid[cx, cy];
-                    var current = cell.LengthSquared;
-                    if (current < 0.01f) continue;
-                    float px = transform.CenterX(cx), py = transform.CenterY(cy);
-                    var nearer = SdfCore.NewtonStep(px, py, segment, t);
-                    var (bx, by) = SdfCore.PointAt(segment, nearer);
-                    float vx = (bx - px) * transform.Scale, vy = (by - py) * transform.Scale;
-                    if (!(vx * vx + vy * vy < current)) continue;
-                    cell = new SdfCore.VectorCell { vx = vx, vy = vy };
-                    if (!EndsInSameChannel(nearer, cornerFlags, channel)) (cell.u, cell.w) = Tangent(segment, nearer);
-                }
-        }
+        public (float U, float W) Describe(in GlyphCurveCache.Segment segment, float t) => EndsInSameChannel(t, cornerFlags, channel) ? default : Tangent(segment, t);
     }
 
     /// <summary>Near a corner where the neighbour goes on in this channel: there the plain distance holds, not that to the line.</summary>
@@ -131,7 +104,7 @@ sealed unsafe class MsdfJob : DistanceFieldJob
             for (var x = band.XMin; x <= band.XMax; x++)
             {
                 var i = y * tileSize + x;
-                ref readonly var cell = ref grid[x, y];
+                var cell = grid.Row(y)[x];
                 var inside = signs[i] != 0;
                 var distance = inside ? -Length(cell.vx, cell.vy) : Length(cell.vx, cell.vy);
                 var alpha = Clamp01(distance * invSpread + centre);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace Halvane;
@@ -10,7 +11,9 @@ static unsafe partial class SdfCore
 {
     /// <summary>Edges of pixel fonts lie between texels; this moves them off the tie, in grid pixels.</summary>
     const float PixelTieBias = 0.05f;
-    const float FarDistance = 1e20f;
+
+    /// <summary>As the bits of a float.</summary>
+    const int SmallestNormalHalf = 0x38800000;
 
     /// <summary>One raster. With an alpha mask it is a silhouette, else an outline.</summary>
     public struct GlyphTask
@@ -29,16 +32,6 @@ static unsafe partial class SdfCore
         public int alphaOffset, alphaWidth, alphaHeight;
     }
 
-    /// <summary>A texel's way to the nearest point of the outline, in texels, and what that point is.</summary>
-    public struct VectorCell
-    {
-        public float vx, vy;
-        /// <summary>The curve's parameter and segment there; or the curve's direction.</summary>
-        public float u, w;
-
-        public readonly float LengthSquared => vx * vx + vy * vy;
-    }
-
     /// <summary>The part of a tile that is computed, both ends included.</summary>
     public readonly record struct Band(int XMin, int YMin, int XMax, int YMax);
 
@@ -48,6 +41,7 @@ static unsafe partial class SdfCore
         readonly float texel = 1 / Scale;
 
         public float CenterX(int x) => (x + 0.5f) * texel - OffsetX;
+        public Vector<float> CentersFrom(int x) => (Vector<float>.Indices + new Vector<float>(x + 0.5f)) * texel - new Vector<float>(OffsetX);
         public float CenterY(int y) => (y + 0.5f) * texel - OffsetY;
     }
 
@@ -77,23 +71,6 @@ static unsafe partial class SdfCore
             Math.Min(last, (int)MathF.Ceiling(scale * (transform.OffsetY + 1)) + margin));
     }
 
-    /// <summary>The texels' vectors, with a border of one texel all round that stays far away: it saves the edges a case of their own.</summary>
-    public readonly struct VectorGrid(VectorCell* memory, int tileSize)
-    {
-        readonly VectorCell* origin = memory + tileSize + 3;
-        readonly int stride = tileSize + 2;
-
-        public static int CellCount(int tileSize) => checked((tileSize + 2) * (tileSize + 2));
-        public VectorCell* Row(int y) => origin + y * stride;
-        public ref VectorCell this[int x, int y] => ref origin[y * stride + x];
-    }
-
-    public static void ResetVectors(VectorGrid grid, in Band band)
-    {
-        var far = new VectorCell { vx = FarDistance, vy = FarDistance };
-        for (var y = band.YMin - 1; y <= band.YMax + 1; y++) new Span<VectorCell>(grid.Row(y) + band.XMin - 1, band.XMax - band.XMin + 3).Fill(far);
-    }
-
     /// <summary>The parameter of a nearer point of the curve than the one at t.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static float NewtonStep(float px, float py, in GlyphCurveCache.Segment s, float t)
@@ -110,6 +87,30 @@ static unsafe partial class SdfCore
             return MathF.Abs(slope) < 1e-12f ? t : Math.Clamp(t - (ex * dx + ey * dy) / slope, 0, 1);
         }
         return StepFromCusp(px, py, s, t, ax, ay, ex, ey);
+    }
+
+    /// <summary>The same for several points at once.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector<float> NewtonStep(Vector<float> px, float py, in GlyphCurveCache.Segment s, Vector<float> t)
+    {
+        float ax = s.p0x - 2 * s.p1x + s.p2x, ay = s.p0y - 2 * s.p1y + s.p2y;
+        Vector<float> dx = 2 * (new Vector<float>(s.p1x - s.p0x) + ax * t), dy = 2 * (new Vector<float>(s.p1y - s.p0y) + ay * t);
+        var (bx, by) = PointAt(s, t);
+        Vector<float> ex = bx - px, ey = by - new Vector<float>(py);
+
+        var speed = dx * dx + dy * dy;
+        var slope = speed + 2 * (ex * ax + ey * ay);
+        return Vector.GreaterThanOrEqualAll(speed, new(1e-6f)) && Vector.GreaterThanOrEqualAll(Vector.Abs(slope), new(1e-12f))
+            ? Vector.ClampNative(t - (ex * dx + ey * dy) / slope, Vector<float>.Zero, Vector<float>.One)
+            : StepOneByOne(px, py, s, t);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining | MethodImplOptions.AggressiveOptimization)]
+    static Vector<float> StepOneByOne(Vector<float> px, float py, in GlyphCurveCache.Segment s, Vector<float> t)
+    {
+        Span<float> nearer = stackalloc float[Lanes];
+        for (var i = 0; i < Lanes; i++) nearer[i] = NewtonStep(px[i], py, s, t[i]);
+        return new(nearer);
     }
 
     /// <summary>Where the curve stands still it turns back: the nearer point lies before or behind.</summary>
@@ -135,6 +136,14 @@ static unsafe partial class SdfCore
         return (a * s.p0x + b * s.p1x + c * s.p2x, a * s.p0y + b * s.p1y + c * s.p2y);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static (Vector<float> X, Vector<float> Y) PointAt(in GlyphCurveCache.Segment s, Vector<float> t)
+    {
+        var mt = Vector<float>.One - t;
+        Vector<float> a = mt * mt, b = 2 * t * mt, c = t * t;
+        return (a * s.p0x + b * s.p1x + c * s.p2x, a * s.p0y + b * s.p1y + c * s.p2y);
+    }
+
     /// <summary>
     /// Whether a point of the outline lies inside the glyph on both of its sides: on an edge buried under another contour, which must not
     /// show in the field.
@@ -156,70 +165,6 @@ static unsafe partial class SdfCore
         bool IsInside(int cx, int cy) => IsInTile(cx, cy) && signs[cy * tileSize + cx] != 0;
     }
 
-    /// <summary>
-    /// Spreads the nearest points over the band: twice along each row on the way up, twice on the way down, each texel taking a neighbour's
-    /// point when it is nearer than its own.
-    /// </summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static void PropagateVectors(VectorGrid grid, in Band band)
-    {
-        for (var y = band.YMin; y <= band.YMax; y++)
-        {
-            VectorCell* row = grid.Row(y), below = grid.Row(y - 1);
-            var cell = row[band.XMin - 1];
-            for (var x = band.XMin; x <= band.XMax; x++)
-            {
-                var left = cell;
-                cell = row[x];
-                var distance = cell.LengthSquared;
-                CheckProp(left, ref cell, ref distance, -1, 0);
-                CheckProp(below[x], ref cell, ref distance, 0, -1);
-                CheckProp(below[x - 1], ref cell, ref distance, -1, -1);
-                CheckProp(below[x + 1], ref cell, ref distance, 1, -1);
-                row[x] = cell;
-            }
-            for (var x = band.XMax - 1; x >= band.XMin; x--) SpreadTo(row + x, ref cell, 1);
-        }
-        for (var y = band.YMax; y >= band.YMin; y--)
-        {
-            VectorCell* row = grid.Row(y), above = grid.Row(y + 1);
-            var cell = row[band.XMax + 1];
-            for (var x = band.XMax; x >= band.XMin; x--)
-            {
-                var right = cell;
-                cell = row[x];
-                var distance = cell.LengthSquared;
-                CheckProp(right, ref cell, ref distance, 1, 0);
-                CheckProp(above[x], ref cell, ref distance, 0, 1);
-                CheckProp(above[x + 1], ref cell, ref distance, 1, 1);
-                CheckProp(above[x - 1], ref cell, ref distance, -1, 1);
-                row[x] = cell;
-            }
-            for (var x = band.XMin + 1; x <= band.XMax; x++) SpreadTo(row + x, ref cell, -1);
-        }
-    }
-
-    /// <summary>Takes the cell before along the row, and becomes it.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static void SpreadTo(VectorCell* target, ref VectorCell neighbour, float dx)
-    {
-        var cell = *target;
-        var distance = cell.LengthSquared;
-        CheckProp(neighbour, ref cell, ref distance, dx, 0);
-        *target = neighbour = cell;
-    }
-
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static void CheckProp(in VectorCell neighbour, ref VectorCell cell, ref float distance, float dx, float dy)
-    {
-        float vx = neighbour.vx + dx, vy = neighbour.vy + dy;
-        var candidate = vx * vx + vy * vy;
-        if (!(candidate < distance)) return;
-        distance = candidate;
-        cell = neighbour;
-        (cell.vx, cell.vy) = (vx, vy);
-    }
-
     /// <summary>Fills a tile with what lies far outside.</summary>
     public static void ClearTile(void* destination, int tileSize, int channels, bool use8Bit)
     {
@@ -230,6 +175,17 @@ static unsafe partial class SdfCore
 
     public static byte EncodeUnorm8(float value) => (byte)(value * 255 + 0.5f);
 
+    /// <summary>Of values from 0 to 1, each in a whole number of its own.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector<int> Encode(Vector<float> values, bool use8Bit)
+    {
+        if (use8Bit) return Vector.ConvertToInt32Native(values * 255 + new Vector<float>(0.5f));
+        var bits = Vector.AsVectorInt32(values);
+        return Vector.ConditionalSelect(
+            Vector.LessThan(bits, new(SmallestNormalHalf)),
+            Vector.ConvertToInt32Native(values * 16777216 + new Vector<float>(0.5f)), (bits + new Vector<int>(0x1000) >> 13) - new Vector<int>(112 << 10));
+    }
+
     /// <summary>Half precision, halves rounded away from zero.</summary>
     public static ushort EncodeHalf(float value)
     {
@@ -238,7 +194,7 @@ static unsafe partial class SdfCore
         if (magnitude > 0x7F800000) return 0x7E00;
         if (magnitude >= 0x477FF000) return (ushort)(sign | 0x7C00);
         // Below the smallest normal number the steps are even.
-        if (magnitude < 0x38800000) return (ushort)(sign | (uint)(MathF.Abs(value) * 16777216 + 0.5f));
+        if (magnitude < SmallestNormalHalf) return (ushort)(sign | (uint)(MathF.Abs(value) * 16777216 + 0.5f));
         return (ushort)(sign | (magnitude + 0x1000 >> 13) - (112 << 10));
     }
 }

@@ -1,4 +1,6 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Halvane;
 
@@ -11,13 +13,14 @@ sealed unsafe class SdfJob : DistanceFieldJob
     /// <summary>Masks of the silhouettes, the top row first.</summary>
     public required ReadOnlyMemory<byte> alpha;
 
-    protected override int ScratchBytes(int tileSize) => SdfCore.VectorGrid.CellCount(tileSize) * sizeof(SdfCore.VectorCell) + TexelCount(tileSize);
+    // The signs are read a whole vector at a time, also the last.
+    protected override int ScratchBytes(int tileSize) => SdfCore.VectorGrid.Bytes(tileSize) + TexelCount(tileSize) + Vector<byte>.Count;
 
     protected override void RasterizeTask(in SdfCore.GlyphTask task, void* destination, byte* scratch)
     {
         var tileSize = task.tileSize;
-        var grid = new SdfCore.VectorGrid((SdfCore.VectorCell*)scratch, tileSize);
-        var signs = scratch + SdfCore.VectorGrid.CellCount(tileSize) * sizeof(SdfCore.VectorCell);
+        var grid = new SdfCore.VectorGrid(scratch, tileSize);
+        var signs = scratch + SdfCore.VectorGrid.Bytes(tileSize);
         var transform = SdfCore.TileTransform(task);
         var band = SdfCore.ComputeBand(task, transform);
         SdfCore.ResetVectors(grid, band);
@@ -28,41 +31,17 @@ sealed unsafe class SdfJob : DistanceFieldJob
             var outline = segments.Span.Slice(task.segmentOffset, task.segmentCount);
             SdfCore.ComputeWinding(SplitOutline(outline), tileSize, transform, signs, band);
             var resolved = (outline[0].rasterFlags & GlyphCurveCache.Segment.FlagResolved) != 0;
-            for (var i = 0; i < outline.Length; i++) SeedQuadratic(outline[i], i, tileSize, transform, grid, signs, resolved);
+            for (var i = 0; i < outline.Length; i++) SeedQuadratic(outline[i], new PlaceOnOutline(i), tileSize, transform, grid, signs, resolved);
             SdfCore.PropagateVectors(grid, band);
             if (resolved) RefineToSegments(outline, transform, grid, band);
         }
         EncodeTile(grid, signs, tileSize, destination, band, task.glyphH / transform.Scale, SdfCore.TieBiasEm(task));
     }
 
-    /// <summary>Gives the texels along a curve their way to it.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void SeedQuadratic(
-        in GlyphCurveCache.Segment segment, int index, int tileSize, in SdfCore.Transform transform, SdfCore.VectorGrid grid, byte* signs, bool resolved)
+    /// <summary>Each texel keeps where its nearest point is: on which segment, and how far along.</summary>
+    readonly struct PlaceOnOutline(int index) : INearestPoint
     {
-        var steps = SampleCount(segment, transform.Scale);
-        for (var k = 0; k <= steps; k++)
-        {
-            var t = 1f / steps * k;
-            var (x, y) = SdfCore.PointAt(segment, t);
-            float sx = (x + transform.OffsetX) * transform.Scale, sy = (y + transform.OffsetY) * transform.Scale;
-            if (!resolved && SdfCore.IsInternalSample(tileSize, signs, sx, sy, segment, t)) continue;
-
-            int left = (int)MathF.Floor(sx - 0.5f), bottom = (int)MathF.Floor(sy - 0.5f);
-            for (var cy = bottom; cy <= bottom + 1; cy++)
-                for (var cx = left; cx <= left + 1; cx++)
-                {
-                    if ((uint)cx >= (uint)tileSize || (uint)cy >= (uint)tileSize) continue;
-                    ref var cell = ref grid[cx, cy];
-                    var current = cell.LengthSquared;
-                    if (current < 0.01f) continue;
-                    float px = transform.CenterX(cx), py = transform.CenterY(cy);
-                    var nearer = SdfCore.NewtonStep(px, py, segment, t);
-                    var (bx, by) = SdfCore.PointAt(segment, nearer);
-                    float vx = (bx - px) * transform.Scale, vy = (by - py) * transform.Scale;
-                    if (vx * vx + vy * vy < current) cell = new SdfCore.VectorCell { vx = vx, vy = vy, u = nearer, w = index };
-                }
-        }
+        public (float U, float W) Describe(in GlyphCurveCache.Segment segment, float t) => (t, index);
     }
 
     /// <summary>A neighbour's nearest point is close to a texel's own: one more step along the curve finds that.</summary>
@@ -72,15 +51,24 @@ sealed unsafe class SdfJob : DistanceFieldJob
     {
         for (var y = band.YMin; y <= band.YMax; y++)
         {
-            var py = transform.CenterY(y);
-            for (var x = band.XMin; x <= band.XMax; x++)
+            var (row, py) = (grid.Row(y), transform.CenterY(y));
+            for (var x = band.XMin; x <= band.XMax; x += SdfCore.Lanes)
             {
-                ref var cell = ref grid[x, y];
-                ref readonly var segment = ref outline[(int)cell.w];
-                var px = transform.CenterX(x);
-                var (bx, by) = SdfCore.PointAt(segment, SdfCore.NewtonStep(px, py, segment, cell.u));
-                float vx = (bx - px) * transform.Scale, vy = (by - py) * transform.Scale;
-                if (vx * vx + vy * vy < cell.LengthSquared) (cell.vx, cell.vy) = (vx, vy);
+                var cells = SdfCore.VectorCells.Load(row, x);
+                var (px, vx, vy) = (transform.CentersFrom(x), cells.vx, cells.vy);
+                // Texels side by side are mostly nearest to one segment, or two.
+                for (int i = x, end = Math.Min(x + SdfCore.Lanes, band.XMax + 1); i < end;)
+                {
+                    var index = row.w[i];
+                    ref readonly var segment = ref outline[(int)index];
+                    var (bx, by) = SdfCore.PointAt(segment, SdfCore.NewtonStep(px, py, segment, cells.u));
+                    Vector<float> nx = (bx - px) * transform.Scale, ny = (by - new Vector<float>(py)) * transform.Scale;
+                    var isNearer = Vector.Equals(cells.w, new(index)) & Vector.LessThan(nx * nx + ny * ny, cells.LengthSquared);
+                    (vx, vy) = (Vector.ConditionalSelect(isNearer, nx, vx), Vector.ConditionalSelect(isNearer, ny, vy));
+                    while (i < end && row.w[i] == index) i++;
+                }
+                vx.Store(row.vx + x);
+                vy.Store(row.vy + x);
             }
         }
     }
@@ -95,15 +83,14 @@ sealed unsafe class SdfJob : DistanceFieldJob
             for (var x = band.XMin; x <= band.XMax; x++)
             {
                 var opacity = SampleAlpha(mask, width, height, transform.CenterX(x) * (width / task.aspect) - 0.5f, transform.CenterY(y) * height - 0.5f);
-                grid[x, y].u = opacity;
+                grid.Row(y).u[x] = opacity;
                 signs[y * tileSize + x] = (byte)(opacity >= 0.5f ? 1 : 0);
             }
         for (var y = band.YMin; y <= band.YMax; y++)
             for (var x = band.XMin; x <= band.XMax; x++)
             {
-                ref var cell = ref grid[x, y];
-                if (x < band.XMax) SeedCrossing(ref cell, ref grid[x + 1, y], 1, 0);
-                if (y < band.YMax) SeedCrossing(ref cell, ref grid[x, y + 1], 0, 1);
+                if (x < band.XMax) SeedCrossing(grid, x, y, 1, 0);
+                if (y < band.YMax) SeedCrossing(grid, x, y, 0, 1);
             }
         SdfCore.PropagateVectors(grid, band);
     }
@@ -122,17 +109,17 @@ sealed unsafe class SdfJob : DistanceFieldJob
     static float AlphaAt(ReadOnlySpan<byte> mask, int width, int height, int x, int y) =>
         (uint)x < (uint)width && (uint)y < (uint)height ? mask[x + width * (height - 1 - y)] * 0.003921569f : 0;
 
-    static void SeedCrossing(ref SdfCore.VectorCell cell, ref SdfCore.VectorCell other, float dx, float dy)
+    static void SeedCrossing(SdfCore.VectorGrid grid, int x, int y, int dx, int dy)
     {
-        float a0 = cell.u, a1 = other.u;
+        float a0 = grid.Row(y).u[x], a1 = grid.Row(y + dy).u[x + dx];
         if ((a0 - 0.5f) * (a1 - 0.5f) > 0 || MathF.Abs(a1 - a0) < 1e-6f) return;
         var at = Math.Clamp((0.5f - a0) / (a1 - a0), 0, 1);
-        Shorten(ref cell, at * dx, at * dy);
-        Shorten(ref other, (at - 1) * dx, (at - 1) * dy);
+        Shorten(grid.Row(y), x, at * dx, at * dy);
+        Shorten(grid.Row(y + dy), x + dx, (at - 1) * dx, (at - 1) * dy);
 
-        static void Shorten(ref SdfCore.VectorCell cell, float vx, float vy)
+        static void Shorten(SdfCore.VectorRow row, int x, float vx, float vy)
         {
-            if (vx * vx + vy * vy < cell.LengthSquared) (cell.vx, cell.vy) = (vx, vy);
+            if (vx * vx + vy * vy < row[x].LengthSquared) (row.vx[x], row.vy[x]) = (vx, vy);
         }
     }
 
@@ -141,14 +128,22 @@ sealed unsafe class SdfJob : DistanceFieldJob
         SdfCore.VectorGrid grid, byte* signs, int tileSize, void* destination, in SdfCore.Band band, float invSpread, float tieBias)
     {
         SdfCore.ClearTile(destination, tileSize, 1, use8Bit);
+        var width = band.XMax - band.XMin + 1;
+        var encoded = stackalloc byte[width * sizeof(ushort) + Vector<byte>.Count];
         for (var y = band.YMin; y <= band.YMax; y++)
-            for (var x = band.XMin; x <= band.XMax; x++)
+        {
+            var (row, first) = (grid.Row(y), y * tileSize + band.XMin);
+            for (var i = 0; i < width; i += SdfCore.Lanes)
             {
-                var i = y * tileSize + x;
-                var distance = Math.Min(MathF.Sqrt(grid[x, y].LengthSquared), 1e5f);
-                var value = Math.Clamp(0.5f - tieBias + (signs[i] != 0 ? -distance : distance) * invSpread, 0, 1);
-                if (use8Bit) ((byte*)destination)[i] = SdfCore.EncodeUnorm8(value);
-                else ((ushort*)destination)[i] = SdfCore.EncodeHalf(value);
+                var distance = Vector.MinNative(Vector.SquareRoot(SdfCore.VectorCells.Load(row, band.XMin + i).LengthSquared), new(1e5f));
+                var sign = Vector.AsVectorInt32(Vector.WidenLower(Vector.WidenLower(Vector.Load(signs + first + i)))) << 31;
+                var value = new Vector<float>(0.5f - tieBias) + (distance ^ Vector.AsVectorSingle(sign)) * invSpread;
+                var texels = Vector.Narrow(SdfCore.Encode(Vector.ClampNative(value, Vector<float>.Zero, Vector<float>.One), use8Bit), default);
+                if (use8Bit) Vector.Narrow(texels, default).Store((sbyte*)encoded + i);
+                else texels.Store((short*)encoded + i);
             }
+            var texelBytes = use8Bit ? 1 : 2;
+            NativeMemory.Copy(encoded, (byte*)destination + first * texelBytes, (nuint)(width * texelBytes));
+        }
     }
 }
