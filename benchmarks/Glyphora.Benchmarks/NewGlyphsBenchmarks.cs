@@ -6,8 +6,8 @@ using Zarnock.Engine.UI;
 namespace Halvane.Benchmarks;
 
 /// <summary>
-/// One whole frame that shows 300 letters of a font never used before: shaped, extracted, drawn into the atlas, uploaded, and on the screen when the
-/// graphics driver has finished. A driver without a graphics card does its part on the same cores.
+/// One whole frame that adds 300 letters of a font never used before to a screen: shaped, extracted, drawn into the atlas, uploaded, and on the
+/// screen when the graphics driver has finished. A driver without a graphics card does its part on the same cores.
 /// </summary>
 public class NewGlyphsBenchmarks
 {
@@ -15,6 +15,7 @@ public class NewGlyphsBenchmarks
 
     GameHost m_host = null!;
     Gpu m_gpu = null!;
+    Node m_canvas = null!;
     Glyphora m_text = null!;
     string m_letters = "";
 
@@ -27,8 +28,14 @@ public class NewGlyphsBenchmarks
         UiScreen.PixelSize = new(540, 1166);
         GlyphoraSettings.SetInstance(new());
         var font = OpenSans.Create();
-        m_text = new Glyphora { Font = font, FontSize = 36, Text = "The game has shown text before." };
-        new Scene("Texts").Add(new Node("Canvas") { new Canvas(), new Node("Text", rect: UiRect.Box(900, 1000)) { m_text } });
+        m_text = new Glyphora { Font = OpenSans.Create(), FontSize = 36 };
+        m_canvas = new Node("Canvas")
+        {
+            new Canvas(),
+            new Node("Title", rect: UiRect.Box(900, 100, 0, 600)) { new Glyphora { Font = font, FontSize = 64, Text = "A title that stays" } },
+            new Node("Text", rect: UiRect.Box(900, 1000)) { m_text },
+        };
+        new Scene("Texts").Add(m_canvas);
         Frame();
 
         // Latin with its accents, as they come; a space after every fifth.
@@ -39,7 +46,7 @@ public class NewGlyphsBenchmarks
     [GlobalCleanup]
     public void End()
     {
-        m_text.Node.DestroyNow();
+        m_canvas.DestroyNow();
         GlyphAtlas.DisposeInstances();
         GlyphTransformTable.DisposeTable();
         m_host.Dispose();
