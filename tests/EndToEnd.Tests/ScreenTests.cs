@@ -1,3 +1,5 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Board;
@@ -7,6 +9,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
@@ -109,6 +112,17 @@ public sealed class ScreenTests : IDisposable
         }
         Assert.All(visited, node => Assert.Same(settings, node?.FindAbove<SettingsPanel>()));
         Assert.Contains(settings.m_settingsCategoryWidgets[0].Node, visited);
+    }
+
+    [Fact]
+    public void A_popup_darkens_what_a_wide_window_leaves_beside_the_screen()
+    {
+        m_game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+        m_game.Wait(1);
+        Assert.InRange(FrameRenderer.Background.G, 0.4f, 0.55f);
+        m_game.Press(Key.Escape);
+        m_game.Wait(1);
+        Assert.Equal((Color32)Kit.Paper, (Color32)FrameRenderer.Background);
     }
 
     sealed class BrokenAds : IInterstitialAdsModule

@@ -148,5 +148,6 @@ public static partial class Kit
     {
         (fade = new CanvasGroup()),
         new Shape { Color = Ink.WithAlpha(0.62f) },
+        new WindowGround(),
     };
 }

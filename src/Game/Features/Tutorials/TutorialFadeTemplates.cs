@@ -20,6 +20,7 @@ sealed class TutorialFadeWidgetTemplate : Template<TutorialFadeWidget>
             new Node("Dark", rect: UiRect.Fill())
             {
                 new Shape { Color = Kit.Ink.WithAlpha(0.62f), RaycastTarget = false },
+                new WindowGround(),
                 new HoleMask(),
                 new Node("Holes", rect: widget.m_itemsContainer = UiRect.Fill()),
                 new Node("Cut holes", rect: widget.m_itemsContainerWithRectMask = UiRect.Fill()) { new RectMask() },

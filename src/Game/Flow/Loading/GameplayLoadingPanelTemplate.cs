@@ -29,6 +29,7 @@ sealed class GameplayLoadingPanelTemplate : Template<GameplayLoadingPanel>
             panel,
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
+            new WindowGround(),
             new Node("Loading", rect: UiRect.Fill())
             {
                 widget,

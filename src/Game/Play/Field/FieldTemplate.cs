@@ -11,11 +11,14 @@ public sealed class FieldTemplate : Template<FieldController>
 {
     const float HeaderHeight = 230, BoardWidth = 1000;
 
+    /// <summary>A long board scrolls until its last row is above the buttons that float over it.</summary>
+    const float ButtonsHeight = 200;
+
     protected override Node Build(FieldController field)
     {
         field.m_layoutGroup = new VerticalManualLayoutGroup
         {
-            HorizontalSizing = ManualSizingMode.Fixed, VerticalSizing = ManualSizingMode.FitContent, Padding = new(0, 24, 0, 24),
+            HorizontalSizing = ManualSizingMode.Fixed, VerticalSizing = ManualSizingMode.FitContent, Padding = new(Bottom: ButtonsHeight, Top: 24),
         };
         var content = new Node("Content", rect: UiRect.Box(BoardWidth, 100, anchor: Anchor.Top)) { field.m_layoutGroup };
         var viewPort = new Node("View", rect: UiRect.Fill()) { new TouchArea(), new RectMask(), content };

@@ -43,6 +43,7 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
             panel,
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
+            new WindowGround(),
             promotion,
             Skyline(),
             field.Node,

@@ -26,6 +26,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             panel,
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
+            new WindowGround(),
             Kit.Landscape(),
             new Node("Logo", rect: UiRect.Row(140, -300)) { logo, Kit.GameName(UiRect.Box(868, 140)) },
             new Node("Month", active: false) { (panel.m_monthlyEventPopup = new()) },

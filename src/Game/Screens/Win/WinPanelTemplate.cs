@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
@@ -27,6 +28,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
             panel,
             (panel.m_canvasGroup = new CanvasGroup()),
             new Shape { Color = Kit.Paper },
+            new WindowGround(),
             Kit.Landscape(),
             Quote(panel.m_quoteBlockWidget = new()),
             new Node("Finisher", rect: UiRect.Row(200, -1300)) { (panel.m_finisherContainerWidget = new()) },
