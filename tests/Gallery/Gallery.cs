@@ -10,6 +10,8 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.LocalServices;
 
@@ -102,7 +104,7 @@ static class Gallery
         var content = Create(Pages[page].Template);
         var (panel, data) = (content as AbstractUiPanel, content is AbstractUiPanel shown ? Samples.Of(shown) : null);
         if (data is not null) panel!.Initialize(data);
-        scene.Add(new Node("Canvas") { new Canvas(), new CanvasRaycaster(), content.Node });
+        scene.Add(new Node("Canvas") { new Canvas(), new CanvasRaycaster(), Kit.Box(UiRect.Fill(), Kit.Paper), content.Node });
         if (data is not null) panel!.ShowPanel(showInstant: true);
         return content;
     }
@@ -121,6 +123,8 @@ static class Gallery
             foreach (var model in container.ResolveAll<DataModel>()) model.Loaded.Value = true;
             // A player who knows the game: the first levels leave much out.
             container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 23;
+            var support = container.Resolve<SupportConfig>();
+            (support.HelpCenterAddress, support.Mailbox) = ("https://example.org/help", "help@example.org");
         }
         try
         {
@@ -138,7 +142,7 @@ static class Gallery
     static List<(string, ITemplate)> FindPages()
     {
         var pages = new List<(string Name, ITemplate)>();
-        foreach (var assembly in (Assembly[])[typeof(Game.Ui.Kit).Assembly, typeof(Gallery).Assembly, typeof(Testing.GraphicsTemplate).Assembly])
+        foreach (var assembly in (Assembly[])[typeof(Kit).Assembly, typeof(Gallery).Assembly, typeof(Testing.GraphicsTemplate).Assembly])
             foreach (var type in assembly.GetTypes())
                 if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(ITemplate)) && HasPlainConstructor(type))
                     pages.Add((NameOf(type), (ITemplate)Activator.CreateInstance(type, nonPublic: true)!));

@@ -28,7 +28,7 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
         exitButton.Add(new BackKey(back));
         var settingsButton = Kit.IconButton("gear", UiRect.Box(112, 112, 172, -56, Anchor.TopLeft), out _).With<SettingsButtonWidget>(out var settings);
         (settings.m_isLevelState, settings.m_isLanguageChangeAvailable) = (true, false);
-        var howToPlay = HowToPlay(out var cards);
+        var howToPlay = Kit.IconButton("question", UiRect.Box(112, 112, 40, 600, Anchor.BottomLeft), out _).With<TutorialCardsOpenButton>(out var cards);
         panel.m_buttonWidgets = [exit, settings, cards];
         var solved = LevelCompleted(panel.m_levelCompletedWidget = new());
         panel.m_defaultButton = panel.m_levelCompletedWidget.m_button;
@@ -48,10 +48,8 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
             Skyline(),
             field.Node,
             Title(),
-            exitButton,
-            settingsButton,
+            Buttons(exitButton, settingsButton, howToPlay),
             counter.Node,
-            howToPlay,
             hints.Node,
             keyboard.Node,
             solved,
@@ -69,16 +67,11 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
         };
     }
 
-    /// <summary>Across from the hints, and gone with them when the level is solved.</summary>
-    static Node HowToPlay(out TutorialCardsOpenButton button)
+    /// <summary>They make way when the level is solved.</summary>
+    static Node Buttons(params IEnumerable<Node> buttons)
     {
         var element = new FadingGamePanelElement();
-        return new("HowToPlay", rect: UiRect.Box(112, 112, 40, 600, Anchor.BottomLeft))
-        {
-            element,
-            (element.m_canvasGroup = new CanvasGroup()),
-            Kit.IconButton("question", UiRect.Fill(), out _).With(out button),
-        };
+        return new("Buttons", rect: UiRect.Fill()) { element, (element.m_canvasGroup = new CanvasGroup()), buttons };
     }
 
     static Node Title()
