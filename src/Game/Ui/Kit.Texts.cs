@@ -74,7 +74,7 @@ public static partial class Kit
     public static Node ButtonText(string text, Color? color = null, float size = 48) => ButtonText(text, out _, color, size);
 
     public static Node ButtonText(string text, out Glyphora label, Color? color = null, float size = 48) =>
-        Text(text, size, out label, FontWeight.Bold, color ?? Color.White);
+        Text(text, size, out label, FontWeight.Bold, color ?? Color.White, UiRect.Fill(left: 20, right: 20)).OneLine();
 
     /// <summary>A picture and what a button says, side by side in its middle.</summary>
     public static Node IconText(string icon, string text, float size = 56)

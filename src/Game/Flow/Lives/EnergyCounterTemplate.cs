@@ -16,7 +16,7 @@ static class EnergyCounterTemplate
 
     public static Node Build(UiRect rect, out EnergyCounterWidget widget)
     {
-        var plus = Kit.Box(UiRect.Box(48, 48, 22, 0, Anchor.Right), Kit.Teal, Corners.Round, Kit.Icon("plus", UiRect.Box(28, 28), Color.White));
+        var plus = Kit.Box(UiRect.Box(48, 48, Width / 2), Kit.Teal, Corners.Round, Kit.Icon("plus", UiRect.Box(28, 28), Color.White));
         var heart = Kit.Icon("heart", UiRect.Box(56, 56, -30), Kit.Coral);
         var button = new Button { Transition = ControlTransition.None };
         var bounce = new TweenBounceComponent
