@@ -34,6 +34,7 @@ try
     if (options.IsHeadless)
     {
         host.Run(GameStart.WhenOver);
+        Log.Info($"At the menu after {Environment.CpuUsage.TotalTime.TotalSeconds:0.00} s of processor time.");
         host.Quit();
     }
     host.Run();

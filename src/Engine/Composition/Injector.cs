@@ -6,7 +6,7 @@ namespace Zarnock.Engine.Composition;
 /// <summary>What a class wants: from its constructor, in its marked members, in its marked methods. Found out once for each class.</summary>
 sealed class Injector
 {
-    const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+    const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Declared = Instance | BindingFlags.DeclaredOnly;
 
     static readonly ConcurrentDictionary<Type, Injector> s_injectors = new();
 
@@ -20,21 +20,17 @@ sealed class Injector
             Parameters = Array.ConvertAll(constructor.GetParameters(), Need.Of);
             m_create = ConstructorInvoker.Create(constructor);
         }
-        var members = new List<(Need, Action<object, object?>)>();
-        var methods = new List<(Need[], MethodInvoker)>();
-        foreach (var level in BaseFirst(type))
-        {
-            foreach (var field in level.GetFields(Instance | BindingFlags.DeclaredOnly))
-                if (MarkOf(field) is { } inject)
-                    members.Add((Need.Of(field, field.FieldType, inject), field.SetValue));
-            foreach (var property in level.GetProperties(Instance | BindingFlags.DeclaredOnly))
-                if (MarkOf(property) is { } inject)
-                    members.Add((Need.Of(property, property.PropertyType, inject), property.SetValue));
-            foreach (var method in level.GetMethods(Instance | BindingFlags.DeclaredOnly))
-                // An override runs in the place of the method that it overrides.
-                if (method.IsDefined(typeof(InjectAttribute), inherit: false) && !IsOverrideOfMarked(method))
-                    methods.Add((Array.ConvertAll(method.GetParameters(), Need.Of), MethodInvoker.Create(method)));
-        }
+        // What the base class wants comes first, and is found out once for all that are derived from it.
+        var inherited = type.BaseType is { } baseType && baseType != typeof(object) ? Of(baseType) : null;
+        List<(Need, Action<object, object?>)> members = [.. inherited?.Members ?? []];
+        List<(Need[], MethodInvoker)> methods = [.. inherited?.Methods ?? []];
+        foreach (var field in type.GetFields(Declared))
+            if (MarkOf(field) is { } inject) members.Add((Need.Of(field, field.FieldType, inject), field.SetValue));
+        foreach (var property in type.GetProperties(Declared))
+            if (MarkOf(property) is { } inject) members.Add((Need.Of(property, property.PropertyType, inject), property.SetValue));
+        foreach (var method in type.GetMethods(Declared))
+            // An override runs in the place of the method that it overrides.
+            if (MarkOf(method) is not null && !IsOverrideOfMarked(method)) methods.Add((Array.ConvertAll(method.GetParameters(), Need.Of), MethodInvoker.Create(method)));
         Members = [.. members];
         Methods = [.. methods];
     }
@@ -62,13 +58,6 @@ sealed class Injector
         if (Array.Find(all, c => c.IsDefined(typeof(InjectAttribute))) is { } marked) return marked;
         var open = Array.FindAll(all, c => c.IsPublic);
         return (open.Length > 0 ? open : all).MinBy(c => c.GetParameters().Length);
-    }
-
-    static IEnumerable<Type> BaseFirst(Type type)
-    {
-        var levels = new Stack<Type>();
-        for (var level = type; level is not null && level != typeof(object); level = level.BaseType) levels.Push(level);
-        return levels;
     }
 
     static bool IsOverrideOfMarked(MethodInfo method) =>

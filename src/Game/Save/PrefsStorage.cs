@@ -62,7 +62,8 @@ sealed class PrefsStorage : IStorage
     {
         try
         {
-            if (JsonConvert.DeserializeObject<SaveFileCache>(Preferences.GetString(TypesFilesMapKey)) is { } cache) return cache;
+            if (Preferences.GetString(TypesFilesMapKey) is { Length: > 0 } text && JsonConvert.DeserializeObject<SaveFileCache>(text) is { KeyToFileName: not null, TypeToSaveFile: not null } cache)
+                return cache;
         }
         catch (JsonException e)
         {

@@ -12,6 +12,8 @@ namespace Zarnock.Game.Save;
 /// </summary>
 static class SaveJson
 {
+    static readonly RecordContracts s_contracts = new();
+
     public static JsonSerializerSettings Settings { get; } = Create(Formatting.None);
     public static JsonSerializerSettings Indented { get; } = Create(Formatting.Indented);
 
@@ -21,7 +23,7 @@ static class SaveJson
         TypeNameHandling = TypeNameHandling.Auto,
         NullValueHandling = NullValueHandling.Ignore,
         SerializationBinder = new StoredTypeBinder(),
-        ContractResolver = new RecordContracts(),
+        ContractResolver = s_contracts,
         Error = static (_, args) => args.ErrorContext.Handled = args.ErrorContext.Path.Contains("$type"),
     };
 
@@ -46,6 +48,9 @@ static class SaveJson
             if (property.Writable && typeof(IList).IsAssignableFrom(property.PropertyType)) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
             return property;
         }
+
+        /// <summary>Records are small and seldom written: code compiled for each of their members would never pay for itself.</summary>
+        protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);
 
         protected override JsonConverter? ResolveContractConverter(Type type) =>
             type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ReactiveProperty<>)

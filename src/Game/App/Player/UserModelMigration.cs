@@ -41,7 +41,7 @@ sealed class UserModelMigration(User user) : AbstractWaiter
     {
         try
         {
-            return JsonConvert.DeserializeObject<OldUserProgress>(Preferences.GetString(user.SaveKey), SaveJson.Settings);
+            return Preferences.GetString(user.SaveKey) is { Length: > 0 } text ? JsonConvert.DeserializeObject<OldUserProgress>(text, SaveJson.Settings) : null;
         }
         catch (JsonException e)
         {
