@@ -79,6 +79,9 @@ public abstract class Gpu : IDisposable
         ShowScreen();
     }
 
+    /// <summary>Frees the textures that the last picture did not show and that can <see cref="Texture.Fill"/> themselves again.</summary>
+    public virtual void ReleaseUnseen() { }
+
     /// <summary>Makes the smaller mip levels from the largest.</summary>
     public abstract void GenerateMips(Texture texture);
 

@@ -19,6 +19,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
     readonly OpenGLGpu m_gpu;
     readonly SdlInput m_input;
     readonly SdlAudioDevice? m_sound;
+    readonly Tidying m_tidying = new();
     GCHandle m_handle;
     long m_lastPicture;
 
@@ -71,6 +72,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
     {
         var isDrawn = FrameRenderer.DrawIfChanged(beforeCamera);
         if (isDrawn) m_gpu.Present();
+        m_tidying.AfterFrame(isDrawn);
         var left = 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastPicture).TotalSeconds;
         // To be punctual costs the processor a millisecond of spinning, which only a picture that moves is worth.
         if (left > 0 && !isDrawn) SDL_DelayNS((ulong)(left * 1e9));

@@ -192,6 +192,32 @@ public sealed class OpenGLTests : IDisposable
     }
 
     [Fact]
+    public void A_texture_that_fills_itself_leaves_the_card_while_it_is_not_seen_and_comes_back()
+    {
+        using var seen = new Texture(1, 1) { Fill = texture => texture.Write<Color32>([s_blue]) };
+        using var unseen = new Texture(1, 1) { Fill = texture => texture.Write<Color32>([s_red]) };
+        using var written = new Texture(1, 1);
+        written.Write<Color32>([s_green]);
+        Quad(0, 0, 64, 64);
+        Assert.Equal((s_red, s_blue), (Show(unseen), Show(seen)));
+
+        m_gpu.ReleaseUnseen();
+
+        Assert.Equal((true, false, true), (seen.IsCreated, unseen.IsCreated, written.IsCreated));
+        Assert.Equal(s_red, Show(unseen));
+        ((OpenGLGpu)m_gpu).RestoreContext();
+        Assert.Equal(s_blue, Show(seen));
+
+        Color32 Show(Texture texture)
+        {
+            m_material.SetTexture(ShaderIds.MainTexture, texture);
+            var color = Draw()[32, 32];
+            m_gpu.Present();
+            return color;
+        }
+    }
+
+    [Fact]
     public void A_layer_of_an_array_is_copied_into_another_without_a_change()
     {
         using var source = new Texture(4, 4, TextureFormat.Rgba16F, layers: 2, mips: 2);

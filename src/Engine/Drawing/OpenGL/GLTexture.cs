@@ -12,6 +12,9 @@ sealed class GLTexture(OpenGLGpu gpu, Texture texture, uint name) : GLResource(g
     public uint Name { get; } = name;
     public TextureTarget Target { get; } = texture.IsArray ? TextureTarget.Texture2DArray : TextureTarget.Texture2D;
 
+    /// <summary>The number of the last picture that was drawn with it.</summary>
+    public int LastPicture { get; set; }
+
     public static GLTexture Create(OpenGLGpu gpu, GLState state, GL gl, Texture texture)
     {
         var created = new GLTexture(gpu, texture, gl.GenTexture());

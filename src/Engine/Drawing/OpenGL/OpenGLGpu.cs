@@ -19,7 +19,7 @@ sealed class OpenGLGpu : Gpu
     int m_thread = Environment.CurrentManagedThreadId;
     Matrix4x4 m_viewProjection = Matrix4x4.Identity;
     Vector2Int m_targetSize;
-    int m_knownDefaults;
+    int m_knownDefaults, m_shownPictures;
     bool m_isDisposed;
 
     public OpenGLGpu(IGraphicsContext context)
@@ -66,6 +66,14 @@ sealed class OpenGLGpu : Gpu
     public override GpuFence CreateFence() => new GLFence(this, m_gl);
 
     public override void Flush() => m_gl.Flush();
+
+    public override void ReleaseUnseen()
+    {
+        foreach (var reference in m_textures.Values)
+            if (reference.TryGetTarget(out var texture) && texture is { Fill: not null, Backing: GLTexture backing } && backing.LastPicture < m_shownPictures)
+                texture.Release();
+        DeletePending();
+    }
 
     public override void GenerateMips(Texture texture)
     {
@@ -185,6 +193,7 @@ sealed class OpenGLGpu : Gpu
 
     private protected override void ShowScreen()
     {
+        m_shownPictures++;
         DeletePending();
         if (m_offscreen is null) m_context.Present();
         else m_gl.Flush();
@@ -297,6 +306,7 @@ sealed class OpenGLGpu : Gpu
         if (texture is null || texture.IsDestroyed || texture.IsArray != uniform.IsArrayTexture || !TryCreate(texture))
             texture = uniform.IsArrayTexture ? Texture.WhiteArray : Texture.White;
         var backing = BackingOf(texture);
+        backing.LastPicture = m_shownPictures + 1;
         m_state.BindTexture(uniform.Unit, backing.Target, backing.Name);
         backing.ApplySampling(m_gl, m_state, texture, uniform.Unit);
     }

@@ -17,7 +17,7 @@ public static class UIPanelsGuidUtils
     /// <summary>Empty when the panel has no template.</summary>
     public static string GetGuidByPanelType(Type type)
     {
-        ArgumentNullException.ThrowIfNull(type);
+        if (type is null) throw new ArgumentNullException(nameof(type), "Panel type is null");
         if (!typeof(AbstractUiPanel).IsAssignableFrom(type)) throw new ArgumentException($"Type {type.FullName} is not inherits from UIPanel type");
         return s_panelGuids.GetValueOrDefault(NameOf(type), "");
     }

@@ -1,0 +1,41 @@
+using System.Runtime.InteropServices;
+using Zarnock.Engine.Drawing;
+
+namespace Zarnock.Engine.Platform;
+
+/// <summary>
+/// Gives memory back to the machine once the picture has come to rest, where nobody sees the hundredths of a second that it takes. A game
+/// that stands open all day makes no garbage meanwhile, so nothing else would ever collect what its last screens have left.
+/// </summary>
+sealed class Tidying
+{
+    const int RestingFrames = 150;
+    const long WorthCollecting = 8 << 20;
+
+    int m_restingFrames;
+    long m_allocatedAtLastCollection;
+
+    public void AfterFrame(bool isDrawn)
+    {
+        m_restingFrames = isDrawn ? 0 : m_restingFrames + 1;
+        if (m_restingFrames != RestingFrames) return;
+
+        Gpu.Current.ReleaseUnseen();
+        CollectGarbage();
+        TrimNativeHeap();
+    }
+
+    void CollectGarbage()
+    {
+        var allocated = GC.GetTotalAllocatedBytes();
+        if (allocated - m_allocatedAtLastCollection < WorthCollecting) return;
+        m_allocatedAtLastCollection = allocated;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
+
+    /// <summary>The usual C library of Linux keeps what drivers have freed until it is told not to; the others don't know the call.</summary>
+    static unsafe void TrimNativeHeap()
+    {
+        if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out var trim)) ((delegate* unmanaged<nuint, int>)trim)(0);
+    }
+}
