@@ -109,7 +109,9 @@ public static class AudioMixer
     static void MixUnheard()
     {
         if (HasDevice) return;
-        for (s_due += s_host!.Time.UnscaledDelta * Rate * 2; s_due >= 2; s_due -= s_unheard.Length)
+        // After the program stood still for an hour, an hour of silence would keep it for seconds more.
+        const float LongestGap = 15;
+        for (s_due += Math.Min(s_host!.Time.UnscaledDelta, LongestGap) * Rate * 2; s_due >= 2; s_due -= s_unheard.Length)
         {
             if (s_due >= s_unheard.Length)
             {

@@ -20,7 +20,7 @@ public sealed class SequenceCommand : MacroCommand
             try
             {
                 if (await command.Execute(token)) continue;
-                Log.Error($"Error while executing command {command}");
+                if (!token.IsCancellationRequested) Log.Error($"Error while executing command {command}");
             }
             catch (Exception e)
             {

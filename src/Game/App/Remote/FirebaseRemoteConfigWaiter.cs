@@ -35,6 +35,7 @@ sealed class FirebaseRemoteConfigWaiter(FirebaseRemoteFieldsConfig config, Fireb
         }
         await Try("fetching", () => services.FetchRemoteValues().WaitAsync(TimeSpan.FromSeconds(config.WaitRemotesTimeout), time.GameClock, token));
         await Try("activating", () => services.ActivateRemoteValues().WaitAsync(token));
+        token.ThrowIfCancellationRequested();
         mapper.SetRemoteConfigValues(services.RemoteValues);
         if (mapper.GetConfig(SegmentKey) is { Length: > 0 } segment) analytics.CustomEvent("ab_segment", new() { ["segment_name"] = segment }, trackDefaultParams: false);
         foreach (var settings in RemoteConfig.Loaded) mapper.SetRemoteConfigsValue(settings);

@@ -59,11 +59,13 @@ public sealed class CoreLoader : Component
         SetProgress(0.25f);
         WaitersController.AskToRetry = m_loadingScreenController.AskToRetry;
         await WaitersController.GetWaitersLoader().Execute(token);
+        token.ThrowIfCancellationRequested();
 
         SetProgress(0.55f);
         var subLoaders = SubLoadersController.GetLoader();
         using (SubLoadersController.LoadingProgress.Subscribe(progress => SetProgress(0.55f + 0.45f * progress))) await subLoaders.Execute(token);
         SubLoadersController.Dispose();
+        token.ThrowIfCancellationRequested();
 
         foreach (var step in AppPostLoading.InOrder()) Try(step.PostLoadInit);
         Report.ReportScreen("1");

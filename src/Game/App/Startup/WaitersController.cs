@@ -64,7 +64,7 @@ sealed class WaitersController(List<IWaiter> waiters, LoadingReport report, AppL
             if (waiter.GetWaiter() is not { } command) return true;
             report.Follow(command, Progress);
             if (await command.Execute(token)) return true;
-            Log.Error($"Error while executing command {command}");
+            if (!token.IsCancellationRequested) Log.Error($"Error while executing command {command}");
         }
         catch (Exception e)
         {
