@@ -21,6 +21,7 @@ public sealed class LevelsInstaller : Installer
         Container.Bind<LevelsMetafileLoaderController>().PerRequest();
         Container.Bind<PersistentLevelsController>();
         Container.Bind<EndlessLevelLoaderPathCreator>();
+        Container.Bind<ConnectionPopupController>();
         Container.Signals.Declare<LevelLoadedSignal>(SignalRule.Optional);
         Container.Signals.DeclareGameplaySignals();
 

@@ -136,6 +136,17 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
         Assert.Equal([1, 2, 3], Foggy());
     }
 
+    [Theory]
+    [InlineData("<lock set=[99-1][1-1]></lock>sea gull", "There is no place for the lock [99-1]")]
+    [InlineData("<fog p=100 w=three></fog>sea gull", "The lengths of foggy words")]
+    public void What_a_tag_gets_wrong_is_told_and_the_rest_of_it_holds(string text, string error)
+    {
+        host.Begin(text);
+        Assert.True(host.Cells[1].HasMechanicsOnCell());
+        Assert.StartsWith(error, Assert.Single(host.Errors));
+        host.Errors.Clear();
+    }
+
     List<int> Foggy() => host.Cells.FindAll(cell => cell.FogWidget is not null).ConvertAll(cell => cell.Data.Index);
 
     [Theory]

@@ -1,11 +1,13 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Tests.Play;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Player;
 
 namespace Zarnock.Game.Tests.Board;
 
@@ -55,6 +57,17 @@ public sealed class PreviewTests(LevelHost host) : IClassFixture<LevelHost>, IDi
         Assert.True(elements.ShowElements(data).IsCompleted);
         host.Begin("<live n=many>gull</live> at sea");
         Assert.Equal(3, counter.MaxCount);
+    }
+
+    [Fact]
+    public void A_level_keeps_its_tags_when_the_menu_has_looked_at_it_before_its_mask_is_chosen()
+    {
+        var (level, provider) = (LevelScreen.Level("<live n=2></live>gull", ""), host.Container.Resolve<MasterMindProvider>());
+        var variant = level.GetCurrentLevelVariant()!;
+        Assert.True(provider.TryGetMasterMindMechanic(variant, out _));
+        variant.SetSegmentationCode(LevelSegmentationCodeType.Normal);
+        host.Open(level);
+        Assert.Equal(2, host.Screen.Counter.MaxCount);
     }
 
     MechanicPreviewPanel? Present(ELevelPreviewTrigger trigger)

@@ -89,4 +89,18 @@ public sealed class EndlessTests : IDisposable
         var old = BinaryRecords.Read<EndlessStorage>(Convert.FromHexString("011F" + "0704040401010405" + "FFFFFFFF" + "03000000" + "00000000" + "00" + "00" + "00000000" + "0139000000"));
         Assert.Equal((57, -1, 58, 3), (old.CurrentLevelIndex.Value, old.CurrentLevelPointer.Value, old.CurrentLevelNumber, old.AttemptsCount));
     }
+
+    [Theory]
+    [InlineData(EndlessLevelsRemoteConfig.SaveFormat.Json, "[")]
+    [InlineData(EndlessLevelsRemoteConfig.SaveFormat.CompressJson, "H4sI")]
+    public void Designers_hand_levels_on_as_a_text(EndlessLevelsRemoteConfig.SaveFormat format, string beginning)
+    {
+        var sent = new EndlessLevelsRemoteConfig { CurrentSaveFormat = format, Levels = [new() { LevelVariant = new() { Id = "first" } }] };
+        sent.ConvertConfigAssetToJson();
+        Assert.StartsWith(beginning, sent.m_parseString);
+        var received = new EndlessLevelsRemoteConfig { m_parseString = sent.m_parseString, m_defaultLevels = sent.m_parseString };
+        received.ConvertJsonToConfigAsset();
+        Assert.Equal("first", Assert.Single(received.Levels).GetLevelId());
+        Assert.Contains("\"first\"", received.LevelsList);
+    }
 }

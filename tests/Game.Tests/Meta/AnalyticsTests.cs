@@ -41,7 +41,7 @@ public sealed class AnalyticsTests
         game.Container.Resolve<EnergyController>().RemoveLife(2, false);
         LevelDataProvider.CurrentData = new EndlessLevelData { LevelVariant = new() { Id = "first", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" } };
         var writer = new AnalyticsParamWriter();
-        game.Container.Resolve<CustomGameCoreParamsProvider>().FillParameters(writer);
+        game.Container.Resolve<DefaultParamsProviderRegistry>().Providers.OfType<CustomGameCoreParamsProvider>().Single().FillParameters(writer);
         LevelDataProvider.CurrentData = null;
         var told = writer.GetParameters();
         var lives = game.Container.Resolve<EnergyController>().MaxEnergyCount - 2;

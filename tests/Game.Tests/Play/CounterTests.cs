@@ -1,6 +1,9 @@
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Defeat;
 using Zarnock.Game.Play.Timer;
 
 namespace Zarnock.Game.Tests.Play;
@@ -38,6 +41,34 @@ public sealed class CounterTests : IClassFixture<LevelHost>, IDisposable
         Assert.Contains(count.ToString(), Counter.GetReviveMessage(Counter.GetReviveCount(isOffer: false)));
         Counter.ProcessRevive(byOffer: false);
         Assert.Equal((marks, count, 3 - count), (Marks, Counter.CurrentCount, Counter.UsedCount));
+    }
+
+    [Fact]
+    public void An_offer_shows_what_has_run_out_and_restores_it()
+    {
+        var widget = m_host.Container.Instantiate(new ReviveWidgetTemplate(), m_host.Screen.Node);
+        widget.Initialize();
+        Assert.Empty(widget.Node.FindAllBelow<ReviveItemWidget>());
+        for (var i = 0; i < 3; i++) Counter.ProcessUserStep(isMistake: true);
+        widget.Initialize();
+        m_host.Step();
+        Assert.Equal("+1", Assert.Single(widget.Node.FindAllBelow<ReviveItemWidget>()).m_counterText.CleanText.ToString());
+        widget.ProcessRevive();
+        Assert.Equal("xx.", Marks);
+        widget.Node.Destroy();
+    }
+
+    [Fact]
+    public void A_counter_that_ends_while_it_shakes_begins_the_next_level_in_its_place()
+    {
+        var shaken = ((MistakesFieldCounter)Counter).m_shakeRoot;
+        var place = shaken.Rect!.AnchoredPosition;
+        Counter.ProcessUserStep(isMistake: true);
+        m_host.Step(3);
+        Assert.NotEqual(place, shaken.Rect.AnchoredPosition);
+        m_host.Leave();
+        m_host.Begin("a mast");
+        Assert.Equal(place, ((MistakesFieldCounter)Counter).m_shakeRoot.Rect!.AnchoredPosition);
     }
 
     [Fact]
@@ -79,5 +110,10 @@ public sealed class CounterTests : IClassFixture<LevelHost>, IDisposable
         {
             for (var i = 0; i < seconds; i++) timer.EverySecondTick();
         }
+    }
+
+    sealed class ReviveWidgetTemplate : Template<ReviveWidget>
+    {
+        protected override Node Build(ReviveWidget widget) => new("Revive", rect: widget.m_itemsContainer = UiRect.Fill()) { widget };
     }
 }

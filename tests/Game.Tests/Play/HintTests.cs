@@ -59,6 +59,20 @@ public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Fact]
+    public void A_wave_of_hints_ends_with_its_level_and_leaves_the_next_one_alone()
+    {
+        m_host.Screen.Hints.ActivateHint(EHintType.SameCiphersHint);
+        Aim();
+        Choose(3);
+        m_host.Step(2);
+        Assert.Equal("___o______", m_host.Letters);
+        m_host.Leave();
+        m_host.Begin("to toe a tone");
+        m_host.Wait(3);
+        Assert.Equal(("__________", true), (m_host.Letters, m_host.Field.m_checkRepeatedCharactersAnimation));
+    }
+
+    [Fact]
     public void Who_has_no_hint_gets_one_for_a_video()
     {
         m_host.Screen.Hints.SetHintsCount(0);

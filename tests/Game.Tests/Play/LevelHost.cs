@@ -11,6 +11,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Save;
 using Zarnock.LocalServices;
 using Zarnock.Player;
@@ -42,13 +43,16 @@ public sealed class LevelHost : IDisposable
         Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 9;
         var canvas = new Node("Canvas") { new Canvas() };
         new Scene("Test").Add(canvas);
-        Screen = Container.Instantiate(new LevelScreenTemplate(), canvas);
+        var levels = new Container(Container);
+        levels.Bind<ILevelBoosterCore>().From(Boosters);
+        Screen = levels.Instantiate(new LevelScreenTemplate(), canvas);
         Step();
     }
 
     public GameHost Game { get; } = new();
     public Container Container { get; }
     public LevelScreen Screen { get; }
+    internal TestBoosters Boosters { get; } = new();
     public List<string> Errors { get; } = [];
 
     public BaseFieldController Field => Screen.Field;

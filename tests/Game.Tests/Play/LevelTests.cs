@@ -1,4 +1,9 @@
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Motion;
+using Zarnock.Game.Board;
+using Zarnock.Game.Flow.Palettes;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Ui.Effects;
 
 namespace Zarnock.Game.Tests.Play;
 
@@ -110,6 +115,60 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
         Assert.Equal(2, Selected());
 
         int? Selected() => host.Field.PrimarySelectedCell?.Data.Index;
+    }
+
+    [Fact]
+    public void The_board_keeps_its_room_from_level_to_level_and_gets_back_what_was_taken_above_it()
+    {
+        host.Begin("a lamp");
+        var (field, bar, sheet) = (host.Field, new object(), new object());
+        var height = field.ScrollRoot.Height;
+        host.Leave();
+        host.Begin("a lamp");
+        field.UpdateRootOffsets();
+        foreach (var (owner, padding, taken) in ((object, int, int)[])[(bar, 200, 200), (bar, 200, 200), (sheet, 109, 309), (bar, 0, 109), (sheet, 0, 0)])
+        {
+            field.SetTopPadding(owner, padding);
+            Assert.Equal(height - taken, field.ScrollRoot.Height);
+        }
+    }
+
+    [Fact]
+    public void Whoever_waits_for_a_cell_to_be_in_view_is_answered_even_while_scrolling_is_locked()
+    {
+        host.Begin(string.Join(' ', Enumerable.Repeat("lighthouse", 20)));
+        var (last, answers) = (host.Cells[^1], 0);
+        host.Field.SetScrollLock(true);
+        host.Field.FocusOnCell(last, () => answers++);
+        Assert.Equal((1, false), (answers, last.IsCellVisibleOnField()));
+        host.Field.SetScrollLock(false);
+        host.Field.FocusOnCell(last, () => answers++);
+        host.Wait(1);
+        Assert.Equal((2, true), (answers, last.IsCellVisibleOnField()));
+    }
+
+    [Fact]
+    public void A_board_that_cannot_be_built_whole_is_not_played_and_gives_its_cells_back()
+    {
+        var cells = host.Container.Resolve<CellsPool>();
+        var waiting = cells.Inactive.Count();
+        var level = new EndlessLevelData { LevelVariant = new() { Id = "broken", LevelTextOriginal = "a lamp", LevelTextEncrypted = "a l#mp on" } };
+        Assert.Throws<ArgumentOutOfRangeException>(() => host.Open(level));
+        host.Leave();
+        Assert.Equal(waiting, cells.Inactive.Count());
+    }
+
+    [Fact]
+    public void A_found_letter_sparkles_in_the_colour_of_its_level()
+    {
+        host.Begin("noon");
+        var accent = Engine.Color.Hex("A3541F");
+        host.Cells[0].m_animationController.Initialize(new CellPaletteVisualData { EnteredCellColor = accent });
+        host.Wait(1);
+        host.Type(0, "n");
+        host.Step();
+        var sparks = Assert.Single(host.Container.Resolve<IEffectsModule>().EffectsRoot.FindAllBelow<ParticleSystem>());
+        Assert.Equal((accent, accent), (sparks.StartColor.Color, host.Cells[0].m_value.Color));
     }
 
     [Fact]

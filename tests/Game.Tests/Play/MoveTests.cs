@@ -1,5 +1,6 @@
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Tests.Play;
 
@@ -17,10 +18,10 @@ public sealed class MoveTests : IClassFixture<LevelHost>, IDisposable
         host.Errors.Clear();
         host.Begin("to toe", given: "e");
         host.Select(0);
-        On<LetterDecryptSignal>(s => $"right {s.Letter}{(s.IsUniqueLetter ? " first" : "")}{(s.IsHint ? " by hint" : "")} on {host.Letters}");
+        On<LetterDecryptSignal>(s => $"right {s.Letter}{(s.IsUniqueLetter ? " first" : "")}{(s.ByFirework ? " by firework" : s.IsHint ? " by hint" : "")} on {host.Letters}");
         On<LetterRepeatCompletedSignal>(s => $"solved in {s.CompletedCharactersCount}");
         On<LevelMistakeMadeSignal>(s => $"mistake {s.CurrentMistakesCount} of {s.MaxMistakesCount} in {s.CellIndex}");
-        On<BeforeLevelEndMoveSignal>(_ => $"board {host.Letters}");
+        On<BeforeLevelEndMoveSignal>(s => $"board {host.Letters}{(s.EndMoveData.IsAutoCorrection ? $" in place of {s.EndMoveData.UncorrectedLetter}" : "")}");
         On<LevelEndMoveSignal>(_ => $"saved {host.Save.MovesCount}");
         On<LevelEndMoveCompletedSignal>(_ => "ended");
         On<AfterLevelEndMoveSignal>(_ => "after");
@@ -35,6 +36,7 @@ public sealed class MoveTests : IClassFixture<LevelHost>, IDisposable
     public void Dispose()
     {
         m_counter.OnCounterChanged -= OnCounted;
+        m_host.Boosters.Active.Clear();
         m_endListening.ForEach(end => end());
         m_host.Leave();
         Assert.Empty(m_host.Errors);
@@ -67,6 +69,36 @@ public sealed class MoveTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Fact]
+    public void A_firework_is_a_hint_that_tells_where_it_came_from()
+    {
+        m_host.Field.TryToSetValueToSelectedCell("t", useMove: false, isHint: true, byFirework: true, selectNextCell: true);
+        AssertTrace("right t first by firework on ____e", "board t___e", "saved 1", "cell 1", "ended", "after");
+    }
+
+    [Fact]
+    public void A_letter_that_is_solved_everywhere_is_told_before_the_board_reacts()
+    {
+        m_host.Type(2, "t");
+        m_host.Select(0);
+        m_trace.Clear();
+        m_host.Type("t");
+        AssertTrace("right t on __t_e", "solved in 2", "board t_t_e", "saved 2", "cell 1", "ended", "after");
+    }
+
+    [Fact]
+    public void A_corrected_letter_is_two_moves_unless_its_mistake_was_the_last()
+    {
+        m_host.Boosters.Active[EGameBoosterType.ErrorRevealsLetter] = 1;
+        m_host.Type("x");
+        AssertTrace("mistake 1 of 3 in 0", "board ____e", "saved 1", "counted 1", "ended", "after",
+            "right t first on ____e", "board t___e in place of x", "saved 2", "cell 1", "ended", "after");
+        m_host.Type("x");
+        m_trace.Clear();
+        m_host.Type("x");
+        AssertTrace("mistake 3 of 3 in 2", "board to__e", "saved 5", "counted 3", "failed by no_lives", "ended", "after");
+    }
+
+    [Fact]
     public void The_last_letter_wins_before_the_move_has_ended()
     {
         foreach (var letter in "tot") m_host.Type(letter.ToString());
@@ -77,17 +109,16 @@ public sealed class MoveTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Fact]
-    public void The_last_mistake_loses()
+    public void The_last_mistake_loses_and_what_is_typed_after_it_comes_too_late()
     {
         m_host.Type("x");
         m_host.Type("x");
         m_trace.Clear();
-        m_host.Type("x");
-        AssertTrace("mistake 3 of 3 in 0", "board ____e", "saved 3", "counted 3", "failed by no_lives");
+        foreach (var letter in "xxt") m_host.Type(letter.ToString());
+        AssertTrace("mistake 3 of 3 in 0", "board ____e", "saved 3", "counted 3", "failed by no_lives", "ended", "after");
     }
 
-    /// <summary>What follows a lost level is up to others.</summary>
-    void AssertTrace(params string[] expected) => Assert.Equal(expected, expected[^1].StartsWith("failed") ? m_trace[..expected.Length] : m_trace);
+    void AssertTrace(params string[] expected) => Assert.Equal(expected, m_trace);
 
     void OnCounted() => m_trace.Add($"counted {m_counter.UsedCount}");
 

@@ -31,7 +31,17 @@ public partial class CellAnimationController : UiComponent, IDisposable
     public Graphic CharacterSource => m_characterSource;
     public Graphic CipherSource => m_chiperSource;
 
-    public void Initialize(CellPaletteVisualData cellPalette) => m_cellPalette = cellPalette;
+    /// <summary>What the player finds lights up in the colour of the level; hints and boosters keep theirs.</summary>
+    public void Initialize(CellPaletteVisualData cellPalette)
+    {
+        m_cellPalette = cellPalette;
+        var accent = cellPalette.EnteredCellColor;
+        foreach (var blink in (ReadOnlySpan<TweenBlinkParameters>)[m_resolveLetterBlinkParameters, m_symbolDecryptBlinkParameters])
+            blink.StartParameters.Color = blink.StartParameters.DefaultColor = accent;
+        foreach (var blink in (ReadOnlySpan<TweenBlinkParameters>)[m_chiperDecryptBlinkParameters, m_selectedChiperDecryptBlinkParameters])
+            (blink.StartParameters.Color, blink.EndParameters.Color) = (accent, accent.WithAlpha(0));
+    }
+
 
     public void SetSymbolsConfig(SymbolsConfig symbolsConfig) => m_symbolsConfig = symbolsConfig;
 
@@ -93,7 +103,8 @@ public partial class CellAnimationController : UiComponent, IDisposable
 
     protected virtual void PlayResolveAnimation(Action? onComplete)
     {
-        Reveal(m_resolveLetterBlinkParameters, m_resolveLetterBounceComponent, null, m_resolveEffectId);
+        ShowSparks(m_resolveEffectId, m_characterSource);
+        Reveal(m_resolveLetterBlinkParameters, m_resolveLetterBounceComponent, null);
         onComplete?.Invoke();
     }
 
@@ -152,7 +163,7 @@ public partial class CellAnimationController : UiComponent, IDisposable
     void DecryptSelected(Action? onComplete)
     {
         SetUpright();
-        ShowEffect(m_decryptEffectId, m_chiperSource);
+        ShowSparks(m_decryptEffectId, m_chiperSource);
         Tag(m_chiperSource.DOBlink(m_selectedChiperDecryptBlinkParameters));
         Bounce(m_selectedChiperDecryptBounceParameters, m_chiperSource.Node, onComplete);
     }
@@ -205,7 +216,13 @@ public partial class CellAnimationController : UiComponent, IDisposable
     /// <summary>A wrong letter may have been stopped in the middle of shaking its head.</summary>
     void SetUpright() => Letter.LocalRotation = Quaternion.Identity;
 
-    void ShowEffect(string effectId, Graphic at) => m_effectsModule?.ShowEffect(effectId, at.Node.Position, inUI: true);
+    EffectComponent? ShowEffect(string effectId, Graphic at) => m_effectsModule?.ShowEffect(effectId, at.Node.Position, inUI: true);
+
+    /// <summary>An effect in the colour of the level.</summary>
+    void ShowSparks(string effectId, Graphic at)
+    {
+        if (ShowEffect(effectId, at) is { } effect && m_cellPalette is not null) effect.SetColor(m_cellPalette.EnteredCellColor);
+    }
 
     T Tag<T>(T tween, Action? onComplete = null) where T : Tween
     {

@@ -11,6 +11,7 @@ public sealed class TutorialInstaller : Installer
         Container.Bind<TutorialConfig>();
         Container.Bind<TutorialManager>().Eager();
         Container.Bind<TutorialCompleter>();
+        Container.Bind<GameplayTutorialProvider>();
         Container.Signals.Declare<TutorialStartedSignal>(SignalRule.Optional);
         Container.Signals.Declare<TutorialPanelShowedSignal>(SignalRule.Optional);
         Container.Signals.Declare<TutorialCompletedSignal>(SignalRule.Optional);

@@ -25,6 +25,7 @@ public sealed class CustomLoadingState : LoadingState
         m_userPurchasingHistory.Initialize();
         m_historySynchronizer.Initialize();
         m_localizationChecker.CheckCurrentLocalization();
+        UpdateAdCooldowns();
         await Wait.NextFrame();
 
         foreach (var init in m_preLoadInitList.InOrder())
@@ -42,5 +43,12 @@ public sealed class CustomLoadingState : LoadingState
         m_signalBus.TryFire(new GameEnterSignal());
         await Wait.NextFrame();
         Complete();
+    }
+
+    void UpdateAdCooldowns()
+    {
+        Ads.StopCooldowns(AdType.Inter);
+        Ads.StopCooldowns(AdType.Reward);
+        Ads.ClearCooldowns(AdType.AppOpen);
     }
 }

@@ -1,6 +1,8 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Flow;
 
@@ -10,6 +12,7 @@ public sealed class CustomSubLevelStartState : SubLevelStartState
     [Inject] readonly IGamePanelShowProcessor m_gamePanelShowProcessor = null!;
     [Inject] readonly GameModel m_gameModel = null!;
     [Inject] readonly IGameplayLoadingCore m_gameplayLoadingCore = null!;
+    [Inject] readonly IAdsModule m_adsModule = null!;
 
     protected override void LoadLevel()
     {
@@ -21,9 +24,16 @@ public sealed class CustomSubLevelStartState : SubLevelStartState
 
     protected override void OnReturnToMenu() => Machine.SetTrigger(OnMenu);
 
+    /// <summary>The menu is on the screen a frame before its state is entered. A level that is started in between is not forgotten.</summary>
+    protected override void OnStateComplete()
+    {
+        if (Machine.IsTriggered(Animator.Id(OnMenu))) Machine.SetTrigger(OnNext);
+    }
+
     async Task ShowLevel()
     {
         await m_gameplayLoadingCore.ShowLoading();
         m_gamePanelShowProcessor.ShowGamePanel();
+        m_adsModule.BannerAdsModule.DisplayBanner();
     }
 }

@@ -16,7 +16,6 @@ public sealed class GameCoreInstaller : Installer
         Container.BindSettings<LevelsRemoteConfig>();
         Container.BindAll<StateManagerProxy>();
         Container.Signals.Declare<SessionArgs>(SignalRule.Optional);
-        Container.Signals.Declare<LevelStartedSignal>(SignalRule.Optional);
         Container.BindSettings<LevelMultipliersConfig>();
         Container.BindInterfaces<ResultScreenController>();
         Container.BindAll<ResultScreenSessionFiller>();

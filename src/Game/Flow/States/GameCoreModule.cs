@@ -1,6 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
@@ -14,10 +13,10 @@ public interface IGameCore
 }
 
 /// <summary>The game's way from its menu through a level and back. It begins behind the loading screen, before the module is shown.</summary>
-public sealed class GameCoreModule : Module, IGameCore, IModuleLoadingWaiter
+public class GameCoreModule : Module, IGameCore, IModuleLoadingWaiter
 {
     [Wired] internal LevelLoader m_levelLoader = null!;
-    [Wired] internal RemoteLevelLoader m_remoteLevelLoader = null!;
+    [Wired] internal RemoteLevelLoader m_puzzleLevelLoader = null!;
 
     [Inject] readonly ILoadingState m_loadingState = null!;
     [Inject] readonly IResultScreenController m_resultScreenController = null!;
@@ -32,7 +31,7 @@ public sealed class GameCoreModule : Module, IGameCore, IModuleLoadingWaiter
 
     protected override void OnBindingBase()
     {
-        Container.Bind<ILevelLoader>().From(IsRemote ? m_remoteLevelLoader : m_levelLoader);
+        Container.Bind<ILevelLoader>().From(IsRemote ? m_puzzleLevelLoader : m_levelLoader);
         if (IsRemote) Container.BindAll<RemoteLevelsProvider>();
         else Container.BindAll<LevelsProvider>();
     }
@@ -42,14 +41,4 @@ public sealed class GameCoreModule : Module, IGameCore, IModuleLoadingWaiter
         base.OnInit();
         m_levelsParser.ParseLevels(IsRemote);
     }
-}
-
-sealed class GameCoreModuleTemplate : Template<GameCoreModule>
-{
-    protected override Node Build(GameCoreModule module) => new("GameCoreModule")
-    {
-        module,
-        new Animator(GameCoreGraph.Create()) { IgnoresTimeScale = true, KeepsState = true },
-        new Node("Levels") { (module.m_levelLoader = new LevelLoader()), (module.m_remoteLevelLoader = new RemoteLevelLoader()) },
-    };
 }

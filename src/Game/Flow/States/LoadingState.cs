@@ -1,6 +1,6 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Analytics;
+using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Flow;
 
@@ -11,7 +11,6 @@ public interface ILoadingState
 }
 
 /// <summary>The first state. The loading screen stays until it is left.</summary>
-[Unfinished("the cooldowns of advertisements begin anew")]
 public class LoadingState : BaseGameState, ILoadingState
 {
     [Inject] readonly IAnalytics m_analytics = null!;
@@ -19,8 +18,12 @@ public class LoadingState : BaseGameState, ILoadingState
 
     public bool IsComplete { get; private set; }
 
+    [Inject] protected IAds Ads { get; private set; } = null!;
+
     protected override void OnEnter()
     {
+        // Nobody is interrupted right after the game has begun.
+        foreach (var type in (ReadOnlySpan<AdType>)[AdType.Inter, AdType.Reward, AdType.AppOpen]) Ads.ClearCooldowns(type);
         if (GameConfig.LevelPreLoads) LevelLoader.Load(callback: Complete);
         else Complete();
     }

@@ -1,5 +1,6 @@
 using R3;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Flow;
 
@@ -43,6 +44,3 @@ public sealed class StateManagerProxy(SignalBus signalBus) : IStateComplete, ILe
         StateExitSubscribers.CallEvent(state);
     }
 }
-
-/// <summary>A level is shown, or its next part.</summary>
-public sealed record LevelStartedSignal;

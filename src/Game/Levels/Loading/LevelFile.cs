@@ -1,3 +1,6 @@
+using System.Text;
+using Zarnock.Engine.Assets;
+
 namespace Zarnock.Game.Levels;
 
 /// <summary>A file of levels on this device. It can be fetched again, so that a write may fail.</summary>
@@ -8,8 +11,8 @@ static class LevelFile
     {
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllText(path, content);
+            // Half a file may still be unpacked, and would then stand in the way of the whole one for good.
+            SafeFile.Write(path, Encoding.UTF8.GetBytes(content));
             return "";
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -114,8 +114,12 @@ public sealed class LevelsLoaderController(
             var error = answer.Result == WebResult.Success ? LevelFile.Write(path, answer.DownloadText) : answer.Error;
             analytics.SendServerContentResponseEvent(
                 "server_content_response", name, ContentType, loadTrigger, error == "" ? "success" : "fail", error, isOffline);
-            if (error != "") Log.Warning($"Error downloading levels bundle {name} from path {remotePath} with error {error}");
-            return error == "";
+            if (error == "") return true;
+
+            var message = $"Error downloading levels bundle {name} from path {remotePath} with error {error}";
+            ProjectDebug.SendCrashlytics(message);
+            Log.Warning(message);
+            return false;
         }
         finally
         {

@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
@@ -29,6 +30,8 @@ public sealed class AnalyticsAdValueActualData
 [StoredAs("Zarnock.AnalyticsStorage")]
 public sealed class AnalyticsStorageModel : DataModel<AnalyticsStorage>, IAutoBindDataModel, IAutoLoadDataModel
 {
+    [Inject] readonly ISaveService m_saveService = null!;
+
     public bool HasAnyCachedEvent(string eventName) => Data.AnalyticsCachedEventsDataList.ContainsKey(eventName);
 
     public void AddCachedEvent(string eventName, Dictionary<string, object?> parameters)
@@ -46,5 +49,12 @@ public sealed class AnalyticsStorageModel : DataModel<AnalyticsStorage>, IAutoBi
     public void ClearCachedEvent(string eventName)
     {
         if (Data.AnalyticsCachedEventsDataList.Remove(eventName)) Save();
+    }
+
+    /// <summary>Goes to the disk at once: a defeat that stayed there after it was settled would cost the level's progress at the next start.</summary>
+    protected override void SaveLoaded()
+    {
+        base.SaveLoaded();
+        m_saveService.ApplyChanges();
     }
 }

@@ -13,7 +13,6 @@ public sealed class VelkAnalyticsInstaller : Installer
         Container.BindAll<AnalyticsProvider>();
         Container.BindAll<GameBalanceAnalytics>();
         Container.BindAll<AnalyticsTypeRemapperController>();
-        Container.BindAll<CustomGameCoreParamsProvider>();
         Container.Bind<IAnalyticsEventDecorator, RewardedFailAnalyticsDecorator>();
         Container.Bind<IAnalyticsEventDecorator, RewardedShowAnalyticsDecorator>();
         Container.Bind<IAnalyticsEventDecorator, RewardedStartAnalyticsDecorator>();

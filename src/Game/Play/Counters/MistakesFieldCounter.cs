@@ -71,7 +71,7 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
 
     public override void DeInitialize()
     {
-        m_shake?.Kill();
+        m_shake?.Kill(complete: true);
         EndGameProcessors.RemoveProcessor(this);
         ReviveProcessors.RemoveProcessor(this);
         m_saveController = null;
@@ -81,7 +81,7 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
 
     public override void Hide()
     {
-        m_shake?.Kill();
+        m_shake?.Kill(complete: true);
         ClearMistakes();
         base.Hide();
     }

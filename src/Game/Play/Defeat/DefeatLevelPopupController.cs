@@ -1,6 +1,7 @@
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Play.Defeat;
 
@@ -12,7 +13,7 @@ public interface IDefeatLevelPopup
 
 public sealed class DefeatLevelPopupController(
     UIManager uiManager, FieldCounterController fieldCounterController, ReviveProcessorsContainer reviveProcessorsContainer,
-    ReviveRemoteConfig reviveRemoteConfig, IReviveController? reviveController = null) : IDefeatLevelPopup
+    ReviveRemoteConfig reviveRemoteConfig, IRaycastBlockerService raycastBlockerService, IReviveController? reviveController = null) : IDefeatLevelPopup
 {
     public void Show(BaseEndgameController endgameController)
     {
@@ -23,7 +24,11 @@ public sealed class DefeatLevelPopupController(
         }
         var data = new DefaultRevivePopupPanelData(endgameController, fieldCounterController);
         var lost = reviveProcessorsContainer.GetRegisteredProcessors().Where(static p => p.IsRequiredToSpawnItem()).ToArray();
-        if (lost is [{ ReviveResourceType: EReviveResourceType.Mistakes }]) uiManager.ShowPanel<OutOfMistakesPopupPanelV2>(data);
-        else uiManager.ShowPanel<NewOutOfMistakesPopupPanel>(data);
+        var showing = lost is [{ ReviveResourceType: EReviveResourceType.Mistakes }]
+            ? uiManager.ShowPanel<OutOfMistakesPopupPanelV2>(data)
+            : uiManager.ShowPanel<NewOutOfMistakesPopupPanel>(data);
+        // Until the popup is there, the level could be left from under it.
+        raycastBlockerService.ShowByCounter();
+        showing.Completed += (_, _) => raycastBlockerService.HideByCounter();
     }
 }

@@ -2,7 +2,9 @@ using System.Globalization;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Play.Defeat;
 
@@ -20,7 +22,11 @@ public sealed record ReviveItemData(string Id, ITemplate<ReviveItemWidget>? Temp
 
 public sealed class ReviveItemsContainerConfig
 {
-    internal ReviveItemData[] m_reviveItemDataList = [];
+    internal ReviveItemData[] m_reviveItemDataList =
+    [
+        new("counter_revive_item", new ReviveItemTemplate("cross", Kit.Coral)),
+        new("bomb_revive_item", new ReviveItemTemplate("bomb", Kit.Ink)),
+    ];
     internal ReviveItemData? m_defaultItemData;
 
     public ReviveItemData? GetItemData(string id) => Array.Find(m_reviveItemDataList, item => item.Id == id) ?? m_defaultItemData;
@@ -31,4 +37,14 @@ public sealed class ReviveItemGenerator(ReviveItemsContainerConfig config, PoolM
     /// <exception cref="InvalidOperationException">There is no picture for this id.</exception>
     public ReviveItemWidget GenerateReviveItem(string id) =>
         poolManager.Spawn(config.GetItemData(id)?.Template ?? throw new InvalidOperationException($"{nameof(ReviveItemGenerator)} has no template for \"{id}\"."));
+}
+
+sealed class ReviveItemTemplate(string icon, Color color) : Template<ReviveItemWidget>
+{
+    protected override Node Build(ReviveItemWidget item) => new("ReviveItem", rect: UiRect.Box(190, 96))
+    {
+        item,
+        Kit.Icon(icon, UiRect.Box(72, 72, anchor: Anchor.Left), color),
+        Kit.Text("", 56, out item.m_counterText, FontWeight.ExtraBold, rect: UiRect.Fill(left: 84)),
+    };
 }

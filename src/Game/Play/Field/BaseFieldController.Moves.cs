@@ -6,8 +6,12 @@ namespace Zarnock.Game.Play;
 // One move. The order in which the rest of the game hears of it is fixed: saves, counters and what lies on the board rely on it.
 public partial class BaseFieldController
 {
-    protected virtual void OnEventClickedKeyboardSymbol(string symbol) =>
+    protected virtual void OnEventClickedKeyboardSymbol(string symbol)
+    {
+        // The popup about a lost level takes some frames to cover the keys, and fingers are faster.
+        if (m_endGameProcessors.GetFinishedProcessorByPriority() is not null) return;
         TryToSetValueToSelectedCell(symbol, useMove: true, isHint: false, byFirework: false, selectNextCell: true);
+    }
 
     /// <param name="useMove">The player typed the letter: a wrong one costs a mistake.</param>
     /// <param name="isHint">It comes from a hint, a booster or a firework.</param>

@@ -43,6 +43,7 @@ public partial class BaseFieldController
     public void SelectNextEmptyCellSinceIndex(int index, bool inclusive)
     {
         var count = m_cellControllers.Count;
+        if (count == 0) return;
         for (var i = inclusive ? 0 : 1; i <= count; i++)
         {
             var cell = m_cellControllers[(index + i) % count];

@@ -6,6 +6,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Counters;
@@ -75,6 +76,7 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     [Inject] readonly ITutorialProvider m_tutorialProvider = null!;
     [Inject] readonly VibrationController m_vibrationController = null!;
     [Inject] readonly FieldCounterController m_fieldCounterController = null!;
+    [Inject] readonly EndGameProcessorsContainer m_endGameProcessors = null!;
     [Inject] readonly SignalBus m_signalBus = null!;
     [Inject] readonly ILevelTimerController m_levelTimerController = null!;
     [Inject] readonly ILevelBoosterCore m_levelBoosterCore = null!;
@@ -100,6 +102,8 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     public virtual void Initialize(List<CellController> cells, List<WordController> words, List<FieldRowItem> rows)
     {
         (m_cellControllers, m_words, m_rowsList) = (cells, words, rows);
+        // Already now: a board that is never finished must find its way back too.
+        InitGameplayFactory();
         foreach (var cell in cells) cell.Bind(this);
         foreach (var word in words) word.Bind(this);
     }
@@ -130,7 +134,6 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     protected virtual Task InitField(BaseLevelData levelData)
     {
         Tweens.Kill(ContentRoot);
-        InitGameplayFactory();
         SetFieldController();
         InitializeInterstitials(levelData);
         InitializeTutorial();

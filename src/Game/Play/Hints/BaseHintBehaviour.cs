@@ -90,6 +90,14 @@ public abstract class BaseHintBehaviour : UiComponent
         Node.ActiveSelf = false;
     }
 
+    /// <summary>Ends the choice of a cell, if one is under way, and selects none: the board may be gone.</summary>
+    public void CancelChoice()
+    {
+        if (!m_isChoosing) return;
+        DisableSelectWordMode(withSelectCell: false);
+        OnHintDeactivatedEvent?.Invoke();
+    }
+
     public virtual void UpdateHintCountView(int hintCount, bool fromInitialize)
     {
         m_hintCounterWidget.UpdateView(hintCount);

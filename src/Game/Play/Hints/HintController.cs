@@ -148,6 +148,7 @@ public class HintController : UiComponent
     void ReleaseBehaviour()
     {
         if (m_currentBehaviour is not { } behaviour) return;
+        if (!behaviour.IsDestroyed) behaviour.CancelChoice();
         m_currentBehaviour = null;
         behaviour.OnHintDeactivatedEvent -= FireHintDeactivatedEvent;
         behaviour.OnHintActivatedEvent -= FireHintActivatedEvent;

@@ -76,6 +76,7 @@ public sealed class KeyboardButtonController : UiComponent
     public void InitVisualData(KeyboardVisualData visualData)
     {
         m_visualData = visualData;
+        m_backColorIn = visualData.GetKeyVisualData(EKeyStatus.Used)?.TextColor ?? m_backColorIn;
         m_selectedBackgroundImage.Color = visualData.BackgroundColor;
     }
 

@@ -12,7 +12,8 @@ public sealed class MasterMindProvider(FieldCounterRemoteConfig config)
     {
         livesCount = -1;
         if (!config.MasterMindRemoteData.IsEnable || levelVariant is null) return false;
-        if (levelVariant.GetTagDataList().Count == 0) levelVariant.ParseTags();
+        // The menu asks before the level was read. Its own text keeps the tags, for another mask may be chosen yet.
+        if (levelVariant.TagDataDictionary.Count == 0) levelVariant.ParseLevel();
         if (levelVariant.GetTagDataList().Find(static tag => tag.Tag == "live") is not { } tag) return false;
         return int.TryParse(tag.Parameters.Values.FirstOrDefault(), CultureInfo.InvariantCulture, out livesCount);
     }

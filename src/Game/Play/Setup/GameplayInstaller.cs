@@ -6,6 +6,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Defeat;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Play.Timer;
@@ -27,6 +28,8 @@ public sealed class GameplayInstaller : Installer
         Container.Bind<GameplayInfoProvider>();
         Container.Bind<EndGameProcessorsContainer>();
         Container.Bind<ReviveProcessorsContainer>();
+        Container.Bind<ReviveItemsContainerConfig>();
+        Container.Bind<ReviveItemGenerator>();
         Container.BindAll<LevelTimerController>();
         Container.BindInterfaces<LevelTimerPreLoadInit>();
         Container.Bind<VibrationController>();

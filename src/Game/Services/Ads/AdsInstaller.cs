@@ -6,6 +6,7 @@ public sealed class AdsInstaller : Installer
 {
     public override void InstallBindings()
     {
+        Container.Bind<IAds, Ads>();
         Container.Bind<IInterstitialAdsModule, InterstitialAdsModule>();
         Container.Bind<IRewardedAdsModule, RewardedAdsModule>();
         Container.Bind<IBannerAdsModule, BannerAdsModule>();

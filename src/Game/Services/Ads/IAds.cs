@@ -1,0 +1,28 @@
+using Zarnock.Engine;
+
+namespace Zarnock.Game.Services;
+
+public enum AdType
+{
+    Inter = 0,
+    Reward = 1,
+    AppOpen = 2,
+}
+
+/// <summary>Shows advertisements, and keeps time between them.</summary>
+public interface IAds
+{
+    /// <summary>Every wait before advertisements of a kind begins anew.</summary>
+    void ClearCooldowns(AdType adType);
+
+    /// <summary>No wait holds back the next advertisement of a kind.</summary>
+    void StopCooldowns(AdType adType);
+}
+
+[Unfinished("there are no advertisements to wait between")]
+public sealed class Ads : IAds
+{
+    public void ClearCooldowns(AdType adType) { }
+
+    public void StopCooldowns(AdType adType) { }
+}
