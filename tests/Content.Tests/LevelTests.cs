@@ -13,10 +13,32 @@ public sealed class LevelTests
     [InlineData("Two words that suit each other", "Her one hat is on", "Her o#e hat is o#", "o#e and o#: one")]
     [InlineData("Several words fit", "A cat sat on a mat", "A #at sat on a mat", null)]
     [InlineData("The word that comes to mind is another", "My ankle", "My an#le", null)]
+    [InlineData("A word that is given whole shows no numbers", "Each cat sat", "Each #at sat", null)]
+    [InlineData("A sticker takes the number away", "A <hs>c</hs>at can", "A #at can", null)]
+    [InlineData("Fog lifts beside a found letter", "<fog p=50></fog>Pet apple", "##t appl#", "appl# and p#t: apple")]
+    [InlineData("Fog that nothing lifts", "<fog p=50></fog>Pet apple", "P#t appl#", null)]
+    [InlineData("A plate that never breaks", "My dog and my <block n=2>hat</block>", "My #og and my h#t", null)]
+    [InlineData("A plate that breaks in time", "My dog and my <block n=1>hat</block>", "My #og and my h#t", "")]
     public void A_player_thinks_with_numbers_and_words(string why, string text, string mask, string? last)
     {
-        var solution = new PlayerModel(text, WordList.English).Solve(mask);
+        var saying = new Saying("", text, 1);
+        var solution = new PlayerModel(saying, WordList.English).Solve(new ModelBoard(saying, mask));
         Assert.True(last == (solution.IsSolvable ? solution.Steps.LastOrDefault()?.Thought ?? "" : null), $"{why}: {string.Join("; ", solution.Steps)}");
+    }
+
+    [Theory]
+    [InlineData("c<lock n=2>a</lock>t", "c##", "###")]
+    [InlineData("c<hs>a</hs>t", "#a#", "c#t")]
+    [InlineData("a <block n=1>cat</block>", "# cat", "# c#t")]
+    [InlineData("<color c=000000>cats</color>", "cats", "c#ts")]
+    [InlineData("<fog p=50></fog>to toe", "## toe", "## ##e")]
+    [InlineData("<hide n=1></hide>to toe", "t# #oe", "#o #oe")]
+    [InlineData("<blots n=1></blots>tot toot", "t#t #oot", "t## ##ot")]
+    public void A_mask_must_leave_a_mechanic_something_to_do(string text, string idle, string fitting)
+    {
+        var saying = new Saying("", text, 1);
+        Assert.NotEmpty(new ModelBoard(saying, idle).Slips);
+        Assert.Empty(new ModelBoard(saying, fitting).Slips);
     }
 
     [Fact]
@@ -29,6 +51,11 @@ public sealed class LevelTests
         Assert.Equal(efforts.Order(), efforts);
         Assert.All(campaign.Difficulties.Take(10), difficulty => Assert.Equal(ELevelDifficulty.Easy, difficulty));
         Assert.Equal([ELevelDifficulty.Easy, ELevelDifficulty.Hard, ELevelDifficulty.VeryHard], campaign.Difficulties.Distinct().Order());
+
+        // Every tag is used, and none is new to the player in a level that is hard or has another new one.
+        var firstUses = LevelTags.Names.Select(name => campaign.Levels.ToList().FindIndex(level => level.Saying.Tags.Any(tag => tag.Tag == name))).ToArray();
+        Assert.All(firstUses, index => Assert.True(index >= 10 && campaign.Difficulties[index] == ELevelDifficulty.Easy, $"Level {index + 1}"));
+        Assert.Distinct(firstUses);
     }
 
     static string ThisFile([CallerFilePath] string path = "") => path;

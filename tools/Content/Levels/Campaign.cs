@@ -1,12 +1,15 @@
 using Zarnock.Game.Levels;
-using Zarnock.Game.Ui.Tags;
 
 namespace Zarnock.Tools.Content;
 
-/// <summary>A campaign in one language, checked: every level can be solved by thinking.</summary>
+/// <summary>A campaign in one language, checked: every level can be solved by thinking, with all that lies on its board.</summary>
 sealed class Campaign
 {
-    public sealed record Level(Saying Saying, string Mask, PlayerModel.Result Solution, bool IsNew);
+    public sealed record Level(Saying Saying, string Mask, PlayerModel.Result Solution, bool IsNew)
+    {
+        /// <summary>As the game reads it.</summary>
+        public string TaggedMask => LevelTags.PutInto(Mask, Saying);
+    }
 
     readonly WordList m_words = WordList.English;
 
@@ -16,8 +19,8 @@ sealed class Campaign
     {
         var maskFile = MaskFile.PathOf(file);
         var masks = anew ? [] : MaskFile.Read(maskFile);
-        Levels = [.. Saying.ReadAll(file).Select((saying, index) => masks.TryGetValue(saying.Text, out var entry)
-            ? new Level(saying, entry.Mask, Check(saying, entry, maskFile), IsNew: false)
+        Levels = [.. Saying.ReadAll(file).Select((saying, index) => masks.TryGetValue(saying.Written, out var entry)
+            ? Check(saying, entry, maskFile)
             : Choose(saying, LevelPlan.Of(index), file))];
         var efforts = Levels.Select(level => level.Solution.Effort).ToArray();
         Difficulties = [.. efforts.Select((_, index) => LevelPlan.Measure(efforts, index))];
@@ -28,40 +31,29 @@ sealed class Campaign
 
     Level Choose(Saying saying, LevelPlan plan, string file)
     {
-        var mask = new MaskChooser(saying.Text, m_words, plan).Choose();
-        var solution = new PlayerModel(saying.Text, m_words).Solve(mask);
-        return solution.IsSolvable ? new(saying, mask, solution, IsNew: true) : throw new ContentMistake(file, saying.Line, "No mask of this saying can be solved.");
+        var mask = new MaskChooser(saying, m_words, plan).Choose();
+        return new(saying, mask, Solve(saying, mask, file, saying.Line), IsNew: true);
     }
 
-    PlayerModel.Result Check(Saying saying, MaskFile.Entry entry, string file)
+    Level Check(Saying saying, MaskFile.Entry entry, string file)
     {
-        if (FindTagMistake(entry.Mask) is { } mistake) throw new ContentMistake(file, entry.Line, mistake);
-        var mask = LevelVariant.RemoveTags(entry.Mask);
+        var mask = entry.Mask;
         for (var i = 0; i < Math.Max(mask.Length, saying.Text.Length); i++)
         {
             var (shown, letter) = (mask.ElementAtOrDefault(i), saying.Text.ElementAtOrDefault(i));
             if (shown != letter && !(shown == '#' && char.IsAsciiLetter(letter)))
                 throw new ContentMistake(file, entry.Line, $"The mask is not of the saying above: at \"{saying.Text[Math.Min(i, saying.Text.Length)..]}\" it has \"{mask[Math.Min(i, mask.Length)..]}\".");
         }
-        var solution = new PlayerModel(saying.Text, m_words).Solve(mask);
-        if (solution.IsSolvable) return solution;
-        var last = solution.Steps.Count > 0 ? $" after \"{solution.Steps[^1].Thought}\"" : "";
-        throw new ContentMistake(file, entry.Line, $"Thinking is not enough to solve this{last}. Give another letter.");
+        return new(saying, mask, Solve(saying, mask, file, entry.Line), IsNew: false);
     }
 
-    /// <summary>Tags stand in pairs and not in each other, and all that follows a name is written name=value.</summary>
-    static string? FindTagMistake(string mask)
+    PlayerModel.Result Solve(Saying saying, string mask, string file, int line)
     {
-        var rest = mask;
-        while (rest.IndexOf('<') is >= 0 and var start)
-        {
-            var end = rest.IndexOf('>', start);
-            var parts = end < 0 ? [""] : rest[(start + 1)..end].Split(' ');
-            var close = end < 0 ? -1 : rest.IndexOf('<', end);
-            if (parts[0] == "" || close < 0 || !rest.AsSpan(close).StartsWith($"</{parts[0]}>")) return $"The tag at \"{rest[start..]}\" is not closed by one of its name.";
-            if (parts.Skip(1).FirstOrDefault(part => part.IndexOf('=') <= 0) is { } part) return $"\"{part}\" is no parameter: these are written name=value.";
-            rest = rest[(close + parts[0].Length + 3)..];
-        }
-        return null;
+        var board = new ModelBoard(saying, mask);
+        if (board.Slips is [var slip, ..]) throw new ContentMistake(file, line, slip);
+        var solution = new PlayerModel(saying, m_words).Solve(board);
+        if (solution.IsSolvable) return solution;
+        var last = solution.Steps.Count > 0 ? $" after \"{solution.Steps[^1].Thought}\"" : "";
+        throw new ContentMistake(file, line, $"Thinking is not enough to solve this{last}. Give another letter.");
     }
 }

@@ -47,12 +47,12 @@ sealed class LevelBaker() : Baker("quotes", "campaign.en.txt")
         }
     }
 
-    static IEnumerable<LevelVariant> MakeLevels(Campaign campaign) => campaign.Levels.Select((level, index) => new LevelVariant
+    public static IEnumerable<LevelVariant> MakeLevels(Campaign campaign) => campaign.Levels.Select((level, index) => new LevelVariant
     {
         // What the text is called stays with it when others are put before it.
         Id = $"en_endless_{Hash(level.Saying.Text)}",
         LevelTextOriginal = level.Saying.Text,
-        LevelTextEncrypted = level.Mask,
+        LevelTextEncrypted = level.TaggedMask,
         Author = $"The {level.Saying.Author}",
         Difficulty = campaign.Difficulties[index],
     });

@@ -11,7 +11,7 @@ static class LevelTable
         {
             var solution = level.Solution;
             Console.WriteLine($"{index + 1,4}  {solution.Effort,4:0}  {campaign.Difficulties[index],-8}  hardest {solution.Hardest,4:0.0}  "
-                + $"{level.Mask.Count(letter => letter == '#') * 100 / level.Saying.LetterCount,3} % hidden  {level.Mask}");
+                + $"{level.Mask.Count(letter => letter == '#') * 100 / level.Saying.LetterCount,3} % hidden  {level.TaggedMask}");
             if (!numbers.Contains($"{index + 1}")) continue;
             foreach (var step in solution.Steps) Console.WriteLine($"{step.Effort,16:0.0}  {step.Thought}");
         }
@@ -20,7 +20,7 @@ static class LevelTable
     public static int WriteMasks(string source, bool anew) => ForEach(source, file =>
     {
         var campaign = new Campaign(file, anew);
-        MaskFile.Write(MaskFile.PathOf(file), campaign.Levels.Select(level => (level.Saying.Text, level.Mask)));
+        MaskFile.Write(MaskFile.PathOf(file), campaign.Levels.Select(level => (level.Saying.Written, level.Mask)));
         Console.WriteLine($"{campaign.Levels.Count(level => level.IsNew)} of {campaign.Levels.Count} masks are new.");
     });
 

@@ -4,21 +4,23 @@ using Zarnock.Game.Levels;
 namespace Zarnock.Tools.Content;
 
 /// <summary>Chooses which letters of a saying are hidden, so that thinking is enough to find them, and takes about as much as it should.</summary>
-sealed class MaskChooser(string text, WordList words, LevelPlan plan)
+sealed class MaskChooser(Saying saying, WordList words, LevelPlan plan)
 {
-    const int Tries = 6, Changes = 250;
+    const int Tries = 6, Changes = 500;
 
-    readonly PlayerModel m_player = new(text, words);
-    readonly int[] m_letters = [.. Enumerable.Range(0, text.Length).Where(i => char.IsAsciiLetter(text[i]))];
+    readonly PlayerModel m_player = new(saying, words);
+    readonly int[] m_letters = [.. Enumerable.Range(0, saying.Text.Length).Where(i => char.IsAsciiLetter(saying.Text[i]))];
+
+    string Text => saying.Text;
 
     /// <summary>The same text and place give the same mask, for ever.</summary>
     public string Choose()
     {
-        var random = new RandomSource(text.Aggregate(17, (seed, letter) => unchecked(seed * 31 + letter)));
+        var random = new RandomSource(Text.Aggregate(17, (seed, letter) => unchecked(seed * 31 + letter)));
         var (best, bestFlaws) = ("", float.PositiveInfinity);
         for (var attempt = 0; attempt < Tries; attempt++)
         {
-            var mask = text.ToCharArray();
+            var mask = Text.ToCharArray();
             var flaws = GetFlaws(mask);
             for (var change = 0; change < Changes; change++)
             {
@@ -45,7 +47,7 @@ sealed class MaskChooser(string text, WordList words, LevelPlan plan)
                 break;
             case 1:
                 foreach (var i in m_letters)
-                    if (char.ToLowerInvariant(text[i]) == char.ToLowerInvariant(text[place])) Set(i, hide);
+                    if (char.ToLowerInvariant(Text[i]) == char.ToLowerInvariant(Text[place])) Set(i, hide);
                 break;
             default:
                 Set(place, hide);
@@ -54,13 +56,14 @@ sealed class MaskChooser(string text, WordList words, LevelPlan plan)
         }
         return next;
 
-        void Set(int i, bool isHidden) => next[i] = isHidden ? '#' : text[i];
+        void Set(int i, bool isHidden) => next[i] = isHidden ? '#' : Text[i];
     }
 
     /// <summary>How far a mask is from what it should be. The parts are weighed so that none is bought too dearly with another.</summary>
     float GetFlaws(char[] mask)
     {
-        var result = m_player.Solve(new string(mask));
+        var board = new ModelBoard(saying, new string(mask));
+        var result = m_player.Solve(board);
         if (!result.IsSolvable) return 1000 - result.Steps.Count;
         var isPeak = plan.Difficulty != ELevelDifficulty.Easy;
         var hidden = mask.Count(letter => letter == '#') / (float)m_letters.Length;
@@ -68,7 +71,7 @@ sealed class MaskChooser(string text, WordList words, LevelPlan plan)
         var thinking = result.Steps.Sum(step => step.Effort);
         var wantedThinking = plan.Effort * (isPeak ? 0.35f + 0.15f * plan.Progress : 0.2f + 0.2f * plan.Progress);
 
-        var flaws = 15 * Distance(result.Effort, plan.Effort) + 6 * Distance(thinking, wantedThinking)
+        var flaws = 20 * board.Slips.Count + 15 * Distance(result.Effort, plan.Effort) + 6 * Distance(thinking, wantedThinking)
             + 40 * Math.Max(0, hidden - mostHidden) + 2 * Math.Max(0, result.Hardest - (isPeak ? 4.5f : 3) - 2.5f * plan.Progress);
         foreach (var word in new string(mask).Split(' '))
         {

@@ -1,16 +1,16 @@
-using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Zarnock.Tools.Content;
 
 /// <summary>
-/// Solves a level as a player does, and tells how much work that was. It knows what the player sees: equal numbers, the letters that are given
-/// or found, and words.
+/// Solves a level as a player does, and tells how much work that was. It knows what the player sees: the numbers that nothing covers, the letters
+/// that are given or found, and words. It never tries a letter to see what happens.
 /// </summary>
 /// <remarks>
 /// One unit is about the work of finding and typing a letter that stands elsewhere already. The weights come from playing, and only their order
 /// matters: they rank levels, and keep those out that nobody can solve.
 /// </remarks>
-sealed class PlayerModel
+sealed class PlayerModel(Saying saying, WordList words)
 {
     /// <summary>How much longer it takes to think of a rarer word.</summary>
     static readonly float[] s_groupWeights = [0.7f, 1, 1.25f, 1.6f];
@@ -24,148 +24,148 @@ sealed class PlayerModel
     /// <summary>Words that come to mind before the rare ones.</summary>
     const int LastFamiliarGroup = 2;
 
-    readonly string m_text;
-    readonly Word[] m_words;
+    /// <summary>A cell that shows neither letter nor number.</summary>
+    const char Blank = '?';
 
-    public PlayerModel(string text, WordList words)
-    {
-        m_text = text.ToLowerInvariant();
-        m_words = [.. SplitWords(m_text).Select(word => new Word(word, words.OfShape(word))).DistinctBy(word => word.Text)];
-    }
+    readonly string m_text = saying.Text.ToLowerInvariant();
+    readonly Match[] m_words = Regex.Matches(saying.Text.ToLowerInvariant(), "[a-z]+").ToArray();
+
+    /// <summary>Masks of one saying lead to the same questions again and again.</summary>
+    readonly Dictionary<(string Seen, uint Known), List<WordList.Word>> m_fits = [];
 
     /// <summary>One thing that the player finds out.</summary>
-    /// <param name="Letters">Bits, from "a" on.</param>
-    public sealed record Step(string Thought, uint Letters, float Effort);
+    /// <param name="Letters">What belongs in which places of the text, as the player believes.</param>
+    public sealed record Step(string Thought, (int Place, char Letter)[] Letters, float Effort);
 
     /// <param name="Effort">Of the whole level; endless when the player can't go on by thinking, or is led astray.</param>
-    /// <param name="Hardest">The effort of the hardest step.</param>
-    public sealed record Result(float Effort, float Hardest, IReadOnlyList<Step> Steps)
+    /// <param name="Moves">The places of the text, in the order in which they are filled.</param>
+    public sealed record Result(float Effort, IReadOnlyList<Step> Steps, IReadOnlyList<int> Moves)
     {
         public bool IsSolvable => float.IsFinite(Effort);
+
+        /// <summary>The effort of the hardest step.</summary>
+        public float Hardest => Steps.Select(step => step.Effort).DefaultIfEmpty(0).Max();
     }
 
-    sealed record Word(string Text, WordList.Word[] SameShape)
+    /// <summary>A word that the player thinks about.</summary>
+    /// <param name="Seen">In lower case what is known; a capital stands for a number whose letter is not.</param>
+    sealed record Riddle(int Start, string Seen, List<WordList.Word> Fits, float Effort)
     {
-        public uint Letters { get; } = LettersOf(Text);
+        public override string ToString() => string.Concat(Seen.Select(sign => char.IsUpper(sign) ? '#' : sign));
     }
 
-    /// <param name="mask">The text with "#" for each hidden letter.</param>
-    public Result Solve(string mask)
+    /// <param name="board">Is filled as far as the player gets.</param>
+    public Result Solve(ModelBoard board)
     {
-        var (known, hidden) = (0u, 0);
-        for (var i = 0; i < mask.Length; i++)
+        var (steps, moves) = (new List<Step>(), new List<int>());
+        // The places whose letters the player is sure of, and, as bits from "a" on, the letters whose numbers he knows.
+        var (isSure, known) = (new bool[m_text.Length], 0u);
+        for (var place = 0; place < m_text.Length; place++) isSure[place] = board.IsSolved(place);
+        while (true)
         {
-            if (mask[i] == '#') hidden++;
-            else if (char.IsAsciiLetter(mask[i])) known |= Bit(m_text[i]);
-        }
-        var steps = new List<Step>();
-        var all = LettersOf(m_text);
-        while ((known & all) != all)
-        {
-            if (FindStep(known) is not { } step || (step.Letters & ~all) != 0) return new(float.PositiveInfinity, float.PositiveInfinity, steps);
+            while (Look()) { }
+            if (Enumerable.Range(0, m_text.Length).All(board.IsSolved)) return new(moves.Count + steps.Sum(step => step.Effort), steps, moves);
+            if (FindStep(Read()) is not { } step || !Array.TrueForAll(step.Letters, found => found.Letter == m_text[found.Place]))
+                return new(float.PositiveInfinity, steps, moves);
             steps.Add(step);
-            known |= step.Letters;
+            foreach (var (place, _) in step.Letters) isSure[place] = true;
         }
-        return new(hidden + steps.Sum(step => step.Effort), steps.Select(step => step.Effort).DefaultIfEmpty(0).Max(), steps);
-    }
 
-    /// <summary>The next thing that can be found out with the least effort. A wrong conclusion has a letter that the text lacks.</summary>
-    Step? FindStep(uint known)
-    {
-        var open = new List<(Word Word, List<WordList.Word> Fits, float Effort)>();
-        Step? best = null;
-        foreach (var word in m_words)
+        // Does all that needs no thought. False when there was nothing.
+        bool Look()
         {
-            if (BitOperations.PopCount(word.Letters & ~known) is 0 or > MostUnknown || GetFits(word, known) is not { Count: > 0 } fits) continue;
-            var effort = GetEffort(word, known, fits);
-            if (fits.Count <= MostCrossings) open.Add((word, fits, effort));
-            if (fits.Count > MostAlternatives) continue;
-            if (Conclude(word, fits, known) is var letters and not 0 && (best is null || effort < best.Effort))
-                best = new($"{Show(word, known)}: {string.Join(" or ", fits.Select(fit => fit.Text))}", letters, effort);
-        }
-        return best ?? FindCrossing(open, known);
-    }
-
-    /// <summary>Two words that share a letter, of which each leaves several but only one suits both.</summary>
-    Step? FindCrossing(List<(Word Word, List<WordList.Word> Fits, float Effort)> open, uint known)
-    {
-        Step? best = null;
-        for (var i = 0; i < open.Count; i++)
-        {
-            for (var j = i + 1; j < open.Count; j++)
+            var before = (known, moves.Count);
+            for (var place = 0; place < m_text.Length; place++)
             {
-                var (a, b) = (open[i], open[j]);
-                var effort = a.Effort + b.Effort;
-                if ((a.Word.Letters & b.Word.Letters & ~known) == 0 || best is not null && effort >= best.Effort) continue;
-                var left = a.Fits.FindAll(x => b.Fits.Exists(y => AgreeWith(a.Word.Text, x.Text, b.Word.Text, y.Text)));
-                var letters = left.Count == 0 ? 0 : Conclude(a.Word, left, known);
-                if (letters == 0)
+                if (board.ShowsNumber(place))
                 {
-                    left = b.Fits.FindAll(y => a.Fits.Exists(x => AgreeWith(a.Word.Text, x.Text, b.Word.Text, y.Text)));
-                    letters = left.Count == 0 ? 0 : Conclude(b.Word, left, known);
+                    if (isSure[place]) known |= Bit(m_text[place]);
+                    else isSure[place] = (known & Bit(m_text[place])) != 0;
                 }
-                if (letters != 0)
-                    best = new($"{Show(a.Word, known)} and {Show(b.Word, known)}: {string.Join(" or ", left.Select(fit => fit.Text))}", letters, effort);
+                if (!isSure[place] || !board.CanBeFilled(place)) continue;
+                board.Fill(place);
+                moves.Add(place);
             }
+            return (known, moves.Count) != before;
         }
-        return best;
+
+        IEnumerable<Riddle> Read() => m_words.Where(word => !board.IsBelowPlate(word.Index) && isSure.AsSpan(word.Index, word.Length).Contains(false))
+            .Select(word => Ponder(word, string.Concat(Enumerable.Range(word.Index, word.Length).Select(See)), known))
+            .OfType<Riddle>().DistinctBy(riddle => riddle.Seen);
+
+        char See(int place) => isSure[place] ? m_text[place] : board.ShowsNumber(place) ? char.ToUpperInvariant(m_text[place]) : Blank;
     }
 
-    /// <summary>The same number means the same letter, and another one another.</summary>
-    static bool AgreeWith(string word, string fit, string otherWord, string otherFit)
+    /// <summary>Null when no word comes to mind, or too many.</summary>
+    Riddle? Ponder(Match word, string seen, uint known)
     {
-        for (var i = 0; i < word.Length; i++)
-            for (var j = 0; j < otherWord.Length; j++)
-                if ((word[i] == otherWord[j]) != (fit[i] == otherFit[j])) return false;
-        return true;
+        var unknown = seen.Where(char.IsUpper).Distinct().Count() + seen.Count(sign => sign == Blank);
+        if (unknown > MostUnknown) return null;
+        if (!m_fits.TryGetValue((seen, known), out var fits))
+            m_fits[(seen, known)] = fits = GetFits(seen, known, seen.Contains(Blank) ? words.OfLength(seen.Length) : words.OfShape(word.Value));
+        if (fits.Count is 0 or > MostCrossings) return null;
+
+        var given = seen.Count(char.IsLower) / (float)seen.Length;
+        // With less than a third of its letters, a word hardly comes to mind.
+        var bare = 1 + 2 * Math.Max(0, 0.34f - given);
+        return new(word.Index, seen, fits, (1 + 1.2f * unknown * (1.5f - given) * bare) * s_groupWeights[fits[0].Group] + 0.5f * (fits.Count - 1));
     }
 
-    /// <summary>The letters that are the same whichever of the words it is. What is wrong about one of them is marked by a bit beyond the letters.</summary>
-    static uint Conclude(Word word, List<WordList.Word> fits, uint known)
+    /// <summary>The next thing that can be found out with the least effort.</summary>
+    static Step? FindStep(IEnumerable<Riddle> riddles)
     {
-        var found = 0u;
-        for (var i = 0; i < word.Text.Length; i++)
-        {
-            if ((known & Bit(word.Text[i])) != 0 || !fits.TrueForAll(fit => fit.Text[i] == fits[0].Text[i])) continue;
-            found |= fits[0].Text[i] == word.Text[i] ? Bit(word.Text[i]) : 1u << 31;
-        }
-        return found;
+        var open = riddles.OrderBy(riddle => riddle.Effort).ToList();
+        foreach (var riddle in open)
+            if (riddle.Fits.Count <= MostAlternatives && Conclude(riddle, riddle.Fits, $"{riddle}", riddle.Effort) is { } step) return step;
+        return FindCrossing(open);
+    }
+
+    /// <summary>Two words that share a number, of which each leaves several but only one suits both.</summary>
+    static Step? FindCrossing(List<Riddle> open) => open
+        .SelectMany(a => open.Where(b => b != a && b.Seen.Any(sign => char.IsUpper(sign) && a.Seen.Contains(sign))), (a, b) => (a, b, Effort: a.Effort + b.Effort))
+        .OrderBy(pair => pair.Effort)
+        .Select(pair => Conclude(pair.a, pair.a.Fits.FindAll(x => pair.b.Fits.Exists(y => Agree(pair.a.Seen, x.Text, pair.b.Seen, y.Text))),
+            $"{pair.a} and {pair.b}", pair.Effort))
+        .FirstOrDefault(step => step is not null);
+
+    /// <summary>The letters that are the same whichever of the words it is; null when there are none.</summary>
+    static Step? Conclude(Riddle riddle, List<WordList.Word> fits, string question, float effort)
+    {
+        if (fits.Count == 0) return null;
+        (int, char)[] letters = [.. Enumerable.Range(0, riddle.Seen.Length)
+            .Where(i => !char.IsLower(riddle.Seen[i]) && fits.TrueForAll(fit => fit.Text[i] == fits[0].Text[i]))
+            .Select(i => (riddle.Start + i, fits[0].Text[i]))];
+        return letters.Length == 0 ? null : new($"{question}: {string.Join(" or ", fits.Select(fit => fit.Text))}", letters, effort);
     }
 
     /// <summary>The words that the player can think of here; rare ones only when there is no other.</summary>
-    static List<WordList.Word> GetFits(Word word, uint known)
+    static List<WordList.Word> GetFits(string seen, uint known, WordList.Word[] candidates)
     {
         var fits = new List<WordList.Word>();
-        foreach (var candidate in word.SameShape)
+        foreach (var candidate in candidates)
         {
-            if (candidate.Group > LastFamiliarGroup && fits.Count > 0) break;
-            if (Fits(word.Text, candidate.Text, known)) fits.Add(candidate);
+            if (fits.Count > MostCrossings || candidate.Group > LastFamiliarGroup && fits.Count > 0) break;
+            if (Fits(seen, candidate.Text, known)) fits.Add(candidate);
         }
         return fits;
     }
 
-    static bool Fits(string word, string candidate, uint known)
+    /// <summary>A number whose letter is unknown stands for none of the letters whose numbers are known.</summary>
+    static bool Fits(string seen, string candidate, uint known)
     {
-        for (var i = 0; i < word.Length; i++)
-            if (word[i] != candidate[i] && (known & (Bit(word[i]) | Bit(candidate[i]))) != 0) return false;
+        for (var i = 0; i < seen.Length; i++)
+            if (char.IsLower(seen[i]) ? seen[i] != candidate[i] : seen[i] != Blank && (known & Bit(candidate[i])) != 0) return false;
+        return Agree(seen, candidate, seen, candidate);
+    }
+
+    /// <summary>The same number means the same letter, and another one another.</summary>
+    static bool Agree(string seen, string fit, string otherSeen, string otherFit)
+    {
+        for (var i = 0; i < seen.Length; i++)
+            for (var j = 0; j < otherSeen.Length; j++)
+                if (char.IsUpper(seen[i]) && char.IsUpper(otherSeen[j]) && (seen[i] == otherSeen[j]) != (fit[i] == otherFit[j])) return false;
         return true;
     }
-
-    static float GetEffort(Word word, uint known, List<WordList.Word> fits)
-    {
-        var unknown = BitOperations.PopCount(word.Letters & ~known);
-        var given = word.Text.Count(letter => (known & Bit(letter)) != 0) / (float)word.Text.Length;
-        // With less than a third of its letters, a word hardly comes to mind.
-        var bare = 1 + 2 * Math.Max(0, 0.34f - given);
-        return (1 + 1.2f * unknown * (1.5f - given) * bare) * s_groupWeights[fits[0].Group] + 0.5f * (fits.Count - 1);
-    }
-
-    static string Show(Word word, uint known) => string.Concat(word.Text.Select(letter => (known & Bit(letter)) != 0 ? letter : '#'));
-
-    static IEnumerable<string> SplitWords(string text) => string.Concat(text.Select(letter => char.IsAsciiLetter(letter) ? letter : ' '))
-        .Split(' ', StringSplitOptions.RemoveEmptyEntries);
-
-    static uint LettersOf(string text) => text.Where(char.IsAsciiLetter).Aggregate(0u, (letters, letter) => letters | Bit(letter));
 
     static uint Bit(char letter) => 1u << (letter - 'a');
 }

@@ -1,9 +1,19 @@
+using Zarnock.Game.Levels;
+using Zarnock.Game.Ui.Tags;
+
 namespace Zarnock.Tools.Content;
 
 /// <summary>What somebody says, and the line of the file where it stands.</summary>
-sealed record Saying(string Author, string Text, int Line)
+/// <param name="Written">With the tags of its mechanics.</param>
+sealed record Saying(string Author, string Written, int Line)
 {
-    public int LetterCount { get; } = Text.Count(char.IsAsciiLetter);
+    /// <summary>No row of the largest board holds more characters.</summary>
+    const int LongestWord = 12;
+
+    public string Text { get; } = LevelVariant.RemoveTags(Written);
+    public IReadOnlyList<TagParseData> Tags { get; } = TagParseUtils.ParseTags(Written);
+
+    public int LetterCount => Text.Count(char.IsAsciiLetter);
 
     /// <summary>One a line: who says it, a colon, what they say. Lines that begin with "#" are remarks.</summary>
     /// <exception cref="ContentMistake">With the place of the first mistake.</exception>
@@ -14,12 +24,17 @@ sealed record Saying(string Author, string Text, int Line)
         {
             var (line, text) = (index + 1, content.Trim());
             if (text == "" || text[0] == '#') continue;
-            if (text.Split(": ", 2) is not [var author, var saying] || author == "" || saying == "")
+            if (text.Split(": ", 2) is not [var author, var written] || author == "" || written == "")
                 throw new ContentMistake(file, line, "A saying is written \"Who: what they say\".");
-            if (saying.Contains("  ") || saying.AsSpan().ContainsAny('#', '<', '>'))
+            if (LevelTags.FindMistake(written) is { } mistake) throw new ContentMistake(file, line, mistake);
+
+            var saying = new Saying(author, written, line);
+            if (saying.Text.Split(' ').Contains("") || saying.Text.AsSpan().ContainsAny('#', '>'))
                 throw new ContentMistake(file, line, "Words are parted by single spaces, and \"#\", \"<\" and \">\" have a meaning of their own.");
-            if (sayings.Find(known => known.Text == saying) is { } twin) throw new ContentMistake(file, line, $"Line {twin.Line} says the same.");
-            sayings.Add(new(author, saying, line));
+            if (Array.Find(saying.Text.Split(' '), word => word.Length > LongestWord) is { } tooLong)
+                throw new ContentMistake(file, line, $"\"{tooLong}\" is wider than the board: a word has {LongestWord} characters at most.");
+            if (sayings.Find(known => known.Text == saying.Text) is { } twin) throw new ContentMistake(file, line, $"Line {twin.Line} says the same.");
+            sayings.Add(saying);
         }
         return sayings;
     }
