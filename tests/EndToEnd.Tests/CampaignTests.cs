@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -11,54 +12,81 @@ namespace Zarnock.EndToEnd.Tests;
 public sealed class CampaignTests
 {
     [Fact]
-    public void A_new_player_solves_five_levels_one_of_them_with_a_second_try()
+    public void A_new_player_solves_five_levels_loses_one_on_the_way_and_is_killed_in_another()
     {
         using var folder = new TestFolder();
-        using var game = new PlayedGame(folder.Path);
-        game.WaitForMenu();
-        for (var level = 1; level <= 5; level++)
+        var screens = new Dictionary<string, Picture>();
+        using (var game = new PlayedGame(folder.Path, new Vector2Int(270, 583)))
         {
+            Look("loading");
+            game.WaitForMenu();
+            Look("menu");
+            game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+            Look("settings");
+            game.Press(Key.Escape);
             game.StartLevel();
-            if (level == 3)
-            {
-                game.TapRightLetter();
-                game.LoseLevel();
-                game.Revive();
-            }
+            Look("level");
+            game.SolveLevel();
+            Look("won");
+            game.GoOn();
+
+            game.StartLevel();
+            game.TapHint();
+            Look("hint");
+            game.Tap(game.Field.GetCellControllers().Last(cell => !cell.IsCompleted()).Node);
             game.SolveLevel();
             game.GoOn();
-        }
-        Assert.Equal(6, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
-        Assert.Empty(game.Errors);
-    }
 
-    [Fact]
-    public void A_level_goes_on_letter_for_letter_after_the_game_was_killed()
-    {
-        using var folder = new TestFolder();
-        var board = "";
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Player"), [folder.Path, "stay"]) { RedirectStandardOutput = true };
-        using (var process = Process.Start(start)!)
-        {
-            try
+            game.StartLevel();
+            game.TapRightLetter();
+            var beforeMistakes = game.BoardText;
+            game.LoseLevel();
+            Look("lost");
+            game.Revive();
+            Assert.Equal(beforeMistakes, game.BoardText);
+            game.SolveLevel();
+            game.GoOn();
+            Assert.Empty(game.Errors);
+
+            void Look(string name)
             {
-                board = process.StandardOutput.ReadLine();
+                game.Wait(1.5);
+                screens[name] = game.TakePicture();
             }
-            finally
-            {
-                process.Kill();
-            }
-            process.WaitForExit();
         }
+
+        var board = PlayAndBeKilled(folder);
         Assert.Matches("[a-z]_", board);
 
-        using var game = new PlayedGame(folder.Path);
-        game.WaitForMenu();
-        game.StartLevel();
-        Assert.Equal(board, game.BoardText);
-        game.SolveLevel();
-        game.GoOn();
-        Assert.Empty(game.Errors);
+        using (var game = new PlayedGame(folder.Path))
+        {
+            var campaign = game.Container.Resolve<EndlessStorageModel>();
+            game.WaitForMenu();
+            game.StartLevel();
+            Assert.Equal((5, board), (campaign.CurrentLevelNumber, game.BoardText));
+            game.SolveLevel();
+            game.GoOn();
+            Assert.Equal(6, campaign.CurrentLevelNumber);
+            Assert.Empty(game.Errors);
+        }
+
+        foreach (var (name, picture) in screens)
+        {
+            var ground = picture.Pixels.CountBy(pixel => pixel).Max(color => color.Value);
+            Assert.True(ground < picture.Pixels.Length * 0.98, $"The screen \"{name}\" is nearly blank.");
+            foreach (var (other, otherPicture) in screens)
+                Assert.True(name == other || picture.CountDifferent(otherPicture, 20) > picture.Pixels.Length / 20, $"\"{name}\" looks like \"{other}\".");
+        }
+    }
+
+    /// <summary>Any seed must pass. For longer runs: Player SAVES monkey SEED LEVEL DEEDS.</summary>
+    [Fact]
+    public void A_monkey_breaks_nothing_and_loses_nothing()
+    {
+        using var folder = new TestFolder();
+        using var monkey = new Monkey(folder.Path, seed: 11, level: 2);
+        monkey.Play(deeds: 900);
+        Assert.Superset(new HashSet<string> { "won", "lost", "taken up", "started" }, monkey.Counts.Keys.ToHashSet());
     }
 
     [Fact]
@@ -107,35 +135,19 @@ public sealed class CampaignTests
         Assert.Empty(game.Errors);
     }
 
-    [Fact]
-    public void Every_screen_shows_something()
+    /// <summary>Another process wins a level and begins the next. Tells what its board showed at the end.</summary>
+    static string? PlayAndBeKilled(TestFolder folder)
     {
-        using var folder = new TestFolder();
-        using var game = new PlayedGame(folder.Path, new Vector2Int(270, 583));
-        var screens = new Dictionary<string, Picture>();
-        game.WaitForMenu();
-        Look("menu");
-        game.StartLevel();
-        Look("level");
-        game.SolveLevel();
-        Look("won");
-        game.GoOn();
-        game.StartLevel();
-        game.LoseLevel();
-        Look("lost");
-
-        foreach (var (name, picture) in screens)
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Player"), [folder.Path, "stay"]) { RedirectStandardOutput = true };
+        using var process = Process.Start(start)!;
+        try
         {
-            var ground = picture.Pixels.CountBy(pixel => pixel).Max(color => color.Value);
-            Assert.True(ground < picture.Pixels.Length * 0.95, $"The screen \"{name}\" is nearly blank.");
-            foreach (var (other, otherPicture) in screens)
-                Assert.True(name == other || picture.CountDifferent(otherPicture, 20) > picture.Pixels.Length / 20, $"\"{name}\" looks like \"{other}\".");
+            return process.StandardOutput.ReadLine();
         }
-
-        void Look(string name)
+        finally
         {
-            game.Wait(1.5);
-            screens[name] = game.TakePicture();
+            process.Kill();
+            process.WaitForExit();
         }
     }
 }

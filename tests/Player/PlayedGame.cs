@@ -11,6 +11,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
+using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
@@ -31,12 +32,13 @@ public sealed class PlayedGame : IDisposable
 
     /// <param name="folder">Where the game keeps its saves.</param>
     /// <param name="pictureSize">Only a game that has a size draws.</param>
-    public PlayedGame(string folder, Vector2Int? pictureSize = null)
+    /// <param name="clock">Goes on from an earlier start.</param>
+    public PlayedGame(string folder, Vector2Int? pictureSize = null, ManualClock? clock = null)
     {
         (Folders.Root, Folders.Content) = (folder, Path.Combine(AppContext.BaseDirectory, "content"));
         Log.Written += Listen;
         if (pictureSize is { } size) m_gpu = Gpu.OpenOffscreen(size.X, size.Y);
-        Host = new GameHost();
+        Host = new GameHost(clock);
         WebCall.Handler = new LocalServer();
         GameStart.Run(Host, new LocalServicesInstaller());
     }
@@ -55,7 +57,7 @@ public sealed class PlayedGame : IDisposable
     /// <summary>What the player is at; null while a screen comes or goes.</summary>
     public string? ScreenName => IsOpen(Find<EndlessWinPanel>()?.m_aDefaultNextButton) ? "won"
         : IsOpen(Find<OutOfMistakesPopupPanel>()?.m_noThanksButton) ? "lost"
-        : IsOpen(Find<BaseKeyboardController>()?.KeyboardButtons.FirstOrDefault()) && Field.PrimarySelectedCell is not null ? "level"
+        : Find<BaseKeyboardController>()?.KeyboardButtons.Any(IsOpen) == true && Field.PrimarySelectedCell is not null ? "level"
         : IsOpen(Find<EndlessModeStartButtonWidget>()) ? "menu"
         : null;
 
@@ -157,6 +159,9 @@ public sealed class PlayedGame : IDisposable
     /// <summary>The same by the keyboard of the computer.</summary>
     public void PressRightLetter() => Press(Enum.Parse<Key>(WaitForCell().Data.SymbolData.ResultValue, ignoreCase: true));
 
+    /// <summary>The game then waits for a cell to be chosen.</summary>
+    public void TapHint() => Tap(Find<BaseHintBehaviour>()!.m_openButton.Node);
+
     public void TapWrongLetter()
     {
         var right = WaitForCell().Data.SymbolData.ResultValue;
@@ -190,7 +195,7 @@ public sealed class PlayedGame : IDisposable
         Host.Step();
     }
 
-    static Vector2 MiddleOf(Node node) => UiScreen.ToScreen(node.TransformPoint(new Vector3(node.Rect!.Rect.Center, 0)));
+    internal static Vector2 MiddleOf(Node node) => UiScreen.ToScreen(node.TransformPoint(new Vector3(node.Rect!.Rect.Center, 0)));
 
     static bool IsOpen(UiComponent? control) => control?.IsWithinReach() == true;
 

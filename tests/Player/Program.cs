@@ -2,11 +2,12 @@ using System.Globalization;
 using Zarnock.Engine;
 using Zarnock.Player;
 
-// Plays the campaign by itself. With a folder for pictures it writes one of every screen it comes to. With "stay" it enters a few letters,
-// tells what the board shows by then, and plays on no more: whoever started it may end it in the middle of the level.
+// Plays the campaign by itself. With a folder for pictures it writes one of every screen it comes to. With "stay" it wins a level, enters a
+// few letters of the next, tells what the board shows by then, and plays on no more: whoever started it may end it there.
+// With "monkey" it does so many things at random, and tells the first that goes wrong.
 if (args is not [var folder, var pictures, .. var rest])
 {
-    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], or Player SAVES stay");
+    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, or Player SAVES monkey SEED LEVEL DEEDS");
     return 2;
 }
 folder = Path.GetFullPath(folder);
@@ -15,10 +16,24 @@ if (pictures == "stay")
     using var stayed = new PlayedGame(folder);
     stayed.WaitForMenu();
     stayed.StartLevel();
+    stayed.SolveLevel();
+    stayed.GoOn();
+    stayed.StartLevel();
     for (var i = 0; i < 4; i++) stayed.TapRightLetter();
     stayed.Wait(0.5);
     Console.WriteLine(stayed.BoardText);
     while (true) stayed.Wait(1);
+}
+if (pictures == "monkey" && Array.ConvertAll(rest, int.Parse) is [var seed, var first, var deeds])
+{
+    Log.Written += entry =>
+    {
+        if (entry.Severity is LogSeverity.Error or LogSeverity.Exception) Log.ToConsole(entry);
+    };
+    using var monkey = new Monkey(folder, seed, first);
+    monkey.Play(deeds);
+    Console.WriteLine(string.Join(", ", monkey.Counts.Select(count => $"{count.Key} {count.Value}")));
+    return 0;
 }
 
 var levels = rest is [var number] ? int.Parse(number, CultureInfo.InvariantCulture) : 1;

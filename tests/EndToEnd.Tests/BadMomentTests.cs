@@ -1,0 +1,75 @@
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>Things done at just the wrong moment, as the monkey has found them.</summary>
+public sealed class BadMomentTests : IDisposable
+{
+    readonly TestFolder m_folder = new();
+
+    public void Dispose() => m_folder.Dispose();
+
+    [Fact]
+    public void A_game_that_is_closed_while_it_loads_ends_quietly()
+    {
+        for (var frames = 0; frames < 8; frames++)
+        {
+            var game = new PlayedGame(m_folder.Path);
+            for (var i = 0; i < frames; i++) game.Host.Step();
+            game.Host.Quit();
+            game.Host.Run();
+            game.Dispose();
+            Assert.Empty(game.Errors);
+        }
+    }
+
+    [Fact]
+    public void A_defeat_that_was_made_good_costs_nothing_when_the_game_is_killed()
+    {
+        string board;
+        using (var game = StartSecondLevel())
+        {
+            game.TapRightLetter();
+            game.LoseLevel();
+            game.Host.SetPaused(true);
+            game.Host.SetPaused(false);
+            game.Revive();
+            game.TapRightLetter();
+            game.Wait(0.5);
+            board = game.BoardText;
+        }
+        using (var game = new PlayedGame(m_folder.Path))
+        {
+            game.WaitForMenu();
+            game.StartLevel();
+            Assert.Equal(board, game.BoardText);
+        }
+    }
+
+    [Fact]
+    public void A_hint_that_is_asked_for_on_the_way_out_leaves_nothing_over_the_menu()
+    {
+        using var game = StartSecondLevel();
+        game.Wait(1);
+        InputState.Current.Send(InputEvent.KeyDown(Key.Escape));
+        game.TapHint();
+        game.WaitForMenu();
+        Assert.Empty(game.Errors);
+    }
+
+    PlayedGame StartSecondLevel()
+    {
+        var game = new PlayedGame(m_folder.Path);
+        game.WaitForMenu();
+        game.StartLevel();
+        game.SolveLevel();
+        game.GoOn();
+        game.StartLevel();
+        return game;
+    }
+}

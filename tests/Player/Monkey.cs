@@ -1,0 +1,265 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Player;
+
+/// <summary>
+/// Taps, types, waits and ends the game at random, and never waits for a screen to be ready. Whatever it does, nothing may go wrong, nothing
+/// that it has earned may be lost, and a sensible player must be able to take over. The same seed does the same again.
+/// </summary>
+public sealed class Monkey : IDisposable
+{
+    const int DeedsBetweenTakeovers = 150, DeedsTold = 80;
+
+    static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.DownArrow, Key.Space];
+
+    readonly string m_folder;
+    readonly RandomSource m_random;
+    readonly ManualClock m_clock = new();
+    readonly (int Weight, Func<string> Do)[] m_deeds;
+    readonly List<string> m_story = [];
+
+    PlayedGame m_game;
+
+    // What the player has earned.
+    int m_levelNumber;
+    (string Letters, int Mistakes)? m_board;
+    bool m_isWon, m_isLost;
+
+    /// <param name="level">Where it begins, as the player counts.</param>
+    public Monkey(string folder, int seed, int level)
+    {
+        (m_folder, m_random, m_levelNumber) = (folder, new(seed), level);
+        m_deeds =
+        [
+            (70, () => Type(RightKey())),
+            (6, () => Type(AnyLetter())),
+            (3, () => Type(AnyLetter(), AnyLetter(), RightKey())),
+            (14, () => Type(Any(s_keys))),
+            (25, () => Tap(AnyControl())),
+            (4, () => Tap(AnyControl(), AnyControl())),
+            (4, Drag),
+            (25, () => Wait(m_random.Range(1, 12))),
+            (8, () => Wait(m_random.Range(12, 100))),
+            (2, Stutter),
+            (1, GoAway),
+            (1, () => Restart(isKilled: m_random.Range(0, 2) == 0)),
+        ];
+        m_game = Start();
+        m_game.WaitForMenu();
+        Campaign.CurrentLevelIndex.Value = Campaign.CurrentLevelPointer.Value = level - 1;
+        m_game.Container.Resolve<EndlessStorageModel>().Save();
+        Restart(isKilled: false);
+    }
+
+    /// <summary>How often each thing has come about, for whoever wants to know that the monkey got around.</summary>
+    public Dictionary<string, int> Counts { get; } = [];
+
+    EndlessStorage Campaign => m_game.Container.Resolve<EndlessStorageModel>().Data;
+
+    /// <exception cref="InvalidOperationException">Tells what is wrong, and the last things that were done.</exception>
+    public void Play(int deeds)
+    {
+        for (var i = 1; i <= deeds; i++)
+        {
+            var lot = m_random.Range(0, m_deeds.Sum(deed => deed.Weight));
+            m_story.Add(Array.Find(m_deeds, deed => (lot -= deed.Weight) < 0).Do());
+            if (m_game.Host.IsQuitting) m_story.Add(Restart(isKilled: false));
+            if (i % DeedsBetweenTakeovers == 0) TakeOver();
+        }
+    }
+
+    public void Dispose() => m_game.Dispose();
+
+    PlayedGame Start()
+    {
+        var game = new PlayedGame(m_folder, clock: m_clock);
+        var signals = game.Container.Signals;
+        m_isWon = m_isLost = false;
+        game.Container.Resolve<StateManagerProxy>().StateEnterSubscribers.Subscribe(state => m_story.Add($"[{state.GetType().Name}]"));
+        signals.Subscribe<LevelEnterSignal>(CheckBoard);
+        signals.Subscribe<LevelEndMoveCompletedSignal>(() =>
+        {
+            if (!m_isWon && !m_isLost) m_board = ReadBoard();
+        });
+        signals.Subscribe<LevelFailedSignal>(() => End("lost", ref m_isLost));
+        signals.Subscribe<LevelEndSignal>(end =>
+        {
+            if (end.IsWin) End("won", ref m_isWon);
+        });
+        signals.Subscribe<LevelReviveSignal>(() =>
+        {
+            (m_isLost, m_board) = (false, ReadBoard());
+            Count("revived");
+        });
+        signals.Subscribe<LevelCompletedSignal>(() => m_levelNumber++);
+        signals.Subscribe<HintSpendSignal>(() => Count("hint"));
+        signals.Subscribe<LanguageChangedSignal>(() => m_board = null);
+        return game;
+
+        void End(string how, ref bool hasEnded)
+        {
+            if (m_isWon || m_isLost) m_game.Errors.Add($"A level that was over is {how}.");
+            (hasEnded, m_board) = (true, null);
+            Count(how);
+        }
+    }
+
+    void CheckBoard()
+    {
+        m_isWon = m_isLost = false;
+        if (m_board is not { } left) return;
+        Count("taken up");
+        if (ReadBoard() != left) m_game.Errors.Add($"The level was left at {left}, and goes on at {ReadBoard()}.");
+    }
+
+    (string, int) ReadBoard() => (m_game.BoardText, PlayedGame.Find<FieldCounterController>()!.UsedCount);
+
+    void Count(string what)
+    {
+        Counts[what] = Counts.GetValueOrDefault(what) + 1;
+        m_story.Add($"[{what}]");
+    }
+
+    void Step(double seconds = 1 / 60d)
+    {
+        m_game.Host.Step(seconds);
+        if (m_game.Errors.Count > 0) throw Failure(string.Join('\n', m_game.Errors));
+    }
+
+    /// <summary>Closes what is in the way, and must come to a level that takes a letter.</summary>
+    void TakeOver()
+    {
+        m_story.Add("a player takes over");
+        for (var second = 0; second < 40; second++)
+        {
+            Wait(60);
+            if (m_game.ScreenName == "level")
+            {
+                var before = m_game.BoardText;
+                Type(RightKey());
+                if (m_game.BoardText == before) throw Failure("The level takes no letter.");
+                if (Campaign.CurrentLevelNumber != m_levelNumber) throw Failure($"This is level {Campaign.CurrentLevelNumber}.");
+                if (m_game.Container.Resolve<HintStorageModel>().Data.HintCount < 0) throw Failure("More hints were used than there were.");
+                return;
+            }
+            if (m_game.Container.Resolve<EnergyController>() is { CurrentEnergyCount: 0, TimeForEnergy: var wait }) m_clock.Advance(wait.Duration());
+            // What has only just come up is looked at first.
+            if (m_game.ScreenName is not null) Type(Key.Return);
+            else if (second % 6 == 5) Type(Key.Escape);
+        }
+        throw Failure($"There is no way to a level. Within reach: {string.Join(", ", Controls().Where(control => control.IsWithinReach()).Select(control => control.Node.Name))}.");
+    }
+
+    /// <summary>All in one frame.</summary>
+    string Type(params Key[] keys)
+    {
+        foreach (var key in keys) InputState.Current.Send(InputEvent.KeyDown(key));
+        Step();
+        foreach (var key in keys) InputState.Current.Send(InputEvent.KeyUp(key));
+        return string.Join('+', keys);
+    }
+
+    /// <summary>One after another, without a frame to spare.</summary>
+    string Tap(params Node?[] nodes)
+    {
+        foreach (var place in nodes.Select(node => node is null ? AnyPlace() : PlayedGame.MiddleOf(node)).ToArray())
+        {
+            InputState.Current.Send(InputEvent.MouseMove(place));
+            InputState.Current.Send(InputEvent.MouseDown(place));
+            InputState.Current.Send(InputEvent.MouseUp(place));
+            Step();
+        }
+        return $"tap {string.Join(" and ", nodes.Select(node => $"{node?.Parent?.Name}/{node?.Name}"))}";
+    }
+
+    string Drag()
+    {
+        var (from, to) = (AnyPlace(), AnyPlace());
+        foreach (var input in (InputEvent[])[InputEvent.MouseMove(from), InputEvent.MouseDown(from), InputEvent.MouseMove(to), InputEvent.MouseUp(to)])
+        {
+            InputState.Current.Send(input);
+            Step();
+        }
+        return $"drag from {from} to {to}";
+    }
+
+    string Wait(int frames)
+    {
+        for (var i = 0; i < frames; i++) Step();
+        return $"{frames} frames";
+    }
+
+    string Stutter()
+    {
+        Step(1 / 3d);
+        return "a slow frame";
+    }
+
+    string GoAway()
+    {
+        var minutes = m_random.Range(0, 45);
+        m_game.Host.SetFocused(false);
+        m_game.Host.SetPaused(true);
+        m_clock.Advance(TimeSpan.FromMinutes(minutes));
+        m_game.Host.Step();
+        // A question for the server's time that was under way has rightly run out.
+        m_game.Errors.RemoveAll(error => error.EndsWith("таймаут", StringComparison.Ordinal));
+        m_game.Host.SetPaused(false);
+        m_game.Host.SetFocused(true);
+        return $"away for {minutes} minutes";
+    }
+
+    /// <param name="isKilled">The game is not told, and gets no further frame.</param>
+    string Restart(bool isKilled)
+    {
+        m_story.Add(isKilled ? "killed" : "quit");
+        if (!isKilled)
+        {
+            m_game.Host.Quit();
+            m_game.Host.Run();
+        }
+        m_game.Dispose();
+        // What is cut off in the middle may complain here; a process that is killed has no time for that.
+        if (!isKilled && m_game.Errors.Count > 0) throw Failure(string.Join('\n', m_game.Errors));
+        m_game = Start();
+        // Mostly the loading is waited for: the monkey would do little else otherwise.
+        if (m_random.Range(0, 5) > 0)
+            for (var frame = 0; frame < 600 && m_game.ScreenName is null; frame++) Step();
+        Count("started");
+        return "back";
+    }
+
+    /// <summary>Keys and cells are many, and would leave few taps to the other controls. Null stands for anywhere.</summary>
+    Node? AnyControl()
+    {
+        var wantsRare = m_random.Range(0, 3) > 0;
+        var kinds = Controls().GroupBy(control => control.Node.Name.Length == 1 ? "key" : control.Node.Name).ToArray();
+        return kinds.Length == 0 || m_random.Range(0, 10) == 0 ? null : Any([.. wantsRare ? Any(kinds) : kinds.SelectMany(kind => kind)]).Node;
+    }
+
+    static List<Button> Controls() => Scene.FindAll<Button>();
+
+    Key RightKey() => PlayedGame.Find<BaseFieldController>()?.PrimarySelectedCell is { } cell
+        ? Enum.Parse<Key>(cell.Data.SymbolData.ResultValue, ignoreCase: true)
+        : Key.Return;
+
+    Key AnyLetter() => Key.A + m_random.Range(0, 26);
+
+    Vector2 AnyPlace() => UiScreen.PixelSize * new Vector2(m_random.Range(0, 1000), m_random.Range(0, 1000)) / 1000;
+
+    T Any<T>(T[] items) => items[m_random.Range(0, items.Length)];
+
+    InvalidOperationException Failure(string what) =>
+        new($"{what}\nAt level {m_levelNumber}, with {string.Join(", ", Scene.FindAll<AbstractUiPanel>().Select(panel => panel.Node.Name))}, after: {string.Join(", ", m_story.TakeLast(DeedsTold))}.");
+}
