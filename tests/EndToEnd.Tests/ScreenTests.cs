@@ -106,7 +106,10 @@ public sealed class ScreenTests : IDisposable
         {
             for (var i = 0; i < 7; i++)
             {
-                m_game.Press(arrow);
+                // Over within one frame, as on a slow machine.
+                InputState.Current.Send(InputEvent.KeyDown(arrow));
+                InputState.Current.Send(InputEvent.KeyUp(arrow));
+                m_game.Wait(0.1);
                 visited.Add(EventSystem.Current!.SelectedNode);
             }
         }

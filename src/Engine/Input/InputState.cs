@@ -50,10 +50,10 @@ public sealed class InputState
     public bool WentDown(PointerButton button) => (m_buttonsDown & 1 << (int)button) != 0;
     public bool WentUp(PointerButton button) => (m_buttonsUp & 1 << (int)button) != 0;
 
-    /// <summary>The direction that the arrow keys point to.</summary>
-    public Vector2 Navigation => new(
-        (IsDown(Key.RightArrow) ? 1 : 0) - (IsDown(Key.LeftArrow) ? 1 : 0),
-        (IsDown(Key.UpArrow) ? 1 : 0) - (IsDown(Key.DownArrow) ? 1 : 0));
+    /// <summary>The direction that the arrow keys point to. A tap that was over within the frame counts, too.</summary>
+    public Vector2 Navigation => new(Share(Key.RightArrow) - Share(Key.LeftArrow), Share(Key.UpArrow) - Share(Key.DownArrow));
+
+    int Share(Key arrow) => IsDown(arrow) || WentDown(arrow) ? 1 : 0;
 
     /// <summary>Enter. Never a key that types: it would press a button while the player writes.</summary>
     public bool SubmitWentDown => WentDown(Key.Return) || WentDown(Key.KeypadEnter);

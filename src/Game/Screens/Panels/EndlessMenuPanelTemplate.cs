@@ -84,8 +84,9 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             m_labelLayoutGroup = layout, m_titleText = text, m_images = [ground],
             m_difficultyVisualDatas =
             [
-                new(ELevelDifficulty.Hard, Kit.Plum, "difficulty.hard", 34),
-                new(ELevelDifficulty.VeryHard, Kit.Coral, "difficulty.very_hard", 34),
+                // Near the colours in which such levels are played.
+                new(ELevelDifficulty.Hard, Color.Hex("B5621F"), "difficulty.hard", 34),
+                new(ELevelDifficulty.VeryHard, Color.Hex("C0392F"), "difficulty.very_hard", 34),
             ],
         };
         var presenter = new DifficultiesStartLevelModePresenter { m_view = view };
