@@ -1,5 +1,4 @@
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Tests.App;

@@ -1,6 +1,5 @@
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;

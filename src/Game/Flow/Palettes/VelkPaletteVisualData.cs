@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using Zarnock.Engine.Drawing;
-using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Flow.Palettes;

@@ -1,6 +1,5 @@
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;

@@ -4,7 +4,6 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
-using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;

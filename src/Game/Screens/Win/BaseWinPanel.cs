@@ -1,4 +1,3 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;

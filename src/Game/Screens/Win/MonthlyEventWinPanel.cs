@@ -1,7 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Screens;

@@ -1,7 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
-using Zarnock.Game.Play.Timer;
 
 namespace Zarnock.Game.Screens;
 

@@ -3,13 +3,11 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
-using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
