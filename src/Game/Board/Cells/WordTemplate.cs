@@ -13,7 +13,7 @@ sealed class WordTemplate : Template<WordController>
     {
         var text = Kit.Text("", 60, out word.m_longWordText, FontWeight.Bold);
         text.ActiveSelf = false;
-        text.Add(new ManualPreferredSizeFitter { HorizontalSizing = ManualSizingMode.FitContent });
+        text.Add(new ManualPreferredSizeFitter { HorizontalSizing = ManualSizingMode.FitContent, Margins = new(Left: 28, Right: 28) });
         word.m_longWordText.WordWrap = false;
         return new Node("Word", rect: UiRect.Box(100, 132))
         {
