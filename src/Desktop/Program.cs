@@ -5,6 +5,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.App;
+using Zarnock.Game.Save;
 using Zarnock.LocalServices;
 
 if (Options.Parse(args) is not { } options)
@@ -15,14 +16,22 @@ if (Options.Parse(args) is not { } options)
 if (options.Saves is not null) Folders.Root = options.Saves;
 
 Log.Written += Log.ToConsole;
+if (!SavesLock.TryTake(out var savesLock))
+{
+    Log.Error($"Zarnock is already running with the saves in \"{Folders.Persistent}\". For a second player, add --saves FOLDER.");
+    return 1;
+}
 try
 {
     AssetCatalog.OpenPack();
-    using var host = new GameHost(platform: options.IsHeadless ? null : new DesktopPlatform("Zarnock", new Vector2Int(1080, 2332)));
-    // When the player logs out or presses Ctrl+C, the game ends as by its window's button: everything is saved first.
+    using var host = options.IsHeadless
+        ? new GameHost(new ManualClock(TimeProvider.System.GetUtcNow(), TimeProvider.System.LocalTimeZone))
+        : new GameHost(platform: new DesktopPlatform("Zarnock", new Vector2Int(1080, 2332)));
+    // When the player logs out, closes the terminal or presses Ctrl+C, the game ends as by its window's button: everything is saved first.
     var mainThread = SynchronizationContext.Current!;
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
+    using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Quit);
     void Quit(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -44,4 +53,8 @@ catch (Exception e) when (e is PlatformException or InvalidDataException or Time
 {
     Log.Error(e.Message);
     return 1;
+}
+finally
+{
+    savesLock?.Dispose();
 }

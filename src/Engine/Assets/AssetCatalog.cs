@@ -8,7 +8,8 @@ namespace Zarnock.Engine.Assets;
 /// </summary>
 public static class AssetCatalog
 {
-    static readonly List<AssetSource> s_sources = [];
+    // Replaced, never changed: the local server looks through it from other threads.
+    static AssetSource[] s_sources = [];
     static readonly Dictionary<(AssetEntry, Type), LoadedAsset> s_loaded = [];
     static AssetPack? s_pack;
 
@@ -26,14 +27,14 @@ public static class AssetCatalog
     public static void OpenPack()
     {
         var pack = new AssetPack(Folders.Content);
-        if (s_pack is not null) s_sources.Remove(s_pack);
-        s_sources.Add(s_pack = pack);
+        s_sources = [.. s_sources.Where(source => source != s_pack), pack];
+        s_pack = pack;
         Resources.Forget();
     }
 
     /// <summary>Lists something that code has made, such as a template.</summary>
     public static void Add(string address, object asset, string id = "", params string[] labels) =>
-        s_sources.Add(new MadeAssets(new AssetEntry { Address = address, Object = asset, Id = id, Labels = labels }));
+        s_sources = [.. s_sources, new MadeAssets(new AssetEntry { Address = address, Object = asset, Id = id, Labels = labels })];
 
     /// <summary>Adds the assets that a server lists. Null when the list can't be had.</summary>
     public static async Task<AssetSource?> AddRemoteAsync(string address, CancellationToken token = default)
@@ -44,7 +45,7 @@ public static class AssetCatalog
         try
         {
             var source = new RemoteAssets(address, AssetSource.ReadCatalog(call.Data));
-            s_sources.Add(source);
+            s_sources = [.. s_sources, source];
             return source;
         }
         catch (System.Text.Json.JsonException e)
@@ -54,7 +55,7 @@ public static class AssetCatalog
         }
     }
 
-    public static void Remove(AssetSource source) => s_sources.Remove(source);
+    public static void Remove(AssetSource source) => s_sources = [.. s_sources.Where(known => known != source)];
 
     public static bool Has<T>(string key) where T : class => Find<T>(key) is not null;
 

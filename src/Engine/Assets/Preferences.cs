@@ -69,7 +69,7 @@ public static class Preferences
             {
                 Flush();
                 s_path = path;
-                s_values = SafeFile.Read(path, Parse) ?? [];
+                s_values = SafeFile.TryRead(path, Parse) ?? [];
             }
             return s_values;
         }

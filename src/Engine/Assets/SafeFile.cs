@@ -29,23 +29,54 @@ public static class SafeFile
 
     /// <summary>
     /// Reads a file that <see cref="Write"/> wrote, or its backup when the file is missing or <paramref name="parse"/> fails on it.
-    /// Null when neither can be read. What fails is set aside, or the next write would make it the backup.
+    /// Null when neither holds anything. What is damaged is set aside, or the next write would make it the backup.
     /// </summary>
+    /// <exception cref="IOException">
+    /// A file is there but can't be opened, which may pass: who went on without it would write over what it holds.
+    /// </exception>
     public static T? Read<T>(string path, Func<byte[], T> parse, string? backupPath = null) where T : class
     {
         foreach (var candidate in (ReadOnlySpan<string>)[path, backupPath ?? path + BackupSuffix])
         {
+            if (!File.Exists(candidate)) continue;
+            var content = Open(candidate);
             try
             {
-                if (File.Exists(candidate)) return parse(File.ReadAllBytes(candidate));
+                return parse(content);
             }
             catch (Exception e)
             {
                 Log.Write(new(LogSeverity.Warning, $"Can't read \"{candidate}\": {e.Message}", e));
-                if (e is not (IOException or UnauthorizedAccessException) || e is EndOfStreamException) SetAside(candidate);
+                SetAside(candidate);
             }
         }
         return null;
+    }
+
+    /// <summary>The same for what the game can do without: null also for a file that can't be opened.</summary>
+    public static T? TryRead<T>(string path, Func<byte[], T> parse, string? backupPath = null) where T : class
+    {
+        try
+        {
+            return Read(path, parse, backupPath);
+        }
+        catch (IOException e)
+        {
+            Log.Write(new(LogSeverity.Warning, $"Can't read \"{path}\": {e.Message}", e));
+            return null;
+        }
+    }
+
+    static byte[] Open(string path)
+    {
+        try
+        {
+            return File.ReadAllBytes(path);
+        }
+        catch (UnauthorizedAccessException e)
+        {
+            throw new IOException(e.Message, e);
+        }
     }
 
     static void SetAside(string path)
@@ -63,7 +94,7 @@ public static class SafeFile
     /// <summary>Removes the file with its backup, so that the old content does not come back.</summary>
     public static void Delete(string path, string? backupPath = null)
     {
-        File.Delete(backupPath ?? path + BackupSuffix);
-        File.Delete(path);
+        foreach (var file in (ReadOnlySpan<string>)[backupPath ?? path + BackupSuffix, path])
+            if (File.Exists(file)) File.Delete(file);
     }
 }

@@ -38,7 +38,7 @@ public sealed class Device
     static string ReadId()
     {
         var path = Path.Combine(Folders.Persistent, "device-id");
-        if (SafeFile.Read(path, Encoding.UTF8.GetString) is { Length: > 0 } known) return known;
+        if (SafeFile.TryRead(path, Encoding.UTF8.GetString) is { Length: > 0 } known) return known;
         var id = Guid.NewGuid().ToString("N");
         try
         {

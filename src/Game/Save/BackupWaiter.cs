@@ -17,16 +17,18 @@ sealed class BackupWaiter : AbstractWaiter
 
     public override async Task<bool> Execute(CancellationToken token)
     {
-        if (!Directory.Exists(BackupVersionDir)) await Background.Run(() => Copy(BackupVersionDir), token);
+        if (Directory.Exists(BackupVersionDir)) return true;
+        var snapshot = SaveUtils.GetCurrentSnapshotString();
+        await Background.Run(() => Copy(BackupVersionDir, snapshot), token);
         return true;
     }
 
     /// <summary>The folder gets its name when everything is in it: a copy that broke off is made anew the next time.</summary>
-    static void Copy(string folder)
+    static void Copy(string folder, string snapshot)
     {
         var unfinished = folder + SafeFile.TemporarySuffix;
         if (Directory.Exists(unfinished)) Directory.Delete(unfinished, recursive: true);
-        Directory.CreateDirectory(unfinished);
+        PellorCoreUtils.CreateStringFile(snapshot, unfinished, "metafile.txt");
         foreach (var file in Directory.GetFiles(Folders.Persistent, $"*.{SaveFileStorage.SaveExtension}")) File.Copy(file, Path.Combine(unfinished, Path.GetFileName(file)));
         if (Directory.Exists(SaveUtils.SaveDir)) PellorCoreUtils.CopyFolder(SaveUtils.SaveDir, Path.Combine(unfinished, Path.GetFileName(SaveUtils.SaveDir)), recursive: true);
         Directory.Move(unfinished, folder);

@@ -1,5 +1,7 @@
+using MemoryPack;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
@@ -14,6 +16,8 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
 {
     const double RetryDelay = 5;
 
+    [Inject] readonly ISaveService m_saveService = null!;
+    [Inject] readonly SignalBus m_signals = null!;
     bool m_saveRequested;
 
     public string SavePath => Path.Combine(SaveUtils.SaveDir, FileName);
@@ -42,6 +46,7 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
         if (tries > (record is null ? 0 : 1))
             ProjectDebug.SendCrashlytics($"[BinaryStorage][{typeof(T).FullName}] Error load {(record is null ? "back" : "core")} save-{(isThere ? 0 : 1)} [{typeof(T).Name}]");
         if (record is null) return base.LoadAsync();
+        if (tries > 1) ProjectDebug.LogWarning(this, $"[{typeof(T).FullName}] Сейв файл не был найден, но был найден и загружен бекап для восстановления [{typeof(T).Name}]");
         Persistence = record;
         Loaded.Value = true;
         return Task.FromResult(true);
@@ -61,19 +66,36 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
         {
             await Wait.EndOfFrame();
             m_saveRequested = false;
-            var content = BinaryRecords.Write(Data);
             try
             {
-                await Background.Run(() => SafeFile.Write(SavePath, content, SavePathBackup));
+                await WriteAsync();
             }
             catch (Exception e)
             {
                 Log.Write(new(LogSeverity.Error, $"{GetType().Name} can't be saved: {e.Message}", e));
+                m_signals.TryFire(new SaveFailedSignal());
                 if (host.IsQuitting) return;
                 m_saveRequested = true;
                 var retry = host.Time.RealNow + RetryDelay;
                 await Wait.Until(() => host.Time.RealNow >= retry || host.IsQuitting);
             }
+        }
+    }
+
+    async Task WriteAsync()
+    {
+        try
+        {
+            var content = BinaryRecords.Write(Data);
+            await Background.Run(() => SafeFile.Write(SavePath, content, SavePathBackup));
+        }
+        catch (MemoryPackSerializationException e)
+        {
+            ProjectDebug.LogWarning(this, $"[{typeof(T).Name}] The binary save failed: {e.Message}. Resorting to base save method");
+            base.SaveLoaded();
+            // The older files would be read first. They go only when the record is safe elsewhere.
+            await m_saveService.ApplyChangesAsync();
+            SafeFile.Delete(SavePath, SavePathBackup);
         }
     }
 }

@@ -21,6 +21,7 @@ sealed class SaveFileStorage : IStorage
     Task m_writing = Task.CompletedTask;
     bool m_hasPending;
 
+    /// <exception cref="IOException">A save is there but can't be opened.</exception>
     public SaveFileStorage()
     {
         foreach (var name in GetSaveFileNames()) m_files[name] = Load(name);
@@ -96,7 +97,7 @@ sealed class SaveFileStorage : IStorage
     /// <summary>The listed names first, then whatever lies there: a list that is damaged or old must not cost a save.</summary>
     static IEnumerable<string> GetSaveFileNames()
     {
-        var listed = SafeFile.Read(GetSavePath(SaveFileListName), bytes => JsonConvert.DeserializeObject<string[]>(Encoding.UTF8.GetString(bytes))!, GetBackupSavePath(SaveFileListName)) ?? [];
+        var listed = SafeFile.TryRead(GetSavePath(SaveFileListName), bytes => JsonConvert.DeserializeObject<string[]>(Encoding.UTF8.GetString(bytes))!, GetBackupSavePath(SaveFileListName)) ?? [];
         var files = Directory.Exists(Folders.Persistent) ? Directory.GetFiles(Folders.Persistent, $"*.{SaveExtension}") : [];
         var found = files.Select(path => Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal).ToArray();
         var backups = found.Where(name => name.EndsWith("_backup", StringComparison.Ordinal)).Select(name => name[..^"_backup".Length]);
@@ -104,7 +105,25 @@ sealed class SaveFileStorage : IStorage
             .Where(name => name != SaveFileListName && name == Path.GetFileName(name) && !Array.Exists(s_helperSuffixes, name.EndsWith));
     }
 
-    static SaveFileData Load(string name) => SafeFile.Read(GetSavePath(name), bytes => new SaveFileData(ZipExtensions.Decompress(bytes)), GetBackupSavePath(name)) ?? new();
+    static SaveFileData Load(string name)
+    {
+        var isMain = File.Exists(GetSavePath(name));
+        return SafeFile.Read(GetSavePath(name), Parse, GetBackupSavePath(name)) ?? new();
+
+        SaveFileData Parse(byte[] content)
+        {
+            try
+            {
+                return new(ZipExtensions.Decompress(content));
+            }
+            catch (Exception e) when (isMain)
+            {
+                isMain = false;
+                Log.Error($"Failed to load main save file:\n{e}");
+                throw;
+            }
+        }
+    }
 
     void WriteList()
     {

@@ -1,16 +1,18 @@
 using System.Reflection;
 using R3;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 
 namespace Zarnock.Game.Save;
 
-sealed class SaveService(GameHost host) : ISaveService
+sealed class SaveService(GameHost host, SignalBus signals) : ISaveService
 {
     readonly ReactiveProperty<bool> m_isInitialized = new(false);
     IStorage? m_currentStorage;
     bool m_isDirty;
+    Task m_writing = Task.CompletedTask;
 
     public ReadOnlyReactiveProperty<bool> IsInitialized => m_isInitialized;
     public ReactiveProperty<bool> IsSaveAllowed { get; } = new(true);
@@ -77,9 +79,11 @@ sealed class SaveService(GameHost host) : ISaveService
         writing.Forget();
     }
 
-    public async Task ApplyChangesAsync()
+    /// <summary>With nothing new to write, what is on its way is still waited for.</summary>
+    public Task ApplyChangesAsync() => m_isDirty ? m_writing = WriteAsync() : m_writing;
+
+    async Task WriteAsync()
     {
-        if (!m_isDirty) return;
         m_isDirty = false;
         try
         {
@@ -88,6 +92,7 @@ sealed class SaveService(GameHost host) : ISaveService
         catch
         {
             m_isDirty = true;
+            signals.TryFire(new SaveFailedSignal());
             throw;
         }
     }

@@ -16,6 +16,7 @@ public sealed class SaveSystemInstaller : ComponentInstaller
         Container.Bind<StorageMigration>().WithArguments(config.EnableStorageMigrations);
         Container.Bind<IStorage, PrefsStorage>();
         Container.Bind<IStorage, SaveFileStorage>();
+        Container.Signals.Declare<SaveFailedSignal>(SignalRule.Optional);
         Container.Bind<ApplicationStateObserver>().FromNewNode().WithArguments(config.AutoSaveInterval).Eager();
     }
 }

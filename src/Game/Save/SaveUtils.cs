@@ -40,9 +40,19 @@ public static class SaveUtils
     }
 
     /// <summary>The same as one packed text. When it is longer than the limit, only its length is told.</summary>
-    public static string GetCurrentsDataModelsString(IReadOnlyCollection<Type>? ignored = null, int limit = int.MaxValue)
+    public static string GetCurrentsDataModelsString(IReadOnlyCollection<Type>? ignored = null, int limit = int.MaxValue) => Pack(GetCurrentsDataModels(ignored), limit);
+
+    /// <summary>What the storage of earlier versions holds for each data model. Nothing needs to be loaded for it.</summary>
+    public static SaveSnapshot GetCurrentSnapshot() => new()
     {
-        var text = JsonConvert.SerializeObject(GetCurrentsDataModels(ignored)).CompressToBase64();
+        SaveStorageDataList = [.. Models.Select(model => new SaveStorageData { Key = model.SaveKey, Data = Preferences.GetString(model.SaveKey) })],
+    };
+
+    public static string GetCurrentSnapshotString(int limit = int.MaxValue) => Pack(GetCurrentSnapshot(), limit);
+
+    static string Pack(SaveSnapshot snapshot, int limit)
+    {
+        var text = JsonConvert.SerializeObject(snapshot, SaveJson.Settings).CompressToBase64();
         return text.Length <= limit ? text : $"Overload: storage length = {text.Length}";
     }
 
@@ -66,13 +76,19 @@ public static class SaveUtils
     /// </summary>
     public static void ApplyDataModelsFromSnapshot(SaveSnapshot snapshot, IReadOnlyCollection<Type>? ignored = null)
     {
+        if (snapshot.SaveStorageDataList is null)
+        {
+            Log.Warning("SaveSnapshot is null or contains no data");
+            return;
+        }
         var records = snapshot.SaveStorageDataList.ToDictionary(record => record.Key, record => record.Data);
         foreach (var model in Models.Where(model => ignored?.Contains(model.GetType()) != true))
         {
             if (!records.TryGetValue(model.SaveKey, out var json)) continue;
             try
             {
-                model.Persistence = JsonConvert.DeserializeObject(json, model.Persistence.GetType(), SaveJson.Indented)!;
+                model.Persistence = JsonConvert.DeserializeObject(json, model.Persistence.GetType(), SaveJson.Indented)
+                    ?? throw new InvalidDataException("The text holds no record.");
                 model.Save();
             }
             catch (Exception e)
@@ -85,6 +101,11 @@ public static class SaveUtils
     /// <summary>Ends when everything that was saved is on the disk.</summary>
     public static Task WhenSaved() =>
         Task.WhenAll([.. Models.Select(model => model.Saving), ProjectContext.Instance.Container.Resolve<ISaveService>().ApplyChangesAsync()]);
+
+    /// <summary>Where <see cref="CreateSaveFile"/> writes when it is not told otherwise.</summary>
+    public static string GetOldSystemSaveFilePath() => Path.Combine(Folders.Persistent, "Other", "metafile.txt");
+
+    public static string GetNewSystemSaveFilePath() => SaveFileStorage.GetSavePath(SaveFileStorage.DefaultSaveName);
 
     /// <summary>Writes all records, or another text, to a file in a folder of its own, and gives its path.</summary>
     public static string CreateSaveFile(string text = "", string folder = "Other", string name = "metafile", string extension = ".txt")

@@ -24,18 +24,18 @@ sealed class StorageMigration(List<IPersistence> persistences, List<IStorage> st
         }
         if (saved > target.Version)
         {
-            Log.Error($"Couldn't find storage with version: {saved}. Max available storage is {NameOf(target)}.\n"
+            Log.Error($"Couldn't find storage with version: {saved}. Max available storage is {GetStorageDisplayString(target)}.\n"
                 + "Will be using older saves. Save data may be lost");
             SetSavedStorageVersion(target.Version);
             return target;
         }
         if (!m_storages.TryGetValue(saved, out var source))
         {
-            Log.Error($"Couldn't find storage with version: {saved}. Using max version storage {NameOf(target)}");
+            Log.Error($"Couldn't find storage with version: {saved}. Using max version storage {GetStorageDisplayString(target)}");
             return target;
         }
         if (enableMigration) return await PerformMigration(source, target, token);
-        Log.Info($"Storage migration is available, but disabled. Using {NameOf(source)}");
+        Log.Info($"Storage migration is available, but disabled. Using {GetStorageDisplayString(source)}");
         return source;
     }
 
@@ -60,7 +60,7 @@ sealed class StorageMigration(List<IPersistence> persistences, List<IStorage> st
             }
         }
         SetSavedStorageVersion(target.Version);
-        Log.Info($"Conversion from {NameOf(source)} to {NameOf(target)} was successful");
+        Log.Info($"Conversion from {GetStorageDisplayString(source)} to {GetStorageDisplayString(target)} was successful");
         return target;
     }
 
@@ -85,7 +85,7 @@ sealed class StorageMigration(List<IPersistence> persistences, List<IStorage> st
 
     /// <summary>1 when nothing is known.</summary>
     static int GetSavedStorageVersion() =>
-        int.TryParse(SafeFile.Read(DataPath, Encoding.UTF8.GetString), CultureInfo.InvariantCulture, out var version) ? version : 1;
+        int.TryParse(SafeFile.TryRead(DataPath, Encoding.UTF8.GetString), CultureInfo.InvariantCulture, out var version) ? version : 1;
 
     static void SetSavedStorageVersion(int version)
     {
@@ -100,5 +100,5 @@ sealed class StorageMigration(List<IPersistence> persistences, List<IStorage> st
         }
     }
 
-    static string NameOf(IStorage storage) => $"{storage.GetType().Name} (Version {storage.Version})";
+    static string GetStorageDisplayString(IStorage storage) => $"{storage.GetType().Name} (Version {storage.Version})";
 }

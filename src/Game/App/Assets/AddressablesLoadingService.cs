@@ -40,7 +40,7 @@ sealed class AddressablesLoadingService(AddressablesRemoteConfig config) : IAddr
     public async Task<bool> InitializeCatalog(string catalogId, CancellationToken token = default)
     {
         if (m_loadedCatalogs.ContainsKey(catalogId)) return true;
-        if (config.CatalogsData?.FirstOrDefault(info => info.CatalogId == catalogId) is not { } info) return Fail($"No catalog settings with id '{catalogId}'");
+        if (GetCatalogInfoById(catalogId) is not { } info) return Fail($"No catalog settings with id '{catalogId}' in addressables_catalog_data_cr_1");
         if (string.IsNullOrEmpty(info.CatalogUrl)) return Fail($"Catalog url is empty for id '{catalogId}'");
         if (await AssetCatalog.AddRemoteAsync(info.CatalogUrl, token) is not { } catalog) return Fail($"Error while loading catalog '{catalogId}'");
         // Somebody else may have asked for it meanwhile.
@@ -106,6 +106,13 @@ sealed class AddressablesLoadingService(AddressablesRemoteConfig config) : IAddr
     }
 
     public void CleanCache(string contentKey) => AssetCatalog.ClearDownloads(contentKey);
+
+    AddressablesCatalogInfo? GetCatalogInfoById(string catalogId)
+    {
+        var info = config.CatalogsData?.FirstOrDefault(info => info.CatalogId == catalogId);
+        if (info is null) ProjectDebug.SendCrashlytics($"Can't find catalog info with id {catalogId}");
+        return info;
+    }
 
     static bool Fail(string message)
     {

@@ -31,8 +31,8 @@ public sealed class CoinsPanel : UiPanel<CoinsPanel.CoinsPanelData>
     [Wired] internal Glyphora m_coinsValue = null!;
     [Wired] internal TransformPool m_coinPool = null!;
     [Wired] internal ParticleSystem m_increaseFxParticleSystem = null!;
-    internal FlyItemLogic m_flyItemLogic = new();
-    internal string m_defaultFormat = "# ### ### ##0";
+    internal FlyItemLogic m_flyItemLogic = new FlyMultipleItemLogic();
+    internal string m_defaultFormat = "0.00";
 
     CoinsAwaiter? m_lastAwaiter;
     double m_lastCoinsCount, m_flyingCoins;
@@ -80,7 +80,7 @@ public sealed class CoinsPanel : UiPanel<CoinsPanel.CoinsPanelData>
 
     void OnCoinsAwait(CoinsAwaiter awaiter)
     {
-        if (m_lastAwaiter is not null) Log.Warning("A gain of coins was announced before the last one came.");
+        if (m_lastAwaiter is not null) Log.Warning("Some awaiter not cleared - mean that you not call User.Coins change. Anim not started. Callback force cellade");
         EndAnnouncement();
         m_lastAwaiter = awaiter;
     }

@@ -16,6 +16,7 @@ sealed class CoinsPanelTemplate : Template<CoinsPanel>
     protected override Node Build(CoinsPanel panel)
     {
         panel.m_layerOrder = 20;
+        panel.m_defaultFormat = "# ### ### ##0";
         var flying = new Node("Flying", rect: UiRect.Fill());
         panel.m_coinPool = new(flying, static () => Kit.Icon("coin", UiRect.Box(CoinSize, CoinSize), Color.White));
         return new("CoinsPanel", rect: UiRect.Fill())

@@ -14,8 +14,15 @@ public sealed class ParallelCommand : MacroCommand
     {
         try
         {
-            var results = await Task.WhenAll(m_commands.ConvertAll(command => command.Execute(token)));
-            return results.All(result => result);
+            // One by one as they end: the first error ends the wait, however long the others take.
+            var (running, isSuccess) = (m_commands.ConvertAll(command => command.Execute(token)), true);
+            while (running.Count > 0)
+            {
+                var ended = await Task.WhenAny(running);
+                running.Remove(ended);
+                isSuccess &= await ended;
+            }
+            return isSuccess;
         }
         catch (Exception e)
         {

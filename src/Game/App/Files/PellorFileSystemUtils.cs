@@ -91,6 +91,11 @@ public static class PellorFileSystemUtils
     /// <summary>Deletes all files and folders, at any depth, whose names match one of the patterns.</summary>
     public static void DeleteSpecificItems(string path, IReadOnlyCollection<string> patterns, bool deleteFiles = true, bool deleteFolders = true)
     {
+        if (path == "" || patterns.Count == 0)
+        {
+            Log.Warning("Неверные параметры для удаления");
+            return;
+        }
         if (!Directory.Exists(path))
         {
             Log.Error($"Директория не существует: {path}");
@@ -99,23 +104,29 @@ public static class PellorFileSystemUtils
         var count = 0;
         foreach (var pattern in patterns)
         {
-            if (deleteFiles) count += Directory.GetFiles(path, pattern, SearchOption.AllDirectories).Count(TryDelete);
-            if (deleteFolders) count += Directory.GetDirectories(path, pattern, SearchOption.AllDirectories).Count(TryDelete);
+            if (deleteFiles) count += Directory.GetFiles(path, pattern, SearchOption.AllDirectories).Count(TryDeleteFile);
+            if (deleteFolders) count += Directory.GetDirectories(path, pattern, SearchOption.AllDirectories).Count(TryDeleteDirectory);
         }
         Log.Info($"Очистка завершена. Удалено объектов: {count}");
     }
 
-    static bool TryDelete(string path)
+    /// <summary>False also when there is none.</summary>
+    public static bool TryDeleteFile(string path) => File.Exists(path) && TryDelete(path, File.Delete, "Файл удалён", "Ошибка при удалении файла");
+
+    public static bool TryDeleteDirectory(string path) =>
+        Directory.Exists(path) && TryDelete(path, static folder => Directory.Delete(folder, recursive: true), "Директория удалена", "Ошибка при удалении директории");
+
+    static bool TryDelete(string path, Action<string> delete, string done, string failed)
     {
         try
         {
-            if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
-            else File.Delete(path);
+            delete(path);
+            Log.Info($"{done}: {path}");
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Ошибка при удалении файла {path}: {e.Message}");
+            Log.Error($"{failed} {path}: {e.Message}");
             return false;
         }
     }

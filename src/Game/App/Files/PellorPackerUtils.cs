@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 
 namespace Zarnock.Game.App;
 
@@ -9,7 +10,7 @@ public static class PellorPackerUtils
     /// <summary>Unpacks over what is there. An entry that would land outside of the folder is left out.</summary>
     public static void ExtractZipToFolder(string archivePath, string folder)
     {
-        var root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
+        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         Directory.CreateDirectory(root);
         using var archive = ZipFile.OpenRead(archivePath);
         foreach (var entry in archive.Entries)
@@ -20,6 +21,9 @@ public static class PellorPackerUtils
             if (entry.Name != "") entry.ExtractToFile(path, overwrite: true);
         }
     }
+
+    /// <summary>Unpacks into a folder among the saves. A file that is already there is an error.</summary>
+    public static void ExtractZipToLocalFolder(string archivePath, string folder) => ZipFile.ExtractToDirectory(archivePath, Folders.PathInside(Folders.Persistent, folder));
 
     /// <summary>Packs a folder, in the place of an older archive of that name. An empty one gives none.</summary>
     public static void CreateZip(string folder, string archiveFolder, string name, bool includesFolder = false, string extension = "zip")

@@ -1,11 +1,13 @@
 using R3;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Platform;
+using Zarnock.Game.Services;
 
 namespace Zarnock.Game.App;
 
 /// <summary>The texts of <see cref="Terms"/>, for those who know languages by their codes.</summary>
-sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILocalizationProvider, IDisposable
+sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILocalizationProvider, IInitializable, IDisposable
 {
     static readonly Dictionary<string, string> s_codes = new()
     {
@@ -16,13 +18,16 @@ sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILo
 
     public ReadOnlyReactiveProperty<string> LanguageCode => m_languageCode;
 
-    /// <summary>Takes the language that the player chose, or else that of the device.</summary>
-    public Task Initialize(CancellationToken token = default)
+    /// <summary>Before the saves are open: the loading screen may have to say that they can't be.</summary>
+    void IInitializable.Initialize()
     {
         Terms.Changed.Add(Publish);
-        string[] wanted = [storage.Data.SavedLanguage, Device.Current.Language.ToString()];
-        if (Array.Find(wanted, Terms.Languages.Contains) is { } language) Terms.CurrentLanguage = language;
-        Publish();
+        Choose(Preferences.GetString(LocalizationChecker.SavedLanguageKey));
+    }
+
+    public Task Initialize(CancellationToken token = default)
+    {
+        Choose(storage.Data.SavedLanguage);
         return Task.CompletedTask;
     }
 
@@ -34,6 +39,12 @@ sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILo
     public string GetTranslation(string key) => Terms.Find(key) ?? "";
 
     public void Dispose() => Terms.Changed.Remove(Publish);
+
+    /// <summary>Takes the language that the player chose, or else that of the device.</summary>
+    void Choose(string chosen)
+    {
+        if (Array.Find([chosen, Device.Current.Language.ToString()], Terms.Languages.Contains) is { } language) Terms.CurrentLanguage = language;
+    }
 
     void Publish() => m_languageCode.Value = s_codes.GetValueOrDefault(Terms.CurrentLanguage, "en");
 }
@@ -47,14 +58,5 @@ sealed class LocalizationWaiter(ILocalizationProvider provider) : AbstractWaiter
     {
         await provider.Initialize(token);
         return true;
-    }
-}
-
-sealed class LocalizationInstaller : Installer
-{
-    public override void InstallBindings()
-    {
-        Container.BindAll<LocalizationPackageProvider>();
-        Container.Bind<IWaiter, LocalizationWaiter>();
     }
 }

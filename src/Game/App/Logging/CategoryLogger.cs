@@ -3,11 +3,11 @@ using Zarnock.Engine;
 namespace Zarnock.Game.App;
 
 /// <summary>Writes to the log under the name of a service, if the settings let it.</summary>
-public sealed class CategoryLogger(LogCategorySettings settings)
+public sealed class CategoryLogger(MetaLoggerConfig config, LogCategorySettings settings)
 {
     public void Log(LogLevel level, object? message, object? context = null)
     {
-        if (!settings.IsEnabled || level < settings.MinLevel || !GameSettings.Get<MetaLoggerConfig>().IsGlobalEnabled) return;
+        if (!settings.IsEnabled || level < settings.MinLevel || !config.IsGlobalEnabled) return;
         var severity = level switch { LogLevel.Error => LogSeverity.Error, LogLevel.Warning => LogSeverity.Warning, _ => LogSeverity.Log };
         var text = settings.Category == "" ? $"{message}" : $"[{settings.Category}] {message}";
         Engine.Log.Write(new(severity, text, message as Exception, context));

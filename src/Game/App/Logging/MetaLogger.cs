@@ -20,7 +20,8 @@ public static class MetaLogger
 
     static (LogCategorySettings Settings, CategoryLogger Logger) Find(string category) => s_loggers.GetOrAdd(category, static category =>
     {
-        var settings = Array.Find(GameSettings.Get<MetaLoggerConfig>().CategorySettings, settings => settings.Category == category) ?? new() { Category = category };
-        return (settings, new(settings));
+        var config = GameSettings.Get<MetaLoggerConfig>();
+        var settings = Array.Find(config.CategorySettings, settings => settings.Category == category) ?? new() { Category = category };
+        return (settings, new(config, settings));
     });
 }

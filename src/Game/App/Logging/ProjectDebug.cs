@@ -8,6 +8,7 @@ using Zarnock.Game.Services;
 namespace Zarnock.Game.App;
 
 /// <summary>Where the game tells its developers what is going on: the log files, the log, and reports of problems that players don't see.</summary>
+[Unfinished("the report of a change of group waits for the feature flags")]
 public static class ProjectDebug
 {
     const string LogLevelPrefsKey = "debug_log_level";

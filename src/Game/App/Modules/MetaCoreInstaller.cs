@@ -17,6 +17,7 @@ sealed class MetaCoreInstaller : Installer
         Container.Bind<IWaiter, UserModelMigration>();
         Container.Bind<ICompletedLevelsCountProvider, CompletedLevelsCountProvider>();
 
+        Container.Bind<RewardsResourcesManager>();
         Container.Bind<IAppSubLoader, ModulesAppSubLoader>();
         Container.Bind<LoadModuleSceneCommand.Factory>();
         Container.Bind<LoadModuleTemplateCommand.Factory>();

@@ -53,7 +53,7 @@ public sealed class ModulesController(LoaderConfigs configs, ModulesContainer co
     internal void AddModuleFromContainer(Container moduleContainer)
     {
         var modules = moduleContainer.ResolveAll<Module>();
-        if (modules.Length > 1) Log.Error($"Found many modules for one container: {string.Join<Module>(", ", modules)}");
+        if (modules.Length > 1) Log.Error($"Found many modules for {moduleContainer.GetHashCode()} that: {string.Join<Module>(", ", modules)}");
         var module = modules[0];
         container.AddModuleFromContainer(moduleContainer, new(module, moduleContainer.TryResolve<ModuleViewBase>(), moduleContainer.TryResolve<DependedUiBase>()));
         m_subscriptions[module] = module.IsShowed.Skip(1).Subscribe(isShowed => (isShowed ? m_shown : m_hidden).Run(module));

@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
 using Zarnock.Game.Save;
 
 namespace Zarnock.Game.App;
@@ -15,26 +16,30 @@ sealed class UserModelMigration(User user) : AbstractWaiter
     /// <summary>After everything was loaded.</summary>
     public override int Order => -100;
 
-    public override Task<bool> Execute(CancellationToken token)
+    /// <summary>Before any storage reads the text.</summary>
+    [Inject]
+    void RenameClasses()
     {
-        if (Preferences.GetInt(SerializationMigrated) == 0)
+        if (Preferences.GetInt(SerializationMigrated) != 0) return;
+        if (Preferences.GetString(user.SaveKey) is var text && text.Contains(OldNames)) Preferences.SetString(user.SaveKey, text.Replace(OldNames, Names));
+        Preferences.SetInt(SerializationMigrated, 1);
+    }
+
+    public override async Task<bool> Execute(CancellationToken token)
+    {
+        if (Preferences.GetInt(ProgressMigrated) != 0) return true;
+        if (ReadProgress() is { CurrentLevelNumber: not -1 } progress)
         {
-            if (Preferences.GetString(user.SaveKey) is var text && text.Contains(OldNames)) Preferences.SetString(user.SaveKey, text.Replace(OldNames, Names));
-            Preferences.SetInt(SerializationMigrated, 1);
+            user.Data.CurrentLevelNumber = progress.CurrentLevelNumber;
+            user.Data.CurrentLevelIndex.Value = progress.CurrentLevelIndex.Value;
+            user.Data.CurrentSubLevel.Value = progress.CurrentSubLevel.Value;
+            (user.Data.AttemptsLevel, user.Data.AttemptsCount) = (progress.AttemptsLevel, progress.AttemptsCount);
+            user.Save();
+            // It is done only when it is on the disk.
+            await SaveUtils.WhenSaved();
         }
-        if (Preferences.GetInt(ProgressMigrated) == 0)
-        {
-            if (ReadProgress() is { CurrentLevelNumber: not -1 } progress)
-            {
-                user.Data.CurrentLevelNumber = progress.CurrentLevelNumber;
-                user.Data.CurrentLevelIndex.Value = progress.CurrentLevelIndex.Value;
-                user.Data.CurrentSubLevel.Value = progress.CurrentSubLevel.Value;
-                (user.Data.AttemptsLevel, user.Data.AttemptsCount) = (progress.AttemptsLevel, progress.AttemptsCount);
-                user.Save();
-            }
-            Preferences.SetInt(ProgressMigrated, 1);
-        }
-        return Task.FromResult(true);
+        Preferences.SetInt(ProgressMigrated, 1);
+        return true;
     }
 
     OldUserProgress? ReadProgress()

@@ -12,7 +12,7 @@ public sealed class FirebaseRemoteFieldsConfig
     public float WaitRemotesTimeout = 10;
 
     /// <summary>Report each key that is asked for in vain.</summary>
-    public bool EnableRemoteConfigsLogWarnings;
+    public bool EnableRemoteConfigsLogWarnings = true;
 }
 
 /// <summary>Gets the remote values and fills all settings that are in use. Without a network the last known values count.</summary>

@@ -12,6 +12,7 @@ sealed class AppLoaderInstaller : Installer
         Container.Bind<IWaitersController, WaitersController>().Eager();
         Container.Bind<AppSubLoadersController>().Eager();
         Container.Bind<IAppLoadingProgress, AppLoadingProgress>().Eager();
+        Container.BindInterfaces<SaveFailureNotice>();
         Container.Signals.Declare<LoadingScreenStateChangedSignal>(SignalRule.Optional);
     }
 }

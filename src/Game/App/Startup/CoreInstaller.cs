@@ -1,9 +1,11 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.App;
 
 /// <summary>Binds what everything else may rely on. It runs before all other installers.</summary>
+[Unfinished("the lookup of the player's country, and the debug console")]
 sealed class CoreInstaller : Installer
 {
     public override void InstallBindings()

@@ -17,6 +17,7 @@ public static class GameStart
         new(StartStage.Earliest, PellorOnlineUtils.Reset),
         new(StartStage.Earliest, static () => SaveUtils.SetStatusRecordingSavesToFile(true)),
         new(StartStage.BeforeFirstScene, static () => ProjectContext.Installing += AddInstallers),
+        new(StartStage.BeforeFirstScene, ReserveMemoryController.Initialize),
         new(StartStage.BeforeFirstScene, GameScenes.Define),
     ];
 

@@ -14,11 +14,6 @@ public sealed class TimeController(TimeCoreConfig config, GameTime time) : IInit
     readonly ReactiveProperty<TimeStatus> m_currentTimeStatus = new(TimeStatus.NotInitialized);
     bool m_isRunTimer;
     bool m_isRunCooldownTimer;
-    int m_currentTimeCooldown;
-    int m_startDeviceTimestamp;
-    // The last answer of a server, and when it came.
-    int m_lastNetTimestamp;
-    double m_lastSyncTime;
 
     /// <summary>Moves on about once a second.</summary>
     public ReadOnlyReactiveProperty<int> CurrentTimestamp => m_currentTimestamp;
@@ -26,9 +21,17 @@ public sealed class TimeController(TimeCoreConfig config, GameTime time) : IInit
     /// <summary>Decide about what expires only while this is <see cref="TimeStatus.Valid"/>.</summary>
     public ReadOnlyReactiveProperty<TimeStatus> CurrentTimeStatus => m_currentTimeStatus;
 
+    public int StartDeviceTimestamp { get; private set; }
+    /// <summary>The last answer of a server; 0 before the first.</summary>
+    public int LastNetTimestamp { get; private set; }
+    /// <summary>When it came, in seconds since the program began.</summary>
+    public double LastSyncSystemTimerValue { get; private set; }
+    /// <summary>Seconds since the servers were last asked.</summary>
+    public int CurrentTimeCooldown { get; private set; }
+
     public void Initialize()
     {
-        m_startDeviceTimestamp = TimeExtensions.GetNowTimestamp();
+        StartDeviceTimestamp = TimeExtensions.GetNowTimestamp();
         TimeSync();
         m_isRunCooldownTimer = config.EnableCooldownTimerInStart;
         m_isRunTimer = config.EnableAutoUpdateTimerInStart;
@@ -38,7 +41,7 @@ public sealed class TimeController(TimeCoreConfig config, GameTime time) : IInit
     {
         if (m_isRunCooldownTimer)
         {
-            m_currentTimeCooldown++;
+            CurrentTimeCooldown++;
             TimeSync(checkCooldown: true);
         }
         if (m_isRunTimer) UpdateCurrentTimestamp();
@@ -52,13 +55,13 @@ public sealed class TimeController(TimeCoreConfig config, GameTime time) : IInit
     }
 
     public void UpdateCurrentTimestamp() => m_currentTimestamp.Value =
-        m_lastNetTimestamp < 1 ? m_startDeviceTimestamp + (int)time.RealNow : m_lastNetTimestamp + (int)(time.RealNow - m_lastSyncTime);
+        LastNetTimestamp < 1 ? StartDeviceTimestamp + (int)time.RealNow : LastNetTimestamp + (int)(time.RealNow - LastSyncSystemTimerValue);
 
     /// <summary>Begins to ask the servers for the time.</summary>
     public void TimeSync(bool checkCooldown = false)
     {
-        if (checkCooldown && m_currentTimeCooldown < config.CooldownDuration) return;
-        m_currentTimeCooldown = 0;
+        if (checkCooldown && CurrentTimeCooldown < config.CooldownDuration) return;
+        CurrentTimeCooldown = 0;
         SyncAsync().Forget();
     }
 
@@ -72,8 +75,8 @@ public sealed class TimeController(TimeCoreConfig config, GameTime time) : IInit
         var answer = await TimeUtils.GetServerTime();
         if (answer.IsSuccess)
         {
-            m_lastNetTimestamp = answer.ResultTimestamp;
-            m_lastSyncTime = time.RealNow;
+            LastNetTimestamp = answer.ResultTimestamp;
+            LastSyncSystemTimerValue = time.RealNow;
             m_currentTimeStatus.Value = TimeStatus.Valid;
             if (config.OnetimeSynchronization) m_isRunCooldownTimer = false;
             return;

@@ -8,13 +8,13 @@ sealed class SaveCommandWaiter(SaveCommandConfig config, SaveCommandStorageModel
 {
     public override int Order => -65;
 
-    public override Task<bool> Execute(CancellationToken token)
+    public override async Task<bool> Execute(CancellationToken token)
     {
-        if (config is not { IsEnableSaveCommand: true, CommandData: { } command }) return Task.FromResult(true);
+        if (config is not { IsEnableSaveCommand: true, CommandData: { } command }) return true;
         if (storage.Data.ProcessedCommands.Contains(command.Id))
         {
             Log.Warning($"[SaveCommandExecutor] Команда с Id ({command.Id}) уже была обработана, обработка команды отменена!");
-            return Task.FromResult(true);
+            return true;
         }
         try
         {
@@ -22,6 +22,8 @@ sealed class SaveCommandWaiter(SaveCommandConfig config, SaveCommandStorageModel
             {
                 storage.Data.ProcessedCommands.Add(command.Id);
                 storage.Save();
+                // Binary records are written in this very frame. Were the id written later, an end in between would have it all done twice.
+                await SaveUtils.WhenSaved();
             }
         }
         catch (Exception e)
@@ -29,6 +31,6 @@ sealed class SaveCommandWaiter(SaveCommandConfig config, SaveCommandStorageModel
             // A command that makes no sense changes nothing.
             Log.Exception(e);
         }
-        return Task.FromResult(true);
+        return true;
     }
 }

@@ -13,7 +13,7 @@ public readonly record struct FlyItemData(double ItemsCount, Vector3 TargetPosit
 /// Lets things burst out of where they were earned and fly, one after another, to the counter that gets them. The settings of each kind of
 /// reward are of this class.
 /// </summary>
-public sealed class FlyItemLogic
+public class FlyItemLogic
 {
     /// <summary>Before anything moves.</summary>
     const float FirstPause = 0.03f;

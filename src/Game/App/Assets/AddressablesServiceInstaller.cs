@@ -3,7 +3,7 @@ using Zarnock.Engine.Composition;
 namespace Zarnock.Game.App;
 
 /// <summary>Binds what brings content that did not come with the game.</summary>
-sealed class ContentInstaller : Installer
+sealed class AddressablesServiceInstaller : Installer
 {
     public override void InstallBindings()
     {
