@@ -55,7 +55,7 @@ public sealed partial class Container
     /// <summary>Initialises what wants it. From then on the container can tick.</summary>
     public void Initialize()
     {
-        foreach (var initializable in m_initializables) Try(initializable.Initialize);
+        foreach (var initializable in m_initializables) Log.Try(initializable.Initialize);
     }
 
     public void Tick() => m_ticks.Run();
@@ -63,8 +63,8 @@ public sealed partial class Container
     /// <summary>Ends what the container drives, the last first.</summary>
     public void Dispose()
     {
-        foreach (var disposable in m_disposables.Reverse()) Try(disposable.Dispose);
-        foreach (var disposable in m_lateDisposables.Reverse()) Try(disposable.LateDispose);
+        foreach (var disposable in m_disposables.Reverse()) Log.Try(disposable.Dispose);
+        foreach (var disposable in m_lateDisposables.Reverse()) Log.Try(disposable.LateDispose);
         (m_initializables, m_disposables, m_lateDisposables) = ([], [], []);
     }
 
@@ -109,16 +109,4 @@ public sealed partial class Container
     }
 
     int OrderOf(object instance) => m_orders.FindLast(o => o.Type.IsInstanceOfType(instance)).Order;
-
-    static void Try(Action call)
-    {
-        try
-        {
-            call();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, call.Target);
-        }
-    }
 }

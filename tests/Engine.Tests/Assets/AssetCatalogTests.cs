@@ -76,6 +76,11 @@ public sealed class AssetCatalogTests
     [Theory]
     [InlineData("{\n  \"durration\": 2\n}", "flight.json(2): \"durration\" is no setting of FlightSettings.")]
     [InlineData("{\n\n  \"ease\": \"OutCirk\"\n}", "flight.json(3): ")]
+    [InlineData("{\n  \"steps\": [1,\n  2.5]\n}", "flight.json(3): ")]
+    [InlineData("{\n  \"duration\": null\n}", "flight.json(2): This is no Single.")]
+    [InlineData("{\n  \"radius\": [1]\n}", "flight.json(2): 1 numbers are too few")]
+    [InlineData("{\n  \"title\": \"a\"\n  \"duration\": 2\n}", "flight.json(3): ")]
+    [InlineData("{}\n{}", "flight.json(2): ")]
     [InlineData("{\n  \"icon\": \"hart\"\n}", "flight.json(2): There is no Sprite called \"hart\"")]
     public void A_mistake_in_settings_names_file_and_line(string json, string message)
     {

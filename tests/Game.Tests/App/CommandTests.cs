@@ -43,6 +43,15 @@ public sealed class CommandTests : IDisposable
     }
 
     [Fact]
+    public void An_error_ends_the_wait_for_parallel_steps()
+    {
+        var parallel = new ParallelCommand();
+        parallel.Add(Step("waits"));
+        parallel.Add(Step("throws"));
+        m_host.Run(async () => Assert.False(await parallel.Execute()), frameLimit: 5);
+    }
+
+    [Fact]
     public async Task Only_the_first_answer_of_an_action_counts()
     {
         Assert.False(await new ActionCommand(answer =>

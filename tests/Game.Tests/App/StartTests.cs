@@ -1,60 +1,239 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
+using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Save;
+using Zarnock.Player;
+using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.App;
 
-public sealed class StartTests
+public sealed class StartTests : IDisposable
 {
-    [Fact]
-    public void The_game_starts_without_an_error()
+    const string Reason = "This step fails.";
+
+    readonly TestFolder m_folder = new();
+    readonly SystemLanguage m_language = Device.Current.Language;
+
+    public void Dispose()
     {
-        using var game = new StartedGame();
-        game.Until(() => game.IsLoaded);
-        Assert.Empty(game.Errors);
-        Assert.Equal([GameScenes.Game], Scene.Loaded.Select(scene => scene.Name));
+        Device.Current.Language = m_language;
+        m_folder.Dispose();
     }
 
     [Fact]
-    public void No_step_that_fails_costs_the_start_or_the_saves()
+    public void A_first_start_tells_only_of_the_saves_that_it_makes_and_the_next_of_nothing()
     {
-        for (var (i, count) = (0, 1); i < count; i++)
+        using (var game = new StartedGame(m_folder))
         {
-            using var game = new StartedGame();
-            var waiters = ((WaitersController)game.Container.Resolve<IWaitersController>()).Waiters;
-            count = waiters.Count;
-            var failing = waiters[i];
-            waiters[i] = new FailingOnce(failing);
-
-            if (failing.IsEssential)
-            {
-                var screen = Scene.FindFirst<LoadingScreenController>(inactive: true);
-                game.Until(() => (screen ??= Scene.FindFirst<LoadingScreenController>(inactive: true)) is { m_failure.ActiveSelf: true });
-                for (var frame = 0; frame < 10; frame++) game.Host.Step();
-                Assert.False(game.IsLoaded);
-                screen!.m_retryButton.Click();
-            }
-            game.Until(() => game.IsLoaded);
-            Assert.Contains(game.Errors, error => error.Contains(FailingOnce.Reason));
-            Assert.True(game.Container.Resolve<ISaveService>().IsInitialized.CurrentValue, $"{failing} failed");
-            Assert.All(game.Container.ResolveAll<DataModel>().OfType<IAutoLoadDataModel>(), model => Assert.True(((DataModel)model).Loaded.Value));
+            game.Until(() => CoreLoader.IsOver);
+            Assert.Equal([GameScenes.Game], Scene.Loaded.Select(scene => scene.Name));
+            Assert.Empty(game.Errors);
+            var models = game.Container.ResolveAll<DataModel>().Where(model => model.Loaded.Value);
+            Assert.Equal(models.Select(model => $"Could not load Persistence '{model.GetType().FullName}'; Creating default data...").Order(), game.Warnings.Order());
+            game.Quit();
+        }
+        using (var game = new StartedGame(m_folder))
+        {
+            game.UntilMenu();
+            Assert.Empty(game.Errors.Concat(game.Warnings));
         }
     }
 
-    sealed class FailingOnce(IWaiter waiter) : IWaiter
+    [Fact]
+    public void The_steps_come_in_their_order_and_the_progress_with_them()
     {
-        public const string Reason = "This step fails.";
+        var (sender, progress) = (new Sender(), new List<float>());
+        using var game = new StartedGame(m_folder, bindings: container => container.Bind<IAnalyticsSender>().From(sender));
+        game.Container.Resolve<IAppLoadingProgress>().ProgressChanged += progress.Add;
+        game.Until(() => CoreLoader.IsOver);
 
-        bool m_hasFailed;
+        string[] steps =
+        [
+            nameof(EngineServicesWaiter), nameof(BackupWaiter), nameof(SaveSystemWaiter), nameof(AutoLoadingDataModelsWaiter), nameof(FirebaseInfrastructureWaiter),
+            nameof(FirebaseRemoteConfigWaiter), nameof(SaveCommandWaiter), nameof(LocalizationWaiter), nameof(ModulesAppSubLoader),
+        ];
+        Assert.Equal(steps, sender.Steps("preloader_module_init_complete").Intersect(steps));
+        Assert.Equal(sender.Steps("preloader_module_init_start"), sender.Steps("preloader_module_init_complete"));
+        Assert.Equal([0.25f, 0.55f, 0.7525f, 0.8875f, 0.9775f, 1], progress.Distinct(), (a, b) => Math.Abs(a - b) < 0.001f);
+        // The splash is what the player waits for.
+        Assert.InRange(game.Host.Time.Now, 2.5, 2.6);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void No_step_that_fails_costs_the_steps_after_it_or_the_saves_or_the_start(bool throws)
+    {
+        int count;
+        using (var game = new StartedGame(m_folder))
+        {
+            game.UntilMenu();
+            count = game.Container.ResolveAll<IWaiter>().Length;
+            Earn(game, 0);
+        }
+        for (var i = 0; i < count; i++)
+        {
+            using var game = new StartedGame(m_folder);
+            var waiters = ((WaitersController)game.Container.Resolve<IWaitersController>()).Waiters;
+            var (failing, steps) = (waiters[i], waiters.ConvertAll(waiter => new Step(waiter)));
+            steps[i].Failure = throws ? _ => throw new InvalidOperationException(Reason) : _ => Task.FromResult(false);
+            waiters.Clear();
+            waiters.AddRange(steps);
+
+            if (failing.IsEssential) Retry(game);
+            game.UntilMenu();
+            Assert.Contains(game.Errors, error => error.StartsWith("Error while executing command"));
+            Assert.All(steps, step => Assert.True(step.HasRun == (step != steps[i] || failing.IsEssential), $"{step.Waiter} after {failing} failed"));
+            Assert.Equal((i, i), Earned(game));
+            Earn(game, i + 1);
+        }
+    }
+
+    [Fact]
+    public void A_feature_that_can_not_begin_keeps_neither_the_others_nor_the_player_out()
+    {
+        Feature[] features = [new(int.MinValue, fails: true), new(int.MaxValue, fails: false)];
+        using var game = new StartedGame(m_folder, bindings: container => Array.ForEach(features, item => container.BindAll(item)));
+        game.UntilMenu();
+        Assert.Equal([2, 2], features.Select(feature => feature.Calls));
+        Assert.Equal(2, game.Errors.Count(error => error.Contains(Reason)));
+    }
+
+    [Theory]
+    [InlineData("save.sav")]
+    [InlineData("MemPack/Zarnock.Play.HintStorageModel.mempak")]
+    public void A_save_that_can_not_be_opened_is_waited_for_and_not_written_over(string name)
+    {
+        Device.Current.Language = SystemLanguage.German;
+        using (var game = new StartedGame(m_folder))
+        {
+            game.UntilMenu();
+            Earn(game, 7);
+        }
+        var (path, content) = (m_folder[name], File.ReadAllBytes(m_folder[name]));
+        using (File.Open(path, FileMode.Open, FileAccess.Read, FileShare.None))
+        using (var game = new StartedGame(m_folder))
+        {
+            WaitForFailure(game);
+            Assert.Equal("German", Terms.CurrentLanguage);
+            game.Container.Resolve<HintStorageModel>().Save();
+            game.Quit();
+        }
+        Assert.Equal(content, File.ReadAllBytes(path));
+
+        var held = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.None);
+        using (var game = new StartedGame(m_folder))
+        {
+            using (held) WaitForFailure(game);
+            Retry(game);
+            game.UntilMenu();
+            Assert.Equal((7, 7), Earned(game));
+        }
+    }
+
+    [Theory]
+    [InlineData(SystemLanguage.English, "en", "Try again")]
+    [InlineData(SystemLanguage.French, "fr", "Réessayer")]
+    [InlineData(SystemLanguage.German, "de", "Erneut versuchen")]
+    [InlineData(SystemLanguage.Portuguese, "pt", "Tentar de novo")]
+    [InlineData(SystemLanguage.Russian, "ru", "Попробовать ещё раз")]
+    [InlineData(SystemLanguage.Spanish, "es", "Reintentar")]
+    [InlineData((SystemLanguage)22, "en", "Try again")]
+    public void The_game_is_played_in_the_language_of_the_device_and_keeps_it(SystemLanguage language, string code, string text)
+    {
+        Device.Current.Language = language;
+        for (var start = 0; start < 2; start++)
+        {
+            using var game = new PlayedGame(m_folder.Path);
+            game.WaitForMenu();
+            var texts = game.Container.Resolve<ILocalizationProvider>();
+            Assert.Equal((code, text, ""), (texts.LanguageCode.CurrentValue, texts.GetTranslation("loading.retry"), texts.GetTranslation("no such term")));
+            if (start == 1)
+            {
+                game.StartLevel();
+                game.TapRightLetter();
+            }
+            Assert.Empty(game.Errors);
+            Device.Current.Language = language == SystemLanguage.French ? SystemLanguage.German : SystemLanguage.French;
+        }
+    }
+
+    [Fact]
+    public void A_service_that_fails_to_take_an_event_troubles_neither_the_game_nor_the_other_services()
+    {
+        Sender[] senders = [new() { Fails = true }, new()];
+        using var game = new StartedGame(m_folder, bindings: container => Array.ForEach(senders, item => container.BindAll(item)));
+        game.UntilMenu();
+        // The service has a currency of its own for every event.
+        game.Container.Resolve<IAnalytics>().CustomEvent("paid", new() { ["currency"] = "EUR" });
+        Assert.Equal("EUR", senders[1].Events.Single(sent => sent.Name == "paid").Parameters["currency"]);
+    }
+
+    /// <summary>Changes one record of each form, and ends the game in the same frame.</summary>
+    static void Earn(StartedGame game, int amount)
+    {
+        var (user, hints) = (game.Container.Resolve<User>(), game.Container.Resolve<HintStorageModel>());
+        (user.CoinsCount, hints.Data.HintCount) = (amount, amount);
+        user.Save();
+        hints.Save();
+        game.Quit();
+    }
+
+    static (int, int) Earned(StartedGame game) => ((int)game.Container.Resolve<User>().CoinsCount, game.Container.Resolve<HintStorageModel>().Data.HintCount);
+
+    static LoadingScreenController WaitForFailure(StartedGame game)
+    {
+        game.Until(() => Scene.FindFirst<LoadingScreenController>() is { m_failure.ActiveSelf: true });
+        for (var second = 0; second < 40; second++) game.Host.Step(1);
+        Assert.False(game.IsLoaded);
+        return Scene.FindFirst<LoadingScreenController>()!;
+    }
+
+    static void Retry(StartedGame game) => WaitForFailure(game).m_retryButton.Click();
+
+    sealed class Step(IWaiter waiter) : IWaiter
+    {
+        public IWaiter Waiter => waiter;
+        /// <summary>Runs once in its place.</summary>
+        public Func<CancellationToken, Task<bool>>? Failure { get; set; }
+        public bool HasRun { get; private set; }
 
         public int Order => waiter.Order;
         public bool IsEssential => waiter.IsEssential;
 
         public AbstractCommand? GetWaiter()
         {
-            if (m_hasFailed) return waiter.GetWaiter();
-            m_hasFailed = true;
-            return new TaskCommand(_ => throw new InvalidOperationException(Reason));
+            (var failure, Failure) = (Failure, null);
+            HasRun = failure is null;
+            return failure is null ? waiter.GetWaiter() : new TaskCommand(failure);
         }
+    }
+
+    sealed class Feature(int order, bool fails) : IPreLoadInit, IAppPostLoadInit
+    {
+        public int Order => order;
+        public int Calls { get; private set; }
+
+        public void PostLoadInit()
+        {
+            Calls++;
+            if (fails) throw new InvalidOperationException(Reason);
+        }
+    }
+
+    sealed class Sender : IAnalyticsSender
+    {
+        public bool Fails { get; init; }
+        public List<AnalyticsEvent> Events { get; } = [];
+        public AnalyticsStatus SendStatus => AnalyticsStatus.Enabled;
+
+        public IEnumerable<string> Steps(string name) => Events.Where(sent => sent.Name == name).Select(sent => $"{sent.Parameters["step_name"]}".Split('.')[^1]);
+
+        public void Initialize() { }
+        public void CustomEvent(AnalyticsEvent analyticsEvent, AnalyticsType analyticsType) => Events.Add(Fails ? throw new IOException(Reason) : analyticsEvent);
+        public void OnShareAnalyticsDataValueSet(AnalyticsStatus status) { }
     }
 }

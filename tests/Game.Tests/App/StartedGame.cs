@@ -2,7 +2,10 @@ using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Ui;
 using Zarnock.LocalServices;
 using Zarnock.Testing;
 
@@ -15,7 +18,8 @@ sealed class StartedGame : IDisposable
     readonly HttpMessageHandler m_previousHandler = WebCall.Handler;
 
     /// <param name="folder">What an earlier start has saved.</param>
-    public StartedGame(TestFolder? folder = null, bool isOnline = true)
+    /// <param name="bindings">Adds to what the game consists of.</param>
+    public StartedGame(TestFolder? folder = null, bool isOnline = true, Action<Container>? bindings = null)
     {
         if (folder is null) m_ownFolder = new TestFolder();
         Folders.Content = Path.Combine(AppContext.BaseDirectory, "content");
@@ -24,7 +28,7 @@ sealed class StartedGame : IDisposable
         WebCall.Handler = Server = new LocalServer { IsOnline = isOnline };
         try
         {
-            GameStart.Run(Host, new LocalServicesInstaller());
+            GameStart.Run(Host, new LocalServicesInstaller(), new Additions(bindings));
         }
         catch
         {
@@ -41,6 +45,18 @@ sealed class StartedGame : IDisposable
 
     /// <summary>What went wrong.</summary>
     public List<string> Errors { get; } = [];
+
+    public List<string> Warnings { get; } = [];
+
+    /// <summary>Lets the game run until the player can begin.</summary>
+    public void UntilMenu() => Until(() => CoreLoader.IsOver && Scene.FindFirst<EndlessModeStartButtonWidget>()?.IsWithinReach() == true);
+
+    /// <summary>Ends the game as by its window's button.</summary>
+    public void Quit()
+    {
+        Host.Quit();
+        Host.Run();
+    }
 
     /// <summary>Lets the game run until something has come about.</summary>
     public void Until(Func<bool> condition, int frames = 1000)
@@ -70,7 +86,12 @@ sealed class StartedGame : IDisposable
 
     void Listen(LogEntry entry)
     {
-        if (entry.Severity is LogSeverity.Log or LogSeverity.Warning) return;
-        lock (Errors) Errors.Add(entry.Message);
+        if (entry.Severity == LogSeverity.Log) return;
+        lock (Errors) (entry.Severity == LogSeverity.Warning ? Warnings : Errors).Add(entry.Message);
+    }
+
+    sealed class Additions(Action<Container>? bindings) : Installer
+    {
+        public override void InstallBindings() => bindings?.Invoke(Container);
     }
 }

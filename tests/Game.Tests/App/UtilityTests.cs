@@ -65,8 +65,9 @@ public sealed class UtilityTests
             game.Host.Run();
         }
         var version = folder[$"BackupVersion/{Engine.Platform.Device.Current.AppVersion}"];
-        Assert.Empty(Directory.GetFileSystemEntries(version));
-        Directory.Delete(version);
+        var snapshot = Assert.Single(Directory.GetFileSystemEntries(version));
+        Assert.Contains(Game.Save.SaveUtils.GetSaveSnapshotFromString(File.ReadAllText(snapshot)).SaveStorageDataList, record => record.Key == "Zarnock.User");
+        Directory.Delete(version, recursive: true);
         using (var game = new StartedGame(folder)) game.Until(() => game.IsLoaded);
         Assert.Contains("save.sav", Directory.GetFiles(version).Select(Path.GetFileName));
     }

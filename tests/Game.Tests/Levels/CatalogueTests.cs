@@ -46,6 +46,10 @@ public sealed class CatalogueTests : IDisposable
 
         var halves = Play(new RepeatRandomHalfLevelsConfig(), 5, 30);
         foreach (var round in halves.Chunk(3)) Assert.Equal('e', round[2]);
+
+        // The list has become shorter since the level was drawn.
+        LevelsConfig.LevelConfig last = new() { LevelId = "b", RepeatLevel = true };
+        Assert.Same(last, new RepeatRandomHalfLevelsConfig().GetRepeatLevel(34, [last]));
     }
 
     sealed class Part(string id) : ITemplate<LevelInfo>
@@ -75,7 +79,7 @@ public sealed class CatalogueTests : IDisposable
         foreach (var id in (string[])["a", "b"]) AssetCatalog.Add($"levels/{id}", new Part(id));
         var (container, loader, next, called) = (new Container(), new LevelLoader(), new Next(), new List<string>());
         container.Bind<ILevelsProvider>().From(next);
-        container.Bind<LevelsConfigAddressable>().From(new LevelsConfigAddressable { Levels = { ["a"] = "levels/a", ["b"] = "levels/b" } });
+        container.Bind<LevelsConfigAddressable>().From(new LevelsConfigAddressable { Levels = { ["a"] = "levels/a", ["b"] = "levels/b", ["c"] = "levels/c" } });
         new Scene("Test").Add(new Node("Levels") { loader });
         container.Inject(loader);
 
@@ -100,5 +104,13 @@ public sealed class CatalogueTests : IDisposable
         Assert.False(loader.TryHideCurrentLevel());
         Run(4);
         Assert.Equal("", Shown());
+
+        // One that can't be loaded leaves nobody waiting, and comes once it is there.
+        Show("c");
+        Run(5);
+        AssetCatalog.Add("levels/c", new Part("c"));
+        Show("c");
+        Run(6);
+        Assert.Equal("c", Shown());
     }
 }

@@ -26,16 +26,16 @@ public sealed class DamageTests : IDisposable
             Try(path, "emptied", []);
             Try(path, "zeros", new byte[content.Length]);
             for (var i = 0; i < 5; i++) Try(path, "cut off", content[..random.Next(content.Length)]);
-            // Binary records carry no sum that would tell of a changed number.
-            for (var i = 0; i < 5 && !path.EndsWith("mempak"); i++)
+            for (var i = 0; i < 10; i++)
             {
                 var changed = (byte[])content.Clone();
                 changed[random.Next(changed.Length)] ^= (byte)(1 << random.Next(8));
-                Try(path, "changed", changed);
+                // Binary records carry no sum that would tell of a changed number. It must cost no other record, nor the start.
+                Try(path, "changed", changed, unsure: path.EndsWith("mempak"));
             }
         }
 
-        void Try(string path, string damage, byte[]? content)
+        void Try(string path, string damage, byte[]? content, bool unsure = false)
         {
             Directory.Delete(m_folder.Path, recursive: true);
             foreach (var save in saves)
@@ -49,7 +49,10 @@ public sealed class DamageTests : IDisposable
             var what = $"{Path.GetFileName(path)} {damage}";
             using (var game = new SavingGame())
             {
-                Assert.True(game.IsLoaded && game.Records.All(r => r.IsWhole && r.Step >= 2), $"{what}: {string.Join(", ", game.Records.Select(r => r.Step))}");
+                // Only the record whose newest file is hit goes back, by one save.
+                string[] files = ["save.sav", "apart.sav", "MemPack/Saver.Binary.mempak"];
+                var kept = game.Records.Zip(files, (record, file) => m_folder[file] == path ? unsure || record is { IsWhole: true, Step: >= 2 } : record is { IsWhole: true, Step: 3 });
+                Assert.True(game.IsLoaded && kept.All(isKept => isKept), $"{what}: {string.Join(", ", game.Records.Select(r => r?.Step))}");
                 game.Host.Run(() => game.Save(4));
             }
             using (var game = new SavingGame()) Assert.True(game.Records.All(r => r.Step == 4), $"{what}, saved again");

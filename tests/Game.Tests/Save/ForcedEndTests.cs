@@ -17,7 +17,8 @@ public sealed class ForcedEndTests
             using var folder = new TestFolder(asRoot: false);
             var random = new Random(lane);
             var saved = 0;
-            for (var i = 0; i <= Ends / s_lanes; i++)
+            // One more start than ends that count: it looks at what the last one left.
+            for (var i = 0; i <= (Ends + s_lanes - 1) / s_lanes; i++)
             {
                 using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Saver"), folder.Path) { RedirectStandardOutput = true })!;
                 try

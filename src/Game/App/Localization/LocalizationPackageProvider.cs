@@ -44,6 +44,7 @@ sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILo
     void Choose(string chosen)
     {
         if (Array.Find([chosen, Device.Current.Language.ToString()], Terms.Languages.Contains) is { } language) Terms.CurrentLanguage = language;
+        Publish();
     }
 
     void Publish() => m_languageCode.Value = s_codes.GetValueOrDefault(Terms.CurrentLanguage, "en");

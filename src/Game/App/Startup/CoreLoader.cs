@@ -67,7 +67,8 @@ public sealed class CoreLoader : Component
         SubLoadersController.Dispose();
         token.ThrowIfCancellationRequested();
 
-        foreach (var step in AppPostLoading.InOrder()) Try(step.PostLoadInit);
+        // One step that fails must not keep the player out of the game.
+        foreach (var step in AppPostLoading.InOrder()) Log.Try(step.PostLoadInit);
         Report.ReportScreen("1");
         SetProgress(1);
         await LoadingComplete();
@@ -95,18 +96,5 @@ public sealed class CoreLoader : Component
     {
         m_loadingScreenController.DeInitialize();
         SignalBus.TryFire(new LoadingScreenStateChangedSignal(LoadingScreenState.Completed));
-    }
-
-    /// <summary>One step that fails must not keep the player out of the game.</summary>
-    static void Try(Action step)
-    {
-        try
-        {
-            step();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, step.Target);
-        }
     }
 }

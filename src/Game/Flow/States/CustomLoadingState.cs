@@ -1,3 +1,4 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
@@ -21,25 +22,15 @@ public sealed class CustomLoadingState : LoadingState
 
     async Task EnterAsync()
     {
-        m_userSegmentationModule.Initialize();
-        m_userPurchasingHistory.Initialize();
-        m_historySynchronizer.Initialize();
-        m_localizationChecker.CheckCurrentLocalization();
-        UpdateAdCooldowns();
+        // One feature that can't begin must not keep the player out of the game.
+        Log.Try(m_userSegmentationModule.Initialize);
+        Log.Try(m_userPurchasingHistory.Initialize);
+        Log.Try(m_historySynchronizer.Initialize);
+        Log.Try(m_localizationChecker.CheckCurrentLocalization);
+        Log.Try(UpdateAdCooldowns);
         await Wait.NextFrame();
 
-        foreach (var init in m_preLoadInitList.InOrder())
-        {
-            try
-            {
-                init.PostLoadInit();
-            }
-            catch (Exception e)
-            {
-                // One feature that can't begin must not keep the player out of the game.
-                Engine.Log.Exception(e);
-            }
-        }
+        foreach (var init in m_preLoadInitList.InOrder()) Log.Try(init.PostLoadInit);
         m_signalBus.TryFire(new GameEnterSignal());
         await Wait.NextFrame();
         Complete();

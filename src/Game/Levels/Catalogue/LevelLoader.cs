@@ -25,7 +25,7 @@ public sealed class LevelLoader : Component, ILevelLoader
     public string? CurrentLevelId { get; private set; }
     public bool IsLevelShowed { get; private set; }
 
-    public void Load(string? levelId = null, Action? callback = null) => LoadAsync(levelId ?? m_levelsProvider.GetTargetSubLevelId(), _ => callback?.Invoke()).Forget();
+    public void Load(string? levelId = null, Action? callback = null) => LoadAsync(levelId ?? m_levelsProvider.GetTargetSubLevelId(), _ => callback?.Invoke(), callback).Forget();
 
     public void Show(string? levelId = null, Action? callback = null, bool reshow = false)
     {
@@ -34,7 +34,7 @@ public sealed class LevelLoader : Component, ILevelLoader
         {
             if (reshow || id != CurrentLevelId || !IsLevelShowed) Show(id, asset);
             callback?.Invoke();
-        }).Forget();
+        }, callback).Forget();
     }
 
     public bool TryHideCurrentLevel()
@@ -63,20 +63,22 @@ public sealed class LevelLoader : Component, ILevelLoader
         foreach (var resource in m_resources.Values) resource.Release();
     }
 
-    async Task LoadAsync(string levelId, Action<object> onLoaded)
+    async Task LoadAsync(string levelId, Action<object> onLoaded, Action? onFailed)
     {
         if (!m_resources.TryGetValue(levelId, out var resource)) m_resources[levelId] = resource = Open(m_levelsConfig.GetLevel(levelId));
+        object asset;
         try
         {
-            var asset = await resource.Asset;
-            if (!IsDestroyed && m_resources.GetValueOrDefault(levelId) == resource) onLoaded(asset);
+            asset = await resource.Asset;
         }
         catch
         {
-            // The next request tries again.
+            // The next request tries again, and nobody waits for ever.
             if (m_resources.GetValueOrDefault(levelId) == resource) m_resources.Remove(levelId);
+            if (!IsDestroyed) onFailed?.Invoke();
             throw;
         }
+        if (!IsDestroyed && m_resources.GetValueOrDefault(levelId) == resource) onLoaded(asset);
     }
 
     static Resource Open(string address)

@@ -1,0 +1,28 @@
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Tests.App;
+using Zarnock.Testing;
+
+namespace Zarnock.Game.Tests.Levels;
+
+public sealed class PersistentLevelsTests
+{
+    [Fact]
+    public void A_damaged_copy_of_the_first_levels_is_made_anew_and_serves_no_other_chain()
+    {
+        using var folder = new TestFolder();
+        using var game = new StartedGame(folder);
+        game.UntilMenu();
+        var (config, levels) = (game.Container.Resolve<PersistentLevelsRemoteConfig>(), game.Container.Resolve<PersistentLevelsController>());
+        config.SetJson("persistent_levels_remote", """{"use_local_levels":true}""");
+        var first = levels.TryGetPersistentLevels("0");
+        Assert.NotEqual(new(ELevelLoaderResult.Failure), first);
+
+        File.WriteAllText(folder["remoteLevels/persistentLevels/default/English/0.txt"], "damaged");
+        Assert.Equal(first, levels.TryGetPersistentLevels("0"));
+        Assert.NotEmpty(levels.LoadBundle("0"));
+
+        config.SetJson("persistent_levels_remote", """{"use_local_levels":true,"levels_chain_id":"other"}""");
+        Assert.Equal(new(ELevelLoaderResult.Failure), levels.TryGetPersistentLevels("0"));
+    }
+}

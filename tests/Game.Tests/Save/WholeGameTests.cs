@@ -1,0 +1,87 @@
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Save;
+using Zarnock.Game.Tests.App;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Testing;
+
+namespace Zarnock.Game.Tests.Save;
+
+/// <summary>The real game's saves. A game that is disposed without quitting has been ended by force: it writes nothing more.</summary>
+public sealed class WholeGameTests : IDisposable
+{
+    readonly TestFolder m_folder = new();
+
+    public void Dispose() => m_folder.Dispose();
+
+    [Theory]
+    [InlineData("""{"CurrentLevelNumber":12,"CurrentLevelIndex":{"Value":11}}""", 12)]
+    [InlineData("""{"CurrentLevelNumber":""", 1)]
+    public void The_progress_of_an_earlier_version_is_taken_over_for_good(string old, int level)
+    {
+        File.WriteAllText(m_folder["preferences.json"], System.Text.Json.JsonSerializer.Serialize(new Dictionary<string, string> { ["Zarnock.User"] = old }));
+        for (var start = 0; start < 2; start++)
+        {
+            using var game = new StartedGame(m_folder);
+            game.UntilMenu();
+            Assert.Equal((level, 1), (game.Container.Resolve<User>().Data.CurrentLevelNumber, Preferences.GetInt("UserProgressMigrated")));
+        }
+    }
+
+    [Fact]
+    public void A_command_from_outside_is_not_carried_out_again_after_a_sudden_end()
+    {
+        for (var start = 0; start < 2; start++)
+        {
+            using var game = new StartedGame(m_folder);
+            var config = game.Container.Resolve<SaveCommandConfig>();
+            config.IsEnableSaveCommand = true;
+            var rule = new SaveCommandRule
+            {
+                DataModelType = "Zarnock.Play.HintStorageModel", PropertyPath = "HintCount", Operation = SaveCommandOperation.NumericOperation, ReplacementValue = "+ 101",
+            };
+            config.CommandData = new() { Id = "gift", Rules = [rule] };
+            game.UntilMenu();
+            Assert.Equal(100, game.Container.Resolve<HintStorageModel>().Data.HintCount);
+        }
+    }
+
+    [Fact]
+    public void A_snapshot_carries_the_progress_to_another_computer()
+    {
+        string text;
+        using (var game = new StartedGame())
+        {
+            game.UntilMenu();
+            (game.Container.Resolve<User>().CoinsCount, game.Container.Resolve<HintStorageModel>().Data.HintCount) = (70, 9);
+            text = SaveUtils.GetCurrentsDataModelsString();
+        }
+        using (var game = new StartedGame(m_folder))
+        {
+            game.UntilMenu();
+            SaveUtils.ApplyDataModelsFromSnapshot(SaveUtils.GetSaveSnapshotFromString(text));
+            // What is no record replaces none.
+            SaveUtils.ApplyDataModelsFromSnapshot(new() { SaveStorageDataList = [new() { Key = "Zarnock.Play.HintStorageModel", Data = "null" }] });
+            game.Host.Run(SaveUtils.WhenSaved);
+        }
+        using (var game = new StartedGame(m_folder))
+        {
+            game.UntilMenu();
+            Assert.Equal((70, 9), (game.Container.Resolve<User>().CoinsCount, game.Container.Resolve<HintStorageModel>().Data.HintCount));
+        }
+    }
+
+    [Fact]
+    public void The_player_is_told_when_nothing_can_be_saved()
+    {
+        using var game = new StartedGame(m_folder);
+        game.UntilMenu();
+        Assert.Null(Scene.FindFirst<NotificationPopupPanel>());
+        File.CreateSymbolicLink(m_folder["MemPack/Zarnock.Play.HintStorageModel.mempak.temp"], "/dev/full");
+        game.Container.Resolve<HintStorageModel>().Save();
+        game.Until(() => Scene.FindFirst<NotificationPopupPanel>() is not null);
+        Assert.Contains(game.Errors, error => error.StartsWith("HintStorageModel can't be saved"));
+    }
+}
