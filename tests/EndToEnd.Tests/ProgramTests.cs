@@ -26,6 +26,15 @@ public sealed class ProgramTests
         Assert.Equal(2, (await Run("--saves")).Code);
     }
 
+    [Fact]
+    public async Task Its_fonts_need_no_place_on_the_disk()
+    {
+        using var folder = new TestFolder(asRoot: false);
+        File.WriteAllText(folder["cache"], "in the way");
+        var started = await Run("--headless", "--saves", folder.Path);
+        Assert.True(started is { Code: 0 } && !started.Output.Contains("Exception"), started.Output);
+    }
+
     static async Task<(int Code, string Output)> Run(params string[] arguments)
     {
         using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "zarnock"), arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;

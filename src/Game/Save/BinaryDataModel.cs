@@ -61,7 +61,7 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
     /// <summary>Writes until nobody asked for it meanwhile. What can't be written now is tried again: nothing that was saved is given up.</summary>
     async Task SaveAsync()
     {
-        var host = GameHost.Current;
+        var (host, hasFailed) = (GameHost.Current, false);
         while (m_saveRequested)
         {
             await Wait.EndOfFrame();
@@ -72,7 +72,8 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
             }
             catch (Exception e)
             {
-                Log.Write(new(LogSeverity.Error, $"{GetType().Name} can't be saved: {e.Message}", e));
+                if (!hasFailed) Log.Write(new(LogSeverity.Error, $"{GetType().Name} can't be saved: {e.Message}", e));
+                hasFailed = true;
                 m_signals.TryFire(new SaveFailedSignal());
                 if (host.IsQuitting) return;
                 m_saveRequested = true;

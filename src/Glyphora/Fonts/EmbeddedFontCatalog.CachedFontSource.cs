@@ -25,10 +25,12 @@ static partial class EmbeddedFontCatalog
         readonly string finalPath = Path.Combine(cacheRoot, sourceId + ".sfnt");
         readonly string compressedPath = Path.Combine(cacheRoot, sourceId + FontSourceId.PayloadExtension);
         volatile WeakReference<FileFontSource>? extracted;
+        /// <summary>Where the cache can't be written. Without a font the program could not even say so.</summary>
+        ArrayFontSource? inMemory;
 
         public override string Identity => "embedded:" + sourceId;
         public override int Length => rawLength;
-        public override long OwnedByteCount => 0;
+        public override long OwnedByteCount => inMemory?.OwnedByteCount ?? 0;
 
         public bool IsPackaged => fetchToken == 0;
         public bool HasBacking => fetchToken == 0 || FontFileCache.FileHasLength(finalPath, rawLength) || File.Exists(compressedPath);
@@ -51,9 +53,17 @@ static partial class EmbeddedFontCatalog
             if (TryGetExtracted(out var source)) return source.Open();
             lock (sourceGate)
             {
+                if (inMemory is not null) return inMemory.Open();
                 if (!TryGetExtracted(out source))
                 {
-                    EnsureExtracted();
+                    try
+                    {
+                        EnsureExtracted();
+                    }
+                    catch (Exception error) when (IsPackaged && error is (IOException and not EndOfStreamException) or UnauthorizedAccessException)
+                    {
+                        return (inMemory = UnpackInMemory()).Open();
+                    }
                     source = FileFontSource.OpenFile(finalPath);
                     extracted = new(source);
                 }
@@ -65,6 +75,14 @@ static partial class EmbeddedFontCatalog
         {
             source = null;
             return extracted is { } reference && reference.TryGetTarget(out source);
+        }
+
+        ArrayFontSource UnpackInMemory()
+        {
+            using var stream = location.Open(sourceId);
+            var packed = new byte[stream.Length];
+            stream.ReadExactly(packed);
+            return new(Zstd.Decompress(packed)!);
         }
 
         void EnsureExtracted()

@@ -45,6 +45,21 @@ public partial class Card
 [StoredAs("Test.Card")]
 public sealed class CardModel : BinaryDataModel<Card>;
 
+/// <summary>Its record was never made for the binary form.</summary>
+[StoredAs("Test.Note")]
+public sealed class NoteModel : BinaryDataModel<Note>;
+
+public sealed class Note
+{
+    public string Text { get; set; } = "";
+}
+
+[StoredAs("Test.Stubborn")]
+public sealed class StubbornModel : DataModel, IAutoLoadDataModel
+{
+    public override object Persistence { get => new Note(); set => throw new InvalidOperationException(); }
+}
+
 /// <summary>The files as they are on the disk: later versions must go on reading them.</summary>
 public sealed class FormatTests : IDisposable
 {
@@ -138,6 +153,23 @@ public sealed class FormatTests : IDisposable
             Assert.True((storage, things, versionAfter)
                 == (used.GetType().Name, found?.Things.Sum(t => t.Count) ?? 0, File.ReadAllText(m_folder["storage-migration.json"])), what);
         });
+    }
+
+    [Fact]
+    public void A_record_that_can_not_be_written_in_binary_goes_to_the_other_saves()
+    {
+        var note = Load<NoteModel>();
+        note.Data.Text = "kept";
+        note.Save();
+        m_host.Run(() => note.Saving);
+        Assert.Equal("kept", Load<NoteModel>().Data.Text);
+    }
+
+    [Fact]
+    public void A_model_that_can_neither_be_read_nor_begun_fails_its_step_and_keeps_nobody_waiting()
+    {
+        var waiter = new AutoLoadingDataModelsWaiter([Load<StubbornModel>()]);
+        m_host.Run(async () => Assert.False(await waiter.Execute(default)), frameLimit: 5);
     }
 
     T Load<T>() where T : DataModel, new()

@@ -40,9 +40,10 @@ public sealed class LoadingScreenController : UiComponent
         var answer = new TaskCompletionSource();
         m_retryButton.ClearClicked();
         m_retryButton.Clicked += () => answer.TrySetResult();
-        (m_progress.ActiveSelf, m_failure.ActiveSelf) = (false, true);
+        var hasIcon = m_gameIcon.ActiveSelf;
+        (m_gameIcon.ActiveSelf, m_progress.ActiveSelf, m_failure.ActiveSelf) = (false, false, true);
         await answer.Task;
-        (m_progress.ActiveSelf, m_failure.ActiveSelf) = (true, false);
+        (m_gameIcon.ActiveSelf, m_progress.ActiveSelf, m_failure.ActiveSelf) = (hasIcon, true, false);
     }
 
     protected override void OnUpdate()
