@@ -36,6 +36,11 @@ static unsafe partial class GlyphoraNative
     [LibraryImport(HarfBuzz, EntryPoint = "hb_language_from_string")]
     internal static partial nint gy_hb_language_from_string(byte* text, int length);
 
+    [LibraryImport(HarfBuzz)] internal static partial nint hb_set_create();
+    [LibraryImport(HarfBuzz)] internal static partial void hb_set_destroy(nint set);
+    [LibraryImport(HarfBuzz)] internal static partial int hb_set_next_range(nint set, ref int first, ref int last);
+    [LibraryImport(HarfBuzz)] internal static partial void hb_face_collect_unicodes(nint face, nint set);
+
     [LibraryImport(HarfBuzz)] private static partial void hb_buffer_clear_contents(nint buffer);
     [LibraryImport(HarfBuzz)]
     private static partial void hb_buffer_add_codepoints(nint buffer, uint* text, int textLength, uint itemOffset, int itemLength);

@@ -70,6 +70,21 @@ static unsafe partial class HB
         if (font != 0) GlyphoraNative.gy_hb_font_destroy(font);
     }
 
+    /// <summary>The first character of each range that a face has, and the one after its last.</summary>
+    public static int[] CollectCharacterRanges(nint data, int length, int faceIndex)
+    {
+        var blob = GlyphoraNative.gy_hb_blob_create(data, (uint)length, HB_MEMORY_MODE_READONLY, 0, 0);
+        var face = GlyphoraNative.gy_hb_face_create(blob, (uint)faceIndex);
+        var set = GlyphoraNative.hb_set_create();
+        GlyphoraNative.hb_face_collect_unicodes(face, set);
+        var edges = new List<int>();
+        for (int first = -1, last = -1; GlyphoraNative.hb_set_next_range(set, ref first, ref last) != 0;) edges.AddRange([first, last + 1]);
+        GlyphoraNative.hb_set_destroy(set);
+        GlyphoraNative.gy_hb_face_destroy(face);
+        GlyphoraNative.gy_hb_blob_destroy(blob);
+        return [.. edges];
+    }
+
     public static void MakeFaceImmutable(nint face)
     {
         if (face != 0) GlyphoraNative.gy_hb_face_make_immutable(face);

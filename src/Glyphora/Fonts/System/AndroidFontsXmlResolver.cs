@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 
 namespace Halvane;
@@ -24,6 +25,9 @@ static partial class AndroidFontsXmlResolver
     static readonly Lock loadLock = new();
     static volatile List<Family>? families;
     static Dictionary<string, Alias> aliases = [];
+
+    /// <summary>Of the faces looked at so far. Without it, every character that no font has would open all of them.</summary>
+    static readonly ConcurrentDictionary<FontEntryKey, CharacterSet> characters = [];
 
     /// <summary>The configuration to read. Without one, what <see cref="SystemFontConfiguration"/> finds on the computer.</summary>
     public static string? FontsXmlPath { get; set; }
@@ -78,6 +82,7 @@ static partial class AndroidFontsXmlResolver
     public static void Shutdown()
     {
         lock (loadLock) families = null;
+        characters.Clear();
     }
 
     static void Parse(string text, List<Family> families, Dictionary<string, Alias> aliases)
@@ -194,18 +199,19 @@ static partial class AndroidFontsXmlResolver
 
         public bool Covers(FontEntryKey key, ReadOnlySpan<char> text)
         {
-            if (!faces.TryGetValue(key, out var face)) faces[key] = face = Open(key);
-            if (face is null) return false;
+            var known = characters.GetOrAdd(key, static key => TryRead(key, CharacterSet.Read) ?? CharacterSet.Empty);
             foreach (var rune in text.EnumerateRunes())
-                if (!UnicodeData.Provider.IsDefaultIgnorable(rune.Value) && FT.GetCharIndex(face.Pointer, (uint)rune.Value) == 0) return false;
-            return true;
+                if (!known.Contains(rune.Value) && !UnicodeData.Provider.IsDefaultIgnorable(rune.Value)) return false;
+            // It must also be one that can be drawn with.
+            if (!faces.TryGetValue(key, out var face)) faces[key] = face = FT.Initialize() ? TryRead(key, FreeTypeFace.TryCreate) : null;
+            return face is not null;
         }
 
-        static FreeTypeFace? Open(FontEntryKey key)
+        static T? TryRead<T>(FontEntryKey key, Func<FontSource, int, T?> read) where T : class
         {
             try
             {
-                return FT.Initialize() ? FreeTypeFace.TryCreate(SystemFontByteCache.Read(key.Path), key.FaceIndex) : null;
+                return SystemFontByteCache.Read(key.Path) is { } source ? read(source, key.FaceIndex) : null;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
             {

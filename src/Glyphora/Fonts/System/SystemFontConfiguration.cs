@@ -13,7 +13,7 @@ namespace Halvane;
 static class SystemFontConfiguration
 {
     /// <summary>Raise it when the same fonts are to be written down differently.</summary>
-    const int Format = 2;
+    const int Format = 3;
     const int RegularWeight = 400;
     const int Emoji = 0x1F600;
 
@@ -126,7 +126,7 @@ static class SystemFontConfiguration
             .SelectMany(table => table).Select(entry => SystemFontCatalog.FamilyOf(entry)!).ToList();
         return new XElement(
             "familyset", DescribeRoles(families.Select(family => family.Key), faces.FirstOrDefault(face => shipped.Contains(face.Path))),
-            families.OrderBy(RankOf).ThenBy(family => family.Key, StringComparer.OrdinalIgnoreCase).Select(DescribeFamily));
+            families.OrderBy(RankOf).Select(DescribeFamily));
 
         int RankOf(IGrouping<string, Face> family) =>
             shipped.Contains(family.First().Path) ? -1
