@@ -63,7 +63,10 @@ partial class TextProcessor
 
     float MarginBaseOf(int frame) => StartMarginAt(buffers.layoutBlocks[buffers.layoutFrames[frame].block].cpStart);
 
-    /// <summary>A box belongs to the shortest frame around it. Of two boxes over the same text, the one declared first is the outer one.</summary>
+    /// <summary>
+    /// A box belongs to the shortest frame around it, and of equal ones to that of the innermost box. Of two boxes over the same text, the one
+    /// declared first is the outer one.
+    /// </summary>
     void ResolveNesting()
     {
         var blocks = buffers.layoutBlocks.Span;
@@ -71,14 +74,15 @@ partial class TextProcessor
         {
             ref var block = ref blocks[i];
             block.parentFrame = -1;
-            var shortest = int.MaxValue;
+            var innermost = (Frame: int.MaxValue, Block: int.MaxValue);
             for (var k = 0; k < buffers.layoutFrames.count; k++)
             {
                 ref readonly var frame = ref buffers.layoutFrames[k];
-                if (frame.cpStart > block.cpStart || frame.cpEnd < block.cpEnd || frame.cpEnd - frame.cpStart >= shortest) continue;
+                if (frame.cpStart > block.cpStart || frame.cpEnd < block.cpEnd) continue;
                 ref readonly var other = ref blocks[frame.block];
-                if (frame.block >= i && other.cpEnd - other.cpStart == block.cpEnd - block.cpStart) continue;
-                shortest = frame.cpEnd - frame.cpStart;
+                var lengths = (Frame: frame.cpEnd - frame.cpStart, Block: other.cpEnd - other.cpStart);
+                if (frame.block >= i && lengths.Block == block.cpEnd - block.cpStart || lengths.CompareTo(innermost) > 0) continue;
+                innermost = lengths;
                 block.parentFrame = k;
             }
         }

@@ -3,6 +3,8 @@ namespace Halvane;
 // Cutting text into runs that are shaped at once.
 partial class TextProcessor
 {
+    internal const int LongInvisibleRow = 256;
+
     /// <summary>
     /// Appends the runs of a range in their order in the text. The overrides are the fonts found for the characters before; without them,
     /// a space stays with the text before it.
@@ -32,7 +34,7 @@ partial class TextProcessor
                 if (!graphemeBreaks[j])
                 {
                     if (overrides is null || overrides[j] == 0 || overrides[j] == run.fontId) continue;
-                    AddRun(ref output, run, start, j);
+                    AddRun(ref output, run, cp, start, j);
                     (start, run.fontId) = (j, overrides[j]);
                     continue;
                 }
@@ -47,14 +49,14 @@ partial class TextProcessor
 
                 if (scriptBreak || level != run.bidiLevel || language != run.language || font != run.fontId)
                 {
-                    AddRun(ref output, run, start, j);
+                    AddRun(ref output, run, cp, start, j);
                     start = j;
                     (run.bidiLevel, run.language, run.fontId) = (level, language, font);
                     if (isReal) (run.script, hasRealScript) = (script, true);
                 }
                 else if (isReal) (run.script, hasRealScript) = (script, true);
             }
-            AddRun(ref output, run, start, j);
+            AddRun(ref output, run, cp, start, j);
             start = j;
         }
 
@@ -65,8 +67,20 @@ partial class TextProcessor
 
     byte LanguageAt(byte[]? langData, int index) => langData is not null && langData[index] != 0 ? langData[index] : cachedSettingsLanguageIndex;
 
-    static void AddRun(ref PooledBuffer<TextRun> output, TextRun run, int start, int end)
+    /// <summary>Of a long row of invisible characters only the ends are shaped: the engine takes the square of its length to drop them.</summary>
+    static void AddRun(ref PooledBuffer<TextRun> output, TextRun run, ReadOnlySpan<int> cp, int start, int end)
     {
+        const int Kept = LongInvisibleRow / 4;
+        for (var probe = start + LongInvisibleRow - 1; probe < end; probe += LongInvisibleRow)
+        {
+            if (!UnicodeData.IsDefaultIgnorable(cp[probe])) continue;
+            var (from, to) = (probe, probe + 1);
+            while (from > start && UnicodeData.IsDefaultIgnorable(cp[from - 1])) from--;
+            while (to < end && UnicodeData.IsDefaultIgnorable(cp[to])) to++;
+            if (to - from < LongInvisibleRow) continue;
+            output.Add(run with { range = new(start, from + Kept - start) });
+            (start, probe) = (to - Kept, to - 1);
+        }
         run.range = new TextRange(start, end - start);
         output.Add(run);
     }

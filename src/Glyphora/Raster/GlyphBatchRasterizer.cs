@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using Zarnock.Engine;
 
 namespace Halvane;
 
@@ -69,6 +71,7 @@ static partial class GlyphBatchRasterizer
     static readonly List<GlyphBatch> fontBatches = [];
     static int fontBatchCount;
     static readonly List<uint> tempGlyphList = new(256);
+    static readonly ConditionalWeakTable<GlyphoraFont.Core, Exception> failedFonts = [];
 
     public static void BeginCollection()
     {
@@ -115,7 +118,18 @@ static partial class GlyphBatchRasterizer
         {
             for (var i = 0; i < fontBatchCount; i++) fontBatches[i].Release();
         }
+    }
 
-        static void Render(GlyphBatch batch) => batch.rendered = batch.font!.RenderPreparedBatch(batch.prepared!.Value);
+    /// <summary>A font that fails shows nothing. It must not hold up the frame of all texts.</summary>
+    static void Render(GlyphBatch batch)
+    {
+        try
+        {
+            batch.rendered = batch.font!.RenderPreparedBatch(batch.prepared!.Value);
+        }
+        catch (Exception error)
+        {
+            if (failedFonts.TryAdd(batch.font!, error)) Log.Exception(error);
+        }
     }
 }

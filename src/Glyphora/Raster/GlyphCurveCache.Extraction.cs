@@ -27,7 +27,7 @@ unsafe partial class GlyphCurveCache
     }
 
     [ThreadStatic] static RawOutline? rawOutline;
-    HashSet<uint>? loggedGlyphs;
+    bool hasLoggedUnreadable;
 
     /// <summary>Appends the curves of a glyph, drawn with a rented face.</summary>
     public GlyphCurveData ExtractWithFace(nint face, uint glyphIndex, ref PooledBuffer<Segment> output)
@@ -117,12 +117,11 @@ unsafe partial class GlyphCurveCache
                     out raw.bearingX, out raw.bearingY, out raw.advanceX, out raw.width, out raw.height);
     }
 
-    /// <summary>A glyph that can't be read stays invisible, which somebody should hear about.</summary>
+    /// <summary>A glyph that can't be read stays invisible, which somebody should hear about: once, for a broken font has thousands.</summary>
     void LogOnce(uint glyph, int status)
     {
-        lock (poolLock)
-            if (!(loggedGlyphs ??= []).Add(glyph)) return;
-        CatZones.raster.MeowError($"Glyph {glyph} of {fontSource?.Identity} has no readable outline ({status}).");
+        if (Interlocked.Exchange(ref hasLoggedUnreadable, true)) return;
+        CatZones.raster.MeowError($"Glyph {glyph} of {fontSource?.Identity} has no readable outline ({status}). Further ones of this font are not reported.");
     }
 
     /// <summary>Takes the outline of a glyph that exists only as a bitmap.</summary>

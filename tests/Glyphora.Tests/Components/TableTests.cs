@@ -39,6 +39,16 @@ public sealed class TableTests : IDisposable
         Assert.Empty(host.Messages);
     }
 
+    [Theory]
+    [InlineData(3, 3)]
+    [InlineData(200, 16)]
+    public void Tables_that_hold_nothing_but_the_next_stand_inside_each_other_as_deep_as_is_sane(int written, int laidOut)
+    {
+        var text = Add(string.Concat(Enumerable.Repeat(@"\begin{tabular}{c}", written)) + "a" + string.Concat(Enumerable.Repeat(@"\end{tabular}", written)));
+        Assert.Equal(Enumerable.Range(0, laidOut), text.Buffers!.layoutBlocks.Span.ToArray().Select(block => block.depth).Order());
+        Assert.Equal(written == laidOut ? 0 : 1, host.Messages.Count);
+    }
+
     [Fact]
     public void Cells_stand_beside_each_other_and_follow_the_settings()
     {

@@ -94,6 +94,26 @@ public sealed class TextFailureTests : IDisposable
         Assert.InRange(VerticesOf(text), 1, 20_000);
     }
 
+    [Fact]
+    public void Characters_that_take_no_room_are_not_all_worked_on()
+    {
+        var row = host.Add("a" + new string('\u202B', 10_000) + "z");
+        var endless = host.Add("a" + new string('\u202B', 1_000_000));
+        host.Step(20);
+        Assert.Equal((8, 4), (VerticesOf(row), VerticesOf(endless)));
+        Assert.InRange(row.Buffers!.shapedRuns.Span.ToArray().Sum(run => run.range.length), 2, 500);
+        Assert.InRange(endless.Buffers!.codepoints.count, 1, 300_000);
+    }
+
+    [Fact]
+    public void A_font_whose_outlines_are_all_broken_is_reported_once()
+    {
+        var text = host.Add("Hello world");
+        text.Font = GlyphoraFont.CreateFontAsset(PaintedFont.WithRuinedOutlines(File.ReadAllBytes(TestFonts.Regular)));
+        host.Step(5);
+        Assert.Contains("no readable outline", Assert.Single(host.Messages).Message);
+    }
+
     [Theory]
     [InlineData(float.NaN), InlineData(float.PositiveInfinity), InlineData(float.NegativeInfinity), InlineData(1e30f)]
     public void No_number_is_too_odd(float number)

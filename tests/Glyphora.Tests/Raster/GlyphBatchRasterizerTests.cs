@@ -30,6 +30,33 @@ public sealed class GlyphBatchRasterizerTests : IDisposable
 
     static GlyphAtlas Atlas => GlyphAtlas.GetInstance(GlyphoraRenderMode.SDF);
 
+    sealed class FailingFont : ColorFontCore
+    {
+        internal override object? RenderPreparedBatch(PreparedBatch batch) => throw new IOException("The file is gone.");
+    }
+
+    [Fact]
+    public void A_font_that_fails_is_reported_once_and_the_others_get_their_glyphs()
+    {
+        using var failing = new FailingFont();
+        failing.LoadFromData(File.ReadAllBytes(TestFonts.Bold), 0, 64, null);
+        provider.RegisterFont(failing.FontDataHash, failing);
+        Write(regular, "a", failing.FontDataHash);
+        Write(regular, "b");
+        List<LogEntry> messages = [];
+        Log.Written += messages.Add;
+        for (var frame = 0; frame < 2; frame++)
+        {
+            BeginCollection();
+            Collect(buffers, provider, GlyphoraRenderMode.SDF, null, ref mesh, ref content);
+            GlyphBatchRasterizer.Run();
+        }
+        Log.Written -= messages.Add;
+
+        Assert.Contains("The file is gone.", Assert.Single(messages).Message);
+        Assert.True(regular.Runtime!.HasGlyphInAtlas(regular.GetGlyphIndexForUnicode('b'), GlyphoraRenderMode.SDF));
+    }
+
     /// <summary>Ten units wide each, from the left.</summary>
     void Write(GlyphoraFont font, string text, int fontId = 0)
     {

@@ -65,6 +65,8 @@ static class PaintedFont
         return AddTables(font, ("CBLC", [.. U32(0x30000), .. U32(1), .. strike, .. index]), ("CBDT", [.. U32(0x30000), .. picture]));
     }
 
+    public static byte[] WithRuinedOutlines(byte[] font) => AddTables(font, ("glyf", [.. Enumerable.Repeat(byte.MaxValue, font.Length)]));
+
     /// <summary>Added tables replace those of the same name.</summary>
     static byte[] AddTables(byte[] font, params (string Tag, byte[] Data)[] added)
     {

@@ -11,6 +11,9 @@ sealed partial class DocumentWindow : IDisposable
     /// <summary>So many blocks before the visible ones may be taken in to begin with a paragraph.</summary>
     const int MaxParagraphLookback = 16;
 
+    /// <summary>More than any screen shows. Only characters that take no room get there, and what stands behind so many is not looked for.</summary>
+    const int MaxCodepoints = 1 << 18;
+
     /// <summary>Lines that are taken for visible before there is a viewport.</summary>
     const int LinesWithoutViewport = 4;
 
@@ -177,10 +180,18 @@ sealed partial class DocumentWindow : IDisposable
     {
         var first = Document.BlockAtY(Math.Max(0, band.Top));
         var last = Math.Max(first, Document.BlockAtY(band.Bottom));
-        if (!text.WordWrap) return SelectAcross(first, last, width);
-        for (var i = first; i >= Math.Max(0, first - MaxParagraphLookback); i--)
-            if (Document.BlockStartsParagraph(i)) return (i, last);
-        return (first, last);
+        if (text.WordWrap) first = StartOfParagraph(first);
+        else (first, last) = SelectAcross(first, last, width);
+        var limit = Document.BlockCodepointStart(first) + MaxCodepoints;
+        return (first, limit < Document.BlockCodepointStart(last) ? Document.BlockAtCodepoint(limit, out _) : last);
+    }
+
+    /// <summary>The block itself when that is too far back.</summary>
+    int StartOfParagraph(int block)
+    {
+        for (var i = block; i >= Math.Max(0, block - MaxParagraphLookback); i--)
+            if (Document.BlockStartsParagraph(i)) return i;
+        return block;
     }
 
     /// <summary>Blocks of one long line lie side by side: takes those in view.</summary>

@@ -25,6 +25,11 @@ partial class TabularParseRule
 
     int BeginTable(ReadOnlySpan<char> text, int index, string environment, int next)
     {
+        if (tables.Count == MaxDepth)
+        {
+            LatexSyntax.Warn(CurrentTable!.warnings, $"more than {MaxDepth} tables inside each other");
+            return index;
+        }
         var isLong = environment == "longtable";
         var table = new TableBuilder(environment) { placement = isLong ? HorizontalAlignment.Center : CurrentPlacement };
         if (environment is "tabular*" or "tabularx" or "tabulary")

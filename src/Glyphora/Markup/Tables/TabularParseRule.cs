@@ -9,6 +9,9 @@ public sealed partial class TabularParseRule : ParseRule
     const string ParagraphBreak = "\u2029";
     const string LineBreak = "\u2028";
 
+    /// <summary>Each table around another is one more walk over all of them.</summary>
+    const int MaxDepth = 16;
+
     enum CloseKind : byte { Group, Caption }
 
     /// <summary>A closing brace that the rule waits for.</summary>
