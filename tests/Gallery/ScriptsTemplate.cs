@@ -20,13 +20,15 @@ sealed class ScriptsTemplate : Template<ScriptsPage>
         "البحر لا يملك تقويمًا، ومع ذلك لا يتأخر أبدًا (٣ أمواج).",
         "समुद्र कोई पंचांग नहीं रखता, फिर भी वह कभी देर नहीं करता।",
         "ทะเลไม่มีปฏิทิน แต่ก็ไม่เคยมาสาย",
-        "바다는 달력이 없지만 결코 늦지 않는다.",
+        // Lines end between words only; one word is written in single jamo.
+        "바다는 달력이 없지만 결코 늦지 않는다. 등대지기는 오늘도 \u1107\u1161\u1103\u1161\u1105\u1173\u11AF 기다린다.",
         "海は暦を持たないのに、決して遅れない。",
         "大海没有日历，却从不迟到。",
         "Ծովը օրացույց չի պահում, բայց երբեք չի ուշանում։",
         "ზღვას კალენდარი არ აქვს, მაგრამ არასოდეს აგვიანებს.",
         "Marks: ố ẹ̀ c̈ Z̷ á̂̃  Ligatures: office, waffle  Fractions: ½ ⅔",
         "Pictures: 😀 👍🏽 👩‍👩‍👧‍👦 🇳🇴 🇯🇵 ❤️ 1️⃣ ⚓ in a line",
+        "Side by side: |😀😀🟥🟦|🇳🇴🇸🇪|👩‍🚀|",
         "Left שלום 123 عربي right, and \uD800 lone halves",
     ];
 
@@ -34,7 +36,7 @@ sealed class ScriptsTemplate : Template<ScriptsPage>
     {
         page,
         new Shape { Color = Kit.CardColor },
-        s_thoughts.Select((thought, i) => new Node("Text", rect: UiRect.Box(1000, 140, 40, -30 - 150 * i, Anchor.TopLeft))
+        s_thoughts.Select((thought, i) => new Node("Text", rect: UiRect.Box(1000, 136, 40, -30 - 142 * i, Anchor.TopLeft))
         {
             new Glyphora { Text = thought, FontSize = 42, Font = Kit.Font(FontWeight.Regular), Color = Kit.Ink, VerticalAlignment = VerticalAlignment.Middle },
         }),

@@ -20,6 +20,7 @@ sealed class TextsTemplate : Template<TextsPage>
         page,
         new Shape { Color = Kit.CardColor },
         Sizes(),
+        KitStyles(),
         Alignments(),
         Wrapped(),
         Fitted(),
@@ -35,6 +36,13 @@ sealed class TextsTemplate : Template<TextsPage>
             yield return Line(size < 70 ? $"{size:0}  The Lighthouse Keeper waves" : size < 200 ? $"{size:0}  Keeper waves" : "Rag £8", size, 40, y, 1000, height);
             y += height;
         }
+    }
+
+    static IEnumerable<Node> KitStyles()
+    {
+        yield return Kit.Title("A title", At(720, 570, 320, 90));
+        yield return Kit.Text("and a few words", 38, color: Kit.SoftInk, rect: At(720, 660, 320, 56));
+        yield return Kit.MainButton(At(720, 730, 320, 120), out _, Kit.ButtonText("A button"));
     }
 
     static IEnumerable<Node> Alignments()
@@ -72,7 +80,11 @@ sealed class TextsTemplate : Template<TextsPage>
     {
         yield return Boxed(
             "Tags make words <b>bold</b>, <i>italic</i>, <b><i>both</i></b>, <color=#D8574A>coral</color>, <size=150%>large</size>, <size=60%>small</size> or <alpha=40%>faint</alpha>.",
-            40, 40, 1910, 1000, 120, AddTags);
+            40, 40, 1895, 1000, 150, text =>
+            {
+                AddTags(text);
+                text.VerticalAlignment = VerticalAlignment.Middle;
+            });
         yield return Line("<color=#6E5A9E>Plum</color> <b>titles</b> on top", 64, 40, 2050, 1000, 90, text =>
         {
             AddTags(text);
@@ -81,8 +93,8 @@ sealed class TextsTemplate : Template<TextsPage>
         yield return new Node("Dark", rect: At(40, 2160, 1000, 130))
         {
             new Shape { Color = Kit.Ink, Corners = 24 },
-            Kit.Text("Light on dark", 56, FontWeight.Bold, Color.White, alignment: HorizontalAlignment.Left),
-            Kit.Text("half there", 56, FontWeight.Bold, Color.White.WithAlpha(0.5f), alignment: HorizontalAlignment.Right),
+            Kit.Text("Light on dark", 56, FontWeight.Bold, Color.White, UiRect.Fill(30, 0, 30, 0), alignment: HorizontalAlignment.Left),
+            Kit.Text("half there", 56, FontWeight.Bold, Color.White.WithAlpha(0.5f), UiRect.Fill(30, 0, 30, 0), alignment: HorizontalAlignment.Right),
         };
     }
 
