@@ -38,15 +38,23 @@ static partial class Shaper
         var tokens = EnsureTokScratch(runLength);
         var tokenCount = 0;
         var allHit = true;
+        var knownSpace = -1;
         for (var position = runStart; position < runEnd;)
         {
             var length = 1;
+            ref var token = ref tokens[tokenCount++];
             if (cp[position] != ' ')
             {
                 length = cp[position..runEnd].IndexOf(' ');
                 if (length < 0) length = runEnd - position;
             }
-            ref var token = ref tokens[tokenCount++];
+            else if (knownSpace >= 0 && featureIds is null)
+            {
+                // Every other token is a space, and one is like the other.
+                token = tokens[knownSpace];
+                token.start = position++;
+                continue;
+            }
             token = new WordTok { start = position, len = length };
             var featureSet = UniformFeatureSet(featureIds, position, position + length);
             token.cacheable = featureSet >= 0 && WordShapeCache.IsCacheableLength(length)
@@ -55,7 +63,9 @@ static partial class Shaper
             {
                 token.key = WordShapeCache.ComputeKey(
                     cp.Slice(position, length), fontId, variationHash, (byte)script, (byte)direction, language, (byte)featureSet);
-                token.hit = WordShapeCache.TryGet(token.key, out token.glyphs, out token.count);
+                // After one miss the run is shaped anyway.
+                token.hit = (allHit || cp[position] == ' ') && WordShapeCache.TryGet(token.key, out token.glyphs, out token.count);
+                if (token.hit && cp[position] == ' ') knownSpace = tokenCount - 1;
             }
             allHit &= token.hit;
             position += length;
@@ -104,7 +114,7 @@ static partial class Shaper
         {
             ref readonly var token = ref tokens[i];
             if (!token.cacheable || token.hit || i > 0 && !token.isSafeToCut || i + 1 < tokens.Length && !tokens[i + 1].isSafeToCut) continue;
-            if (!WordShapeCache.Admit(token.key)) continue;
+            if (!WordShapeCache.Admit(token.key) || WordShapeCache.TryGet(token.key, out _, out _)) continue;
             var word = raw.Slice(token.firstGlyph, token.count).ToArray();
             foreach (ref var glyph in word.AsSpan()) glyph.cluster -= token.start - ctxStart;
             WordShapeCache.Store(token.key, word, word.Length);

@@ -8,12 +8,14 @@ public static class GlyphoraLineBreakBurst
     {
         var rules = new LineBreakRules(codePoints, tables);
         breaks[0] = LineBreakType.None;
-        var left = tables.GetLineBreakClass(codePoints[0]);
+        var (beforeLeft, left) = (LineBreakClass.Unknown, tables.GetLineBreakClass(codePoints[0]));
         for (var i = 1; i < codePoints.Length; i++)
         {
             var right = tables.GetLineBreakClass(codePoints[i]);
-            breaks[i] = LineBreakRules.IsInsideWord(left, right) ? LineBreakType.None : rules.Decide(i - 1, left, right);
-            left = right;
+            breaks[i] = LineBreakRules.IsInsideWord(left, right) ? LineBreakType.None
+                : LineBreakRules.StartsNextWord(beforeLeft, left, right) ? LineBreakType.Optional
+                : rules.Decide(i - 1, left, right);
+            (beforeLeft, left) = (left, right);
         }
         breaks[codePoints.Length] = LineBreakType.Mandatory;
     }

@@ -5,11 +5,17 @@ public static class GlyphoraScriptBurst
 {
     public static void Resolve(ReadOnlySpan<int> codePoints, UnicodeTables tables, Span<UnicodeScript> scripts)
     {
-        for (var i = 0; i < codePoints.Length; i++) scripts[i] = tables.GetScript(codePoints[i]);
         var carried = UnicodeScript.Unknown;
-        for (var i = 0; i < codePoints.Length; i++) Carry(ref carried, ref scripts[i]);
+        var lastWithout = -1;
+        for (var i = 0; i < codePoints.Length; i++)
+        {
+            scripts[i] = tables.GetScript(codePoints[i]);
+            Carry(ref carried, ref scripts[i]);
+            if (carried is UnicodeScript.Unknown) lastWithout = i;
+        }
+        // What has no script before it takes the one after it.
         carried = UnicodeScript.Unknown;
-        for (var i = codePoints.Length - 1; i >= 0; i--) Carry(ref carried, ref scripts[i]);
+        for (var i = Math.Min(lastWithout + 1, codePoints.Length - 1); i >= 0; i--) Carry(ref carried, ref scripts[i]);
     }
 
     static void Carry(ref UnicodeScript carried, ref UnicodeScript script)

@@ -26,7 +26,7 @@ public static class GlyphoraWordBurst
             }
             var right = types[k];
             if (left is ALetter && right is ALetter) breaks[k] = false; // WB5, and most of any text
-            else if (left is Other && right is Other) breaks[k] = true;
+            else if ((left, right) is (ALetter, WSegSpace) or (WSegSpace, ALetter) or (Other, Other)) breaks[k] = true;
             else if (IsNewline(left) || IsNewline(right)) breaks[k] = !(left is CR && right is LF); // WB3, WB3a, WB3b
             else if (left is WSegSpace && right is WSegSpace || IsIgnored(right)) breaks[k] = false; // WB3d, WB4
             else if (left is ZWJ && tables.IsExtendedPictographic(codePoints[k])) breaks[k] = false; // WB3c

@@ -101,7 +101,7 @@ static partial class SystemFont
             previous = null;
             ForgetPending();
             batchedResults.Clear();
-            GlyphoraFont.Core[] held = [.. protectedSources];
+            GlyphoraFont.Core[] held = protectedSources.Count == 0 ? [] : [.. protectedSources];
             protectedSources.Clear();
             if (held is not [] && ReleaseAll(held) || needsTrim) Trim();
         }
