@@ -41,6 +41,13 @@ public class NewGlyphsBenchmarks
         // Latin with its accents, as they come; a space after every fifth.
         var letters = Enumerable.Range(0, 0x500).Select(code => (char)code).Where(code => char.IsLetter(code) && font.Runtime!.GetGlyphIndexForUnicode(code) != 0);
         m_letters = string.Join(' ', letters.Take(GlyphCount).Chunk(5).Select(word => new string(word)));
+
+        // The game comes precompiled. Here the code starts unoptimised, and a few single frames are too few to change that.
+        for (var i = 0; i < 150; i++)
+        {
+            TakeAnotherFont();
+            NewGlyphsToTheScreen();
+        }
     }
 
     [GlobalCleanup]
