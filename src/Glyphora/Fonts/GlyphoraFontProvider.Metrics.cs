@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Halvane;
 
 partial class GlyphoraFontProvider
@@ -57,5 +59,6 @@ partial class GlyphoraFontProvider
         descent = scale * (face.typoDescent < 0 ? face.typoDescent : face.descentLine);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     (FaceInfo Face, float Scale) Primary(float size) => primaryFont is { } font ? (font.faceInfoField, RawScale(font, size)) : default;
 }

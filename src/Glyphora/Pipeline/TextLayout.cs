@@ -55,8 +55,8 @@ ref partial struct TextLayout
     /// <summary>How much wider or narrower all glyphs are drawn to fit.</summary>
     public float GlyphScaleOfFit { get; init; }
 
-    /// <summary>So many lines at the start hold what they held in the last layout: where they stand as then, so do their glyphs.</summary>
-    public int PlacedLineCount { get; init; }
+    /// <summary>Lines that know their glyphs have them from the last layout: where such a line stands as then, so do they.</summary>
+    public bool KeepsGlyphs { get; init; }
 
     public Rect Bounds { get; private set; }
     public float Width { get; private set; }
@@ -69,10 +69,7 @@ ref partial struct TextLayout
         if (GlyphScaleOfFit != 1) buffers.PrepareGlyphXScales().Fill(GlyphScaleOfFit);
         buffers.SetLineGeometryCount(buffers.lines.count);
         if (buffers.lines.count == 0) return;
-        // A larger array must take the glyphs along that may stay.
-        if (PlacedLineCount > 0) buffers.positionedGlyphs.count = buffers.lines[PlacedLineCount - 1].glyphStart + buffers.lines[PlacedLineCount - 1].glyphCount;
         buffers.positionedGlyphs.EnsureCapacity(buffers.shapedGlyphs.count);
-        buffers.positionedGlyphs.FakeClear();
 
         Height = TotalHeight + BlockOver + BlockUnder
             - ComputeTrimAmount(font with { Ascender = ascent }, settings, EffectiveFirstLineHeight, EffectiveLastLineHeight, StartsWithBlock, EndsWithBlock);
@@ -83,7 +80,7 @@ ref partial struct TextLayout
         for (var i = 0; i < buffers.lines.count; i++)
         {
             ref var line = ref buffers.lines[i];
-            var wasThere = i < PlacedLineCount && line.baseline == baseline && line.alignment != HorizontalAlignment.Justify;
+            var wasThere = KeepsGlyphs && line.baseline == baseline && line.alignment != HorizontalAlignment.Justify;
             line.baseline = baseline;
             var (left, width) = buffers.layoutBlocks.count == 0 ? (0f, settings.maxWidth) : PlaceBox(i);
             PlaceLine(i, left, width, isAligned: isWidthBounded || line.frame >= 0, wasThere);

@@ -38,9 +38,7 @@ partial class TextProcessor
         var count = 0;
         for (var i = 0; i < text.Length;)
         {
-            var plain = text[i..].IndexOfAnyInRange('\uD800', '\uDFFF');
-            if (plain < 0) plain = text.Length - i;
-            Widen(text.Slice(i, plain), target[count..]);
+            var plain = WidenUpToSurrogate(text[i..], target[count..]);
             (i, count) = (i + plain, count + plain);
             if (i == text.Length) break;
             target[count++] = (int)UnicodeData.DecodeAt(text, i, out var size);
@@ -49,17 +47,21 @@ partial class TextProcessor
         buffers.codepoints.count = count;
     }
 
-    static void Widen(ReadOnlySpan<char> text, Span<int> target)
+    /// <summary>Returns how many characters that were.</summary>
+    static int WidenUpToSurrogate(ReadOnlySpan<char> text, Span<int> target)
     {
         var units = MemoryMarshal.Cast<char, ushort>(text);
         var i = 0;
         for (; i <= units.Length - Vector<ushort>.Count; i += Vector<ushort>.Count)
         {
-            Vector.Widen(new Vector<ushort>(units[i..]), out var first, out var second);
+            var some = new Vector<ushort>(units[i..]);
+            if (Vector.LessThanAny(some - new Vector<ushort>(0xD800), new(0x800))) break;
+            Vector.Widen(some, out var first, out var second);
             first.As<uint, int>().CopyTo(target[i..]);
             second.As<uint, int>().CopyTo(target[(i + Vector<int>.Count)..]);
         }
-        for (; i < units.Length; i++) target[i] = units[i];
+        for (; i < units.Length && !char.IsSurrogate(text[i]); i++) target[i] = units[i];
+        return i;
     }
 
     /// <summary>Finds the paragraphs, and makes a job for each that wasn't there in the last pass.</summary>
@@ -130,14 +132,21 @@ partial class TextProcessor
         };
         try
         {
+            GlyphoraLineBreakBurst.Resolve(codepoints, tables, payload.breaks);
+            GlyphoraWordBurst.Resolve(codepoints, tables, Scratch(ref wordScratch, length), payload.words);
             GlyphoraDebug.Increment(ref GlyphoraDebug.Bidi_ProcessCount);
+            if (analysisDirection != BidiParagraphDirection.RightToLeft && IsPlainLatin(codepoints))
+            {
+                payload.levels.AsSpan(0, length).Clear();
+                payload.scripts.AsSpan(0, length).Fill(UnicodeScript.Latin);
+                payload.graphemes.AsSpan(0, length + 1).Fill(true);
+                return payload;
+            }
             var found = Scratch(ref bidiParagraphScratch, length);
             GlyphoraBidiBurst.Resolve(codepoints, analysisDirection, tables, BidiScratch.Get(length), payload.levels, found);
             payload.baseLevel = found[0].baseLevel;
             GlyphoraScriptBurst.Resolve(codepoints, tables, payload.scripts);
-            GlyphoraLineBreakBurst.Resolve(codepoints, tables, payload.breaks);
             GlyphoraGraphemeBurst.Resolve(codepoints, tables, Scratch(ref graphemeScratch, length), payload.graphemes);
-            GlyphoraWordBurst.Resolve(codepoints, tables, Scratch(ref wordScratch, length), payload.words);
         }
         catch
         {
@@ -146,6 +155,10 @@ partial class TextProcessor
         }
         return payload;
     }
+
+    /// <summary>Printable ASCII with a small letter in it, and perhaps a line feed at its end: one direction, one script, no marks.</summary>
+    static bool IsPlainLatin(ReadOnlySpan<int> codepoints) =>
+        !(codepoints is [.. var line, '\n'] ? line : codepoints).ContainsAnyExceptInRange(' ', '~') && codepoints.ContainsAnyInRange('a', 'z');
 
     static T[] Scratch<T>(ref T[]? scratch, int length) => scratch?.Length >= length ? scratch : scratch = new T[Math.Max(length, 64)];
 

@@ -15,9 +15,9 @@ partial class TextProcessor
     PlainKey? plainPass;
     TextDirection passDirection;
 
-    /// <summary>The width that the lines of the plain pass were wrapped for, and how many of them have their glyphs in place.</summary>
+    /// <summary>The width that the lines of the plain pass were wrapped for, and whether all glyphs that no edit has touched were placed on them.</summary>
     float? plainLinesWidth;
-    int placedLineCount;
+    bool areGlyphsPlaced;
 
     PooledBuffer<int> previousCodepoints;
 
@@ -32,17 +32,17 @@ partial class TextProcessor
         ? new(ComputeShapeSeed(), SharedFontCache.Version, SharedPipelineComponents.WordSegmentation.Revision, passDirection)
         : null;
 
-    void ForgetPlainPass() => (plainPass, plainLinesWidth, placedLineCount) = (null, null, 0);
+    void ForgetPlainPass() => (plainPass, plainLinesWidth, areGlyphsPlaced) = (null, null, false);
 
     /// <summary>What an edit needs of the last pass, before the next one empties the buffers.</summary>
-    readonly record struct LastPass(PlainKey Key, GlyphoraBuffers.Extent Extent, float? LinesWidth, int PlacedLineCount);
+    readonly record struct LastPass(PlainKey Key, GlyphoraBuffers.Extent Extent, float? LinesWidth, bool AreGlyphsPlaced);
 
     LastPass? TakeLastPass()
     {
         if (plainPass is not { } key) return null;
         previousCodepoints.SetCount(buffers.codepoints.count);
         buffers.codepoints.Span.CopyTo(previousCodepoints.Span);
-        var last = new LastPass(key, buffers.CurrentExtent, plainLinesWidth, placedLineCount);
+        var last = new LastPass(key, buffers.CurrentExtent, plainLinesWidth, areGlyphsPlaced);
         ForgetPlainPass();
         return last;
     }
@@ -60,7 +60,9 @@ partial class TextProcessor
             return false;
         }
 
-        if (last.LinesWidth is { } width) (plainLinesWidth, placedLineCount) = (width, Math.Min(last.PlacedLineCount, Rewrap(edit, addedGlyphs, width)));
+        (plainLinesWidth, areGlyphsPlaced) = (last.LinesWidth, last.AreGlyphsPlaced);
+        if (areGlyphsPlaced) MovePlacedGlyphs(edit, addedGlyphs);
+        if (plainLinesWidth is { } width) Rewrap(edit, addedGlyphs, width);
         else buffers.lines.count = buffers.orderedRuns.count = 0;
         return true;
     }
@@ -126,8 +128,8 @@ partial class TextProcessor
 
             first += run.glyphStart;
             after.CopyTo(buffers.shapedGlyphs.Splice(first, before.Length, after.Length));
-            if (edit.Shift != 0)
-                foreach (ref var glyph in buffers.shapedGlyphs.Span[(first + after.Length)..]) glyph.cluster += edit.Shift;
+            var shift = edit.Shift;
+            foreach (ref var glyph in buffers.shapedGlyphs.Span[(first + after.Length)..]) glyph.cluster += shift;
             buffers.cpWidths.Splice(edit.Start, edit.Removed, edit.Added).Clear();
             foreach (ref readonly var glyph in after) buffers.cpWidths[glyph.cluster] += glyph.advanceX;
         }
@@ -151,8 +153,24 @@ partial class TextProcessor
         foreach (ref var run in runs) (run.range, run.glyphStart) = (new(run.range.start + codepoints, run.range.length), run.glyphStart + glyphs);
     }
 
-    /// <summary>Gives the paragraph of an edit new lines. Returns how many lines stand before them.</summary>
-    int Rewrap(in TextEdit edit, int addedGlyphs, float width)
+    /// <summary>Makes room for those of the edit's paragraph, which will be placed anew.</summary>
+    void MovePlacedGlyphs(in TextEdit edit, int addedGlyphs)
+    {
+        ref var placed = ref buffers.positionedGlyphs;
+        var run = buffers.shapedRuns[edit.Run];
+        placed.count = buffers.shapedGlyphs.count - addedGlyphs;
+        placed.Splice(run.glyphStart, run.glyphCount - addedGlyphs, run.glyphCount);
+        var shift = edit.Shift;
+        foreach (ref var glyph in placed.Span[(run.glyphStart + run.glyphCount)..])
+        {
+            glyph.cluster += shift;
+            glyph.shapedGlyphIndex += addedGlyphs;
+        }
+        placed.FakeClear();
+    }
+
+    /// <summary>Gives the paragraph of an edit new lines.</summary>
+    void Rewrap(in TextEdit edit, int addedGlyphs, float width)
     {
         var paragraph = buffers.paragraphs[edit.Paragraph];
         var firstLine = FirstLineFrom(paragraph.cpStart);
@@ -167,12 +185,15 @@ partial class TextProcessor
 
         Move(buffers.orderedRuns.Span[endRun..], edit.Shift, addedGlyphs);
         foreach (ref var line in buffers.lines.Span[endLine..])
-            (line.range, line.runStart) = (new(line.range.start + edit.Shift, line.range.length), line.runStart + runs.count - (endRun - firstRun));
+        {
+            line.range = new(line.range.start + edit.Shift, line.range.length);
+            line.runStart += runs.count - (endRun - firstRun);
+            line.glyphStart += addedGlyphs;
+        }
         foreach (ref var line in lines.Span) line.runStart += firstRun;
         lines.Span.CopyTo(buffers.lines.Splice(firstLine, endLine - firstLine, lines.count));
         runs.Span.CopyTo(buffers.orderedRuns.Splice(firstRun, endRun - firstRun, runs.count));
         lines.Return();
         runs.Return();
-        return firstLine;
     }
 }

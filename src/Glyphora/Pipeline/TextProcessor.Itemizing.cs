@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Halvane;
 
 // Cutting text into runs that are shaped at once.
@@ -26,6 +28,16 @@ partial class TextProcessor
             var hasRealScript = IsRealScript(run.script);
 
             var j = start + 1;
+            if (isPlain)
+            {
+                // Letters of ASCII need no look each.
+                var length = LengthOf(cp[j..rangeEnd].IndexOfAnyExceptInRange(' ', '~'), rangeEnd - j);
+                length = LengthOf(overrides.AsSpan(j, length).IndexOfAnyExcept(run.fontId), length);
+                length = LengthOf(levels.Slice(j, length).IndexOfAnyExcept(run.bidiLevel), length);
+                length = LengthOf(MemoryMarshal.AsBytes(scripts.Slice(j, length)).IndexOfAnyExcept((byte)run.script), length);
+                // The last one may begin an emoji.
+                j += Math.Max(0, length - 1);
+            }
             for (; j < rangeEnd; j++)
             {
                 // Most of any text goes on as it is.
@@ -59,6 +71,8 @@ partial class TextProcessor
             AddRun(ref output, run, cp, start, j);
             start = j;
         }
+
+        static int LengthOf(int firstOther, int all) => firstOther < 0 ? all : firstOther;
 
         int FontAt(int at, ReadOnlySpan<int> cp, ReadOnlySpan<bool> graphemeBreaks) => GetFontIdForCluster(
             cp, at, FindNextClusterStart(graphemeBreaks, at + 1, rangeEnd), fontProvider, overrides, LanguageAt(langData, at),

@@ -63,7 +63,7 @@ partial class TextProcessor
         if (maxWidth == plainLinesWidth) KeepLines();
         else
         {
-            (plainLinesWidth, placedLineCount) = (null, 0);
+            (plainLinesWidth, areGlyphsPlaced) = (null, false);
             RunLineBreak(maxWidth, widths, measureOnly);
             if (plainPass is not null && !measureOnly) plainLinesWidth = maxWidth;
         }

@@ -27,7 +27,7 @@ partial class TextProcessor
         if (!linesCache.valid) return;
         settings = PrepareSettings(settings);
         if (CanReusePositions(settings.layout)) return;
-        if (settings.fontSize != lastSettings.fontSize) placedLineCount = 0;
+        if (settings.fontSize != lastSettings.fontSize) areGlyphsPlaced = false;
         lastSettings = settings;
         Position();
     }
@@ -56,7 +56,7 @@ partial class TextProcessor
         positionsValid = false;
         if (!IsPlain) ForgetPlainPass();
         LayoutText();
-        if (plainLinesWidth is not null) placedLineCount = buffers.lines.count;
+        areGlyphsPlaced = plainLinesWidth is not null && buffers.positionedGlyphs.count == buffers.shapedGlyphs.count;
         positionsValid = true;
         layoutComplete?.Invoke();
     }
@@ -78,9 +78,9 @@ partial class TextProcessor
             HiddenMask = layoutHiddenMask,
             LineStyle = resolveLineStyle is { HasSubscribers: true } ? resolveLineStyle : null,
             GlyphScaleOfFit = AppliedFit.glyphScale,
-            PlacedLineCount = placedLineCount,
+            KeepsGlyphs = areGlyphsPlaced,
         };
-        placedLineCount = 0; // should a listener throw
+        areGlyphsPlaced = false; // should a listener throw
         layout.Run();
 
         LayoutBounds = layout.Bounds;

@@ -1,12 +1,8 @@
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Halvane;
 
-/// <summary>
-/// Draws many tiles on several threads. Nothing it reads may change meanwhile. Its loops are compiled for speed at once: the first text on the
-/// screen has no time to warm up.
-/// </summary>
+/// <summary>Draws many tiles on several threads. Nothing it reads may change meanwhile.</summary>
 abstract unsafe class DistanceFieldJob
 {
     /// <summary>The outlines of all tasks.</summary>
@@ -67,7 +63,6 @@ abstract unsafe class DistanceFieldJob
     }
 
     /// <summary>Gives the texels along a curve their way to it.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected static void SeedQuadratic<TPoint>(
         in GlyphCurveCache.Segment segment, TPoint point, int tileSize, in SdfCore.Transform transform, SdfCore.VectorGrid grid, byte* signs, bool resolved)
         where TPoint : struct, INearestPoint

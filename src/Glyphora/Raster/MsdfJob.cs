@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Halvane;
 
 /// <summary>
@@ -94,7 +92,6 @@ sealed unsafe class MsdfJob : DistanceFieldJob
 
     static bool HasTangent(in SdfCore.VectorCell cell) => cell.u * cell.u + cell.w * cell.w >= 0.5f;
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void EncodeTile(
         SdfCore.VectorGrid grid, byte* signs, float* channels, bool pixelGrid, int tileSize, void* destination, in SdfCore.Band band,
         float invSpread, float centre)

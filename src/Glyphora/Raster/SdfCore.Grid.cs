@@ -48,7 +48,6 @@ static unsafe partial class SdfCore
         public VectorRow Row(int y) => new((float*)memory + (y + 1) * 4 * stride + Lanes + 1, stride);
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void ResetVectors(VectorGrid grid, in Band band)
     {
         var far = new Vector<float>(FarDistance);
@@ -63,7 +62,6 @@ static unsafe partial class SdfCore
     /// Spreads the nearest points over the band: on the way up and again on the way down, each texel takes a point from the row before, then from
     /// both sides, when it is nearer than its own.
     /// </summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void PropagateVectors(VectorGrid grid, in Band band)
     {
         for (var y = band.YMin; y <= band.YMax; y++) SpreadInto(grid.Row(y), grid.Row(y - 1), -1, band);
@@ -74,7 +72,6 @@ static unsafe partial class SdfCore
     /// <param name="before">Its neighbour.</param>
     /// <param name="side">-1 when that lies below, 1 above.</param>
     /// <param name="band">Where both are computed.</param>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void SpreadInto(VectorRow row, VectorRow before, int side, in Band band)
     {
         for (var x = band.XMin; x <= band.XMax; x += Lanes)
@@ -85,7 +82,6 @@ static unsafe partial class SdfCore
     }
 
     /// <summary>Walks a row away from one side. Each texel waits for the one before it; but mostly that has nothing to give, which is soon seen.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void SpreadAlong(VectorRow row, int side, in Band band)
     {
         var (x, end) = side < 0 ? (band.XMin + 1, band.XMax + 1) : (band.XMax - 1, band.XMin - 1);

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Halvane;
 
 // Which texels lie inside: rows are crossed by pieces that only rise or only fall.
@@ -50,7 +48,6 @@ static unsafe partial class SdfCore
     };
 
     /// <summary>Marks the band's texels that the outline winds around, however often.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void ComputeWinding(Span<MonoSegment> pieces, int tileSize, in Transform transform, byte* signs, in Band band)
     {
         new Span<byte>(signs, tileSize * tileSize).Clear();

@@ -105,7 +105,7 @@ static unsafe partial class SdfCore
             : StepOneByOne(px, py, s, t);
     }
 
-    [MethodImpl(MethodImplOptions.NoInlining | MethodImplOptions.AggressiveOptimization)]
+    [MethodImpl(MethodImplOptions.NoInlining)]
     static Vector<float> StepOneByOne(Vector<float> px, float py, in GlyphCurveCache.Segment s, Vector<float> t)
     {
         Span<float> nearer = stackalloc float[Lanes];

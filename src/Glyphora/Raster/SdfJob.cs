@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Halvane;
@@ -45,7 +44,6 @@ sealed unsafe class SdfJob : DistanceFieldJob
     }
 
     /// <summary>A neighbour's nearest point is close to a texel's own: one more step along the curve finds that.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void RefineToSegments(
         ReadOnlySpan<GlyphCurveCache.Segment> outline, in SdfCore.Transform transform, SdfCore.VectorGrid grid, in SdfCore.Band band)
     {
@@ -123,7 +121,6 @@ sealed unsafe class SdfJob : DistanceFieldJob
         }
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void EncodeTile(
         SdfCore.VectorGrid grid, byte* signs, int tileSize, void* destination, in SdfCore.Band band, float invSpread, float tieBias)
     {

@@ -73,18 +73,9 @@ static partial class Shaper
 
         if (allHit)
         {
-            var font = ResolveFont(fontProvider, fontId);
-            var total = 0;
-            for (var i = 0; i < tokenCount; i++)
-            {
-                ref readonly var token = ref tokens[direction == TextDirection.RightToLeft ? tokenCount - 1 - i : i];
-                ApplyReadback(
-                    token.glyphs.AsSpan(0, token.count), ref output, cp.Slice(token.start, token.len), token.len, scale, spacingOffsetUnits,
-                    fakeBoldAdvancePx, font, token.start, out var advance);
-                totalAdvance += advance;
-                total += token.count;
-            }
-            return total;
+            var raw = JoinWords(tokens.AsSpan(0, tokenCount), direction == TextDirection.RightToLeft);
+            ApplyReadback(raw, ref output, cp, runEnd, scale, spacingOffsetUnits, fakeBoldAdvancePx, ResolveFont(fontProvider, fontId), 0, out totalAdvance);
+            return raw.Length;
         }
 
         var count = ShapeInto(
@@ -92,6 +83,25 @@ static partial class Shaper
             fakeBoldAdvancePx, out totalAdvance, variations, features, featureCount, LanguageRegistry.GetHandle(language), ctxStart);
         if (count > 0) CacheSafeWords(tokens.AsSpan(0, tokenCount), rawScratch.AsSpan(0, count), ctxStart, direction == TextDirection.RightToLeft);
         return count;
+    }
+
+    /// <summary>The glyphs that the engine would give for the words together, their clusters counted in the text.</summary>
+    static Span<RawShapedGlyph> JoinWords(ReadOnlySpan<WordTok> tokens, bool isRightToLeft)
+    {
+        var count = 0;
+        foreach (ref readonly var token in tokens) count += token.count;
+        var raw = EnsureRawScratch(count).AsSpan(0, count);
+        var next = 0;
+        for (var i = 0; i < tokens.Length; i++)
+        {
+            ref readonly var token = ref tokens[isRightToLeft ? tokens.Length - 1 - i : i];
+            foreach (ref readonly var glyph in token.glyphs.AsSpan(0, token.count))
+            {
+                raw[next] = glyph;
+                raw[next++].cluster += token.start;
+            }
+        }
+        return raw;
     }
 
     /// <summary>Keeps the words of the run just shaped that can be cut out of it, once they are seen a second time.</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using static Halvane.WordBreakProperty;
 
 namespace Halvane;
@@ -64,6 +65,7 @@ public static class GlyphoraWordBurst
         return Other;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static bool IsIgnored(WordBreakProperty type) => type is Extend or ZWJ or Format;
     static bool IsNewline(WordBreakProperty type) => type is CR or LF or Newline;
     static bool IsAhLetter(WordBreakProperty type) => type is Hebrew_Letter or ALetter;

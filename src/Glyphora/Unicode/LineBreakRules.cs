@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using static Halvane.LineBreakClass;
 using static Halvane.LineBreakType;
 
@@ -24,9 +25,11 @@ ref struct LineBreakRules(ReadOnlySpan<int> text, UnicodeTables tables)
     (int At, int Count) flagsBehind;
 
     /// <summary>Most of any text: letters and digits, and the space after them.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static bool IsInsideWord(LineBreakClass a, LineBreakClass b) => a is AL or NU && b is AL or NU or SP;
 
     /// <summary>Most of the rest: a letter or digit after the space that follows another, or a comma.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static bool StartsNextWord(LineBreakClass beforeA, LineBreakClass a, LineBreakClass b) => a is SP && b is AL or NU && beforeA is AL or NU or IS;
 
     /// <summary>Whether a boundary depends on what stands any number of words later: one between a currency sign and a bracket does (LB25).</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using static Halvane.GeneralCategory;
 
 namespace Halvane;
@@ -35,6 +36,7 @@ public static partial class UnicodeData
     public static bool IsLetter(int codePoint) => GetGeneralCategory(codePoint) is Lu or Ll or Lt or Lm or Lo;
 
     public static bool IsLineBreak(int codePoint) => codePoint is LineFeed or LineSeparator or ParagraphSeparator;
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static bool IsMandatoryBreakChar(int codePoint) =>
         codePoint is >= LineFeed and <= CarriageReturn or NextLine or LineSeparator or ParagraphSeparator;
     public static bool IsC0ControlOrDelete(int codePoint) => codePoint is < Space or Delete;

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Halvane;
@@ -36,6 +37,7 @@ public static class XxHash64
     }
 
     /// <summary>Folds one more value into a hash, without the final mixing.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static ulong Combine(ulong hash, ulong value) => BitOperations.RotateLeft(hash ^ Round(0, value), 27) * Prime1 + Prime4;
 
     static ulong HashStripes(ref ReadOnlySpan<byte> bytes, ulong seed)
