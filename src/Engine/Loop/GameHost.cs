@@ -22,7 +22,6 @@ public sealed class GameHost : IDisposable
     readonly FrameList<Routine> m_routines = new(static r => r.Step());
     readonly FrameObservers m_observers;
     readonly List<Task> m_beforeQuit = [];
-    int m_fullCollections;
     bool m_isStepping;
 
     /// <summary>Makes the calling thread the main thread. One host lives at a time.</summary>
@@ -174,14 +173,7 @@ public sealed class GameHost : IDisposable
         return routine;
     }
 
-    internal void PumpEvents()
-    {
-        Platform.PumpEvents(this);
-        // Looking at the memory costs something and tells nothing new before the next full collection.
-        if (m_fullCollections == (m_fullCollections = GC.CollectionCount(2))) return;
-        var memory = GC.GetGCMemoryInfo();
-        if (memory.MemoryLoadBytes >= memory.HighMemoryLoadThresholdBytes) LowMemory.Run();
-    }
+    internal void PumpEvents() => Platform.PumpEvents(this);
 
     internal void ResumeWaits()
     {

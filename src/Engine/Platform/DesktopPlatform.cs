@@ -22,6 +22,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
     readonly Tidying m_tidying = new();
     GCHandle m_handle;
     long m_lastPicture;
+    int m_fullCollections;
 
     /// <exception cref="PlatformException">There is no display or no usable driver.</exception>
     public DesktopPlatform(string title, Vector2Int shape)
@@ -66,6 +67,11 @@ public sealed unsafe class DesktopPlatform : IPlatform
             }
         }
         InputState.Current.BeginFrame(host.IsFocused);
+
+        // Looking at the memory costs something and tells nothing new before the next full collection.
+        if (m_fullCollections == (m_fullCollections = GC.CollectionCount(2))) return;
+        var memory = GC.GetGCMemoryInfo();
+        if (memory.MemoryLoadBytes >= memory.HighMemoryLoadThresholdBytes) host.LowMemory.Run();
     }
 
     public void Present(Action beforeCamera)

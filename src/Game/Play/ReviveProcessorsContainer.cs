@@ -66,6 +66,6 @@ public static class ReviveProcessors
     public static Rect? GetMaskArea(this IEnumerable<IReviveProcessor> processors)
     {
         var masks = processors.Select(static p => p.GetReviveMaskData()?.MaskRect).OfType<UiRect>().ToArray();
-        return masks.Length == 0 ? null : masks.GetWorldBounds();
+        return masks.Length == 0 ? null : masks.GetBoundsRectOfRects();
     }
 }

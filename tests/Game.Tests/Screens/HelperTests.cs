@@ -3,6 +3,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Tests.Screens;
 

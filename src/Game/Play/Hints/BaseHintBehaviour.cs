@@ -226,7 +226,7 @@ public abstract class BaseHintBehaviour : UiComponent
         Corners(EHintRectElementType.FadeDownLimiter, corners);
         var (left, bottom) = (corners[1].X + m_sideOffset, corners[1].Y);
         if (FieldController.GetCellControllers() is { Count: > 0 } cells)
-            bottom = Math.Max(bottom, cells.Select(static cell => cell.Transform).GetWorldBounds().YMin - m_bottomOffset);
+            bottom = Math.Max(bottom, cells.Select(static cell => cell.Transform).GetBoundsRectOfRects().YMin - m_bottomOffset);
 
         var parent = m_fadeReferenceRect.Node.Parent!;
         var (from, to) = (parent.InverseTransformPoint(new(left, bottom, 0)), parent.InverseTransformPoint(new(right, top, 0)));

@@ -30,7 +30,7 @@ public static class NodeExtensions
         rect.Node.Position = position;
     }
 
-    /// <summary>The smallest upright rectangle of the world around all of these; empty when there are none.</summary>
-    public static Rect GetWorldBounds(this IEnumerable<UiRect> rects) =>
-        rects.Select(rect => rect.GetBounds()).DefaultIfEmpty().Aggregate((a, b) => a.Including(b));
+    /// <summary>The smallest upright rectangle around all of these, in the space of a node or in the world; empty when there are none.</summary>
+    public static Rect GetBoundsRectOfRects(this IEnumerable<UiRect> rects, Node? space = null) =>
+        rects.Select(rect => rect.GetBounds(space)).DefaultIfEmpty().Aggregate((a, b) => a.Including(b));
 }
