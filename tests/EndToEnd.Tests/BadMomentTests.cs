@@ -1,13 +1,12 @@
 using Zarnock.Engine.Input;
-using Zarnock.Engine.Scenes;
-using Zarnock.Game.Flow;
-using Zarnock.Game.Screens;
+using Zarnock.Game.Board;
+using Zarnock.Game.Play.Exit;
 using Zarnock.Player;
 using Zarnock.Testing;
 
 namespace Zarnock.EndToEnd.Tests;
 
-/// <summary>Things done at just the wrong moment, as the monkey has found them.</summary>
+/// <summary>Things done at just the wrong moment.</summary>
 public sealed class BadMomentTests : IDisposable
 {
     readonly TestFolder m_folder = new();
@@ -55,11 +54,22 @@ public sealed class BadMomentTests : IDisposable
     public void A_hint_that_is_asked_for_on_the_way_out_leaves_nothing_over_the_menu()
     {
         using var game = StartSecondLevel();
-        game.Wait(1);
-        InputState.Current.Send(InputEvent.KeyDown(Key.Escape));
         game.TapHint();
-        game.WaitForMenu();
+        game.Host.Run(() => game.Container.Resolve<ILevelExitProcessor>().ExitLevel());
+        game.Wait(2);
+        Assert.Equal("menu", game.ScreenName);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_board_that_changes_its_size_keeps_the_selected_cell()
+    {
+        using var game = StartSecondLevel();
+        for (var i = 0; i < 3; i++) game.Press(Key.RightArrow);
+        var selected = game.Field.PrimarySelectedCell!.Data.Index;
+        game.Container.Resolve<FieldSizeController>().SelectFieldSize("x2");
+        game.Wait(2);
+        Assert.Equal(selected, game.Field.PrimarySelectedCell?.Data.Index);
     }
 
     PlayedGame StartSecondLevel()

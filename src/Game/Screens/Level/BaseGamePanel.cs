@@ -306,9 +306,9 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
             while (m_hasPendingFieldSizeChange)
             {
                 m_hasPendingFieldSizeChange = false;
+                var selected = FieldController.PrimarySelectedCell?.Data.Index ?? 0;
                 GamePlayInitializer.DeInitializeField();
                 foreach (var element in m_gamePanelElements) element.DeInitializeGamePanelElement();
-                var selected = FieldController.PrimarySelectedCell?.Data.Index ?? 0;
                 await GamePlayInitializer.InitializeField(level, isCompletedStage: false);
                 FieldController.SelectCellByIndex(selected);
                 FieldController.SetFade(isShow: true, immediate: false, isStageCompleted: false);
