@@ -36,6 +36,9 @@ public sealed class InputState
     /// <summary>Fingers in the order they came, including those lifted in this frame.</summary>
     public IReadOnlyList<Touch> Touches => m_touches;
 
+    /// <summary>While false, a finger that comes while another is down is not heard of.</summary>
+    public bool IsMultiTouchEnabled { get; set; } = true;
+
     /// <summary>The characters typed in this frame.</summary>
     public string TypedText => m_typed.ToString();
 
@@ -176,7 +179,7 @@ public sealed class InputState
         var i = m_touches.FindIndex(t => t.Finger == input.Finger);
         if (i < 0)
         {
-            if (input.Kind == InputEventKind.TouchDown)
+            if (input.Kind == InputEventKind.TouchDown && (IsMultiTouchEnabled || m_touches.TrueForAll(static t => t.Phase is TouchPhase.Ended or TouchPhase.Canceled)))
                 m_touches.Add(new Touch(input.Finger, TouchPhase.Began, input.Position, default, input.Contact));
             return;
         }

@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Analytics;
@@ -170,6 +171,16 @@ public sealed class StartTests : IDisposable
         // The service has a currency of its own for every event.
         game.Container.Resolve<IAnalytics>().CustomEvent("paid", new() { ["currency"] = "EUR" });
         Assert.Equal("EUR", senders[1].Events.Single(sent => sent.Name == "paid").Parameters["currency"]);
+    }
+
+    [Fact]
+    public void The_game_is_played_with_one_finger_at_a_time()
+    {
+        using var game = new StartedGame(m_folder);
+        game.UntilMenu();
+        foreach (var finger in (int[])[1, 2]) InputState.Current.Send(InputEvent.Touch(InputEventKind.TouchDown, finger, new(5, 5)));
+        game.Host.Step();
+        Assert.Equal(1, Assert.Single(InputState.Current.Touches).Finger);
     }
 
     /// <summary>Changes one record of each form, and ends the game in the same frame.</summary>

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
@@ -22,6 +23,7 @@ public sealed class CustomLoadingState : LoadingState
 
     async Task EnterAsync()
     {
+        InputState.Current.IsMultiTouchEnabled = false;
         // One feature that can't begin must not keep the player out of the game.
         Log.Try(m_userSegmentationModule.Initialize);
         Log.Try(m_userPurchasingHistory.Initialize);
