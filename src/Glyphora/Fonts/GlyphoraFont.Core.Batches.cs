@@ -99,9 +99,9 @@ public partial class GlyphoraFont
         {
             if (CurveCache is not { } cache) return null;
             var count = batch.filteredGlyphs.count;
-            var workers = count >= ParallelThreshold && GlyphAtlas.RendersInParallel ? Math.Min(WorkerPool.ThreadCount + 1, count) : 1;
+            var workers = count >= ParallelThreshold && GlyphAtlas.RendersInParallel ? Math.Min(WorkerPool.ThreadCount + 1, count / ParallelThreshold + 1) : 1;
             var rendered = new RenderedBatch(count, workers);
-            var chunk = (count + workers - 1) / workers;
+            var next = 0;
             try
             {
                 if (workers == 1) Extract(0);
@@ -114,15 +114,16 @@ public partial class GlyphoraFont
                 throw;
             }
 
+            // Each takes glyph after glyph: nobody waits for a thread that wakes late, and that opens no face for nothing.
             void Extract(int worker)
             {
-                var (start, end) = (worker * chunk, Math.Min((worker + 1) * chunk, count));
-                if (start >= end) return;
+                if (Volatile.Read(ref next) >= count) return;
                 var face = cache.RentFace(batch.ftCoords ?? DefaultFtCoords);
                 ref var segments = ref rendered.segmentBuffers[worker];
                 try
                 {
-                    for (var i = start; i < end; i++) rendered.extracted[i] = ExtractGlyph(cache, face, batch.filteredGlyphs[i], ref segments, worker);
+                    for (int i; (i = Interlocked.Increment(ref next) - 1) < count;)
+                        rendered.extracted[i] = ExtractGlyph(cache, face, batch.filteredGlyphs[i], ref segments, worker);
                 }
                 finally
                 {

@@ -78,6 +78,20 @@ public sealed class EditTests
         void Widen() => edited.buffers.shapedGlyphs[0].advanceX *= 2;
     }
 
+    [Theory]
+    [InlineData(0), InlineData(1)]
+    public void Words_whose_neighbours_look_different_without_their_surroundings_are_shaped_with_their_paragraph(int side)
+    {
+        var page = string.Join(' ', Enumerable.Repeat("lighthouse", 40));
+        using var edited = new LaidText().Lay(page);
+        // As a font does that has several forms of a letter and takes them in turn.
+        var letter = side == 0 ? 110 : 141;
+        edited.buffers.shapedGlyphs[edited.buffers.shapedGlyphs.Span.ToArray().Index().Single(one => one.Item.cluster == letter).Index].glyphId++;
+
+        Assert.Equal(1, FirstPass(edited, page[..125] + 'x' + page[126..]));
+        Assert.Equal(0, FirstPass(edited, page));
+    }
+
     static string Page(Random random) => string.Join('\n', Enumerable.Range(0, 4).Select(_ =>
         string.Join(' ', Enumerable.Range(0, random.Next(20, 50)).Select(_ => words[random.Next(words.Length)]))));
 
