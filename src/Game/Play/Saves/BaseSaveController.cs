@@ -14,7 +14,7 @@ namespace Zarnock.Game.Play;
 /// </summary>
 public abstract class BaseSaveController
 {
-    [Inject] readonly BaseFieldController m_fieldController = null!;
+    [Inject] protected readonly BaseFieldController m_fieldController = null!;
     [Inject] readonly SaveLevelsController m_saveLevelsController = null!;
     [Inject] readonly SignalBus m_signalBus = null!;
     [Inject] readonly FieldCounterController m_fieldCounterController = null!;
