@@ -12,8 +12,6 @@ public static class GlyphoraStart
         new(StartStage.CodeLoaded, ListenForLowMemory),
         new(StartStage.BeforeFirstScene, GlyphoraSettings.PushSettingsToRuntime),
         new(StartStage.BeforeFirstScene, EmbeddedFontCatalog.InitializeBeforeScenes),
-        // Takes a while where there are many fonts and none was looked at before.
-        new(StartStage.BeforeFirstScene, () => ThreadPool.QueueUserWorkItem(static _ => AndroidFontsXmlResolver.EnsureLoaded())),
         new(StartStage.BeforeFirstScene, () => FontFileCache.RemoveOldSnapshots(GameHost.Current.Time.UtcNow)),
     ];
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine.Composition;
@@ -139,7 +140,7 @@ public sealed class Binding
             if (compiled.Version == m_owner.Version) return compiled.Make();
             (m_compiled, m_uses) = (null, 0);
         }
-        if (!IsPlain || ++m_uses <= CompileAfter) return Make(null);
+        if (!IsPlain || !RuntimeFeature.IsDynamicCodeCompiled || ++m_uses <= CompileAfter) return Make(null);
         m_compiled = new Compiled(m_owner, this);
         return m_compiled.Make();
     }

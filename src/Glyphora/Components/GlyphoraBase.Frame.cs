@@ -76,7 +76,6 @@ partial class GlyphoraBase
         if (isHooked) return;
         var host = GameHost.Current;
         isHooked = true;
-        EmojiFont.EnsureInitialized();
         registry.EnsureCapacity(InitialCapacity);
         host.Loop.CanvasPreRendering.Add(OnCanvasPreRendering);
         host.Loop.CanvasRendering.Add(OnCanvasRendering);

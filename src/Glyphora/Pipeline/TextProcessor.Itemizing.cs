@@ -120,8 +120,9 @@ partial class TextProcessor
 
     static bool IsEmojiClusterForResolution(ReadOnlySpan<int> cluster)
     {
-        if (cluster is [< UnicodeData.EmojiRangeThreshold] || !EmojiFont.IsAvailable) return false;
-        return cluster.Length > 1 ? EmojiSequenceClassifier.IsEmojiCluster(cluster) : IsSingleCodepointEmoji(cluster[0]);
+        if (cluster is [< UnicodeData.EmojiRangeThreshold]) return false;
+        // The font last: the first to ask has it looked for.
+        return (cluster.Length > 1 ? EmojiSequenceClassifier.IsEmojiCluster(cluster) : IsSingleCodepointEmoji(cluster[0])) && EmojiFont.IsAvailable;
     }
 
     static bool IsSingleCodepointEmoji(int cp) =>

@@ -10,7 +10,7 @@ partial class TextProcessor
         hash = XxHash64.Combine(hash, (uint)GlyphoraFont.RuntimeMetricsRevision);
         hash = XxHash64.Combine(hash, BitConverter.SingleToUInt32Bits(buffers.shapingFontSize));
         hash = XxHash64.Combine(hash, cachedSettingsLanguageIndex);
-        return XxHash64.Combine(hash, EmojiFont.IsAvailable ? 1u : 0);
+        return XxHash64.Combine(hash, EmojiFont.Disabled ? 0 : 1u);
     }
 
     /// <summary>Directions and scripts come from the characters, so that the key of their analysis stands for all three.</summary>

@@ -67,10 +67,10 @@ public sealed class TextLayoutTests : IDisposable
             host.Step(20);
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        var withoutTexts = Allocated();
         for (var i = 0; i < 10; i++) host.Add("Some text");
         host.Draw();
-        Assert.Equal(withoutTexts, Allocated());
+        // The array pools are looked after now and then, by the real clock; what texts cost would show every time.
+        Assert.Equal(0, Math.Min(Allocated(), Allocated()));
     }
 
     [Fact]

@@ -65,7 +65,6 @@ sealed class EmojiFont : ColorFontCore
     public static bool IsAvailable => Instance is not null;
     public static bool HasInstance => instance is not null;
     public static int ExistingEmojiFontId => instance?.ExistingRuntimeFontId ?? 0;
-    public static void EnsureInitialized() => _ = Instance;
     public static bool IsSystemEmojiFont(GlyphoraFont.Core? core) => core is EmojiFont or PlatformEmojiFace;
 
     /// <summary>The computer's font for an emoji; null when it has none.</summary>

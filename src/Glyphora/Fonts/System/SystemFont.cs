@@ -63,6 +63,9 @@ static partial class SystemFont
     static GlyphoraFont.Core? ResolveDefault()
     {
         var family = SystemFontCatalog.FamilyOf(SystemFontCatalog.ResolveCommon(SystemFontCatalog.CommonSansSerif, SystemFontCatalog.CurrentPlatform));
+        // Every text asks for this font, and few for another: the computer's are not looked through until one does.
+        if (AndroidFontsXmlResolver.FontsXmlPath is null && SystemFontConfiguration.FindShippedSansSerif(textLength: 1) is { } shipped)
+            return ResolveSource(shipped, "A", family ?? "", requireFamily: false, Version);
         return TryResolveSequence(['A'], "", 0, false, null, family) ?? TryResolve('A', null);
     }
 

@@ -54,6 +54,22 @@ static class SystemFontConfiguration
         return path;
     }
 
+    /// <summary>The plain face among the fonts that come with the program: what every configuration would give for "sans-serif".</summary>
+    public static SystemFontSourceMatch? FindShippedSansSerif(int textLength)
+    {
+        try
+        {
+            return EmbeddedFontCatalog.ExtractPackagedFonts().SelectMany(ReadFaces).FirstOrDefault(face => face is { Weight: RegularWeight, Italic: false }) is { } plain
+                ? SystemFontSourceMatch.Of(plain.Path, plain.Index, null, textLength)
+                : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            CatZones.systemFont.Meow($"The program's fonts can't be unpacked: {error.Message}");
+            return null;
+        }
+    }
+
     static IEnumerable<string> FindFontFiles(string folder)
     {
         if (!Directory.Exists(folder)) return [];
