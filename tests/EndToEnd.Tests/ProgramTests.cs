@@ -23,6 +23,8 @@ public sealed class ProgramTests
         var started = await Run("--saves", folder.Path, "--headless");
         Assert.True(started is { Code: 0 } && started.Output.Contains("At the menu"), started.Output);
         Assert.True(File.Exists(folder["save.sav"]));
+        // Its own fonts are enough for the menu: those of the computer were not looked through.
+        Assert.Empty(Directory.GetFiles(folder.Path, "fonts.xml", SearchOption.AllDirectories));
         Assert.Equal(2, (await Run("--saves")).Code);
     }
 

@@ -1,3 +1,5 @@
+using Zarnock.Engine.Loop;
+
 namespace Halvane;
 
 /// <summary>Trims the array pools once a second, and empties them when memory runs low.</summary>
@@ -6,7 +8,6 @@ static class ArrayPoolMaintenance
     const uint IntervalMilliseconds = 1000;
 
     static uint lastTick;
-    static int lastCollection;
     static TickHandle maintenance;
 
     internal static void Reset()
@@ -15,24 +16,17 @@ static class ArrayPoolMaintenance
         lastTick = (uint)Environment.TickCount;
     }
 
-    internal static void Connect() => CoreLoop.Maintaining.Toggle(ref maintenance, Maintain, active: true);
+    internal static void Connect()
+    {
+        CoreLoop.Maintaining.Toggle(ref maintenance, Maintain, active: true);
+        GameHost.Current.LowMemory.Add(ArrayPool.Clear);
+    }
 
     static void Maintain()
     {
         var now = (uint)Environment.TickCount;
         if (now - lastTick < IntervalMilliseconds) return;
         lastTick = now;
-        if (MemoryRunsLow()) ArrayPool.Clear();
-        else ArrayPool.Trim();
-    }
-
-    /// <summary>Asks about the last collection, and only once about each.</summary>
-    static bool MemoryRunsLow()
-    {
-        var collections = GC.CollectionCount(0);
-        if (collections == lastCollection) return false;
-        lastCollection = collections;
-        var memory = GC.GetGCMemoryInfo();
-        return memory.MemoryLoadBytes >= memory.HighMemoryLoadThresholdBytes;
+        ArrayPool.Trim();
     }
 }
