@@ -41,6 +41,8 @@ public class PointerEventData(EventSystem? eventSystem) : EventData(eventSystem)
     public RaycastResult CurrentRaycast { get; set; }
     public RaycastResult PressRaycast { get; set; }
 
+    /// <summary>A pen has the id of the mouse, whose pointer it moves.</summary>
+    public bool IsPen { get; set; }
     public float Pressure { get; set; }
     public Vector2 Radius { get; set; }
     public float AltitudeAngle { get; set; }

@@ -37,6 +37,7 @@ sealed class PointerTracker
         Data.Position = position;
         Data.Pressure = contact.Pressure;
         Data.Radius = contact.Radius;
+        Data.IsPen = contact.IsPen;
         Data.AltitudeAngle = contact.IsPen ? (contact.Tilt.Y + 1) * MathF.PI / 2 : 0;
         Data.AzimuthAngle = contact.IsPen ? (contact.Tilt.X + 1) * MathF.PI / 2 : 0;
         Data.Twist = contact.Twist * MathF.Tau;
@@ -46,7 +47,7 @@ sealed class PointerTracker
     public void Follow(PointerTracker mouse)
     {
         Data.Reset();
-        Data.Frame = mouse.Data.Frame;
+        (Data.Frame, Data.IsPen) = (mouse.Data.Frame, mouse.Data.IsPen);
         (Data.Position, Data.Delta, Data.ScrollDelta) = (mouse.Data.Position, mouse.Data.Delta, mouse.Data.ScrollDelta);
         (Data.CurrentRaycast, Data.EnteredNode) = (mouse.Data.CurrentRaycast, mouse.Data.EnteredNode);
     }

@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 
@@ -10,11 +9,10 @@ public static class HalvaneCore
     /// <summary>The corner code of round glyph corners.</summary>
     public const float RoundGlyphCorners = 0.25f;
 
-    [Unfinished("pens: the framework's own pointer events will know them")]
     public static PointerKind GetPointerKind(PointerEventData eventData)
     {
         ArgumentNullException.ThrowIfNull(eventData);
-        return eventData.PointerId >= 0 ? PointerKind.Touch : PointerKind.Mouse;
+        return eventData.PointerId >= 0 ? PointerKind.Touch : eventData.IsPen ? PointerKind.Pen : PointerKind.Mouse;
     }
 
     /// <summary>How a glyph is covered, and the shape of its corners: 0 for square, up to a quarter for round, 1 to 8 for those in between.</summary>

@@ -55,6 +55,22 @@ public sealed class TextPointerTests : IDisposable
     }
 
     [Fact]
+    public void A_click_tells_whether_a_pen_the_mouse_or_a_finger_made_it()
+    {
+        var text = Add("Play");
+        text.TextClicked += clicked => told.Add($"{clicked.Kind}");
+        var (at, pen) = (On(text, 1), new PointerContact(1, IsPen: true));
+
+        Send(InputEvent.MouseDown(at, contact: pen));
+        Send(InputEvent.MouseUp(at, contact: pen));
+        Click(at);
+        Touch(InputEventKind.TouchDown, at);
+        Touch(InputEventKind.TouchUp, at);
+
+        Assert.Equal("Pen Mouse Touch", Told());
+    }
+
+    [Fact]
     public void A_label_leaves_its_button_the_clicks_that_no_listener_takes()
     {
         var button = new Button();
