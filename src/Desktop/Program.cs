@@ -5,6 +5,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Save;
 using Zarnock.LocalServices;
 
@@ -14,6 +15,7 @@ if (Options.Parse(args) is not { } options)
     return 2;
 }
 if (options.Saves is not null) Folders.Root = options.Saves;
+DebugSettings.IsEnabled = options.IsDebug;
 
 Log.Written += Log.ToConsole;
 if (!SavesLock.TryTake(out var savesLock))

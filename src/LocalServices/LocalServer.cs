@@ -15,10 +15,16 @@ public sealed class LocalServer : HttpMessageHandler
     public const string Address = "https://services.zarnock.local/";
 
     readonly TimeProvider m_clock = GameHost.Current.Time.Clock;
-    readonly Dictionary<string, Func<HttpRequestMessage, HttpResponseMessage>> m_answers = new()
+    readonly Dictionary<string, Func<HttpRequestMessage, HttpResponseMessage>> m_answers = [];
+
+    public LocalServer()
     {
-        ["generate_204"] = static _ => new(HttpStatusCode.NoContent),
-    };
+        Answer("generate_204", static _ => new(HttpStatusCode.NoContent));
+        Answer("remote-values.json", _ => GiveRemoteValues());
+    }
+
+    /// <summary>The keys of the remote values that are given out; null for all of them. A feature whose value is held back stays as it is by default.</summary>
+    public IReadOnlyCollection<string>? Features { get; init; }
 
     /// <summary>Switched off, nothing can be reached, as without a network.</summary>
     public bool IsOnline { get; set; } = true;
@@ -37,6 +43,18 @@ public sealed class LocalServer : HttpMessageHandler
         response.RequestMessage = request;
         response.Headers.Date = m_clock.GetUtcNow();
         return Task.FromResult(response);
+    }
+
+    /// <summary>One object, with a member for each file of the folder "remote".</summary>
+    HttpResponseMessage GiveRemoteValues()
+    {
+        var members =
+            from entry in AssetCatalog.Entries
+            where entry.Kind == "server" && entry.File.StartsWith("server/remote/", StringComparison.Ordinal)
+            let key = Path.GetFileNameWithoutExtension(entry.File)
+            where Features?.Contains(key) != false
+            select $"\"{key}\":{File.ReadAllText(entry.FilePath)}";
+        return new(HttpStatusCode.OK) { Content = new StringContent($"{{{string.Join(',', members)}}}", new MediaTypeHeaderValue("application/json")) };
     }
 
     static HttpResponseMessage GiveFile(HttpMethod method, string path)

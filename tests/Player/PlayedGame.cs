@@ -29,21 +29,28 @@ public sealed class PlayedGame : IDisposable
 
     readonly HttpMessageHandler m_previousHandler = WebCall.Handler;
     readonly Gpu? m_gpu;
+    readonly bool m_dismissesPopups;
 
     /// <param name="folder">Where the game keeps its saves.</param>
     /// <param name="pictureSize">Only a game that has a size draws.</param>
     /// <param name="clock">Goes on from an earlier start.</param>
-    public PlayedGame(string folder, Vector2Int? pictureSize = null, ManualClock? clock = null)
+    /// <param name="features">The keys of the shipped remote values that the game gets, or <see cref="AllFeatures"/>.</param>
+    public PlayedGame(string folder, Vector2Int? pictureSize = null, ManualClock? clock = null, string[]? features = null)
     {
         (Folders.Root, Folders.Content) = (folder, Path.Combine(AppContext.BaseDirectory, "content"));
         Log.Written += Listen;
         if (pictureSize is { } size) m_gpu = Gpu.OpenOffscreen(size.X, size.Y);
         Host = new GameHost(clock);
-        WebCall.Handler = new LocalServer();
+        WebCall.Handler = Server = new LocalServer { Features = features == AllFeatures ? null : features ?? [] };
+        m_dismissesPopups = features == AllFeatures;
         GameStart.Run(Host, new LocalServicesInstaller());
     }
 
+    /// <summary>The game as it is shipped. Whatever comes between the player and the next screen is then closed by Escape.</summary>
+    public static string[] AllFeatures { get; } = ["*"];
+
     public GameHost Host { get; }
+    public LocalServer Server { get; }
     public Container Container => ProjectContext.Instance.Container;
 
     /// <summary>What went wrong.</summary>
@@ -65,7 +72,7 @@ public sealed class PlayedGame : IDisposable
 
     public void WaitForMenu() => WaitForScreen("menu");
 
-    public void WaitForScreen(string name) => WaitUntil(() => ScreenName == name, $"for the screen \"{name}\"");
+    public void WaitForScreen(string name) => WaitPastPopups(() => ScreenName == name, () => $"for the screen \"{name}\"");
 
     /// <summary>From the menu into the next level.</summary>
     public void StartLevel()
@@ -135,10 +142,25 @@ public sealed class PlayedGame : IDisposable
         }
     }
 
+    /// <summary>No animation takes five seconds: what is in the way for so long waits for an answer.</summary>
+    void WaitPastPopups(Func<bool> condition, Func<string> what)
+    {
+        for (var popup = 0; m_dismissesPopups && popup < 10; popup++)
+        {
+            for (var frame = 0; frame < 5 * FramesPerSecond; frame++)
+            {
+                if (condition()) return;
+                Host.Step();
+            }
+            Press(Key.Escape);
+        }
+        WaitUntil(condition, what);
+    }
+
     /// <summary>Taps something as soon as it can be seen and touched.</summary>
     public void Tap(Node node)
     {
-        WaitUntil(() => FindTouched(node) is { } touched && IsWithin(touched, node), () => $"to tap \"{node.Name}\", over which \"{FindTouched(node)?.Name}\" lies");
+        WaitPastPopups(() => FindTouched(node) is { } touched && IsWithin(touched, node), () => $"to tap \"{node.Name}\", over which \"{FindTouched(node)?.Name}\" lies");
         Send(InputEvent.MouseMove(MiddleOf(node)), InputEvent.MouseDown(MiddleOf(node)));
         Send(InputEvent.MouseUp(MiddleOf(node)));
     }

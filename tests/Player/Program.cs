@@ -38,7 +38,7 @@ if (pictures == "monkey" && Array.ConvertAll(rest, int.Parse) is [var seed, var 
 
 var levels = rest is [var number] ? int.Parse(number, CultureInfo.InvariantCulture) : 1;
 Log.Written += Log.ToConsole;
-using var game = new PlayedGame(folder, new Vector2Int(540, 1166));
+using var game = new PlayedGame(folder, new Vector2Int(540, 1166), features: PlayedGame.AllFeatures);
 game.Wait(1.5);
 Save("0-loading");
 game.WaitForMenu();

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Zarnock.Engine.Assets;
 
 namespace Zarnock.Tools.Content;
@@ -8,6 +9,22 @@ sealed class ServerBaker() : Baker("server", "*")
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(file =>
     {
         var path = file[(file.Replace('\\', '/').LastIndexOf("/server/", StringComparison.Ordinal) + 1)..].Replace('\\', '/');
-        return new Job(path, [file], () => [new(new AssetEntry { Address = path, Kind = "server", File = path }, File.ReadAllBytes(file))]);
+        return new Job(path, [file], () => [new(new AssetEntry { Address = path, Kind = "server", File = path }, Read(file, path))]);
     });
+
+    /// <summary>Remote values are put together as they are, so each must be one sound value. Their comments stay here.</summary>
+    static byte[] Read(string file, string path)
+    {
+        var bytes = File.ReadAllBytes(file);
+        if (!path.StartsWith("server/remote/", StringComparison.Ordinal)) return bytes;
+        try
+        {
+            using var value = JsonDocument.Parse(bytes, new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            return JsonSerializer.SerializeToUtf8Bytes(value);
+        }
+        catch (JsonException e)
+        {
+            throw new ContentMistake(file, (int)e.LineNumber.GetValueOrDefault() + 1, e.Message);
+        }
+    }
 }

@@ -26,6 +26,7 @@ public sealed class LevelsInstaller : Installer
         Container.Signals.DeclareGameplaySignals();
 
         Container.Bind<LevelModeProvider>();
+        Container.Bind<LevelModes>();
         Container.Bind<ILevelModeInfoProvider, LevelModeInfoProvider>();
         Container.Bind<LevelConfigControllerFactory>();
         Container.Bind<IUserVersionProvider, UserVersionProvider>();

@@ -19,13 +19,14 @@ sealed class StartedGame : IDisposable
 
     /// <param name="folder">What an earlier start has saved.</param>
     /// <param name="bindings">Adds to what the game consists of.</param>
-    public StartedGame(TestFolder? folder = null, bool isOnline = true, Action<Container>? bindings = null)
+    /// <param name="features">The keys of the shipped remote values that the game gets.</param>
+    public StartedGame(TestFolder? folder = null, bool isOnline = true, Action<Container>? bindings = null, string[]? features = null)
     {
         if (folder is null) m_ownFolder = new TestFolder();
         Folders.Content = Path.Combine(AppContext.BaseDirectory, "content");
         Log.Written += Listen;
         Host = new GameHost();
-        WebCall.Handler = Server = new LocalServer { IsOnline = isOnline };
+        WebCall.Handler = Server = new LocalServer { IsOnline = isOnline, Features = features ?? [] };
         try
         {
             GameStart.Run(Host, new LocalServicesInstaller(), new Additions(bindings));

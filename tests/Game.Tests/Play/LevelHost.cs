@@ -31,7 +31,7 @@ public sealed class LevelHost : IDisposable
     {
         Folders.Content = Path.Combine(AppContext.BaseDirectory, "content");
         AssetCatalog.OpenPack();
-        WebCall.Handler = new LocalServer();
+        WebCall.Handler = new LocalServer { Features = [] };
         Log.Written += Note;
         Game.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
         ProjectContext.Installing += context => context.Installers.Add(new LocalServicesInstaller());

@@ -1,17 +1,19 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Board;
 
 /// <summary>Knows what the boards of the present mode are made of.</summary>
-[Unfinished("solitaire and picture clues have cells and words of their own")]
-public sealed class GameplayFactoryProvider(LevelModeProvider levelModeProvider, DefaultGameplayFactory defaultGameplayFactory, Container container)
+public sealed class GameplayFactoryProvider(LevelModeProvider levelModeProvider, LevelModes modes, DefaultGameplayFactory defaultGameplayFactory, Container container)
 {
-    public IGameplayFactory GetGameplayFactory() => levelModeProvider.GetCurrentLevelMode() switch
+    readonly Dictionary<ELevelMode, IGameplayFactory> m_factories = [];
+
+    public IGameplayFactory GetGameplayFactory()
     {
-        _ => defaultGameplayFactory,
-    };
+        var mode = levelModeProvider.GetCurrentLevelMode();
+        if (!m_factories.TryGetValue(mode, out var factory)) m_factories[mode] = factory = modes[mode].Board?.Invoke(container) ?? defaultGameplayFactory;
+        return factory;
+    }
 
     /// <summary>A new factory of a class.</summary>
     public T GetGameplayFactory<T>() where T : IGameplayFactory => container.Create<T>();

@@ -1,11 +1,11 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Flow;
 
 /// <summary>Makes a new controller for every defeat.</summary>
-[Unfinished("the event whose levels are played for a currency has a controller of its own")]
-public sealed class DefeatLevelFactory(Container container)
+public sealed class DefeatLevelFactory(Container container, LevelModes modes, LevelModeProvider levelModeProvider)
 {
-    public IDefeatLevelController CreateDefeatLevelController() => container.Create<OutOfMistakesDefeatLevelController>();
+    public IDefeatLevelController CreateDefeatLevelController() =>
+        modes[levelModeProvider.GetCurrentLevelMode()].Defeat?.Invoke(container) ?? container.Create<OutOfMistakesDefeatLevelController>();
 }

@@ -1,6 +1,9 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Flow;
 
@@ -14,5 +17,18 @@ public sealed class EndlessModeInstaller : Installer
         Container.BindAll<EndlessLevelPointerController>();
         Container.Bind<EndlessModeProvider>();
         Container.Bind<LevelConfigController>();
+
+        var campaign = new LevelModeDefinition(ELevelMode.Endless)
+        {
+            Info = static container => container.Create<EndlessLevelModeInfo>(),
+            Levels = static container => container.Create<EndlessLevelConfigController>(),
+        };
+        Container.Bind<LevelModeDefinition>().From(campaign with
+        {
+            Start = static container => container.Create<EndlessModeLevelStartController>(),
+            GamePanel = typeof(EndlessGamePanel),
+        });
+        // Played with cards, it is still the same row of levels.
+        Container.Bind<LevelModeDefinition>().From(campaign with { Mode = ELevelMode.SolitaireEndless });
     }
 }

@@ -1,11 +1,9 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Levels;
 
-[Unfinished("Only the endless modes have levels.")]
-public sealed class LevelConfigControllerFactory(Container container)
+public sealed class LevelConfigControllerFactory(Container container, LevelModes modes)
 {
     readonly Dictionary<ELevelMode, ILevelConfigController> m_spawnedControllers = [];
 
@@ -17,9 +15,5 @@ public sealed class LevelConfigControllerFactory(Container container)
         return controller;
     }
 
-    ILevelConfigController? CreateController(ELevelMode levelMode) => levelMode switch
-    {
-        ELevelMode.Endless or ELevelMode.SolitaireEndless => container.Create<EndlessLevelConfigController>(),
-        _ => null,
-    };
+    ILevelConfigController? CreateController(ELevelMode levelMode) => modes[levelMode].Levels?.Invoke(container);
 }

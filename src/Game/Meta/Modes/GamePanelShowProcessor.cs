@@ -12,15 +12,14 @@ public interface IGamePanelShowProcessor
     void ShowGamePanel();
 }
 
-[Unfinished("only the endless campaign has a screen")]
 public sealed class GamePanelShowProcessor(
     UIManager uiManager, PoolablePanelsPresenter poolablePanelsPresenter, LevelConfigController levelConfigController, LevelModeProvider levelModeProvider,
-    IGameplayLoadingCore gameplayLoadingCore, ILevelExit levelExit) : IGamePanelShowProcessor
+    LevelModes modes, IGameplayLoadingCore gameplayLoadingCore, ILevelExit levelExit) : IGamePanelShowProcessor
 {
     public void ShowGamePanel()
     {
         var mode = levelModeProvider.GetCurrentLevelMode();
-        if (FindPanel(mode) is not { } panel)
+        if (modes[mode].GamePanel is not { } panel)
         {
             Log.Error($"There is no screen for levels of the mode {mode}.");
             Leave();
@@ -42,10 +41,4 @@ public sealed class GamePanelShowProcessor(
         levelExit.OnReturnToMenu();
         poolablePanelsPresenter.ShowPanel<EndlessMenuPanel>();
     }
-
-    static Type? FindPanel(ELevelMode mode) => mode switch
-    {
-        ELevelMode.Endless => typeof(EndlessGamePanel),
-        _ => null,
-    };
 }

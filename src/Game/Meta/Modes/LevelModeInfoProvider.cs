@@ -1,10 +1,8 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 
 namespace Zarnock.Game.Meta;
 
-[Unfinished("Modes other than the endless one have no answers of their own.")]
-public sealed class LevelModeInfoProvider(Container container, LevelModeProvider levelModeProvider) : ILevelModeInfoProvider
+public sealed class LevelModeInfoProvider(Container container, LevelModes modes, LevelModeProvider levelModeProvider) : ILevelModeInfoProvider
 {
     readonly Dictionary<ELevelMode, ILevelModeInfo> m_levelModeInfoDictionary = [];
 
@@ -16,9 +14,5 @@ public sealed class LevelModeInfoProvider(Container container, LevelModeProvider
         return info;
     }
 
-    ILevelModeInfo Create(ELevelMode levelMode) => levelMode switch
-    {
-        ELevelMode.Endless or ELevelMode.SolitaireEndless => container.Create<EndlessLevelModeInfo>(),
-        _ => container.Create<DefaultLevelModeInfo>(),
-    };
+    ILevelModeInfo Create(ELevelMode levelMode) => modes[levelMode].Info?.Invoke(container) ?? container.Create<DefaultLevelModeInfo>();
 }

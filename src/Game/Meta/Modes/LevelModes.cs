@@ -1,0 +1,10 @@
+namespace Zarnock.Game.Meta;
+
+/// <summary>Every way of playing that the game has.</summary>
+public sealed class LevelModes(IReadOnlyList<LevelModeDefinition> definitions)
+{
+    readonly Dictionary<ELevelMode, LevelModeDefinition> m_definitions = definitions.ToDictionary(definition => definition.Mode);
+
+    /// <summary>A mode that nobody has defined consists of nothing.</summary>
+    public LevelModeDefinition this[ELevelMode mode] => m_definitions.GetValueOrDefault(mode) ?? new(mode);
+}
