@@ -21,11 +21,14 @@ public sealed class BoardInstaller : Installer
         Container.BindPool<FieldRowItem, RowsPool>(resources.Row, 20, "Field/Rows");
         Container.BindPool<Blocker, BlockersPool>(resources.Blocker, group: "Field/Mechanics/Blocker");
         Container.BindPool<BombView, BombsPool>(resources.Bomb, group: "Field/Mechanics/Bomb");
+        Container.BindPool<BombMarkerOnScrollView, BombMarkerPool>(resources.BombMarker, group: "Field/Mechanics/Bomb");
         Container.BindPool(resources.Sticker, group: "Field/Mechanics/Sticker");
         Container.BindPool(resources.WordBlocker, group: "Field/Mechanics/WordBlocker");
         Container.BindPool(resources.DynamicCipherBlocker, group: "Field/Mechanics/DynamicCipherBlocker");
         Container.BindPool(resources.Fog, group: "Field/Mechanics/CellFog");
         Container.BindSettings<DynamicCipherBlockersConfig>();
+        Container.BindSettings<BombGameplayConfig>();
+        Container.BindSettings<BombsViewConfig>();
         Container.BindSettings<CellFogRemoteConfig>();
         Container.BindAll<CellFogController>();
         Container.BindAll<CellFogAnalyticsProvider>();

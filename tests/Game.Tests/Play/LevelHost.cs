@@ -13,6 +13,8 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Save;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Tests.Save;
 using Zarnock.LocalServices;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -80,6 +82,10 @@ public sealed class LevelHost : IDisposable
     }
 
     public void Open(BaseLevelData level) => Game.Run(() => Screen.Open(level));
+
+    /// <summary>Plays what a level's screen presents of it, as far as that ends by itself.</summary>
+    public void Present(ELevelPreviewTrigger trigger) =>
+        Game.Run(() => Container.Resolve<IGamePanelActivationElementsContainer>().ShowElements(new(trigger, Field.LevelData!, Field, Screen.Counter)));
 
     public void Leave()
     {

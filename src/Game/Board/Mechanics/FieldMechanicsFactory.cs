@@ -14,6 +14,7 @@ public sealed class FieldMechanicsFactory(Container container)
         ["lock"] = typeof(CellLockerGenerator),
         ["fog"] = typeof(FogIndexGenerator),
         ["blots"] = typeof(DynamicCipherBlockerGenerator),
+        ["bomb"] = typeof(CellBombGenerator),
     };
 
     /// <summary>Null for a tag that brings nothing onto the board.</summary>

@@ -15,7 +15,7 @@ namespace Zarnock.Game.Meta;
 /// Reports what happens in the game: levels, items, offers. The event of a lost level is put together at once, but goes out only when the
 /// player gives it up; if the game ends before, at the next start.
 /// </summary>
-[Unfinished("bombs, the letters of picture clues and the worth of advertisements")]
+[Unfinished("the letters of picture clues and the worth of advertisements")]
 public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
 {
     const string FailLevel = "game_fail_level", FailStage = "game_fail_stage";
@@ -62,13 +62,13 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
         m_analytics.CustomEvent(eventName, parameters, trackDefaultParams: trackDefaultParams);
 
     public void SendStartLevelEvent(BaseLevelData levelData) => Send("game_start_level",
-        [.. GetLevelParameters(), .. GetBlockersParameters(), .. GetFieldStatistics(levelData), .. GetBombsParameters(), .. GetThemeParameters(levelData, 1),
+        [.. GetLevelParameters(), .. GetBlockersParameters(), .. GetFieldStatistics(levelData), .. GetBombsParameters(levelData), .. GetThemeParameters(levelData, 1),
             GetCore(), .. GetMistakesParameters(levelData), .. GetProvidersParameters(EAnalyticsEvent.StartLevel, levelData)]);
 
     public void SendLevelStageStartEvent(BaseLevelData levelData)
     {
         if (!IsComplex(levelData)) return;
-        Send("game_start_stage", [.. GetLevelParameters(), .. GetBlockersParameters(), .. GetFieldStatistics(levelData), .. GetBombsParameters(),
+        Send("game_start_stage", [.. GetLevelParameters(), .. GetBlockersParameters(), .. GetFieldStatistics(levelData), .. GetBombsParameters(levelData),
             .. GetThemeParameters(levelData, StageOf(levelData)), .. GetProvidersParameters(EAnalyticsEvent.StartSubLevel, levelData)]);
     }
 
@@ -269,7 +269,10 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
         ];
     }
 
-    static IEnumerable<KeyValuePair<string, object?>> GetBombsParameters() => [new("bombs_set", ""), new("bombs_params", "")];
+    static IEnumerable<KeyValuePair<string, object?>> GetBombsParameters(BaseLevelData level) =>
+        level.HasTag("bomb") && BombsStaticsProvider.PresetIndex >= 0
+            ? [new("bombs_set", $"set{BombsStaticsProvider.PresetIndex + 1}"), new("bombs_params", BombsStaticsProvider.CurrentPresetData.ToString())]
+            : [new("bombs_set", ""), new("bombs_params", "")];
 
     /// <param name="stage">Told only of a level of several stages.</param>
     IEnumerable<KeyValuePair<string, object?>> GetThemeParameters(BaseLevelData? level, int stage) =>

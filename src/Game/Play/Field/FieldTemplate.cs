@@ -23,7 +23,7 @@ public sealed class FieldTemplate : Template<FieldController>
         var content = new Node("Content", rect: UiRect.Box(BoardWidth, 100, anchor: Anchor.Top)) { field.m_layoutGroup };
         var viewPort = new Node("View", rect: UiRect.Fill()) { new TouchArea(), new RectMask(), content };
         field.m_scrollRect = new ScrollRect { Content = content.Rect, Viewport = viewPort.Rect! };
-        var scroll = new Node("Scroll", rect: UiRect.Fill(top: HeaderHeight)) { field.m_scrollRect, viewPort };
+        var scroll = new Node("Scroll", rect: UiRect.Fill(top: HeaderHeight)) { field.m_scrollRect, viewPort, ScrollBar(field.m_scrollRect) };
         field.m_scrollRoot = scroll.Rect!;
         field.m_viewPort = field.m_visibleBounds = viewPort.Rect!;
         field.m_fieldBounds = content.Rect!;
@@ -33,5 +33,16 @@ public sealed class FieldTemplate : Template<FieldController>
             (field.m_canvasGroup = new CanvasGroup()),
             scroll,
         };
+    }
+
+    /// <summary>A thin line beside a board that is too long to be seen whole. It only tells; the board itself is dragged.</summary>
+    static Node ScrollBar(ScrollRect scroll)
+    {
+        var handle = Kit.Box(UiRect.Fill(), Kit.Ink.WithAlpha(0.12f), Corners.Round);
+        var bar = new Scrollbar { Transition = ControlTransition.None, IsInteractable = false, Direction = BarDirection.BottomToTop, Handle = handle.Rect };
+        var rect = new UiRect { AnchorMin = Anchor.BottomRight, AnchorMax = Anchor.TopRight, SizeDelta = new(6, -ButtonsHeight - 100), AnchoredPosition = new(-30, ButtonsHeight / 2) };
+        var node = new Node("ScrollBar", active: false, rect: rect) { bar, handle };
+        scroll.VerticalBar = bar;
+        return node;
     }
 }

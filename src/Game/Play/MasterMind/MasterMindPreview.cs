@@ -49,5 +49,6 @@ public sealed class MasterMindPreviewPanel : DefaultLevelMechanicsPreviewPanel
 
 sealed class MasterMindPreviewPanelTemplate : Template<MasterMindPreviewPanel>
 {
-    protected override Node Build(MasterMindPreviewPanel panel) => panel.Build("heart", Kit.Coral, "play.lives_of_level_name", out panel.m_explanation);
+    protected override Node Build(MasterMindPreviewPanel panel) =>
+        panel.Build("heart", Kit.Coral, "play.lives_of_level_name", Kit.Message(out panel.m_explanation));
 }

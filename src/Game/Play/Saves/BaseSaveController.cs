@@ -130,7 +130,7 @@ public abstract class BaseSaveController
         Value = cell.Data.Value,
         IsCompleted = cell.Data.IsEncrypted && cell.Data.SymbolData.IsCompleted,
         HasDynamicCipherBlocker = cell.HasDynamicCipherBlocker,
-        BombData = cell.BombView?.Data.Copy(),
+        BombData = cell.BombView?.BombData.Copy(),
         BlockerData = cell.CellLockerController.Blocker is not { } blocker ? null : new BlockerData
         {
             StartLockCount = blocker.LockCount, CurrentLockCount = blocker.CurrentUnlockCount, UnlockIndexesList = blocker.UnlockIndexesList,

@@ -33,11 +33,11 @@ public abstract class DefaultLevelMechanicsPreviewPanel : BaseLevelPreviewPanel
     }
 
     /// <summary>A card with a picture, a name and an explanation.</summary>
-    internal Node Build(string icon, Color color, string name, out Glyphora explanation)
+    internal Node Build(string icon, Color color, string name, Node explanation)
     {
         m_layerOrder = Kit.PopupOrder;
-        var card = Kit.Card(UiRect.Box(820, 300, 0, 342), Kit.Title(name), Kit.Message(out explanation));
-        explanation.Padding = default;
+        var card = Kit.Card(UiRect.Box(820, 300, 0, 342), Kit.Title(name), explanation);
+        explanation.GetComponent<Glyphora>()?.Padding = default;
         card.Add(new ColumnLayout { Padding = new(60, 60, 60, 140), Spacing = 16, ControlsWidth = true, ExpandsWidth = true });
         card.Add(new SizeFitter { Height = SizeFit.Preferred });
         var badge = Kit.Badge(icon, color);
@@ -45,10 +45,11 @@ public abstract class DefaultLevelMechanicsPreviewPanel : BaseLevelPreviewPanel
         card.Add(badge);
         m_popupWidget = new() { m_root = card.Rect!, m_canvasGroup = new(), m_skipButton = new() { Transition = ControlTransition.None } };
         card.Add(m_popupWidget.m_canvasGroup);
+        m_defaultButton = m_popupWidget.m_skipButton;
         return new Node(GetType().Name, rect: UiRect.Fill())
         {
             this,
-            new Node("Popup", rect: UiRect.Fill()) { m_popupWidget, new TouchArea(), m_popupWidget.m_skipButton, card },
+            new Node("Popup", rect: UiRect.Fill()) { m_popupWidget, new TouchArea(), m_defaultButton, new BackKey(m_defaultButton), card },
         };
     }
 }

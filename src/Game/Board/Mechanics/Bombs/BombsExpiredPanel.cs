@@ -1,0 +1,85 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Board;
+
+public sealed class BombsExpiredPanelData : UIPanelData
+{
+    /// <summary>Called when the player has seen what happened.</summary>
+    public Action? ShowComplete { get; init; }
+}
+
+/// <summary>The bomb whose moves have run out goes off, in a puff rather than a bang.</summary>
+public sealed class BombsExpiredPanel : UiPanelAnimated<BombsExpiredPanelData>
+{
+    [Wired] internal Func<Sequence> m_clip = null!;
+
+    /// <summary>Seconds from the end of the clip until the panel goes: the next one is on its way.</summary>
+    internal float m_hideDelay = 0.1f;
+
+    public override void Initialize(UIPanelData? data)
+    {
+        base.Initialize(data);
+        m_clip().Append(ShowResultFromCallback).AppendPause(m_hideDelay).Append(HidePanelFromCallback).SetId(this);
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        base.HidePanel(hideInstant);
+        Tweens.Kill(this);
+    }
+
+    public void ShowResultFromCallback() => Data?.ShowComplete?.Invoke();
+    public void HidePanelFromCallback() => InvokeHidePanel();
+
+    protected override void OnDestroyed() => Tweens.Kill(this);
+}
+
+sealed class BombsExpiredPanelTemplate : Template<BombsExpiredPanel>
+{
+    const int Puffs = 9;
+    const float SwellTime = 0.55f, PuffTime = 0.55f;
+
+    protected override Node Build(BombsExpiredPanel panel)
+    {
+        var bomb = new Node("Bomb", rect: UiRect.Box(260, 260))
+        {
+            Kit.Box(UiRect.Fill(), Kit.Coral, Corners.Round),
+            Kit.Text("0", 150, FontWeight.ExtraBold, Color.White),
+            Kit.Icon("spark", UiRect.Box(110, 110, 120, 120), Kit.Gold),
+        };
+        Node[] puffs = [.. Enumerable.Range(0, Puffs).Select(static i => Kit.Box(UiRect.Box(200, 200), i % 3 == 0 ? Kit.Gold : Kit.CardColor, Corners.Round))];
+        (panel.m_clip, panel.m_layerOrder, panel.m_panelAnimation) = (Burst, Kit.PopupOrder, new UIAnimationAlpha(Kit.ArriveTime));
+        return new("BombsExpiredPanel", rect: UiRect.Fill())
+        {
+            panel,
+            new CanvasGroup(),
+            Kit.Dim(out _),
+            new Node("Burst", rect: UiRect.Box(0, 0, 0, 200)) { puffs, bomb },
+            Kit.Text("Out of moves!", 76, FontWeight.ExtraBold, Color.White, UiRect.Box(960, 110, 0, -220)).OneLine(),
+        };
+
+        Sequence Burst()
+        {
+            bomb.LocalScale = new Vector3(0.4f);
+            var clip = new Sequence()
+                .Append(bomb.ScaleTo(1.15f, SwellTime).SetEase(TweenEase.OutBack))
+                .Join(bomb.ShakeRotation(new(0, 0, 10), SwellTime, fadeOut: false))
+                .Append(bomb.ScaleTo(0, 0.12f).SetEase(TweenEase.InQuad));
+            foreach (var (i, puff) in puffs.Index())
+            {
+                var (sin, cos) = float.SinCos(float.Tau * i / Puffs);
+                puff.LocalScale = Vector3.Zero;
+                clip.Insert(SwellTime, puff.Rect!.MoveTo(new Vector2(cos, sin) * (i % 2 == 0 ? 280 : 200), PuffTime).SetEase(TweenEase.OutCubic))
+                    .Insert(SwellTime, new Sequence().Append(puff.ScaleTo(1, 0.12f)).Append(puff.ScaleTo(0, PuffTime - 0.12f).SetEase(TweenEase.InQuad)));
+            }
+            return clip;
+        }
+    }
+}
