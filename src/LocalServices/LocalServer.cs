@@ -1,7 +1,9 @@
 using System.Net;
 using System.Net.Http.Headers;
+using System.Text.Json.Nodes;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
 
 namespace Zarnock.LocalServices;
 
@@ -20,7 +22,10 @@ public sealed class LocalServer : HttpMessageHandler
     public LocalServer()
     {
         Answer("generate_204", static _ => new(HttpStatusCode.NoContent));
-        Answer("remote-values.json", _ => GiveRemoteValues());
+        Answer("remote-values.json", _ => GiveJson(new LocalRemoteValues(Features).Values));
+        Answer("features.json", _ => GiveJson(new LocalRemoteValues(Features).Features));
+        // The system's own settings tell the country: nobody is asked, and nothing finer is known.
+        Answer("geo.json", static _ => GiveJson(new JsonObject { ["country_code"] = Device.Current.Country, ["region"] = "" }.ToJsonString()));
     }
 
     /// <summary>The keys of the remote values that are given out; null for all of them. A feature whose value is held back stays as it is by default.</summary>
@@ -45,17 +50,7 @@ public sealed class LocalServer : HttpMessageHandler
         return Task.FromResult(response);
     }
 
-    /// <summary>One object, with a member for each file of the folder "remote".</summary>
-    HttpResponseMessage GiveRemoteValues()
-    {
-        var members =
-            from entry in AssetCatalog.Entries
-            where entry.Kind == "server" && entry.File.StartsWith("server/remote/", StringComparison.Ordinal)
-            let key = Path.GetFileNameWithoutExtension(entry.File)
-            where Features?.Contains(key) != false
-            select $"\"{key}\":{File.ReadAllText(entry.FilePath)}";
-        return new(HttpStatusCode.OK) { Content = new StringContent($"{{{string.Join(',', members)}}}", new MediaTypeHeaderValue("application/json")) };
-    }
+    static HttpResponseMessage GiveJson(string json) => new(HttpStatusCode.OK) { Content = new StringContent(json, new MediaTypeHeaderValue("application/json")) };
 
     static HttpResponseMessage GiveFile(HttpMethod method, string path)
     {

@@ -12,11 +12,11 @@ sealed class ServerBaker() : Baker("server", "*")
         return new Job(path, [file], () => [new(new AssetEntry { Address = path, Kind = "server", File = path }, Read(file, path))]);
     });
 
-    /// <summary>Remote values are put together as they are, so each must be one sound value. Their comments stay here.</summary>
+    /// <summary>Remote values and their rules are put together as they are, so each must be one sound value. Their comments stay here.</summary>
     static byte[] Read(string file, string path)
     {
         var bytes = File.ReadAllBytes(file);
-        if (!path.StartsWith("server/remote/", StringComparison.Ordinal)) return bytes;
+        if (path.Split('/') is not [_, "remote" or "rules", _]) return bytes;
         try
         {
             using var value = JsonDocument.Parse(bytes, new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });

@@ -29,6 +29,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
     {
         Sdl.Start(offscreen: false);
         Device.Current.Language = Sdl.PreferredLanguage();
+        Device.Current.Country = Sdl.PreferredCountry();
         SdlGraphicsContext.Prepare(withResetNotice: true);
         m_window = SdlWindow.Open(title, shape);
         m_context = new SdlGraphicsContext(m_window);

@@ -24,6 +24,8 @@ public sealed class Device
     public string Model { get; set; } = $"Desktop {RuntimeInformation.OSArchitecture}";
     public string OperatingSystem { get; set; } = RuntimeInformation.OSDescription;
     public SystemLanguage Language { get; set; } = SystemLanguage.English;
+    /// <summary>Two capital letters, from the system's settings; empty when they name none.</summary>
+    public string Country { get; set; } = "";
     public Reachability Reachability { get; set; } = Reachability.Local;
     public DeviceOrientation Orientation { get; set; } = DeviceOrientation.Portrait;
 

@@ -50,4 +50,12 @@ static class Sdl
         }
         return SystemLanguage.English;
     }
+
+    public static unsafe string PreferredCountry()
+    {
+        using var locales = SDL_GetPreferredLocales();
+        for (var i = 0; i < (locales?.Count ?? 0); i++)
+            if (Marshal.PtrToStringUTF8((nint)locales![i].country) is { Length: 2 } country) return country.ToUpperInvariant();
+        return "";
+    }
 }

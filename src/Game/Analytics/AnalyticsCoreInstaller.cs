@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Analytics;
@@ -12,18 +13,24 @@ sealed class AnalyticsCoreInstaller : Installer
         Container.Bind<DefaultParamsProviderRegistry>();
         Container.Bind<AnalyticsTypeRemapper>();
         Container.BindAll<AnalyticsService>();
+        if (Container.Has<IAdvertisingIdSource>()) Container.Bind<IGaidProvider, GaidProvider>();
+        else Container.Bind<IGaidProvider, NullGaidProvider>();
+        Container.Signals.Declare<CumulativeRevenueUpdate>(SignalRule.Optional);
+        Container.Signals.Declare<InterWatchedUpdate>(SignalRule.Optional);
+        Container.Signals.Declare<RewardVideoWatchedUpdate>(SignalRule.Optional);
         Container.Bind<IWaiter, AnalyticsCoreWaiter>();
     }
 }
 
 /// <summary>Lets the senders begin.</summary>
-sealed class AnalyticsCoreWaiter(AnalyticsService analyticsService) : AbstractWaiter
+sealed class AnalyticsCoreWaiter(AnalyticsService analyticsService, IGaidProvider gaidProvider) : AbstractWaiter
 {
     public override int Order => -75;
 
     public override Task<bool> Execute(CancellationToken token)
     {
         analyticsService.Initialize();
+        gaidProvider.GetGaidAsync(CancellationToken.None).Forget();
         return Task.FromResult(true);
     }
 }

@@ -5,9 +5,12 @@ namespace Zarnock.Game.App;
 /// <summary>Writes to the log under the name of a service, if the settings let it.</summary>
 public sealed class CategoryLogger(MetaLoggerConfig config, LogCategorySettings settings)
 {
+    /// <summary>For those whose message is costly to write.</summary>
+    public bool IsEnabled(LogLevel level) => settings.IsEnabled && level >= settings.MinLevel && config.IsGlobalEnabled;
+
     public void Log(LogLevel level, object? message, object? context = null)
     {
-        if (!settings.IsEnabled || level < settings.MinLevel || !config.IsGlobalEnabled) return;
+        if (!IsEnabled(level)) return;
         var severity = level switch { LogLevel.Error => LogSeverity.Error, LogLevel.Warning => LogSeverity.Warning, _ => LogSeverity.Log };
         var text = settings.Category == "" ? $"{message}" : $"[{settings.Category}] {message}";
         Engine.Log.Write(new(severity, text, message as Exception, context));

@@ -8,7 +8,6 @@ using Zarnock.Game.Services;
 namespace Zarnock.Game.App;
 
 /// <summary>Where the game tells its developers what is going on: the log files, the log, and reports of problems that players don't see.</summary>
-[Unfinished("the report of a change of group waits for the feature flags")]
 public static class ProjectDebug
 {
     const string LogLevelPrefsKey = "debug_log_level";
@@ -62,6 +61,9 @@ public static class ProjectDebug
     {
         if (!Array.Exists(s_networkMessages, message.Contains)) CrashReporter?.Report(message);
     }
+
+    public static void SendChangingGrowthbookGroupInfo(GrowthbookHistoryItemData from, GrowthbookHistoryItemData to) => CrashReporter?.Report(
+        $"[GB-Group] GroupId: {from.GroupId}->{to.GroupId}, SegmentId: {from.SegmentId}->{to.SegmentId}, ExperimentKey: {from.ExperimentKey}->{to.ExperimentKey}.");
 
     public static string GetLogFilePath() => LoggerWrapper.CurrentLogFileName;
     public static void StopStream() => LoggerWrapper.StopLogStream();

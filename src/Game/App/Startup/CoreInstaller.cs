@@ -5,7 +5,7 @@ using Zarnock.Game.Services;
 namespace Zarnock.Game.App;
 
 /// <summary>Binds what everything else may rely on. It runs before all other installers.</summary>
-[Unfinished("the lookup of the player's country, and the debug console")]
+[Unfinished("the debug console")]
 sealed class CoreInstaller : Installer
 {
     public override void InstallBindings()
@@ -20,6 +20,7 @@ sealed class CoreInstaller : Installer
         Container.Signals.Declare<AdsInitedSignal>(SignalRule.Optional);
         Container.Signals.Declare<InAppPurchaseStarted>(SignalRule.Optional);
         Container.Signals.Declare<InAppPurchaseFinished>(SignalRule.Optional);
+        Container.Bind<GeoRequest.Factory>();
         Container.Bind<RuntimeVars>();
         Container.BindInterfaces<AppLifecycleEvents>();
         Container.BindInterfaces<LogHistory>();

@@ -25,6 +25,8 @@ public sealed class CoreLoader : Component
 
     internal static bool IsOver => Exists(s_instance) && !s_instance.m_splashScreenController.Node.ActiveSelf && !s_instance.m_loadingScreenController.Node.ActiveSelf;
 
+    internal static bool IsSplashShown => Exists(s_instance) && s_instance.m_splashScreenController.Node.ActiveSelf;
+
     static bool UseLoadingsLogo => GameSettings.Get<LoadingLogoConfig>().UseLoadingsLogo;
 
     protected override void OnStart()

@@ -5,8 +5,8 @@ namespace Zarnock.Game.App;
 
 sealed class CoreLoaderTemplate : Template<CoreLoader>
 {
-    /// <summary>Above all panels.</summary>
-    const int SortingOrder = 1000;
+    /// <summary>Above all panels but those that the start waits for.</summary>
+    internal const int SortingOrder = 1000;
 
     protected override Node Build(CoreLoader loader)
     {

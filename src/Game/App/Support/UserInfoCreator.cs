@@ -4,6 +4,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Services;
 
 namespace Zarnock.Game.App;
 
@@ -21,8 +22,8 @@ public sealed class UserInfoConfig
 }
 
 /// <summary>Collects what those who answer a player's question need to know.</summary>
-[Unfinished("the country is not known, nor what was bought")]
-public sealed class UserInfoCreator(EndlessStorageModel endlessStorageModel, StatisticsStorageModel statisticsStorageModel)
+[Unfinished("what was bought is not known")]
+public sealed class UserInfoCreator(GeoData geoData, EndlessStorageModel endlessStorageModel, StatisticsStorageModel statisticsStorageModel)
 {
     public Dictionary<string, string> CreateUserCustomFields()
     {
@@ -33,7 +34,7 @@ public sealed class UserInfoCreator(EndlessStorageModel endlessStorageModel, Sta
             [ids.OperatingSystem] = device.OperatingSystem,
             [ids.Device] = $"{device.Name} {device.Model}",
             [ids.AppVersion] = device.AppVersion,
-            [ids.Country] = "",
+            [ids.Country] = geoData.Country ?? "",
             [ids.Purchases] = $"No Ads: {Preferences.GetInt("no_ads") == 1}\n",
             [ids.EndlessLevel] = endlessStorageModel.CurrentLevelNumber.ToString(CultureInfo.InvariantCulture),
             [ids.LevelsCompleted] = statisticsStorageModel.Data.Statistics.LevelsCompleted.ToString(CultureInfo.InvariantCulture),

@@ -1,0 +1,74 @@
+using System.Globalization;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play.Hints;
+using static Zarnock.Game.Services.AttributesProviderUtils;
+using Attributes = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>Adds how the player fares in this game: levels, hints, lives.</summary>
+[Unfinished("the tokens that save watching a video")]
+public sealed class CustomAttributesProvider : GrowthbookAttributesProvider
+{
+    static readonly DateTime s_firstDay = new(2024, 1, 1);
+
+    [Inject] readonly GrowthbookHistoryStorageModel m_historyStorageModel = null!;
+    [Inject] readonly ILevelModeInfoProvider m_levelModeInfoProvider = null!;
+    [Inject] readonly HintStorageModel m_hintStorageModel = null!;
+    [Inject] readonly EnergyStorageModel m_energyStorageModel = null!;
+    [Inject] readonly IUserActivityModule m_userActivityModule = null!;
+    [Inject] readonly INoAdsProcessor m_noAds = null!;
+
+    public override Attributes GetAttributes()
+    {
+        var attributes = base.GetAttributes();
+        attributes.Add("player_level_endless", Completed(ELevelMode.Endless));
+        attributes.Add("player_level_monthly_event", Completed(ELevelMode.MonthlyEvent));
+        attributes.Add("player_level_theme_event", Completed(ELevelMode.ThematicEvent, ELevelMode.SolitaireEvent, ELevelMode.ThematicForCurrencyEvent));
+        attributes.Add("lifetime", TimeExtensions.GetDifferenceInDays(Model.Data.InstallTime, Now));
+        attributes.Add("hints_on_hand", m_hintStorageModel.Data.HintCount);
+        attributes.Add("lives_on_hand", m_energyStorageModel.Data.CurrentEnergy);
+        AddActivity(attributes);
+        attributes.Add("is_no_ads_active", m_noAds.NoAds);
+        return attributes;
+    }
+
+    /// <summary>Days are numbers here, which are shorter than dates. What earlier versions wrote as dates is dropped once.</summary>
+    protected override void SetSignUpAttribute(Attributes attributes)
+    {
+        if (!m_historyStorageModel.Data.SignUpListHasAlreadyBeenCleared)
+        {
+            Model.Data.SignUpList = "";
+            m_historyStorageModel.Data.SignUpListHasAlreadyBeenCleared = true;
+            m_historyStorageModel.Save();
+        }
+        AddSignUpDay(attributes, TimeExtensions.GetDifferenceInDays(s_firstDay, Time.LocalNow).ToString(CultureInfo.InvariantCulture));
+    }
+
+    void AddActivity(Attributes attributes)
+    {
+        var (hints, revives, levels) = (Segment<BoosterUseActivitySegment>(), Segment<ReviveUseActivitySegment>(), Segment<LevelPassedActivitySegment>());
+        attributes.AddWindows("win_rate_last_{0}", [3, 7, 14], days => Segment<WinRateActivitySegment>().GetCountByDays(days) / 100.0);
+        attributes.Add("hints_used_lt", hints.GetCountByLifetime());
+        attributes.AddWindows("hints_used_days_last_{0}", DaysListSmaller, days => hints.GetCountByDays(days));
+        attributes.AddWindows("hints_gained_days_last_{0}", DaysListSmaller, days => Segment<BoosterClaimActivitySegment>().GetCountByDays(days));
+        attributes.Add("revive_used_lt", revives.GetCountByLifetime());
+        attributes.AddWindows("revive_used_last_{0}", DaysListSmaller, days => revives.GetCountByDays(days));
+        foreach (var days in DaysListSmaller)
+        {
+            attributes.Add($"levels_passed_last_{days}", levels.GetCountByDays(days));
+            attributes.Add($"levels_passed_active_days_last_{days}", levels.GetCountByActiveDays(days));
+            attributes.Add($"levels_passed_endless_last_{days}", levels.GetCountByDays(ELevelMode.Endless, days));
+        }
+        attributes.AddWindows("levels_passed_avg_active_days_last_{0}", DaysListSmaller, days => levels.GetAvgCountByActiveDays(days));
+        attributes.AddWindows("levels_passed_max_active_days_last_{0}", DaysListSmaller, days => levels.GetMaxCountByActiveDays(days));
+    }
+
+    T Segment<T>() where T : class, IActivitySegment => m_userActivityModule.GetActivitySegment<T>()!;
+
+    int Completed(params ELevelMode[] modes) => modes.Sum(mode => m_levelModeInfoProvider.GetLevelModeInfo(mode).GetAllCompletedLevelsCount());
+}
