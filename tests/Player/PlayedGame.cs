@@ -6,9 +6,11 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
@@ -23,7 +25,7 @@ namespace Zarnock.Player;
 /// The whole game with a player's hand on it: no window, no network, and a clock that runs only when the player waits. It knows the answers,
 /// but enters them as anybody would.
 /// </summary>
-public sealed class PlayedGame : IDisposable
+public sealed partial class PlayedGame : IDisposable
 {
     const int FramesPerSecond = 60;
 
@@ -35,7 +37,8 @@ public sealed class PlayedGame : IDisposable
     /// <param name="pictureSize">Only a game that has a size draws.</param>
     /// <param name="clock">Goes on from an earlier start.</param>
     /// <param name="features">The keys of the shipped remote values that the game gets, or <see cref="AllFeatures"/>.</param>
-    public PlayedGame(string folder, Vector2Int? pictureSize = null, ManualClock? clock = null, string[]? features = null)
+    /// <param name="lessons">The lessons on the board that the player has not had yet. With all features, that is all of them.</param>
+    public PlayedGame(string folder, Vector2Int? pictureSize = null, ManualClock? clock = null, string[]? features = null, string[]? lessons = null)
     {
         (Folders.Root, Folders.Content) = (folder, Path.Combine(AppContext.BaseDirectory, "content"));
         Log.Written += Listen;
@@ -43,10 +46,10 @@ public sealed class PlayedGame : IDisposable
         Host = new GameHost(clock);
         WebCall.Handler = Server = new LocalServer { Features = features == AllFeatures ? null : features ?? [] };
         m_dismissesPopups = features == AllFeatures;
-        GameStart.Run(Host, new LocalServicesInstaller());
+        GameStart.Run(Host, new LocalServicesInstaller(), new LearnedLessons(except: lessons ?? (features == AllFeatures ? LevelLessons.Ids : [])));
     }
 
-    /// <summary>The game as it is shipped. Whatever comes between the player and the next screen is then closed by Escape.</summary>
+    /// <summary>The game as it is shipped. Lessons are then followed, and whatever else comes between the player and the next screen is closed by Escape.</summary>
     public static string[] AllFeatures { get; } = ["*"];
 
     public GameHost Host { get; }
@@ -62,7 +65,8 @@ public sealed class PlayedGame : IDisposable
     public string BoardText => string.Concat(Field.GetCellControllers().Select(cell => cell.Data.Value.Length > 0 ? cell.Data.Value : "_"));
 
     /// <summary>What the player is at; null while a screen comes or goes.</summary>
-    public string? ScreenName => IsOpen(Find<EndlessWinPanel>()?.m_aDefaultNextButton) ? "won"
+    public string? ScreenName => IsInLesson ? null
+        : IsOpen(Find<EndlessWinPanel>()?.m_aDefaultNextButton) ? "won"
         : IsOpen(Find<OutOfMistakesPopupPanel>()?.m_noThanksButton) ? "lost"
         : Find<BaseKeyboardController>()?.KeyboardButtons.Any(IsOpen) == true && Field.PrimarySelectedCell is not null ? "level"
         : IsOpen(Find<EndlessModeStartButtonWidget>()) ? "menu"
@@ -150,6 +154,7 @@ public sealed class PlayedGame : IDisposable
             for (var frame = 0; frame < 5 * FramesPerSecond; frame++)
             {
                 if (condition()) return;
+                if (FollowLesson()) frame = 0;
                 Host.Step();
             }
             Press(Key.Escape);
@@ -161,8 +166,13 @@ public sealed class PlayedGame : IDisposable
     public void Tap(Node node)
     {
         WaitPastPopups(() => FindTouched(node) is { } touched && IsWithin(touched, node), () => $"to tap \"{node.Name}\", over which \"{FindTouched(node)?.Name}\" lies");
-        Send(InputEvent.MouseMove(MiddleOf(node)), InputEvent.MouseDown(MiddleOf(node)));
-        Send(InputEvent.MouseUp(MiddleOf(node)));
+        Click(MiddleOf(node));
+    }
+
+    void Click(Vector2 place)
+    {
+        Send(InputEvent.MouseMove(place), InputEvent.MouseDown(place));
+        Send(InputEvent.MouseUp(place));
     }
 
     public void Press(Key key)
@@ -192,7 +202,7 @@ public sealed class PlayedGame : IDisposable
 
     CellController WaitForCell()
     {
-        WaitUntil(() => Field.PrimarySelectedCell is { } cell && !cell.IsCompleted(), "for a cell to fill");
+        WaitPastPopups(() => !(m_dismissesPopups && IsInLesson) && Field.PrimarySelectedCell is { } cell && !cell.IsCompleted(), () => "for a cell to fill");
         return Field.PrimarySelectedCell!;
     }
 

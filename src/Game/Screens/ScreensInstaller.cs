@@ -45,6 +45,9 @@ public sealed class ScreensInstaller : Installer
         Container.Bind<TournamentProvider>();
         Container.Bind<StreakTournamentController>();
         Container.Bind<IComboModuleCore, ComboModuleCore>();
+        Container.Signals.Declare<ComboActiveStatusChangedSignal>(SignalRule.Optional);
+        Container.Bind<WeeklyTournamentProvider>();
+        Container.Bind<WeeklyTournamentModel>();
         Container.Bind<ComboRemoteConfig>();
         Container.BindAll<ComboTimerListener>();
         Container.Bind<IWordsExcavationRewardsProvider, WordsExcavationRewardsProvider>();

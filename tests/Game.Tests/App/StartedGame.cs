@@ -7,6 +7,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.LocalServices;
+using Zarnock.Player;
 using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.App;
@@ -29,7 +30,7 @@ sealed class StartedGame : IDisposable
         WebCall.Handler = Server = new LocalServer { IsOnline = isOnline, Features = features ?? [] };
         try
         {
-            GameStart.Run(Host, new LocalServicesInstaller(), new Additions(bindings));
+            GameStart.Run(Host, new LocalServicesInstaller(), new LearnedLessons(except: []), new Additions(bindings));
         }
         catch
         {

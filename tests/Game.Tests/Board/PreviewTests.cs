@@ -54,7 +54,9 @@ public sealed class PreviewTests(LevelHost host) : IClassFixture<LevelHost>, IDi
         Assert.False(shown.IsCompleted);
         host.Wait(2);
         Assert.True(shown.IsCompleted);
-        Assert.True(elements.ShowElements(data).IsCompleted);
+        shown = elements.ShowElements(data);
+        host.Wait(0.1);
+        Assert.True(shown.IsCompleted);
         host.Begin("<live n=many>gull</live> at sea");
         Assert.Equal(3, counter.MaxCount);
     }

@@ -32,7 +32,7 @@ public sealed class TutorialWidgetTests : IDisposable
         Open("other", 2);
         m_host.Wait(0.1);
         Assert.Equal([false, true, true], buttons.Select(button => button.IsWithinReach()));
-        Assert.Equal((true, 3), (fade.HasFade("cell"), fade.SpawnedItemsCount));
+        Assert.Equal((true, 3), (fade.HasFade("cell"), fade.SpawnedItems.Count));
 
         fade.Hide();
         m_host.Wait(0.1);

@@ -25,9 +25,9 @@ sealed class CellTemplate : Template<CellController>
             new Node("Line", rect: UiRect.Box(44, LineHeight)) { (cell.m_line = new Shape { Corners = Corners.Round, RaycastTarget = false }) },
             Kit.Text("", 56, out cell.m_value, FontWeight.Bold, rect: UiRect.Box(120, 100)),
             Cipher(cell),
-            new Node("TutorialBar", rect: UiRect.Row(8, 4, anchor: 0))
+            new Node("TutorialBar", rect: UiRect.Fill(-4, -2, -4, -2))
             {
-                (cell.m_tutorialBar = new Shape { Color = Kit.Gold, Corners = Corners.Round, RaycastTarget = false }),
+                (cell.m_tutorialBar = new Shape { Color = Color.Clear, Corners = Corner + 6, BorderWidth = 5, BorderColor = Kit.Gold, RaycastTarget = false }),
             },
             new Node("Items", rect: UiRect.Fill()),
             new Node("Lock", rect: UiRect.Fill()),

@@ -33,7 +33,8 @@ public class BaseTutorialFadeWidget : BaseTutorialWidget
     /// <summary>A group that was removed is there, and empty.</summary>
     protected Dictionary<string, TutorialFadeData> CurrentData { get; } = [];
 
-    internal int SpawnedItemsCount => m_spawnedItems.Count;
+    /// <summary>Those in use, and those that wait to be used again.</summary>
+    internal List<TutorialFadeItem> SpawnedItems => m_spawnedItems;
 
     public override Tween Hide()
     {

@@ -4,10 +4,10 @@ using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Features.Tutorials;
 
-/// <summary>The lessons of the game. Features add theirs before the game begins.</summary>
-public sealed class TutorialConfig
+/// <summary>The lessons of the game. Each feature binds its own.</summary>
+public sealed class TutorialConfig(TutorialData[] tutorials)
 {
-    public List<TutorialData> Tutorials { get; } = [];
+    public List<TutorialData> Tutorials { get; } = [.. tutorials];
 }
 
 /// <summary>A lesson: what starts it, and the panel that gives it.</summary>

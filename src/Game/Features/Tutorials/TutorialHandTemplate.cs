@@ -27,7 +27,7 @@ sealed class TutorialHandTemplate : Template<TutorialHandController>
             new Node("Flat", rect: UiRect.Box(0, 0))
             {
                 hand,
-                (hand.m_handTransform = new("Turned", rect: UiRect.Box(0, 0))
+                (hand.m_handTransform = new("Turned", active: false, rect: UiRect.Box(0, 0))
                 {
                     (hand.m_canvasGroup = new CanvasGroup { Alpha = 0, BlocksRaycasts = false }),
                     new Node("Tapping", rect: UiRect.Box(0, 0))

@@ -6,22 +6,11 @@ using Zarnock.Game.Ui.Panels;
 namespace Zarnock.Game.Features.Tutorials;
 
 /// <summary>Gives lessons, one at a time. Those that are asked for meanwhile wait.</summary>
-public sealed class TutorialManager
+public sealed class TutorialManager(TutorialConfig config, UIManager uiManager, Container container, User user, SignalBus signalBus) : IInitializable
 {
-    readonly TutorialConfig m_config;
-    readonly UIManager m_uiManager;
-    readonly Container m_container;
-    readonly User m_user;
-    readonly SignalBus m_signalBus;
     readonly Dictionary<string, Dictionary<string, TutorialTarget>> m_tutorialTargets = [];
     readonly Queue<TutorialData> m_tutorialsQueue = [];
     TutorialData? m_currentTutorial;
-
-    public TutorialManager(TutorialConfig config, UIManager uiManager, Container container, User user, SignalBus signalBus)
-    {
-        (m_config, m_uiManager, m_container, m_user, m_signalBus) = (config, uiManager, container, user, signalBus);
-        InitializeTutorials();
-    }
 
     public event Action? EventTutorialCompleted;
 
@@ -33,7 +22,10 @@ public sealed class TutorialManager
     public bool IsTutorialActive => m_currentTutorial is not null;
     public bool HasTutorialsToShow { get; private set; }
 
-    public bool IsAnyTutorialReadyForStart() => m_config.Tutorials.Exists(tutorial => tutorial.TutorialHandler.IsCanStartTutorial());
+    /// <summary>Not when it is made: what conditions ask may itself need the manager.</summary>
+    public void Initialize() => InitializeTutorials();
+
+    public bool IsAnyTutorialReadyForStart() => config.Tutorials.Exists(tutorial => tutorial.TutorialHandler.IsCanStartTutorial());
 
     /// <summary>Ends the present lesson as if it had been finished, and forgets those that wait.</summary>
     public void HideCurrentTutorial()
@@ -45,7 +37,7 @@ public sealed class TutorialManager
     /// <summary>Begins to look for occasions anew.</summary>
     public void ClearTutorials()
     {
-        foreach (var tutorial in m_config.Tutorials) tutorial.TutorialHandler.DeInitialize();
+        foreach (var tutorial in config.Tutorials) tutorial.TutorialHandler.DeInitialize();
         InitializeTutorials();
     }
 
@@ -79,10 +71,10 @@ public sealed class TutorialManager
 
     void InitializeTutorials()
     {
-        foreach (var tutorial in m_config.Tutorials)
+        foreach (var tutorial in config.Tutorials)
         {
             tutorial.TutorialHandler.EventTutorialStart += () => ShowTutorial(tutorial);
-            tutorial.TutorialHandler.Initialize(m_container);
+            tutorial.TutorialHandler.Initialize(container);
         }
     }
 
@@ -99,15 +91,18 @@ public sealed class TutorialManager
             return;
         }
         (m_currentTutorial, HasTutorialsToShow, StageId) = (tutorial, true, 0);
-        m_uiManager.ShowPanel(panelId, showAction: OnShown);
-        m_signalBus.TryFire(new TutorialStartedSignal());
+        uiManager.ShowPanel(panelId, showAction: OnShown).Completed += (_, isShown) =>
+        {
+            if (!isShown) HideTutorial(tutorial, isCompleted: false);
+        };
+        signalBus.TryFire(new TutorialStartedSignal());
 
         void OnShown()
         {
-            if (m_uiManager.TryGetPanel(panelId) is ITutorialPanel panel)
+            if (uiManager.TryGetPanel(panelId) is ITutorialPanel panel)
             {
                 panel.StartTutorial(tutorial.TutorialID, () => HideTutorial(tutorial, isCompleted: true), () => HideTutorial(tutorial, isCompleted: false));
-                m_signalBus.TryFire(new TutorialPanelShowedSignal());
+                signalBus.TryFire(new TutorialPanelShowedSignal());
                 return;
             }
             // Otherwise everything that waits for the lesson would wait for ever.
@@ -120,19 +115,19 @@ public sealed class TutorialManager
     {
         if (m_currentTutorial != tutorial) return;
         (m_currentTutorial, StageId) = (null, 0);
-        m_uiManager.HidePanel(tutorial.PanelGUID!);
-        if (isCompleted && !m_user.Data.PassedTutorials.Contains(tutorial.TutorialID))
+        uiManager.HidePanel(tutorial.PanelGUID!);
+        if (isCompleted && !user.Data.PassedTutorials.Contains(tutorial.TutorialID))
         {
-            m_user.Data.PassedTutorials.Add(tutorial.TutorialID);
-            m_user.Save();
+            user.Data.PassedTutorials.Add(tutorial.TutorialID);
+            user.Save();
         }
         EventTutorialCompleted?.Invoke();
-        m_signalBus.TryFire(new TutorialCompletedSignal());
+        signalBus.TryFire(new TutorialCompletedSignal());
 
         while (!IsTutorialActive && m_tutorialsQueue.TryDequeue(out var next))
             if (next.TutorialHandler.IsCanStartTutorial()) ShowTutorial(next);
         if (IsTutorialActive) return;
         HasTutorialsToShow = false;
-        m_signalBus.TryFire(new AllTutorialsCompletedSignal());
+        signalBus.TryFire(new AllTutorialsCompletedSignal());
     }
 }

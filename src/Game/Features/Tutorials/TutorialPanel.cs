@@ -26,6 +26,7 @@ public class TutorialPanel : UIPanel, ITutorialPanel
 
     TutorialStage? m_currentStage;
     Action? m_onTutorialCompleted, m_onTutorialLeft;
+    bool m_isRunning;
 
     protected int CurrentStageIndex { get; set; }
     protected string TutorialID { get; private set; } = "";
@@ -36,9 +37,20 @@ public class TutorialPanel : UIPanel, ITutorialPanel
     {
         (TutorialAnalyticsParametersProvider.TutorialType, TutorialAnalyticsParametersProvider.TutorialDetails) = (m_analyticsType, m_analyticsDetails);
         (TutorialID, m_onTutorialCompleted, m_onTutorialLeft) = (tutorialId, onTutorialCompleted, onTutorialLeft);
+        m_isRunning = true;
         PrepareStartTutorial();
         InitializeStartStage();
         StartStage();
+    }
+
+    /// <summary>Takes all steps below the panel, in the order of their nodes.</summary>
+    public void CollectStages() => m_stages = Node.FindAllBelow<TutorialStage>(inactive: true);
+
+    /// <summary>A lesson that is taken away in the middle gives back what it holds, too.</summary>
+    public override void HidePanel(bool hideInstant)
+    {
+        End();
+        base.HidePanel(hideInstant);
     }
 
     protected override void OnAwake()
@@ -59,18 +71,24 @@ public class TutorialPanel : UIPanel, ITutorialPanel
         m_tutorialTargetView.HideTutorial();
     }
 
+    /// <summary>Ends the lesson before its last step. It may come again.</summary>
+    protected void LeaveTutorial()
+    {
+        if (End()) m_onTutorialLeft?.Invoke();
+    }
+
     void StartStage()
     {
         m_currentStage = m_stages[CurrentStageIndex];
         m_currentStage.Node.ActiveSelf = true;
         m_currentStage.EventOnStageCompleted += OnStageCompleted;
-        m_currentStage.EventForceExitTutorial += OnForceExit;
+        m_currentStage.EventForceExitTutorial += LeaveTutorial;
         m_currentStage.Handle(m_container, TutorialManager);
     }
 
     void OnStageCompleted()
     {
-        LeaveStage().Node.ActiveSelf = false;
+        LeaveStage();
         TutorialManager.StageId = ++CurrentStageIndex;
         if (CurrentStageIndex < m_stages.Count)
         {
@@ -78,7 +96,7 @@ public class TutorialPanel : UIPanel, ITutorialPanel
             else StartStage();
             return;
         }
-        OnTutorialEnded();
+        End();
         m_tutorialEvent?.SendEvent();
         m_onTutorialCompleted?.Invoke();
     }
@@ -86,20 +104,25 @@ public class TutorialPanel : UIPanel, ITutorialPanel
     async Task StartLater()
     {
         await Wait.Seconds(m_delayBeforeNextStage);
-        if (!IsDestroyed) StartStage();
+        if (m_isRunning && !IsDestroyed) StartStage();
     }
 
-    void OnForceExit()
+    /// <returns>False when it was over already.</returns>
+    bool End()
     {
+        if (!m_isRunning) return false;
+        m_isRunning = false;
         LeaveStage();
         OnTutorialEnded();
-        m_onTutorialLeft?.Invoke();
+        return true;
     }
 
-    TutorialStage LeaveStage()
+    void LeaveStage()
     {
-        m_currentStage!.EventOnStageCompleted -= OnStageCompleted;
-        m_currentStage.EventForceExitTutorial -= OnForceExit;
-        return m_currentStage;
+        if (m_currentStage is not { } stage) return;
+        m_currentStage = null;
+        stage.EventOnStageCompleted -= OnStageCompleted;
+        stage.EventForceExitTutorial -= LeaveTutorial;
+        stage.Node.ActiveSelf = false;
     }
 }

@@ -1,9 +1,11 @@
 using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -20,6 +22,8 @@ public sealed class TutorialPopupWidget : UiComponent
     internal bool m_updatePosition = true;
     internal float m_showDuration = 0.2f, m_hideDuration = 0.15f;
     internal TweenEase m_showEase = TweenEase.OutQuad, m_hideEase = TweenEase.InQuad;
+
+    int m_shownFrame;
 
     public event Action? OnCloseClick;
 
@@ -41,6 +45,13 @@ public sealed class TutorialPopupWidget : UiComponent
         ShowAnimation();
     }
 
+    /// <param name="point">Null leaves it where it is.</param>
+    public void ShowAt(UiRect? point, string message, bool waitsForTap)
+    {
+        var position = (point?.Node ?? m_popupRootTransform).Position;
+        ShowWidget(new(waitsForTap, message, new(position.X, position.Y)));
+    }
+
     public void HideWidget()
     {
         m_tapToContinueButton.Clicked -= OnTap;
@@ -48,13 +59,23 @@ public sealed class TutorialPopupWidget : UiComponent
         HideAnimation();
     }
 
-    public Tween ShowAnimation() => Fade(1, m_showDuration, m_showEase);
+    public Tween ShowAnimation()
+    {
+        m_shownFrame = GameHost.Current.Time.Frame;
+        return Fade(1, m_showDuration, m_showEase);
+    }
 
     public Tween HideAnimation() => Fade(0, m_hideDuration, m_hideEase);
 
     public void RebuildTransforms()
     {
         foreach (var rect in m_rebuildTransfoms) Layout.Rebuild(rect);
+    }
+
+    /// <summary>Enter and Escape count as a tap, but not the stroke that brought the message.</summary>
+    protected override void OnUpdate()
+    {
+        if (TutorialKeys.WantsToGoOn && GameHost.Current.Time.Frame > m_shownFrame && m_tapToContinueButton.IsWithinReach()) m_tapToContinueButton.Click();
     }
 
     protected override void OnDestroyed() => Tweens.Kill(this);

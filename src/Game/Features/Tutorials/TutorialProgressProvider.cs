@@ -1,13 +1,38 @@
 using R3;
-using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 
 namespace Zarnock.Game.Features.Tutorials;
 
 /// <summary>Tells whether the player is being shown something, and popups have to wait.</summary>
-[Unfinished("there are no tutorials yet")]
-public sealed class TutorialProgressProvider
+public sealed class TutorialProgressProvider : IInitializable, IDisposable
 {
+    [Inject] readonly SignalBus? m_signalBus;
+    [Inject] readonly TutorialManager? m_tutorialManager;
+
     public ReactiveProperty<bool> TutorialIsProgress { get; } = new();
 
-    public bool IsAnyTutorialActive() => TutorialIsProgress.Value;
+    /// <summary>Stays true between lessons that follow each other.</summary>
+    public ReactiveProperty<bool> IsAnyTutorialActiveProperty { get; } = new();
+
+    public bool IsAnyTutorialActive() => TutorialIsProgress.Value || m_tutorialManager?.IsTutorialActive == true;
+
+    public void Initialize()
+    {
+        m_signalBus?.Subscribe<TutorialStartedSignal>(OnStarted);
+        m_signalBus?.Subscribe<TutorialCompletedSignal>(OnCompleted);
+        m_signalBus?.Subscribe<AllTutorialsCompletedSignal>(OnAllCompleted);
+    }
+
+    public void Dispose()
+    {
+        m_signalBus?.Unsubscribe<TutorialStartedSignal>(OnStarted);
+        m_signalBus?.Unsubscribe<TutorialCompletedSignal>(OnCompleted);
+        m_signalBus?.Unsubscribe<AllTutorialsCompletedSignal>(OnAllCompleted);
+        TutorialIsProgress.Dispose(callOnCompleted: false);
+        IsAnyTutorialActiveProperty.Dispose(callOnCompleted: false);
+    }
+
+    void OnStarted() => TutorialIsProgress.Value = IsAnyTutorialActiveProperty.Value = true;
+    void OnCompleted() => TutorialIsProgress.Value = false;
+    void OnAllCompleted() => IsAnyTutorialActiveProperty.Value = false;
 }

@@ -1,5 +1,8 @@
 namespace Zarnock.Game.Features.Tutorials;
 
+/// <summary>A level is ready: lessons that wait for one may begin.</summary>
+public sealed record TutorialNeedStartSignal;
+
 public sealed record TutorialStartedSignal;
 public sealed record TutorialPanelShowedSignal;
 

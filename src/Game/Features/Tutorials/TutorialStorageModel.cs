@@ -1,5 +1,4 @@
 using MemoryPack;
-using Zarnock.Engine;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
@@ -29,9 +28,7 @@ public sealed class TutorialStorageModel : BinaryDataModel<TutorialStorage>, IAu
         Save();
     }
 
-    [Unfinished("the lesson of the first level is missing, and counts as learned")]
-    public bool IsTutorialCompleted(string tutorialId) =>
-        tutorialId == EndlessTutorialProvider.TutorialFisrtLevelId || Data.CompletedTutorials.Contains(tutorialId);
+    public bool IsTutorialCompleted(string tutorialId) => Data.CompletedTutorials.Contains(tutorialId);
 
     public void CompleteTutorial(string tutorialId)
     {

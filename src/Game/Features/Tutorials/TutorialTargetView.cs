@@ -40,7 +40,7 @@ public sealed class TutorialTargetView : UiComponent
         m_wish++;
         IsShowing = false;
         m_fade.m_hideDuration = m_delayHideBackground;
-        _ = m_fade.Hide();
+        m_fade.Close(Hole);
     }
 
     public void HideTutorialForce()

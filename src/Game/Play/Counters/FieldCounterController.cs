@@ -22,6 +22,8 @@ public class FieldCounterController : UiComponent
     public UiRect? ReviveMask => m_reviveMask;
     public BaseFieldCounter? CurrentFieldCounter { get; private set; }
 
+    /// <summary>For modes that count the time beside the mistakes.</summary>
+    public BaseFieldCounter? TimerFieldCounter { get; protected set; }
     public EFieldCounterType CounterType => CurrentFieldCounter?.CounterType ?? EFieldCounterType.None;
     public int CurrentCount => CurrentFieldCounter?.CurrentCount ?? 0;
     public int UsedCount => CurrentFieldCounter?.UsedCount ?? 0;

@@ -1,6 +1,5 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
-using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Ui.Conditions;
 
 namespace Zarnock.Game.Ui.Popups;
@@ -16,7 +15,6 @@ public sealed class PopupsInstaller : Installer
         Container.Bind<PopupStackManager>();
         Container.BindAll<PopupsQueueModule>();
         Container.Bind<ConditionsFactory>();
-        if (!Container.Has<TutorialProgressProvider>()) Container.Bind<TutorialProgressProvider>();
         Container.Signals.Declare<PopupTriggerSignal>(SignalRule.Optional);
         Container.Signals.Declare<ForceUpdatePopupQueueSignal>(SignalRule.Optional);
     }

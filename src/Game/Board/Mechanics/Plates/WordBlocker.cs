@@ -10,7 +10,7 @@ namespace Zarnock.Game.Board;
 /// <summary>A plate over a word, with the number of moves until it breaks.</summary>
 public sealed class WordBlocker : UiComponent
 {
-    [Wired] internal UiRect m_root = null!;
+    [Wired] internal UiRect m_root = null!, m_timerRoot = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
 
     /// <summary>The second one shows the old number as it flies off.</summary>
@@ -27,6 +27,9 @@ public sealed class WordBlocker : UiComponent
 
     /// <summary>How many moves it still holds; the word is free at 0.</summary>
     public int BlockCounter { get; private set; }
+
+    /// <summary>Where the number stands.</summary>
+    public UiRect TimerRoot => m_timerRoot;
 
     public void InitGenerator(WordBlockerGenerator generator) => m_wordBlockerGenerator = generator;
 

@@ -1,0 +1,51 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Events;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Features.Tutorials;
+
+// Who the player is, and what they have learned.
+
+public sealed class TutorialCompletedCondition(string tutorialId) : TutorialCondition
+{
+    [Inject] readonly TutorialStorageModel m_storageModel = null!;
+
+    public override bool IsConditionHandled => m_storageModel.IsTutorialCompleted(tutorialId);
+}
+
+public sealed class TutorialNotCompletedCondition(string tutorialId) : TutorialCondition
+{
+    [Inject] readonly TutorialStorageModel m_storageModel = null!;
+
+    public override bool IsConditionHandled => !m_storageModel.IsTutorialCompleted(tutorialId);
+}
+
+public sealed class OtherTutorialNotRunningCondition : TutorialCondition
+{
+    [Inject] readonly TutorialManager m_tutorialManager = null!;
+
+    public override bool IsConditionHandled => !m_tutorialManager.IsTutorialActive;
+}
+
+public sealed class TutorialIsOldUserCondition : TutorialCondition
+{
+    [Inject] readonly IUserVersionProvider m_userVersionProvider = null!;
+
+    public override bool IsConditionHandled => !m_userVersionProvider.IsNewUserForVersion(2);
+}
+
+public sealed class TutorialWithSaveProgressCondition(bool withSaveProgress) : TutorialCondition
+{
+    [Inject] readonly TutorialRemoteConfig m_config = null!;
+
+    public override bool IsConditionHandled => m_config.SaveProgressOnTutorials == withSaveProgress;
+}
+
+/// <summary>Keeps a lesson behind that of the weekly tournament, if the player is to get that one.</summary>
+public sealed class WeeklyTournamentTutorialShowed : TutorialCondition
+{
+    [Inject] readonly WeeklyTournamentModel m_model = null!;
+    [Inject] readonly WeeklyTournamentProvider m_provider = null!;
+
+    public override bool IsConditionHandled => !m_provider.IsTournamentActive || !m_provider.IsTournamentAvailable || m_model.IsTutorialCompleted;
+}

@@ -1,0 +1,45 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Play;
+
+namespace Zarnock.Game.Features.Tutorials;
+
+/// <summary>A lesson on the board. It ends with its level at the latest, and leaves the board as playable as it found it.</summary>
+public abstract class LevelLessonPanel : SavedTutorialPanel
+{
+    protected LevelLessonPanel() => m_disableSettingsButton = true;
+
+    protected override void PrepareStartTutorial()
+    {
+        base.PrepareStartTutorial();
+        SignalBus.Subscribe<LevelExitSignal>(LeaveTutorial);
+        SignalBus.Subscribe<LevelEndSignal>(LeaveTutorial);
+        SignalBus.Subscribe<LevelFailedSignal>(LeaveTutorial);
+    }
+
+    protected override void OnTutorialEnded()
+    {
+        SignalBus.Unsubscribe<LevelExitSignal>(LeaveTutorial);
+        SignalBus.Unsubscribe<LevelEndSignal>(LeaveTutorial);
+        SignalBus.Unsubscribe<LevelFailedSignal>(LeaveTutorial);
+        if (Scene.FindFirst<BaseFieldController>() is { } field)
+        {
+            field.ScrollRect.IsVertical = true;
+            foreach (var cell in field.GetCellControllers()) cell.SetInteractable(true);
+        }
+        base.OnTutorialEnded();
+    }
+}
+
+abstract class LevelLessonTemplate<T>(string details) : TutorialPanelTemplate<T>(details, "Mechanic") where T : LevelLessonPanel, new()
+{
+    protected const string ChooseCell = "lesson.choose_cell", TypeLetter = "lesson.type_letter";
+
+    protected abstract IEnumerable<TutorialStage> Lesson();
+
+    /// <summary>The board stands still, so that nothing that is lit can be scrolled out of reach.</summary>
+    protected sealed override IEnumerable<TutorialStage> Stages() =>
+        [new HideSettingsTutorialStage(), new DisableFieldScrollTutorialStage(), .. Lesson(), Completed()];
+
+    protected virtual TutorialStage Completed() => new TutorialCompletedStage();
+}

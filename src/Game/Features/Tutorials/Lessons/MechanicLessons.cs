@@ -1,0 +1,89 @@
+namespace Zarnock.Game.Features.Tutorials;
+
+public sealed class LockLessonPanel : LevelLessonPanel;
+
+sealed class LockLessonTemplate() : LevelLessonTemplate<LockLessonPanel>("Lock")
+{
+    protected override IEnumerable<TutorialStage> Lesson() =>
+    [
+        .. Step(1, "lock", Saying("lesson.lock", new ShowBlockerStartDialogState { isOnceLocker = true })),
+        new SaveBlockersCompletedState { isOnceTutorial = true },
+    ];
+}
+
+public sealed class DoubleLockLessonPanel : LevelLessonPanel;
+
+sealed class DoubleLockLessonTemplate() : LevelLessonTemplate<DoubleLockLessonPanel>("DoubleLock")
+{
+    protected override IEnumerable<TutorialStage> Lesson() =>
+    [
+        .. Step(1, "double_lock", Saying("lesson.double_lock", new ShowBlockerStartDialogState())),
+        new SaveBlockersCompletedState(),
+    ];
+}
+
+public sealed class PlateLessonPanel : LevelLessonPanel;
+
+sealed class PlateLessonTemplate() : LevelLessonTemplate<PlateLessonPanel>("WordBlocker")
+{
+    protected override IEnumerable<TutorialStage> Lesson() =>
+    [
+        new CheckWordBlockerExistTutorialStage(),
+        .. Step(1, "plate", Lighting<FadeWordBlockerTutorialStage>(Say("lesson.plate"))),
+        .. Step(2, "counter", Lighting<FadeWordBlockerTimerTutorialStage>(Say("lesson.plate_counter"))),
+    ];
+}
+
+public sealed class StickerLessonPanel : LevelLessonPanel;
+
+sealed class StickerLessonTemplate() : LevelLessonTemplate<StickerLessonPanel>("Stickers")
+{
+    protected override IEnumerable<TutorialStage> Lesson() =>
+    [
+        new CheckStickersExistTutorialStage(),
+        .. Step(1, "stickers", Lighting<FadeAllStickerCellStage>(Say("lesson.sticker"))),
+        .. Lighting<FadeStickerCellStage>(
+        [
+            .. Step(2, "choose_cell", new SelectStickerCellStage { m_popupMessage = ChooseCell }),
+            .. Step(3, "choose_key", Lighting<FadeSelectedKeyboardTutorialStage>(new SelectButtonKeyState { m_popupMessage = "lesson.free_letter" })),
+        ]),
+    ];
+}
+
+public sealed class BlotLessonPanel : LevelLessonPanel;
+
+sealed class BlotLessonTemplate() : LevelLessonTemplate<BlotLessonPanel>("DynamicCipherBlockers")
+{
+    protected override IEnumerable<TutorialStage> Lesson() => Lighting<FadeDynamicCipherBlockerCellStage>(
+    [
+        .. Step(1, "blots", Say("lesson.blot")),
+        .. Step(2, "choose_cell", new SelectDynamicCipherBlockerCellState { m_popupMessage = ChooseCell }),
+        .. Step(3, "choose_key",
+            Lighting<FadeDynamicCipherBlockersKeyboardKeyStage>(new SelectDynamicCipherBlockerButtonKeyState { m_popupMessage = "lesson.blot_gone" })),
+    ]);
+}
+
+public sealed class HiddenNumbersLessonPanel : LevelLessonPanel;
+
+sealed class HiddenNumbersLessonTemplate() : LevelLessonTemplate<HiddenNumbersLessonPanel>("AutoHideIndex")
+{
+    protected override IEnumerable<TutorialStage> Lesson() => Step(1, "hidden_numbers", Lighting<FadeHiddenIndexCellsStage>(Say("lesson.hidden_numbers")));
+}
+
+public sealed class TokenLessonPanel : LevelLessonPanel;
+
+sealed class TokenLessonTemplate() : LevelLessonTemplate<TokenLessonPanel>("EventCurrency")
+{
+    protected override IEnumerable<TutorialStage> Lesson() =>
+    [
+        new CheckEventCurrencyExistTutorialStage(),
+        .. Lighting<FadeEventCurrencyCellStage>(
+        [
+            .. Step(1, "token", Say("lesson.token")),
+            .. Step(2, "choose_cell", new SelectEventCurrencyCellState { m_popupMessage = ChooseCell }),
+            new ShowEventCurrencyDialogTutorialStage { m_message = "lesson.token_letter" },
+            .. Step(3, "choose_key", Lighting<FadeEventKeyboardKeyTutorialStage>(new SelectEventCurrencyButtonKeyState())),
+            new ShowDialogTutorialStage { m_isShow = false },
+        ]),
+    ];
+}

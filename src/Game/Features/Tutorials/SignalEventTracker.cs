@@ -1,0 +1,76 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Events;
+using Zarnock.Game.Play;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Features.Tutorials;
+
+/// <summary>Notices a signal.</summary>
+public abstract class SignalEventTracker<T> : TutorialEventTracker
+{
+    [Inject] protected SignalBus SignalBus { get; private set; } = null!;
+
+    public override void Initialize()
+    {
+        DeInitialize();
+        SignalBus.Subscribe<T>(OnSignal);
+    }
+
+    public override void DeInitialize() => SignalBus.Unsubscribe<T>(OnSignal);
+
+    protected virtual void OnSignal(T signal) => OnTutorialTracked();
+}
+
+/// <summary>A level is ready, and nothing else is being presented. Most lessons follow this.</summary>
+public sealed class CustomTutorialNeedStartTracker : SignalEventTracker<TutorialNeedStartSignal>;
+
+public sealed class TutorialLevelStartEventTracker : SignalEventTracker<LevelEnterSignal>;
+
+public sealed class LevelAnnouncerShowedTracker : SignalEventTracker<AnnouncerShowSignal>;
+
+public class TutorialLevelGeneratedTracker : SignalEventTracker<LevelGeneratedSignal>
+{
+    protected sealed override void OnSignal(LevelGeneratedSignal signal) => OnLevelStarted();
+
+    protected virtual void OnLevelStarted() => OnTutorialTracked();
+}
+
+/// <summary>The first combo, and no later one.</summary>
+public sealed class TutorialComboActivatedTracker : SignalEventTracker<ComboActiveStatusChangedSignal>
+{
+    protected override void OnSignal(ComboActiveStatusChangedSignal signal)
+    {
+        if (!signal.IsActive) return;
+        DeInitialize();
+        OnTutorialTracked();
+    }
+}
+
+/// <summary>A panel begins to show.</summary>
+/// <param name="panel">Its name among <see cref="UIPanels.Panels"/>.</param>
+public sealed class PanelShownEventTrackerNonMeta(string panel) : SignalEventTracker<ShowPanelSignal>
+{
+    protected override void OnSignal(ShowPanelSignal signal)
+    {
+        if (UIPanels.Panels.GetValueOrDefault(panel) == signal.Panel.PanelId) OnTutorialTracked();
+    }
+}
+
+/// <summary>The panel of an id has arrived.</summary>
+public sealed class CustomPanelShownEventTracker(string panelGuid) : TutorialEventTracker
+{
+    [Inject] readonly UIManager m_uiManager = null!;
+
+    public override void Initialize()
+    {
+        DeInitialize();
+        m_uiManager.EventPanelShow += OnPanelShow;
+    }
+
+    public override void DeInitialize() => m_uiManager.EventPanelShow -= OnPanelShow;
+
+    void OnPanelShow(AbstractUiPanel panel)
+    {
+        if (panel.PanelId == panelGuid) OnTutorialTracked();
+    }
+}

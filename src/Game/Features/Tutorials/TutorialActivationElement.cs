@@ -1,0 +1,58 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Features.Tutorials;
+
+/// <summary>Gives the lessons their turn when a level begins, and holds back what follows until they are over.</summary>
+public sealed class TutorialActivationElement(
+    IGamePanelActivationElementsContainer container,
+    SignalBus signalBus,
+    TutorialProgressProvider progressProvider,
+    TutorialManager tutorialManager,
+    IRaycastBlockerService raycastBlockerService) : GamePanelActivationElement(container)
+{
+    bool m_isBlocking;
+
+    public override int ActivationOrder => 40;
+
+    public override bool CanShow(GamePanelActivationData data) => data.ShowTrigger != ELevelPreviewTrigger.ChangeFieldSize;
+
+    public override async Task ShowElement(GamePanelActivationData data)
+    {
+        // The player may have left while the presentations before this one played.
+        if (LevelDataProvider.CurrentData != data.LevelData) return;
+
+        // A lesson that is given already must stay within reach.
+        if (!tutorialManager.IsTutorialActive && tutorialManager.IsAnyTutorialReadyForStart()) Block();
+        signalBus.TryFire(new TutorialNeedStartSignal());
+        await Wait.NextFrame();
+        if (progressProvider.IsAnyTutorialActive()) await Wait.Until(() => !tutorialManager.HasTutorialsToShow);
+        Unblock();
+    }
+
+    public override void LateDispose()
+    {
+        signalBus.Unsubscribe<TutorialPanelShowedSignal>(Unblock);
+        base.LateDispose();
+    }
+
+    void Block()
+    {
+        if (m_isBlocking) return;
+        m_isBlocking = true;
+        raycastBlockerService.ShowByCounter();
+        signalBus.Subscribe<TutorialPanelShowedSignal>(Unblock);
+    }
+
+    void Unblock()
+    {
+        if (!m_isBlocking) return;
+        m_isBlocking = false;
+        signalBus.Unsubscribe<TutorialPanelShowedSignal>(Unblock);
+        raycastBlockerService.HideByCounter();
+    }
+}

@@ -1,0 +1,36 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Play;
+
+namespace Zarnock.Game.Features.Tutorials;
+
+/// <summary>Keeps a speech bubble near what it speaks of and out of its way: close below a short board, and above holes that it would cover.</summary>
+sealed class TutorialBubble : UiComponent
+{
+    const float Gap = 30;
+
+    /// <summary>A board ends in more empty room than the hand needs.</summary>
+    const float IntoBoard = 90;
+
+    internal BaseTutorialFadeWidget? m_fadeWidget;
+
+    BaseFieldController? m_field;
+
+    protected override void OnEnabled() => m_field = Scene.FindFirst<BaseFieldController>();
+
+    protected override void OnLateUpdate()
+    {
+        var place = Node.Parent!;
+        var top = Exists(m_field) ? Math.Max(m_field.FieldBounds.GetBounds(place).YMin + IntoBoard, 0) : 0;
+        Rect.AnchoredPosition = new(0, m_fadeWidget is { } fade ? Dodge(top, fade, place) : top);
+    }
+
+    float Dodge(float top, BaseTutorialFadeWidget fade, Node place)
+    {
+        var bounds = Rect.Rect with { Y = top - Rect.Height };
+        foreach (var hole in fade.SpawnedItems)
+            if (hole.IsActive && hole.MaskTransform.GetBounds(place) is var lit && lit.Overlaps(bounds)) bounds.Y = lit.YMax + Gap;
+        return bounds.YMax <= fade.Rect.GetBounds(place).YMax ? bounds.YMax : top;
+    }
+}

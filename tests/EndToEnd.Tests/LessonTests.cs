@@ -1,0 +1,158 @@
+using Zarnock.Engine.Input;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Screens;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>The lessons on the board, as a player meets them.</summary>
+public sealed class LessonTests : IDisposable
+{
+    const string Given = "tea";
+
+    readonly TestFolder m_folder = new();
+
+    public static TheoryData<string, string, int, int, bool> Mechanics => [..
+        from lesson in ((string Id, string Text, int Answers, int Letters)[])
+        [
+            (LevelLessons.Lock, "<lock set=[12-1]></lock>The kettle sings", 1, 0),
+            (LevelLessons.DoubleLock, "<lock set=[13-2]></lock>The kettle sings", 1, 0),
+            (LevelLessons.Plate, "The kettle <block n=2>sings</block>", 2, 0),
+            (LevelLessons.Stickers, "The kettle s<hs>i</hs>ngs <hs>low</hs>", 3, 1),
+            (LevelLessons.Blots, "<blots n=2></blots>The kettle sings along", 3, 1),
+            (LevelLessons.HiddenNumbers, "<hide n=1></hide>The kettle sings", 1, 0),
+        ]
+        from usesKeys in (bool[])[false, true]
+        select (lesson.Id, lesson.Text, lesson.Answers, lesson.Letters, usesKeys)];
+
+    public void Dispose() => m_folder.Dispose();
+
+    [Theory, MemberData(nameof(Mechanics))]
+    public void A_mechanic_is_explained_once_and_the_level_can_be_won_after_it(string lesson, string text, int answers, int letters, bool usesKeys)
+    {
+        using var game = AtLevel(5, lesson);
+        game.UsesKeys = usesKeys;
+        var said = new List<string>();
+        game.Answering += said.Add;
+
+        Open(game, text);
+        var found = game.Field.GetOpenCharactersCount();
+        game.FollowLessons();
+
+        Assert.InRange(said.Count, answers - 1, answers);
+        Assert.DoesNotContain(said, words => words == "" || words.StartsWith("lesson.", StringComparison.Ordinal));
+        Assert.Equal((found + letters, 0), (game.Field.GetOpenCharactersCount(), PlayedGame.Find<FieldCounterController>()!.UsedCount));
+
+        Open(game, text);
+        game.Wait(1);
+        Assert.Equal("level", game.ScreenName);
+        game.SolveLevel();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Lessons_that_are_due_at_once_follow_each_other_and_none_waits_for_a_locked_cell()
+    {
+        using var game = AtLevel(5, LevelLessons.Lock, LevelLessons.Plate, LevelLessons.Stickers);
+        var given = new List<string>();
+        game.Container.Signals.Subscribe<TutorialStartedSignal>(() => given.Add(game.Container.Resolve<TutorialManager>().CurrentTutorialID));
+
+        Open(game, "<lock set=[17-1]></lock>The <block n=2>kind</block> kettle s<hs>i</hs>ngs");
+        game.FollowLessons();
+
+        Assert.Equal([LevelLessons.Lock, LevelLessons.Plate, LevelLessons.Stickers], given);
+        game.WaitForScreen("level");
+        game.SolveLevel();
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(1, false, 4)]
+    [InlineData(2, true, 4)]
+    [InlineData(3, false, 1)]
+    public void The_first_lesson_goes_on_after_the_game_was_killed_in_it(int answersBefore, bool usesKeys, int answersAfter)
+    {
+        using (var killed = AtFirstLesson())
+        {
+            for (var answers = 0; answers < answersBefore; killed.Wait(0.5))
+                if (killed.FollowLesson()) answers++;
+        }
+
+        using var game = AtFirstLesson();
+        game.UsesKeys = usesKeys;
+        var said = new List<string>();
+        game.Answering += said.Add;
+        game.FollowLessons();
+
+        Assert.Equal(answersAfter, said.Count);
+        game.WaitForScreen("level");
+        game.SolveLevel();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Escape_reads_on_and_neither_skips_a_guided_step_nor_leaves_the_level()
+    {
+        using var game = AtFirstLesson();
+        var manager = game.Container.Resolve<TutorialManager>();
+        var stages = new List<int>();
+        for (var i = 0; i < 3; i++)
+        {
+            game.Wait(1);
+            stages.Add(manager.StageId);
+            game.Press(Key.Escape);
+        }
+
+        Assert.True(stages[0] < stages[1] && stages[1] == stages[2], string.Join(' ', stages));
+        Assert.NotNull(PlayedGame.Find<EndlessGamePanel>());
+    }
+
+    [Fact]
+    public void A_lesson_that_is_taken_away_gives_back_the_keys_the_cells_and_the_settings()
+    {
+        using var game = AtLevel(5, LevelLessons.Stickers);
+        Open(game, "The kettle s<hs>i</hs>ngs");
+        game.WaitUntil(() => !game.FollowLesson() && PlayedGame.Find<SelectButtonKeyState>() is not null, "for the key");
+
+        game.Container.Resolve<TutorialCompleter>().CompleteTutorials();
+        game.Wait(0.5);
+
+        Assert.All(game.Field.GetCellControllers(), cell => Assert.True(cell.m_button.IsInteractable));
+        Assert.True(game.Field.ScrollRect.IsVertical && PlayedGame.Find<EndlessGamePanel>()!.Node.FindBelow<SettingsButtonWidget>()!.Interactable);
+        var selected = game.Field.PrimarySelectedCell;
+        game.Press(Key.RightArrow);
+        Assert.NotSame(selected, game.Field.PrimarySelectedCell);
+        game.SolveLevel();
+        Assert.Empty(game.Errors);
+    }
+
+    PlayedGame AtFirstLesson()
+    {
+        var game = new PlayedGame(m_folder.Path, lessons: [LevelLessons.FirstLevel]);
+        game.WaitForMenu();
+        game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        game.WaitUntil(() => game.IsInLesson, "for the lesson");
+        return game;
+    }
+
+    PlayedGame AtLevel(int number, params string[] lessons)
+    {
+        var game = new PlayedGame(m_folder.Path, lessons: lessons);
+        game.WaitForMenu();
+        game.Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = number - 1;
+        game.StartLevel();
+        return game;
+    }
+
+    static void Open(PlayedGame game, string text)
+    {
+        var isEntered = false;
+        game.Container.Signals.Subscribe<LevelEnterSignal>(() => isEntered = true);
+        PlayedGame.Find<EndlessGamePanel>()!.Reinit(LevelScreen.Level(text, Given));
+        game.WaitUntil(() => isEntered, "for the level");
+    }
+}
