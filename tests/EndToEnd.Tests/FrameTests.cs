@@ -40,7 +40,7 @@ public sealed class FrameTests
     }
 
     [Fact]
-    public void While_the_player_thinks_nothing_is_drawn_and_only_saving_his_time_takes_memory()
+    public void While_the_player_thinks_nothing_is_drawn_and_no_frame_takes_memory()
     {
         const int Seconds = 10;
         using var folder = new TestFolder();
@@ -60,8 +60,7 @@ public sealed class FrameTests
         }
 
         Assert.Equal(0, drawn);
-        // Each second is saved: that begins in one frame and ends in the next.
-        Assert.InRange(allocating, 0, 2 * Seconds);
+        Assert.Equal(0, allocating);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public static class Background
     public static Task<T> Run<T>(Func<Task<T>> work, CancellationToken token = default)
     {
         var done = new TaskCompletionSource<T>();
-        Interlocked.Increment(ref s_started);
+        Begin();
         ThreadPool.UnsafeQueueUserWorkItem(_ => Work(work, done, token), null);
         return done.Task;
     }
@@ -54,9 +54,13 @@ public static class Background
         finally
         {
             // Only now: whoever waits has been posted to the main thread before the host takes the work for finished.
-            Interlocked.Increment(ref s_ended);
+            End();
         }
     }
+
+    internal static void Begin() => Interlocked.Increment(ref s_started);
+
+    internal static void End() => Interlocked.Increment(ref s_ended);
 
     /// <summary>Waits until nothing runs any more, and lets what was waiting for it go on.</summary>
     internal static void Finish(MainThreadContext context)

@@ -6,7 +6,9 @@ static class GameTypes
     // Names are asked only of those that are found: making them for thousands of classes would be felt at the start.
     static readonly Type[] s_classes = Array.FindAll(typeof(GameTypes).Assembly.GetTypes(), t => t is { IsClass: true, IsAbstract: false });
 
-    public static IEnumerable<Type> Of<T>() => InOrder(typeof(T).IsAssignableFrom);
+    public static IEnumerable<Type> Of<T>() => Of(typeof(T));
+
+    public static IEnumerable<Type> Of(Type kind) => InOrder(kind.IsAssignableFrom);
 
     public static IEnumerable<Type> With<TAttribute>() where TAttribute : Attribute => InOrder(t => t.IsDefined(typeof(TAttribute), inherit: false));
 

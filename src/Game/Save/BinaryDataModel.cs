@@ -1,9 +1,8 @@
+using System.Buffers;
 using MemoryPack;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
-using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Save;
@@ -12,31 +11,23 @@ namespace Zarnock.Game.Save;
 /// A data model with a binary file of its own, written at the end of the frame in which it was saved. A record that was never written so is
 /// read from the other saves.
 /// </summary>
-public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
+public abstract class BinaryDataModel<T> : DataModel<T>, RecordWriter.IRecord where T : class, new()
 {
-    const double RetryDelay = 5;
-
     [Inject] readonly ISaveService m_saveService = null!;
     [Inject] readonly SignalBus m_signals = null!;
-    bool m_saveRequested;
+    RecordWriter? m_writer;
 
     public string SavePath => Path.Combine(SaveUtils.SaveDir, FileName);
     public string SavePathBackup => Path.Combine(SaveUtils.SaveDirBackup, FileName);
+
+    internal override Task Saving => m_writer?.Done ?? Task.CompletedTask;
 
     string FileName => $"{SaveKey}.mempak";
 
     protected override void SaveLoaded()
     {
-        if (!SaveUtils.StatusRecordingSavesToFile)
-        {
-            base.SaveLoaded();
-            return;
-        }
-        m_saveRequested = true;
-        if (!Saving.IsCompleted) return;
-        Saving = SaveAsync();
-        GameHost.Current.FinishBeforeQuit(Saving);
-        Saving.Forget();
+        if (SaveUtils.StatusRecordingSavesToFile) (m_writer ??= new(this)).Request();
+        else base.SaveLoaded();
     }
 
     public override Task<bool> LoadAsync()
@@ -58,45 +49,33 @@ public abstract class BinaryDataModel<T> : DataModel<T> where T : class, new()
         }
     }
 
-    /// <summary>Writes until nobody asked for it meanwhile. What can't be written now is tried again: nothing that was saved is given up.</summary>
-    async Task SaveAsync()
-    {
-        var (host, hasFailed) = (GameHost.Current, false);
-        while (m_saveRequested)
-        {
-            await Wait.EndOfFrame();
-            m_saveRequested = false;
-            try
-            {
-                await WriteAsync();
-            }
-            catch (Exception e)
-            {
-                if (!hasFailed) Log.Write(new(LogSeverity.Error, $"{GetType().Name} can't be saved: {e.Message}", e));
-                hasFailed = true;
-                m_signals.TryFire(new SaveFailedSignal());
-                if (host.IsQuitting) return;
-                m_saveRequested = true;
-                var retry = host.Time.RealNow + RetryDelay;
-                await Wait.Until(() => host.Time.RealNow >= retry || host.IsQuitting);
-            }
-        }
-    }
-
-    async Task WriteAsync()
+    Task? RecordWriter.IRecord.Serialize(IBufferWriter<byte> content)
     {
         try
         {
-            var content = BinaryRecords.Write(Data);
-            await Background.Run(() => SafeFile.Write(SavePath, content, SavePathBackup));
+            BinaryRecords.Write(content, Data);
+            return null;
         }
         catch (MemoryPackSerializationException e)
         {
             ProjectDebug.LogWarning(this, $"[{typeof(T).Name}] The binary save failed: {e.Message}. Resorting to base save method");
-            base.SaveLoaded();
-            // The older files would be read first. They go only when the record is safe elsewhere.
-            await m_saveService.ApplyChangesAsync();
-            SafeFile.Delete(SavePath, SavePathBackup);
+            return SaveWithTheOthers();
         }
+    }
+
+    void RecordWriter.IRecord.Store(ReadOnlySpan<byte> content) => SafeFile.Write(SavePath, content, SavePathBackup);
+
+    void RecordWriter.IRecord.OnFailed(Exception error, bool isFirst)
+    {
+        if (isFirst) Log.Write(new(LogSeverity.Error, $"{GetType().Name} can't be saved: {error.Message}", error));
+        m_signals.TryFire(new SaveFailedSignal());
+    }
+
+    async Task SaveWithTheOthers()
+    {
+        base.SaveLoaded();
+        // The older files would be read first. They go only when the record is safe elsewhere.
+        await m_saveService.ApplyChangesAsync();
+        SafeFile.Delete(SavePath, SavePathBackup);
     }
 }
