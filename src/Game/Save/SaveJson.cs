@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using MemoryPack;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 using R3;
@@ -46,6 +47,8 @@ static class SaveJson
             var property = base.CreateProperty(member, memberSerialization);
             // A list that the constructor fills would otherwise grow with each reading.
             if (property.Writable && typeof(IList).IsAssignableFrom(property.PropertyType)) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
+            // A second way to a list that is stored elsewhere in the record would fill it twice.
+            if (!property.Writable && member.IsDefined(typeof(MemoryPackIgnoreAttribute))) property.Ignored = true;
             return property;
         }
 
@@ -53,24 +56,42 @@ static class SaveJson
         protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);
 
         protected override JsonConverter? ResolveContractConverter(Type type) =>
-            type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ReactiveProperty<>)
-                ? (JsonConverter)Activator.CreateInstance(typeof(ReactiveConverter<>).MakeGenericType(type.GetGenericArguments()))!
-                : base.ResolveContractConverter(type);
+            type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ReactiveProperty<>) ? new ReactiveConverter(type) : base.ResolveContractConverter(type);
     }
 
     /// <summary>An observable value is read into the object that is there, to which others may have subscribed.</summary>
-    sealed class ReactiveConverter<T> : JsonConverter<ReactiveProperty<T>>
+    sealed class ReactiveConverter(Type type) : JsonConverter
     {
-        sealed record Content(T Value, bool HasValue = true);
+        readonly PropertyInfo m_value = type.GetProperty(nameof(ReactiveProperty<>.Value))!;
 
-        public override void WriteJson(JsonWriter writer, ReactiveProperty<T>? value, JsonSerializer serializer) =>
-            serializer.Serialize(writer, value is null ? null : new Content(value.Value));
+        public override bool CanConvert(Type objectType) => objectType == type;
 
-        public override ReactiveProperty<T>? ReadJson(JsonReader reader, Type type, ReactiveProperty<T>? existing, bool hasExisting, JsonSerializer serializer)
+        public override void WriteJson(JsonWriter writer, object? property, JsonSerializer serializer)
         {
-            if (serializer.Deserialize<Content>(reader) is not { } content) return existing;
-            existing ??= new(content.Value);
-            existing.Value = content.Value;
+            writer.WriteStartObject();
+            if (m_value.GetValue(property) is { } value)
+            {
+                writer.WritePropertyName("Value");
+                serializer.Serialize(writer, value, m_value.PropertyType);
+            }
+            writer.WritePropertyName("HasValue");
+            writer.WriteValue(true);
+            writer.WriteEndObject();
+        }
+
+        public override object? ReadJson(JsonReader reader, Type objectType, object? existing, JsonSerializer serializer)
+        {
+            if (reader.TokenType == JsonToken.Null) return existing;
+            if (reader.TokenType != JsonToken.StartObject) throw new JsonSerializationException($"An observable value is expected at \"{reader.Path}\".");
+            object? value = null;
+            while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
+            {
+                var isValue = "Value".Equals((string?)reader.Value, StringComparison.OrdinalIgnoreCase);
+                reader.Read();
+                if (isValue && reader.TokenType != JsonToken.Null) value = serializer.Deserialize(reader, m_value.PropertyType);
+                else reader.Skip();
+            }
+            m_value.SetValue(existing ??= Activator.CreateInstance(type), value);
             return existing;
         }
     }

@@ -1,10 +1,10 @@
 namespace Halvane;
 
 /// <summary>The names and values of an enumeration, looked up once.</summary>
-static class EnumCache<T> where T : struct, Enum
+static class EnumCache<T>
 {
-    public static readonly string[] Names = Enum.GetNames<T>();
-    public static readonly T[] Values = Enum.GetValues<T>();
+    public static readonly string[] Names = Enum.GetNames(typeof(T));
+    public static readonly T[] Values = [.. Enum.GetValuesAsUnderlyingType(typeof(T)).Cast<object>().Select(number => (T)Enum.ToObject(typeof(T), number))];
 
     static readonly int[] initialToIndex = BuildInitialMap(Names);
 

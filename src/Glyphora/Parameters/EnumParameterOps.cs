@@ -1,7 +1,7 @@
 namespace Halvane;
 
 /// <summary>Values are written by name, or by its first letter where no other name has it.</summary>
-public sealed class EnumParameterOps<TValue> : IParameterOps<TValue> where TValue : struct, Enum
+public sealed class EnumParameterOps<TValue> : IParameterOps<TValue>
 {
-    public bool TryParse(ref ParameterReader reader, TValue fallback, out TValue value) => reader.NextEnum(out value, fallback);
+    public bool TryParse(ref ParameterReader reader, TValue fallback, out TValue value) => reader.NextName(out value, fallback);
 }

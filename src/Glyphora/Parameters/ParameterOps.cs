@@ -18,8 +18,7 @@ public static class ParameterOps
         object[] known =
             [new FloatOps(), new IntOps(), new Vector2Ops(), new Color32Ops(), new UnitValueOps(), new UnitVector2Ops(), new BoolOps(), new StringOps()];
         if (known.OfType<IParameterOps<TValue>>().FirstOrDefault() is { } ops) return ops;
-        if (!typeof(TValue).IsEnum) return new OpaqueOps<TValue>();
-        return (IParameterOps<TValue>)Activator.CreateInstance(typeof(EnumParameterOps<>).MakeGenericType(typeof(TValue)))!;
+        return typeof(TValue).IsEnum ? new EnumParameterOps<TValue>() : new OpaqueOps<TValue>();
     }
 
     sealed class FloatOps : IParameterOps<float>

@@ -102,7 +102,10 @@ public ref struct ParameterReader
         return false;
     }
 
-    public bool NextEnum<T>(out T value, T @default = default) where T : struct, Enum
+    public bool NextEnum<T>(out T value, T @default = default) where T : struct, Enum => NextName(out value, @default);
+
+    /// <summary>For code that knows that it has an enumeration, but can't tell the compiler.</summary>
+    internal bool NextName<T>(out T value, T @default)
     {
         value = @default;
         if (!Next(out var token) || token.IsEmpty) return false;

@@ -61,7 +61,8 @@ public struct ComponentTypeToken : IEquatable<ComponentTypeToken>
     }
 
     static bool HasComponents(System.Reflection.Assembly assembly) =>
-        assembly == typeof(Component).Assembly
+        // A program that is compiled ahead of time doesn't know who refers to whom.
+        assembly == typeof(Component).Assembly || !System.Runtime.CompilerServices.RuntimeFeature.IsDynamicCodeSupported
         || assembly.GetReferencedAssemblies().Any(reference => reference.Name == typeof(Component).Assembly.GetName().Name);
 
     static bool IsClosedComponent(Type type) => type.IsAssignableTo(typeof(Component)) && !type.ContainsGenericParameters;

@@ -12,8 +12,8 @@ public readonly record struct GradientConverterColorKey(Color Color, float Time)
 
 public sealed class GradientConverterData : PellorPaletteData
 {
-    public GradientAlphaKey[] AlphaKeys { get; set; } = [];
-    public GradientConverterColorKey[] ColorKeys { get; set; } = [];
+    public List<GradientAlphaKey> AlphaKeys { get; set; } = [];
+    public List<GradientConverterColorKey> ColorKeys { get; set; } = [];
     public GradientMode GradientMode { get; set; }
     public ColorSpace ColorSpace { get; set; }
 

@@ -22,7 +22,7 @@ partial class StateTable
         var entries = new List<IPropertyReader>(ownAccessors);
         var names = ownAccessors.Select(accessor => accessor.PropertyName).ToHashSet();
         for (var type = OwnerType; type is not null && type != parent?.OwnerType && type != typeof(object); type = type.BaseType)
-            foreach (var property in type.GetProperties(Declared).OrderBy(property => property.MetadataToken))
+            foreach (var property in type.GetProperties(Declared).OrderBy(SerializedReflection.PlaceOf))
                 if (IsListed(property, type) && names.Add(property.Name)) entries.Add(Entry(OwnerType, property));
         return entries.Count == 0 ? PropertyAccessors.None : [.. entries];
     }

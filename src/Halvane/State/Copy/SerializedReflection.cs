@@ -63,7 +63,10 @@ public static class SerializedReflection
     }
 
     /// <summary>The fields that the type itself declares, in the order of their declaration.</summary>
-    internal static IEnumerable<FieldInfo> DeclaredFields(Type type) => type.GetFields(Declared).OrderBy(static field => field.MetadataToken);
+    internal static IEnumerable<FieldInfo> DeclaredFields(Type type) => type.GetFields(Declared).OrderBy(PlaceOf);
+
+    /// <summary>A program that is compiled ahead of time has no tokens, and lists members in their order anyway.</summary>
+    internal static int PlaceOf(MemberInfo member) => member.HasMetadataToken() ? member.MetadataToken : 0;
 
     static void Collect(Type? type, List<FieldInfo> fields)
     {

@@ -1,0 +1,82 @@
+using System.Reflection;
+using MemoryPack;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
+using Zarnock.Game.Save;
+
+namespace Zarnock.Player;
+
+/// <summary>
+/// Goes once through everything that the game reaches by reflection. A native build may lack the code for it, and would tell only when a
+/// player gets there.
+/// </summary>
+static class Reflected
+{
+    /// <summary>What fails, each with its reason.</summary>
+    public static List<string> FindFaults(PlayedGame game, out int count)
+    {
+        var classes = GameTypes.Of<object>().ToLookup(type => type.Name);
+        (string Name, Action Try)[] trials =
+        [
+            .. from model in game.Container.ResolveAll<DataModel>()
+               select (model.GetType().Name, new Action(() => Store(model.Persistence.GetType()))),
+            .. from type in GameTypes.Of<RemoteConfig>()
+               from field in Samples.FieldsOf(type)
+               where field.IsDefined(typeof(RemoteField))
+               select ($"{type.Name}.{field.Name}", new Action(() => ReadAsJson(field.FieldType))),
+            .. from type in GameTypes.Of<object>()
+               where !type.ContainsGenericParameters && type.GetMembers().Any(member => member.IsDefined(typeof(JsonPropertyAttribute)))
+               select (type.Name, new Action(() => ReadAsJson(type))),
+            .. from entry in AssetCatalog.Entries
+               where entry.Kind == "settings"
+               from type in classes[Path.GetFileName(entry.File).Split('.')[0]].Take(1)
+               select (entry.File, new Action(() => SettingsReader.Read(type, File.ReadAllBytes(entry.FilePath), entry.File))),
+            .. from type in GameTypes.Of<ITemplate>()
+               where !type.ContainsGenericParameters && type.GetConstructor([]) is not null
+               select (type.Name, new Action(() => ((ITemplate)Activator.CreateInstance(type)!).Create())),
+        ];
+        count = trials.Length;
+        var faults = new List<string>();
+        foreach (var (name, trial) in trials)
+        {
+            try
+            {
+                trial();
+            }
+            catch (Exception e)
+            {
+                faults.Add($"{name}: {e.GetBaseException().Message}");
+            }
+        }
+        return faults;
+    }
+
+    /// <summary>A full record comes back from the text of a transfer, and from its file, as it was.</summary>
+    static void Store(Type type)
+    {
+        var sample = Samples.Of(type) ?? Activator.CreateInstance(type)!;
+        var text = JsonConvert.SerializeObject(sample, SaveJson.Settings);
+        Compare(text, JsonConvert.DeserializeObject(text, type, SaveJson.Settings));
+        if (!type.IsDefined(typeof(MemoryPackableAttribute))) return;
+        var writeAndRead = typeof(Reflected).GetMethod(nameof(WriteAndRead), BindingFlags.Static | BindingFlags.NonPublic)!;
+        Compare(text, writeAndRead.MakeGenericMethod(type).Invoke(null, [sample]));
+    }
+
+    static T WriteAndRead<T>(T record) where T : class, new() => BinaryRecords.Read<T>(BinaryRecords.Write(record));
+
+    static void ReadAsJson(Type type) =>
+        JsonConvert.DeserializeObject(JsonConvert.SerializeObject(Samples.Of(type), RemoteField.JsonSettings), type, RemoteField.JsonSettings);
+
+    static void Compare(string written, object? read)
+    {
+        var found = JObject.Parse(JsonConvert.SerializeObject(read, SaveJson.Settings));
+        // A map may have gained what its constructor puts in.
+        foreach (var token in JObject.Parse(written).Descendants().Where(token => token is JValue or JArray))
+            if (found.SelectToken(token.Path) is var other && !JToken.DeepEquals(token, other))
+                throw new InvalidDataException($"{token.Path} was {token}, and came back as {other}");
+    }
+}
