@@ -4,7 +4,6 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Exit;
-using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 
@@ -32,12 +31,10 @@ public sealed class FlowInstaller : Installer
         Container.Bind<ILevelExitProcessor, LevelExitProcessor>();
         Container.Bind<ILevelExitBehaviour, DefaultLevelExitBehaviour>();
 
-        Container.Bind<RewardModuleController>();
         Container.Bind<PopupStackController>();
         Container.Bind<AppStoreUpdateController>();
         Container.Bind<DailyTaskProvider>();
         Container.Bind<ComboDataProvider>();
-        Container.Signals.Declare<RewardLevelProgressUpdatedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventScheduleUpdatedSignal>(SignalRule.Optional);
         Container.Signals.Declare<InAppShopShowedSignal>(SignalRule.Optional);
         Container.Signals.Declare<UpdateCachedSettingsSignal>(SignalRule.Optional);

@@ -1,4 +1,6 @@
 using MemoryPack;
+using Newtonsoft.Json;
+using Zarnock.Engine;
 
 namespace Zarnock.Game.Rewards;
 
@@ -40,6 +42,20 @@ public sealed partial class RewardData
     /// <summary>What it means depends on the kind.</summary>
     [MemoryPackOrder(1)] public string RewardId { get; init; } = "";
     [MemoryPackOrder(2)] public int Value { get; init; }
+
+    /// <summary>What the id tells as JSON. Null if it is no such thing.</summary>
+    public T? ReadPayload<T>() where T : class
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(RewardId ?? "");
+        }
+        catch (JsonException e)
+        {
+            Log.Warning($"A reward of the kind {RewardType} can't be read: {e.Message}");
+            return null;
+        }
+    }
 
     public override string ToString() => $"Type: {RewardType}, RewardId: {RewardId}, Value: {Value}";
 }

@@ -1,10 +1,33 @@
-using Zarnock.Engine;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Rewards;
 
-/// <summary>Gives the player what is still due to him.</summary>
-[Unfinished("nothing is ever due yet")]
-public sealed class RewardModuleController
+/// <summary>Hands the player rewards as a gift, which waits until it is opened: also for the next start of the game.</summary>
+public sealed class RewardModuleController(UIManager uiManager, RewardModuleStorageModel rewardModuleStorageModel)
 {
-    public void CheckRewards() { }
+    List<RewardData> Pending => rewardModuleStorageModel.Data.RewardDataList;
+
+    /// <summary>What is still in an earlier gift goes into the same box.</summary>
+    /// <param name="endCallback">Called when the gift has left the screen.</param>
+    public void ShowRewards(IEnumerable<RewardData> rewards, Action? endCallback = null)
+    {
+        Pending.AddRange(rewards);
+        rewardModuleStorageModel.Save();
+        uiManager.EventPanelHide += OnPanelHidden;
+        ShowGift();
+
+        void OnPanelHidden(AbstractUiPanel panel)
+        {
+            if (panel is not RewardPanel) return;
+            uiManager.EventPanelHide -= OnPanelHidden;
+            endCallback?.Invoke();
+        }
+    }
+
+    public void CheckRewards()
+    {
+        if (Pending.Count > 0) ShowGift();
+    }
+
+    void ShowGift() => uiManager.ShowPanel<RewardPanel>();
 }

@@ -42,6 +42,7 @@ public sealed class ScreensInstaller : Installer
         Container.Bind<MonthlyEventBundleCompletedProvider>();
         Container.Bind<AdaptiveChestStorageModel>();
         Container.Bind<TournamentController>();
+        Container.Bind<WeeklyTournamentModule>();
         Container.Bind<TournamentProvider>();
         Container.Bind<StreakTournamentController>();
         Container.Bind<IComboModuleCore, ComboModuleCore>();

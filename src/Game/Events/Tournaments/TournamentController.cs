@@ -7,6 +7,19 @@ public sealed class TournamentController
 {
     public bool IsTournamentActive() => false;
     public int GetCurrentPlayerPoints() => 0;
+
+    /// <summary>Counts only while the tournament runs.</summary>
+    public void AddPlayerPoints(int points) { }
+}
+
+[Unfinished("there are no tournaments yet")]
+public sealed class WeeklyTournamentModule
+{
+    public bool IsActive => false;
+    public int Score => 0;
+
+    /// <summary>Ranks everybody anew, and saves.</summary>
+    public void AddUserScore(int points) { }
 }
 
 [Unfinished("there are no tournaments yet")]

@@ -51,13 +51,16 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
     }
 
     /// <summary>May give more than come back by themselves.</summary>
-    public void AddLife(int count)
+    /// <param name="updateView">False for lives that are still to fly to the counter.</param>
+    public void AddLife(int count, bool updateView = true)
     {
         Storage.CurrentEnergy = Math.Max(CurrentEnergyCount + count, 0);
         energyStorageModel.Save();
         UpdateEnergyRecoveryStatus();
-        OnEnergyCountChanged?.Invoke();
+        if (updateView) FireEnergyCountChanged();
     }
+
+    public void FireEnergyCountChanged() => OnEnergyCountChanged?.Invoke();
 
     /// <summary>Gives back what <see cref="RemoveLife"/> took.</summary>
     public void RecoverLife(int count)

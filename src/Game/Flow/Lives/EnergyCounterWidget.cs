@@ -91,6 +91,18 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
 
     public void UpdateTimerState(bool showTimer) => m_timerRoot.ActiveSelf = showTimer;
 
+    /// <summary>Leaves out lives that the player has, but is still to see arrive.</summary>
+    public void ShowCountWithout(int count) => ShowCount(m_lastHeartsCount = EnergyController.CurrentEnergyCount - count);
+
+    /// <summary>Lets such lives fly in. Ends when they have landed, or the counter has gone.</summary>
+    public Task ReceiveHearts(int count, Node start)
+    {
+        var landed = new TaskCompletionSource();
+        ShowCountWithout(count);
+        LetHeartsFly(new(count, start, landed.SetResult, EndCallback: null), count);
+        return landed.Task;
+    }
+
     /// <summary>Lives have just become endless.</summary>
     public void SetInfinityBoosterActive()
     {

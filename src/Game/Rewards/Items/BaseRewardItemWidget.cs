@@ -8,9 +8,19 @@ using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Rewards;
 
+public enum RewardGrantState
+{
+    Due,
+    Granted,
+    /// <summary>It named nothing that could be given.</summary>
+    Refused,
+}
+
 /// <summary>Shows one reward until the player has got it.</summary>
 public abstract class BaseRewardItemWidget : PoolableItem
 {
+    public const float Width = 280, Height = 330;
+
     [Wired] internal CanvasGroup m_canvasGroup = null!;
     [Wired] internal Node m_scaleRoot = null!;
     internal float m_showDuration = 0.3f, m_hideDuration = 0.2f;
@@ -20,6 +30,7 @@ public abstract class BaseRewardItemWidget : PoolableItem
     bool m_isShown;
 
     public RewardData RewardData { get; private set; } = new();
+    public RewardGrantState GrantState { get; internal set; }
 
     /// <summary>The reward leaves for where it belongs.</summary>
     public Observable<Unit> EventCollectStart => m_eventCollectStart;
@@ -30,8 +41,8 @@ public abstract class BaseRewardItemWidget : PoolableItem
     /// <summary>Does not show it yet.</summary>
     public virtual void Initialize(RewardData reward)
     {
-        RewardData = reward;
-        m_isShown = false;
+        (RewardData, GrantState) = (reward, RewardGrantState.Due);
+        (m_isShown, m_canvasGroup.Alpha) = (false, 0);
     }
 
     /// <param name="callback">Called at the end of the movement, if there is one.</param>

@@ -45,11 +45,13 @@ public abstract class BaseApplyRewardPresenter<TView>(UIManager uiManager) : Bas
     {
         foreach (var widgets in Rewards)
         {
+            var due = widgets.Where(widget => widget.GrantState == RewardGrantState.Due).ToArray();
+            if (due.Length == 0) continue;
             var counter = GetCounter(widgets.Key);
             counter?.FreezeView(true);
             try
             {
-                ApplyAndSaveReward(widgets.Key, Sum(widgets));
+                ApplyAndSaveReward(widgets.Key, Sum(due));
             }
             finally
             {

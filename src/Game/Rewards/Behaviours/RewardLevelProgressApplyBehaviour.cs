@@ -1,0 +1,66 @@
+using Newtonsoft.Json;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Rewards;
+
+/// <summary>What the id of a <see cref="RewardType.LevelProgress"/> tells.</summary>
+public sealed class RewardLevelProgressData
+{
+    /// <summary>Below 0 it moves the player back.</summary>
+    [JsonProperty("endless_add_levels")] public int EndlessAddLevels { get; set; }
+    /// <summary>As the player counts; 0 for none.</summary>
+    [JsonProperty("endless_set_level")] public int EndlessSetLevel { get; set; }
+    /// <summary>Ids with commas between them.</summary>
+    [JsonProperty("monthly_levels")] public string? MonthlyLevels { get; set; }
+    [JsonProperty("events_progress")] public List<RewardEventProgressData>? Events { get; set; }
+}
+
+public sealed class RewardEventProgressData
+{
+    /// <summary>The name of the event, or the number of its type.</summary>
+    [JsonProperty("event_type")] public string? EventName { get; set; }
+    [JsonProperty("event_add_currency")] public int AddCurrency { get; set; }
+    /// <summary>0 for none.</summary>
+    [JsonProperty("event_set_currency")] public int SetCurrency { get; set; }
+}
+
+/// <summary>Moves the player on, as support does for somebody whose progress was lost.</summary>
+[Unfinished("the progress of events")]
+public sealed class RewardLevelProgressApplyBehaviour(
+    EndlessStorageModel endlessStorageModel, EndlessRemoteLevelsLoader endlessRemoteLevelsLoader, SaveLevelsController saveLevelsController, SignalBus signalBus)
+    : BaseRewardApplyBehaviour
+{
+    protected override bool Store(RewardData reward)
+    {
+        if (reward.ReadPayload<RewardLevelProgressData>() is not { } progress) return false;
+        if (progress.EndlessAddLevels != 0) AddEndlessLevels(progress.EndlessAddLevels);
+        if (progress.EndlessSetLevel > 0) AddEndlessLevels(progress.EndlessSetLevel - endlessStorageModel.CurrentLevelNumber);
+        if (!string.IsNullOrEmpty(progress.MonthlyLevels)) ApplyMonthlyEventLevels(progress.MonthlyLevels);
+        return true;
+    }
+
+    protected override Task Show(IReadOnlyList<BaseRewardItemWidget> items) => Linger(items, 0.5f);
+
+    void AddEndlessLevels(int count)
+    {
+        var campaign = endlessStorageModel.Data;
+        // There is no level before the first.
+        campaign.CurrentLevelIndex.Value = Math.Max(campaign.CurrentLevelIndex.Value + count, 0);
+        campaign.CurrentLevelPointer.Value = Math.Max(campaign.CurrentLevelPointer.Value + count, 0);
+        campaign.AttemptsCount = 0;
+        endlessStorageModel.Save();
+        endlessRemoteLevelsLoader.TryLoadBundle("auto").Forget();
+        signalBus.TryFire(new RewardLevelProgressUpdatedSignal(ELevelMode.Endless, false));
+    }
+
+    void ApplyMonthlyEventLevels(string levelIds)
+    {
+        foreach (var id in levelIds.Split(','))
+            if (!saveLevelsController.IsLevelCompleted(id)) saveLevelsController.SaveCompletedLevel(id);
+        signalBus.TryFire(new RewardLevelProgressUpdatedSignal(ELevelMode.MonthlyEvent, false));
+    }
+}

@@ -1,0 +1,22 @@
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.Rewards;
+
+public sealed class RewardsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Bind<RewardModuleConfig>();
+        Container.Bind<RewardModuleController>();
+        Container.Bind<RewardApplyBehaviourFactory>();
+        Container.Bind<RewardsProvider>();
+        Container.Bind<BoosterStorageContainer>();
+        Container.BindAll<BoosterMigrationProcess>();
+        Container.BindReward<RewardEnergyApplyBehaviour>(RewardType.Life);
+        Container.BindReward<RewardHintApplyBehaviour>(RewardType.Hint);
+        Container.BindReward<RewardTournamentApplyBehaviour>(RewardType.TournamentCurrency);
+        Container.BindReward<RewardLevelProgressApplyBehaviour>(RewardType.LevelProgress);
+        Container.Signals.Declare<RewardLevelProgressUpdatedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<CurrencyRewardHasBeenAppliedSignal>(SignalRule.Optional);
+    }
+}
