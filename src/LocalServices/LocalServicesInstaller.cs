@@ -10,6 +10,7 @@ public sealed class LocalServicesInstaller : Installer
     public override void InstallBindings()
     {
         Container.Bind<ICloudServices, LocalCloud>();
+        Container.Bind<IStoreController, LocalStore>();
         Container.Bind<IShareSheet, ClipboardShareSheet>();
     }
 }

@@ -48,7 +48,7 @@ public sealed class DefeatTests
     public void Without_lives_a_level_waits_until_some_are_bought()
     {
         using var folder = new TestFolder();
-        using var game = new PlayedGame(folder.Path);
+        using var game = new PlayedGame(folder.Path, features: ["purchase_module_items_data"]);
         game.WaitForMenu();
         var lives = game.Container.Resolve<EnergyController>();
         lives.RemoveLife(5, updateView: true);
@@ -62,9 +62,9 @@ public sealed class DefeatTests
         game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
         var offer = WaitForOffer(game);
         game.Wait(0.5);
-        offer.OnPricePaid(new PurchaseCostItemData(Count: 0, new CostData(), ReFill: true));
-        Assert.Equal(5, lives.CurrentEnergyCount);
+        game.Tap(offer.Node.FindBelow<RewardedPurchaseButtonWidget>()!.Node);
         game.WaitUntil(() => game.ScreenName == "level", "for the level to begin");
+        Assert.Equal(5, lives.CurrentEnergyCount);
         Assert.Empty(game.Errors);
     }
 

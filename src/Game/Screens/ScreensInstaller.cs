@@ -28,8 +28,6 @@ public sealed class ScreensInstaller : Installer
         Container.Bind<IdfaDataProvider>();
         Container.Bind<INoAdsModule, NoAdsModule>();
         Container.Bind<VipSubscriptionOfferProvider>();
-        Container.Bind<PurchaseModuleResourcesFactory>();
-        Container.Bind<RemotePurchaseModuleConfig>();
         Container.Bind<IWinPanelElementConflictResolver, WinPanelElementConflictResolver>();
         Container.Bind<IWinPanelElementsContainer, WinPanelElementsContainer>();
 
@@ -53,8 +51,6 @@ public sealed class ScreensInstaller : Installer
         Container.BindAll<ComboTimerListener>();
         Container.Bind<IWordsExcavationRewardsProvider, WordsExcavationRewardsProvider>();
         Container.Bind<IWordsExcavationCurrencyProvider, WordsExcavationProvider>();
-        Container.Signals.Declare<NoAdsPurchasedSignal>(SignalRule.Optional);
-        Container.Signals.Declare<InAppPurchaseStatusChangedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventCurrencyCollectedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventCurrencyResultAwaiter>(SignalRule.Optional);
     }

@@ -10,3 +10,8 @@ public sealed record InAppPurchaseFinished;
 
 /// <summary>A purchase begins or has ended.</summary>
 public sealed record InAppPurchaseStatusChangedSignal(bool IsPurchaseActive);
+
+/// <summary>The player has paid for a product of the shop.</summary>
+public sealed record ProductPurchasedSignal(InAppProductData ProductData, string Placement);
+
+public sealed record ProductPurchaseEndedSignal;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.Flow;
@@ -22,8 +21,8 @@ public sealed class UserInfoConfig
 }
 
 /// <summary>Collects what those who answer a player's question need to know.</summary>
-[Unfinished("what was bought is not known")]
-public sealed class UserInfoCreator(GeoData geoData, EndlessStorageModel endlessStorageModel, StatisticsStorageModel statisticsStorageModel)
+public sealed class UserInfoCreator(GeoData geoData, EndlessStorageModel endlessStorageModel, UserPurchaseModel userPurchaseModel,
+    StatisticsStorageModel statisticsStorageModel)
 {
     public Dictionary<string, string> CreateUserCustomFields()
     {
@@ -35,9 +34,12 @@ public sealed class UserInfoCreator(GeoData geoData, EndlessStorageModel endless
             [ids.Device] = $"{device.Name} {device.Model}",
             [ids.AppVersion] = device.AppVersion,
             [ids.Country] = geoData.Country ?? "",
-            [ids.Purchases] = $"No Ads: {Preferences.GetInt("no_ads") == 1}\n",
+            [ids.Purchases] = DescribePurchases(),
             [ids.EndlessLevel] = endlessStorageModel.CurrentLevelNumber.ToString(CultureInfo.InvariantCulture),
             [ids.LevelsCompleted] = statisticsStorageModel.Data.Statistics.LevelsCompleted.ToString(CultureInfo.InvariantCulture),
         };
     }
+
+    string DescribePurchases() => $"No Ads: {Preferences.GetInt(PurchasesData.NoAdsPreference) == 1}\n" + string.Concat(userPurchaseModel.Data.PurchasingData.Select(
+        purchase => string.Create(CultureInfo.InvariantCulture, $"ProductId: {purchase.PurchaseID}, Price: {purchase.Price}, Data: {purchase.Date}\n")));
 }

@@ -1,6 +1,8 @@
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
@@ -27,7 +29,6 @@ public sealed class EnergyBuyPanelData : BaseDefaultPurchasePopupPanelData
 }
 
 /// <summary>Sells lives, and tells how long the next one takes.</summary>
-[Unfinished("the buttons for videos and prices: there are no offers yet")]
 public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPanelData>
 {
     const int AbovePopups = 100;
@@ -80,7 +81,17 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
 
     internal bool IsFor(EnergyBuyPanelData data) => Data == data;
 
-    protected override void OnRefillPurchasedReward(PurchaseCostItemData costItem) => Give(EnergyController.MaxEnergyCount - EnergyController.CurrentEnergyCount, costItem.CostData.CostType);
+    protected override Sprite? GetItemIcon() => Resources.Load<Sprite>("heart-full");
+
+    protected override string GetRewardedAdCooldownId() => "rewards_video_cooldown";
+
+    /// <summary>Where videos are the only way to pay, their buttons are those made for lives.</summary>
+    protected override BasePurchaseButtonWidget? CreatePurchaseButton(ECostType costType) =>
+        CurrentData.CostDataList.All(item => item.CostType == ECostType.Ad) && ResourcesFactory.CanCreatePurchaseButton(costType)
+            ? AddPurchaseButton(ResourcesFactory.CreateBuyEnergyPurchaseButton(costType))
+            : base.CreatePurchaseButton(costType);
+
+    protected override void OnRefillPurchasedReward(PurchaseCostItemData costItem) => Give(EnergyController.MaxEnergyCount - EnergyController.CurrentEnergyCount, costItem.CostType);
 
     protected override void OnApplyPurchasedReward(int count, ECostType costType)
     {
@@ -136,10 +147,11 @@ sealed class EnergyBuyPanelTemplate : Template<EnergyBuyPanel>
     {
         var badge = Kit.Badge("heart", Kit.Coral);
         badge.Add(panel.m_energyBuyWidget = new EnergyBuyWidget { m_heartsOrigin = badge });
-        var close = Kit.MainButton("Ok", out var button).With(out panel.m_closeButton);
+        (panel.m_purchaseItemId, panel.m_analyticsPlacement, panel.m_offerShowPopupPlacement) = ("lives", "lives_buy_popup", "lives_buy_popup");
+        var close = Kit.TextButton("shop.not_now", out var button).With(out panel.m_closeButton);
         close.Add(new BackKey(button));
         var title = Kit.Title("play.lives");
         panel.m_titleText = title.GetComponent<Glyphora>()!;
-        return Kit.BadgePopup(panel, badge, title, Kit.Message(out panel.m_waitText), close);
+        return Kit.BadgePopup(panel, badge, title, Kit.Message(out panel.m_waitText), panel.BuildOffers(new EnergyPurchaseItemTemplate()), close);
     }
 }

@@ -2,8 +2,11 @@ using System.Globalization;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Flow;
 
@@ -26,6 +29,16 @@ public sealed class EnergyPurchaseItemWidget : BasePurchaseItemWidget
         CostItemData = costItem;
         m_countText.SetText(Terms.Translate(m_fullLocalizationKey));
         m_fullCounterText.SetText(EnergyController.MaxEnergyCount.ToString(CultureInfo.CurrentCulture));
-        m_counterLayoutGroup.Recalculate();
+        m_counterLayoutGroup?.Recalculate();
+    }
+}
+
+sealed class EnergyPurchaseItemTemplate() : PurchaseItemTemplate<EnergyPurchaseItemWidget>(Kit.Coral)
+{
+    protected override Node Build(EnergyPurchaseItemWidget item)
+    {
+        var root = base.Build(item);
+        item.m_iconImage.Node.Add(Kit.Text("", 56, out item.m_fullCounterText, FontWeight.ExtraBold, Color.White, UiRect.Fill(bottom: 10)));
+        return root;
     }
 }

@@ -23,8 +23,6 @@ public sealed class GameCoreInstaller : Installer
         Container.Bind<RemoteLevelsBundleProvider>();
         Container.Bind<LevelsParser>();
 
-        Container.Bind<IUserPurchasingHistory, UserPurchaseHistory>();
-        Container.Bind<PurchaseHistorySynchronizer>();
         Container.Bind<LocalizationChecker>();
     }
 }

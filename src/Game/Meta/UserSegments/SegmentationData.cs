@@ -48,6 +48,14 @@ public sealed class UserSegmentationModel : BinaryDataModel<SegmentationData>, I
     public LevelActivityData? GetLevelActivityData(int daysAgo) => Data.LevelsActivityData.Find(day => IsDay(day.DayTimestamp, daysAgo));
     public BoosterUsingData? GetBoosterUsingData(int daysAgo) => Data.BoosterUsingData.Find(day => IsDay(day.DateTimestamp, daysAgo));
 
+    /// <summary>Made when it is first asked for.</summary>
+    public PurchaseSegmentationData GetPurchaseSegmentationData(SegmentationPlacement placement)
+    {
+        if (Data.PurchaseSegmentationData.Find(data => data.SegmentationPlacement == placement) is not { } known)
+            Data.PurchaseSegmentationData.Add(known = new() { SegmentationPlacement = placement });
+        return known;
+    }
+
     public void CountLevel()
     {
         if (GetLevelActivityData(0) is not { } today) Data.LevelsActivityData.Add(today = new() { DayTimestamp = TimeExtensions.GetNowTimestamp() });

@@ -54,7 +54,7 @@ public class ResultMultiplierWidget : UiComponent
             return;
         }
         foreach (var cost in data.CostDataList)
-            if (CanCreatePurchaseButton(cost.CostData.CostType)) TryAddButton(cost);
+            if (CanCreatePurchaseButton(cost.CostType)) TryAddButton(cost);
         m_buttonsContainer.SizeDelta = m_purchaseButtonWidgets.Count == 1 ? m_oneItemButtonsContainerSize : m_moreItemButtonsContainerSize;
         if (m_purchaseButtonWidgets.Exists(static button => button.GetCostType() == ECostType.Ad))
             Analytics.SendOfferShowPopupEvent("result_popup", "rewarded", "level", payerSegment: 0, offers: "");
@@ -85,7 +85,7 @@ public class ResultMultiplierWidget : UiComponent
 
     void TryAddButton(PurchaseCostItemData cost)
     {
-        var costType = cost.CostData.CostType;
+        var costType = cost.CostType;
         if (!ResourcesFactory.CanCreatePurchaseButton(costType) || ResourcesFactory.CreatePurchaseButton(costType) is not { } button) return;
         button.Node.SetParent(m_buttonsContainer.Node, keepWorldPlacement: false);
         button.Initialize(new(m_rewardedAnalyticsPlacement, cost));

@@ -1,0 +1,50 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Levels;
+
+namespace Zarnock.Game.Services;
+
+public class BaseBoosterPurchasePopupPanelData : BaseDefaultPurchasePopupPanelData
+{
+    public string Placement { get; set; } = "";
+    public string PurchaseId { get; set; } = "";
+    public string RewardedAdCooldownId { get; set; } = "";
+    public Sprite? Icon { get; set; }
+
+    /// <summary>Told once whether the player has paid, for how many, and how.</summary>
+    public Action<bool, int, ECostType>? OnPanelHideEvent { get; set; }
+
+    public void FirePanelHideEvent(bool result, int count, ECostType costType)
+    {
+        var callback = OnPanelHideEvent;
+        OnPanelHideEvent = null;
+        callback?.Invoke(result, count, costType);
+    }
+}
+
+/// <summary>Sells whatever booster its data names. Giving it is up to whoever opened the popup.</summary>
+public abstract class BaseDefaultBoosterPurchasePopupPanel<T> : BaseDefaultPurchasePopupPanel<T> where T : BaseBoosterPurchasePopupPanelData
+{
+    public override void DeInitialize()
+    {
+        // The opener waits for an answer, whatever closed the popup.
+        Data?.FirePanelHideEvent(false, 0, ECostType.Free);
+        base.DeInitialize();
+    }
+
+    protected override string GetPurchaseId() => Data?.PurchaseId ?? "";
+    protected override Sprite? GetItemIcon() => Data?.Icon;
+    protected override string GetRewardedAdCooldownId() => Data?.RewardedAdCooldownId ?? "";
+    protected override string GetAnalyticsPlacement() => Data?.Placement ?? "";
+
+    protected override void OnApplyPurchasedReward(int count, ECostType costType) => ClosePanelWithResultAndTimer(true, count, costType).Forget();
+
+    protected override void OnCloseButtonClick() => ClosePanelWithResult(false, 0, ECostType.Free);
+
+    protected override void ClosePanelWithResult(bool result, int count, ECostType costType)
+    {
+        Data?.FirePanelHideEvent(result, count, costType);
+        base.ClosePanelWithResult(result, count, costType);
+    }
+}

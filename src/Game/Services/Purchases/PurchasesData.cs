@@ -1,0 +1,44 @@
+using Zarnock.Engine.Assets;
+using Zarnock.Game.App;
+using Zarnock.Game.Save;
+
+namespace Zarnock.Game.Services;
+
+public sealed class PurchasesData
+{
+    /// <summary>The preference that is 1 once the player has bought the end of advertisements. Older versions knew nothing else.</summary>
+    public const string NoAdsPreference = "no_ads";
+
+    /// <summary>As the store last told it.</summary>
+    public bool HasSubscription { get; set; }
+
+    /// <summary>Advertisements are off for good.</summary>
+    public bool NoAds { get; set; }
+    public List<string> PurchasedNonConsumableProducts { get; set; } = [];
+
+    /// <summary>The newest orders that were granted, oldest first.</summary>
+    public List<string> GrantedTransactionIds { get; set; } = [];
+}
+
+[StoredAs("Zarnock.Purchases.PurchasesDataModel")]
+public sealed class PurchasesDataModel : DataModel<PurchasesData>, IAutoBindDataModel, IAutoLoadDataModel
+{
+    /// <summary>Switches advertisements off for good, here and in the preference.</summary>
+    public void KeepNoAds()
+    {
+        if (Data.NoAds) return;
+        Preferences.SetInt(PurchasesData.NoAdsPreference, 1);
+        Data.NoAds = true;
+        Save();
+    }
+}
+
+/// <summary>Takes over what older versions kept as a preference.</summary>
+public sealed class PurchaseDataModelMigration(PurchasesDataModel purchases) : AbstractMigration
+{
+    protected override void Execute()
+    {
+        if (Preferences.GetInt(PurchasesData.NoAdsPreference) == 1) purchases.KeepNoAds();
+        Completed = true;
+    }
+}

@@ -1,0 +1,21 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Features.Offers;
+
+namespace Zarnock.Game.Services;
+
+public sealed class InAppShopInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<InAppShopConfig>();
+        Container.BindSettings<InAppProductVisualConfig>();
+        Container.BindSettings<PurchasingRemoteConfig>();
+        Container.Bind<InAppShopRewardApplyService>();
+        Container.Bind<InAppShopController>();
+        Container.Bind<InAppShopProvider>();
+        Container.Bind<InAppVisualProvider>();
+        Container.BindInterfaces<NoSkipItProducts>();
+        Container.Signals.Declare<InAppShopShowedSignal>(SignalRule.Optional);
+    }
+}

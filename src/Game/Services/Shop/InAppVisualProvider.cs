@@ -1,0 +1,38 @@
+using System.Numerics;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>How products look at each place where they are offered.</summary>
+public sealed class InAppProductVisualConfig
+{
+    public InAppPlacementVisualInfo[] InAppPlacementVisualInfo { get; init; } = [];
+}
+
+public sealed record InAppPlacementVisualInfo(string Placement, InAppProductVisualInfo[] ProductVisualInfo);
+
+/// <param name="TitleLocalizationKey">Its text may have a place for a count.</param>
+public sealed record InAppProductVisualInfo(string ProductId, string TitleLocalizationKey, InAppProductIconData IconData);
+
+/// <summary>Its pictures are named, and loaded only when they are shown.</summary>
+public sealed class InAppProductIconData
+{
+    internal string m_icon = "";
+    internal string? m_inActiveIcon;
+
+    public Sprite? Icon => Resources.Load<Sprite>(m_icon);
+
+    /// <summary>Of a free product that is not yet due.</summary>
+    public Sprite? InActiveIcon => Resources.Load<Sprite>(m_inActiveIcon ?? m_icon);
+    public Vector2 IconSize { get; init; } = new(120);
+}
+
+public sealed class InAppVisualProvider(InAppProductVisualConfig config)
+{
+    /// <exception cref="InvalidOperationException">The settings tell it twice.</exception>
+    public InAppProductVisualInfo? GetVisualInfo(string placement, string productId) =>
+        config.InAppPlacementVisualInfo.SingleOrDefault(info => info.Placement == placement)?.ProductVisualInfo.SingleOrDefault(info => info.ProductId == productId);
+
+    public InAppProductIconData? GetIconData(string placement, string productId) => GetVisualInfo(placement, productId)?.IconData;
+}

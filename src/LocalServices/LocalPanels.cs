@@ -1,0 +1,16 @@
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.LocalServices;
+
+/// <summary>Shows the screens that an outside service would bring along.</summary>
+static class LocalPanels
+{
+    public static PanelCommand ShowPanel(this UIManager uiManager, ITemplate<AbstractUiPanel> template, UIPanelData data)
+    {
+        var id = template.ComponentType.FullName!;
+        if (!AssetCatalog.Has<ITemplate<AbstractUiPanel>>(id)) AssetCatalog.Add(id, template, id);
+        return uiManager.ShowPanel(id, data);
+    }
+}
