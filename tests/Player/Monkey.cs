@@ -5,6 +5,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
@@ -24,6 +25,7 @@ public sealed class Monkey : IDisposable
     static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.DownArrow, Key.Space];
 
     readonly string m_folder;
+    readonly bool m_hasAllFeatures;
     readonly RandomSource m_random;
     readonly ManualClock m_clock = new();
     readonly (int Weight, Func<string> Do)[] m_deeds;
@@ -37,9 +39,10 @@ public sealed class Monkey : IDisposable
     bool m_isWon, m_isLost;
 
     /// <param name="level">Where it begins, as the player counts.</param>
-    public Monkey(string folder, int seed, int level)
+    /// <param name="hasAllFeatures">It then also stays away for days. Boards are not compared: there are other modes, and boosters fill in letters.</param>
+    public Monkey(string folder, int seed, int level, bool hasAllFeatures = false)
     {
-        (m_folder, m_random, m_levelNumber) = (folder, new(seed), level);
+        (m_folder, m_random, m_levelNumber, m_hasAllFeatures) = (folder, new(seed), level, hasAllFeatures);
         m_deeds =
         [
             (70, () => Type(RightKey())),
@@ -83,7 +86,7 @@ public sealed class Monkey : IDisposable
 
     PlayedGame Start()
     {
-        var game = new PlayedGame(m_folder, clock: m_clock);
+        var game = new PlayedGame(m_folder, clock: m_clock, features: m_hasAllFeatures ? PlayedGame.AllFeatures : null);
         var signals = game.Container.Signals;
         m_isWon = m_isLost = false;
         game.Container.Resolve<StateManagerProxy>().StateEnterSubscribers.Subscribe(state => m_story.Add($"[{state.GetType().Name}]"));
@@ -102,7 +105,10 @@ public sealed class Monkey : IDisposable
             (m_isLost, m_board) = (false, ReadBoard());
             Count("revived");
         });
-        signals.Subscribe<LevelCompletedSignal>(() => m_levelNumber++);
+        signals.Subscribe<LevelCompletedSignal>(() =>
+        {
+            if (!m_hasAllFeatures) m_levelNumber++;
+        });
         signals.Subscribe<HintSpendSignal>(() => Count("hint"));
         signals.Subscribe<LanguageChangedSignal>(() => m_board = null);
         return game;
@@ -118,7 +124,8 @@ public sealed class Monkey : IDisposable
     void CheckBoard()
     {
         m_isWon = m_isLost = false;
-        if (m_board is not { } left) return;
+        if (m_hasAllFeatures) Count($"{m_game.Container.Resolve<LevelModeProvider>().GetCurrentLevelMode()} level");
+        if (m_hasAllFeatures || m_board is not { } left) return;
         Count("taken up");
         if (ReadBoard() != left) m_game.Errors.Add($"The level was left at {left}, and goes on at {ReadBoard()}.");
     }
@@ -141,14 +148,16 @@ public sealed class Monkey : IDisposable
     void TakeOver()
     {
         m_story.Add("a player takes over");
-        for (var second = 0; second < 40; second++)
+        for (var second = 0; second < 120; second++)
         {
             Wait(60);
+            if (m_game.FollowLesson()) continue;
             if (m_game.ScreenName == "level")
             {
                 var before = m_game.BoardText;
                 Type(RightKey());
                 if (m_game.BoardText == before) throw Failure("The level takes no letter.");
+                if (m_hasAllFeatures) m_levelNumber = Math.Max(m_levelNumber, Campaign.CurrentLevelNumber);
                 if (Campaign.CurrentLevelNumber != m_levelNumber) throw Failure($"This is level {Campaign.CurrentLevelNumber}.");
                 if (m_game.Container.Resolve<HintStorageModel>().Data.HintCount < 0) throw Failure("More hints were used than there were.");
                 return;
@@ -208,7 +217,7 @@ public sealed class Monkey : IDisposable
 
     string GoAway()
     {
-        var minutes = m_random.Range(0, 45);
+        var minutes = m_random.Range(0, m_hasAllFeatures && m_random.Range(0, 3) == 0 ? 9 * 24 * 60 : 45);
         m_game.Host.SetFocused(false);
         m_game.Host.SetPaused(true);
         m_clock.Advance(TimeSpan.FromMinutes(minutes));

@@ -4,10 +4,11 @@ using Zarnock.Player;
 
 // Plays the campaign by itself. With a folder for pictures it writes one of every screen it comes to. With "stay" it wins a level, enters a
 // few letters of the next, tells what the board shows by then, and plays on no more: whoever started it may end it there.
-// With "monkey" it does so many things at random, and tells the first that goes wrong. With "reflected" it tries all records, settings and templates.
+// With "monkey" it does so many things at random in the bare campaign, and tells the first that goes wrong; with "roam" the same in the
+// whole game. With "reflected" it tries all records, settings and templates.
 if (args is not [var folder, var pictures, .. var rest])
 {
-    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, or Player SAVES monkey SEED LEVEL DEEDS");
+    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, or Player SAVES monkey|roam SEED LEVEL DEEDS");
     return 2;
 }
 folder = Path.GetFullPath(folder);
@@ -26,20 +27,20 @@ if (pictures == "stay")
 }
 if (pictures == "reflected")
 {
-    using var started = new PlayedGame(folder);
+    using var started = new PlayedGame(folder, features: PlayedGame.AllFeatures);
     started.WaitForMenu();
     var faults = Reflected.FindFaults(started, out var count).Concat(started.Errors).ToList();
     faults.ForEach(Console.Error.WriteLine);
     Console.WriteLine($"{faults.Count} faults in {count} records, settings and templates");
     return Math.Min(faults.Count, 1);
 }
-if (pictures == "monkey" && Array.ConvertAll(rest, int.Parse) is [var seed, var first, var deeds])
+if (pictures is "monkey" or "roam" && Array.ConvertAll(rest, int.Parse) is [var seed, var first, var deeds])
 {
     Log.Written += entry =>
     {
         if (entry.Severity is LogSeverity.Error or LogSeverity.Exception) Log.ToConsole(entry);
     };
-    using var monkey = new Monkey(folder, seed, first);
+    using var monkey = new Monkey(folder, seed, first, hasAllFeatures: pictures == "roam");
     monkey.Play(deeds);
     Console.WriteLine(string.Join(", ", monkey.Counts.Select(count => $"{count.Key} {count.Value}")));
     return 0;
