@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text.Json.Nodes;
@@ -18,6 +19,7 @@ public sealed class LocalServer : HttpMessageHandler
 
     readonly TimeProvider m_clock = GameHost.Current.Time.Clock;
     readonly Dictionary<string, Func<HttpRequestMessage, HttpResponseMessage>> m_answers = [];
+    readonly ConcurrentDictionary<string, LocalEndpoint> m_endpoints = [];
 
     public LocalServer()
     {
@@ -37,6 +39,9 @@ public sealed class LocalServer : HttpMessageHandler
     /// <summary>Lets a service answer a path itself. It is called on any thread.</summary>
     public void Answer(string path, Func<HttpRequestMessage, HttpResponseMessage> answer) => m_answers[path.Trim('/')] = answer;
 
+    /// <summary>Lets a service answer all paths that begin with its name.</summary>
+    public void Add(LocalEndpoint endpoint) => m_endpoints[endpoint.Name] = endpoint;
+
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
     {
         token.ThrowIfCancellationRequested();
@@ -44,7 +49,9 @@ public sealed class LocalServer : HttpMessageHandler
         if (!IsOnline || address.Host != new Uri(Address).Host) throw new HttpRequestException($"\"{address.Host}\" can't be reached.");
 
         var path = Uri.UnescapeDataString(address.AbsolutePath).Trim('/');
-        var response = m_answers.TryGetValue(path, out var answer) ? answer(request) : GiveFile(request.Method, path);
+        var response = m_answers.TryGetValue(path, out var answer) ? answer(request)
+            : path.Split('/') is [var name, .. var rest] && m_endpoints.TryGetValue(name, out var endpoint) ? endpoint.Respond(request, rest)
+            : GiveFile(request.Method, path);
         response.RequestMessage = request;
         response.Headers.Date = m_clock.GetUtcNow();
         return Task.FromResult(response);

@@ -12,5 +12,9 @@ public sealed class LocalServicesInstaller : Installer
         Container.Bind<ICloudServices, LocalCloud>();
         Container.Bind<IStoreController, LocalStore>();
         Container.Bind<IShareSheet, ClipboardShareSheet>();
+        Container.BindAll<LocalSupportDesk>();
+        Container.Bind<ISupportChat, LocalSupportChat>();
+        Container.Bind<ISecretsManagerClient, LocalSecretsManager>();
+        Container.Bind<ICloudDrive, LocalDrive>();
     }
 }

@@ -123,8 +123,6 @@ static class Gallery
             foreach (var model in container.ResolveAll<DataModel>()) model.Loaded.Value = true;
             // A player who knows the game: the first levels leave much out.
             container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 23;
-            var support = container.Resolve<SupportConfig>();
-            (support.HelpCenterAddress, support.Mailbox) = ("https://example.org/help", "help@example.org");
         }
         try
         {

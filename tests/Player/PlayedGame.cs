@@ -74,6 +74,13 @@ public sealed partial class PlayedGame : IDisposable
 
     public static T? Find<T>() where T : class => Scene.FindFirst<T>();
 
+    /// <summary>Lets the game run until there is such a thing.</summary>
+    public T WaitFor<T>() where T : class
+    {
+        WaitUntil(() => Find<T>() is not null, $"for {typeof(T).Name}");
+        return Find<T>()!;
+    }
+
     public void WaitForMenu() => WaitForScreen("menu");
 
     public void WaitForScreen(string name) => WaitPastPopups(() => ScreenName == name, () => $"for the screen \"{name}\"");
@@ -180,6 +187,9 @@ public sealed partial class PlayedGame : IDisposable
         Send(InputEvent.KeyDown(key));
         Send(InputEvent.KeyUp(key));
     }
+
+    /// <summary>Writes into the field that has the caret.</summary>
+    public void Type(string text) => Send(InputEvent.Typed(text));
 
     /// <summary>Taps the key of a letter.</summary>
     public void TapLetter(string letter) =>

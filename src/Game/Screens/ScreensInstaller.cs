@@ -23,8 +23,6 @@ public sealed class ScreensInstaller : Installer
         Container.Bind<CustomNotificationManager>();
         Container.Bind<LocalizationModuleProvider>();
         Container.Bind<InAppCodesProvider>();
-        Container.Bind<ZendeskUtils>();
-        Container.Bind<ZendeskDataGenerator>();
         Container.Bind<IdfaDataProvider>();
         Container.Bind<INoAdsModule, NoAdsModule>();
         Container.Bind<VipSubscriptionOfferProvider>();

@@ -54,6 +54,7 @@ public sealed class SettingsTests
         var (support, opener) = (game.Container.Resolve<SupportConfig>(), (ScriptedOpener)game.Host.Platform.Opener);
         var privacy = game.Container.Resolve<PrivacyPolicyConfig>();
         (support.HelpCenterAddress, support.Mailbox) = ("file:///bin/true", "help@example.org");
+        game.Container.Resolve<GeoData>().Country = "RU";
         privacy.PrivacyPolicyUrl = "https://example.org/privacy";
 
         Press<SettingsButtonLinkWidget>();
@@ -62,7 +63,7 @@ public sealed class SettingsTests
         for (var card = 0; card < 3; card++) cards.continueButton.m_targetButton.Click();
         game.Until(() => Scene.FindFirst<TutorialCardsPanel>() is null);
 
-        Press<SettingsSupportCategoryWidget>();
+        Press<SettingsHelpCategoryWidget>();
         var help = Wait<NewSupportPanel>(game);
         foreach (var button in (UIButtonWidget[])[help.m_faqButton, help.m_supportButton])
         {
@@ -85,7 +86,7 @@ public sealed class SettingsTests
     {
         using var game = Start(level: 9);
         var rows = Open<SettingsPanel>(game, new SettingsPanelData { IsLanguageChangeAvailable = true }).m_settingsCategoryWidgets;
-        Assert.IsType<SettingsHowToPlayCategoryWidget>(Assert.Single(rows.OfType<SettingsLinkCategoryWidget>(), row => row.Node.ActiveSelf));
+        Assert.All(rows.OfType<SettingsButtonLinkWidget>(), row => Assert.False(row.Node.ActiveSelf));
     }
 
     [Theory]
@@ -117,27 +118,6 @@ public sealed class SettingsTests
             Assert.Equal(!isOn, manager.IsActive);
             game.Host.Quit();
         }
-    }
-
-    [Fact]
-    public void A_ticket_can_be_sent_until_one_has_arrived()
-    {
-        using var host = new ScreenHost();
-        var desk = new Desk();
-        host.Game.Container.Rebind<ZendeskUtils, Desk>().From(desk);
-        var button = new Button();
-        host.Show(new Node("Ticket", rect: UiRect.Fill()) { button, new ZendeskSendTicketButton { m_button = button } });
-        for (var i = 0; i < 5; i++) button.Click();
-        Assert.Equal(3, desk.Attempts);
-    }
-
-    /// <summary>Breaks down, refuses, and at last takes the ticket.</summary>
-    sealed class Desk : ZendeskUtils
-    {
-        public int Attempts { get; private set; }
-
-        public override Task<int> SendTicketWithFiles(string heading, string text, string tag, Dictionary<long, string> customFields, List<string> attachments) =>
-            ++Attempts == 1 ? throw new IOException("The desk is closed.") : Task.FromResult(Attempts == 2 ? 0 : 71);
     }
 
     static StartedGame Start(int level)

@@ -1,11 +1,10 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.App;
 
 /// <summary>Binds what everything else may rely on. It runs before all other installers.</summary>
-[Unfinished("the debug console")]
 sealed class CoreInstaller : Installer
 {
     public override void InstallBindings()
@@ -25,5 +24,9 @@ sealed class CoreInstaller : Installer
         Container.BindInterfaces<AppLifecycleEvents>();
         Container.BindInterfaces<LogHistory>();
         Container.Bind<SdkVersionsInfoContainer>();
+        if (DebugSettings.IsEnabled) InitDebug();
     }
+
+    /// <summary>First of all, so that the console has the whole log.</summary>
+    void InitDebug() => Container.Bind<PellorDebugRuntime>().FromTemplate(new PellorDebugRuntimeTemplate()).Eager();
 }

@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.DebugTools;
 
@@ -9,6 +10,10 @@ public sealed class DebugCoreInstaller : Installer
         if (!DebugSettings.IsEnabled) return;
         Container.Bind<OptionsService>();
         Container.BindInterfaces<DebugGameWaiter>();
+        Container.BindDebugPanel<UserDebugPanel>();
+        Container.BindDebugPanel<UIDebugPanel>();
+        Container.BindDebugPanel<LevelResourcesDebugPanel>();
+        Container.BindDebugPanel<DebugTools>();
     }
 }
 

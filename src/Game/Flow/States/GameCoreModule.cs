@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Levels;
 
 namespace Zarnock.Game.Flow;
@@ -34,6 +35,7 @@ public class GameCoreModule : Module, IGameCore, IModuleLoadingWaiter
         Container.Bind<ILevelLoader>().From(IsRemote ? m_puzzleLevelLoader : m_levelLoader);
         if (IsRemote) Container.BindAll<RemoteLevelsProvider>();
         else Container.BindAll<LevelsProvider>();
+        Container.BindDebugPanel<DebugGame>();
     }
 
     protected override void OnInit()

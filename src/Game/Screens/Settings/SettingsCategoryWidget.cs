@@ -121,11 +121,8 @@ public sealed class SettingsHowToPlayCategoryWidget : SettingsLinkCategoryWidget
     }
 }
 
-public sealed class SettingsSupportCategoryWidget : SettingsLinkCategoryWidget
+public sealed class SettingsHelpCategoryWidget : SettingsLinkCategoryWidget
 {
-    [Inject] SupportConfig SupportConfig { get; set; } = null!;
-
-    protected override bool IsAvailable => SupportConfig.HasAny;
     protected override void Open() => ChangeTo<NewSupportPanel>();
 }
 

@@ -24,7 +24,7 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
             Link<SettingsHowToPlayCategoryWidget>("info", "settings.how_to_play", out _),
             Link<SettingsProgressWidget>("share", "settings.progress", out _),
             Link<SettingsPromoCodeCategoryWidget>("gift", "settings.promo_code", out _),
-            Link<SettingsSupportCategoryWidget>("question", "settings.support", out _),
+            Link<SettingsHelpCategoryWidget>("question", "settings.support", out _),
             Link<SettingsButtonLinkWidget>("lock", "settings.privacy", out var privacy),
             Link<SettingsButtonLinkWidget>("book", "settings.terms", out var terms),
         ];

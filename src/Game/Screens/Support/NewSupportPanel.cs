@@ -4,6 +4,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
@@ -13,30 +14,32 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>Where players find help. Without any address there is none, and the settings don't offer it.</summary>
+/// <summary>Where players find help in the one country that the support desk does not serve. Without an address, the desk is tried there too.</summary>
 public sealed class SupportConfig
 {
     public string HelpCenterAddress { get; set; } = "";
     public string Mailbox { get; set; } = "";
-
-    public bool HasAny => HelpCenterAddress != "" || Mailbox != "";
 }
 
 /// <summary>Leads to answers, and to somebody who answers.</summary>
-[Unfinished("the support desk's own screens; its pages and mailbox are used")]
 public sealed class NewSupportPanel : UIPanelAnimated, IGameplayPauseElement
 {
+    const string CountryWithoutDesk = "RU";
+
     [Wired] internal UIButtonWidget m_faqButton = null!, m_supportButton = null!, m_exitButton = null!;
 
     [Inject] SupportConfig SupportConfig { get; set; } = null!;
+    [Inject] GeoData GeoData { get; set; } = null!;
+    [Inject] ZendeskInitializer Initializer { get; set; } = null!;
+    [Inject] ZendeskDataGenerator DataGenerator { get; set; } = null!;
+    [Inject] ISupportChat Chat { get; set; } = null!;
     [Inject] GameHost Host { get; set; } = null!;
 
     /// <summary>By which those who help find the player.</summary>
-    internal static string PlayerName => $"Player_ID_{Device.Current.Id}";
+    public static string PlayerName => $"Player_ID_{Device.Current.Id}";
 
     public override void ShowPanel(bool showInstant)
     {
-        (m_faqButton.Node.ActiveSelf, m_supportButton.Node.ActiveSelf) = (SupportConfig.HelpCenterAddress != "", SupportConfig.Mailbox != "");
         base.ShowPanel(showInstant);
         m_exitButton.AddListener(ClosePanel);
         m_supportButton.AddListener(OpenSupport);
@@ -53,17 +56,17 @@ public sealed class NewSupportPanel : UIPanelAnimated, IGameplayPauseElement
 
     void ClosePanel() => InvokeHidePanel();
 
-    void OpenFAQ() => Open(m_faqButton, SupportConfig.HelpCenterAddress).Forget();
+    void OpenFAQ() => Open(m_faqButton, showHelpCenter: true).Forget();
 
-    void OpenSupport() => Open(m_supportButton, $"mailto:{SupportConfig.Mailbox}?subject={Uri.EscapeDataString(PlayerName)}").Forget();
+    void OpenSupport() => Open(m_supportButton, showHelpCenter: false).Forget();
 
     /// <summary>The button waits, so that it can't open two.</summary>
-    async Task Open(UIButtonWidget button, string address)
+    async Task Open(UIButtonWidget button, bool showHelpCenter)
     {
         button.Interactable = false;
         try
         {
-            if (await NetworkExtension.CheckInternetConnectionAsync(DestroyToken) && Host.Platform.Opener.Open(address)) return;
+            if (await NetworkExtension.CheckInternetConnectionAsync(DestroyToken) && await OpenZendesk(showHelpCenter)) return;
             UIManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("No internet connection") });
         }
         finally
@@ -71,18 +74,36 @@ public sealed class NewSupportPanel : UIPanelAnimated, IGameplayPauseElement
             button.Interactable = true;
         }
     }
+
+    async Task<bool> OpenZendesk(bool showHelpCenter)
+    {
+        var address = showHelpCenter ? SupportConfig.HelpCenterAddress : SupportConfig.Mailbox;
+        if (GeoData.Country == CountryWithoutDesk && address != "")
+            return Host.Platform.Opener.Open(showHelpCenter ? address : $"mailto:{address}?subject={Uri.EscapeDataString(PlayerName)}");
+
+        if (!await Initializer.EnsureInitializedAsync()) return false;
+        var fields = DataGenerator.GetConversationFields();
+        await (showHelpCenter ? Chat.ShowHelpCenterAsync() : Chat.ShowMessagingAsync());
+        await Chat.SetConversationFieldsAsync(fields);
+        return true;
+    }
 }
 
 sealed class NewSupportPanelTemplate : Template<NewSupportPanel>
 {
     protected override Node Build(NewSupportPanel panel)
     {
-        var root = Kit.BadgePopup(panel, Kit.Badge("question", Kit.Teal),
+        // Only those whom the desk has told know that the picture can be pressed.
+        var (badge, send) = (Kit.Badge("question", Kit.Teal), new Button { Transition = ControlTransition.None, Navigation = new(NavigationMode.None) });
+        badge.Add(send);
+        badge.Add(new ZendeskSendTicketButton { m_button = send });
+        var root = Kit.BadgePopup(panel, badge,
             Kit.Title("support.title"),
             Kit.Message(out _, "support.note"),
             Kit.MainButton("support.faq", out _).With(out panel.m_faqButton),
             Kit.PlainButton("support.write", out _).With(out panel.m_supportButton),
-            Kit.TextButton("common.close", out var exit).With(out panel.m_exitButton));
+            Kit.TextButton("common.close", out var exit).With(out panel.m_exitButton),
+            UserIdCopyButton.Create());
         exit.Node.Add(new BackKey(exit));
         return root;
     }

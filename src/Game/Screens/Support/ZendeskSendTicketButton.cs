@@ -35,7 +35,7 @@ public sealed class ZendeskSendTicketButton : Component
         ProjectDebug.StopStream();
         try
         {
-            var attachments = DataGenerator.CreateAttachmentsFiles(withRemoteConfigs: true);
+            var attachments = DataGenerator.CreateAttachmentsFiles(sendGbSnapshot: true);
             ticket = await ZendeskUtils.SendTicketWithFiles(player, player, "playerdata", DataGenerator.GetInvisibleCustomFields(), attachments);
         }
         finally

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Ui.Panels;
@@ -6,8 +7,10 @@ namespace Zarnock.Game.Ui.Panels;
 public sealed class UIDebugPanel(UIManager uiManager)
 {
     /// <summary>Takes all panels off the screen, or brings them back.</summary>
+    [Category("UI")]
     public void HideUiPanels() => uiManager.UiCamera.Enabled = !uiManager.UiCamera.Enabled;
 
+    [Category("UI")]
     public void ShowConfirmPopup() =>
         uiManager.ShowPanel<ConfirmPopupPanel>(new ConfirmPopupPanelData { Message = "Confirm", Button = new(UiMessageBoardButtonType.Ok) });
 }

@@ -1,0 +1,106 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Screens;
+
+public sealed record SupportMessage(string Text, bool IsPlayers);
+
+public sealed class SupportMessagesPanelData : UIPanelData
+{
+    public required IReadOnlyList<SupportMessage> Messages { get; init; }
+
+    /// <summary>Gives what the conversation has grown by, the message itself first; nothing when it did not arrive.</summary>
+    public required Func<string, Task<IReadOnlyList<SupportMessage>>> Send { get; init; }
+}
+
+/// <summary>The player's conversation with the support desk.</summary>
+public sealed class SupportMessagesPanel : UiPanelAnimated<SupportMessagesPanelData>, IGameplayPauseElement
+{
+    [Wired] internal ScrollRect m_list = null!;
+    [Wired] internal TextField m_field = null!;
+    [Wired] internal Button m_sendButton = null!, m_closeButton = null!;
+
+    bool m_isSending;
+
+    bool CanSend => !m_isSending && !string.IsNullOrWhiteSpace(m_field.Text);
+
+    public override void ShowPanel(bool showInstant)
+    {
+        m_closeButton.Clicked += () => InvokeHidePanel();
+        m_sendButton.Clicked += () => Send().Forget();
+        m_field.Submitted += m_sendButton.Click;
+        m_field.Changed += _ => m_sendButton.IsInteractable = CanSend;
+        m_sendButton.IsInteractable = false;
+        Add([new(Terms.Translate("support.greeting"), IsPlayers: false), .. Data?.Messages ?? []]).Forget();
+        m_field.Select();
+        base.ShowPanel(showInstant);
+    }
+
+    /// <summary>What was written stays in the field until it has arrived.</summary>
+    async Task Send()
+    {
+        if (Data is null) return;
+        (m_isSending, m_sendButton.IsInteractable) = (true, false);
+        var news = await Data.Send(m_field.Text.Trim());
+        if (news.Count == 0) UIManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("support.not_sent") });
+        if (IsDestroyed) return;
+        if (news.Count > 0) m_field.Text = "";
+        m_isSending = false;
+        m_sendButton.IsInteractable = CanSend;
+        m_field.Select();
+        await Add(news);
+    }
+
+    async Task Add(IEnumerable<SupportMessage> messages)
+    {
+        m_list.Content!.Node.Add(messages.Select(SupportMessagesPanelTemplate.Bubble));
+        // They have their heights when they are drawn.
+        await Wait.EndOfFrame(DestroyToken);
+        await Wait.NextFrame(DestroyToken);
+        m_list.VerticalPosition = 0;
+    }
+}
+
+sealed class SupportMessagesPanelTemplate : Template<SupportMessagesPanel>
+{
+    protected override Node Build(SupportMessagesPanel panel)
+    {
+        var root = Kit.BadgePopup(panel, Kit.Badge("mail", Kit.Teal),
+            Kit.Title("support.write"),
+            Kit.ScrollList(UiRect.Box(100, 820), out panel.m_list, out _),
+            Kit.Field("support.your_message", out panel.m_field),
+            Kit.MainButton("common.send", out panel.m_sendButton),
+            Kit.TextButton("common.close", out panel.m_closeButton));
+        panel.m_closeButton.Node.Add(new BackKey(panel.m_closeButton));
+        panel.m_field.MaxLength = 1000;
+        return root;
+    }
+
+    /// <summary>The player's stand on the right.</summary>
+    public static Node Bubble(SupportMessage message)
+    {
+        var text = Kit.Message(out var label, size: 38);
+        (label.Text, label.Padding, label.HorizontalAlignment, label.Color) = (message.Text, default, HorizontalAlignment.Left, Kit.Ink);
+        return new("Message", rect: UiRect.Box(100, 100))
+        {
+            new ColumnLayout { Padding = message.IsPlayers ? new(Left: 90) : new(Right: 90), ControlsWidth = true, ExpandsWidth = true },
+            new SizeFitter { Height = SizeFit.Preferred },
+            new Node("Bubble", rect: UiRect.Box(100, 100))
+            {
+                new Shape { Color = message.IsPlayers ? Kit.PaleTeal : Kit.Paper, Corners = message.IsPlayers ? new(40, 40, 8, 40) : new(40, 40, 40, 8), RaycastTarget = false },
+                new ColumnLayout { Padding = new(36, 24, 36, 24), ControlsWidth = true, ExpandsWidth = true },
+                new SizeFitter { Height = SizeFit.Preferred },
+                text,
+            },
+        };
+    }
+}

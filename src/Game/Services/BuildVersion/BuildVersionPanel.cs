@@ -1,0 +1,58 @@
+using System.Globalization;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Services;
+
+public static class BuildVersionProvider
+{
+    public static string GetCurrentBuildNumber() => Device.Current.AppVersionCode.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>"1.4.2 (517)".</summary>
+    public static string Describe() => $"{Device.Current.AppVersion} ({GetCurrentBuildNumber()})";
+}
+
+/// <summary>Stands in a corner of a tester's recordings: which build it was, and when.</summary>
+public sealed class BuildVersionPanel : UIPanelAnimated
+{
+    [Wired] internal Glyphora m_versionTextName = null!, m_timeText = null!;
+    internal bool m_enableShowTime = true;
+
+    readonly char[] m_time = new char[12];
+
+    [Inject] GameTime Time { get; set; } = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        m_timeText.Node.ActiveSelf = m_enableShowTime;
+        m_versionTextName.SetText(BuildVersionProvider.Describe());
+        base.ShowPanel(showInstant);
+    }
+
+    public override void Tick()
+    {
+        if (m_enableShowTime && Time.LocalNow.TryFormat(m_time, out var length, "HH:mm:ss:fff", CultureInfo.InvariantCulture)) m_timeText.SetText(m_time.AsSpan(0, length));
+    }
+}
+
+sealed class BuildVersionPanelTemplate : Template<BuildVersionPanel>
+{
+    protected override Node Build(BuildVersionPanel panel)
+    {
+        panel.m_layerOrder = Kit.CoverOrder + 1;
+        return new("BuildVersionPanel", rect: UiRect.Fill())
+        {
+            panel,
+            Kit.Box(UiRect.Box(420, 44, -12, 12, Anchor.BottomRight), Kit.Ink.WithAlpha(0.7f), Corners.Round,
+                Kit.Text("", 26, out panel.m_versionTextName, FontWeight.SemiBold, Color.White, UiRect.Fill(left: 22), HorizontalAlignment.Left),
+                Kit.Text("", 26, out panel.m_timeText, FontWeight.SemiBold, Color.White, UiRect.Fill(left: 232), HorizontalAlignment.Left)),
+        };
+    }
+}

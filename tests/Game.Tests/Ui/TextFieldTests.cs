@@ -1,0 +1,95 @@
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Tests.Screens;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Tests.Ui;
+
+public sealed class TextFieldTests : IDisposable
+{
+    readonly ScreenHost m_host = new();
+    readonly TextField m_field;
+
+    public TextFieldTests()
+    {
+        m_host.Show(Kit.Field("Write here", out m_field, UiRect.Box(400, 130)));
+        m_field.Select();
+    }
+
+    IPlatform Platform => m_host.Game.Host.Platform;
+
+    public void Dispose() => m_host.Dispose();
+
+    [Fact]
+    public void Keys_edit_as_in_any_other_program()
+    {
+        (string Script, string Expected)[] cases =
+        [
+            ("abc|LeftArrow|Backspace|X", "aXc"),
+            ("abc|Home|Delete|End|!", "bc!"),
+            ("one two|Ctrl+Backspace", "one "),
+            ("one two|Home|Ctrl+RightArrow|Shift+End|Ctrl+X|Home|Ctrl+V", "twoone"),
+            ("ae\u0301😀|Backspace|Backspace", "a"),
+            ("abc|Ctrl+A|LeftArrow|1", "1abc"),
+            ("123456789😀|x", "123456789x"),
+        ];
+        m_field.MaxLength = 10;
+        foreach (var (script, expected) in cases)
+        {
+            m_field.Text = "";
+            foreach (var step in script.Split('|'))
+            {
+                var (modifier, name) = step.Split('+') is [var held, var pressed] ? (Enum.Parse<KeyModifiers>(held), pressed) : (KeyModifiers.None, step);
+                if (step.Length > 1 && Enum.TryParse<Key>(name, out var key)) Send(InputEvent.KeyDown(key, modifier), InputEvent.KeyUp(key));
+                else Send(InputEvent.Typed(step));
+            }
+            Assert.Equal(expected, m_field.Text);
+        }
+    }
+
+    [Fact]
+    public void What_is_composed_counts_only_when_it_is_done_and_typing_ends_with_the_field()
+    {
+        var changes = new List<string>();
+        m_field.Changed += changes.Add;
+        Send(InputEvent.Composing("ka", 2));
+        Assert.Equal(("", "ka"), (m_field.Text, m_field.m_label.Text));
+        Send(InputEvent.Typed("か"), new(InputEventKind.CompositionEnd));
+        Assert.Equal(["か"], changes);
+
+        Assert.True(Platform.TextInput.IsActive);
+        m_field.Node.Destroy();
+        m_host.Wait(0.05);
+        Assert.False(Platform.TextInput.IsActive);
+    }
+
+    [Fact]
+    public void The_caret_follows_spaces_stays_in_sight_and_goes_where_the_pointer_presses()
+    {
+        Send(InputEvent.Typed("a"));
+        var afterLetter = Caret();
+        Send(InputEvent.Typed(" "));
+        Assert.True(Caret() > afterLetter);
+
+        Send(InputEvent.Typed("line that is much too long for its field"));
+        Assert.InRange(Caret(), m_field.Rect.GetBounds().Center.X, m_field.Rect.GetBounds().XMax);
+
+        Send(InputEvent.KeyDown(Key.Home), InputEvent.KeyUp(Key.Home));
+        var place = UiScreen.ToScreen(new(afterLetter, m_field.Rect.GetBounds().Center.Y, 0));
+        Send(InputEvent.MouseDown(place), InputEvent.MouseUp(place), InputEvent.Typed("!"));
+        Assert.StartsWith("a! line", m_field.Text);
+
+        float Caret() => m_field.m_caretMark.Node.Position.X;
+    }
+
+    void Send(params InputEvent[] inputs)
+    {
+        foreach (var input in inputs)
+        {
+            InputState.Current.Send(input);
+            m_host.Wait(0.04);
+        }
+    }
+}
