@@ -1,0 +1,109 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+public interface IEventStartBehaviour
+{
+    void TryStartEvent(EventScheduleData entry);
+    void TryStartForceEvent(EventScheduleData entry, bool isDebug);
+
+    /// <summary>For an event that was prepared earlier, and whose panel has not had its turn.</summary>
+    void TryStartCachedEvent(EventStorageData data);
+}
+
+/// <summary>Prepares an event and puts its panel among the popups of the menu. The event runs from the moment that the panel is shown.</summary>
+public abstract class BaseEventStartBehaviour : IEventStartBehaviour
+{
+    [Inject] protected EventsStorageModel Storage { get; private set; } = null!;
+    [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
+    [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
+    [Inject] PopupStackManager Popups { get; set; } = null!;
+    [Inject] EventsDateTimeValidator Dates { get; set; } = null!;
+    [Inject] EventCurrencyProcessor CurrencyProcessor { get; set; } = null!;
+    [Inject] RewardEventController Rewards { get; set; } = null!;
+    [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
+
+    public virtual void TryStartEvent(EventScheduleData entry)
+    {
+        if (!IsNew(entry) || !HasRewardForEvent(entry, out var rewardId) || !IsResourcesLoaded(entry, rewardId)) return;
+        StartEvent(entry, rewardId, ignorePopupStack: FirstStream.NeedShowUnlockWidget(entry.EventId), isDebug: false);
+    }
+
+    public virtual void TryStartForceEvent(EventScheduleData entry, bool isDebug)
+    {
+        if (!IsNew(entry) || !HasRewardForEvent(entry, out var rewardId)) return;
+        // Asking has them fetched.
+        IsResourcesLoaded(entry, rewardId);
+        StartEvent(entry, rewardId, ignorePopupStack: true, isDebug);
+    }
+
+    public virtual void TryStartCachedEvent(EventStorageData data)
+    {
+        if (IsCachedEventCanStart(data)) Popups.AddPopupToStack(GetStartEventPopupData(data.EventId, data.EventName));
+        else RemoveCachedEvent(data);
+    }
+
+    /// <summary>Among the popups of the menu: the higher, the earlier.</summary>
+    protected abstract int GetPriority();
+
+    /// <summary>Begins to fetch what is missing; the event is offered again.</summary>
+    protected abstract bool IsResourcesLoaded(EventScheduleData entry, string rewardId);
+
+    protected virtual bool IsCachedEventCanStart(EventStorageData data) =>
+        data.EventName != "" && !data.IsEventExpired() && Events.IsEventInCalendarList(data);
+
+    /// <summary>The rewards are chosen once, however many attempts the start takes.</summary>
+    protected virtual bool HasRewardForEvent(EventScheduleData entry, out string rewardId)
+    {
+        var chosen = Storage.Data.EventRewardsDictionary;
+        if (chosen.TryGetValue(entry.EventId, out rewardId!)) return true;
+        if (!Rewards.TryGetRewardForEvent(entry.EventName, entry.PriorityAward, out rewardId)) return false;
+        chosen[entry.EventId] = rewardId;
+        return true;
+    }
+
+    protected virtual void StartEvent(EventScheduleData entry, string rewardId, bool ignorePopupStack, bool isDebug)
+    {
+        if (entry.EventName == "") return;
+        var stored = Storage.Data;
+        stored.EventsToStart.Add(new()
+        {
+            EventId = entry.EventId,
+            EventName = entry.EventName,
+            StyleId = entry.StyleId ?? "",
+            IsFirstStart = true,
+            MaxCurrency = GetMaxCurrency(entry),
+            FinalMaxCurrency = GetFinalMaxCurrency(entry),
+            StartDateTime = Dates.GetStartDateTime(entry),
+            EndDateTime = GetEndDateTime(entry),
+            RewardConfigId = rewardId,
+            IgnoreSchelude = isDebug || stored.ForceScheduleEventsList.Contains(entry),
+            StartByDebug = ignorePopupStack,
+        });
+        if (stored.ForceScheduleEventsList.Find(forced => forced.EventId == entry.EventId) is { } done) stored.ForceScheduleEventsList.Remove(done);
+        stored.EventRewardsDictionary.Remove(entry.EventId);
+        Storage.Save();
+        OnEventHasStarted(entry);
+
+        var popup = GetStartEventPopupData(entry.EventId, entry.EventName);
+        if (ignorePopupStack) Panels.ForceShow(popup);
+        else Popups.AddPopupToStack(popup);
+    }
+
+    protected virtual int GetMaxCurrency(EventScheduleData entry) => CurrencyProcessor.GetStartMaxCurrency(entry);
+    protected virtual int GetFinalMaxCurrency(EventScheduleData entry) => CurrencyProcessor.GetFinalMaxCurrency(entry);
+    protected virtual DateTime GetEndDateTime(EventScheduleData entry) => Dates.GetEndDateTime(entry);
+    protected virtual void OnEventHasStarted(EventScheduleData entry) { }
+
+    protected virtual PopupStackData GetStartEventPopupData(string eventId, string eventName) =>
+        Panels.GetStackData(EEventResourcesType.EventPanel, new BaseEventPanelData(eventName, eventId), GetPriority());
+
+    protected void RemoveCachedEvent(EventStorageData data)
+    {
+        Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventPanel);
+        if (Storage.Data.EventsToStart.Remove(data)) Storage.Save();
+    }
+
+    bool IsNew(EventScheduleData entry) => !Events.IsEventFinished(entry.EventId) && !Storage.Data.IsEventStarted(entry.EventId);
+}

@@ -1,0 +1,25 @@
+using Zarnock.Game.Analytics;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Knows the chapter that is played in a mode with chapters.</summary>
+public interface IEventChapterSource
+{
+    ELevelMode LevelMode { get; }
+    string GetCurrentChapterName();
+}
+
+/// <summary>Tells with every report how the player's events stand.</summary>
+public sealed class EventDefaultParametersProvider(
+    LevelModeProvider levelModeProvider, EventsModuleDataProvider events, List<IEventChapterSource> chapters) : AbstractAnalyticsDefaultParamsProvider
+{
+    public override void FillParameters(IAnalyticsParamWriter writer)
+    {
+        var mode = levelModeProvider.GetCurrentLevelMode();
+        writer.Add("currency_event_current_state", $"{events.GetFirstCurrencyEvent()?.GetAnalyticsCurrentCurrencyCount()}");
+        writer.Add("is_event_in_progress", events.IsAnyEventInProgress() ? "true" : "false");
+        writer.Add("current_event_id", string.Join(", ", events.GetCurrentEvents().Select(data => data.EventId)));
+        writer.Add("chapter_id", chapters.Find(source => source.LevelMode == mode)?.GetCurrentChapterName() ?? "");
+    }
+}

@@ -1,0 +1,85 @@
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Where the game starts, finishes and finds its timed events. Unknown ids change nothing.</summary>
+public interface IEventModule
+{
+    bool IsEventsAvailable();
+    List<EventStorageData> GetCurrentEvents();
+    EventStorageData? GetEventByName(string eventName);
+    EventStorageData? GetEventById(string eventId);
+    EventStorageData? GetEventByCategory(EEventCategory category);
+
+    /// <summary>Lets an event run that was prepared.</summary>
+    void StartEvent(string eventId);
+
+    /// <param name="sendCompletedEvent">False where the analytics have been told already.</param>
+    void FinishEvent(string eventId, bool sendCompletedEvent);
+
+    /// <summary>The goal is reached; the event runs on.</summary>
+    void MarkEventAsCompleted(string eventId);
+
+    /// <summary>Has a run started that the calendar doesn't know.</summary>
+    void AddForceStartEvent(EventScheduleData entry);
+
+    void RemoveForceStartEvents(string eventName);
+    List<EventScheduleData> GetActiveEventScheduleDataList();
+}
+
+public sealed class EventModule(
+    EventsStorageModel storage, SignalBus signals, EventAnalyticsProvider analytics, IEventScheduleDataProvider scheduleProvider,
+    IEventModuleAvailableProvider availableProvider, EventsModuleDataProvider events) : IEventModule
+{
+    EventsStorage Stored => storage.Data;
+
+    public bool IsEventsAvailable() => availableProvider.IsEventsAvailable();
+    public List<EventStorageData> GetCurrentEvents() => events.GetCurrentEvents();
+    public EventStorageData? GetEventByName(string eventName) => events.GetEventByName(eventName);
+    public EventStorageData? GetEventById(string eventId) => events.GetEventById(eventId);
+    public EventStorageData? GetEventByCategory(EEventCategory category) => events.GetEventByCategory(category);
+    public List<EventScheduleData> GetActiveEventScheduleDataList() => scheduleProvider.GetActiveEventScheduleDataList();
+
+    public void StartEvent(string eventId)
+    {
+        if (Stored.EventsToStart.Find(data => data.EventId == eventId) is not { } data) return;
+        Stored.StartedEventsNumber++;
+        storage.AddEvent(data);
+        signals.TryFire(new EventStartedSignal(data.EventName, eventId));
+        analytics.SendGameEventStart(data);
+        Stored.EventsToStart.Remove(data);
+        storage.Save();
+    }
+
+    public void FinishEvent(string eventId, bool sendCompletedEvent)
+    {
+        if (GetEventById(eventId) is not { } data) return;
+        if (Stored.FirstEventStorageData.EventId == eventId) Stored.FirstEventStorageData.SkipNewUserFirstEvent = true;
+        if (sendCompletedEvent && !events.IsEventFinished(eventId)) analytics.SendGameEventComplete(data);
+        Stored.CompleteEvent(data);
+        Stored.RemoveEvent(data);
+        storage.Save();
+        signals.TryFire(new EventFinishedSignal(data.EventName, eventId));
+    }
+
+    public void MarkEventAsCompleted(string eventId)
+    {
+        if (GetEventById(eventId) is not { IsCompleted: false } data) return;
+        analytics.SendGameEventComplete(data);
+        data.IsCompleted = true;
+        storage.Save();
+    }
+
+    public void AddForceStartEvent(EventScheduleData entry)
+    {
+        if (Stored.ForceScheduleEventsList.Contains(entry)) return;
+        Stored.ForceScheduleEventsList.Add(entry);
+        storage.Save();
+        signals.TryFire(new EventScheduleUpdatedSignal());
+    }
+
+    public void RemoveForceStartEvents(string eventName)
+    {
+        if (Stored.ForceScheduleEventsList.RemoveAll(entry => entry.EventName == eventName) > 0) storage.Save();
+    }
+}

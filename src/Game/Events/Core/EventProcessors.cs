@@ -1,0 +1,62 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Starts what is due whenever the menu asks for its popups.</summary>
+public sealed class EventStartProcessor(
+    IEventModule eventModule, EventsModuleDataProvider events, IPopupStackObservable popupStack, EventCategories categories, Container container)
+    : IPopupStackObserver, IInitializable, IDisposable
+{
+    public int StackPriority => 0;
+
+    public void Initialize() => popupStack.AddObserver(this);
+    public void Dispose() => popupStack.RemoveObserver(this);
+
+    public Task UpdatePopupStack()
+    {
+        TryStartEvents();
+        return Task.CompletedTask;
+    }
+
+    public void TryStartEvents()
+    {
+        if (eventModule.IsEventsAvailable())
+            foreach (var waiting in events.GetEventsListToStart().ToArray())
+                GetBehaviour(waiting.EventName).TryStartCachedEvent(waiting);
+        // One entry that is wrong must not keep all other popups from the menu.
+        foreach (var entry in eventModule.GetActiveEventScheduleDataList()) Log.Try(() => GetBehaviour(entry.EventName).TryStartEvent(entry));
+    }
+
+    /// <summary>Starts an event without waiting for its turn.</summary>
+    public void ForceStartEvent(EventScheduleData entry, bool isDebug) => GetBehaviour(entry.EventName).TryStartForceEvent(entry, isDebug);
+
+    public IEventStartBehaviour GetBehaviour(string eventName) => categories[events.GetEventCategory(eventName)].Start(container);
+}
+
+/// <summary>Ends what is over whenever the menu asks for its popups.</summary>
+public sealed class EventFinishProcessor(
+    EventsModuleDataProvider events, IPopupStackObservable popupStack, EventCategories categories, Container container)
+    : IPopupStackObserver, IInitializable, IDisposable
+{
+    public int StackPriority => 0;
+
+    public void Initialize() => popupStack.AddObserver(this);
+    public void Dispose() => popupStack.RemoveObserver(this);
+
+    public Task UpdatePopupStack()
+    {
+        TryFinishEvent();
+        return Task.CompletedTask;
+    }
+
+    public void TryFinishEvent()
+    {
+        foreach (var data in events.GetCurrentEvents().ToArray()) GetBehaviour(data.EventName).TryFinishEvent(data);
+    }
+
+    public void ForceFinishEvent(EventStorageData data) => GetBehaviour(data.EventName).TryForceFinishEvent(data);
+
+    public IEventFinishBehaviour GetBehaviour(string eventName) => categories[events.GetEventCategory(eventName)].Finish(container);
+}

@@ -1,0 +1,50 @@
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Tells which events run, and what the settings say about them.</summary>
+public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule, EventSettingsConfig settings, EventsStorageModel storage)
+{
+    /// <summary>Those whose currency lies on the cells of levels.</summary>
+    static readonly EEventCategory[] s_currencyCategories =
+        [EEventCategory.Chest, EEventCategory.Regular, EEventCategory.Special, EEventCategory.AdaptiveChest];
+
+    public bool EnableEventCompletionWhenNotOnCalendar => schedule.EnableEventCompletionWhenNotOnCalendar;
+    public int ExtraEventCurrencyMultiplier => schedule.ExtraEventCurrencyMultiplier;
+
+    public bool IsAnyEventInProgress() => storage.Loaded.Value && GetCurrentEvents().Count > 0;
+    public bool IsAnyEventActive(EEventCategory category) => GetEventByCategory(category) is not null;
+
+    /// <summary>The stored list itself.</summary>
+    public List<EventStorageData> GetCurrentEvents() => storage.Data.Events;
+
+    public List<EventStorageData> GetCurrentEvents(IReadOnlyList<EEventCategory> categories) =>
+        GetCurrentEvents().FindAll(data => categories.Contains(GetEventCategory(data.EventName)));
+
+    public EventStorageData? GetEventByName(string eventName) => storage.Data.GetEvent(eventName);
+    public EventStorageData? GetEventById(string eventId) => GetCurrentEvents().Find(data => data.EventId == eventId);
+    public EventStorageData? GetEventByCategory(EEventCategory category) => GetCurrentEvents([category]).FirstOrDefault();
+    public List<EventStorageData> GetAllActiveCurrencyEvents() => GetCurrentEvents(s_currencyCategories);
+    public EventStorageData? GetFirstCurrencyEvent() => GetAllActiveCurrencyEvents().FirstOrDefault();
+
+    public List<EventStorageData> GetEventsListToStart() => storage.Data.EventsToStart;
+    public EventStorageData? GetEventToStartByName(string eventName) => GetEventsListToStart().Find(data => data.EventName == eventName);
+    public IReadOnlyList<EventScheduleData> GetEventFromCalendarList() => schedule.GetScheduleDataList();
+
+    public EventItemSettings? GetEventSettings(string eventName) => settings.GetEventItemSettings(eventName);
+    public EEventCategory GetEventCategory(string eventName) => settings.GetEventCategory(eventName);
+    public string GetTitleKey(string eventName) => settings.GetTitleKey(eventName);
+    public string GetLocalizationKey(string eventName, string itemId) => settings.GetLocalizationKey(eventName, itemId);
+    public IReadOnlyList<ELevelMode> GetRegularCurrencyGeneratedModes() => schedule.RegularCurrencyGeneratedModes;
+
+    public bool IsEventStartedById(string eventId) => GetEventById(eventId) is not null;
+    public bool IsEventStartedByName(string eventName) => GetEventByName(eventName) is not null;
+    public bool IsEventFinished(string eventId) => storage.Data.CompletedEvents.Contains(eventId);
+    public bool IsEventFirst(EventStorageData data) => schedule.FirstEventData?.EventId == data.EventId;
+    public bool IsEventIgnoreSchedule(EventStorageData data) => data.StartByDebug || data.IgnoreSchelude || IsEventFirst(data);
+
+    /// <summary>The calendar still has it, or has no say.</summary>
+    public bool IsEventInCalendarList(EventStorageData data) => IsEventIgnoreSchedule(data) || schedule.GetEventById(data.EventId) is not null;
+
+    public int GetAnalyticsCurrentCurrencyCount(string eventName) => storage.Data.GetAnalyticsCurrentCurrencyCount(eventName);
+}

@@ -1,0 +1,75 @@
+using R3;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Brings up in the menu what events and offers have to say: everybody adds their popups, and then they are shown.</summary>
+public sealed class PopupStackController(TutorialProgressProvider tutorials, SignalBus signals) : IPopupStackObservable, ILateDisposable
+{
+    readonly List<IPopupStackObserver> m_observers = [];
+    readonly SerialDisposable m_waitingForQueue = new();
+
+    // Not in the constructor: the queue is one of the observers.
+    [Inject] PopupStackManager Popups { get; set; } = null!;
+    [Inject] IPopupsQueueModule PopupsQueue { get; set; } = null!;
+
+    /// <summary>What was put off in the menu may become possible when the player has long gone on.</summary>
+    static bool IsInLevel => GameStateProvider.CurrentState is EGameState.GamePanel or EGameState.WinPanel;
+
+    public void AddObserver(IPopupStackObserver observer)
+    {
+        if (!m_observers.Contains(observer)) m_observers.Add(observer);
+    }
+
+    public void RemoveObserver(IPopupStackObserver observer) => m_observers.Remove(observer);
+
+    public Task NotifyObservers() =>
+        Task.WhenAll(m_observers.OrderByDescending(observer => observer.StackPriority).ToList().ConvertAll(observer => observer.UpdatePopupStack()));
+
+    /// <summary>Does nothing while popups are shown, and waits for the end of a lesson.</summary>
+    public async Task UpdatePopupStackState()
+    {
+        if (Popups.IsPopupShowing) return;
+        signals.Unsubscribe<AllTutorialsCompletedSignal>(OnAllTutorialsCompleted);
+        if (tutorials.IsAnyTutorialActive()) signals.Subscribe<AllTutorialsCompletedSignal>(OnAllTutorialsCompleted);
+        else await CollectAndShow();
+    }
+
+    /// <summary>Shows the popups, after those of the other queue.</summary>
+    public void TryUpdatePopupsStack()
+    {
+        m_waitingForQueue.Disposable = null;
+        if (!PopupsQueue.HasActivePopups.CurrentValue) UpdatePopupsStack();
+        else m_waitingForQueue.Disposable = PopupsQueue.HasActivePopups.Where(isBusy => !isBusy && !IsInLevel).Subscribe(_ => UpdatePopupsStack());
+    }
+
+    public void UpdatePopupsStack()
+    {
+        if (!Popups.IsPopupShowing) Popups.ShowPopups().Forget();
+        else if (Popups.IsStackHasForcePopups) Popups.UpdatePopupsStack();
+    }
+
+    public void CancelCooldown() => Popups.CancelStackCooldown();
+
+    public void LateDispose()
+    {
+        signals.Unsubscribe<AllTutorialsCompletedSignal>(OnAllTutorialsCompleted);
+        m_waitingForQueue.Dispose();
+    }
+
+    async Task CollectAndShow()
+    {
+        await NotifyObservers();
+        TryUpdatePopupsStack();
+    }
+
+    void OnAllTutorialsCompleted()
+    {
+        signals.Unsubscribe<AllTutorialsCompletedSignal>(OnAllTutorialsCompleted);
+        if (!IsInLevel) CollectAndShow().Forget();
+    }
+}
