@@ -1,16 +1,21 @@
-using Zarnock.Engine;
+using Zarnock.Game.Events;
 
 namespace Zarnock.Game.Meta;
 
-/// <summary>In another language the levels have other texts: those in progress begin anew.</summary>
-[Unfinished("Event currency that was claimed on such a level is to be taken back.")]
-public sealed class SaveLevelsClearAfterChangeLocalizationProcessor(LevelsSaveStorageModel levelsSaveStorageModel)
+/// <summary>In another language the levels have other texts: those in progress begin anew, without what was picked up on them.</summary>
+public sealed class SaveLevelsClearAfterChangeLocalizationProcessor(
+    LevelsSaveStorageModel levelsSaveStorageModel, EventCurrencyController eventCurrencyController)
 {
     public void ClearSavesAfterChangeLocalization()
     {
-        var saves = levelsSaveStorageModel.Data.SaveLevelsData;
-        foreach (var (id, save) in saves.ToArray())
-            if (!save.IsCompleted) saves.Remove(id);
+        foreach (var (id, save) in levelsSaveStorageModel.Data.SaveLevelsData.ToArray())
+            if (!save.IsCompleted) ClearSave(id);
         levelsSaveStorageModel.Save();
+    }
+
+    void ClearSave(string levelId)
+    {
+        levelsSaveStorageModel.Data.SaveLevelsData.Remove(levelId);
+        eventCurrencyController.ResetClaimedCurrency(levelId);
     }
 }

@@ -1,0 +1,139 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>What all timed events share, and those that are played in the campaign. Others bind a definition in an installer of their own.</summary>
+public sealed class EventInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        BindSettings();
+        BindLife();
+        BindSchedules();
+        BindCategories();
+        BindContent();
+        BindStyles();
+        DeclareSignals();
+    }
+
+    void BindSettings()
+    {
+        Container.BindSettings<EventScheduleRemoteConfig>();
+        Container.BindSettings<EventFirstStreamRemoteConfig>();
+        Container.BindSettings<EventAdaptiveRewardConfig>();
+        Container.BindSettings<EventSettingsConfig>();
+        Container.BindSettings<EventResourcesConfigContainer>();
+        Container.BindSettings<EventVisualConfigContainer>();
+        Container.BindSettings<RewardEventConfig>();
+        Container.BindSettings<EventPictureConfig>();
+        Container.BindSettings<EventsReskinConfig>();
+        Container.BindSettings<CollectionPictureConfig>();
+        Container.BindSettings<CollectionPictureVisualConfig>();
+        Container.BindSettings<RemoteCollectionConfig>();
+    }
+
+    void BindLife()
+    {
+        Container.Bind<EventCategories>();
+        Container.Bind<EventsModuleDataProvider>();
+        Container.BindAll<EventModule>();
+        Container.BindAll<EventModulePostLoadInit>();
+        Container.Bind<IWaiter, EventModuleWaiter>();
+        Container.Bind<EventModuleMigrationService>();
+        Container.BindAll<PopupStackController>();
+        Container.BindAll<EventStartProcessor>();
+        Container.BindAll<EventFinishProcessor>();
+        Container.Bind<EventPanelShowProcessor>();
+        Container.Bind<EventCurrencyProcessor>();
+        Container.BindAll<EventSettingFixation>();
+        Container.Bind<RestartableEventDataProvider>();
+        Container.Bind<RewardEventController>();
+        Container.Bind<CollectionController>();
+        Container.Bind<EventVisualController>();
+        Container.Bind<EventAnalyticsProvider>();
+        Container.BindInterfaces<EventDefaultParametersProvider>();
+
+        Container.BindAll<EventCurrencyController>();
+        Container.Bind<RegularEventCurrencyGenerator>();
+        Container.Bind<IEventCurrencyCount, DefaultEventCurrencyCount>();
+    }
+
+    void BindSchedules()
+    {
+        Container.Bind<IEventModuleAvailableProvider, EventModuleAvailableProvider>();
+        Container.Bind<EventsDateTimeValidator>();
+        Container.Bind<EventScheduleDataProviderFactory>();
+        Container.Bind<IEventScheduleDataProvider, EventScheduleDataListProvider>();
+        Container.Bind<IFirstUserEventController, FirstUserEventController>();
+        Container.BindInterfaces<EventFirstStreamModule>();
+        Container.Bind<EventFirstStreamDataProvider>();
+        Container.Bind<FirstStreamEventUnlockProgressProvider>();
+        Container.BindAll<EventFirstStreamAnalytics>();
+    }
+
+    void BindCategories()
+    {
+        var regular = new EventCategoryDefinition(EEventCategory.Regular)
+        {
+            Schedule = static container => container.Create<RegularEventScheduleDataProvider>(),
+            Fixation = static container => container.Create<RegularEventSettingsFixationController>(),
+        };
+        Define(regular);
+        Define(regular with
+        {
+            Category = EEventCategory.Chest,
+            Schedule = static container => container.Create<ChestEventScheduleDataProvider>(),
+            Start = static container => container.Create<ChestEventStartBehaviour>(),
+            Finish = static container => container.Create<ChestEventFinishBehaviour>(),
+        });
+        Define(new(EEventCategory.Tournament)
+        {
+            Schedule = static container => container.Create<TournamentEventScheduleDataProvider>(),
+            Start = static container => container.Create<TournamentEventStartBehaviour>(),
+            Finish = static container => container.Create<TournamentEventFinishBehaviour>(),
+        });
+        Define(new(EEventCategory.Special) { Finish = static container => container.Create<SpecialEventFinishBehaviour>() });
+
+        void Define(EventCategoryDefinition definition) => Container.Bind<EventCategoryDefinition>().From(definition);
+    }
+
+    void BindContent()
+    {
+        Container.Bind<IEventBundleLoaderCore, EventBundleLoaderCore>();
+        Container.Bind<BundleLoaderMigration>();
+        Container.Bind<IWaiter, BundleLoaderWaiter>();
+        Container.Bind<EventBundleLocalRecorder>();
+        Container.BindInterfaces<EventCollectionInitialization>();
+        Container.BindInterfaces<EventLocalizationInitialization>();
+        Container.BindInterfaces<EventSettingsInitialization>();
+        Container.Bind<IEventPictureLoaderCore, EventPictureLoaderCore>();
+        Container.Bind<RegularEventImageController>();
+    }
+
+    void BindStyles()
+    {
+        Container.BindInterfaces<EventsReskinModule>();
+        Container.Bind<IWaiter, ReskinEventsWaiter>();
+        Container.Bind<EventsReskinProvider>();
+        Container.Bind<EventsReskinFilesProvider>();
+        Container.Bind<EventsReskinFactory>();
+        Container.Bind<EventsReskinLocalizationCreator>();
+        Container.Bind<EventsReskinStyleCreator>();
+        Container.Bind<EventTokenNameProvider>();
+    }
+
+    void DeclareSignals()
+    {
+        Container.Signals.Declare<EventStartedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventFinishedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventPanelShowedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventPanelClosedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventUpdatedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventScheduleUpdatedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventCurrencyGeneratedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventCurrencyCollectedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventCurrencyResultAwaiter>(SignalRule.Optional);
+        Container.Signals.Declare<EventStyleHasBeenLoadedSignal>(SignalRule.Optional);
+    }
+}

@@ -1,0 +1,153 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Palette;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Has the styles of coming events on the device, and removes those that are not needed any more.</summary>
+public interface IEventsReskinModule
+{
+    /// <param name="consistently">One after another instead of all at once.</param>
+    Task LoadSkins(bool consistently);
+
+    void ClearSkins();
+    void LoadSkinForEvent(string eventName, string styleId);
+
+    /// <summary>Unless another run still needs it.</summary>
+    void TryRemoveSkin(string eventName, string styleId);
+}
+
+public sealed class EventsReskinModule(
+    EventsReskinConfig config, EventsReskinProvider provider, EventsReskinFilesProvider files, EventsReskinFactory factory,
+    EventsReskinLocalizationCreator localizationCreator, EventsReskinStyleCreator styleCreator, PellorPaletteVisualConfigsContainer palettes,
+    EventScheduleRemoteConfig schedule, IEventModule eventModule, EventsModuleDataProvider events, RestartableEventDataProvider restartable,
+    IAppLifecycleEvents lifecycle, SignalBus signals, GameTime time) : IEventsReskinModule, IPreLoadInit, ILateDisposable
+{
+    readonly Dictionary<EventStyle, CancellationTokenSource> m_downloads = [];
+    readonly HashSet<EventStyle> m_withTexts = [], m_withPalette = [];
+    bool m_loadingStarted;
+
+    public int Order => -100;
+
+    public void PostLoadInit()
+    {
+        schedule.ValidateConfig();
+        lifecycle.ApplicationFocus += OnFocus;
+        signals.Subscribe<EventFinishedSignal>(OnEventFinished);
+    }
+
+    public void LateDispose()
+    {
+        lifecycle.ApplicationFocus -= OnFocus;
+        signals.Unsubscribe<EventFinishedSignal>(OnEventFinished);
+        foreach (var download in m_downloads.Values.ToArray()) download.Cancel();
+    }
+
+    public async Task LoadSkins(bool consistently)
+    {
+        if (m_loadingStarted) return;
+        m_loadingStarted = true;
+        try
+        {
+            foreach (var entry in provider.GetEventsToPreload().OrderBy(entry => entry.GetParsedStartTime()).ToArray())
+            {
+                var loading = TryLoadResourcesForEvent(EventStyle.Of(entry));
+                if (consistently) await loading;
+                else loading.Forget();
+            }
+        }
+        finally
+        {
+            m_loadingStarted = false;
+        }
+    }
+
+    public void LoadSkinForEvent(string eventName, string styleId) => TryLoadResourcesForEvent(new(eventName, styleId)).Forget();
+
+    public void ClearSkins()
+    {
+        foreach (var style in provider.GetAllExpiredEvents().Select(EventStyle.Of).Distinct()) TryRemoveSkin(style.EventName, style.StyleId);
+        var live = schedule.GetScheduleDataList().Where(entry => !EventStyle.Of(entry).IsNone && entry.GetParsedEndTime() > time.UtcNow);
+        foreach (var style in files.GetLoadedStyles().Except(live.Concat(provider.GetEventsToPreload()).Select(EventStyle.Of))) files.ClearStyleFiles(style);
+    }
+
+    public void TryRemoveSkin(string eventName, string styleId)
+    {
+        var style = new EventStyle(eventName, styleId);
+        if (style.IsNone || provider.GetEventsToPreload().Select(EventStyle.Of).Contains(style)) return;
+        m_downloads.GetValueOrDefault(style)?.Cancel();
+        files.ClearStyleFiles(style);
+        palettes.RemoveConfig(style.VisualConfigId);
+        m_withPalette.Remove(style);
+    }
+
+    async Task TryLoadResourcesForEvent(EventStyle style)
+    {
+        if (style.IsNone || m_downloads.ContainsKey(style)) return;
+        if (files.IsResourcesExist(style) || factory.GetLoaderById(style.EventName) is { } loader && await Download(style, loader)) Initialize(style);
+    }
+
+    async Task<bool> Download(EventStyle style, DefaultEventStyleLoader loader)
+    {
+        var token = (m_downloads[style] = new()).Token;
+        try
+        {
+            if (await loader.Load(style, token)) return !token.IsCancellationRequested;
+            TryAgainLater(style).Forget();
+            return false;
+        }
+        finally
+        {
+            m_downloads.Remove(style);
+        }
+    }
+
+    async Task TryAgainLater(EventStyle style)
+    {
+        await Wait.Seconds(config.LocalConfig.ReloadResourcesCooldownMinutes * 60);
+        if (provider.GetEventsToPreload().Select(EventStyle.Of).Contains(style)) await TryLoadResourcesForEvent(style);
+    }
+
+    /// <summary>Its pictures take memory, and so wait until the event begins.</summary>
+    void Initialize(EventStyle style)
+    {
+        if (!m_withTexts.Contains(style))
+        {
+            localizationCreator.CreateData(style);
+            factory.GetNotificationCreator(style.EventName)?.CreateData(style);
+            m_withTexts.Add(style);
+        }
+        if (m_withPalette.Contains(style) || !HasStarted(style.EventName)) return;
+        styleCreator.CreateData(style);
+        m_withPalette.Add(style);
+        signals.TryFire(new EventStyleHasBeenLoadedSignal(style.EventName, style.StyleId));
+    }
+
+    bool HasStarted(string eventName) => events.IsEventStartedByName(eventName) || events.GetEventToStartByName(eventName) is not null
+        || restartable.CanRestartEvent(eventName) || eventModule.GetActiveEventScheduleDataList().Exists(entry => entry.EventName == eventName);
+
+    void OnFocus(bool hasFocus)
+    {
+        if (hasFocus) LoadSkins(consistently: true).Forget();
+    }
+
+    void OnEventFinished(EventFinishedSignal signal)
+    {
+        if (schedule.GetEventById(signal.EventId) is { } entry) TryRemoveSkin(entry.EventName, entry.StyleId);
+    }
+}
+
+public sealed class ReskinEventsWaiter(IEventsReskinModule module) : AbstractWaiter
+{
+    public override int Order => 200;
+
+    public override Task<bool> Execute(CancellationToken token)
+    {
+        Log.Try(module.ClearSkins);
+        module.LoadSkins(consistently: false).Forget();
+        return Task.FromResult(true);
+    }
+}

@@ -1,0 +1,47 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Palette;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Finds the palettes of styles, and tells which styles are needed.</summary>
+public sealed class EventsReskinProvider(
+    PellorPaletteVisualConfigsContainer palettes, EventScheduleRemoteConfig schedule, EventsModuleDataProvider events, GameTime time)
+{
+    const int PreloadDays = 7;
+
+    // Not in the constructor: such events may ask for their styles.
+    [Inject] RestartableEventDataProvider Restartable { get; set; } = null!;
+
+    /// <summary>Events of these categories bring their looks in their bundles.</summary>
+    IEnumerable<EventScheduleData> Styled => schedule.GetScheduleDataList().Where(entry => !EventStyle.Of(entry).IsNone
+        && events.GetEventCategory(entry.EventName)
+            is not (EEventCategory.None or EEventCategory.Thematic or EEventCategory.Solitaire or EEventCategory.ThematicForCurrency));
+
+    /// <summary>That of the run which goes on now.</summary>
+    public VelkPaletteVisualConfig? GetVisualConfig(string eventName) =>
+        events.GetEventByName(eventName) is { } data ? GetVisualConfigById(eventName, data.EventId) : null;
+
+    public VelkPaletteVisualConfig? GetVisualConfigById(string eventName, string eventId) =>
+        schedule.GetEventById(eventId) is { } entry ? palettes.GetVisualConfig(new EventStyle(eventName, entry.StyleId).VisualConfigId) : null;
+
+    public IEnumerable<EventScheduleData> GetEventsToPreload() => Styled.Where(entry => events.IsEventStartedById(entry.EventId)
+        || Restartable.CanRestartEvent(entry.EventName) || !events.IsEventFinished(entry.EventId) && entry.IsNearAt(time.UtcNow, PreloadDays));
+
+    /// <summary>Those that went by without the player.</summary>
+    public IEnumerable<EventScheduleData> GetAllExpiredEvents() => Styled.Where(entry =>
+        !events.IsEventStartedByName(entry.EventName) && !events.IsEventFinished(entry.EventId) && entry.IsClosedAt(time.UtcNow));
+}
+
+public sealed class EventTokenNameProvider(EventsReskinProvider styles, EventSettingsConfig settings)
+{
+    /// <summary>What the currency of an event is called, in the player's language.</summary>
+    public string GetTokenName(string eventName) =>
+        settings.GetEventCategory(eventName) != EEventCategory.Regular
+        && styles.GetVisualConfig(eventName)?.Find<StringData>("chest_token_name") is { Value: { Length: > 0 } term }
+            ? Terms.Translate(term)
+            : GetDefaultTokenName(eventName);
+
+    public string GetDefaultTokenName(string eventName) => Terms.Translate(settings.GetLocalizationKey(eventName, "token_name"));
+}

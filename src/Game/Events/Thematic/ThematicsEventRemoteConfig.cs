@@ -1,0 +1,59 @@
+using Newtonsoft.Json;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The levels of the picture books.</summary>
+public sealed class ThematicsEventRemoteConfig : RemoteConfig
+{
+    public string LevelFormat = ".txt";
+
+    [RemoteStringField("thematics_levels_loader_url")] public string LevelsLoaderUrl = "";
+
+    [RemoteJSONField("thematic_event_data_list", typeof(List<ThematicsEventRemoteData>))]
+    internal List<ThematicsEventRemoteData> m_thematicEventData = [];
+
+    public ThematicsEventRemoteData? GetData(string eventName) => m_thematicEventData.Find(data => data.EventsName == eventName);
+}
+
+/// <summary>Where the levels of a book lie, and how they fall into chapters.</summary>
+public sealed class ThematicsEventRemoteData
+{
+    [JsonProperty("event_type")] public string EventsName { get; set; } = "";
+    [JsonProperty("folder_name")] public string RootFolderName { get; set; } = "";
+    [JsonProperty("config_name")] public string ConfigName { get; set; } = "";
+    [JsonProperty("version")] public string Version { get; set; } = "";
+    [JsonProperty("config_name_debug")] public string? ConfigNameDebug { get; set; }
+    [JsonProperty("version_debug")] public string? VersionDebug { get; set; }
+    [JsonProperty("level_data")] public ThematicsEventLevelInfoData? LevelData { get; set; }
+}
+
+public sealed class ThematicsEventLevelInfoData
+{
+    [JsonProperty("chapter_list")] public List<ThematicsEventChapterData> ChapterList { get; set; } = [];
+
+    public int GetChaptersCount() => ChapterList.Count;
+
+    /// <summary>-1 for a chapter that isn't there.</summary>
+    public int GetChapterLevelsCount(int chapter) => ChapterList.ElementAtOrDefault(chapter)?.GetAllLevelCount() ?? -1;
+
+    public int GetAllLevelCount() => GetLevelsBefore(ChapterList.Count);
+    public int GetLevelsBefore(int chapter) => ChapterList.Take(chapter).Sum(data => data.GetAllLevelCount());
+
+    /// <summary>How many of so many levels of the book belong to a chapter.</summary>
+    public int GetScoreForChapter(int chapter, int levels) => Math.Clamp(levels - GetLevelsBefore(chapter), 0, ChapterList[chapter].GetAllLevelCount());
+
+    /// <summary>How many chapters are full with so many levels.</summary>
+    public int GetFullChaptersCount(int levels) => Enumerable.Range(1, ChapterList.Count).Count(count => GetLevelsBefore(count) <= levels);
+
+    /// <summary>The index of the chapter that is read after so many levels; in the end, that of the last.</summary>
+    public int GetOpenChapter(int levels) => Math.Min(GetFullChaptersCount(levels), ChapterList.Count - 1);
+}
+
+public sealed class ThematicsEventChapterData
+{
+    /// <summary>Each opens a piece of the picture. The last one ends the chapter.</summary>
+    [JsonProperty("chapter")] public List<PositionMarkData> ChapterElementList { get; set; } = [];
+
+    public int GetAllLevelCount() => ChapterElementList[^1].Value;
+}

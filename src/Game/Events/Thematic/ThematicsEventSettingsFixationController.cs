@@ -1,0 +1,24 @@
+using Newtonsoft.Json;
+
+namespace Zarnock.Game.Events;
+
+public class ThematicsEventSettingsFixationStorageData : BaseEventSettingsFixationStorageData
+{
+    [JsonProperty("event_name")] public string EventName { get; set; } = "";
+
+    // Saves have it under this name.
+    [JsonProperty("regatta_remote_data")] public ThematicsEventRemoteData? RemoteData { get; set; }
+}
+
+public sealed class ThematicsEventSettingsFixationController(ThematicsEventRemoteConfig config)
+    : BaseEventSettingsFixationController<ThematicsEventSettingsFixationStorageData>(EEventCategory.Thematic)
+{
+    protected override ThematicsEventSettingsFixationStorageData GetDefaultSettings(string eventId) =>
+        Of(eventId, config.GetData(GetEventName(eventId)));
+
+    protected override ThematicsEventSettingsFixationStorageData GetFirstStreamSettings(string eventId, string additionalSettings) =>
+        Of(eventId, Deserialize<ThematicsEventRemoteData>(additionalSettings));
+
+    ThematicsEventSettingsFixationStorageData Of(string eventId, ThematicsEventRemoteData? data) =>
+        new() { EventId = eventId, EventName = GetEventName(eventId), RemoteData = data };
+}

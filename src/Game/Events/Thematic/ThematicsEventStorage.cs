@@ -1,0 +1,75 @@
+using MemoryPack;
+using Newtonsoft.Json;
+using R3;
+using Zarnock.Game.App;
+using Zarnock.Game.Save;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>How far the player is in each picture book. The current one is that which was opened last.</summary>
+[MemoryPackable(GenerateType.VersionTolerant)]
+public partial class ThematicsEventStorage
+{
+    const string NoBundle = "default";
+
+    [MemoryPackOrder(0)] public bool IsTutorialCompleted { get; set; }
+    [MemoryPackOrder(1), MemoryPackAllowSerialize] public ReactiveProperty<string> CurrentLevelsBundle { get; set; } = new(NoBundle);
+    [MemoryPackOrder(2)] public string CurrentLevelsEventName { get; set; } = "";
+    [MemoryPackOrder(3)] public int AllCompletedLevelsCount { get; set; }
+
+    /// <summary>By the names of their events.</summary>
+    [MemoryPackOrder(4)] public Dictionary<string, ThematicsEventStorageData> EventBundlesProgress { get; set; } = new() { [NoBundle] = new() };
+
+    [MemoryPackIgnore, JsonIgnore] public ThematicsEventStorageData Current => EventBundlesProgress[CurrentLevelsBundle.Value];
+
+    /// <summary>Readies a book for a run of its event. A new run begins on the first page.</summary>
+    public ThematicsEventStorageData Init(string bundleId, string eventId)
+    {
+        EventBundlesProgress.TryAdd(bundleId, new() { BundleId = bundleId });
+        var progress = EventBundlesProgress[bundleId];
+        if (progress.EventId != eventId) ClearProgressData(bundleId);
+        (progress.EventId, progress.IsFirstEvent) = (eventId, EventBundlesProgress.Count == 2);
+        return progress;
+    }
+
+    /// <summary>Makes a book the current one.</summary>
+    public void Open(string eventName, string eventId)
+    {
+        Init(eventName, eventId);
+        CurrentLevelsBundle.Value = CurrentLevelsEventName = eventName;
+    }
+
+    public void ClearProgressData(string bundleId)
+    {
+        if (!EventBundlesProgress.TryGetValue(bundleId, out var progress)) return;
+        (progress.EventId, progress.ChapterNumber) = ("", 1);
+        progress.CurrentLevelIndex.Value = progress.AttemptsCount = progress.AttemptsLevelIndex = 0;
+    }
+}
+
+[MemoryPackable(GenerateType.VersionTolerant)]
+public sealed partial class ThematicsEventStorageData
+{
+    [MemoryPackOrder(0)] public string BundleId { get; set; } = "";
+
+    /// <summary>The run to which all this belongs.</summary>
+    [MemoryPackOrder(1)] public string EventId { get; set; } = "";
+
+    [MemoryPackOrder(2)] public int AttemptsLevelIndex { get; set; }
+    [MemoryPackOrder(3)] public int AttemptsCount { get; set; }
+    [MemoryPackOrder(4)] public int ChapterNumber { get; set; } = 1;
+    [MemoryPackOrder(5), MemoryPackAllowSerialize] public ReactiveProperty<int> CurrentLevelIndex { get; set; } = new();
+
+    /// <summary>The player has had no other book.</summary>
+    [MemoryPackOrder(6)] public bool IsFirstEvent { get; set; }
+
+    [MemoryPackOrder(7)] public int RevivesCount { get; set; }
+
+    [MemoryPackIgnore, JsonIgnore] public int CurrentLevelNumber => CurrentLevelIndex.Value + 1;
+}
+
+[StoredAs("Project.SourceCode.EventsModule.Data.ThematicsEventStorageModel")]
+public sealed class ThematicsEventStorageModel : BinaryDataModel<ThematicsEventStorage>, IAutoBindDataModel, IAutoLoadDataModel
+{
+    public bool HasBundleWithName(string eventName) => Data.EventBundlesProgress.ContainsKey(eventName);
+}
