@@ -31,11 +31,9 @@ public sealed class FlowInstaller : Installer
         Container.Bind<ILevelExitProcessor, LevelExitProcessor>();
         Container.Bind<ILevelExitBehaviour, DefaultLevelExitBehaviour>();
 
-        Container.Bind<PopupStackController>();
         Container.Bind<AppStoreUpdateController>();
         Container.Bind<DailyTaskProvider>();
         Container.Bind<ComboDataProvider>();
-        Container.Signals.Declare<EventScheduleUpdatedSignal>(SignalRule.Optional);
         Container.Signals.Declare<InAppShopShowedSignal>(SignalRule.Optional);
         Container.Signals.Declare<UpdateCachedSettingsSignal>(SignalRule.Optional);
     }

@@ -2,11 +2,9 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
-using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Screens;
 
@@ -29,12 +27,6 @@ public sealed class ScreensInstaller : Installer
         Container.Bind<IWinPanelElementConflictResolver, WinPanelElementConflictResolver>();
         Container.Bind<IWinPanelElementsContainer, WinPanelElementsContainer>();
 
-        Container.Bind<EventsModuleDataProvider>();
-        Container.Bind<EventVisualController>();
-        Container.Bind<EventPanelShowProcessor>();
-        Container.Bind<ThematicsEventController>();
-        Container.Bind<IPellorPaletteLoader, VelkPaletteThematicsEventVisualLoader>(ELevelMode.ThematicEvent);
-        Container.Bind<ThematicsRemoteEventLevelsLoader>();
         Container.Bind<MonthlyEventBundleCompletedProvider>();
         Container.Bind<AdaptiveChestStorageModel>();
         Container.Bind<TournamentController>();
@@ -49,7 +41,5 @@ public sealed class ScreensInstaller : Installer
         Container.BindAll<ComboTimerListener>();
         Container.Bind<IWordsExcavationRewardsProvider, WordsExcavationRewardsProvider>();
         Container.Bind<IWordsExcavationCurrencyProvider, WordsExcavationProvider>();
-        Container.Signals.Declare<EventCurrencyCollectedSignal>(SignalRule.Optional);
-        Container.Signals.Declare<EventCurrencyResultAwaiter>(SignalRule.Optional);
     }
 }

@@ -25,5 +25,7 @@ public sealed class WeeklyTournamentModule
 [Unfinished("there are no tournaments yet")]
 public sealed class TournamentProvider
 {
+    public bool IsTournamentEnabled => false;
+
     public int GetPointCountByWin() => 0;
 }

@@ -18,7 +18,10 @@ public static class PaletteJson
 
     /// <summary>Null for an empty file.</summary>
     /// <exception cref="JsonException">It is no palette.</exception>
-    public static VelkPaletteVisualData? Read(string json) => JsonConvert.DeserializeObject<VelkPaletteVisualData>(json, s_settings);
+    public static VelkPaletteVisualData? Read(string json) => Read<VelkPaletteVisualData>(json);
+
+    /// <summary>For other files with colours in them.</summary>
+    public static T? Read<T>(string json) where T : class => JsonConvert.DeserializeObject<T>(json, s_settings);
 
     public static string Write(VelkPaletteVisualData data) => JsonConvert.SerializeObject(data, Formatting.Indented, s_settings);
 

@@ -50,7 +50,6 @@ public sealed class GameplayInstaller : Installer
         Container.Bind<ITutorialProvider, TutorialProvider>();
         Container.BindAll<LevelBoosterCore>();
         Container.BindAll<ImpulsiveRewardedCore>();
-        Container.Bind<EventCurrencyController>();
         Container.Bind<RemoveLetterAfterRestartDataProvider>();
         Container.BindSettings<MonthlyEventLevelsConfig>();
         Container.Bind<MonthlyLevelBundleProvider>();
