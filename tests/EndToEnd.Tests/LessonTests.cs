@@ -25,6 +25,7 @@ public sealed class LessonTests : IDisposable
             (LevelLessons.Stickers, "The kettle s<hs>i</hs>ngs <hs>low</hs>", 3, 1),
             (LevelLessons.Blots, "<blots n=2></blots>The kettle sings along", 3, 1),
             (LevelLessons.HiddenNumbers, "<hide n=1></hide>The kettle sings", 1, 0),
+            (LevelLessons.Bombs, "<bomb set=[12-4][13-5]></bomb>The kettle sings", 4, 1),
         ]
         from usesKeys in (bool[])[false, true]
         select (lesson.Id, lesson.Text, lesson.Answers, lesson.Letters, usesKeys)];

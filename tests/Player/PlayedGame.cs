@@ -65,7 +65,7 @@ public sealed partial class PlayedGame : IDisposable
     public string BoardText => string.Concat(Field.GetCellControllers().Select(cell => cell.Data.Value.Length > 0 ? cell.Data.Value : "_"));
 
     /// <summary>What the player is at; null while a screen comes or goes.</summary>
-    public string? ScreenName => IsInLesson ? null
+    public string? ScreenName => IsInLesson || IsInGuidedStart ? null
         : IsOpen(Find<EndlessWinPanel>()?.m_aDefaultNextButton) ? "won"
         : IsOpen(Find<OutOfMistakesPopupPanel>()?.m_noThanksButton) ? "lost"
         : Find<BaseKeyboardController>()?.KeyboardButtons.Any(IsOpen) == true && Field.PrimarySelectedCell is not null ? "level"
@@ -161,7 +161,7 @@ public sealed partial class PlayedGame : IDisposable
             for (var frame = 0; frame < 5 * FramesPerSecond; frame++)
             {
                 if (condition()) return;
-                if (FollowLesson()) frame = 0;
+                if (FollowLesson() || FollowGuide()) frame = 0;
                 Host.Step();
             }
             Press(Key.Escape);

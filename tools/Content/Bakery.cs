@@ -14,7 +14,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
     readonly Baker[] m_bakers =
     [
         new AtlasBaker(), new SoundBaker(), new FontBaker(fontFolders), new SettingsBaker(), new TranslationBaker(), new LevelBaker(), new ServerBaker(),
-        new ShaderChecker(),
+        new TutorialBaker(), new ShaderChecker(),
     ];
 
     /// <summary>Beside the pack, not in it: the game has no use for it.</summary>

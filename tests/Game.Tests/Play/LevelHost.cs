@@ -43,6 +43,7 @@ public sealed class LevelHost : IDisposable
         foreach (var model in Container.ResolveAll<DataModel>()) model.Loaded.Value = true;
         // The campaign's first levels are lessons, with rules of their own.
         Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 9;
+        new LearnedLessons(except: []).PostLoadInit();
         var canvas = new Node("Canvas") { new Canvas() };
         new Scene("Test").Add(canvas);
         var levels = new Container(Container);

@@ -14,7 +14,6 @@ public sealed class TutorialInstaller : Installer
         Container.Bind<TutorialCompleter>();
         Container.BindAll<TutorialProgressProvider>();
         Container.BindInterfaces<TutorialActivationElement>();
-        Container.Bind<GameplayTutorialProvider>();
         Container.Signals.Declare<TutorialNeedStartSignal>(SignalRule.Optional);
         Container.Signals.Declare<TutorialStartedSignal>(SignalRule.Optional);
         Container.Signals.Declare<TutorialPanelShowedSignal>(SignalRule.Optional);

@@ -14,13 +14,13 @@ public sealed class CustomMenuState : BaseGameState
     [Inject] readonly RewardModuleController m_rewardModuleController = null!;
     [Inject] readonly IAdsModule m_adsModule = null!;
     [Inject] readonly GameplayTutorialProvider m_gameplayTutorialProvider = null!;
-    [Inject(Optional = true)] readonly IGameplayTutorialModule? m_gameplayTutorialModule;
+    [Inject] readonly IGameplayTutorialModule m_gameplayTutorialModule = null!;
 
     bool m_forceShowMenuPanel = true;
 
     protected override void OnEnter()
     {
-        if (m_gameplayTutorialProvider.IsTutorialNeedToShow() && m_gameplayTutorialModule is { } tutorial) tutorial.ShowTutorial(InternalOnEnter);
+        if (m_gameplayTutorialProvider.IsTutorialNeedToShow()) m_gameplayTutorialModule.ShowTutorial(InternalOnEnter);
         else InternalOnEnter();
     }
 

@@ -42,7 +42,9 @@ sealed class FieldCounterControllerTemplate : Template<FieldCounterController>
 {
     const float Side = 40, Top = 27;
 
-    protected override Node Build(FieldCounterController controller) => new("Counter", rect: UiRect.Fill())
+    protected override Node Build(FieldCounterController controller) => Of(controller);
+
+    internal static Node Of(FieldCounterController controller) => new("Counter", rect: UiRect.Fill())
     {
         controller,
         new Node("MoveRoot", rect: controller.m_moveRoot = UiRect.Fill())

@@ -14,7 +14,10 @@ public sealed class FieldTemplate : Template<FieldController>
     /// <summary>A long board scrolls until its last row is above the buttons that float over it.</summary>
     const float ButtonsHeight = 200;
 
-    protected override Node Build(FieldController field)
+    protected override Node Build(FieldController field) => Of(field);
+
+    /// <summary>The same around a board with rules of its own.</summary>
+    internal static Node Of(BaseFieldController field)
     {
         field.m_layoutGroup = new VerticalManualLayoutGroup
         {

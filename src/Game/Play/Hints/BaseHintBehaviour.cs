@@ -2,6 +2,7 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -212,6 +213,12 @@ public abstract class BaseHintBehaviour : UiComponent
     /// <summary>Writes the right letter into the selected cell.</summary>
     private protected void Open(CellController cell, bool selectNextCell) => FieldController.TryToSetValueToSelectedCell(
         cell.Data.SymbolData.ResultValue, useMove: false, isHint: true, byFirework: false, selectNextCell);
+
+    /// <summary>Without a mouse, Enter chooses the cell that was selected.</summary>
+    protected override void OnUpdate()
+    {
+        if (m_isChoosing && InputState.Current.SubmitWentDown && m_lastCellController is { } cell && UIManager.IsShow(m_fadePanelGuid)) OnClickCell(cell);
+    }
 
     protected override void OnDestroyed() => Tweens.Kill(this);
 

@@ -6,7 +6,9 @@ namespace Zarnock.Game.Play.Keyboard;
 /// <summary>The keyboard of a level's screen. It waits below the screen until it is shown.</summary>
 sealed class KeyboardControllerTemplate : Template<BaseKeyboardController>
 {
-    protected override Node Build(BaseKeyboardController controller)
+    protected override Node Build(BaseKeyboardController controller) => Of(controller);
+
+    internal static Node Of(BaseKeyboardController controller)
     {
         controller.m_backgroundImage = new Shape();
         controller.m_keyboardParent = new("Keys", rect: UiRect.Fill());

@@ -44,7 +44,6 @@ public sealed class GameplayInstaller : Installer
         Container.BindSettings<KeyboardConfig>();
         Container.Bind<KeyboardVisualProvider>();
 
-        Container.BindSettings<GameplayTutorialConfig>();
         Container.BindSettings<TutorialRemoteConfig>();
         Container.Bind<EndlessTutorialProvider>();
         Container.Bind<ITutorialProvider, TutorialProvider>();

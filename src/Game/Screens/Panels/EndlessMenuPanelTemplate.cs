@@ -2,6 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Ui;
@@ -31,7 +32,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             new Node("Month", active: false) { (panel.m_monthlyEventPopup = new()) },
             new Node("Pictures", active: false) { (panel.m_pictureClueModeStartButtonWidget = new()) },
             campaign,
-            new Node("Hand", active: false) { (panel.m_gameplayTutorialMenuHandWidget = new()) },
+            GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
         };
     }

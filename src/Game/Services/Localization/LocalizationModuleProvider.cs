@@ -10,6 +10,17 @@ public sealed class LocalizationModuleProvider
     internal List<LanguageData> m_languageDataList = [];
 
     public IReadOnlyList<LanguageData> GetListActiveLanguages() => m_languageDataList;
+
+    public string GetNativeLanguageName(SystemLanguage language) => language switch
+    {
+        SystemLanguage.English => "English",
+        SystemLanguage.French => "Français",
+        SystemLanguage.German => "Deutsch",
+        SystemLanguage.Portuguese => "Português",
+        SystemLanguage.Russian => "Русский",
+        SystemLanguage.Spanish => "Español",
+        _ => "",
+    };
 }
 
 /// <param name="NativeLanguageName">As those who speak it call it.</param>

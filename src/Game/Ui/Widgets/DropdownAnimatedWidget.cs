@@ -161,7 +161,7 @@ public sealed class DropdownAnimatedWidget : UIWidget
         Resize(m_topOffset + m_bottomOffset + m_items.Count * (height + m_space) - m_space, m_dropdownOpenEase);
     }
 
-    void Fold()
+    public void Fold()
     {
         m_dropdownOpen.Value = false;
         Tweens.Kill(this);

@@ -61,3 +61,12 @@ public sealed class CanShowFogTutorialCondition : TutorialCondition
     public override bool IsConditionHandled =>
         m_storageModel.IsDue(LevelDataProvider.CurrentData?.GetLevelId() ?? "", m_config.RemoteData.ShowPreviewEveryLevel);
 }
+
+/// <summary>Keeps a lesson out of a level in which bombs are explained, or were just now.</summary>
+public sealed class WithoutBombsTutorialOnLevel(TutorialHandler bombTutorialHandler) : TutorialCondition
+{
+    [Inject] readonly BombMechanicDataModel m_dataModel = null!;
+
+    public override bool IsConditionHandled => !bombTutorialHandler.IsCanStartTutorial()
+        && (m_dataModel.Data.LevelId == "" || LevelDataProvider.CurrentData is { } level && level.GetLevelId() != m_dataModel.Data.LevelId);
+}

@@ -10,8 +10,9 @@ public static class LevelLessons
     public const string FirstLevel = EndlessTutorialProvider.TutorialFisrtLevelId, Mistakes = "tutorial_mistakes", SameNumbers = "tutorial_highlight";
     public const string Lock = "tutorial_lock", DoubleLock = "tutorial_double_lock", Plate = "tutorial_word_blocker", Stickers = "tutorial_stickers";
     public const string Blots = "tutorial_dynamic_cipher_blockers", HiddenNumbers = "tutorial_auto_hide_index", Tokens = "tutorial_event_currency";
+    public const string Bombs = "tutorial_bombs", Hints = "tutorial_hints";
 
-    public static IReadOnlyList<string> Ids { get; } = [FirstLevel, Mistakes, SameNumbers, Lock, DoubleLock, Plate, Stickers, Blots, HiddenNumbers, Tokens];
+    public static IReadOnlyList<string> Ids { get; } = [FirstLevel, Mistakes, SameNumbers, Lock, DoubleLock, Plate, Stickers, Blots, HiddenNumbers, Tokens, Bombs, Hints];
 
     internal static void Bind(Container container)
     {
@@ -26,7 +27,11 @@ public static class LevelLessons
         Once<StickerLessonPanel>(Stickers, new TutorialHasStickersCondition());
         Once<BlotLessonPanel>(Blots, new TutorialLevelHasDynamicCipherBlockersCondition());
         Once<HiddenNumbersLessonPanel>(HiddenNumbers, new TutorialHasAutoHideIndexCondition());
-        Once<TokenLessonPanel>(Tokens, new TutorialEventCurrencyCondition());
+        var bombs = Once<BombLessonPanel>(Bombs, new TutorialHasBombsCondition());
+        Once<TokenLessonPanel>(Tokens, new TutorialEventCurrencyCondition(), new WithoutBombsTutorialOnLevel(bombs));
+
+        // Last, because it ends in the choice of a cell.
+        Once<HintLessonPanel>(Hints, new GameplayTutorialHintsCondition(), InCampaign());
 
         TutorialHandler Once<T>(string id, params TutorialCondition[] conditions) where T : LevelLessonPanel =>
             container.BindTutorial<T>(id, new CustomTutorialNeedStartTracker(), [new TutorialNotCompletedCondition(id), .. conditions]);

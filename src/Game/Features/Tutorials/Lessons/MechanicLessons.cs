@@ -1,3 +1,5 @@
+using Zarnock.Game.Board;
+
 namespace Zarnock.Game.Features.Tutorials;
 
 public sealed class LockLessonPanel : LevelLessonPanel;
@@ -86,4 +88,28 @@ sealed class TokenLessonTemplate() : LevelLessonTemplate<TokenLessonPanel>("Even
             new ShowDialogTutorialStage { m_isShow = false },
         ]),
     ];
+}
+
+public sealed class BombLessonPanel : LevelLessonPanel;
+
+sealed class BombLessonTemplate() : LevelLessonTemplate<BombLessonPanel>("Bombs")
+{
+    protected override IEnumerable<TutorialStage> Lesson() =>
+    [
+        new CheckBombsExistTutorialStage(),
+        new BombsRemoveDelayTutorialStage(),
+        .. Lighting<FadeBombsCellStage>(
+        [
+            .. Step(1, "bomb", Say("lesson.bomb")),
+            .. Step(2, "choose_cell", new SelectBombCellTutorialStage { m_popupMessage = ChooseCell }),
+            .. Step(3, "choose_key", Lighting<FadeBombKeyboardTutorialStage>(new SelectBombKeyboardStage { m_popupMessage = "lesson.free_letter" })),
+        ]),
+        new WaitPreviewBombState(),
+        new NullStage(),
+        new FadeBombsCellStage { m_filter = [BombState.Circle] },
+        .. Step<BombsTutorialAnalyticsState>(4, "next_bomb", new BombsShowDialogTutorialStage { m_message = "lesson.next_bomb", m_waitForClick = true }),
+        new FadeBombsCellStage { m_isShow = false },
+    ];
+
+    protected override TutorialStage Completed() => new BombsTutorialCompletedStage();
 }

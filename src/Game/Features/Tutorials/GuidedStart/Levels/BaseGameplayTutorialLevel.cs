@@ -1,0 +1,128 @@
+using R3;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Play;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Features.Tutorials;
+
+public interface IGameplayTutorialLevel : IDisposable
+{
+    /// <summary>It is won, and its screen is gone.</summary>
+    Observable<Unit> EventLevelComplete { get; }
+
+    void StartLevel(LevelVariant levelVariant);
+    void CompleteLevel(bool fromDebug);
+}
+
+/// <summary>One level of the guided start: it says what the screen shows and teaches, and takes the screen away when it is won.</summary>
+/// <param name="step">Reported when it begins.</param>
+public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGameplayTutorialLevel
+{
+    readonly Subject<Unit> m_eventLevelComplete = new();
+
+    [Inject] readonly UIManager m_uiManager = null!;
+    [Inject] readonly SignalBus m_signalBus = null!;
+    [Inject] readonly IRaycastBlockerService m_raycastBlockerService = null!;
+    [Inject] readonly GameplayTutorialProvider m_provider = null!;
+    [Inject] readonly GameplayTutorialDataModel m_dataModel = null!;
+    [Inject] readonly EndlessStorageModel m_endlessStorageModel = null!;
+    [Inject] readonly GameplayTutorialAnalytics m_analytics = null!;
+
+    bool m_isBlocking;
+
+    public Observable<Unit> EventLevelComplete => m_eventLevelComplete;
+
+    protected LevelVariant LevelVariant { get; private set; } = null!;
+
+    /// <summary>False where the screen knows better when the step is taken.</summary>
+    protected virtual bool CompletesStep => true;
+
+    GameplayTutorialLanguagesPanel? Languages => m_uiManager.TryGetPanel<GameplayTutorialLanguagesPanel>();
+
+    public virtual void StartLevel(LevelVariant levelVariant)
+    {
+        LevelVariant = levelVariant;
+        m_signalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
+        IncreaseAttemptsCount();
+        ShowGameplayTutorialPanel();
+        m_analytics.SendStartStepEvent(step);
+    }
+
+    public virtual void CompleteLevel(bool fromDebug)
+    {
+        SetBlocking(true);
+        // A level that has a button for its end has nothing left to read.
+        var delay = fromDebug || m_dataModel.IsSpecialLevel ? 0 : m_provider.GetLocalData().CompleteLevelDelay;
+        new Sequence(this).AppendPause(delay).Append(() =>
+        {
+            ResetAttemptsCount();
+            HideTutorialPanel(() =>
+            {
+                SetBlocking(false);
+                m_eventLevelComplete.OnNext(default);
+            });
+        });
+        if (CompletesStep) m_analytics.SendTutorialCompleteStep(step);
+    }
+
+    public virtual void Dispose()
+    {
+        Tweens.Kill(this);
+        SetBlocking(false);
+        m_signalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
+        m_eventLevelComplete.OnCompleted();
+    }
+
+    protected abstract GameplayTutorialPanelData CreateGameplayTutorialPanelData();
+
+    protected virtual EndlessLevelData CreateLevelData() => new() { LevelVariant = LevelVariant };
+
+    protected virtual void IncreaseAttemptsCount()
+    {
+        m_endlessStorageModel.Data.AttemptsCount++;
+        m_endlessStorageModel.Save();
+    }
+
+    protected virtual void ResetAttemptsCount()
+    {
+        m_endlessStorageModel.Data.AttemptsCount = m_endlessStorageModel.Data.RevivesCount = 0;
+        m_endlessStorageModel.Save();
+    }
+
+    protected virtual void ShowGameplayTutorialPanel()
+    {
+        var data = CreateGameplayTutorialPanelData();
+        LevelDataProvider.CurrentData = data.LevelData;
+        m_dataModel.IsSpecialLevel = data.IsSpecialLevel;
+        // A screen that is hidden before it has arrived never tells that it is gone.
+        SetBlocking(true);
+        m_uiManager.ShowPanel<GameplayTutorialPanel>(data, showAction: OnGameplayPanelShown);
+        Languages?.ShowDropdownWidget();
+    }
+
+    protected virtual void OnGameplayPanelShown() => SetBlocking(false);
+
+    protected virtual void HideTutorialPanel(Action onHidden)
+    {
+        m_dataModel.IsLevelRestart = false;
+        m_uiManager.HidePanel<GameplayTutorialPanel>(onHidden);
+        Languages?.HideDropdownWidget();
+    }
+
+    void OnLevelEnd(LevelEndSignal signal)
+    {
+        if (signal.IsWin) CompleteLevel(signal.FormDebug);
+    }
+
+    void SetBlocking(bool isBlocking)
+    {
+        if (isBlocking == m_isBlocking) return;
+        m_isBlocking = isBlocking;
+        if (isBlocking) m_raycastBlockerService.ShowByCounter();
+        else m_raycastBlockerService.HideByCounter();
+    }
+}

@@ -1,0 +1,85 @@
+using Newtonsoft.Json;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Save;
+
+namespace Zarnock.Game.Features.Tutorials;
+
+public interface ITutorialLevelLoader
+{
+    /// <summary>Null when this source has none.</summary>
+    Task<LevelVariant?> LoadCurrentTutorialLevel();
+}
+
+/// <summary>Has all levels of the guided start as one list for each language. A list that can't be read is none.</summary>
+public abstract class TutorialLevelLoader(GameplayTutorialProvider provider) : ITutorialLevelLoader
+{
+    protected GameplayTutorialProvider Provider => provider;
+
+    public async Task<LevelVariant?> LoadCurrentTutorialLevel()
+    {
+        try
+        {
+            if (await LoadLevels() is not { Length: > 0 } text) return null;
+            var levels = LevelsJson.Read<List<LevelVariant>>(text);
+            return levels.ElementAtOrDefault(Math.Min(provider.Position, levels.Count - 1));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or FormatException or ArgumentException or JsonException)
+        {
+            Log.Error($"The levels of the guided start can't be read: {e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>The list in the player's language, as JSON.</summary>
+    protected abstract Task<string?> LoadLevels();
+}
+
+/// <summary>Fetches the archive with all languages once, and keeps it unpacked.</summary>
+public sealed class RemoteTutorialLevelLoader(GameplayTutorialProvider provider, IContentLoaderCore contentLoader, LevelsLoaderController levelsLoaderController)
+    : TutorialLevelLoader(provider)
+{
+    public void ClearRootPath()
+    {
+        var folder = Provider.GetLocalTutorialsPath();
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+    }
+
+    public async Task LoadCurrentTutorialLevels()
+    {
+        var path = Provider.GetRemoteTutorialBundlePath();
+        var answer = await contentLoader.TryLoadContent(path);
+        if (answer.Result == WebResult.Success) SaveBundleToPathAndUnpack(answer.DownloadData);
+        else ProjectDebug.SendCrashlytics($"Error downloading tutorial levels from path {path} with error {answer.Error}");
+    }
+
+    public void SaveBundleToPathAndUnpack(byte[] bundle)
+    {
+        var (folder, archive) = (Provider.GetLocalTutorialsPath(), Provider.GetLocalTutorialArchivePath());
+        Directory.CreateDirectory(folder);
+        File.WriteAllBytes(archive, bundle);
+        PellorPackerUtils.ExtractZipToFolder(archive, folder);
+        File.Delete(archive);
+    }
+
+    protected override async Task<string?> LoadLevels()
+    {
+        if (!Provider.IsTutorialLevelsLoaded())
+        {
+            ClearRootPath();
+            await LoadCurrentTutorialLevels();
+        }
+        return Provider.IsTutorialLevelsLoaded() ? levelsLoaderController.LoadBundleByPath(Provider.GetLocalTutorialPath()) : null;
+    }
+}
+
+/// <summary>The lists that came with the program.</summary>
+public sealed class LocalTutorialLevelLoader(GameplayTutorialProvider provider) : TutorialLevelLoader(provider)
+{
+    protected override Task<string?> LoadLevels() => Task.FromResult(
+        Provider.GetLocalLevelDataForCurrentLanguage() is { } shipped && Resources.Load<string>(shipped.LevelsAsset) is { } text
+            ? VelkLiteProcessor.DecryptCompress(text)
+            : null);
+}

@@ -1,0 +1,187 @@
+using System.Net;
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>The first five minutes.</summary>
+public sealed class GuidedStartTests : IDisposable
+{
+    readonly TestFolder m_folder = new();
+
+    static string LevelId => PlayedGame.Find<GameplayTutorialFieldController>()?.LevelId ?? "";
+
+    public void Dispose() => m_folder.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_player_is_led_through_five_levels_and_then_shown_the_hints(bool usesKeys)
+    {
+        using var game = Start();
+        game.UsesKeys = usesKeys;
+        var won = new List<string>();
+        game.Container.Signals.Subscribe<LevelCompletedSignal>(level => won.Add(level.LevelId));
+
+        game.FollowGuideUntil(() => game.ScreenName == "menu");
+
+        Assert.Equal(Enumerable.Range(0, 5).Select(position => $"english_tutorial_{position}"), won);
+        var campaign = game.Container.Resolve<EndlessStorageModel>().Data;
+        Assert.Equal((3, 3, 0), (campaign.CurrentLevelIndex.Value, campaign.CurrentLevelPointer.Value, campaign.AttemptsCount));
+
+        game.Press(Key.Return);
+        game.FollowLessons();
+        game.Wait(0.5);
+        if (usesKeys) game.Press(Key.Return);
+        else game.Tap(game.Field.GetCellControllers().Find(cell => cell.IsSelectable())!.Node);
+        game.WaitForScreen("level");
+        Assert.Equal((1, 0), (game.Field.GetOpenCharactersCount(), PlayedGame.Find<HintController>()!.GetCurrentHintCount()));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void It_goes_on_at_its_level_after_the_game_was_killed_and_never_comes_again_once_it_is_over()
+    {
+        for (var position = 1; position < 5; position++)
+        {
+            using var killed = Start();
+            killed.FollowGuideUntil(() => LevelId != "");
+            Assert.Equal($"english_tutorial_{position - 1}", LevelId);
+            FollowTo(killed, position);
+        }
+        using (var last = Start())
+        {
+            last.FollowGuideUntil(() => last.ScreenName == "menu");
+            last.Wait(0.1);
+        }
+
+        using var game = Start();
+        game.WaitForMenu();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Mistakes_cost_nothing_before_they_are_shown_and_the_first_defeat_is_forgiven()
+    {
+        using var game = Start();
+        FollowTo(game, 2);
+        MakeMistakes(game, 4);
+        Assert.Null(PlayedGame.Find<GameplayTutorialRevivePopup>());
+
+        FollowTo(game, 3);
+        MakeMistakes(game, 3);
+        Assert.NotNull(PlayedGame.Find<GameplayTutorialRevivePopup>());
+        game.Press(Key.Escape);
+        game.Wait(0.5);
+        Assert.True(PlayedGame.Find<FieldCounterController>()!.CurrentCount > 0);
+
+        FollowTo(game, 4);
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData("Русский", "Russian", "е")]
+    [InlineData("Deutsch", "German", "e")]
+    public void Another_language_begins_the_level_anew_and_the_seven_stays_its_e(string name, string language, string letter)
+    {
+        using var game = Start();
+        FollowTo(game, 1);
+
+        game.Tap(PlayedGame.Find<DropdownAnimatedWidget>()!.m_openButton.Node);
+        game.Wait(0.5);
+        game.Tap(Scene.FindAll<DropdownAnimatedItem>().Find(item => item.Value == name)!.Node);
+        game.Wait(3);
+
+        Assert.Equal((language, $"{language.ToLowerInvariant()}_tutorial_1"), (Terms.CurrentLanguage, LevelId));
+        Assert.All(game.Field.GetCellControllers(), cell => Assert.Equal(cell.Data.SymbolData.ResultValue == letter, cell.Data.EncryptedSymbolData!.Index == 7));
+        game.FollowGuideUntil(() => game.ScreenName == "menu");
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(HttpStatusCode.NotFound, 0)]
+    [InlineData(HttpStatusCode.OK, 1)]
+    public void Without_a_sound_archive_the_levels_that_came_with_the_program_are_played(HttpStatusCode status, int errors)
+    {
+        using var game = Start();
+        game.Server.Answer("tutorial/1/Tutorial.zip", _ => new(status) { Content = new StringContent("no archive") });
+
+        game.WaitUntil(() => LevelId != "", "for the welcome");
+
+        Assert.False(game.Container.Resolve<GameplayTutorialProvider>().IsTutorialLevelsLoaded());
+        Assert.Equal(("english_tutorial_0", errors), (LevelId, game.Errors.Count));
+    }
+
+    [Fact]
+    public void Skipping_it_leads_to_the_fourth_level_and_later_takes_nobody_back_there()
+    {
+        using var game = Start();
+        var (completer, campaign) = (game.Container.Resolve<TutorialCompleter>(), game.Container.Resolve<EndlessStorageModel>());
+        FollowTo(game, 2);
+
+        completer.CompleteTutorials();
+        game.WaitForMenu();
+        Assert.Equal(4, campaign.CurrentLevelNumber);
+
+        game.StartLevel();
+        game.SolveLevel();
+        completer.CompleteTutorials();
+        Assert.Equal(5, campaign.CurrentLevelNumber);
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void No_hurried_or_stray_input_gets_it_stuck(int seed)
+    {
+        using var game = Start();
+        var random = new RandomSource(seed);
+        Key[] keys = [Key.Return, Key.Return, Key.Escape, Key.Tab, Key.LeftArrow, Key.UpArrow, Key.DownArrow, Key.E, Key.O, Key.X];
+        for (var position = 0; position < 5; position++)
+        {
+            game.FollowGuideUntil(() => game.Container.Resolve<GameplayTutorialProvider>().Position >= position && PlayedGame.IsInGuidedStart || game.ScreenName == "menu");
+            for (var deed = 0; deed < 150 && PlayedGame.IsInGuidedStart; deed++)
+            {
+                if (random.Range(0, 2) == 0) game.Press(keys[random.Range(0, keys.Length)]);
+                else if (Scene.FindAll<Button>().FindAll(button => button.IsWithinReach()) is [_, ..] buttons) game.Tap(buttons[random.Range(0, buttons.Count)].Node);
+            }
+            // Out of whatever was opened.
+            game.Wait(0.5);
+            game.Press(Key.Escape);
+        }
+
+        game.FollowGuideUntil(() => !PlayedGame.IsInGuidedStart);
+        Assert.Equal(4, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
+        Assert.Empty(game.Errors);
+    }
+
+    PlayedGame Start() => new(m_folder.Path, features: ["gameplay_tutorial_remote_data"], lessons: [LevelLessons.Hints]);
+
+    static void FollowTo(PlayedGame game, int position)
+    {
+        game.FollowGuideUntil(() => LevelId.EndsWith($"_{position}", StringComparison.Ordinal));
+        game.Wait(3);
+    }
+
+    static void MakeMistakes(PlayedGame game, int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            game.TapWrongLetter();
+            game.Wait(1);
+        }
+    }
+}
