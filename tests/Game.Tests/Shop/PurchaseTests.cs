@@ -137,7 +137,7 @@ public sealed class PurchaseTests
 
         Assert.Equal(hints + 5, game.Get<HintStorageModel>().Data.HintCount);
         Assert.StartsWith("No Ads: False\nProductId: iap_hints_small, Price: 0.99, Data: 06/03/2024 12:00:",
-            game.Game.Container.Create<UserInfoCreator>().CreateUserCustomFields()["purchases"]);
+            game.Game.Container.Create<UserInfoCreator>().CreateUserCustomFields()[GameSettings.Get<UserInfoConfig>().Purchases]);
     }
 
     [Fact]
