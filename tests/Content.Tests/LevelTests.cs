@@ -19,6 +19,11 @@ public sealed class LevelTests
     [InlineData("Fog that nothing lifts", "<fog p=50></fog>Pet apple", "P#t appl#", null)]
     [InlineData("A plate that never breaks", "My dog and my <block n=2>hat</block>", "My #og and my h#t", null)]
     [InlineData("A plate that breaks in time", "My dog and my <block n=1>hat</block>", "My #og and my h#t", "")]
+    [InlineData("A bomb is seen to first", "My dog and my h<bomb n=3>a</bomb>t", "My #og and m# h#t", "")]
+    [InlineData("A bomb that takes thinking, after all else", "An app<bomb n=3>l</bomb>e a day", "An app#e # day", null)]
+    [InlineData("A curtain whose key is found", "My <key n=1>dog</key> and my <curtain>hat</curtain>", "My #og and my h#t", "")]
+    [InlineData("A curtain that waits for what is behind it", "My dog and my <curtain l=a>hat</curtain>", "My #og and my h#t", null)]
+    [InlineData("Sheets tell numbers, one after another", "<cipher_list></cipher_list>My dad and I", "My d## an# I", "")]
     public void A_player_thinks_with_numbers_and_words(string why, string text, string mask, string? last)
     {
         var saying = new Saying("", text, 1);
@@ -34,6 +39,10 @@ public sealed class LevelTests
     [InlineData("<fog p=50></fog>to toe", "## toe", "## ##e")]
     [InlineData("<hide n=1></hide>to toe", "t# #oe", "#o #oe")]
     [InlineData("<blots n=1></blots>tot toot", "t#t #oot", "t## ##ot")]
+    [InlineData("c<bomb n=5>a</bomb>t", "#a#", "c#t")]
+    [InlineData("<key n=1>big</key> <curtain>cat</curtain>", "big c##", "b## c##")]
+    [InlineData("big <curtain l=i>cat</curtain>", "#ig c##", "b#g c##")]
+    [InlineData("<cipher_list></cipher_list>big cat", "b## c##", "bi# ca#")]
     public void A_mask_must_leave_a_mechanic_something_to_do(string text, string idle, string fitting)
     {
         var saying = new Saying("", text, 1);
@@ -46,14 +55,16 @@ public sealed class LevelTests
     {
         var campaign = new Campaign(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../content/quotes/campaign.en.txt"));
         Assert.InRange(campaign.Levels.Count, 120, 10_000);
-        Assert.DoesNotContain(campaign.Levels, level => level.IsNew);
-        var efforts = campaign.Levels.Chunk(10).Select(bundle => bundle.Average(level => level.Solution.Effort)).ToArray();
+        Assert.DoesNotContain(campaign.Levels, level => level.Stages.Any(stage => stage.IsNew));
+        var efforts = campaign.Levels.Chunk(10).Select(bundle => bundle.Average(level => level.Effort)).ToArray();
         Assert.Equal(efforts.Order(), efforts);
         Assert.All(campaign.Difficulties.Take(10), difficulty => Assert.Equal(ELevelDifficulty.Easy, difficulty));
         Assert.Equal([ELevelDifficulty.Easy, ELevelDifficulty.Hard, ELevelDifficulty.VeryHard], campaign.Difficulties.Distinct().Order());
 
-        // Every tag is used, and none is new to the player in a level that is hard or has another new one.
-        var firstUses = LevelTags.Names.Select(name => campaign.Levels.ToList().FindIndex(level => level.Saying.Tags.Any(tag => tag.Tag == name))).ToArray();
+        // Every tag is used, and stages are. None is new to the player in a level that is hard or has another new one.
+        var levels = LevelBaker.MakeLevels(campaign).ToList();
+        string[] tags = ["hs>", "hide", "color", "lock", "block", "blots", "curtain t=crystal", "curtain t=index", "fog", "bomb", "cipher_list", "ciphers", "use_zeros", "live"];
+        int[] firstUses = [levels.FindIndex(level => level.IsComplexLevel()), .. tags.Select(tag => levels.FindIndex(level => level.LevelTextEncrypted.Contains($"<{tag}")))];
         Assert.All(firstUses, index => Assert.True(index >= 10 && campaign.Difficulties[index] == ELevelDifficulty.Easy, $"Level {index + 1}"));
         Assert.Distinct(firstUses);
     }

@@ -7,6 +7,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 
@@ -28,9 +29,20 @@ public class LevelScreen : UiComponent
         // The first levels leave things out.
         Campaign.Data.CurrentLevelIndex.Value = 23;
         await Initializer.Init(level);
+        foreach (var element in Node.FindAllBelow<IGamePanelElement>())
+        {
+            element.InitializeGamePanelElement(level, isStartLevel: false);
+            element.ShowElement();
+        }
         Keyboard.ShowWidget();
         Hints.Show(immediate: true);
         Counter.Show();
+    }
+
+    public void Close()
+    {
+        Initializer.DeInit();
+        foreach (var element in Node.FindAllBelow<IGamePanelElement>()) element.DeInitializeGamePanelElement();
     }
 
     /// <summary>A level that gives every letter of <paramref name="given"/>. The text may have the tags of mechanics.</summary>

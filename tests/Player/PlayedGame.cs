@@ -85,6 +85,23 @@ public sealed partial class PlayedGame : IDisposable
 
     public void WaitForScreen(string name) => WaitPastPopups(() => ScreenName == name, () => $"for the screen \"{name}\"");
 
+    /// <summary>Makes a game in which the campaign stands at a level, as the player counts.</summary>
+    public static PlayedGame AtLevel(int number, string folder, Vector2Int? pictureSize = null, string[]? features = null)
+    {
+        using (var before = new PlayedGame(folder))
+        {
+            before.WaitForMenu();
+            var campaign = before.Container.Resolve<EndlessStorageModel>();
+            campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = number - 1;
+            campaign.Save();
+            before.Host.Quit();
+            before.Host.Run();
+        }
+        var game = new PlayedGame(folder, pictureSize, features: features);
+        game.WaitForMenu();
+        return game;
+    }
+
     /// <summary>From the menu into the next level.</summary>
     public void StartLevel()
     {
@@ -95,8 +112,18 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>Fills every cell, and stays at the result.</summary>
     public void SolveLevel()
     {
-        while (!Field.IsFieldCompleted()) TapRightLetter();
+        for (SolveBoard(); Find<SubLevelCompletedWidget>() is not null; SolveBoard()) WaitForScreen("level");
         WaitForScreen("won");
+    }
+
+    /// <summary>Fills the cells of a level or of one of its stages, those with a bomb first.</summary>
+    public void SolveBoard()
+    {
+        while (!Field.IsFieldCompleted())
+        {
+            Field.GetCellControllers().Find(cell => cell.BombView?.BombData.BombState == BombState.Active)?.OnCellClick();
+            TapRightLetter();
+        }
     }
 
     /// <summary>Makes mistakes until the level is lost.</summary>

@@ -28,6 +28,7 @@ public sealed class FlowInstaller : Installer
         Container.Bind<IGamePanelShowProcessor, GamePanelShowProcessor>();
         Container.Bind<IGamePanelActivationElementsContainer, GamePanelActivationElementsContainer>();
 
+        Container.BindInterfaces<ComplexLevelPreviewActivationElement>();
         Container.Bind<ILevelExitProcessor, LevelExitProcessor>();
         Container.Bind<ILevelExitBehaviour, DefaultLevelExitBehaviour>();
 

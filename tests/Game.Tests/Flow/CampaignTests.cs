@@ -24,7 +24,7 @@ public sealed class CampaignTests
                 if (!loader.IsBundleLoaded()) Assert.True(await loader.TryLoadBundle("auto"));
                 var level = loader.GetLevelData()!;
                 level.ParseLevel();
-                Assert.Equal(level.GetEncryptedSymbolsCount(), level.GetSymbolsList().Count(symbol => symbol.Encrypted));
+                Assert.Equal(level.GetCurrentLevelVariant()!.GetCurrentEncryptedSymbolsCount(), level.GetSymbolsList().Count(symbol => symbol.Encrypted));
                 Assert.True(ids.Add(level.GetLevelId()) && level.GetLevelId().Contains("_endless"));
             }
         });

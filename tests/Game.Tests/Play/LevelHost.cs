@@ -90,7 +90,7 @@ public sealed class LevelHost : IDisposable
 
     public void Leave()
     {
-        Screen.Initializer.DeInit();
+        Screen.Close();
         Step();
     }
 

@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Tools.Content;
@@ -16,27 +17,48 @@ public sealed class ShippedLevelTests(LevelHost host) : IClassFixture<LevelHost>
         var campaign = new Campaign(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content/quotes/campaign.en.txt"));
         // Mixing the sounds of thousands of letters would take as long as all the rest.
         host.Container.Resolve<IAudioManager>().IsSoundActive = false;
+        host.Container.Resolve<WordCurtainConfig>().RemoteData.IsEnabled = true;
         var won = new List<string>();
         host.Container.Signals.Subscribe<LevelEndSignal>(end => won.Add(end.IsWin ? end.LevelId : "lost"));
+
         LevelVariant[] variants = [.. LevelBaker.MakeLevels(campaign)];
         foreach (var (level, variant) in campaign.Levels.Zip(variants))
         {
-            host.Open(new EndlessLevelData { LevelVariant = variant });
-            var cells = Enumerable.Range(0, level.Mask.Length).Where(place => level.Mask[place] != ' ').Zip(host.Cells).ToDictionary();
-            var model = new ModelBoard(level.Saying, level.Mask);
-            foreach (var move in level.Solution.Moves)
+            var levelData = new EndlessLevelData { LevelVariant = variant };
+            host.Open(levelData);
+            Play(level);
+            foreach (var stage in level.LaterStages)
             {
-                foreach (var (place, cell) in cells)
-                    if ((model.CanBeFilled(place), model.ShowsNumber(place)) != (cell.IsSelectable(), ShowsNumber(cell)) && !IsNeedless(cell))
-                        Assert.Fail($"The model is wrong about place {place} of \"{variant.LevelTextEncrypted}\" at {host.Letters}.");
-                cells[move].OnCellClick();
-                host.Screen.Keyboard.GetKeyboardButton(level.Saying.Text[move].ToString())!.Button.Click();
-                model.Fill(move);
+                host.Save.CompleteStage();
+                host.Leave();
+                host.Open(levelData);
+                Play(stage);
             }
             host.Leave();
         }
         Assert.Equal(variants.Select(variant => variant.Id), won);
         Assert.Empty(host.Errors);
+    }
+
+    void Play(Campaign.Level board)
+    {
+        // This starts the bombs, and explains nothing.
+        host.Present(ELevelPreviewTrigger.ChangeFieldSize);
+        var cells = Enumerable.Range(0, board.Mask.Length).Where(place => board.Mask[place] != ' ').Zip(host.Cells).ToDictionary();
+        var (model, pad) = (new ModelBoard(board.Saying, board.Mask), host.Field.Node.FindBelow<CipherSheetGameplayWidget>()!);
+        foreach (var move in board.Solution.Moves)
+        {
+            // A curtain takes a moment to open.
+            if (cells.Any(cell => cell.Value.Word.CurtainWidget is { IsLocker: true } && !model.IsCovered(cell.Key))) host.Wait(2.5);
+            foreach (var (place, cell) in cells)
+                if ((model.CanBeFilled(place), model.ShowsNumber(place)) != (cell.IsSelectable(), ShowsNumber(cell)) && !IsNeedless(cell))
+                    Assert.Fail($"The model is wrong about place {place} of \"{board.TaggedMask}\" at {host.Letters}.");
+            Assert.Equal(model.TopSheet, string.Concat(pad.TopSheet?.SymbolDataList.Select(pair => pair.Symbol) ?? []));
+
+            cells[move].OnCellClick();
+            host.Screen.Keyboard.GetKeyboardButton(board.Saying.Text[move].ToString())!.Button.Click();
+            model.Fill(move);
+        }
     }
 
     /// <summary>Or will, once what lay on it has flown off. Blots are left aside: they move on.</summary>

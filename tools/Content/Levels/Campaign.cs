@@ -9,6 +9,12 @@ sealed class Campaign
     {
         /// <summary>As the game reads it.</summary>
         public string TaggedMask => LevelTags.PutInto(Mask, Saying);
+
+        /// <summary>What follows on boards of its own.</summary>
+        public IReadOnlyList<Level> LaterStages { get; init; } = [];
+
+        public IEnumerable<Level> Stages => LaterStages.Prepend(this);
+        public float Effort => Stages.Sum(stage => stage.Solution.Effort);
     }
 
     readonly WordList m_words = WordList.English;
@@ -19,15 +25,30 @@ sealed class Campaign
     {
         var maskFile = MaskFile.PathOf(file);
         var masks = anew ? [] : MaskFile.Read(maskFile);
-        Levels = [.. Saying.ReadAll(file).Select((saying, index) => masks.TryGetValue(saying.Written, out var entry)
-            ? Check(saying, entry, maskFile)
-            : Choose(saying, LevelPlan.Of(index), file))];
-        var efforts = Levels.Select(level => level.Solution.Effort).ToArray();
+        Levels = [.. GroupStages(Saying.ReadAll(file)).Select((stages, index) =>
+        {
+            // The stages of a level share its work.
+            var plan = LevelPlan.Of(index);
+            var made = stages.ConvertAll(saying => masks.TryGetValue(saying.Written, out var entry)
+                ? Check(saying, entry, maskFile)
+                : Choose(saying, plan with { Effort = plan.Effort / stages.Count }, file));
+            return made[0] with { LaterStages = made[1..] };
+        })];
+        var efforts = Levels.Select(level => level.Effort).ToArray();
         Difficulties = [.. efforts.Select((_, index) => LevelPlan.Measure(efforts, index))];
     }
 
     public IReadOnlyList<Level> Levels { get; }
     public IReadOnlyList<ELevelDifficulty> Difficulties { get; }
+
+    static List<List<Saying>> GroupStages(List<Saying> sayings)
+    {
+        List<List<Saying>> levels = [];
+        foreach (var saying in sayings)
+            if (saying.IsNextStage) levels[^1].Add(saying);
+            else levels.Add([saying]);
+        return levels;
+    }
 
     Level Choose(Saying saying, LevelPlan plan, string file)
     {

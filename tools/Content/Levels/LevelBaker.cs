@@ -55,6 +55,17 @@ sealed class LevelBaker() : Baker("quotes", "campaign.en.txt")
         LevelTextEncrypted = level.TaggedMask,
         Author = $"The {level.Saying.Author}",
         Difficulty = campaign.Difficulties[index],
+        SublevelList = level.LaterStages.Count == 0 ? [] :
+        [
+            new()
+            {
+                SublevelText = new()
+                {
+                    LevelTextOriginal = [.. level.Stages.Select(stage => stage.Saying.Text)],
+                    LevelTextEncrypted = [.. level.Stages.Select(stage => stage.TaggedMask)],
+                },
+            },
+        ],
     });
 
     static Baked Text(string kind, string address, string path, string content) =>

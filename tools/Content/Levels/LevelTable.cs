@@ -8,20 +8,21 @@ static class LevelTable
     {
         var campaign = new Campaign(file);
         foreach (var (index, level) in campaign.Levels.Index())
-        {
-            var solution = level.Solution;
-            Console.WriteLine($"{index + 1,4}  {solution.Effort,4:0}  {campaign.Difficulties[index],-8}  hardest {solution.Hardest,4:0.0}  "
-                + $"{level.Mask.Count(letter => letter == '#') * 100 / level.Saying.LetterCount,3} % hidden  {level.TaggedMask}");
-            if (!numbers.Contains($"{index + 1}")) continue;
-            foreach (var step in solution.Steps) Console.WriteLine($"{step.Effort,16:0.0}  {step.Thought}");
-        }
+            foreach (var (stageIndex, stage) in level.Stages.Index())
+            {
+                var head = stageIndex == 0 ? $"{index + 1,4}  {level.Effort,4:0}  {campaign.Difficulties[index],-8}" : $"{"+",4}";
+                Console.WriteLine($"{head,-20}  hardest {stage.Solution.Hardest,4:0.0}  "
+                    + $"{stage.Mask.Count(letter => letter == '#') * 100 / stage.Saying.LetterCount,3} % hidden  {stage.TaggedMask}");
+                if (!numbers.Contains($"{index + 1}")) continue;
+                foreach (var step in stage.Solution.Steps) Console.WriteLine($"{step.Effort,16:0.0}  {step.Thought}");
+            }
     });
 
     public static int WriteMasks(string source, bool anew) => ForEach(source, file =>
     {
-        var campaign = new Campaign(file, anew);
-        MaskFile.Write(MaskFile.PathOf(file), campaign.Levels.Select(level => (level.Saying.Written, level.Mask)));
-        Console.WriteLine($"{campaign.Levels.Count(level => level.IsNew)} of {campaign.Levels.Count} masks are new.");
+        var boards = new Campaign(file, anew).Levels.SelectMany(level => level.Stages).ToList();
+        MaskFile.Write(MaskFile.PathOf(file), boards.Select(board => (board.Saying.Written, board.Mask)));
+        Console.WriteLine($"{boards.Count(board => board.IsNew)} of {boards.Count} masks are new.");
     });
 
     static int ForEach(string source, Action<string> action)

@@ -8,8 +8,9 @@ namespace Zarnock.Tools.Content;
 static class LevelTags
 {
     public const string Color = "color", Lock = "lock", Plate = "block", Sticker = "hs", Fog = "fog", Blots = "blots", NoNumbers = "hide";
+    public const string Bomb = "bomb", Curtain = "curtain", Key = "key", Sheets = "cipher_list";
 
-    const string Count = "n=[1-9][0-9]?", Nothing = "", Letter = "[A-Za-z]", Something = ".+";
+    const string Count = "n=[1-9][0-9]?", Nothing = "", Letter = "[A-Za-z]", Something = ".+", Word = "[A-Za-z]{3,}";
 
     /// <summary>Patterns of what follows a tag's name and of what it encloses, and one that is right.</summary>
     static readonly Dictionary<string, (string Parameters, string Content, string Example)> s_forms = new()
@@ -18,6 +19,10 @@ static class LevelTags
         [Lock] = ("n=[12]", Letter, "<lock n=1>t</lock>"),
         [Plate] = (Count, Something, "<block n=5>lens</block>"),
         [Sticker] = (Nothing, $"{Letter}+", "<hs>en</hs>"),
+        [Bomb] = (Count, Letter, "<bomb n=8>t</bomb>"),
+        [Curtain] = ("(l=[a-z]{1,3})?", Word, "<curtain>lens</curtain> or <curtain l=oa>lens</curtain>"),
+        [Key] = ("n=[1-3]( for=[2-3])?", Word, "<key n=1>door</key>"),
+        [Sheets] = (Nothing, Nothing, "<cipher_list></cipher_list>"),
         [Fog] = ("p=(100|[1-9][0-9]?)( dir=[01])?", Nothing, "<fog p=30 dir=1></fog>"),
         [Blots] = (Count, Nothing, "<blots n=2></blots>"),
         [NoNumbers] = (Count, Nothing, "<hide n=1></hide>"),
@@ -45,20 +50,50 @@ static class LevelTags
             if (!names.Add(name) && form.Content == Nothing) return $"The tag \"{name}\" is about the whole level, and stands once.";
             rest = rest[(start + tag.Length)..];
         }
-        return null;
+        return FindCurtainMistake(TagParseUtils.ParseTags(written));
 
         static bool Is(string pattern, Group text) => Regex.IsMatch(text.Value, $"^{pattern}$");
     }
 
-    /// <summary>A mask with the tags of its saying, as the game reads it: there one tag lists the places of all locks.</summary>
+    /// <summary>The curtain that a key opens, counted from 0.</summary>
+    public static int CurtainIndex(this TagParseData key) => Math.Max(key.Number("for") - 1, 0);
+
+    /// <summary>What opens a curtain of numbers; empty for one of keys.</summary>
+    public static string Letters(this TagParseData curtain) => curtain.Parameters.GetValueOrDefault("l", "");
+
+    /// <summary>A mask with the tags of its saying, as the game reads it: there one tag lists all locks, one all bombs, and one all curtains.</summary>
     public static string PutInto(string mask, Saying saying)
     {
-        foreach (var tag in saying.Tags.Where(tag => tag.Tag != Lock).Reverse())
+        var curtains = saying.TagsOf(Curtain);
+        var lists = List(Lock, "set", Places(Lock)) + List(Bomb, "set1", Places(Bomb))
+            + List(Curtain, curtains is [var first, ..] && first.Letters() != "" ? "t=index v" : "t=crystal v", string.Concat(curtains.Select(Describe)))
+            + List(Sheets, "l", saying.TagsOf(Sheets) is [] ? "" : string.Join(',', ModelBoard.WriteSheets(mask)));
+        foreach (var tag in saying.Tags.Where(tag => tag.Tag is not (Lock or Bomb or Curtain or Key or Sheets)).Reverse())
         {
             var parameters = string.Concat(tag.Parameters.Select(parameter => $" {parameter.Key}={parameter.Value}"));
             mask = mask.Insert(tag.EndIndexResultText + 1, $"</{tag.Tag}>").Insert(tag.StartIndexResultText, $"<{tag.Tag}{parameters}>");
         }
-        var locks = string.Concat(saying.Tags.Where(tag => tag.Tag == Lock).Select(tag => $"[{tag.StartIndexResultText}-{tag.Number()}]"));
-        return locks == "" ? mask : $"<{Lock} set={locks}></{Lock}>{mask}";
+        return lists + mask;
+
+        static string List(string tag, string parameter, string value) => value == "" ? "" : $"<{tag} {parameter}={value}></{tag}>";
+        string Places(string name) => string.Concat(saying.TagsOf(name).Select(tag => $"[{tag.StartIndexResultText}-{tag.Number()}]"));
+
+        string Describe(TagParseData curtain, int index)
+        {
+            var keys = saying.TagsOf(Key).Where(key => key.CurtainIndex() == index).Select(key => $"{key.WordIndex()}-{key.Number()}");
+            return $"[{curtain.WordIndex()}-{(curtain.Letters() != "" ? curtain.Letters() : $"[{string.Join(',', keys)}]")}]";
+        }
+    }
+
+    /// <summary>Which word of its saying a tag begins in: one for each space before it.</summary>
+    public static int WordIndex(this TagParseData tag) => tag.StartIndexResultText - tag.StartCellIndex;
+
+    static string? FindCurtainMistake(List<TagParseData> tags)
+    {
+        var curtains = tags.FindAll(tag => tag.Tag == Curtain);
+        var opened = tags.Where(tag => tag.Tag == Key).Select(CurtainIndex).Distinct().Order();
+        var isOfNumbers = curtains.TrueForAll(curtain => curtain.Letters() != "");
+        if (!isOfNumbers && curtains.Exists(curtain => curtain.Letters() != "")) return "The curtains of a saying open all by keys, or all by letters.";
+        return opened.SequenceEqual(Enumerable.Range(0, isOfNumbers ? 0 : curtains.Count)) ? null : "Each key needs its curtain, and each curtain its letters or a key.";
     }
 }

@@ -7,13 +7,18 @@ namespace Zarnock.Tools.Content;
 /// What a player sees and can reach of a level while it is filled in: the game's board with its mechanics, and nothing to look at. Its places
 /// are those of the saying's characters, spaces included. A test plays every level on both and compares them.
 /// </summary>
-sealed class ModelBoard
+sealed partial class ModelBoard
 {
     /// <summary>So few cells under fog or without a number would look like a slip.</summary>
     const int FewestCovered = 2;
 
+    static readonly string[] s_lateTags = [LevelTags.Lock, LevelTags.Bomb, LevelTags.Fog, LevelTags.Blots, LevelTags.Curtain, LevelTags.Sheets];
+
     readonly Cell[] m_cells;
     readonly List<string> m_slips = [];
+
+    /// <summary>Those that the player has filled in somewhere.</summary>
+    readonly HashSet<char> m_foundLetters = [];
     int m_moves;
 
     /// <param name="mask">The text with "#" for each hidden letter.</param>
@@ -27,8 +32,8 @@ sealed class ModelBoard
             if (BaseLevelData.IsLongWord(mask[range])) Array.ForEach(words[^1], cell => cell.IsText = true);
         }
 
-        // As in the game, fog and blots come last and take the cells that are left.
-        foreach (var tag in saying.Tags.OrderBy(tag => tag.Tag switch { LevelTags.Lock => 1, LevelTags.Fog => 2, LevelTags.Blots => 3, _ => 0 }))
+        // As in the game, bombs, fog and blots take the cells that are left, and curtains and sheets come last.
+        foreach (var tag in saying.Tags.OrderBy(tag => Array.IndexOf(s_lateTags, tag.Tag)))
         {
             var marked = m_cells[tag.StartIndexResultText..(tag.EndIndexResultText + 1)];
             switch (tag.Tag)
@@ -40,6 +45,9 @@ sealed class ModelBoard
                 case LevelTags.Lock: Lock(tag.StartIndexResultText, tag.Number()); break;
                 case LevelTags.Fog: LayFog(words, tag); break;
                 case LevelTags.Blots: CheckBlots(tag.Number()); break;
+                case LevelTags.Bomb: LayBomb(marked[0], tag.Number()); break;
+                case LevelTags.Curtain: HangCurtain(words, tag, saying); break;
+                case LevelTags.Sheets: LaySheets(mask); break;
             }
         }
     }
@@ -49,7 +57,7 @@ sealed class ModelBoard
 
     public bool IsSolved(int place) => m_cells[place].IsSolved;
 
-    public bool IsBelowPlate(int place) => m_moves < m_cells[place].PlateMoves;
+    public bool IsCovered(int place) => IsCovered(m_cells[place]);
 
     public bool CanBeFilled(int place) => CanBeFilled(m_cells[place]);
 
@@ -61,13 +69,16 @@ sealed class ModelBoard
         var cell = m_cells[place];
         (cell.IsSolved, cell.HasSticker, cell.HasFog) = (true, false, false);
         m_moves++;
+        m_foundLetters.Add(cell.Letter);
+        CountBombDown();
         foreach (var neighbour in NeighboursOf(place)) (neighbour.Locks, neighbour.HasFog) = (Math.Max(neighbour.Locks - 1, 0), false);
     }
 
-    bool CanBeFilled(Cell cell) => cell is { IsSolved: false, Locks: 0 } && m_moves >= cell.PlateMoves;
+    bool IsCovered(Cell cell) => m_moves < cell.PlateMoves || cell.Curtain?.IsOpen() == false;
+    bool CanBeFilled(Cell cell) => cell is { IsSolved: false, Locks: 0 } && !IsCovered(cell);
 
     bool ShowsNumber(Cell cell) =>
-        cell is { IsLetter: true, IsText: false, HasNumber: true, HasSticker: false, HasFog: false, Locks: 0 } && m_moves >= cell.PlateMoves;
+        cell is { IsLetter: true, IsText: false, HasNumber: true, HasSticker: false, HasFog: false, Locks: 0 } && !IsCovered(cell);
 
     void Stick(Cell[] cells, TagParseData tag)
     {
@@ -106,7 +117,7 @@ sealed class ModelBoard
         var count = (int)(tag.Number("p") / 100f * words.Count);
         var given = m_cells.Where(cell => cell is { IsSolved: true, IsText: false }).Select(cell => cell.Letter).ToHashSet();
         var cells = (tag.Number("dir") == 0 ? words.Take(count) : words.TakeLast(count)).SelectMany(word => word)
-            .Where(cell => CanBeFilled(cell) && !cell.HasSticker && !given.Contains(cell.Letter)).ToArray();
+            .Where(cell => CanBeFilled(cell) && cell is { HasSticker: false, BombMoves: 0 } && !given.Contains(cell.Letter)).ToArray();
         foreach (var cell in cells) cell.HasFog = true;
         ExpectMany(cells.Length, Math.Max(count, FewestCovered), "The fog covers too little: it lies only on letters that are given nowhere.");
     }
@@ -144,5 +155,9 @@ sealed class ModelBoard
         public int Locks { get; set; }
         /// <summary>After how many letters its plate breaks.</summary>
         public int PlateMoves { get; set; }
+
+        /// <summary>How many moves its bomb has left; 0 without one.</summary>
+        public int BombMoves { get; set; }
+        public Curtain? Curtain { get; set; }
     }
 }

@@ -64,6 +64,7 @@ sealed class PlayerModel(Saying saying, WordList words)
         while (true)
         {
             while (Look()) { }
+            if (board.IsLost) return new(float.PositiveInfinity, steps, moves);
             if (Enumerable.Range(0, m_text.Length).All(board.IsSolved)) return new(moves.Count + steps.Sum(step => step.Effort), steps, moves);
             if (FindStep(Read()) is not { } step || !Array.TrueForAll(step.Letters, found => found.Letter == m_text[found.Place]))
                 return new(float.PositiveInfinity, steps, moves);
@@ -75,21 +76,40 @@ sealed class PlayerModel(Saying saying, WordList words)
         bool Look()
         {
             var before = (known, moves.Count);
+            foreach (var letter in board.TopSheet) known |= Bit(letter);
             for (var place = 0; place < m_text.Length; place++)
             {
-                if (board.ShowsNumber(place))
+                if (board.BombPlace is >= 0 and var bomb)
                 {
-                    if (isSure[place]) known |= Bit(m_text[place]);
-                    else isSure[place] = (known & Bit(m_text[place])) != 0;
+                    if (IsOnBoard(m_text[bomb])) known |= Bit(m_text[bomb]);
+                    LookAt(bomb);
                 }
-                if (!isSure[place] || !board.CanBeFilled(place)) continue;
-                board.Fill(place);
-                moves.Add(place);
+                LookAt(place);
             }
             return (known, moves.Count) != before;
         }
 
-        IEnumerable<Riddle> Read() => m_words.Where(word => !board.IsBelowPlate(word.Index) && isSure.AsSpan(word.Index, word.Length).Contains(false))
+        void LookAt(int place)
+        {
+            if (board.ShowsNumber(place))
+            {
+                if (isSure[place]) known |= Bit(m_text[place]);
+                else isSure[place] = (known & Bit(m_text[place])) != 0;
+            }
+            if (!isSure[place] || !board.CanBeFilled(place)) return;
+            board.Fill(place);
+            moves.Add(place);
+        }
+
+        // For a bomb the player searches the whole board.
+        bool IsOnBoard(char letter)
+        {
+            for (var place = m_text.IndexOf(letter); place >= 0; place = m_text.IndexOf(letter, place + 1))
+                if (isSure[place] && board.ShowsNumber(place)) return true;
+            return false;
+        }
+
+        IEnumerable<Riddle> Read() => m_words.Where(word => !board.IsCovered(word.Index) && isSure.AsSpan(word.Index, word.Length).Contains(false))
             .Select(word => Ponder(word, string.Concat(Enumerable.Range(word.Index, word.Length).Select(See)), known))
             .OfType<Riddle>().DistinctBy(riddle => riddle.Seen);
 

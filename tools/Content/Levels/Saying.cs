@@ -13,9 +13,14 @@ sealed record Saying(string Author, string Written, int Line)
     public string Text { get; } = LevelVariant.RemoveTags(Written);
     public IReadOnlyList<TagParseData> Tags { get; } = TagParseUtils.ParseTags(Written);
 
+    /// <summary>It is no level of its own, but the next stage of the one before.</summary>
+    public bool IsNextStage { get; init; }
+
     public int LetterCount => Text.Count(char.IsAsciiLetter);
 
-    /// <summary>One a line: who says it, a colon, what they say. Lines that begin with "#" are remarks.</summary>
+    public TagParseData[] TagsOf(string name) => [.. Tags.Where(tag => tag.Tag == name)];
+
+    /// <summary>One a line: who says it, a colon, what they say. After "+" they go on, in another stage. Lines that begin with "#" are remarks.</summary>
     /// <exception cref="ContentMistake">With the place of the first mistake.</exception>
     public static List<Saying> ReadAll(string file)
     {
@@ -24,11 +29,13 @@ sealed record Saying(string Author, string Written, int Line)
         {
             var (line, text) = (index + 1, content.Trim());
             if (text == "" || text[0] == '#') continue;
+            var isNextStage = text.StartsWith("+ ", StringComparison.Ordinal) && sayings.Count > 0;
+            if (isNextStage) text = $"{sayings[^1].Author}:{text[1..]}";
             if (text.Split(": ", 2) is not [var author, var written] || author == "" || written == "")
                 throw new ContentMistake(file, line, "A saying is written \"Who: what they say\".");
             if (LevelTags.FindMistake(written) is { } mistake) throw new ContentMistake(file, line, mistake);
 
-            var saying = new Saying(author, written, line);
+            var saying = new Saying(author, written, line) { IsNextStage = isNextStage };
             if (saying.Text.Split(' ').Contains("") || saying.Text.AsSpan().ContainsAny('#', '>'))
                 throw new ContentMistake(file, line, "Words are parted by single spaces, and \"#\", \"<\" and \">\" have a meaning of their own.");
             if (Array.Find(saying.Text.Split(' '), word => word.Length > LongestWord) is { } tooLong)

@@ -15,6 +15,8 @@ public sealed class FieldMechanicsFactory(Container container)
         ["fog"] = typeof(FogIndexGenerator),
         ["blots"] = typeof(DynamicCipherBlockerGenerator),
         ["bomb"] = typeof(CellBombGenerator),
+        ["curtain"] = typeof(WordCurtainMechanicsGenerator),
+        [CipherSheetController.Tag] = typeof(CipherSheetMechanicsGenerator),
     };
 
     /// <summary>Null for a tag that brings nothing onto the board.</summary>

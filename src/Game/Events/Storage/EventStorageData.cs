@@ -86,8 +86,11 @@ public sealed partial class EventStorageData
 
     public List<int> GetMaxClaimedCurrency(string levelId) => MaxCurrencyDictionary.GetValueOrDefault(levelId) ?? [];
 
-    /// <summary>What a level was given first stays.</summary>
-    public void SetMaxClaimedCurrency(string levelId, List<int> counts) => MaxCurrencyDictionary.TryAdd(levelId, counts);
+    /// <summary>What a level was given first stays, as long as it has as many stages.</summary>
+    public void SetMaxClaimedCurrency(string levelId, List<int> counts)
+    {
+        if (GetMaxClaimedCurrency(levelId).Count != counts.Count) MaxCurrencyDictionary[levelId] = counts;
+    }
 }
 
 public static class EventExtensions

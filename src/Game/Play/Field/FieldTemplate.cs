@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Board;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 
@@ -23,10 +24,13 @@ public sealed class FieldTemplate : Template<FieldController>
         {
             HorizontalSizing = ManualSizingMode.Fixed, VerticalSizing = ManualSizingMode.FitContent, Padding = new(Bottom: ButtonsHeight, Top: 24),
         };
-        var content = new Node("Content", rect: UiRect.Box(BoardWidth, 100, anchor: Anchor.Top)) { field.m_layoutGroup };
+        var content = new Node("Content", rect: UiRect.Box(BoardWidth, 100, anchor: Anchor.Top)) { field.m_layoutGroup, WordCurtainFlyAnimationWidget.Create() };
         var viewPort = new Node("View", rect: UiRect.Fill()) { new TouchArea(), new RectMask(), content };
         field.m_scrollRect = new ScrollRect { Content = content.Rect, Viewport = viewPort.Rect! };
-        var scroll = new Node("Scroll", rect: UiRect.Fill(top: HeaderHeight)) { field.m_scrollRect, viewPort, ScrollBar(field.m_scrollRect) };
+        var scroll = new Node("Scroll", rect: UiRect.Fill(top: HeaderHeight))
+        {
+            field.m_scrollRect, viewPort, ScrollBar(field.m_scrollRect), CipherSheetGameplayWidget.Create(),
+        };
         field.m_scrollRoot = scroll.Rect!;
         field.m_viewPort = field.m_visibleBounds = viewPort.Rect!;
         field.m_fieldBounds = content.Rect!;

@@ -1,3 +1,4 @@
+using Zarnock.Game.Board;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
@@ -6,8 +7,6 @@ namespace Zarnock.Game.Play;
 /// <summary>Tells whether what was saved of a level still fits it: levels change with new content.</summary>
 public sealed class LevelCorrectChecker(SaveLevelsController saveLevelsController)
 {
-    const string CipherListTag = "cipher_list";
-
     /// <summary>Leaves the level at the stage that was saved.</summary>
     public bool CheckCorrectSaveData(SaveLevelData? currentSave, BaseLevelData levelConfig)
     {
@@ -18,7 +17,7 @@ public sealed class LevelCorrectChecker(SaveLevelsController saveLevelsControlle
         var letters = mask.Replace(" ", "");
         if (currentSave.OriginalText.Count != letters.Length) return false;
         if (currentSave.LevelTextEncrypted.Length > 0) return IsSame(currentSave.LevelTextEncrypted, mask);
-        if (!levelConfig.HasTag(CipherListTag)) return true;
+        if (!levelConfig.HasTag(CipherSheetController.Tag)) return true;
 
         // Saved before masks were: letters that moved to the sheet can't be told from those that were found.
         currentSave.LevelTextEncrypted = mask;

@@ -24,6 +24,7 @@ public sealed class GameplayInstaller : Installer
         Container.Bind<GameController>();
         Container.Bind<GameplayProvider>();
         Container.Bind<LevelCorrectChecker>();
+        Container.Bind<IEventCurrencyCount, ComplexLevelEventCurrencyCount>();
         Container.BindAll<DefaultGameplayInfo>();
         Container.Bind<GameplayInfoProvider>();
         Container.Bind<EndGameProcessorsContainer>();

@@ -30,11 +30,14 @@ public class BaseGamePanelData(BaseLevelData? levelConfig) : UIPanelData
 /// The screen of a level, from the first look at the board to the way to its result. Each level mode has one derived from this, with services of
 /// its own that live and end with it.
 /// </summary>
-[Unfinished("stages: their progress, and what is seen between them")]
 public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
 {
     internal UIButtonWidget[] m_buttonWidgets = [];
     [Wired] internal LevelCompletedWidget m_levelCompletedWidget = null!;
+
+    /// <summary>A mode whose levels have no stages can do without these.</summary>
+    internal ComplexLevelProgressWidget? m_complexLevelProgressWidget;
+    internal SubLevelCompletedWidget? m_subLevelCompletedWidget;
 
     readonly CompositeDisposable m_compositeDisposable = [];
     List<IGamePanelElement> m_gamePanelElements = [];
@@ -220,16 +223,17 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
             return;
         }
         await GameplayLoadingCore.HideLoading();
+        IsLevelStartedBefore = SaveLevelsController.GetSaveLevelData(levelData.GetLevelId()) is { LevelStarted: true };
         ShowElements(levelData, isStartLevel: !IsLevelStartedBefore);
         if (LevelDataProvider.IsRestartLevel)
         {
             LevelDataProvider.IsRestartLevel = false;
             await RestartLevelController.TryRestartLevel(levelData, GetLevelMode());
         }
-        IsLevelStartedBefore = SaveLevelsController.GetSaveLevelData(levelData.GetLevelId()) is { LevelStarted: true };
         ClearInterstitialCooldown();
         SendStartLevelEvent(levelData);
         ShowKeyboard();
+        m_complexLevelProgressWidget?.ShowWidget(levelData, isFirstStart: !IsLevelStartedBefore);
         SignalBus.TryFire(new LevelEnterSignal(levelData.GetLevelId()));
         ShowLevelPreviews(levelData, IsLevelStartedBefore ? ELevelPreviewTrigger.EnterLevel : ELevelPreviewTrigger.StartLevel).Forget();
         if (IsLevelStartedBefore) SignalBus.TryFire(new LevelReturnSignal(levelData.GetLevelId()));
@@ -275,6 +279,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         KeyboardController.PlayCompleteLevelAnimation();
         HintController.Hide(immediate: false);
         FieldCounterController.Hide();
+        m_complexLevelProgressWidget?.HideWidget();
         foreach (var element in m_gamePanelElements) element.HideElement();
     }
 
@@ -326,33 +331,50 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
 
     void OnSublevelCompletedSignal(SubLevelCompletedSignal signal)
     {
-        if (!signal.IsLastStage && CurrentData is { } level) CompleteStage(level).Forget();
+        if (!signal.IsLastStage && CurrentData is { } level) CompleteStage(level, signal.IsDebug).Forget();
     }
 
-    async Task CompleteStage(BaseLevelData level)
+    async Task CompleteStage(BaseLevelData level, bool isDebug)
+    {
+        FieldController.DeselectCells();
+        if (SaveLevelsController.GetSaveLevelData(level.GetLevelId()) is { } save)
+        {
+            save.CompleteStage();
+            SaveLevelsController.SaveLevelData(save);
+        }
+        foreach (var element in m_gamePanelElements) element.DeInitializeGamePanelElement();
+        try
+        {
+            m_subLevelCompletedWidget?.Bind(GamePlayInitializer);
+            await (m_subLevelCompletedWidget?.PlaySubLevelCompletedAnimation(level, isDebug) ?? SwitchStage(level));
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            // The stage that was solved is saved.
+            Log.Exception(e, this);
+            Leave();
+            return;
+        }
+        ShowElements(level, isStartLevel: false);
+        SignalBus.TryFire(new SubLevelStartedSignal());
+        await ShowLevelPreviews(level, ELevelPreviewTrigger.CompleteSubLevel);
+    }
+
+    /// <summary>Without any ado.</summary>
+    async Task SwitchStage(BaseLevelData level)
     {
         SetBlocking(true);
         try
         {
-            if (SaveLevelsController.GetSaveLevelData(level.GetLevelId()) is { } save)
-            {
-                save.CompleteStage();
-                SaveLevelsController.SaveLevelData(save);
-            }
-            foreach (var element in m_gamePanelElements) element.DeInitializeGamePanelElement();
             await GamePlayInitializer.CompleteStage(level);
-            Analytics.SendLevelStageStartEvent(level);
         }
         finally
         {
             SetBlocking(false);
         }
-        AdsModule.InterstitialAdsModule.ShowInterstitial(EInterstitialShowPlacement.CompleteStage, GetLevelMode(), () =>
-        {
-            foreach (var element in m_gamePanelElements) element.InitializeGamePanelElement(level, isStartLevel: false);
-            SignalBus.TryFire(new SubLevelStartedSignal());
-            ShowLevelPreviews(level, ELevelPreviewTrigger.CompleteSubLevel).Forget();
-        });
+        Analytics.SendLevelStageStartEvent(level);
+        FieldController.SetFade(isShow: true, immediate: false, isStageCompleted: true);
+        await AdsModule.InterstitialAdsModule.ShowBetweenStages(GetLevelMode(), DestroyToken);
     }
 
     void ShowElements(BaseLevelData level, bool isStartLevel)

@@ -48,10 +48,12 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
             Skyline(),
             field.Node,
             Title(),
+            ComplexLevelProgressWidget.Create(out panel.m_complexLevelProgressWidget),
             Buttons(exitButton, settingsButton, howToPlay),
             counter.Node,
             hints.Node,
             keyboard.Node,
+            SubLevelCompletedWidget.Create(out panel.m_subLevelCompletedWidget),
             solved,
         }.Colored("ground_color");
     }

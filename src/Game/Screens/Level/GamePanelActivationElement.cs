@@ -15,10 +15,14 @@ public abstract class GamePanelActivationElement(IGamePanelActivationElementsCon
     public virtual void LateDispose() => container.UnRegisterElement(this);
 
     /// <summary>Ends when the panel says so, or can't be shown.</summary>
-    protected static Task ShowPreviewPanel<T>(UIManager uiManager, GamePanelActivationData data) where T : BaseLevelPreviewPanel
+    protected static Task ShowPreviewPanel<T>(UIManager uiManager, GamePanelActivationData data) where T : BaseLevelPreviewPanel =>
+        ShowPanel<T>(uiManager, end => new BaseLevelPreviewPanelData(data.ShowTrigger, data.LevelData, end));
+
+    /// <param name="describe">Makes the panel's data, from what the panel is to call at its end.</param>
+    protected static Task ShowPanel<T>(UIManager uiManager, Func<Action, UIPanelData> describe) where T : AbstractUiPanel
     {
         var ended = new TaskCompletionSource();
-        uiManager.ShowPanel<T>(new BaseLevelPreviewPanelData(data.ShowTrigger, data.LevelData, End)).Completed += (_, isShown) =>
+        uiManager.ShowPanel<T>(describe(End)).Completed += (_, isShown) =>
         {
             if (!isShown) End();
         };

@@ -64,7 +64,7 @@ static class MechanicPreviews
     /// <summary>A popup with the mechanic's name, the demonstration and what to do.</summary>
     public static Node Build(MechanicPreviewPanel panel, string name, Node demonstration, string explanation)
     {
-        var tap = Kit.Text("play.tap_to_go_on", 40, FontWeight.SemiBold, Kit.CardColor, UiRect.Row(60, 150, anchor: 0));
+        var tap = Kit.Text("play.tap_to_go_on", 40, FontWeight.SemiBold, Kit.CardColor, UiRect.Row(60, 630, anchor: 0));
         var popup = Kit.Popup(panel, Kit.Title(name), demonstration, Kit.Message(out panel.m_explanation, explanation));
         popup.Add(panel.m_tapToContinueRoot = tap);
         popup.Add(new Node("Tap", rect: UiRect.Fill())
