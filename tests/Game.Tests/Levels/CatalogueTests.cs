@@ -112,5 +112,10 @@ public sealed class CatalogueTests : IDisposable
         Show("c");
         Run(6);
         Assert.Equal("c", Shown());
+
+        // Nor does one that doesn't exist.
+        Show("d");
+        Run(7);
+        Assert.Equal("c", Shown());
     }
 }

@@ -63,12 +63,14 @@ public sealed class LevelLoader : Component, ILevelLoader
         foreach (var resource in m_resources.Values) resource.Release();
     }
 
+    /// <param name="onFailed">There is no such level, it can't be loaded, or it was given up meanwhile.</param>
     async Task LoadAsync(string levelId, Action<object> onLoaded, Action? onFailed)
     {
-        if (!m_resources.TryGetValue(levelId, out var resource)) m_resources[levelId] = resource = Open(m_levelsConfig.GetLevel(levelId));
+        var resource = m_resources.GetValueOrDefault(levelId);
         object asset;
         try
         {
+            resource ??= m_resources[levelId] = Open(m_levelsConfig.GetLevel(levelId));
             asset = await resource.Asset;
         }
         catch
@@ -78,7 +80,9 @@ public sealed class LevelLoader : Component, ILevelLoader
             if (!IsDestroyed) onFailed?.Invoke();
             throw;
         }
-        if (!IsDestroyed && m_resources.GetValueOrDefault(levelId) == resource) onLoaded(asset);
+        if (IsDestroyed) return;
+        if (m_resources.GetValueOrDefault(levelId) == resource) onLoaded(asset);
+        else onFailed?.Invoke();
     }
 
     static Resource Open(string address)

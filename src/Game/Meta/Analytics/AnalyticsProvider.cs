@@ -15,7 +15,7 @@ namespace Zarnock.Game.Meta;
 /// Reports what happens in the game: levels, items, offers. The event of a lost level is put together at once, but goes out only when the
 /// player gives it up; if the game ends before, at the next start.
 /// </summary>
-[Unfinished("the letters of picture clues and the worth of advertisements")]
+[Unfinished("the letters of picture clues, and advertisements that stand in for videos")]
 public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
 {
     const string FailLevel = "game_fail_level", FailStage = "game_fail_stage";
@@ -36,6 +36,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
     [Inject] readonly MasterMindProvider m_masterMindProvider = null!;
     [Inject(Optional = true)] readonly ILevelParametersProvider? m_levelParametersProvider = null;
     [Inject] readonly DefaultParamsProviderRegistry m_defaultParamsProviderRegistry = null!;
+    [Inject] readonly AdValueActualEvent m_adValueActualEvent = null!;
 
     public int Order => -5;
 
@@ -150,6 +151,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
         if (m_deviceBlacklistService.IsDeviceBlacklisted) return;
         parameters["is_dynamic_selection"] = false;
         m_analytics.CustomEvent("ad_rewarded_request", parameters);
+        m_adValueActualEvent.TrySendAdValueActualEvent();
     }
 
     public void SendOfferShowPopupEvent(string popupName, string type, string screenName, int payerSegment, string offers, bool isFail = false)

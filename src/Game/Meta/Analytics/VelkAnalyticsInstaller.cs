@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Analytics;
+using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Meta;
@@ -10,6 +11,8 @@ public sealed class VelkAnalyticsInstaller : Installer
 {
     public override void InstallBindings()
     {
+        Container.BindSettings<VelkAnalyticsRemoteConfig>();
+        Container.Bind<AdValueActualEvent>();
         Container.BindAll<AnalyticsProvider>();
         Container.BindAll<GameBalanceAnalytics>();
         Container.BindAll<AnalyticsTypeRemapperController>();
