@@ -11,6 +11,8 @@ public sealed class LocalServicesInstaller : Installer
     {
         Container.Bind<ICloudServices, LocalCloud>();
         Container.Bind<IStoreController, LocalStore>();
+        Container.BindInterfaces<LocalAnalytics>();
+        Container.Bind<IConsentService, LocalConsent>();
         Container.Bind<IShareSheet, ClipboardShareSheet>();
         Container.BindAll<LocalSupportDesk>();
         Container.Bind<ISupportChat, LocalSupportChat>();

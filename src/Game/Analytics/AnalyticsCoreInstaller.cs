@@ -1,11 +1,10 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Analytics;
 
-[Unfinished("the senders")]
+/// <summary>Binds what takes events. Each service that gets them has an installer of its own.</summary>
 sealed class AnalyticsCoreInstaller : Installer
 {
     public override void InstallBindings()

@@ -15,7 +15,6 @@ public sealed class ScreensInstaller : Installer
     {
         Container.BindSettings<ShareConfig>();
         Container.BindSettings<SupportConfig>();
-        Container.BindSettings<PrivacyPolicyConfig>();
         Container.BindSettings<RemoteABGroupConfig>();
         Container.Bind<VibrationManager>();
         Container.Bind<CustomNotificationManager>();

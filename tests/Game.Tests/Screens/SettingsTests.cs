@@ -55,7 +55,7 @@ public sealed class SettingsTests
         var privacy = game.Container.Resolve<PrivacyPolicyConfig>();
         (support.HelpCenterAddress, support.Mailbox) = ("file:///bin/true", "help@example.org");
         game.Container.Resolve<GeoData>().Country = "RU";
-        privacy.PrivacyPolicyUrl = "https://example.org/privacy";
+        privacy.Policy.UnifiedUrls = new() { PrivacyPolicyUrl = "https://example.org/privacy" };
 
         Press<SettingsButtonLinkWidget>();
         Press<SettingsHowToPlayCategoryWidget>();

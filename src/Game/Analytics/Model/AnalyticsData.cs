@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json;
 using Zarnock.Engine;
 
@@ -40,8 +39,6 @@ public sealed class AnalyticsData
     [JsonProperty("_gameSessions")] public Dictionary<long, int> GameSessions { get; set; } = [];
     [JsonProperty("_rewardVideoWatches")] public List<long> RewardVideoWatches { get; set; } = [];
 
-    public SessionInfo SessionInfo { get; set; } = new();
-
     /// <summary>The last day before today on which the game was started.</summary>
     public DateTime PrevLoginDay { get; set; }
     public CpmData InterCPM { get; set; } = new();
@@ -56,28 +53,6 @@ public sealed class AnalyticsData
         Log.Info($"Active day registered: {moment:d}");
         m_activeDays = [.. m_activeDays.Union([new DateTimeOffset(moment.Date, moment.Offset).ToUnixTimeSeconds()]).Order()];
     }
-}
-
-/// <summary>A stretch of play without a long break.</summary>
-public sealed class SessionInfo
-{
-    public long StartTimestamp { get; set; }
-
-    /// <summary>When it was last seen going on.</summary>
-    public long EndTimestamp { get; set; }
-
-    /// <summary>Only time in front of the player counts.</summary>
-    public double CachedDurationSeconds { get; set; }
-
-    /// <summary>A level was begun in it.</summary>
-    public bool IsActive { get; set; }
-
-    public void StartNewAt(DateTimeOffset now) => (StartTimestamp, CachedDurationSeconds, IsActive) = (now.ToUnixTimeSeconds(), 0, false);
-
-    public override string ToString() =>
-        $"Start Time: {Format(StartTimestamp)}\nEnd Time: {Format(EndTimestamp)}\nDuration: {Math.Round(CachedDurationSeconds)} sec\nIs Active: {IsActive}";
-
-    internal static string Format(long time) => DateTimeOffset.FromUnixTimeSeconds(time).ToString("dd.MM.yyyy HH:mm:ss 'UTC'", CultureInfo.InvariantCulture);
 }
 
 /// <summary>What the advertisements of one kind were worth.</summary>

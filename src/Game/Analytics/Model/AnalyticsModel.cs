@@ -11,6 +11,7 @@ public sealed class AnalyticsModel : DataModel<AnalyticsData>, IAutoBindDataMode
     [Inject] readonly GameTime m_time = null!;
 
     public TimeSpan SinceFirstLaunch => m_time.UtcNow - Data.FirstLaunch;
+    public bool IsFirstWeek => SinceFirstLaunch < TimeSpan.FromDays(7);
 
     public override void OnCreated()
     {

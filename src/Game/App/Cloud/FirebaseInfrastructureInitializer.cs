@@ -24,7 +24,8 @@ public sealed class FirebaseInfrastructureConfig
 /// <summary>Gets the cloud services ready, step by step. Only without the first the others make no sense.</summary>
 public sealed class FirebaseInfrastructureInitializer(ICloudServices services, FirebaseInfrastructureConfig config, GameTime time)
 {
-    const string InstanceIdKey = "firebase_analytics_instance_id", DeviceTokenKey = "firebase_device_token";
+    /// <summary>The preferences that keep the ids.</summary>
+    public const string InstanceIdKey = "firebase_analytics_instance_id", DeviceTokenKey = "firebase_device_token";
 
     readonly CategoryLogger m_logger = MetaLogger.Get(LogCategories.Firebase);
 

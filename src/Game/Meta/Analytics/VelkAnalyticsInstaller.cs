@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
@@ -6,7 +5,6 @@ using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Meta;
 
-[Unfinished("the events for those who bring players")]
 public sealed class VelkAnalyticsInstaller : Installer
 {
     public override void InstallBindings()
@@ -15,6 +13,8 @@ public sealed class VelkAnalyticsInstaller : Installer
         Container.Bind<AdValueActualEvent>();
         Container.BindAll<AnalyticsProvider>();
         Container.BindAll<GameBalanceAnalytics>();
+        Container.Signals.Declare<RewardedAdWatchedSignal>(SignalRule.Optional);
+        Container.BindAll<CustomUACombinedEvents>();
         Container.BindAll<AnalyticsTypeRemapperController>();
         Container.Bind<IAnalyticsEventDecorator, RewardedFailAnalyticsDecorator>();
         Container.Bind<IAnalyticsEventDecorator, RewardedShowAnalyticsDecorator>();

@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
 
@@ -12,6 +13,10 @@ public enum AdType
 /// <summary>Shows advertisements, and keeps time between them.</summary>
 public interface IAds
 {
+    event Action? EventRewardedVideoAdRewarded, EventInterstitialAdClosed;
+
+    void OnShareAdsDataValueSet(AnalyticsStatus status);
+
     /// <summary>Every wait before advertisements of a kind begins anew.</summary>
     void ClearCooldowns(AdType adType);
 
@@ -22,6 +27,11 @@ public interface IAds
 [Unfinished("there are no advertisements to wait between")]
 public sealed class Ads : IAds
 {
+    public event Action? EventRewardedVideoAdRewarded { add { } remove { } }
+    public event Action? EventInterstitialAdClosed { add { } remove { } }
+
+    public void OnShareAdsDataValueSet(AnalyticsStatus status) { }
+
     public void ClearCooldowns(AdType adType) { }
 
     public void StopCooldowns(AdType adType) { }

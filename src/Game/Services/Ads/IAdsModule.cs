@@ -77,3 +77,6 @@ public enum ERewardedShowPlacement
 
 /// <summary>An advertisement begins or has ended.</summary>
 public sealed record AdsShowStatusChangedSignal(bool IsAdsShowing);
+
+/// <summary>A video was watched to its end.</summary>
+public sealed record RewardedAdWatchedSignal(ERewardedShowPlacement ShowPlacement);

@@ -23,8 +23,8 @@ class GrowthbookInstaller : Installer
         if (DebugSettings.IsEnabled && GameSettings.Get<GrowthbookConfig>().EnableDebug) BindSteps<GrowthbookWaiterDebug, GrowthbookLoaderDebug, GrowthbookIniterDebug>();
         else BindSteps<GrowthbookWaiter, GrowthbookLoader, GrowthbookIniter>();
         if (DebugSettings.IsEnabled) Container.Decorate<IFeatureClient, GrowthbookABTestDecorator>();
-        Container.BindDebugPage<DebugPage<GrowthbookDebugPanel>>();
-        Container.BindDebugPage<DebugPage<ABDebugTools>>();
+        Container.BindDebugPanel<GrowthbookDebugPanel>();
+        Container.BindDebugPanel<ABDebugTools>();
     }
 
     void BindSteps<TWaiter, TLoader, TIniter>() where TWaiter : GrowthbookWaiter where TLoader : GrowthbookLoader where TIniter : GrowthbookIniter

@@ -45,7 +45,7 @@ sealed class IdfaInstaller : Installer
     {
         Container.BindSettings<IdfaConfig>();
         Container.BindSettings<IdfaSettingsConfig>();
-        Container.BindDebugPage<DebugPage<IdfaDebugPanel>>();
+        Container.BindDebugPanel<IdfaDebugPanel>();
         if (!Container.Has<ITrackingAuthorization>()) return;
         Container.Bind<IdfaController>();
         Container.Bind<IdfaMigration>();

@@ -1,0 +1,16 @@
+namespace Zarnock.Game.Analytics;
+
+/// <summary>Is told what each advertisement has brought in.</summary>
+public interface IAdRevenueLogger
+{
+    void LogAdRevenue(string monetizationNetworkName, double revenue, string currency, Dictionary<string, object?>? additionalParams);
+}
+
+/// <summary>Reports amounts that advertisements have brought in, under names of its own choice.</summary>
+public abstract class AbstractAdAnalyticsEventSender(IAnalytics analytics)
+{
+    protected IAnalytics Analytics => analytics;
+
+    protected void SendEvent(string eventName, decimal revenueValue) =>
+        analytics.CustomEvent(eventName, new() { ["value"] = revenueValue, ["currency"] = "USD" }, trackDefaultParams: false);
+}
