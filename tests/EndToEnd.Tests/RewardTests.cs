@@ -34,7 +34,7 @@ public sealed class RewardTests
         }
         using (var game = new PlayedGame(folder.Path))
         {
-            game.WaitUntil(() => PlayedGame.Find<RewardPanel>()?.m_openButton.IsWithinReach() == true, "for the gift");
+            game.WaitUntil(() => PlayedGame.Find<RewardPanel>()?.m_rewardGiftWidget.m_openButton.IsWithinReach() == true, "for the gift");
             game.Press(Key.Escape);
             Quit(game);
         }
@@ -66,7 +66,7 @@ public sealed class RewardTests
             Reward(RewardType.TournamentCurrency, 5), Reward(RewardType.ApplySaveFile),
         ], () => ends++);
         game.Wait(0.5);
-        game.Tap(PlayedGame.Find<RewardPanel>()!.m_openButton.Node);
+        game.Tap(PlayedGame.Find<RewardPanel>()!.m_rewardGiftWidget.m_openButton.Node);
 
         var (lives, hints) = (new List<string>(), new List<string>());
         game.WaitUntil(() =>

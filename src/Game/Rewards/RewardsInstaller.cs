@@ -10,8 +10,6 @@ public sealed class RewardsInstaller : Installer
         Container.Bind<RewardModuleController>();
         Container.Bind<RewardApplyBehaviourFactory>();
         Container.Bind<RewardsProvider>();
-        Container.Bind<BoosterStorageContainer>();
-        Container.BindAll<BoosterMigrationProcess>();
         Container.BindReward<RewardEnergyApplyBehaviour>(RewardType.Life);
         Container.BindReward<RewardHintApplyBehaviour>(RewardType.Hint);
         Container.BindReward<RewardTournamentApplyBehaviour>(RewardType.TournamentCurrency);

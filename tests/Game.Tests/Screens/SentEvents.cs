@@ -14,6 +14,7 @@ sealed class SentEvents : IAnalytics
     {
         container.Rebind<IAnalytics, SentEvents>().From(this);
         container.Rebind<AnalyticsProvider, AnalyticsProvider>();
+        container.Rebind<GetItemAnalyticsService, GetItemAnalyticsService>();
     }
 
     /// <summary>What each event of a name told under one parameter.</summary>

@@ -1,19 +1,52 @@
 using R3;
 using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Features.Offers;
 
-/// <summary>A present that the player opens.</summary>
-[Unfinished("the box and what comes out of it")]
+/// <summary>A present that the player opens. An event derives its own, and builds it by <see cref="WelcomePackTemplate{T}"/>.</summary>
 public abstract class WelcomePackPanel : UIPanelAnimated
 {
-    [Wired] internal UIButtonWidget m_rewardButton = null!;
+    const float FadeTime = 0.4f, FadeDelay = 0.6f;
 
-    public Observable<Unit> EventRewardButtonClick => m_rewardButton.EventButtonClick;
+    [Wired] internal RewardGiftWidget m_rewardGiftWidget = null!;
+    /// <summary>The darkness behind it, which lifts so that the rewards are seen to land.</summary>
+    [Wired] internal CanvasGroup m_canvasGroup = null!;
 
-    /// <summary>Opens the present, and ends when the player has all that was in it.</summary>
-    public abstract Task PlayApplyRewardsAnimation(IReadOnlyList<RewardData> rewards, CancellationToken token);
+    public Observable<Unit> EventRewardButtonClick => m_rewardGiftWidget.EventOpenRequested;
+
+    /// <summary>Opens the present, and ends when all that was in it has arrived. It is the player's from the first moment.</summary>
+    public virtual async Task PlayApplyRewardsAnimation(IReadOnlyList<RewardData> rewards, CancellationToken token)
+    {
+        var widget = m_rewardGiftWidget.RewardWidget;
+        widget.SpawnRewards(rewards);
+        widget.GrantRewards();
+        await m_rewardGiftWidget.PlayOpenAnimation().WaitAsync(token);
+        _ = m_canvasGroup.FadeTo(0, FadeTime).SetDelay(FadeDelay).SetId(this);
+        await widget.PlayRewardAnimation().WaitAsync(token);
+    }
+
+    public override void DeInitialize()
+    {
+        base.DeInitialize();
+        Tweens.Kill(this);
+    }
+}
+
+/// <param name="title">A term.</param>
+abstract class WelcomePackTemplate<T>(string title) : Template<T> where T : WelcomePackPanel, new()
+{
+    protected override Node Build(T panel)
+    {
+        var gift = RewardTemplates.Gift(title, out panel.m_rewardGiftWidget);
+        (panel.m_layerOrder, panel.m_defaultButton) = (RewardLayers.Rewards, panel.m_rewardGiftWidget.m_openButton);
+        return new Node(typeof(T).Name, rect: UiRect.Fill()) { panel, new CanvasGroup(), new TouchArea(), Kit.Dim(out panel.m_canvasGroup), gift }
+            .Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
+    }
 }

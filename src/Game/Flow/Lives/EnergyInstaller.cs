@@ -10,7 +10,6 @@ public sealed class EnergyInstaller : Installer
     public override void InstallBindings()
     {
         Container.BindSettings<EnergyConfig>();
-        Container.BindAll<GameBoosterCore>();
         Container.BindAll<EnergyController>();
         Container.BindAll<EnergyStartProcessor>();
         Container.Bind<EnergyCounterWidgetController>();

@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 
@@ -23,6 +24,7 @@ sealed class MistakesFieldCounterTemplate : Template<MistakesFieldCounter>
         };
         counter.m_itemsContainer = Kit.Plate(area, Kit.CardColor, Kit.Ink.WithAlpha(0.1f), edgeHeight: 4, Kit.CardCorner);
         counter.m_itemsContainer.Add(counter.m_layoutGroup);
+        counter.m_itemsContainer.Add(FreeReviveBoosterCounterWidget.Create(out counter.m_freeReviveWidget));
         counter.m_itemsContainer.Add(MasterMindCounterBackView.Create(area, out counter.m_masterMindBackView));
         return new("Mistakes", rect: UiRect.Box(230, Height, anchor: Anchor.TopRight, pivot: Anchor.Right))
         {

@@ -48,7 +48,6 @@ public sealed class GameplayInstaller : Installer
         Container.BindSettings<TutorialRemoteConfig>();
         Container.Bind<EndlessTutorialProvider>();
         Container.Bind<ITutorialProvider, TutorialProvider>();
-        Container.BindAll<LevelBoosterCore>();
         Container.BindAll<ImpulsiveRewardedCore>();
         Container.Bind<RemoveLetterAfterRestartDataProvider>();
         Container.BindSettings<MonthlyEventLevelsConfig>();

@@ -1,8 +1,6 @@
-using Zarnock.Engine;
-
 namespace Zarnock.Game.Rewards;
 
-/// <summary>All boosters, those of a level and those that last longer.</summary>
+/// <summary>What the game asks about all boosters, those of a level and those that last longer.</summary>
 public interface IGameBoosterCore
 {
     bool IsGameBoosterActive(EGameBoosterType type);
@@ -11,10 +9,31 @@ public interface IGameBoosterCore
     void UseBoosters();
 }
 
-[Unfinished("boosters that outlast a level")]
-public sealed class GameBoosterCore(ILevelBoosterCore levelBoosterCore) : IGameBoosterCore
+/// <summary>For those who have a booster's id and don't mind how long it lasts.</summary>
+public sealed class GameBoosterCore(LevelBoosterCore levelBoosterCore, GlobalBoosterCore globalBoosterCore, GameBoosterDataProvider dataProvider) : IGameBoosterCore
 {
-    public bool IsGameBoosterActive(EGameBoosterType type) => levelBoosterCore.IsBoosterActive(type);
+    public bool IsGameBoosterActive(EGameBoosterType type) => levelBoosterCore.IsBoosterActive(type) || globalBoosterCore.IsGlobalBoosterActive(type);
 
-    public void UseBoosters() { }
+    public void AddBooster(string boosterId)
+    {
+        if (dataProvider.GetBoosterConfig(boosterId) is GlobalBoosterConfig) globalBoosterCore.AddGlobalBooster(boosterId);
+        else levelBoosterCore.AddBooster(boosterId);
+    }
+
+    public void RemoveBooster(string boosterId)
+    {
+        if (dataProvider.GetBoosterConfig(boosterId) is GlobalBoosterConfig) globalBoosterCore.RemoveGlobalBooster(boosterId);
+        else levelBoosterCore.RemoveBooster(boosterId);
+    }
+
+    public void UseBoosters() => levelBoosterCore.UseBoosters();
+
+    public Task ActivateBoosters() => Task.WhenAll(levelBoosterCore.ActivateLocalBoosters(), globalBoosterCore.ActivateGlobalBoosters());
+
+    public Task ActivateBoosters(EBoosterCategory category) => category switch
+    {
+        EBoosterCategory.Local => levelBoosterCore.ActivateLocalBoosters(),
+        EBoosterCategory.Global => globalBoosterCore.ActivateGlobalBoosters(),
+        _ => Task.CompletedTask,
+    };
 }

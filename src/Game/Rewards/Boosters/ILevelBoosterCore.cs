@@ -1,26 +1,15 @@
 using R3;
-using Zarnock.Engine;
 
 namespace Zarnock.Game.Rewards;
 
-/// <summary>The boosters of the level that is played.</summary>
-[Unfinished("adding, activating and using boosters")]
+/// <summary>What the rules of a level ask about its boosters. <see cref="LevelBoosterCore"/> is for those who give them.</summary>
 public interface ILevelBoosterCore
 {
     ReactiveCommand<EGameBoosterType> BoosterActivatedCommand { get; }
 
+    /// <summary>It has arrived, and is not spent.</summary>
     bool IsBoosterActive(EGameBoosterType type);
 
-    /// <summary>How much the level's boosters of a kind grant together.</summary>
+    /// <summary>How much the level's boosters of a kind grant together, also those that are still to arrive.</summary>
     int GetActiveBoosterCount(EGameBoosterType type);
-}
-
-[Unfinished("there are no boosters yet")]
-public sealed class LevelBoosterCore : ILevelBoosterCore
-{
-    public ReactiveCommand<EGameBoosterType> BoosterActivatedCommand { get; } = new();
-
-    public bool IsBoosterActive(EGameBoosterType type) => false;
-
-    public int GetActiveBoosterCount(EGameBoosterType type) => 0;
 }

@@ -74,15 +74,22 @@ public static class RewardTemplates
     /// <summary>Brisk enough to be seen several times a day.</summary>
     public static FlyItemLogic Flight() => new() { FlyTime = 0.55f, WaitTime = 0.25f, AnimType = TweenEase.InOutSine, ExplosionRadius = new(150) };
 
-    /// <summary>A box whose lid flies off.</summary>
-    public static Node Gift(UiRect rect, out RewardGiftWidget gift)
+    /// <summary>A box under a title, for a darkened screen that it fills. Its button, a touch anywhere and Escape all open it.</summary>
+    public static Node Gift(string title, out RewardGiftWidget gift)
     {
         gift = new RewardGiftWidget { m_lid = UiRect.Box(520, 280, 0, 190), m_box = UiRect.Box(440, 340, 0, -90) };
-        gift.m_present = new("Present", rect: UiRect.Fill())
+        gift.m_present = new("Present", rect: UiRect.Box(600, 700, 0, 40))
         {
             (gift.m_presentGroup = new CanvasGroup()), Kit.Icon("gift-box", gift.m_box, Color.White), Kit.Icon("gift-lid", gift.m_lid, Color.White),
         };
-        return new("Gift", rect: rect) { gift, gift.m_present, Chain(UiRect.Box(0, 0), out gift.m_rewardWidget) };
+        var invitation = new Node("Invitation", rect: UiRect.Fill())
+        {
+            (gift.m_invitation = new CanvasGroup()),
+            new Node("Anywhere", rect: UiRect.Fill()) { new TouchArea(), (gift.m_closeButton = new Button { Transition = ControlTransition.None, Navigation = default }) },
+            Kit.Text(title, 84, FontWeight.ExtraBold, Color.White, UiRect.Box(960, 120, 0, 560)).OneLine(),
+            Kit.SecondButton("reward.open", out gift.m_openButton, UiRect.Box(620, 170, 0, -420)),
+        };
+        return new("Gift", rect: UiRect.Fill()) { gift, new BackKey(gift.m_openButton), gift.m_present, Chain(UiRect.Box(0, 0, 0, 40), out gift.m_rewardWidget), invitation };
     }
 }
 

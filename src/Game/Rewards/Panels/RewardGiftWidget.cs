@@ -1,4 +1,5 @@
 using System.Numerics;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -14,10 +15,15 @@ public sealed class RewardGiftWidget : UiComponent
 {
     [Wired] internal RewardWidget m_rewardWidget = null!;
     [Wired] internal Node m_present = null!;
-    [Wired] internal CanvasGroup m_presentGroup = null!;
+    [Wired] internal CanvasGroup m_presentGroup = null!, m_invitation = null!;
+    [Wired] internal Button m_openButton = null!, m_closeButton = null!;
     [Wired] internal UiRect m_lid = null!, m_box = null!;
 
+    readonly Subject<Unit> m_openRequested = new();
+
     public RewardWidget RewardWidget => m_rewardWidget;
+    /// <summary>Comes once.</summary>
+    public Observable<Unit> EventOpenRequested => m_openRequested;
 
     [Inject(Optional = true)] IAudioManager? AudioManager { get; set; }
 
@@ -25,9 +31,9 @@ public sealed class RewardGiftWidget : UiComponent
     public Task PlayOpenAnimation()
     {
         Tweens.Kill(this);
-        m_present.LocalRotation = Quaternion.Identity;
+        (m_present.LocalRotation, m_invitation.BlocksRaycasts) = (Quaternion.Identity, false);
         var opening = new Sequence(this)
-            .Append(m_present.ScaleTo(new Vector3(1.1f, 0.86f, 1), 0.18f).SetEase(TweenEase.OutQuad))
+            .Append(m_present.ScaleTo(new Vector3(1.1f, 0.86f, 1), 0.18f).SetEase(TweenEase.OutQuad)).Join(m_invitation.FadeTo(0, 0.15f))
             .Append(() => AudioManager?.PlaySound("word").Forget())
             .Append(m_present.ScaleTo(1, 0.3f).SetEase(TweenEase.OutBack))
             .Join(m_lid.MoveTo(m_lid.AnchoredPosition + new Vector2(150, 380), 0.4f).SetEase(TweenEase.OutCubic))
@@ -37,7 +43,19 @@ public sealed class RewardGiftWidget : UiComponent
         return opening.WaitAsync(DestroyToken);
     }
 
+    protected override void OnAwake()
+    {
+        m_openButton.Clicked += RequestOpen;
+        m_closeButton.Clicked += RequestOpen;
+    }
+
     protected override void OnEnabled() => new Sequence(this).AppendPause(0.9f).Append(m_present.PunchRotation(new(0, 0, 4), 0.8f, vibrato: 5)).SetLoops(-1);
 
     protected override void OnDisabled() => Tweens.Kill(this);
+
+    void RequestOpen()
+    {
+        m_openRequested.OnNext(default);
+        m_openRequested.OnCompleted();
+    }
 }

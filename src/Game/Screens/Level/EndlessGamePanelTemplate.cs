@@ -8,6 +8,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
@@ -49,7 +50,7 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
             field.Node,
             Title(),
             ComplexLevelProgressWidget.Create(out panel.m_complexLevelProgressWidget),
-            Buttons(exitButton, settingsButton, howToPlay),
+            Buttons(exitButton, settingsButton, howToPlay, SessionBoosterWidget.Create(UiRect.Box(0, 112, 172, 600, Anchor.BottomLeft), isInLevel: true)),
             counter.Node,
             hints.Node,
             keyboard.Node,

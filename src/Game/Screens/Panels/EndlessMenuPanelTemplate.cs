@@ -5,6 +5,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Widgets;
@@ -32,6 +33,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             new Node("Month", active: false) { (panel.m_monthlyEventPopup = new()) },
             new Node("Pictures", active: false) { (panel.m_pictureClueModeStartButtonWidget = new()) },
             campaign,
+            SessionBoosterWidget.Create(UiRect.Box(0, 96, 0, -180, Anchor.Top), isInLevel: false),
             GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
         };

@@ -1,0 +1,72 @@
+using Zarnock.Engine.Platform;
+using Zarnock.Game.App;
+using Zarnock.Game.Board;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Ui.Utilities;
+
+namespace Zarnock.Game.Rewards;
+
+public sealed class BombTimerLevelBoosterConfig(string id) : LevelBoosterConfig(id, EGameBoosterType.AddBombsTimer, "booster-bomb")
+{
+    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) => levelData.HasTag("bomb");
+
+    public override string GetTitle() => Terms.Translate(NameKey, $"+{Count}");
+
+    public override string GetDescription() => Terms.Translate(DescriptionKey, $"+{Count}");
+}
+
+public sealed class RemoveDoubleLocksLevelBoosterConfig(string id) : LevelBoosterConfig(id, EGameBoosterType.RemoveDoubleLockers, "booster-key")
+{
+    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) =>
+        levelData.HasLocks(BlockerStaticProvider.DoubleLockerTag, strength => strength > 1);
+}
+
+public sealed class ScissorsLevelBoosterConfig(string id) : LevelBoosterConfig(id, EGameBoosterType.Scissors, "booster-scissors")
+{
+    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) => levelData.GetCurrentLevelVariant() is { } variant
+        && AlphabetProvider.GetAlphabet(variant.KeyboardLanguage).Any(letter => !variant.CurrentTextOriginal.Contains(letter, StringComparison.OrdinalIgnoreCase));
+}
+
+/// <summary>Opens one letter everywhere: a common one of the player's language.</summary>
+public sealed class OpenCharactersLevelBoosterConfig(string id, string defaultLetter) : LevelBoosterConfig(id, EGameBoosterType.OpenSpecificLetter, "booster-letter")
+{
+    public Dictionary<SystemLanguage, string> Characters { get; init; } = [];
+
+    public string GetResolveValue() => Characters.GetValueOrDefault(LanguageUtils.GetCurrentSystemLanguageFromLocalizationLanguage(), defaultLetter);
+
+    public bool IsItsLetter(string symbol) => symbol.Equals(GetResolveValue(), StringComparison.InvariantCultureIgnoreCase);
+
+    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) =>
+        levelData.GetSymbolsList().Exists(symbol => symbol.Encrypted && IsItsLetter(symbol.Symbol));
+
+    public override string GetTitle() => Terms.Translate(NameKey, GetResolveValue().ToUpperInvariant());
+
+    public override string GetDescription() => Terms.Translate(DescriptionKey, GetResolveValue().ToUpperInvariant());
+}
+
+public sealed class ExtraRwHintLevelBoosterConfig(string id, BoostersRemoteConfig remote) : LevelBoosterConfig(id, EGameBoosterType.ExtraRwHint, "booster-video")
+{
+    public override int Count => remote.ExtraRwHintCount;
+
+    public override string GetDescription() => Terms.Translate(DescriptionKey, $"+{Count}");
+}
+
+public sealed class BoostersRemoteConfig : RemoteConfig
+{
+    [RemoteIntField("extra_rw_hint_booster_count")] int m_extraRwHintCount = 3;
+
+    public int ExtraRwHintCount => m_extraRwHintCount;
+}
+
+static class LockTags
+{
+    /// <summary>Whether a level asks for locks of a kind: by their number, or at places of their own.</summary>
+    public static bool HasLocks(this BaseLevelData level, string countParameter, Func<int, bool> isWantedStrength)
+    {
+        if (level.GetTagParameters("lock") is not { } tag) return false;
+        if (int.TryParse(tag.GetValueOrDefault(countParameter), out var count) && count > 0) return true;
+        return BlockerStaticProvider.LockerPattern.Matches(tag.GetValueOrDefault("set", ""))
+            .Any(match => int.TryParse(match.Groups[2].ValueSpan, out var strength) && isWantedStrength(strength));
+    }
+}

@@ -1,0 +1,138 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Rewards;
+
+/// <summary>The boosters of the level that is played, or about to be. Without such a level there are none, and none can be added.</summary>
+public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameBoosterDataProvider dataProvider, SignalBus signalBus, BoosterActivation activation)
+    : ILevelBoosterCore, IPreLoadInit
+{
+    static readonly List<LevelBoosterStorageData> s_none = [];
+
+    readonly HashSet<LevelBoosterStorageData> m_arriving = [];
+    BaseLevelData? m_levelData;
+    string m_levelId = "";
+    ELevelMode m_levelMode;
+
+    public ReactiveCommand<EGameBoosterType> BoosterActivatedCommand { get; } = new();
+    public int Order => 0;
+
+    GameBoosterStorage Storage => storageModel.Data;
+    List<LevelBoosterStorageData> Records => Storage.ActivatedBoosters.GetValueOrDefault(m_levelId, s_none);
+
+    public void SetLevelData(BaseLevelData? levelData) => (m_levelData, m_levelId) = (levelData, levelData?.GetLevelId() ?? "");
+
+    public void SetLevelMode(ELevelMode levelMode) => m_levelMode = levelMode;
+
+    public bool IsBoosterActive(EGameBoosterType type) => FindRecord(type) is { IsActivated: true, Used: false };
+
+    public int GetActiveBoosterCount(EGameBoosterType type) => FindRecord(type)?.Count ?? 0;
+
+    public bool HasBooster(string boosterId) => FindFitting(boosterId) is not null && Records.Exists(record => record.BoosterId == boosterId);
+
+    /// <summary>All that the level has, whatever has become of them.</summary>
+    public List<LevelBoosterConfig> GetActivatedLevelBoosters() =>
+        [.. Records.Select(record => dataProvider.GetLevelBoosterConfig(record.BoosterId)).OfType<LevelBoosterConfig>()];
+
+    public bool CanActivateBoosterOnLevel(EGameBoosterType type) => m_levelId != ""
+        && !GetActivatedLevelBoosters().Exists(config => dataProvider.GetBoosterActivationBlockers(type).Contains(config.BoosterType))
+        && !dataProvider.GetIgnoredLevelModes(type).Contains(m_levelMode);
+
+    /// <summary>A level has one booster of a kind: a second only holds on to the first. What does not fit the level is passed over.</summary>
+    public void AddBooster(string boosterId)
+    {
+        if (FindFitting(boosterId) is not { } config) return;
+        if (FindRecord(config.BoosterType) is { } held) held.ActivationCount++;
+        else if (!CanActivateBoosterOnLevel(config.BoosterType)) return;
+        else Storage.ActivatedBoosters[m_levelId] = [.. Records, new() { BoosterId = boosterId, BoosterType = config.BoosterType, Count = config.Count, ActivationCount = 1 }];
+        storageModel.Save();
+    }
+
+    public void AddMissingBoosters(IEnumerable<string> boosterIds)
+    {
+        foreach (var id in boosterIds)
+            if (!HasBooster(id)) AddBooster(id);
+    }
+
+    /// <summary>Lets go of a booster in all levels. It works on until its level starts again.</summary>
+    public void RemoveBooster(string boosterId)
+    {
+        if (dataProvider.GetLevelBoosterConfig(boosterId) is null) return;
+        foreach (var record in Storage.ActivatedBoosters.Values.SelectMany(records => records))
+            if (record.BoosterId == boosterId) record.ActivationCount = Math.Max(record.ActivationCount - 1, 0);
+        storageModel.Save();
+    }
+
+    /// <summary>Spends all that can be spent.</summary>
+    public void UseBoosters()
+    {
+        foreach (var record in Records) Use(record);
+    }
+
+    /// <summary>Lets those arrive that have not yet, one after another.</summary>
+    public async Task ActivateLocalBoosters()
+    {
+        try
+        {
+            var levelId = m_levelId;
+            foreach (var record in Records.OrderByDescending(record => dataProvider.GetActivationPriority(record.BoosterType)).ToArray())
+                if (levelId == m_levelId && record is { IsActivated: false, ActivationCount: > 0 }) await Activate(record, levelId);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+
+    /// <summary>The game was closed on a defeat: that level begins anew.</summary>
+    public void PostLoadInit()
+    {
+        if (Storage.FailedLevelsList.Count == 0) return;
+        foreach (var levelId in Storage.FailedLevelsList) Storage.ActivatedBoosters.Remove(levelId);
+        Storage.FailedLevelsList.Clear();
+        storageModel.Save();
+    }
+
+    async Task Activate(LevelBoosterStorageData record, string levelId)
+    {
+        if (FindFitting(record.BoosterId) is not { } config || !m_arriving.Add(record)) return;
+        try
+        {
+            await activation.ActivateBooster(config, OnActivated, () => Use(record));
+        }
+        finally
+        {
+            m_arriving.Remove(record);
+        }
+
+        void OnActivated()
+        {
+            record.IsActivated = true;
+            storageModel.Save();
+            signalBus.TryFire(new LevelBoosterActivatedSignal(levelId, config.BoosterType));
+            BoosterActivatedCommand.Execute(config.BoosterType);
+        }
+    }
+
+    void Use(LevelBoosterStorageData record)
+    {
+        if (!dataProvider.IsBoosterUsable(record.BoosterType)) return;
+        record.Used = true;
+        storageModel.Save();
+    }
+
+    LevelBoosterConfig? FindFitting(string boosterId) =>
+        m_levelData is not null && dataProvider.GetLevelBoosterConfig(boosterId) is { } config && config.CanActivateOnLevel(m_levelData, m_levelMode) ? config : null;
+
+    // Asked with every letter, and so without a closure.
+    LevelBoosterStorageData? FindRecord(EGameBoosterType type)
+    {
+        foreach (var record in Records)
+            if (record.BoosterType == type) return record;
+        return null;
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Layouts;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Rewards;
+
+/// <summary>A speech bubble that tells why something can't be had now. It goes at the next touch.</summary>
+public abstract class BaseBoosterBubbleWidget : UiComponent
+{
+    const float HideTime = 0.15f;
+
+    [Wired] internal Node m_animRoot = null!;
+    [Wired] internal Glyphora m_messageText = null!;
+    internal UIScreenBoundsKeeper? m_screenBoundsKeeper;
+    internal bool m_hideOnAnyClick = true;
+
+    public bool IsShowing => Node.ActiveSelf;
+    public bool HideInProcess { get; private set; }
+
+    /// <summary>A hidden bubble whose tip points down at a place of its parent.</summary>
+    public static Node Create<T>(out T bubble, float x = 0, float y = 0, Vector2? anchor = null) where T : BaseBoosterBubbleWidget, new()
+    {
+        const float Width = 520, Tip = 22, Margin = 24;
+        bubble = new T();
+        var body = Kit.Box(UiRect.Box(Width, 130, 0, Tip, Anchor.Bottom), Kit.Ink, 36,
+            Kit.Text("", 34, out bubble.m_messageText, FontWeight.SemiBold, Color.White, UiRect.Fill(left: Margin, right: Margin)));
+        var keeper = bubble.m_screenBoundsKeeper = new()
+        {
+            m_targetTransform = body.Rect!, m_leftPoint = UiRect.Box(0, 0, -Margin, anchor: Anchor.Left), m_rightPoint = UiRect.Box(0, 0, Margin, anchor: Anchor.Right),
+        };
+        body.Add([new Node("Left", rect: keeper.m_leftPoint), new Node("Right", rect: keeper.m_rightPoint)]);
+        var tip = Kit.Box(UiRect.Box(40, 40, 0, Tip + 4), Kit.Ink, 6);
+        tip.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 4);
+        return new("Bubble", active: false, tag: ManualLayoutItem.IgnoreLayoutTag, rect: UiRect.Box(0, 0, x, y, anchor ?? Anchor.Top))
+        {
+            bubble,
+            keeper,
+            (bubble.m_animRoot = new("Moved", rect: UiRect.Box(0, 0)) { tip, body }),
+        };
+    }
+
+    public void UpdateMessageText(string message) => m_messageText.SetText(message);
+
+    public void ShowWidget()
+    {
+        if (IsShowing) return;
+        Node.ActiveSelf = true;
+        // It is measured as large as it will be.
+        (m_animRoot.LocalScale, m_animRoot.LocalPosition) = (Vector3.One, Vector3.Zero);
+        m_screenBoundsKeeper?.UpdateElementInScreenBounds();
+        PlayShowAnimation(new Sequence(this));
+    }
+
+    public void HideWidget()
+    {
+        if (!IsShowing || HideInProcess) return;
+        Tweens.Kill(this);
+        HideInProcess = true;
+        m_animRoot.ScaleTo(0, HideTime).SetEase(TweenEase.InQuad).SetId(this).OnComplete(() => Node.ActiveSelf = false);
+    }
+
+    protected abstract void PlayShowAnimation(Sequence sequence);
+
+    protected override void OnUpdate()
+    {
+        if (m_hideOnAnyClick && (InputState.Current.WentDown(PointerButton.Primary) || InputState.Current.Touches.Count > 0)) HideWidget();
+    }
+
+    protected override void OnDisabled()
+    {
+        Tweens.Kill(this);
+        HideInProcess = false;
+    }
+}
+
+/// <summary>Pops up, and goes by itself after a while.</summary>
+public sealed class LockedBubbleWidget : BaseBoosterBubbleWidget
+{
+    /// <summary>At 0 it stays.</summary>
+    internal float m_intervalToClose = 2.5f;
+
+    protected override void PlayShowAnimation(Sequence sequence)
+    {
+        m_animRoot.LocalScale = Vector3.Zero;
+        sequence.Append(m_animRoot.DOScale(Kit.PopIn()));
+        if (m_intervalToClose > 0) sequence.AppendPause(m_intervalToClose).Append(HideWidget);
+    }
+}
+
+/// <summary>Shakes its head.</summary>
+public sealed class InactiveBubbleWidget : BaseBoosterBubbleWidget
+{
+    protected override void PlayShowAnimation(Sequence sequence) =>
+        sequence.Append(m_animRoot.ShakePosition(new(14, 0, 0), 1, vibrato: 6, randomness: 0).SetEase(TweenEase.OutSine));
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Board;
+using Zarnock.Game.Play;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+
+namespace Zarnock.Game.Rewards;
+
+/// <summary>The ways in which a booster reaches what it changes. Each makes its own node on a layer, and takes it away when it is done.</summary>
+public static class BoosterFlights
+{
+    public const float LineInTime = 0.28f;
+    const float LineOutTime = 0.22f, LineWidth = 10, ArcTime = 0.5f, ArcHeight = 160;
+
+    /// <summary>Where a node is seen in the world, wherever its pivot is.</summary>
+    public static Vector3 Middle(this Node node) => node.TransformPoint(new(node.Rect?.Rect.Center ?? default, 0));
+
+    /// <summary>A line grows to its target, and its tail follows.</summary>
+    public static Sequence Line(Node layer, Vector3 start, Vector3 target, Color color)
+    {
+        var line = Kit.Box(UiRect.Box(0, LineWidth), color, Corners.Round);
+        layer.Add(line);
+        var way = layer.InverseTransformPoint(target) - layer.InverseTransformPoint(start);
+        line.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
+        return new Sequence().SetTarget(line)
+            .Append(Tween.FromTo(0f, 1f, LineInTime, head => Span(0, head)).SetEase(TweenEase.OutQuad))
+            .Append(Tween.FromTo(0f, 1f, LineOutTime, tail => Span(tail, 1)).SetEase(TweenEase.InQuad))
+            .Append(line.Destroy);
+
+        void Span(float tail, float head) =>
+            (line.Position, line.Rect!.SizeDelta) = (Vector3.Lerp(start, target, (tail + head) / 2), new((head - tail) * way.Length(), LineWidth));
+    }
+
+    /// <summary>A picture is thrown in an arc. It finds a target that moves meanwhile.</summary>
+    public static Sequence Arc(Node layer, Vector3 start, Node target, string icon, Color color)
+    {
+        var picture = Kit.Icon(icon, UiRect.Box(72, 72), color);
+        layer.Add(picture);
+        picture.Position = start;
+        return new Sequence().SetTarget(picture)
+            .Append(Tween.FromTo(0f, 1f, ArcTime, share => picture.Position = CurveUtils.GetPointOnParabola(start, target.Middle(), ArcHeight, share)).SetEase(TweenEase.InOutSine))
+            .Join(picture.LocalRotateTo(new(0, 0, -180), ArcTime))
+            .Append(picture.Destroy);
+    }
+
+    /// <summary>Lines to all cells that have the number of the selected one. Each swells as it is reached.</summary>
+    public static Sequence Highlight(Node layer, Vector3 start, BaseFieldController field)
+    {
+        var all = new Sequence().SetTarget(layer);
+        if (field.PrimarySelectedCell is not { Data.EncryptedSymbolData.Index: var cipher } selected) return all;
+        foreach (var cell in field.GetCellControllers())
+        {
+            if (!cell.Data.IsEncrypted || cell.Data.EncryptedSymbolData?.Index != cipher || !cell.CanHighlight() || !cell.IsCellVisibleOnField()) continue;
+            all.Insert(0, Line(layer, start, cell.Node.Middle(), cell == selected ? Kit.Teal : Kit.Blue));
+            if (cell != selected) all.Insert(LineInTime, () => cell.EnableHighlightingByAnimation(instant: false));
+            if (cell.GetSelector(cell == selected ? CellSelectionStatus.PrimarySelected : CellSelectionStatus.SecondarySelected) is { } frame)
+                all.Insert(LineInTime, frame.Node.PunchScale(new(0.25f), 0.35f, vibrato: 2));
+        }
+        return all;
+    }
+}

@@ -1,0 +1,155 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+
+namespace Zarnock.Game.Rewards;
+
+public enum EStartLevelAction
+{
+    StartLevel = 0,
+    RestartLevel = 1,
+}
+
+/// <summary>Decides before which levels a reel of boosters is offered and where it stops, and remembers what the player made of it.</summary>
+public sealed class PreLevelBoosterCore(
+    PreLevelBoosterModuleProvider provider, PreLevelBoosterStorageModel storageModel, PreLevelBoosterTutorialChecker tutorialChecker, LevelBoosterCore levelBoosterCore,
+    SaveLevelsController saveLevelsController, ILevelModeInfoProvider levelModeInfoProvider, SignalBus signalBus) : IAppPostLoadInit, ILateDisposable
+{
+    readonly CompositeDisposable m_subscriptions = [];
+
+    public int Order => 0;
+
+    PreLevelBoosterStorage Storage => storageModel.Data;
+    PreLevelBoosterRemoteData Rules => provider.GetRemoteData();
+
+    public void PostLoadInit()
+    {
+        DropBoostersOfFailedLevels();
+        signalBus.Listen<Play.LevelStartedSignal>(m_subscriptions, signal => OnLevelStarted(signal.LevelId));
+        signalBus.Listen<LevelFailedSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, true));
+        signalBus.Listen<LevelReviveSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, false));
+        signalBus.Listen<LevelFailedStatusChangedSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, signal.IsLevelFailed));
+        signalBus.Listen<LevelCompletedSignal>(m_subscriptions, signal =>
+        {
+            Storage.LevelRestartsCountDictionary.Remove(signal.LevelId);
+            ClearBooster(signal.LevelId);
+        });
+        signalBus.Listen<LevelEndSignal>(m_subscriptions, signal =>
+        {
+            if (!signal.IsWin) ClearBooster(signal.LevelId);
+        });
+        signalBus.Listen<LevelSaveClearSignal>(m_subscriptions, signal =>
+        {
+            if (signal.IsWin) return;
+            CountRestart(signal.LevelId, 1);
+            ClearBooster(signal.LevelId);
+        });
+    }
+
+    public void LateDispose() => m_subscriptions.Dispose();
+
+    public bool IsModuleAvailable() =>
+        Rules.IsEnabled && levelModeInfoProvider.GetLevelModeInfo(ELevelMode.Endless).GetAllCompletedLevelsCount() >= Rules.LevelToAvailable;
+
+    public bool IsFreeRoll() => Storage.IsFirstPopupShow || Storage.SkipCount >= Rules.NumberOfRejectsInRow - 1;
+
+    public bool CanShow(BaseLevelData levelData, ELevelMode levelMode, EStartLevelAction action)
+    {
+        var levelId = levelData.GetLevelId();
+        if (!IsModuleAvailable() || tutorialChecker.IsTutorialWillShow(levelData, levelMode) || Storage.ActivatedBoostersList.ContainsKey(levelId)) return false;
+        if (action == EStartLevelAction.StartLevel && saveLevelsController.GetSaveLevelData(levelId) is { LevelStarted: true }) return false;
+        var isStuck = Storage.LevelRestartsCountDictionary.GetValueOrDefault(levelId, -1) >= Math.Max(Rules.RestartSameLevelInRow, 0);
+        if (Storage.SkipCount > 0 && !isStuck && !IsCooldownOver()) return false;
+        return GenerateBooster(levelData, IsFreeRoll() ? EPreLevelBoosterGetAction.Free : EPreLevelBoosterGetAction.Rw, levelMode) is not null;
+    }
+
+    /// <summary>All that the level could take.</summary>
+    public List<LevelBoosterConfig> GetFittingBoosters(BaseLevelData levelData, ELevelMode levelMode) =>
+        [.. provider.GetAllPreLevelBoosterConfigs().Where(config => levelBoosterCore.CanActivateBoosterOnLevel(config.BoosterType) && config.CanActivateOnLevel(levelData, levelMode))];
+
+    /// <summary>Draws one. Each that fits is given once before any comes again.</summary>
+    public LevelBoosterConfig? GenerateBooster(BaseLevelData levelData, EPreLevelBoosterGetAction action, ELevelMode levelMode)
+    {
+        var candidates = GetFittingBoosters(levelData, levelMode).FindAll(config => provider.GetBoosterIdList(action).Contains(config.ID));
+        if (candidates.Count == 0) return provider.GetDefaultConfig();
+        var fresh = candidates.FindAll(config => !Storage.ClaimedBoosters.Contains(config.ID));
+        if (fresh.Count == 0)
+        {
+            fresh = candidates;
+            Storage.ClaimedBoosters.Clear();
+            storageModel.Save();
+        }
+        return fresh[RandomSource.Shared.Range(0, fresh.Count)];
+    }
+
+    public void MarkShown()
+    {
+        (Storage.LastShowLevelsCount, Storage.LastShowTimeStamp) = (Storage.StartedLevelsCount, TimeExtensions.GetNowTimestamp());
+        Storage.ShowCount++;
+        storageModel.Save();
+    }
+
+    public void ClaimBooster(string levelId, string boosterId)
+    {
+        (Storage.IsFirstPopupShow, Storage.SkipCount) = (false, 0);
+        Storage.UsedCount++;
+        if (!Storage.ClaimedBoosters.Contains(boosterId)) Storage.ClaimedBoosters.Add(boosterId);
+        Storage.ActivatedBoostersList[levelId] = new() { BoosterId = boosterId };
+        storageModel.Save();
+        levelBoosterCore.AddBooster(boosterId);
+    }
+
+    public void SkipBooster()
+    {
+        Storage.IsFirstPopupShow = false;
+        Storage.SkipCount++;
+        storageModel.Save();
+    }
+
+    bool IsCooldownOver()
+    {
+        var rate = Storage.ShowCount == 0 ? 0 : Math.Clamp((int)MathF.Round((float)Storage.UsedCount / Storage.ShowCount * 100), 0, 100);
+        return provider.GetUsageCooldown(rate) is { } cooldown
+            && (TimeExtensions.GetNowTimestamp() - Storage.LastShowTimeStamp >= cooldown.CooldownMinutes * 60L
+                || Storage.StartedLevelsCount - Storage.LastShowLevelsCount >= cooldown.CooldownLevels);
+    }
+
+    /// <summary>The game was closed on a defeat.</summary>
+    void DropBoostersOfFailedLevels()
+    {
+        foreach (var (levelId, booster) in Storage.ActivatedBoostersList.Where(level => level.Value.IsLevelFailed).ToArray())
+        {
+            levelBoosterCore.RemoveBooster(booster.BoosterId);
+            ClearBooster(levelId);
+        }
+    }
+
+    void OnLevelStarted(string levelId)
+    {
+        Storage.LevelRestartsCountDictionary.TryAdd(levelId, 0);
+        Storage.StartedLevelsCount++;
+        storageModel.Save();
+    }
+
+    void SetFailed(string levelId, bool isFailed)
+    {
+        CountRestart(levelId, isFailed ? 1 : -1);
+        Storage.ActivatedBoostersList.GetValueOrDefault(levelId)?.IsLevelFailed = isFailed;
+        storageModel.Save();
+    }
+
+    void CountRestart(string levelId, int count)
+    {
+        if (Storage.LevelRestartsCountDictionary.ContainsKey(levelId)) Storage.LevelRestartsCountDictionary[levelId] += count;
+    }
+
+    void ClearBooster(string levelId)
+    {
+        Storage.ActivatedBoostersList.Remove(levelId);
+        storageModel.Save();
+    }
+}

@@ -1,0 +1,63 @@
+using R3;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Rewards;
+
+/// <summary>Fires when the player has done nothing in a level for a while. Popups, advertisements and lessons begin the wait anew.</summary>
+public sealed class LevelDowntimeTrigger : IDisposable
+{
+    readonly CompositeDisposable m_subscriptions = [];
+    readonly HashSet<AbstractUiPanel> m_pausingPanels = [];
+    readonly SessionBoosterTriggerData m_triggerData;
+    readonly Action m_fire;
+    readonly TutorialProgressProvider m_tutorials;
+    readonly GameTime m_time;
+    bool m_isLevel, m_isAdShowing, m_hasFired;
+    float m_idleTime;
+
+    public LevelDowntimeTrigger(SessionBoosterTriggerData triggerData, Action fire, SignalBus signalBus, TutorialProgressProvider tutorials, GameTime time)
+    {
+        (m_triggerData, m_fire, m_tutorials, m_time) = (triggerData, fire, tutorials, time);
+        signalBus.Listen<LevelPreviewsShowedSignal>(m_subscriptions, _ => m_isLevel = true);
+        signalBus.Listen<LevelReviveSignal>(m_subscriptions, _ => m_isLevel = true);
+        signalBus.Listen<LevelFailedSignal>(m_subscriptions, _ => m_isLevel = false);
+        signalBus.Listen<LevelEndSignal>(m_subscriptions, _ => m_isLevel = false);
+        signalBus.Listen<LevelExitSignal>(m_subscriptions, _ => m_isLevel = false);
+        signalBus.Listen<AdsShowStatusChangedSignal>(m_subscriptions, signal => m_isAdShowing = signal.IsAdsShowing);
+        signalBus.Listen<HidePanelSignal>(m_subscriptions, signal => m_pausingPanels.Remove(signal.Panel));
+        signalBus.Listen<ShowPanelSignal>(m_subscriptions, signal =>
+        {
+            if (signal.Panel is IGameplayPauseElement or HintFadePanel) m_pausingPanels.Add(signal.Panel);
+        });
+    }
+
+    public void Tick()
+    {
+        if (!m_isLevel || m_isAdShowing || m_pausingPanels.Count > 0 || m_tutorials.TutorialIsProgress.Value || HasInput(InputState.Current))
+        {
+            (m_idleTime, m_hasFired) = (0, false);
+            return;
+        }
+        m_idleTime += m_time.Delta;
+        if (m_hasFired || m_idleTime < m_triggerData.TriggerValue) return;
+        m_hasFired = true;
+        m_fire();
+    }
+
+    public void Dispose() => m_subscriptions.Dispose();
+
+    static bool HasInput(InputState input)
+    {
+        for (var i = 0; i < input.Events.Count; i++)
+            if (input.Events[i].Kind is InputEventKind.KeyDown or InputEventKind.MouseDown) return true;
+        return input.IsDown(PointerButton.Primary) || input.Touches.Count > 0;
+    }
+}

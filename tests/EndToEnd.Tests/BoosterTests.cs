@@ -1,0 +1,169 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.Features.Offers;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Flow.Palettes;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+public sealed class BoosterTests : IDisposable
+{
+    /// <summary>Levels of the campaign without anything on their cells, and with a lock that wants both neighbours.</summary>
+    const int PlainLevel = 8, DoubleLockLevel = 24;
+
+    readonly TestFolder m_folder = new();
+
+    public void Dispose() => m_folder.Dispose();
+
+    /// <summary>The menu before a level, for a player who has been taught all that there is.</summary>
+    internal static PlayedGame Before(int level, string folder, string[]? features = null, ManualClock? clock = null, Vector2Int? pictureSize = null)
+    {
+        var game = new PlayedGame(folder, pictureSize, clock, features);
+        game.WaitForMenu();
+        var taught = game.Container.Resolve<GameStorageModel>().Data;
+        taught.IsOnceBlockerTutorialCompleted = taught.IsTwiceBlockerTutorialCompleted = true;
+        game.Container.Resolve<RewardApplyBehaviourFactory>().InstantApplyReward(RewardTests.Reward(RewardType.LevelProgress, id: $$"""{"endless_set_level": {{level}}}"""));
+        game.Wait(1);
+        return game;
+    }
+
+    /// <summary>Until the level has shown all that it has to show.</summary>
+    internal static void Settle(PlayedGame game)
+    {
+        game.Wait(1);
+        var calmFrames = 0;
+        game.WaitUntil(() => (calmFrames = game.ScreenName == "level" ? calmFrames + 1 : 0) > 10, "for the boosters", seconds: 40);
+    }
+
+    static void StartWith(PlayedGame game, params string[] boosters)
+    {
+        foreach (var id in boosters) game.Container.Resolve<TimedBoosterCore>().AddBooster(id, minutes: 5);
+        game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        Settle(game);
+    }
+
+    static int MistakesAllowed => PlayedGame.Find<MistakesFieldCounter>()!.MaxCount;
+
+    [Fact]
+    public void Boosters_change_a_level_once_stay_with_it_and_end_with_it()
+    {
+        using var game = Before(PlainLevel, m_folder.Path);
+        var core = game.Container.Resolve<LevelBoosterCore>();
+        StartWith(game, "extra_mistakes", "scissors", "open_letter", "random_letters", "highlight", "triple_hint", "same_ciphers_hint", "bomb_timer", "no such");
+
+        Assert.Equal(["extra_mistakes", "scissors", "open_letter", "random_letters", "highlight", "triple_hint"], core.GetActivatedLevelBoosters().Select(config => config.ID));
+        Assert.Equal((5, 5), (MistakesAllowed, PlayedGame.Find<MistakesFieldCounter>()!.Mistakes.Count));
+        Assert.IsType<TripleHintBehaviour>(PlayedGame.Find<BaseHintBehaviour>());
+        Assert.All(PlayedGame.Find<BaseKeyboardController>()!.GetUnusedButtons(), key => Assert.Equal(EKeyStatus.Solved, key.KeyboardSymbolStatus));
+        var hidden = game.Field.GetCellControllers().Where(cell => cell.Data.EncryptedSymbolData?.Encrypted == true).ToLookup(cell => cell.Data.SymbolData.ResultValue == "e");
+        Assert.All(hidden[true], cell => Assert.True(cell.IsCompleted()));
+        Assert.Equal(3, hidden[false].Count(cell => cell.IsCompleted()));
+
+        var board = game.BoardText;
+        game.Press(Key.Escape);
+        game.WaitForMenu();
+        StartWith(game);
+        Assert.Equal((board, 5), (game.BoardText, MistakesAllowed));
+
+        game.SolveLevel();
+        game.GoOn();
+        Assert.Empty(game.Container.Resolve<GameBoosterStorageModel>().Data.ActivatedBoosters);
+        game.Wait(5 * 60);
+        StartWith(game);
+        Assert.Equal(3, MistakesAllowed);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void An_eased_lock_stays_eased_and_a_lifebuoy_serves_once()
+    {
+        using var game = Before(DoubleLockLevel, m_folder.Path);
+        StartWith(game, "simple_locks", "free_revive");
+        game.Press(Key.Escape);
+        game.WaitForMenu();
+        StartWith(game);
+        Assert.Equal(1, game.Field.GetCellControllers().Max(cell => cell.CellLockerController.Blocker?.LockCount));
+
+        game.LoseLevel();
+        game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_freeReviveButton.Node);
+        game.WaitForScreen("level");
+        game.LoseLevel();
+        Assert.False(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_freeReviveButton.Node.ActiveSelf);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_reel_gives_what_it_shows_and_leaves_a_player_in_peace_who_says_no()
+    {
+        using var game = Before(27, m_folder.Path, ["pre_level_boost_remote_data"]);
+        var reel = OpenReel();
+        game.Press(Key.Return);
+        game.WaitUntil(() => reel.m_reRollButton.IsWithinReach(), "for the reel to stop");
+        var shown = reel.m_spinWidget.CenterItem!;
+        Assert.Equal(0, shown.Rect.AnchoredPosition.Y, tolerance: 0.1);
+        var booster = shown.CurrentData!;
+        game.Press(Key.Return);
+        Settle(game);
+        Assert.Equal([booster], game.Container.Resolve<LevelBoosterCore>().GetActivatedLevelBoosters());
+        game.SolveLevel();
+        game.GoOn();
+
+        Assert.True(OpenReel().m_rvRollButton.IsWithinReach());
+        game.Press(Key.Escape);
+        game.WaitForScreen("level");
+        game.SolveLevel();
+        game.GoOn();
+        game.StartLevel();
+        Assert.Empty(game.Errors);
+
+        PreLevelBoosterPopupPanel OpenReel()
+        {
+            game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+            game.Wait(1);
+            return PlayedGame.Find<PreLevelBoosterPopupPanel>()!;
+        }
+    }
+
+    [Fact]
+    public void A_session_taken_at_a_defeat_helps_at_once_and_is_over_after_its_time_although_the_game_was_closed()
+    {
+        var clock = new ManualClock();
+        using (var game = Before(18, m_folder.Path, ["session_booster_data"], clock))
+        {
+            game.StartLevel();
+            for (var i = 0; i < 3; i++)
+            {
+                game.TapWrongLetter();
+                game.Wait(1);
+            }
+            var offer = PlayedGame.Find<SessionBoosterActivationPanel>()!;
+            game.Tap(offer.m_rewardGiftWidget.m_openButton.Node);
+            game.Wait(1);
+            game.Tap(offer.m_yesButton.Node);
+            game.Wait(3);
+            game.Revive();
+            Settle(game);
+            Assert.Equal((5, true), (MistakesAllowed, game.Container.Resolve<EnergyController>().IsInfinityLife));
+            game.Host.Quit();
+            game.Host.Run();
+            Assert.Empty(game.Errors);
+        }
+        clock.Advance(TimeSpan.FromMinutes(21));
+        using (var game = new PlayedGame(m_folder.Path, clock: clock, features: ["session_booster_data"]))
+        {
+            game.WaitForMenu();
+            StartWith(game);
+            Assert.Equal((3, false), (MistakesAllowed, game.Container.Resolve<EnergyController>().IsInfinityLife));
+            game.LoseLevel();
+            Assert.Empty(game.Errors);
+        }
+    }
+}
