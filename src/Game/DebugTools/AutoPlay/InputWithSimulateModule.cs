@@ -1,0 +1,18 @@
+using System.Numerics;
+using Zarnock.Engine.Input;
+
+namespace Zarnock.Game.DebugTools;
+
+/// <summary>Taps for those who have no finger. The real pointer stays where it is.</summary>
+public static class InputWithSimulateModule
+{
+    /// <summary>Presses, releases and clicks whatever lies uppermost at a place of the screen, if anything does.</summary>
+    public static void ClickAt(Vector2 position)
+    {
+        if (EventSystem.Current is not { } events) return;
+        var (touch, hits) = (new PointerEventData(events) { Position = position }, new List<RaycastResult>());
+        events.RaycastAll(touch, hits);
+        if (hits is not [var hit, ..]) return;
+        foreach (var kind in (ReadOnlySpan<EventKind>)[EventKind.PointerDown, EventKind.PointerUp, EventKind.PointerClick]) EventSystem.ExecuteUpward(hit.Node, touch, kind);
+    }
+}

@@ -1,0 +1,19 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.DebugTools;
+
+public sealed class LevelModeTestBehaviourFactory(Container container)
+{
+    /// <summary>Null for a mode that can't play itself.</summary>
+    public ILevelModeTestBehaviour? CreateTestBehaviour(ELevelMode levelMode) => levelMode switch
+    {
+        ELevelMode.Endless => container.Create<EndlessModeTestBehaviour>(),
+        _ => null,
+    };
+}
+
+public sealed class EndlessModeTestBehaviour : BaseLevelModeTestBehaviour
+{
+    protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartEndlessModeAutoTest>();
+}

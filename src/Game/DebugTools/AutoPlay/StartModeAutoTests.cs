@@ -1,0 +1,47 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.DebugTools;
+
+/// <summary>Gets from the menus into a level, by the same code that the player's tap would run.</summary>
+public abstract class BaseStartModeAutoTest<TGamePanel> : BaseAutoTest where TGamePanel : BaseGamePanel
+{
+    const float LoadTimeoutSeconds = 5;
+
+    [Inject] protected PoolablePanelsPresenter PoolablePanelsPresenter { get; private set; } = null!;
+
+    /// <summary>What the reports call the level's screen.</summary>
+    protected virtual string PanelName => "Game panel";
+
+    public override async Task<bool> RunTest(CancellationToken token)
+    {
+        if (UIManager.IsShow<TGamePanel>()) return Report(true, $"{PanelName} already open. Skip step.");
+        if (!await StartLevel(token)) return false;
+        return await WaitWithTimeout(UIManager.IsShow<TGamePanel>, LoadTimeoutSeconds, token)
+            ? Report(true, $"{PanelName} loaded.")
+            : Report(false, $"{PanelName} not loaded. Exit by timeout.");
+    }
+
+    /// <returns>False, after telling why, when there is nothing to start.</returns>
+    protected abstract Task<bool> StartLevel(CancellationToken token);
+
+    protected async Task<EndlessMenuPanel> WaitMenuPanelOpen(CancellationToken token)
+    {
+        await Wait.Until(PoolablePanelsPresenter.IsPanelShown<EndlessMenuPanel>, token);
+        await Wait.Seconds(0.1, token);
+        return PoolablePanelsPresenter.TryGetPanel<EndlessMenuPanel>()!;
+    }
+}
+
+public sealed class StartEndlessModeAutoTest : BaseStartModeAutoTest<EndlessGamePanel>
+{
+    protected override string PanelName => "Endless game panel";
+
+    protected override async Task<bool> StartLevel(CancellationToken token)
+    {
+        (await WaitMenuPanelOpen(token)).EmulationStartLevelClick();
+        return true;
+    }
+}

@@ -1,0 +1,103 @@
+using Zarnock.Game.DebugTools;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>The game plays itself, as a developer has it do from the debug console.</summary>
+public sealed class AutoPlayTests : IDisposable
+{
+    readonly TestFolder m_folder = new();
+
+    public AutoPlayTests() => DebugSettings.IsEnabled = true;
+
+    public void Dispose()
+    {
+        DebugSettings.IsEnabled = false;
+        m_folder.Dispose();
+    }
+
+    [Fact]
+    public void A_run_wins_level_after_level_refuses_a_second_one_and_touches_nothing_once_it_is_stopped()
+    {
+        using var game = AtLevel(9);
+        var (page, campaign) = (Page(game), game.Container.Resolve<EndlessStorageModel>());
+
+        page.StartEndlessBundleAutoTest();
+        page.StartEndlessBundleAutoTest();
+        game.WaitUntil(() => campaign.CurrentLevelNumber == 11 && game.ScreenName == "level" && game.Field.GetOpenCharactersCount() > 0, "for two wins", seconds: 120);
+        page.StopAutoTest();
+        var board = game.BoardText;
+        game.Wait(3);
+
+        Assert.Equal(board, game.BoardText);
+        Assert.Equal(["Another auto test is running right now!"], game.Errors);
+    }
+
+    // A key and its curtain, a curtain with a number, and three stages.
+    [Theory]
+    [InlineData(28)]
+    [InlineData(47)]
+    [InlineData(75)]
+    public void A_run_gets_past_what_a_level_presents_and_through_its_curtains_and_stages(int level)
+    {
+        using var game = PlayedGame.AtLevel(level, m_folder.Path, features: ["word_curtain_remote_data"]);
+
+        Page(game).StartEndlessBundleAutoTest();
+        game.WaitUntil(() => game.ScreenName == "won", "for the result", seconds: 120);
+
+        Assert.Null(PlayedGame.Find<BaseLevelPreviewPanel>());
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData("<bomb set=[12-2][20-2][4-2]></bomb>The kettle sings along", true)]
+    [InlineData("<lock set=[13-2]></lock>The kettle sings <block n=4>along</block>", true)]
+    [InlineData("The kettle <block n=40>sings</block>", false)]
+    public void Bombs_come_first_and_locks_last_and_a_board_that_can_not_be_solved_ends_the_run(string text, bool isWon)
+    {
+        using var game = AtLevel(5);
+        var module = game.Container.Resolve<AutoTestModule>();
+        game.StartLevel();
+        PlayedGame.Find<EndlessGamePanel>()!.Reinit(LevelScreen.Level(text, "tea"));
+        game.Wait(1);
+        game.WaitForScreen("level");
+
+        Page(game).StartEndlessBundleAutoTest();
+        game.WaitUntil(() => game.ScreenName is "won" or "lost" || !module.IsRunning, "for the end", seconds: 60);
+
+        Assert.Equal((isWon, isWon), (game.ScreenName == "won", module.IsRunning));
+        Assert.Equal(isWon ? [] : ["[AutoTest] Field has cells that stay locked or can't be solved. Result: false"], game.Errors);
+    }
+
+    [Fact]
+    public void A_lesson_ends_a_run_and_keeps_another_from_starting()
+    {
+        using var game = AtLevel(1, LevelLessons.FirstLevel);
+        var module = game.Container.Resolve<AutoTestModule>();
+
+        module.StartAutoTest(ELevelMode.None, new());
+        module.StartAutoTest(ELevelMode.Endless, new());
+        game.WaitUntil(() => !module.IsRunning, "for the end");
+        module.StartAutoTest(ELevelMode.Endless, new());
+
+        Assert.False(module.IsRunning);
+        Assert.Equal(["Auto test for mode None does not exists!", "Any tutorial in progress. Cant start auto test"], game.Errors);
+    }
+
+    static AutoTestDebugGame Page(PlayedGame game) => game.Container.Resolve<OptionsService>().Containers.OfType<AutoTestDebugGame>().Single();
+
+    PlayedGame AtLevel(int number, params string[] lessons)
+    {
+        var game = new PlayedGame(m_folder.Path, lessons: lessons);
+        game.WaitForMenu();
+        var campaign = game.Container.Resolve<EndlessStorageModel>().Data;
+        campaign.CurrentLevelIndex.Value = campaign.CurrentLevelPointer.Value = number - 1;
+        return game;
+    }
+}
