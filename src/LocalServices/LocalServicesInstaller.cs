@@ -13,6 +13,7 @@ public sealed class LocalServicesInstaller : Installer
         Container.Bind<IStoreController, LocalStore>();
         Container.BindInterfaces<LocalAnalytics>();
         Container.Bind<IConsentService, LocalConsent>();
+        Container.BindAll<LocalCalendar>();
         Container.Bind<IShareSheet, ClipboardShareSheet>();
         Container.BindAll<LocalSupportDesk>();
         Container.Bind<ISupportChat, LocalSupportChat>();

@@ -66,7 +66,7 @@ public sealed partial class PlayedGame : IDisposable
 
     /// <summary>What the player is at; null while a screen comes or goes.</summary>
     public string? ScreenName => IsInLesson || IsInGuidedStart ? null
-        : IsOpen(Find<EndlessWinPanel>()?.m_aDefaultNextButton) ? "won"
+        : IsOpen(Find<BaseWinPanel>()?.m_aDefaultNextButton) ? "won"
         : IsOpen(Find<OutOfMistakesPopupPanel>()?.m_noThanksButton) ? "lost"
         : Find<BaseKeyboardController>()?.KeyboardButtons.Any(IsOpen) == true && Field.PrimarySelectedCell is not null ? "level"
         : IsOpen(Find<EndlessModeStartButtonWidget>()) ? "menu"
@@ -159,7 +159,7 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>From the result back to the menu.</summary>
     public void GoOn()
     {
-        Tap(Find<EndlessWinPanel>()!.m_aDefaultNextButton.Node);
+        Tap(Find<BaseWinPanel>()!.m_aDefaultNextButton.Node);
         WaitForMenu();
     }
 

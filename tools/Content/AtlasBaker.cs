@@ -39,6 +39,14 @@ sealed class AtlasBaker() : Baker("art", "*.svg")
         foreach (var item in items) yield return new(new() { Address = item.Name, Kind = "sprite", File = file, Atlas = name }, null);
     }
 
+    /// <summary>A picture that is fetched from the content server, and so lies in no atlas.</summary>
+    public static byte[] DrawPng(string file)
+    {
+        using var bitmap = Draw(file).Bitmap;
+        using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
+    }
+
     static Picture Draw(string file)
     {
         XElement root;

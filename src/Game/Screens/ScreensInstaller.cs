@@ -26,7 +26,6 @@ public sealed class ScreensInstaller : Installer
         Container.Bind<IWinPanelElementConflictResolver, WinPanelElementConflictResolver>();
         Container.Bind<IWinPanelElementsContainer, WinPanelElementsContainer>();
 
-        Container.Bind<MonthlyEventBundleCompletedProvider>();
         Container.Bind<AdaptiveChestStorageModel>();
         Container.Bind<TournamentController>();
         Container.Bind<WeeklyTournamentModule>();

@@ -21,14 +21,15 @@ sealed class Campaign
 
     /// <param name="file">The sayings.</param>
     /// <param name="anew">Leaves the masks aside that were written down.</param>
-    public Campaign(string file, bool anew = false)
+    /// <param name="evenPlan">The same for all, where they don't rise.</param>
+    public Campaign(string file, bool anew = false, LevelPlan? evenPlan = null)
     {
         var maskFile = MaskFile.PathOf(file);
         var masks = anew ? [] : MaskFile.Read(maskFile);
         Levels = [.. GroupStages(Saying.ReadAll(file)).Select((stages, index) =>
         {
             // The stages of a level share its work.
-            var plan = LevelPlan.Of(index);
+            var plan = evenPlan ?? LevelPlan.Of(index);
             var made = stages.ConvertAll(saying => masks.TryGetValue(saying.Written, out var entry)
                 ? Check(saying, entry, maskFile)
                 : Choose(saying, plan with { Effort = plan.Effort / stages.Count }, file));

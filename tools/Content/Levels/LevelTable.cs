@@ -4,9 +4,9 @@ namespace Zarnock.Tools.Content;
 static class LevelTable
 {
     /// <param name="numbers">As players count: how these are solved is shown too.</param>
-    public static int Show(string source, string[] numbers) => ForEach(source, file =>
+    public static int Show(string source, string[] numbers) => ForEach(source, (file, plan) =>
     {
-        var campaign = new Campaign(file);
+        var campaign = new Campaign(file, evenPlan: plan);
         foreach (var (index, level) in campaign.Levels.Index())
             foreach (var (stageIndex, stage) in level.Stages.Index())
             {
@@ -18,18 +18,19 @@ static class LevelTable
             }
     });
 
-    public static int WriteMasks(string source, bool anew) => ForEach(source, file =>
+    public static int WriteMasks(string source, bool anew) => ForEach(source, (file, plan) =>
     {
-        var boards = new Campaign(file, anew).Levels.SelectMany(level => level.Stages).ToList();
+        var boards = new Campaign(file, anew, plan).Levels.SelectMany(level => level.Stages).ToList();
         MaskFile.Write(MaskFile.PathOf(file), boards.Select(board => (board.Saying.Written, board.Mask)));
         Console.WriteLine($"{boards.Count(board => board.IsNew)} of {boards.Count} masks are new.");
     });
 
-    static int ForEach(string source, Action<string> action)
+    static int ForEach(string source, Action<string, LevelPlan?> action)
     {
         try
         {
-            foreach (var file in new LevelBaker().Find(source)) action(file);
+            foreach (var file in new LevelBaker().Find(source)) action(file, null);
+            foreach (var file in new CalendarBaker().Find(source).SelectMany(CalendarBaker.SayingsFiles)) action(file, CalendarBaker.DayPlan);
             return 0;
         }
         catch (ContentMistake mistake)

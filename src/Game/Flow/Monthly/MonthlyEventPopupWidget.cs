@@ -1,13 +1,180 @@
+using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Screens.Activities;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>The menu's way to the levels of the month.</summary>
-[Unfinished("there are no monthly levels yet: it stays hidden")]
-public sealed class MonthlyEventPopupWidget : UiComponent
+/// <summary>The menu's way to the calendar: a card with today's date and the month's progress, or with a lock and what opens it.</summary>
+public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
 {
-    public void Init() => Node.ActiveSelf = false;
-    public void OnPanelHiding() { }
-    public void DeInit() { }
+    [Wired] internal Glyphora m_dateText = null!, m_progressText = null!, m_lockedText = null!;
+    [Wired] internal Slider m_progressBar = null!;
+    [Wired] internal Node m_lockedRoot = null!, m_unlockedRoot = null!;
+    [Wired] internal EventUnlockAnimation m_unlockAnimation = null!;
+    [Wired] internal LockAnimation m_lockAnimation = null!;
+
+    /// <summary>Active while the lock opens.</summary>
+    internal ActivitySource? m_unlockActivity;
+
+    /// <summary>What has the card's place where there is no calendar.</summary>
+    internal Node? m_standIn;
+
+    MonthlyRemoteLoaderProcess? m_process;
+    bool m_isInitialized, m_isUnlocking;
+
+    [Inject] MonthlyDateTimeProvider DateTimeProvider { get; set; } = null!;
+    [Inject] MonthlyStorageModel StorageModel { get; set; } = null!;
+    [Inject] MonthlyLevelBundleProvider BundleProvider { get; set; } = null!;
+    [Inject] MonthlyRemoteLevelsLoaderManager LoaderManager { get; set; } = null!;
+    [Inject] MonthlyEventCurrentBundleProvider CurrentBundleProvider { get; set; } = null!;
+    [Inject] MonthlyCurrentBundleLoader CurrentBundleLoader { get; set; } = null!;
+    [Inject] MonthlyEventAvailableProvider AvailableProvider { get; set; } = null!;
+    [Inject] UIManager UIManager { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+    [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
+
+    public void Init()
+    {
+        OnPanelHiding();
+        m_standIn?.ActiveSelf = !AvailableProvider.IsEnabled;
+        Node.ActiveSelf = AvailableProvider.IsEnabled;
+        if (!AvailableProvider.IsEnabled) return;
+
+        m_isInitialized = Interactable = true;
+        Terms.Changed.Add(Refresh);
+        SignalBus.Subscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        Refresh();
+        ShowWidget();
+    }
+
+    public void OnPanelHiding()
+    {
+        m_isInitialized = Interactable = false;
+        Unsubscribe();
+    }
+
+    public void DeInit()
+    {
+        OnPanelHiding();
+        if (m_isUnlocking)
+        {
+            m_unlockAnimation.CompleteAnimation();
+            CompleteUnlockAnimation();
+        }
+        HideWidget();
+    }
+
+    public void RefreshIfInitialized()
+    {
+        if (m_isInitialized) Refresh();
+    }
+
+    public void Refresh()
+    {
+        ReleaseLoaderProcess();
+        UpdateLockedText();
+        if (!AvailableProvider.IsAvailable())
+        {
+            (m_lockedRoot.ActiveSelf, m_unlockedRoot.ActiveSelf) = (true, false);
+            return;
+        }
+
+        var today = DateTimeProvider.GetCurrentDateTime();
+        m_dateText.SetText(Terms.Translate($"date.{(MonthType)today.Month}", today.Day));
+
+        // The calendar may have opened, or a month begun, since the game was started.
+        CurrentBundleLoader.TryLoadCurrentBundle();
+        m_process = LoaderManager.GetLoaderProcess(CurrentBundleProvider.GetCurrentBundleId());
+        m_process?.OnProcessEnded += OnProcessEnded;
+        UpdateProgress();
+
+        if (!StorageModel.Data.HasUnlockAnimation) PlayUnlockAnimation();
+        else if (!m_isUnlocking) CompleteUnlockAnimation();
+    }
+
+    protected override void Button_OnClick()
+    {
+        if (m_isUnlocking || !Interactable) return;
+        base.Button_OnClick();
+        if (!AvailableProvider.IsAvailable())
+        {
+            m_lockAnimation.PlayLockedAnimation();
+            return;
+        }
+        Interactable = false;
+        PoolablePanelsPresenter.HidePanel<EndlessMenuPanel>();
+        UIManager.ShowPanel<MonthlyEventPanel>(new MonthlyEventPanelData(EMonthlyOpenState.Menu));
+    }
+
+    protected override void OnDestroyed()
+    {
+        Unsubscribe();
+        base.OnDestroyed();
+    }
+
+    void UpdateLockedText() => m_lockedText.SetText(AvailableProvider switch
+    {
+        { OpensWithCampaign: true } => Terms.Translate("Complete level N to unlock", AvailableProvider.GetUnlockLevel() + 1),
+        _ when AvailableProvider.GetLevelsCountLeftToUnlock() is > 1 and var left => Terms.Translate("Complete N levels to unlock", left),
+        _ => Terms.Translate("monthly.one_more_level"),
+    });
+
+    void UpdateProgress()
+    {
+        var month = DateTimeProvider.GetCurrentDateTime().StartOfMonth();
+        var total = m_process is null ? BundleProvider.GetBundle(month.ToFileKey()).GetDaysOfMonth() : 0;
+        var done = Math.Min(BundleProvider.GetCompletedLevelsCountInBundle(month.ToFileKey(), month), total);
+        m_progressText.SetText(total == 0 ? "" : Terms.Translate("Progress: N/M", done, total));
+        m_progressBar.Value = total == 0 ? 0 : (float)done / total;
+    }
+
+    void PlayUnlockAnimation()
+    {
+        m_unlockActivity?.Activate();
+        m_isUnlocking = StorageModel.Data.HasUnlockAnimation = true;
+        StorageModel.Save();
+        m_lockedRoot.ActiveSelf = m_unlockedRoot.ActiveSelf = true;
+        m_unlockAnimation.SetAnimatorEnabled(true);
+        m_unlockAnimation.PlayAnimation(CompleteUnlockAnimation);
+    }
+
+    void CompleteUnlockAnimation()
+    {
+        m_unlockAnimation.SetAnimatorEnabled(false);
+        (m_lockedRoot.ActiveSelf, m_unlockedRoot.ActiveSelf, m_isUnlocking) = (false, true, false);
+        m_unlockActivity?.Deactivate();
+    }
+
+    void OnProcessEnded(bool success)
+    {
+        ReleaseLoaderProcess();
+        UpdateProgress();
+    }
+
+    void OnRewardLevelProgressUpdated(RewardLevelProgressUpdatedSignal signal)
+    {
+        if (signal is { LevelMode: ELevelMode.MonthlyEvent, IsEventProgressUpdated: false }) Refresh();
+    }
+
+    void ReleaseLoaderProcess()
+    {
+        m_process?.OnProcessEnded -= OnProcessEnded;
+        m_process = null;
+    }
+
+    void Unsubscribe()
+    {
+        Terms.Changed.Remove(Refresh);
+        SignalBus.Unsubscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        ReleaseLoaderProcess();
+    }
 }

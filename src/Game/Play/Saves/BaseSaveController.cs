@@ -24,6 +24,8 @@ public abstract class BaseSaveController
     string m_levelId = "";
     SaveLevelData? m_currentSaveData;
 
+    protected string LevelId => m_levelId;
+
     SaveLevelData Save => m_currentSaveData ?? throw new InvalidOperationException("No level is being saved.");
 
     public virtual void Initialize(BaseLevelData levelData)
@@ -104,7 +106,17 @@ public abstract class BaseSaveController
         if (CanSaveLevel()) m_saveLevelsController.SaveLevelData(Save);
     }
 
+    /// <summary>
+    /// A level counts as won only when its result is shown, seconds after the last letter, and a full board is begun anew when it is loaded.
+    /// So the board stays saved as it was before that letter, for whoever closes the game in between.
+    /// </summary>
     protected virtual void SaveField(bool updateSave)
+    {
+        if (!m_fieldController.IsFieldCompleted()) RecordField();
+        if (updateSave) UpdateSave();
+    }
+
+    void RecordField()
     {
         var save = Save;
         var (hidden, found) = (0, 0);
@@ -121,7 +133,6 @@ public abstract class BaseSaveController
         save.WordBlockers = GetWordBlockerIndexes();
         save.WordCurtainSaveDataList = GetCurtainSaveDataList();
         if (save.LevelTextEncrypted.Length == 0) DescribeLevel(save);
-        if (updateSave) UpdateSave();
     }
 
     protected virtual CellUserData GetCellUserData(CellController cell) => new()
@@ -155,7 +166,7 @@ public abstract class BaseSaveController
         if (updateSave) UpdateSave();
     }
 
-    protected virtual void OnClearSave() => m_saveLevelsController.RemoveLevelData(m_levelId);
+    protected virtual void OnClearSave(LevelSaveClearSignal signal) => m_saveLevelsController.RemoveLevelData(m_levelId);
 
     protected virtual void OnBoosterUsed() => Save.UsedHints++;
 

@@ -50,7 +50,5 @@ public sealed class GameplayInstaller : Installer
         Container.Bind<ITutorialProvider, TutorialProvider>();
         Container.BindAll<ImpulsiveRewardedCore>();
         Container.Bind<RemoveLetterAfterRestartDataProvider>();
-        Container.BindSettings<MonthlyEventLevelsConfig>();
-        Container.Bind<MonthlyLevelBundleProvider>();
     }
 }

@@ -59,6 +59,8 @@ public sealed class EndlessQuoteProgressWidget : BaseQuoteProgressWidget
 /// <summary>Counts the levels of the month.</summary>
 public sealed class MonthlyQuoteProgressWidget : BaseQuoteProgressWidget
 {
+    public MonthlyQuoteProgressWidget() => m_localizationKey = "Day N";
+
     [Inject] MonthlyEventLevelsConfig LevelsConfig { get; set; } = null!;
     [Inject] User User { get; set; } = null!;
 

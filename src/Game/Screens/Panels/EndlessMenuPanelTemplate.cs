@@ -21,6 +21,8 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         var logo = new MenuLogoWidget();
         panel.m_uiWidgets = [logo, panel.m_endlessModeWidget = new EndlessModeWidget()];
         var campaign = EndlessMode(panel.m_endlessModeWidget);
+        var month = MonthlyCardTemplate.Build(UiRect.Box(960, 300, 0, 525, Anchor.Bottom), out panel.m_monthlyEventPopup);
+        panel.m_monthlyEventPopup.m_standIn = panel.m_endlessModeWidget.m_chapterCard!.Node;
         panel.m_defaultButton = panel.m_endlessModeWidget.m_startButtonWidget.m_targetButton;
         return new("EndlessMenuPanel", rect: UiRect.Fill())
         {
@@ -30,7 +32,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             new WindowGround(),
             Kit.Landscape(),
             new Node("Logo", rect: UiRect.Row(140, -300)) { logo, Kit.GameName(UiRect.Box(868, 140)) },
-            new Node("Month", active: false) { (panel.m_monthlyEventPopup = new()) },
+            month,
             new Node("Pictures", active: false) { (panel.m_pictureClueModeStartButtonWidget = new()) },
             campaign,
             SessionBoosterWidget.Create(UiRect.Box(0, 96, 0, -180, Anchor.Top), isInLevel: false),

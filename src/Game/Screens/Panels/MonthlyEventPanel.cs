@@ -1,5 +1,11 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
 
@@ -16,6 +22,60 @@ public sealed class MonthlyEventPanelData(EMonthlyOpenState openState) : UIPanel
     public EMonthlyOpenState OpenState => openState;
 }
 
-/// <summary>The month with its levels.</summary>
-[Unfinished("all of it; there are no monthly levels yet")]
-public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>;
+/// <summary>The calendar: a month with its levels, and the way to those before it.</summary>
+public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
+{
+    [Wired] internal MonthlyCalendarController m_monthlyCalendarController = null!;
+    [Wired] internal UIButtonWidget m_closeButton = null!;
+
+    [Inject] MonthlyStorageModel MonthlyStorageModel { get; set; } = null!;
+    [Inject] LevelModeProvider LevelModeProvider { get; set; } = null!;
+    [Inject] MonthlyCurrentBundleLoader MonthlyCurrentBundleLoader { get; set; } = null!;
+    [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
+
+    EMonthlyOpenState OpenState => Data?.OpenState ?? EMonthlyOpenState.Menu;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        LevelModeProvider.SetCurrentLevelMode(ELevelMode.MonthlyEvent);
+        MonthlyCurrentBundleLoader.TryLoadCurrentBundle();
+        SignalBus.Subscribe<InAppShopShowedSignal>(OnClosePanel);
+        SignalBus.Subscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        if (!UIManager.IsShow<MenuCountersPanel>()) UIManager.ShowPanel<MenuCountersPanel>();
+        MonthlyStorageModel.Data.FirstOpen = false;
+
+        m_monthlyCalendarController.OnReturnToMenu += Close;
+        m_monthlyCalendarController.Init(OpenState);
+        m_closeButton.AddListener(Close);
+        m_closeButton.ShowWidget();
+        base.ShowPanel(showInstant);
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        SignalBus.Unsubscribe<InAppShopShowedSignal>(OnClosePanel);
+        SignalBus.Unsubscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        base.HidePanel(hideInstant);
+
+        m_monthlyCalendarController.OnReturnToMenu -= Close;
+        m_monthlyCalendarController.DeInit();
+        m_closeButton.RemoveListener(Close);
+        m_closeButton.HideWidget();
+    }
+
+    void Close()
+    {
+        PoolablePanelsPresenter.ShowPanel<EndlessMenuPanel>();
+        InvokeHidePanel();
+    }
+
+    /// <summary>The shop wants the screen for itself.</summary>
+    void OnClosePanel() => InvokeHidePanel();
+
+    void OnRewardLevelProgressUpdated(RewardLevelProgressUpdatedSignal signal)
+    {
+        if (signal is not { LevelMode: ELevelMode.MonthlyEvent, IsEventProgressUpdated: false }) return;
+        m_monthlyCalendarController.DeInit();
+        m_monthlyCalendarController.Init(OpenState);
+    }
+}

@@ -3,7 +3,6 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
@@ -11,15 +10,15 @@ using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
 
-sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
+/// <summary>What the levels of all modes look like: the board between its title and the keys.</summary>
+abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TPanel : BaseGamePanel, new() where TInstaller : BaseDefaultGamePlayInstaller, new()
 {
-    protected override Node Build(EndlessGamePanel panel)
+    protected override Node Build(TPanel panel)
     {
         panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
         panel.m_layerOrder = Kit.ScreenOrder;
@@ -33,10 +32,10 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
         panel.m_buttonWidgets = [exit, settings, cards];
         var solved = LevelCompleted(panel.m_levelCompletedWidget = new());
         panel.m_defaultButton = panel.m_levelCompletedWidget.m_button;
-        return new Node("EndlessGamePanel", rect: UiRect.Fill())
+        return new Node(typeof(TPanel).Name, rect: UiRect.Fill())
         {
             new ObjectContext(),
-            new EndlessGamePlayInstaller
+            new TInstaller
             {
                 m_fieldController = field, m_keyboardController = keyboard, m_hintController = hints, m_hintPromotionController = promotion,
                 m_fieldCounterController = counter,
@@ -77,25 +76,16 @@ sealed class EndlessGamePanelTemplate : Template<EndlessGamePanel>
         return new("Buttons", rect: UiRect.Fill()) { element, (element.m_canvasGroup = new CanvasGroup()), buttons };
     }
 
-    static Node Title()
+    /// <summary>Tells which level it is.</summary>
+    protected abstract Node Title();
+
+    /// <summary>A title of one line.</summary>
+    protected static Node Title(BaseQuoteProgressWidget name) => new("Title", rect: UiRect.Box(440, 112, 0, -56, Anchor.Top))
     {
-        var (number, difficulty) = (new EndlessQuoteProgressWidget(), new LevelDifficultyLabelWidget());
-        difficulty.m_difficultyVisualData = [new(ELevelDifficulty.Hard, 30, "difficulty.hard"), new(ELevelDifficulty.VeryHard, 30, "difficulty.very_hard")];
-        number.m_difficultyLabelWidget = difficulty;
-        difficulty.m_difficultyRoot = Kit.Text("", 30, out difficulty.m_difficultyText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(42));
-        number.m_levelNumberDifficultyVisualDatas = [new(ELevelDifficulty.Easy, 44), new(ELevelDifficulty.Hard, 44), new(ELevelDifficulty.VeryHard, 44)];
-        var column = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center, Spacing = 4 };
-        number.m_layoutGroup = column;
-        return new("Title", rect: UiRect.Box(440, 112, 0, -56, Anchor.Top))
-        {
-            number,
-            difficulty,
-            column,
-            (number.m_canvasGroup = new CanvasGroup()),
-            Kit.Text("", 44, out number.m_progressText, FontWeight.Bold, rect: UiRect.Row(56)),
-            difficulty.m_difficultyRoot,
-        };
-    }
+        name,
+        (name.m_canvasGroup = new CanvasGroup()),
+        Kit.Text("", 44, out name.m_progressText, FontWeight.Bold),
+    };
 
     static Node LevelCompleted(LevelCompletedWidget widget) => new("Solved", active: false, rect: UiRect.Fill())
     {

@@ -1,0 +1,38 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>Counts the days that are won, and the revives that they took.</summary>
+public sealed class MonthlyEndGameController : BaseEndgameController
+{
+    [Inject] readonly UIManager m_uiManager = null!;
+    [Inject] readonly User m_user = null!;
+    [Inject] readonly MonthlyStorageModel m_storageModel = null!;
+
+    MonthlyStorage Storage => m_storageModel.Data;
+
+    public override void ShowWinPanel(bool fromDebug) => m_uiManager.ShowPanel<MonthlyEventWinPanel>(new BaseWinPanelPanelData(LevelData!, this, fromDebug));
+
+    public override void CompleteLevel()
+    {
+        Storage.RevivesCountDictionary.Remove(LevelId);
+        Storage.AllCompletedLevelsCount++;
+        m_storageModel.Save();
+
+        m_user.Data.AddCurrentLevelIndexToCompleted();
+        m_user.Data.CurrentSubLevel.Value = 0;
+        m_user.Data.LevelsData.Current.CustomAttemptsCount = 0;
+        m_user.Save();
+    }
+
+    public override void ReviveGame()
+    {
+        base.ReviveGame();
+        Storage.RevivesCountDictionary[LevelId] = Storage.RevivesCountDictionary.GetValueOrDefault(LevelId) + 1;
+        m_storageModel.Save();
+    }
+}

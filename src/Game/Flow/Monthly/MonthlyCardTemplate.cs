@@ -1,0 +1,58 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>The calendar's card on the menu.</summary>
+static class MonthlyCardTemplate
+{
+    const float Left = 300, Right = 52;
+
+    public static Node Build(UiRect rect, out MonthlyEventPopupWidget widget)
+    {
+        var card = Kit.Card(rect);
+        card.Add(new Button { Transition = ControlTransition.None });
+        card.With(out widget);
+        widget.m_showAtStart = false;
+
+        widget.m_unlockedRoot = new("Open", active: false, rect: UiRect.Fill())
+        {
+            Tile(Kit.PaleSky, Kit.Icon("calendar", UiRect.Box(108, 108), Kit.Teal)),
+            Line("monthly.title", 48, out _, FontWeight.Bold, Kit.Ink, -44),
+            Line("", 34, out widget.m_dateText, FontWeight.Regular, Kit.SoftInk, -104),
+            Kit.Progress(UiRect.Row(22, -182, left: Left, right: Right), out widget.m_progressBar),
+            Line("", 28, out widget.m_progressText, FontWeight.Regular, Kit.SoftInk, -206),
+        };
+
+        var (padlock, cover) = (Kit.Icon("lock", UiRect.Box(100, 100), Kit.Plum), new CanvasGroup());
+        widget.m_lockedRoot = Kit.Box(UiRect.Fill(), Kit.CardColor, Kit.CardCorner,
+            Tile(Kit.UsedUp, padlock),
+            Line("monthly.title", 48, out _, FontWeight.Bold, Kit.SoftInk, -82),
+            Line("", 34, out widget.m_lockedText, FontWeight.Regular, Kit.SoftInk, -146));
+        widget.m_lockedRoot.Add(cover);
+
+        card.Add(widget.m_lockAnimation = new() { m_lockScaleRoot = padlock });
+        card.Add(widget.m_unlockAnimation = new());
+        card.Add(widget.m_unlockAnimation.CreateAnimator(clip => clip
+            .AppendPause(0.3f)
+            .Append(padlock.ScaleTo(1.25f, 0.2f).SetEase(TweenEase.OutBack))
+            .Append(() => padlock.GetComponent<Image>()!.Sprite = Resources.Load<Sprite>("lock-open"))
+            .AppendPause(0.25f)
+            .Append(cover.FadeTo(0, 0.3f))));
+        card.Add(widget.m_unlockedRoot);
+        card.Add(widget.m_lockedRoot);
+        return card.Lit(Kit.CardCorner);
+    }
+
+    static Node Tile(Color color, Node icon) => Kit.Box(UiRect.Box(208, 208, 52, anchor: Anchor.Left), color, 36, icon);
+
+    static Node Line(string text, float size, out Glyphora label, FontWeight weight, Color color, float y) =>
+        Kit.Text(text, size, out label, weight, color, UiRect.Row(64, y, left: Left, right: Right), HorizontalAlignment.Left).OneLine();
+}

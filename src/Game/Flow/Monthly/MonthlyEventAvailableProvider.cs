@@ -1,0 +1,25 @@
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>Tells whether the player has come far enough for the calendar.</summary>
+public sealed class MonthlyEventAvailableProvider(
+    ICompletedLevelsCountProvider completedLevelsCountProvider, MonthlyEventLevelsConfig config, ILevelModeInfoProvider levelModeInfoProvider,
+    EventFirstStreamDataProvider firstStreamDataProvider)
+{
+    /// <summary>There is a calendar, open or not.</summary>
+    public bool IsEnabled => config.MonthlyEventMetaData is not null;
+
+    /// <summary>Players who are led through their first events meet everything at a level of the campaign.</summary>
+    public bool OpensWithCampaign => firstStreamDataProvider.WasEnabled;
+
+    public bool IsAvailable() => IsEnabled && (OpensWithCampaign
+        ? levelModeInfoProvider.GetLevelModeInfo(ELevelMode.Endless).GetCurrentLevelNumber() > GetUnlockLevel()
+        : GetLevelsCountLeftToUnlock() <= 0);
+
+    public int GetUnlockLevel() => config.MonthlyAvailableLevel;
+
+    public int GetLevelsCountLeftToUnlock() => GetUnlockLevel() - completedLevelsCountProvider.GetCompletedLevelsCount();
+}

@@ -1,0 +1,92 @@
+using System.Security.Cryptography;
+using System.Text;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Platform;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Ui.Utilities;
+
+namespace Zarnock.Tools.Content;
+
+/// <summary>
+/// Makes the twelve months of the calendar, each from its sayings, its picture and its lines in "months.csv". They have no year: the content
+/// server gives them one. Any change makes a new version, so that the game doesn't go on with what it fetched before.
+/// </summary>
+sealed class CalendarBaker() : Baker("calendar", "months.csv")
+{
+    /// <summary>A day's level is for any evening, and for players who have only just begun.</summary>
+    public static readonly LevelPlan DayPlan = new(Progress: 0.25f, Effort: 44, ELevelDifficulty.Easy);
+
+    /// <summary>The days of a leap year have sayings.</summary>
+    const int LeapYear = 2024;
+
+    static readonly MonthType[] s_months = Enum.GetValues<MonthType>();
+
+    public static IEnumerable<string> SayingsFiles(string table) => s_months.Select(month => SayingsOf(table, month));
+
+    public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(table =>
+    {
+        var sources = SayingsFiles(table).Concat(SayingsFiles(table).Select(MaskFile.PathOf)).Concat(s_months.Select(month => PictureOf(table, month)));
+        return new Job("calendar", [table, .. sources.Where(File.Exists)], () => Bake(table));
+    });
+
+    /// <summary>Nobody says the same twice, in the calendar or anywhere else.</summary>
+    public override void Check(IReadOnlyList<string> files)
+    {
+        var places = new Dictionary<string, string>();
+        foreach (var file in files.SelectMany(table => SayingsFiles(table).Prepend(Beside(table, "../quotes/campaign.en.txt"))).Where(File.Exists))
+            foreach (var saying in Saying.ReadAll(file))
+                if (!places.TryAdd(saying.Text, $"Line {saying.Line} of {Path.GetFileName(file)}")) throw new ContentMistake(file, saying.Line, $"{places[saying.Text]} says the same.");
+    }
+
+    static IEnumerable<Baked> Bake(string table)
+    {
+        var rows = CsvFile.Read(File.ReadAllText(table));
+        var months = new List<MonthlyEventBundle>();
+        foreach (var month in s_months)
+        {
+            var picture = AtlasBaker.DrawPng(PictureOf(table, month));
+            var names = Texts($"{NameOf(month)}.name");
+            var bundle = new MonthlyEventBundle
+            {
+                Month = month, BundleNames = names, ShortBundleNames = names, Descriptions = Texts($"{NameOf(month)}.description"),
+                BundleIcon = $"{NameOf(month)}-{Hash(picture)}", Levels = MakeLevels(table, month),
+            };
+            months.Add(bundle);
+            yield return Served($"Zarnock/Image/{bundle.GetBundleIcon()}.png", picture);
+        }
+
+        var version = $"1.0.0-{Hash(Encoding.UTF8.GetBytes(LevelsJson.Write(months)))}";
+        foreach (var month in months) yield return Served($"months/{version}/{(int)month.Month}.json", Encoding.UTF8.GetBytes(LevelsJson.Write(month)));
+        yield return new(
+            new() { Address = nameof(MonthlyEventLevelsConfig), Kind = "settings", File = $"settings/{nameof(MonthlyEventLevelsConfig)}.json" },
+            Encoding.UTF8.GetBytes($$"""{ "levelsLoaderCurrentVersion": "{{version}}" }"""));
+
+        List<TranslateVariant> Texts(string key) => rows.Find(row => row.Values[0] == key).Values is { } texts && texts.Length == rows[0].Values.Length
+            ? [.. rows[0].Values.Zip(texts).Skip(1).Select(text => new TranslateVariant(Enum.Parse<SystemLanguage>(text.First), text.Second))]
+            : throw new ContentMistake(table, 1, $"\"{key}\" needs a text in every language.");
+    }
+
+    static List<LevelData> MakeLevels(string table, MonthType month)
+    {
+        var (file, days) = (SayingsOf(table, month), DateTime.DaysInMonth(LeapYear, (int)month));
+        var levels = new Campaign(file, evenPlan: DayPlan).Levels;
+        if (levels.Count != days) throw new ContentMistake(file, 1, $"{month} has {days} days, and here are {levels.Count} sayings.");
+        return [.. levels.Select(level => new LevelData
+        {
+            LevelVariant = [new() { LevelTextOriginal = level.Saying.Text, LevelTextEncrypted = level.TaggedMask, Author = $"The {level.Saying.Author}" }],
+        })];
+    }
+
+    static string NameOf(MonthType month) => month.ToString().ToLowerInvariant();
+
+    static string SayingsOf(string table, MonthType month) => Beside(table, $"../quotes/calendar.{NameOf(month)}.en.txt");
+
+    static string PictureOf(string table, MonthType month) => Beside(table, $"{NameOf(month)}.svg");
+
+    static string Beside(string file, string path) => Path.GetFullPath(Path.Combine(file, "..", path));
+
+    static Baked Served(string path, byte[] content) => new(new() { Address = $"server/{path}", Kind = "server", File = $"server/{path}" }, content);
+
+    static string Hash(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content))[..8];
+}
