@@ -43,6 +43,13 @@ public static partial class Kit
         return place.Rect!;
     }
 
+    /// <summary>For a popup over a screen that something else keeps dark.</summary>
+    public static Node Undimmed(this Node popup)
+    {
+        popup.FindName(DimName)!.ActiveSelf = false;
+        return popup;
+    }
+
     /// <summary>A text that is told later, as high as it needs.</summary>
     public static Node Message(out Glyphora label, string text = "", float size = 44)
     {

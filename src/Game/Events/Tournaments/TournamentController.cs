@@ -7,6 +7,10 @@ public sealed class TournamentController
 {
     public bool IsTournamentActive() => false;
     public int GetCurrentPlayerPoints() => 0;
+    public int GetPlayerPlace() => 0;
+
+    /// <summary>The best place that the player was told of.</summary>
+    public int LastPlayerPlace { get; set; }
 
     /// <summary>Counts only while the tournament runs.</summary>
     public void AddPlayerPoints(int points) { }

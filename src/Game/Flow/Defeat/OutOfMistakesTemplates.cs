@@ -10,14 +10,9 @@ sealed class OutOfMistakesPopupPanelV2Template : Template<OutOfMistakesPopupPane
 {
     protected override Node Build(OutOfMistakesPopupPanelV2 panel)
     {
-        panel.m_weeklyTournamentFailCurrencyContainer = new();
-        var tournament = new Node("Tournament", active: false, rect: UiRect.Box(100, 150)) { panel.m_weeklyTournamentFailCurrencyContainer };
-        var currencies = new FailCurrencyContainer();
-        panel.m_failCurrencyContainers = [currencies];
-        var events = new Node("Events", active: false, rect: UiRect.Box(100, 150)) { currencies };
-        events.Add(panel.m_currencyContainerResizer = new RootWithChildrenAdaptiveResizer { m_root = events });
-        panel.m_baseRoot = OutOfMistakesTemplates.Note();
-        return OutOfMistakesTemplates.Popup(panel, panel.m_baseRoot, events, tournament);
+        var currencies = OutOfMistakesTemplates.Currencies(out var events, out panel.m_weeklyTournamentFailCurrencyContainer, out panel.m_currencyContainerResizer);
+        (panel.m_failCurrencyContainers, panel.m_baseRoot) = ([events], OutOfMistakesTemplates.Note());
+        return OutOfMistakesTemplates.Popup(panel, [panel.m_baseRoot, .. currencies]);
     }
 }
 
@@ -36,12 +31,21 @@ static class OutOfMistakesTemplates
 {
     public static Node Note() => Kit.Note("play.out_of_mistakes_note", lines: 2);
 
+    /// <summary>What of the events is lost with a level. Each row is there only when it has something to show.</summary>
+    public static Node[] Currencies(out FailCurrencyContainer events, out WeeklyTournamentFailCurrencyContainer tournament, out RootWithChildrenAdaptiveResizer resizer)
+    {
+        var row = new Node("Events", active: false, rect: UiRect.Box(100, 150)) { (events = new()) };
+        row.Add(resizer = new() { m_root = row });
+        return [row, new Node("Tournament", active: false, rect: UiRect.Box(100, 150)) { (tournament = new()) }];
+    }
+
     public static Node Popup(OutOfMistakesPopupPanel panel, params IEnumerable<Node> notes)
     {
         var popup = Kit.BadgePopup(panel, Kit.Badge("cross-bold", Kit.Coral),
         [
             Kit.Text("", 64, out panel.m_headerText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
             .. notes,
+            RemoveLetterAfterRestartFailWidget.Create(),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("play", "play.one_more_try")).With(out panel.m_rewardButton),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out panel.m_freeReviveButton),
             Kit.PlainButton("common.start_again", out _).With(out panel.m_noThanksButton),

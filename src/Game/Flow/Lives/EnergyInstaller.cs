@@ -17,7 +17,6 @@ public sealed class EnergyInstaller : Installer
         Container.Signals.Declare<GlobalBoosterStatusChangedSignal>(SignalRule.Optional);
 
         Container.Bind<DefeatLevelFactory>();
-        Container.Bind<ReviveRemoteConfig>();
         Container.Bind<ILoseProgressPopupProcessor, LoseProgressPopupProcessor>();
     }
 }

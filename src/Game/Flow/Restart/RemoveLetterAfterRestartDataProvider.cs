@@ -1,13 +1,46 @@
-using Zarnock.Engine;
+using Newtonsoft.Json;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>Knows in which levels letters are hidden again when the level is begun anew.</summary>
-[Unfinished("nothing is hidden again")]
-public sealed class RemoveLetterAfterRestartDataProvider
+public sealed class RemoveLetterAfterRestartData
 {
-    public bool IsNeedRemoveCharactersOnLevel(string levelId, int subLevelIndex) => false;
+    [JsonProperty("is_enabled")] public bool IsEnabled { get; set; }
+
+    /// <summary>How many levels of the campaign must be won.</summary>
+    [JsonProperty("level_to_available")] public int LevelToAvailable { get; set; } = 1;
+
+    /// <summary>Who has found fewer letters has learned too little to be asked for more.</summary>
+    [JsonProperty("min_rezezad_to_trigger")] public int MinCharactersToTrigger { get; set; } = 1;
+    [JsonProperty("available_modes")] public List<ELevelMode> AvailableLevelModes { get; set; } = [];
+}
+
+public sealed class RemoveLetterAfterRestartRemoteConfig : RemoteConfig
+{
+    [field: RemoteJSONField("remove_letter_after_restart_remote_data", typeof(RemoveLetterAfterRestartData))]
+    public RemoveLetterAfterRestartData RemoteData { get; set; } = new();
+}
+
+/// <summary>Knows in which levels even the given letters are hidden when the level is begun anew.</summary>
+public sealed class RemoveLetterAfterRestartDataProvider(
+    RemoveLetterAfterRestartRemoteConfig config, RemoveLetterAfterRestartStorageModel storageModel, LevelModeProvider levelModeProvider,
+    ILevelModeInfoProvider levelModeInfoProvider)
+{
+    public bool IsEnabled() => config.RemoteData is { IsEnabled: true } data
+        && levelModeInfoProvider.GetLevelModeInfo(ELevelMode.Endless).GetAllCompletedLevelsCount() >= data.LevelToAvailable
+        && data.AvailableLevelModes.Contains(levelModeProvider.GetCurrentLevelMode());
+
+    public int GetMinCharactersToTrigger() => config.RemoteData.MinCharactersToTrigger;
+
+    public bool IsNeedRemoveCharactersOnLevel(string levelId, int subLevelIndex) => IsEnabled() && storageModel.Find(levelId, subLevelIndex) is { IsLetterNeedRemove: true };
+
+    /// <summary>The same for the stage at which a level is.</summary>
+    public bool IsNeedRemoveCharactersOnLevel(BaseLevelData? level) => level is not null && IsNeedRemoveCharactersOnLevel(level.GetLevelId(), StageOf(level));
 
     /// <summary>The player has not seen yet how they are hidden.</summary>
-    public bool IsNeedPlayAnimation(string levelId, int subLevelIndex) => false;
+    public bool IsNeedPlayAnimation(string levelId, int subLevelIndex) => IsEnabled() && storageModel.Find(levelId, subLevelIndex) is { IsRemoveAnimationPlayed: false };
+
+    internal static int StageOf(BaseLevelData? level) => level?.GetCurrentLevelVariant()?.CurrentSubLevelIndex ?? 0;
 }

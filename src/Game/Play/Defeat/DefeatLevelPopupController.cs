@@ -13,11 +13,11 @@ public interface IDefeatLevelPopup
 
 public sealed class DefeatLevelPopupController(
     UIManager uiManager, FieldCounterController fieldCounterController, ReviveProcessorsContainer reviveProcessorsContainer,
-    ReviveRemoteConfig reviveRemoteConfig, IRaycastBlockerService raycastBlockerService, IReviveController? reviveController = null) : IDefeatLevelPopup
+    ReviveRemoteConfig reviveRemoteConfig, IRaycastBlockerService raycastBlockerService, IReviveController reviveController) : IDefeatLevelPopup
 {
     public void Show(BaseEndgameController endgameController)
     {
-        if (reviveRemoteConfig.NewReviveEnabled && reviveController is not null)
+        if (reviveRemoteConfig.ReviveRemoteData.NewReviveEnabled)
         {
             reviveController.ShowRevive(endgameController, fieldCounterController);
             return;

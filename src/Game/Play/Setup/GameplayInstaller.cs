@@ -32,6 +32,7 @@ public sealed class GameplayInstaller : Installer
         Container.Bind<ReviveItemsContainerConfig>();
         Container.Bind<ReviveItemGenerator>();
         Container.BindAll<LevelTimerController>();
+        Container.BindInterfaces<LevelAnalyticsController>();
         Container.BindInterfaces<LevelTimerPreLoadInit>();
         Container.Bind<VibrationController>();
         Container.BindFieldCounterPools(new FieldCounterConfig());
@@ -41,6 +42,7 @@ public sealed class GameplayInstaller : Installer
         Container.BindInterfaces<HintInitializer>();
         Container.Bind<HintsRefillFactory>();
         Container.Bind<ISkipItPlacementProvider, SkipItPlacementProvider>();
+        Container.BindInterfaces<NoSkipIts>();
         Container.Bind<GetItemAnalyticsService>();
         Container.BindSettings<KeyboardConfig>();
         Container.Bind<KeyboardVisualProvider>();
@@ -49,6 +51,5 @@ public sealed class GameplayInstaller : Installer
         Container.Bind<EndlessTutorialProvider>();
         Container.Bind<ITutorialProvider, TutorialProvider>();
         Container.BindAll<ImpulsiveRewardedCore>();
-        Container.Bind<RemoveLetterAfterRestartDataProvider>();
     }
 }

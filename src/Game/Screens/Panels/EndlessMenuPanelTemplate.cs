@@ -5,6 +5,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
@@ -94,11 +95,13 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             ],
         };
         var presenter = new DifficultiesStartLevelModePresenter { m_view = view };
-        widget.m_levelModeContainer = new StartLevelModeContainer { m_presenters = [presenter] };
+        var masterMind = MasterMindStartLevelWidget.Create(out var masterMindPresenter);
+        widget.m_levelModeContainer = new StartLevelModeContainer { m_presenters = [presenter, masterMindPresenter] };
         return new("Badge", rect: UiRect.Box(200, 64, anchor: Anchor.Top, pivot: Anchor.Center))
         {
             widget.m_levelModeContainer,
             presenter,
+            masterMind,
             new Node("View", active: false, rect: UiRect.Box(200, 64)) { view, ground, layout, label },
         };
     }

@@ -29,7 +29,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
             new WindowGround(),
             Kit.Landscape(),
             Quote(panel.m_quoteBlockWidget = new()),
-            new Node("Finisher", rect: UiRect.Row(200, -1300)) { (panel.m_finisherContainerWidget = new()) },
+            new Node("Finisher", rect: UiRect.Row(140, -1300)) { (panel.m_finisherContainerWidget = new()) },
             Progress(panel.m_resultPopupProgressWidget = new()),
             Buttons(panel),
         };

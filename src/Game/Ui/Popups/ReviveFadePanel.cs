@@ -13,7 +13,7 @@ namespace Zarnock.Game.Ui.Popups;
 
 public sealed class ReviveFadePanelData : UIPanelData
 {
-    public Color PanelColor { get; set; }
+    public Color PanelColor { get; set; } = Kit.Ink.WithAlpha(0.62f);
 
     /// <summary>Leaves out what the revive is about.</summary>
     public bool ShowMask { get; set; } = true;
@@ -54,7 +54,7 @@ public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>
     void Refresh()
     {
         var data = Data ?? new();
-        m_backgroundSource.RaycastTarget = data.CatchRaycast;
+        (m_backgroundSource.Color, m_backgroundSource.RaycastTarget) = (data.PanelColor, data.CatchRaycast);
         if (m_maskRoot is null) return;
         Tweens.Kill(this);
         if (!data.ShowMask)
@@ -64,9 +64,7 @@ public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>
         }
         m_maskRoot.Node.ActiveSelf = true;
         m_maskRoot.Node.LocalScale = Vector3.One;
-        var area = m_currentReviveProcessors.GetMaskArea();
-        m_maskRoot.SizeDelta = area?.Size ?? default;
-        if (area is { } place) m_maskRoot.Node.Position = new(place.Center, 0);
+        m_maskRoot.Surround(m_currentReviveProcessors);
     }
 }
 
@@ -74,12 +72,13 @@ sealed class ReviveFadePanelTemplate : Template<ReviveFadePanel>
 {
     protected override Node Build(ReviveFadePanel panel)
     {
-        panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
+        (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), Kit.PopupOrder - 1);
         return new("ReviveFadePanel", rect: UiRect.Fill())
         {
             panel,
             new CanvasGroup(),
-            (panel.m_backgroundSource = new Shape { Color = Kit.Ink.WithAlpha(0.62f) }),
+            (panel.m_backgroundSource = new Shape()),
+            new WindowGround(),
             new HoleMask(),
             new Node("Hole", rect: panel.m_maskRoot = UiRect.Box(0, 0)) { new Shape { Corners = 40 }, new Hole() },
         };

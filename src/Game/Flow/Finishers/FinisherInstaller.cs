@@ -1,0 +1,30 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>A feature with a finisher of its own binds another <see cref="AbstractFinisherConfig"/>.</summary>
+public sealed class FinisherInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<FinisherSettingsConfig>();
+        Container.Bind<FinisherDataProvider>();
+        Container.Bind<AbstractFinisherConfig>().From(static container => new DefaultFinisherConfig(container,
+        [
+            // The rarer, the sooner.
+            new(
+                new FinisherTournamentNewPlaceItemConfig { Id = "tournament_place", Icon = "trophy" },
+                new FinisherLevelCompletedItemConfig { Id = "levels", Icon = "flag", RecordStep = 25 },
+                new FinisherWinStreakItemConfig { Id = "win_streak", Icon = "bolt" }),
+            new(
+                new FinisherWordsCompletedItemConfig { Id = "words", Icon = "quill", RecordStep = 250 },
+                new FinisherCharactersCompletedItemConfig { Id = "letters", Icon = "key", RecordStep = 1000 },
+                new FinisherTimeRecordItemConfig { Id = "time_record", Icon = "clock" }),
+            new(
+                new FinisherFirstTryLevelCompletedItemConfig { Id = "first_try", Icon = "star-full" },
+                new FinisherFasterCompletedItemConfig { Id = "faster", Icon = "clock" },
+                new FinisherWinStreakNewRecordItemConfig { Id = "streak_record", Icon = "bolt" }),
+        ]));
+    }
+}

@@ -1,0 +1,127 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Board;
+using Zarnock.Game.Features.Offers;
+using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>What going on costs.</summary>
+public enum RevivePopupState
+{
+    /// <summary>A video, or skip-its where they are taken.</summary>
+    Default = 0,
+    FreeByBooster = 1,
+    FreeBySkipIt = 2,
+}
+
+/// <summary>Offers to go on with a lost level, in the cheapest way that the player has.</summary>
+public abstract class RevivePopup : LosePopupWithCurrency
+{
+    [Wired] internal Glyphora m_headerText = null!;
+
+    /// <summary>Tells what a revive restores, where that is more than a mistake.</summary>
+    [Wired] internal Glyphora m_rewardInfoText = null!;
+    [Wired] internal UIButtonWidget m_reviveButton = null!, m_freeReviveButton = null!;
+    [Wired] internal SkipItReviveButtonWidget m_skipItReviveButton = null!;
+    [Wired] internal CanvasGroup m_giveUpFadeGroup = null!;
+    internal TweenFadeParameters m_showGiveUpParameters = TweenSets.Fade(0, 1, Kit.ArriveTime);
+
+    [Inject] readonly ReviveProcessorsContainer m_reviveProcessorsContainer = null!;
+    [Inject] readonly IGameBoosterCore m_gameBoosterCore = null!;
+    [Inject] readonly ISkipItsCounter m_skipItsCounter = null!;
+    [Inject] readonly ISkipItPlacementProvider m_skipItPlacementProvider = null!;
+
+    public RevivePopupState PopupState { get; private set; }
+
+    protected virtual bool ShowGiveUpButtonAtStart => true;
+
+    public override void Initialize(UIPanelData? data)
+    {
+        base.Initialize(data);
+        m_headerText.SetText(m_reviveProcessorsContainer.GetRegisteredProcessors().OrderBy(static processor => processor.Order).LastOrDefault()?.GetReviveHeader() ?? "");
+        ShowOffers();
+        SetupRewardInfo(m_reviveProcessorsContainer.GetRequiredProcessors());
+        m_giveUpButton.SetText(GiveUpText);
+        if (ShowGiveUpButtonAtStart) FadeIn(m_giveUpFadeGroup, m_showGiveUpParameters);
+    }
+
+    /// <summary>It says where it leads.</summary>
+    protected string GiveUpText => Terms.Translate(Data?.IsRestartInclude == true ? "common.start_again" : "revive.no_thanks");
+
+    protected void FadeIn(CanvasGroup group, TweenFadeParameters parameters)
+    {
+        group.Node.ActiveSelf = true;
+        group.DOFade(parameters, reset: true).SetId(this);
+    }
+
+    void ShowOffers()
+    {
+        var takesSkipIts = m_skipItPlacementProvider.IsSkipItAvailableAtPlacement(SkipItPlacementType.Revive);
+        PopupState = m_gameBoosterCore.IsGameBoosterActive(EGameBoosterType.FreeRevive) ? RevivePopupState.FreeByBooster
+            : takesSkipIts && m_skipItsCounter.IsFreeSkipItAvailable ? RevivePopupState.FreeBySkipIt
+            : RevivePopupState.Default;
+
+        Offer(m_reviveButton, PopupState == RevivePopupState.Default, RevivePopupAction.Revive);
+        Offer(m_freeReviveButton, PopupState == RevivePopupState.FreeByBooster, RevivePopupAction.FreeRevive);
+        Offer(m_skipItReviveButton, takesSkipIts && PopupState != RevivePopupState.FreeByBooster, RevivePopupAction.SkipItRevive);
+        if (PopupState == RevivePopupState.FreeBySkipIt) m_skipItReviveButton.SetFreeSkipItState();
+        else if (m_skipItPlacementProvider.TryGetSkipItsNeededCount(SkipItPlacementType.Revive, out var count)) m_skipItReviveButton.SetSkipItsCounter(count);
+        m_defaultButton = Node.FindAllBelow<Button>(inactive: true).Find(static button => button.Node.ActiveSelf);
+    }
+
+    void Offer(UIButtonWidget button, bool isOffered, RevivePopupAction action)
+    {
+        button.Node.ActiveSelf = isOffered;
+        button.AddListener(() => OnPopupAction(action));
+    }
+
+    void SetupRewardInfo(IReviveProcessor[] processors)
+    {
+        m_rewardInfoText.Node.ActiveSelf = processors is not [{ ReviveResourceType: EReviveResourceType.Mistakes }];
+        m_rewardInfoText.SetText(string.Join(' ', processors.Select(static processor => processor.GetReviveMessage(processor.GetReviveCount(isOffer: false)))));
+    }
+
+    internal Node BuildHeader(UiRect? rect = null) => Kit.Text("", 64, out m_headerText, FontWeight.ExtraBold, rect: rect ?? UiRect.Box(100, 90)).OneLine();
+
+    internal Node[] BuildOffers() =>
+    [
+        Kit.Text("", 44, out m_rewardInfoText, FontWeight.Bold, Kit.Teal, UiRect.Box(100, 60)),
+        Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("play", "play.one_more_try")).With(out m_reviveButton),
+        Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out m_freeReviveButton),
+        SkipItReviveButtonWidget.Create(out m_skipItReviveButton),
+    ];
+
+    /// <summary>A way to decline that is not seen at first.</summary>
+    internal static Node BuildDecline(out UIButtonWidget button, out CanvasGroup group, UiRect? rect = null)
+    {
+        var node = Kit.PlainButton(rect ?? UiRect.Box(100, 150), out _, Kit.ButtonText("", Kit.Teal)).With(out button);
+        node.Add(group = new CanvasGroup());
+        node.ActiveSelf = false;
+        return node;
+    }
+}
+
+/// <summary>The plain offer.</summary>
+public sealed class MainRevivePopup : RevivePopup;
+
+sealed class MainRevivePopupTemplate : Template<MainRevivePopup>
+{
+    protected override Node Build(MainRevivePopup popup) => popup.Build(Kit.Badge("cross-bold", Kit.Coral),
+    [
+        popup.BuildHeader(),
+        .. popup.BuildStakes("revive.note"),
+        .. popup.BuildOffers(),
+        RevivePopup.BuildDecline(out popup.m_giveUpButton, out popup.m_giveUpFadeGroup),
+    ]);
+}
