@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Meta;
+using Container = Zarnock.Engine.Composition.Container;
 
 namespace Zarnock.Game.Flow;
 
@@ -18,9 +19,11 @@ public sealed class ReviveInstaller : Installer
         Container.Bind<RevivePanelAsset>().From(static container => new RevivePanelAsset(RevivePopupType.Timer, typeof(LosePopupWithTimer), container.Create<ReviveWithTimerCondition>()));
         Container.Bind<RevivePanelAsset>().From(new RevivePanelAsset(RevivePopupType.Revive, typeof(MainRevivePopup)));
         Container.Bind<RevivePanelAsset>().From(new RevivePanelAsset(RevivePopupType.Restart, typeof(RestartPopup)));
-        Container.BindDebugPage<DebugPage<ReviveDebug>>();
+        Container.BindDebugPage<ReviveDebugController>();
     }
 }
+
+sealed class ReviveDebugController(Container container) : BaseModuleDebugController<ReviveDebug>(container);
 
 sealed class ReviveDebug : BaseModuleDebug
 {
