@@ -6,7 +6,7 @@ namespace Zarnock.Game.Play;
 /// <summary>Whether a lost level of the campaign is put off, and another one comes in its place.</summary>
 public sealed class ChangeLevelOnDefeatRemoteConfig : RemoteConfig
 {
-    [RemoteJSONField("change_level_on_defeat_data", typeof(ChangeLevelOnDefeatData))]
+    [RemoteJSONFieldGrowthbook("change_level_on_defeat_data", typeof(ChangeLevelOnDefeatData))]
     readonly ChangeLevelOnDefeatData m_changeLevelOnDefeatData = new();
 
     public ChangeLevelOnDefeatData ChangeLevelOnDefeatData => m_changeLevelOnDefeatData;

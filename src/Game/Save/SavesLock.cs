@@ -5,23 +5,24 @@ namespace Zarnock.Game.Save;
 /// <summary>Keeps a second game away from the saves: each holds them in its memory, and would write over what the other has saved.</summary>
 public static class SavesLock
 {
+    public static string FilePath => Path.Combine(Folders.Persistent, "lock");
+
     /// <summary>
     /// False while another game has them. The system gives the lock up however a program ends. Where none can be made nothing can be saved
     /// either, and the game may run without it.
     /// </summary>
     public static bool TryTake(out IDisposable? taken)
     {
-        var path = Path.Combine(Folders.Persistent, "lock");
         taken = null;
         try
         {
             Directory.CreateDirectory(Folders.Persistent);
-            taken = File.Open(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            taken = File.Open(FilePath, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return e is not IOException || !File.Exists(path);
+            return e is not IOException || !File.Exists(FilePath);
         }
     }
 }

@@ -1,5 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
@@ -108,6 +110,19 @@ public sealed class PlayerDataTests : IDisposable
         Get<UserSegmentationModel>().Data.LevelsActivityData.AddRange([new() { DayTimestamp = now - 3 * Day, CompletedLevels = 90 }, new() { DayTimestamp = now - 2 * Day, CompletedLevels = 3 }]);
         m_signals.Fire(new LevelCompletedSignal("", ELevelMode.Endless, 0, 1, 0, 0, 0, 0, LevelSegmentationCodeType.Unknown, false));
         Assert.Equal(1, Get<IUserSegmentationModule>().GetUserSegment(SegmentationType.LevelActivity)!.GetGroup(SegmentationPlacement.Default));
+    }
+
+    [Fact]
+    public void Only_boosters_used_since_the_regatta_began_count_for_it()
+    {
+        const SegmentationPlacement Placement = SegmentationPlacement.RegattaUsingBoosters;
+        Get<UserSegmentationConfig>().BoosterUsingSegmentData = [new() { SegmentationPlacement = Placement, GroupData = [new(0, 0), new(1, 1), new(2, 2), new(3, 3)] }];
+        var (segment, now) = (Get<IUserSegmentationModule>().GetUserSegment(SegmentationType.BoosterUsing)!, TimeExtensions.GetNowTimestamp());
+        Get<UserSegmentationModel>().Data.BoosterUsingData.Add(new() { DateTimestamp = now, UsingDates = [now - 6, now - 5, now, now + 60] });
+        Assert.Equal(0, segment.GetGroup(Placement));
+
+        Get<EventsStorageModel>().Data.Events.Add(new() { EventName = "Regatta", StartDateTime = TimeExtensions.GetDateTimeFromTimestamp(now - 5) });
+        Assert.Equal(2, segment.GetGroup(Placement));
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public sealed class DebugCoreInstaller : Installer
         Container.BindDebugPanel<UIDebugPanel>();
         Container.BindDebugPanel<LevelResourcesDebugPanel>();
         Container.BindDebugPanel<DebugTools>();
+        Container.BindDebugPage<MainModuleDebugController>();
     }
 }
 

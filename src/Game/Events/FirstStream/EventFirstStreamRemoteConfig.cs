@@ -6,7 +6,7 @@ namespace Zarnock.Game.Events;
 
 public sealed class EventFirstStreamRemoteConfig : RemoteConfig
 {
-    [RemoteJSONField("first_stream_remote_data", typeof(EventFirstStreamRemoteData))]
+    [RemoteJSONFieldGrowthbook("first_stream_remote_data", typeof(EventFirstStreamRemoteData))]
     internal EventFirstStreamRemoteData? m_eventFirstStreamRemoteData;
 
     public EventFirstStreamRemoteData RemoteData => m_eventFirstStreamRemoteData ??= new();

@@ -7,10 +7,10 @@ namespace Zarnock.Game.Events;
 /// <summary>The calendar of all events, and who may take part.</summary>
 public sealed class EventScheduleRemoteConfig : RemoteConfig
 {
-    [RemoteBoolField("event_is_available")] public bool IsEventAvailable = true;
+    [RemoteBoolFieldGrowthbook("event_is_available")] public bool IsEventAvailable = true;
 
     /// <summary>So many levels are completed before the first event.</summary>
-    [RemoteIntField("event_level_to_available")] public int LevelToAvailable = 6;
+    [RemoteIntFieldGrowthbook("event_level_to_available")] public int LevelToAvailable = 6;
 
     [Schedule("list_regular")] public List<EventScheduleData> EventScheduleDataListRegular = [];
     [Schedule("list_thematics")] public List<EventScheduleData> EventScheduleDataListThematics = [];
@@ -27,24 +27,24 @@ public sealed class EventScheduleRemoteConfig : RemoteConfig
     [Schedule("words_excavation")] public List<EventScheduleData> EventScheduleDataListWordsExcavation = [];
     [Schedule("quote_choice")] public List<EventScheduleData> EventScheduleDataListQuoteChoice = [];
 
-    [RemoteBoolField("first_user_event_is_available")] public bool IsFirstUserEventAvailable = true;
+    [RemoteBoolFieldGrowthbook("first_user_event_is_available")] public bool IsFirstUserEventAvailable = true;
 
     /// <summary>What a new player begins with. Its end is a number of days.</summary>
-    [RemoteJSONField("new_user_first_event_data", typeof(EventScheduleData))] public EventScheduleData? FirstEventData;
+    [RemoteJSONFieldGrowthbook("new_user_first_event_data", typeof(EventScheduleData))] public EventScheduleData? FirstEventData;
 
     /// <summary>These wait until that first event is over.</summary>
     public List<EEventCategory> FirstUserLockedCategories = [];
 
     /// <summary>What the currency of a level is worth to a player who watches a video for it.</summary>
-    [RemoteIntField("extra_event_currency_multiplier")] public int ExtraEventCurrencyMultiplier = 3;
+    [RemoteIntFieldGrowthbook("extra_event_currency_multiplier")] public int ExtraEventCurrencyMultiplier = 3;
 
     /// <summary>An event that is taken from the calendar ends for those who have joined, too.</summary>
-    [RemoteBoolField("enable_event_completion_when_not_on_calendar")] public bool EnableEventCompletionWhenNotOnCalendar;
+    [RemoteBoolFieldGrowthbook("enable_event_completion_when_not_on_calendar")] public bool EnableEventCompletionWhenNotOnCalendar;
 
-    [RemoteJSONField("thematics_event_bundle_loader_data", typeof(ThematicsEventBundleLoaderData))]
+    [RemoteJSONFieldGrowthbook("thematics_event_bundle_loader_data", typeof(ThematicsEventBundleLoaderData))]
     public ThematicsEventBundleLoaderData ThematicsEventBundleLoaderData = new();
 
-    [RemoteJSONField("thematic_for_currency_event_bundle_loader_data", typeof(ThematicsEventBundleLoaderData))]
+    [RemoteJSONFieldGrowthbook("thematic_for_currency_event_bundle_loader_data", typeof(ThematicsEventBundleLoaderData))]
     public ThematicsEventBundleLoaderData ThematicForCurrencyEventBundleLoaderData = new();
 
     /// <summary>The modes on whose boards currency lies.</summary>

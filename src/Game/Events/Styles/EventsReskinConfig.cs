@@ -5,7 +5,7 @@ namespace Zarnock.Game.Events;
 /// <summary>Styles dress an event anew without a new version of the game. The calendar names them.</summary>
 public sealed class EventsReskinConfig : RemoteConfig
 {
-    [RemoteJSONField("events_reskin_remote_data", typeof(EventsReskinRemoteData))] public EventsReskinRemoteData RemoteData = new();
+    [RemoteJSONFieldGrowthbook("events_reskin_remote_data", typeof(EventsReskinRemoteData))] public EventsReskinRemoteData RemoteData = new();
 
     public EventsReskinLocalConfig LocalConfig = new();
 }

@@ -8,9 +8,9 @@ public sealed class ThematicsEventRemoteConfig : RemoteConfig
 {
     public string LevelFormat = ".txt";
 
-    [RemoteStringField("thematics_levels_loader_url")] public string LevelsLoaderUrl = "";
+    [RemoteStringFieldGrowthbook("thematics_levels_loader_url")] public string LevelsLoaderUrl = "";
 
-    [RemoteJSONField("thematic_event_data_list", typeof(List<ThematicsEventRemoteData>))]
+    [RemoteJSONFieldGrowthbook("thematic_event_data_list", typeof(List<ThematicsEventRemoteData>))]
     internal List<ThematicsEventRemoteData> m_thematicEventData = [];
 
     public ThematicsEventRemoteData? GetData(string eventName) => m_thematicEventData.Find(data => data.EventsName == eventName);

@@ -11,7 +11,7 @@ public enum ETutorialFingerType
 public sealed class TutorialRemoteConfig : RemoteConfig
 {
     [RemoteEnumField("tutorial_finger_type", typeof(ETutorialFingerType))] internal ETutorialFingerType m_tutorialFingerType = ETutorialFingerType.Flat;
-    [RemoteBoolField("save_progress_on_tutorials")] internal bool m_saveProgressOnTutorials = true;
+    [RemoteBoolFieldGrowthbook("save_progress_on_tutorials")] internal bool m_saveProgressOnTutorials = true;
 
     public ETutorialFingerType TutorialFingerType => m_tutorialFingerType;
 

@@ -5,7 +5,7 @@ namespace Zarnock.Game.Flow;
 
 public sealed class EnergyConfig : RemoteConfig
 {
-    [RemoteJSONField("lives_remote_data", typeof(EnergyRemoteData))] internal EnergyRemoteData m_energyRemoteData = new();
+    [RemoteJSONFieldGrowthbook("lives_remote_data", typeof(EnergyRemoteData))] internal EnergyRemoteData m_energyRemoteData = new();
 
     public int MaxEnergyCount => m_energyRemoteData.MaxEnergyCount;
 

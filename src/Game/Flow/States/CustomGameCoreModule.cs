@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
@@ -13,6 +14,7 @@ public sealed class CustomGameCoreModule : GameCoreModule
     {
         base.OnBindingBase();
         Container.BindAll<CustomGameCoreParamsProvider>();
+        Container.BindDebugPanel<LevelDebugGame>();
     }
 }
 

@@ -5,5 +5,5 @@ namespace Zarnock.Game.Levels;
 public sealed class ContentLoaderRemoteConfig : RemoteConfig
 {
     /// <summary>In seconds.</summary>
-    [RemoteIntField("levels_loader_timeout")] public int LoaderTimeout = 30;
+    [RemoteIntFieldGrowthbook("levels_loader_timeout")] public int LoaderTimeout = 30;
 }

@@ -5,7 +5,7 @@ namespace Zarnock.Game.Levels;
 
 public sealed class PersistentLevelsRemoteConfig : RemoteConfig
 {
-    [RemoteJSONField("persistent_levels_remote", typeof(PersistentLevelsRemoteData))]
+    [RemoteJSONFieldGrowthbook("persistent_levels_remote", typeof(PersistentLevelsRemoteData))]
     readonly PersistentLevelsRemoteData m_persistentLevelsRemoteData = new();
 
     public bool UseLocalLevels => m_persistentLevelsRemoteData.UseLocalLevels;

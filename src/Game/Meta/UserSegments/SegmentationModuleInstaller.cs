@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
 
 namespace Zarnock.Game.Meta;
 
@@ -13,5 +14,6 @@ public sealed class SegmentationModuleInstaller : Installer
         Container.BindInterfaces<PurchaseActivitySegment>();
         Container.BindInterfaces<BoosterUsingSegment>();
         Container.Bind<UserSegmentationProvider>();
+        Container.BindDebugPage<SegmentationModuleDebugController>();
     }
 }

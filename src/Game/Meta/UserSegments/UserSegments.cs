@@ -1,7 +1,7 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Events;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
@@ -27,9 +27,8 @@ public sealed class LevelActivitySegment(UserSegmentationModel segmentationModel
 }
 
 /// <summary>How many boosters the player uses.</summary>
-[Unfinished("those since the regatta began")]
-public sealed class BoosterUsingSegment(UserSegmentationModel segmentationModel, UserSegmentationProvider segmentationProvider, SignalBus signalBus)
-    : IUserSegment, ILateDisposable
+public sealed class BoosterUsingSegment(UserSegmentationModel segmentationModel, UserSegmentationProvider segmentationProvider, SignalBus signalBus,
+    EventsStorageModel eventsModel, GameTime time) : IUserSegment, ILateDisposable
 {
     public SegmentationType SegmentationType => SegmentationType.BoosterUsing;
 
@@ -40,9 +39,13 @@ public sealed class BoosterUsingSegment(UserSegmentationModel segmentationModel,
     {
         if (segmentationProvider.GetCategoryData(SegmentationType, placement) is not { } category) return -1;
         return category.GetGroup(placement == SegmentationPlacement.RegattaUsingBoosters
-            ? 0
+            ? CountTodayInRegatta()
             : segmentationModel.GetBoosterUsingData(category.DaysActivityDuration)?.BoostersCount ?? 0);
     }
+
+    int CountTodayInRegatta() => eventsModel.Data.Events.Find(data => data.EventName == "Regatta") is { } regatta && segmentationModel.GetBoosterUsingData(0) is { } today
+        ? today.UsingDates.Select(TimeExtensions.GetDateTimeFromTimestamp).Count(date => date >= regatta.StartDateTime && date <= time.UtcNow)
+        : 0;
 }
 
 /// <summary>How much the player spends at a time. Who has paid once never counts as less than group 1, and sinks by one group for each period without a purchase.</summary>

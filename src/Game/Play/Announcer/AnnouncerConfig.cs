@@ -23,7 +23,7 @@ public sealed class AnnouncerDescriptionData
 
 public sealed class AnnouncerConfig : RemoteConfig
 {
-    [RemoteIntField("announcer_passed_level")] internal int m_availableLevel = 6;
+    [RemoteIntFieldGrowthbook("announcer_passed_level")] internal int m_availableLevel = 6;
     internal int m_cooldownInMinutes;
     internal AnnouncerDescriptionData m_announcerDescriptionData = new();
 

@@ -5,10 +5,10 @@ namespace Zarnock.Game.Play.Counters;
 
 public sealed class FieldCounterRemoteConfig : RemoteConfig
 {
-    [RemoteJSONField("counter_purchase_data", typeof(FieldCounterRemoteData[]))] internal FieldCounterRemoteData[] m_fieldCounterRemoteData = [new()];
-    [RemoteIntField("moves_per_ads")] internal int m_movesPerAds = 5;
+    [RemoteJSONFieldGrowthbook("counter_purchase_data", typeof(FieldCounterRemoteData[]))] internal FieldCounterRemoteData[] m_fieldCounterRemoteData = [new()];
+    [RemoteIntFieldGrowthbook("moves_per_ads")] internal int m_movesPerAds = 5;
     internal int m_countMistakes = 3;
-    [RemoteJSONField("master_mind_remote_data", typeof(MasterMindRemoteData))] internal MasterMindRemoteData m_masterMindRemoteData = new();
+    [RemoteJSONFieldGrowthbook("master_mind_remote_data", typeof(MasterMindRemoteData))] internal MasterMindRemoteData m_masterMindRemoteData = new();
 
     /// <summary>How many mistakes a level ends with, unless it says so itself.</summary>
     public int CountMistakes => m_countMistakes;

@@ -55,6 +55,8 @@ public class EndlessEndGameController : BaseEndgameController
         base.ReviveGame();
     }
 
+    public override void DebugWinGame(BaseFieldController fieldController, bool skipStages) => WinGame(fieldController, formDebug: true, skipStages);
+
     protected override void OnLevelFailed(IEndGameProcessor processor)
     {
         base.OnLevelFailed(processor);

@@ -5,8 +5,8 @@ namespace Zarnock.Game.Play.Hints;
 public sealed class HintConfig : RemoteConfig
 {
     internal int m_availableLevel = 2;
-    [RemoteIntField("start_hint_count")] internal int m_startHintCount = 1;
-    [RemoteIntField("hint_per_ads")] internal int m_hintPerAds = 1;
+    [RemoteIntFieldGrowthbook("start_hint_count")] internal int m_startHintCount = 1;
+    [RemoteIntFieldGrowthbook("hint_per_ads")] internal int m_hintPerAds = 1;
     internal float m_delayToStartHintFinger = 45;
 
     /// <summary>The first level of the campaign, as the player counts, that has hints.</summary>

@@ -52,6 +52,17 @@ public sealed class TextActivity : TargetActivity<Glyphora>
     }
 }
 
+public sealed class RectActivity : TargetActivity<UiRect>
+{
+    internal Looks<Vector2>? m_sizeDeltas, m_anchoredPositions;
+
+    protected override void Apply(bool isActive)
+    {
+        if (m_sizeDeltas is not null) m_targetSource.SizeDelta = m_sizeDeltas[isActive];
+        if (m_anchoredPositions is not null) m_targetSource.AnchoredPosition = m_anchoredPositions[isActive];
+    }
+}
+
 /// <summary>Moves, turns and scales a node, and at last hangs it elsewhere without moving it.</summary>
 public sealed class TransformActivity : TargetActivity<Node>
 {

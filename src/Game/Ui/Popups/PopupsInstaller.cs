@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Ui.Conditions;
 
 namespace Zarnock.Game.Ui.Popups;
@@ -17,5 +18,6 @@ public sealed class PopupsInstaller : Installer
         Container.Bind<ConditionsFactory>();
         Container.Signals.Declare<PopupTriggerSignal>(SignalRule.Optional);
         Container.Signals.Declare<ForceUpdatePopupQueueSignal>(SignalRule.Optional);
+        Container.BindDebugPanel<PopupsModuleDebug>();
     }
 }

@@ -64,7 +64,15 @@ public sealed class PopupsQueueInfo
 
 public sealed class PopupsQueueConfig : RemoteConfig
 {
-    [RemoteJSONField("popups_queue_parameters", typeof(PopupsQueueInfo[]))] PopupsQueueInfo[] m_popupsQueuesInfos = [];
+    [RemoteJSONFieldGrowthbook("popups_queue_parameters", typeof(PopupsQueueInfo[]))]
+    PopupsQueueInfo[] m_popupsQueuesInfos =
+    [
+        // Gifts come before what costs money, and that comes seldom.
+        new() { PopupsCategoryType = PopupCategoryType.SessionBooster, Priority = 40, QueueCapacity = 1 },
+        new() { PopupsCategoryType = PopupCategoryType.Ferrowisp, Priority = 30, QueueCapacity = 1 },
+        new() { PopupsCategoryType = PopupCategoryType.Offer, Priority = 20, QueueCapacity = 1, CooldownSeconds = 60 * 60 },
+        new() { PopupsCategoryType = PopupCategoryType.VipSubscription, Priority = 10, QueueCapacity = 1, CooldownSeconds = 24 * 60 * 60 },
+    ];
 
     public IReadOnlyList<PopupsQueueInfo> PopupsQueuesInfos => m_popupsQueuesInfos;
 }

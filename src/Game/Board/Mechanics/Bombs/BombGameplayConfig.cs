@@ -22,7 +22,7 @@ public sealed class BombsMechanicParameters
 
 public sealed class BombGameplayConfig : RemoteConfig
 {
-    [RemoteJSONField("bombs_mechanic_parameters", typeof(BombsMechanicParameters))] internal BombsMechanicParameters m_bombsMechanicParameters = new();
+    [RemoteJSONFieldGrowthbook("bombs_mechanic_parameters", typeof(BombsMechanicParameters))] internal BombsMechanicParameters m_bombsMechanicParameters = new();
 
     public BombsMechanicParameters BombsMechanicParameters => m_bombsMechanicParameters;
 }

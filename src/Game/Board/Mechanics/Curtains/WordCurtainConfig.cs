@@ -25,7 +25,7 @@ public readonly record struct CrystalWordCurtainVisualData(string Icon, Color Bo
 
 public sealed class WordCurtainConfig : RemoteConfig
 {
-    [RemoteJSONField("word_curtain_remote_data", typeof(WordCurtainRemoteData))] internal WordCurtainRemoteData m_remoteData = new();
+    [RemoteJSONFieldGrowthbook("word_curtain_remote_data", typeof(WordCurtainRemoteData))] internal WordCurtainRemoteData m_remoteData = new();
 
     public WordCurtainRemoteData RemoteData => m_remoteData;
 

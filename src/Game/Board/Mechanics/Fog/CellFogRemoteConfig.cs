@@ -22,7 +22,7 @@ public sealed class CellFogRemoteData
 
 public sealed class CellFogRemoteConfig : RemoteConfig
 {
-    [RemoteJSONField("fog_remote_data", typeof(CellFogRemoteData))] internal CellFogRemoteData m_remoteData = new();
+    [RemoteJSONFieldGrowthbook("fog_remote_data", typeof(CellFogRemoteData))] internal CellFogRemoteData m_remoteData = new();
 
     public CellFogRemoteData RemoteData => m_remoteData;
 }

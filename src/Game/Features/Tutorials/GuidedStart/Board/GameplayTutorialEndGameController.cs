@@ -22,8 +22,6 @@ public sealed class GameplayTutorialEndGameController(
     /// <summary>For the levels that end by a button.</summary>
     public void Win(BaseFieldController fieldController) => WinGame(fieldController, formDebug: false, skipStages: false);
 
-    public override void DebugWinGame(BaseFieldController fieldController, bool skipStages) => WinGame(fieldController, formDebug: true, skipStages);
-
     public override void CompleteLevel()
     {
         if (provider.Position == 0) dataModel.Data.IsSpecialLevelShown = true;
