@@ -15,6 +15,8 @@ public sealed class LocalServicesInstaller : Installer
         Container.Bind<IConsentService, LocalConsent>();
         Container.BindAll<LocalCalendar>();
         Container.Bind<IShareSheet, ClipboardShareSheet>();
+        Container.Bind<IHaptics, SoundHaptics>();
+        Container.BindAll<LocalCodes>();
         Container.BindAll<LocalSupportDesk>();
         Container.Bind<ISupportChat, LocalSupportChat>();
         Container.Bind<ISecretsManagerClient, LocalSecretsManager>();

@@ -16,10 +16,7 @@ public sealed class ScreensInstaller : Installer
         Container.BindSettings<ShareConfig>();
         Container.BindSettings<SupportConfig>();
         Container.BindSettings<RemoteABGroupConfig>();
-        Container.Bind<VibrationManager>();
         Container.Bind<CustomNotificationManager>();
-        Container.Bind<LocalizationModuleProvider>();
-        Container.Bind<InAppCodesProvider>();
         Container.Bind<IdfaDataProvider>();
         Container.Bind<INoAdsModule, NoAdsModule>();
         Container.Bind<VipSubscriptionOfferProvider>();

@@ -60,6 +60,14 @@ public static partial class Kit
         return node;
     }
 
+    /// <summary>The quiet way out of a popup, which Escape takes too.</summary>
+    public static Node CloseButton(out Button button, string text = "common.close")
+    {
+        var node = TextButton(text, out button);
+        node.Add(new BackKey(button));
+        return node;
+    }
+
     /// <summary>Gives a panel its way to come and go, whatever kind of panel it is.</summary>
     public static Node Animate(this Node root, AbstractUiPanel panel, UIAnimation animation)
     {

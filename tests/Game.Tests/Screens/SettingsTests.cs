@@ -97,7 +97,6 @@ public sealed class SettingsTests
     public void Of_several_languages_another_is_chosen_only_in_the_menu(int level, bool isLevelState, bool isAvailable, Type? expected)
     {
         using var game = Start(level);
-        game.Container.Resolve<LocalizationModuleProvider>().m_languageDataList = [new(SystemLanguage.English, "English"), new(SystemLanguage.German, "Deutsch")];
         var rows = Open<SettingsPanel>(game, new SettingsPanelData { IsLevelState = isLevelState, IsLanguageChangeAvailable = isAvailable }).m_settingsCategoryWidgets;
         Assert.Equal(expected, rows.SingleOrDefault(row => row is SettingsLanguageCategoryWidget && row.Node.ActiveSelf)?.GetType());
     }

@@ -23,6 +23,5 @@ public sealed class GameCoreInstaller : Installer
         Container.Bind<RemoteLevelsBundleProvider>();
         Container.Bind<LevelsParser>();
 
-        Container.Bind<LocalizationChecker>();
     }
 }

@@ -34,7 +34,6 @@ public sealed class GameplayInstaller : Installer
         Container.BindAll<LevelTimerController>();
         Container.BindInterfaces<LevelAnalyticsController>();
         Container.BindInterfaces<LevelTimerPreLoadInit>();
-        Container.Bind<VibrationController>();
         Container.BindFieldCounterPools(new FieldCounterConfig());
         Container.BindSettings<FieldCounterRemoteConfig>();
         Container.Bind<MasterMindProvider>();

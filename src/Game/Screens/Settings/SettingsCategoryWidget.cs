@@ -136,7 +136,7 @@ public abstract class SettingsLanguageCategoryWidget : SettingsLinkCategoryWidge
 
 public sealed class SettingsChangeLanguageCategoryWidget : SettingsLanguageCategoryWidget
 {
-    protected override void Open() => ChangeTo<ChangeLanguagePanel>(new ChangeLanguagePanelData { FromMainMenu = FromMenu });
+    protected override void Open() => ChangeTo<ChangeLanguagePanel>();
 }
 
 /// <summary>Stands where the language can't be changed, and tells why.</summary>
@@ -148,18 +148,18 @@ public sealed class SettingsFakeLanguageCategoryWidget : SettingsLanguageCategor
 /// <summary>Takes the player's progress to another device.</summary>
 public sealed class SettingsProgressWidget : SettingsLinkCategoryWidget
 {
-    [Inject] InAppCodesProvider CodesProvider { get; set; } = null!;
+    [Inject] InAppCodesConfig Codes { get; set; } = null!;
 
-    protected override bool IsAvailable => CodesProvider.IsProgressTransferAvailable;
-    protected override void Open() => UIManager.ShowPanel<ProgressTransferMenuPanel>();
+    protected override bool IsAvailable => Codes.IsAvailable;
+    protected override void Open() => ChangeTo<ProgressTransferMenuPanel>();
 }
 
 public sealed class SettingsPromoCodeCategoryWidget : SettingsLinkCategoryWidget
 {
-    [Inject] InAppCodesProvider CodesProvider { get; set; } = null!;
+    [Inject] InAppCodesConfig Codes { get; set; } = null!;
 
-    protected override bool IsAvailable => CodesProvider.IsPromoCodeAvailable;
-    protected override void Open() => UIManager.ShowPanel<EnterPromoCodePanel>();
+    protected override bool IsAvailable => Codes.IsAvailable;
+    protected override void Open() => ChangeTo<EnterPromoCodePanel>();
 }
 
 public enum SettingsUrlType

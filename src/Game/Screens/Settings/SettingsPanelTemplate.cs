@@ -86,7 +86,7 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
         return row;
     }
 
-    static Node Row(string icon, string name) => new(name, rect: UiRect.Box(100, 110))
+    static Node Row(string icon, string name) => new(name, rect: UiRect.Box(100, 96))
     {
         Kit.Icon(icon, UiRect.Box(56, 56, anchor: Anchor.Left), Kit.Teal),
         Kit.Text(name, 44, FontWeight.SemiBold, rect: UiRect.Fill(left: 92, right: 170), alignment: Halvane.HorizontalAlignment.Left).OneLine(),

@@ -79,8 +79,7 @@ sealed class SupportMessagesPanelTemplate : Template<SupportMessagesPanel>
             Kit.ScrollList(UiRect.Box(100, 820), out panel.m_list, out _),
             Kit.Field("support.your_message", out panel.m_field),
             Kit.MainButton("common.send", out panel.m_sendButton),
-            Kit.TextButton("common.close", out panel.m_closeButton));
-        panel.m_closeButton.Node.Add(new BackKey(panel.m_closeButton));
+            Kit.CloseButton(out panel.m_closeButton));
         panel.m_field.MaxLength = 1000;
         return root;
     }

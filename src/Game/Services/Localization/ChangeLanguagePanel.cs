@@ -1,17 +1,155 @@
+using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Services;
 
-public sealed class ChangeLanguagePanelData : UIPanelData
+/// <summary>Lets the player choose a language. Another than the present one is then asked for once more.</summary>
+public sealed class ChangeLanguagePanel : UIPanelAnimated
 {
-    public bool FromMainMenu { get; init; }
+    [Wired] internal Node m_contentParent = null!;
+    [Wired] internal Button m_applyButton = null!, m_closeButton = null!;
+    internal readonly List<LanguageItemWidget> m_spawnedItems = [];
+
+    string m_selectedLanguage = "";
+
+    [Inject] LocalizationModuleProvider Provider { get; set; } = null!;
+    [Inject] LocalizationStorageModel Storage { get; set; } = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        m_closeButton.Clicked += () => InvokeHidePanel();
+        m_applyButton.Clicked += ApplyChanges;
+        foreach (var language in Provider.GetListActiveLanguages())
+        {
+            var item = Template.Of<LanguageItemTemplate>().Create();
+            (item.Language, item.m_languageText.Text) = (language.Language.ToString(), language.NativeLanguageName);
+            item.m_targetButton.Clicked += () => Select(item.Language);
+            m_contentParent.Add(item.Node);
+            m_spawnedItems.Add(item);
+        }
+        Select(Storage.Data.SavedLanguage);
+        base.ShowPanel(showInstant);
+    }
+
+    void Select(string language)
+    {
+        m_selectedLanguage = language;
+        foreach (var item in m_spawnedItems) item.SetSelected(item.Language == language);
+    }
+
+    void ApplyChanges()
+    {
+        if (m_selectedLanguage != Storage.Data.SavedLanguage)
+            UIManager.ShowPanel<ChangeLanguageConfirmPanel>(new ChangeLanguageConfirmPanelData { CurrentLanguage = Storage.Data.SavedLanguage, SelectedLanguage = m_selectedLanguage });
+        InvokeHidePanel();
+    }
 }
 
-/// <summary>Lets the player choose a language.</summary>
-[Unfinished("all of it; there is no choice yet")]
-public sealed class ChangeLanguagePanel : UiPanelAnimated<ChangeLanguagePanelData>;
+public sealed class LanguageItemWidget : Component
+{
+    [Wired] internal Button m_targetButton = null!;
+    [Wired] internal Glyphora m_languageText = null!;
+    [Wired] internal Node m_selectedRoot = null!;
+
+    public string Language { get; set; } = "";
+
+    public void SetSelected(bool isSelected) => (m_selectedRoot.ActiveSelf, m_languageText.Color) = (isSelected, isSelected ? Kit.Teal : Kit.Ink);
+}
+
+public sealed class ChangeLanguageConfirmPanelData : UIPanelData
+{
+    public required string CurrentLanguage { get; init; }
+    public required string SelectedLanguage { get; init; }
+}
+
+/// <summary>Asks in both languages: the player may be able to read only one.</summary>
+public sealed class ChangeLanguageConfirmPanel : UiPanelAnimated<ChangeLanguageConfirmPanelData>
+{
+    const string TextKey = "language.confirm";
+
+    [Wired] internal Glyphora m_currentLanguageText = null!, m_selectedLanguageText = null!;
+    [Wired] internal Button m_applyButton = null!, m_denyButton = null!;
+
+    [Inject] ChangeLanguageConfirmController ConfirmController { get; set; } = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        m_applyButton.Clicked += OnApplyClick;
+        m_denyButton.Clicked += () => InvokeHidePanel();
+        m_currentLanguageText.SetText(Terms.Find(TextKey, Data?.CurrentLanguage));
+        m_selectedLanguageText.SetText(Terms.Find(TextKey, Data?.SelectedLanguage));
+        base.ShowPanel(showInstant);
+    }
+
+    void OnApplyClick()
+    {
+        if (Data is not null) ConfirmController.ConfirmLanguage(Data.SelectedLanguage);
+        InvokeHidePanel();
+    }
+}
 
 /// <summary>Tells that the language can't be changed in the middle of a level.</summary>
-[Unfinished("all of it; there is no choice yet")]
-public sealed class FakeChangeLanguagePanel : UIPanelAnimated, IGameplayPauseElement;
+public sealed class FakeChangeLanguagePanel : UIPanelAnimated, IGameplayPauseElement
+{
+    [Wired] internal Button m_okButton = null!;
+
+    protected override void OnAwake() => m_okButton.Clicked += () => InvokeHidePanel();
+}
+
+sealed class ChangeLanguagePanelTemplate : Template<ChangeLanguagePanel>
+{
+    protected override Node Build(ChangeLanguagePanel panel) => Kit.BadgePopup(panel, Kit.Badge("globe", Kit.Teal),
+        Kit.Title("settings.language"),
+        panel.m_contentParent = new("Languages", rect: UiRect.Box(100, 100))
+        {
+            new ColumnLayout { Spacing = 8, ControlsWidth = true, ExpandsWidth = true },
+            new SizeFitter { Height = SizeFit.Preferred },
+        },
+        Kit.Message(out _, "language.note", size: 36),
+        Kit.MainButton("common.continue", out panel.m_applyButton),
+        Kit.CloseButton(out panel.m_closeButton));
+}
+
+sealed class LanguageItemTemplate : Template<LanguageItemWidget>
+{
+    protected override Node Build(LanguageItemWidget item) => new Node("Language", rect: UiRect.Box(100, 112))
+    {
+        item, new TouchArea(), (item.m_targetButton = new() { Transition = ControlTransition.None }),
+        (item.m_selectedRoot = Kit.Box(UiRect.Fill(), Kit.PaleTeal, 36, Kit.Icon("check", UiRect.Box(52, 52, -36, anchor: Anchor.Right), Kit.Teal))),
+        Kit.Text("", 46, out item.m_languageText, FontWeight.SemiBold, rect: UiRect.Fill(left: 40, right: 110), alignment: HorizontalAlignment.Left),
+    }.Lit(36);
+}
+
+sealed class ChangeLanguageConfirmPanelTemplate : Template<ChangeLanguageConfirmPanel>
+{
+    protected override Node Build(ChangeLanguageConfirmPanel panel)
+    {
+        var root = Kit.BadgePopup(panel, Kit.Badge("globe", Kit.Teal),
+            Kit.Message(out panel.m_currentLanguageText),
+            Kit.Box(UiRect.Box(100, 3), Kit.Track),
+            Kit.Message(out panel.m_selectedLanguageText),
+            Kit.MainButton("Ok", out panel.m_applyButton),
+            Kit.CloseButton(out panel.m_denyButton));
+        panel.m_selectedLanguageText.Color = Kit.Ink;
+        return root;
+    }
+}
+
+sealed class FakeChangeLanguagePanelTemplate : Template<FakeChangeLanguagePanel>
+{
+    protected override Node Build(FakeChangeLanguagePanel panel)
+    {
+        var root = Kit.BadgePopup(panel, Kit.Badge("globe", Kit.Teal),
+            Kit.Title("settings.language"),
+            Kit.Message(out _, "language.in_menu"),
+            Kit.MainButton("Ok", out panel.m_okButton));
+        panel.m_okButton.Node.Add(new BackKey(panel.m_okButton));
+        return root;
+    }
+}

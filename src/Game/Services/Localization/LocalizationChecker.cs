@@ -1,27 +1,70 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.App;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>Sees to it that the game speaks a language that it has.</summary>
-[Unfinished("languages that come or go with the settings; only the first start chooses")]
-public sealed class LocalizationChecker(LocalizationStorageModel localizationStorageModel)
+/// <summary>Sees to it that the game speaks a language that it has: the player's choice, or else the device's, or else English.</summary>
+public sealed class LocalizationChecker(LocalizationStorageModel storage, LocalizationModuleProvider provider,
+    Lazy<SaveLevelsClearAfterChangeLocalizationProcessor> levelSaves) : AbstractWaiter
 {
     /// <summary>The preference that tells the language while the saves are still closed.</summary>
     public const string SavedLanguageKey = "saved_localization_language";
 
+    const string English = nameof(SystemLanguage.English);
+
+    public override int Order => -64;
+
+    public override Task<bool> Execute(CancellationToken token)
+    {
+        CheckCurrentLocalization();
+        return Task.FromResult(true);
+    }
+
     public void CheckCurrentLocalization()
     {
-        var storage = localizationStorageModel.Data;
-        if (storage.SavedLanguage == "")
+        var (data, active) = (storage.Data, provider.GetListActiveLanguages().ConvertAll(language => language.Language.ToString()));
+        var known = data.LastAvailableLanguages;
+        if (known.Count == 0) known.AddRange([English, nameof(SystemLanguage.German)]);
+        var system = active.Find(name => name == Device.Current.Language.ToString()) ?? English;
+
+        var isGone = !active.Contains(data.SavedLanguage);
+        if (isGone) known.Remove(data.SavedLanguage);
+        // The device's language is taken once when it has newly come: after that the player's choice holds.
+        if (isGone || !known.Contains(system))
         {
-            var system = Device.Current.Language.ToString();
-            storage.SavedLanguage = Terms.Languages.Contains(system) ? system : nameof(SystemLanguage.English);
-            localizationStorageModel.Save();
+            if (!known.Contains(system)) known.Add(system);
+            data.SavedLanguage = system;
+            storage.Save();
         }
-        Preferences.SetString(SavedLanguageKey, storage.SavedLanguage);
-        Terms.CurrentLanguage = storage.SavedLanguage;
+        if (data.LastLanguage != data.SavedLanguage) ChangeTo(data.SavedLanguage);
+        else Speak(data.SavedLanguage);
+    }
+
+    /// <summary>The levels that were begun in another language begin anew.</summary>
+    internal void ChangeTo(string language)
+    {
+        storage.Data.SavedLanguage = storage.Data.LastLanguage = language;
+        storage.Save();
+        Speak(language);
+        levelSaves.Value.ClearSavesAfterChangeLocalization();
+    }
+
+    static void Speak(string language)
+    {
+        Preferences.SetString(SavedLanguageKey, language);
+        Terms.CurrentLanguage = language;
+    }
+}
+
+public sealed class ChangeLanguageConfirmController(LocalizationChecker checker, SignalBus signals)
+{
+    public void ConfirmLanguage(string language)
+    {
+        checker.ChangeTo(language);
+        signals.Fire<LanguageChangedSignal>();
     }
 }

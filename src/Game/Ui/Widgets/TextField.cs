@@ -56,6 +56,16 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler, ISubmitHandl
     static IPlatform Platform => GameHost.Current.Platform;
     static double Now => GameHost.Current.Time.UnscaledNow;
 
+    /// <summary>Empties the field as if the player had.</summary>
+    public void Clear()
+    {
+        (m_anchor, m_caret) = (0, m_text.Length);
+        Write("");
+    }
+
+    /// <summary>Writes what was copied, as one line.</summary>
+    public void Paste() => Write(string.Concat(Platform.Clipboard.Text.Trim().ReplaceLineEndings(" ").Where(c => !char.IsControl(c))));
+
     public override void OnSelect(EventData data)
     {
         base.OnSelect(data);
@@ -170,7 +180,7 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler, ISubmitHandl
                 Platform.Clipboard.Text = m_text[SelectionStart..SelectionEnd];
                 if (key.Key == Key.X) Write("");
                 break;
-            case Key.V when isCommand: Write(string.Concat(Platform.Clipboard.Text.Trim().ReplaceLineEndings(" ").Where(c => !char.IsControl(c)))); break;
+            case Key.V when isCommand: Paste(); break;
         }
     }
 

@@ -1,0 +1,143 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>Takes a code of any kind, and tells them apart by how they begin. One that fails stays in the field.</summary>
+public sealed class EnterPromoCodePanel : UIPanelAnimated, IGameplayPauseElement
+{
+    [Wired] internal TextField m_field = null!;
+    [Wired] internal Button m_applyButton = null!, m_pasteButton = null!, m_closeButton = null!;
+    [Wired] internal PromoCodeMessagePopupWidget m_promoCodeMessagePopupWidget = null!;
+    [Wired] internal Node m_replacesNote = null!;
+
+    [Inject] PromoCodes PromoCodes { get; set; } = null!;
+    [Inject] ProgressTransfer Transfer { get; set; } = null!;
+    [Inject] RewardModuleController RewardModuleController { get; set; } = null!;
+    [Inject] GetItemAnalyticsService GetItemAnalytics { get; set; } = null!;
+    [Inject] PoolablePanelsPresenter PoolablePanels { get; set; } = null!;
+
+    string Code => m_field.Text.Trim();
+    bool IsTransferCode => Code.StartsWith(ProgressTransfer.CodePrefix, StringComparison.Ordinal);
+
+    public override void ShowPanel(bool showInstant)
+    {
+        m_closeButton.Clicked += () => InvokeHidePanel();
+        m_pasteButton.Clicked += OnPasteCode;
+        m_applyButton.Clicked += () => OnApplyCode().Forget();
+        m_field.Submitted += m_applyButton.Click;
+        m_field.Changed += _ => OnInputValueChanged();
+        OnInputValueChanged();
+        m_field.Select();
+        base.ShowPanel(showInstant);
+        PromoCodes.SendPromoCodeEvent("", "open_promocode_popup");
+    }
+
+    void OnInputValueChanged() => (m_applyButton.IsInteractable, m_replacesNote.ActiveSelf) = (Code != "", IsTransferCode);
+
+    void OnPasteCode()
+    {
+        m_field.Clear();
+        m_field.Paste();
+        m_field.Select();
+    }
+
+    /// <summary>Nothing can be pressed until the service has answered.</summary>
+    async Task OnApplyCode()
+    {
+        var (code, controls) = (Code, Node.FindAllBelow<Selectable>());
+        controls.ForEach(control => control.IsInteractable = false);
+        UIManager.ShowPanel<LoadingPanel>();
+        var isApplied = false;
+        try
+        {
+            isApplied = await (IsTransferCode ? ApplyTransfer(code) : code.StartsWith(PromoCodes.LevelsPrefix, StringComparison.Ordinal) ? ApplyLevels(code) : ApplyGift(code));
+        }
+        finally
+        {
+            UIManager.HidePanel<LoadingPanel>();
+            if (isApplied)
+            {
+                InvokeHidePanel();
+            }
+            else
+            {
+                PromoCodes.SendPromoCodeEvent(code, "fail");
+                controls.ForEach(control => control.IsInteractable = true);
+                m_promoCodeMessagePopupWidget.Show();
+                m_field.Select();
+            }
+        }
+    }
+
+    async Task<bool> ApplyTransfer(string code)
+    {
+        if (!await Transfer.Receive(code)) return false;
+        UIManager.ShowPanel<TransferSuccessPanel>();
+        return true;
+    }
+
+    async Task<bool> ApplyLevels(string code)
+    {
+        if (!await PromoCodes.ApplyPromoLevels(code)) return false;
+        if (PoolablePanels.IsPanelShown<EndlessMenuPanel>()) PoolablePanels.TryGetPanel<EndlessMenuPanel>()!.UpdatePanel(null);
+        UIManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("Promo levels loaded! Let's get it!") });
+        return true;
+    }
+
+    async Task<bool> ApplyGift(string code)
+    {
+        if (await PromoCodes.FetchGift(code) is not { } rewards) return false;
+        RewardModuleController.ShowRewards(rewards);
+        GetItemAnalytics.SendGetItemAnalyticsEvent(rewards, "free", "promocode", "");
+        return true;
+    }
+}
+
+/// <summary>Tells for a moment that a code did not work.</summary>
+public sealed class PromoCodeMessagePopupWidget : Component
+{
+    internal float m_delayBeforeHide = 3;
+
+    double m_end;
+
+    public void Show() => (m_end, Node.ActiveSelf) = (GameHost.Current.Time.Now + m_delayBeforeHide, true);
+
+    protected override void OnUpdate() => Node.ActiveSelf = GameHost.Current.Time.Now < m_end;
+}
+
+sealed class EnterPromoCodePanelTemplate : Template<EnterPromoCodePanel>
+{
+    protected override Node Build(EnterPromoCodePanel panel)
+    {
+        var root = Kit.BadgePopup(panel, Kit.Badge("gift", Kit.Plum),
+            Kit.Title("settings.promo_code"),
+            Kit.Message(out _, "codes.note"),
+            new Node("Code", rect: UiRect.Box(100, 190))
+            {
+                Kit.Field("codes.your_code", out panel.m_field, UiRect.Row(130, right: 150)),
+                Kit.PlainButton(UiRect.Box(130, 130, anchor: Anchor.TopRight), out panel.m_pasteButton, Kit.Icon("paste", UiRect.Box(56, 56), Kit.Teal)),
+                new Node("Failure", active: false, rect: UiRect.Row(50, -4, 0))
+                {
+                    (panel.m_promoCodeMessagePopupWidget = new()), Kit.Text("codes.failed", 36, FontWeight.SemiBold, Kit.Coral).OneLine(),
+                },
+            },
+            panel.m_replacesNote = Kit.Text("transfer.replaces", 36, FontWeight.SemiBold, rect: UiRect.Box(100, 104)),
+            Kit.MainButton("codes.apply", out panel.m_applyButton),
+            Kit.CloseButton(out panel.m_closeButton));
+        (panel.m_defaultButton, panel.m_field.MaxLength) = (panel.m_applyButton, 200);
+        return root;
+    }
+}

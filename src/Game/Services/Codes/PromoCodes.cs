@@ -1,0 +1,78 @@
+using System.Text;
+using Newtonsoft.Json;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Analytics;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Rewards;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>Finds out what a code that is no transfer is good for: levels, or a gift.</summary>
+public sealed class PromoCodes(ServerUtils server, IAnalytics analytics, EndlessLevelLoaderPathCreator paths, EndlessRemoteLevelsLoader levelsLoader)
+{
+    public const string LevelsPrefix = "LV_";
+
+    /// <summary>They take the place of those of an earlier code.</summary>
+    public async Task<bool> ApplyPromoLevels(string code)
+    {
+        if (await server.GetEndlessPromoCode(code) is not { IsSuccess: true, ResultText: var text }) return false;
+        try
+        {
+            if (LevelsJson.Read<List<LevelVariant>>(text.DecompressFromBase64()) is not { Count: > 0 }) return false;
+            SafeFile.Write(paths.GetPromoPath("levels"), Encoding.UTF8.GetBytes(text));
+            levelsLoader.InvalidatePromoLevelsCache();
+            return true;
+        }
+        catch (Exception e) when (e is FormatException or InvalidDataException or JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Write(new(LogSeverity.Warning, $"The levels of a code can't be used: {e.Message}", e));
+            return false;
+        }
+    }
+
+    /// <summary>Null when the code brings nothing.</summary>
+    public async Task<List<RewardData>?> FetchGift(string code)
+    {
+        if (await server.GetPromoCode(code) is not { IsSuccess: true, ResultText: var text }) return null;
+        try
+        {
+            if (JsonConvert.DeserializeObject<List<RewardData>>(text.DecompressFromBase64()) is not { Count: > 0 } rewards || rewards.Contains(null!)) return null;
+            SendPromoCodeEvent(code, "success", string.Join(", ", rewards.Select(GetRewardName)));
+            return rewards;
+        }
+        catch (Exception e) when (e is FormatException or InvalidDataException or JsonException)
+        {
+            Log.Write(new(LogSeverity.Warning, $"The gift of a code can't be read: {e.Message}", e));
+            return null;
+        }
+    }
+
+    public void SendPromoCodeEvent(string code, string action, string rewardType = "") =>
+        analytics.CustomEvent("promocode", new() { ["code"] = ProgressTransfer.Shorten(code), ["action"] = action, ["reward_type"] = rewardType });
+
+    static string GetRewardName(RewardData reward) => reward.RewardType switch
+    {
+        RewardType.Life => "lives",
+        RewardType.Money => "coins",
+        RewardType.Hint => "hints",
+        RewardType.LevelProgress => JsonConvert.DeserializeObject<RewardLevelProgressData>(reward.RewardId ?? "") is { } progress
+            ? (string.IsNullOrEmpty(progress.MonthlyLevels) ? "" : "progress_monthly, ") + (progress.EndlessAddLevels != 0 || progress.EndlessSetLevel >= 1 ? "progress_default" : "")
+            : throw new InvalidDataException("It tells of no progress."),
+        var other => other.ToString().ToLowerInvariant(),
+    };
+}
+
+public sealed class InAppCodesInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<InAppCodesConfig>();
+        Container.Bind<ServerUtils>();
+        Container.Bind<PromoCodes>();
+        Container.BindAll<ProgressTransfer>();
+    }
+}

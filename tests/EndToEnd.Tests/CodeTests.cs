@@ -1,0 +1,111 @@
+using Zarnock.Engine.Input;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Save;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.LocalServices;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+public sealed class CodeTests : IDisposable
+{
+    readonly TestFolder m_folder = new();
+
+    public void Dispose() => m_folder.Dispose();
+
+    [Fact]
+    public void Progress_moves_to_another_computer_with_the_level_that_was_begun()
+    {
+        string code, board, file;
+        using (var game = Start("old", level: 6))
+        {
+            game.StartLevel();
+            for (var i = 0; i < 3; i++) game.TapRightLetter();
+            game.Wait(1);
+            board = game.BoardText;
+            Open<SettingsProgressWidget>(game, PlayedGame.Find<EndlessGamePanel>()!.Node);
+            game.Tap(game.WaitFor<ProgressTransferMenuPanel>().m_saveButton.Node);
+            var copy = game.WaitFor<GetTransferPromocodePanel>().m_copyButton;
+            game.WaitUntil(() => copy.IsInteractable, "for the code");
+            game.Tap(copy.Node);
+            (code, file) = (game.Host.Platform.Clipboard.Text, Assert.Single(Directory.GetFiles(LocalCodes.Folder)));
+        }
+        using (var game = Start("new", level: 4))
+        {
+            Directory.CreateDirectory(LocalCodes.Folder);
+            File.Copy(file, Path.Combine(LocalCodes.Folder, Path.GetFileName(file)));
+            Open<SettingsPromoCodeCategoryWidget>(game);
+            game.Host.Platform.Clipboard.Text = $"{code}\n";
+            game.Tap(game.WaitFor<EnterPromoCodePanel>().m_pasteButton.Node);
+            game.Press(Key.Return);
+            game.Tap(game.WaitFor<TransferSuccessPanel>().m_okButton.Node);
+            Assert.True(game.Host.IsQuitting);
+            Assert.NotEmpty(SaveUtils.GetSaveSnapshotFromString(File.ReadAllText(ProgressTransfer.ReplacedPath)).SaveStorageDataList);
+        }
+        // The first start takes it over, the second finds it in its own saves.
+        for (var start = 0; start < 2; start++)
+        {
+            using var game = Start("new");
+            Assert.Equal(6, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
+            Assert.False(File.Exists(ProgressTransfer.ReceivedPath));
+            game.StartLevel();
+            Assert.Equal(board, game.BoardText);
+            Assert.Empty(game.Errors);
+        }
+    }
+
+    [Fact]
+    public void What_is_not_what_its_code_says_changes_nothing_and_a_gift_is_given_once()
+    {
+        using var game = Start("player", level: 6);
+        var user = game.Container.Resolve<User>().SaveKey;
+        Directory.CreateDirectory(LocalCodes.Folder);
+        (string Code, string? Text)[] bad =
+        [
+            ("nobody knows/it", null), ("..", null), ("Tr1Sa", "no Base64"), ("Tr1Sb", "{}".CompressToBase64()),
+            ("Tr1Sc", $$"""{ "SaveStorageDataList": [{ "Key": "{{user}}", "Data": "[broken" }] }""".CompressToBase64()),
+            ("LV_a", "[]".CompressToBase64()), ("EMPTY", "[]".CompressToBase64()),
+        ];
+        Open<SettingsPromoCodeCategoryWidget>(game);
+        foreach (var (code, text) in bad)
+        {
+            if (text is not null) File.WriteAllText(Path.Combine(LocalCodes.Folder, $"{code}.txt"), text);
+            Enter(code);
+            Assert.True(PlayedGame.Find<PromoCodeMessagePopupWidget>() is not null, code);
+            game.Wait(3);
+        }
+        Assert.False(File.Exists(ProgressTransfer.ReceivedPath));
+
+        Enter("harbour");
+        game.WaitFor<RewardPanel>();
+        Assert.Equal(3, Assert.Single(game.Container.Resolve<RewardModuleStorageModel>().Data.RewardDataList).Value);
+        game.Host.Run(async () => Assert.Null(await game.Container.Resolve<PromoCodes>().FetchGift("HARBOUR")));
+        Assert.Empty(game.Errors);
+
+        void Enter(string code)
+        {
+            game.WaitFor<EnterPromoCodePanel>().m_field.Clear();
+            game.Type(code);
+            game.Press(Key.Return);
+            game.Wait(0.5);
+        }
+    }
+
+    PlayedGame Start(string computer, int? level = null)
+    {
+        var game = new PlayedGame(Path.Combine(m_folder.Path, computer));
+        game.WaitForMenu();
+        if (level is not null) game.Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = level.Value - 1;
+        return game;
+    }
+
+    static void Open<TRow>(PlayedGame game, Engine.Scenes.Node? screen = null) where TRow : SettingsCategoryWidget
+    {
+        game.Tap((screen?.FindBelow<SettingsButtonWidget>() ?? PlayedGame.Find<SettingsButtonWidget>()!).Node);
+        game.Tap(game.WaitFor<TRow>().Node);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Net;
+using Zarnock.Engine.Platform;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
+using Zarnock.Game.Services;
+using Zarnock.Game.Tests.App;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.LocalServices;
+
+namespace Zarnock.Game.Tests.Platform;
+
+public sealed class LanguageTests : IDisposable
+{
+    readonly StartedGame m_game = new();
+
+    public LanguageTests() => m_game.Until(() => m_game.IsLoaded);
+
+    LocalizationStorage Storage => m_game.Container.Resolve<LocalizationStorageModel>().Data;
+    LocalizationModuleConfig Config => m_game.Container.Resolve<LocalizationModuleConfig>();
+
+    public void Dispose()
+    {
+        Device.Current.Language = SystemLanguage.English;
+        m_game.Dispose();
+    }
+
+    [Fact]
+    public void The_players_choice_holds_unless_it_is_gone_or_the_devices_language_has_newly_come()
+    {
+        (string Saved, string Known, SystemLanguage Device, string Expected)[] cases =
+        [
+            ("", "", SystemLanguage.French, "French"),
+            ("", "", SystemLanguage.Unknown, "English"),
+            ("German", "English Russian", SystemLanguage.Russian, "German"),
+            ("German", "English German", SystemLanguage.Russian, "Russian"),
+            ("Japanese", "English Japanese Spanish", SystemLanguage.Spanish, "Spanish"),
+        ];
+        foreach (var (saved, known, device, expected) in cases)
+        {
+            (Storage.SavedLanguage, Storage.LastAvailableLanguages, Device.Current.Language) = (saved, [.. known.Split(' ', StringSplitOptions.RemoveEmptyEntries)], device);
+            m_game.Container.Resolve<LocalizationChecker>().CheckCurrentLocalization();
+            Assert.Equal((expected, expected, expected), (Terms.CurrentLanguage, Storage.SavedLanguage, Storage.LastLanguage));
+            Assert.DoesNotContain("Japanese", Storage.LastAvailableLanguages);
+        }
+    }
+
+    [Theory, InlineData(true, "German"), InlineData(false, "English")]
+    public void Another_language_is_spoken_once_it_is_confirmed(bool confirms, string expected)
+    {
+        m_game.Container.Resolve<UIManager>().ShowPanel<ChangeLanguagePanel>();
+        var list = Wait<ChangeLanguagePanel>();
+        list.m_spawnedItems.Single(item => item.m_languageText.Text == "Deutsch").m_targetButton.Click();
+        list.m_applyButton.Click();
+        var question = Wait<ChangeLanguageConfirmPanel>();
+        (confirms ? question.m_applyButton : question.m_denyButton).Click();
+        Assert.Equal((expected, expected), (Terms.CurrentLanguage, Storage.SavedLanguage));
+        Assert.Empty(m_game.Errors);
+
+        T Wait<T>() where T : AbstractUiPanel
+        {
+            m_game.Until(m_game.Container.Resolve<UIManager>().IsShow<T>);
+            return Scene.FindFirst<T>()!;
+        }
+    }
+
+    [Fact]
+    public void A_newer_table_replaces_the_last_and_one_that_does_not_come_leaves_it()
+    {
+        var item = new LocalizationItemData { Id = "main", RemotePath = $"{LocalServer.Address}texts", FolderName = "main" };
+        var provider = m_game.Container.Resolve<LocalizationModuleProvider>();
+        Config.m_localizationItemDataList = [item];
+        (string Version, string? Served, string Expected)[] starts =
+            [("1", Table("one"), "one"), ("2", null, "one"), ("2", "not packed", "one"), ("2", Table("two"), "two"), ("2", Table("not asked for"), "two")];
+        foreach (var (version, served, expected) in starts)
+        {
+            item.Version = version;
+            m_game.Server.Answer($"texts/{version}/Localization.txt", _ => served is null ? new(HttpStatusCode.NotFound) : new(HttpStatusCode.OK) { Content = new StringContent(served) });
+            Assert.Equal(expected, Start());
+        }
+        Assert.False(Directory.Exists(provider.GetLocalLoaderFolder(item, "1")));
+
+        item.FolderName = "../MemPack";
+        Assert.Equal("shipped", Start());
+
+        static string Table(string text) => $"Key,English\ngreeting,{text}".CompressToBase64();
+
+        string Start()
+        {
+            Terms.Import("Key,English\ngreeting,shipped");
+            Assert.True(m_game.Get(() => m_game.Container.Resolve<LocalizationLoader>().Execute(default)));
+            return Terms.Translate("greeting");
+        }
+    }
+
+    [Fact]
+    public void A_comparison_names_what_differs_and_what_lacks()
+    {
+        var report = LocalizationComparer.CompareFiles("Key,English,German\nyes,Yes,Ja\nno,No,Nein", "Key,English,German\nyes,Yes,Jawohl\nno,No");
+        Assert.Contains("Rows under key yes do not match! Local value Ja, server value Jawohl", report);
+        Assert.Contains("under the key no. \nResult of localization presence in server file = FALSE", report);
+        Assert.Contains("local file = TRUE", report);
+    }
+}
