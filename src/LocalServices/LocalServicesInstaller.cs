@@ -16,6 +16,9 @@ public sealed class LocalServicesInstaller : Installer
         Container.BindAll<LocalCalendar>();
         Container.Bind<IShareSheet, ClipboardShareSheet>();
         Container.Bind<IHaptics, SoundHaptics>();
+        Container.BindInterfaces<TitleNotifications>();
+        Container.Bind<IStoreReview, LocalStoreReview>();
+        Container.Bind<IInstallReferrer, LocalInstallReferrer>();
         Container.BindAll<LocalCodes>();
         Container.BindAll<LocalSupportDesk>();
         Container.Bind<ISupportChat, LocalSupportChat>();

@@ -104,7 +104,7 @@ public sealed class ScreenTests : IDisposable
         var visited = new HashSet<Node?>();
         foreach (var arrow in (Key[])[Key.DownArrow, Key.UpArrow, Key.LeftArrow, Key.RightArrow])
         {
-            for (var i = 0; i < 7; i++)
+            for (var i = 0; i < settings.m_settingsCategoryWidgets.Length + 3; i++)
             {
                 // Over within one frame, as on a slow machine.
                 InputState.Current.Send(InputEvent.KeyDown(arrow));

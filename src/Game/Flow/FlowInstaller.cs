@@ -32,7 +32,6 @@ public sealed class FlowInstaller : Installer
         Container.Bind<ILevelExitProcessor, LevelExitProcessor>();
         Container.Bind<ILevelExitBehaviour, DefaultLevelExitBehaviour>();
 
-        Container.Bind<AppStoreUpdateController>();
         Container.Bind<DailyTaskProvider>();
         Container.Bind<ComboDataProvider>();
         Container.Signals.Declare<InAppShopShowedSignal>(SignalRule.Optional);

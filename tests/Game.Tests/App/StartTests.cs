@@ -158,7 +158,8 @@ public sealed class StartTests : IDisposable
                 game.TapRightLetter();
             }
             Assert.Empty(game.Errors);
-            Device.Current.Language = language == SystemLanguage.French ? SystemLanguage.German : SystemLanguage.French;
+            // Only a language that is new to the game would be changed to.
+            Device.Current.Language = language == SystemLanguage.German ? SystemLanguage.English : SystemLanguage.German;
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class SettingsTests
         {
             var panel = Open<SettingsPanel>(game, new SettingsPanelData());
             var switches = panel.m_settingsCategoryWidgets.OfType<SettingsSwitchCategoryWidget>().Where(row => row.Node.ActiveSelf).ToArray();
-            Assert.Equal(3, switches.Length);
+            Assert.Equal(4, switches.Length);
             Assert.All(switches, row => Assert.Equal(i == 0, row.m_switcherWidget.IsOn));
             if (i == 0)
             {
@@ -110,7 +110,6 @@ public sealed class SettingsTests
             using var game = new StartedGame(folder);
             game.Until(() => game.IsLoaded);
             var manager = game.Container.Resolve<CustomNotificationManager>();
-            manager.IsAvailable = true;
             var row = Open<SettingsPanel>(game, new SettingsPanelData()).Node.FindBelow<SettingsNotificationsCategoryWidget>()!;
             Assert.Equal((isOn, isOn), (row.m_switcherWidget.IsOn, manager.IsActive));
             row.m_targetButton.Click();

@@ -12,7 +12,7 @@ namespace Zarnock.Game.Analytics;
 
 /// <summary>Counts starts and advertisements, and tells those who bring players how far one has come: each milestone once.</summary>
 sealed class UAEventsController(IAds ads, IAnalytics analytics, AnalyticsModel analyticsModel, User user, UAEventsConfig config, SignalBus signalBus,
-    GameTime time) : IInitializable, IDisposable, ILevelCompleteListener
+    InstallReffererBridge installRefferer, GameTime time) : IInitializable, IDisposable, ILevelCompleteListener
 {
     const string Failure = "Exception:";
 
@@ -59,7 +59,7 @@ sealed class UAEventsController(IAds ads, IAnalytics analytics, AnalyticsModel a
 
     async Task BiInstallAsoEvent()
     {
-        var details = await InstallReffererBridge.GetAttributionDetails();
+        var details = await installRefferer.GetAttributionDetails();
         if (details.Contains(Failure)) Log.Warning($"Error on get ios attribution, json string: {details.Replace(Failure, "")}");
         else analytics.CustomEvent("bi_install_aso", new() { ["store_ad_json"] = details }, trackDefaultParams: false);
     }

@@ -7,6 +7,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Widgets;
@@ -39,6 +40,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             SessionBoosterWidget.Create(UiRect.Box(0, 96, 0, -180, Anchor.Top), isInLevel: false),
             GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
+            FooterStatisticsButtonWidget.Create(UiRect.Box(96, 96, -272, -56, Anchor.TopRight), panel.m_footerButtons),
         };
     }
 

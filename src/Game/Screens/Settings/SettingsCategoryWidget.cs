@@ -69,25 +69,9 @@ public sealed class SettingsVibrationsCategoryWidget : SettingsSwitchCategoryWid
 public sealed class SettingsNotificationsCategoryWidget : SettingsSwitchCategoryWidget
 {
     [Inject] CustomNotificationManager NotificationManager { get; set; } = null!;
-    [Inject] NotificationsDataModel DataModel { get; set; } = null!;
 
     protected override bool IsAvailable => NotificationManager.IsAvailable;
-
-    protected override bool IsOn
-    {
-        get => DataModel.Data.IsLocalNotificationsEnabled;
-        set
-        {
-            NotificationManager.IsActive = DataModel.Data.IsLocalNotificationsEnabled = value;
-            DataModel.Save();
-        }
-    }
-
-    public override void Initialize(bool fromMenu)
-    {
-        base.Initialize(fromMenu);
-        NotificationManager.IsActive = IsOn;
-    }
+    protected override bool IsOn { get => NotificationManager.IsActive; set => NotificationManager.IsActive = value; }
 }
 
 /// <summary>A row that leads somewhere.</summary>

@@ -17,6 +17,8 @@ namespace Zarnock.Game.Screens;
 /// <summary>Where players find help in the one country that the support desk does not serve. Without an address, the desk is tried there too.</summary>
 public sealed class SupportConfig
 {
+    public const string CountryWithoutDesk = "RU";
+
     public string HelpCenterAddress { get; set; } = "";
     public string Mailbox { get; set; } = "";
 }
@@ -24,8 +26,6 @@ public sealed class SupportConfig
 /// <summary>Leads to answers, and to somebody who answers.</summary>
 public sealed class NewSupportPanel : UIPanelAnimated, IGameplayPauseElement
 {
-    const string CountryWithoutDesk = "RU";
-
     [Wired] internal UIButtonWidget m_faqButton = null!, m_supportButton = null!, m_exitButton = null!;
 
     [Inject] SupportConfig SupportConfig { get; set; } = null!;
@@ -78,7 +78,7 @@ public sealed class NewSupportPanel : UIPanelAnimated, IGameplayPauseElement
     async Task<bool> OpenZendesk(bool showHelpCenter)
     {
         var address = showHelpCenter ? SupportConfig.HelpCenterAddress : SupportConfig.Mailbox;
-        if (GeoData.Country == CountryWithoutDesk && address != "")
+        if (GeoData.Country == SupportConfig.CountryWithoutDesk && address != "")
             return Host.Platform.Opener.Open(showHelpCenter ? address : $"mailto:{address}?subject={Uri.EscapeDataString(PlayerName)}");
 
         if (!await Initializer.EnsureInitializedAsync()) return false;

@@ -1,0 +1,55 @@
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Services;
+
+public interface IAwaiter
+{
+    /// <summary>It was started and not disposed; it may have called back.</summary>
+    bool IsActive { get; }
+
+    void Execute(Action callback);
+}
+
+/// <summary>Calls back once, in the first frame in which something has come about.</summary>
+public abstract class AbstractAwaiter : IAwaiter, IDisposable
+{
+    readonly CancellationTokenSource m_life = new();
+
+    public bool IsActive { get; private set; }
+
+    protected abstract bool HasComeAbout { get; }
+
+    public void Execute(Action callback)
+    {
+        IsActive = !m_life.IsCancellationRequested;
+        if (IsActive) Watch(callback).Forget();
+    }
+
+    public void Dispose()
+    {
+        IsActive = false;
+        m_life.Cancel();
+        GC.SuppressFinalize(this);
+    }
+
+    async Task Watch(Action callback)
+    {
+        await Wait.NextFrame(m_life.Token);
+        await Wait.Until(() => HasComeAbout, m_life.Token);
+        callback();
+    }
+}
+
+/// <param name="target">By the local clock.</param>
+public sealed class DateTimeAwaiter(DateTime target) : AbstractAwaiter
+{
+    protected override bool HasComeAbout => GameHost.Current.Time.LocalNow >= target;
+}
+
+/// <summary>A level is reached when it is the next to be played.</summary>
+public sealed class LevelReachedAwaiter(int targetLevel, ICompletedLevelsCountProvider completedLevels) : AbstractAwaiter
+{
+    protected override bool HasComeAbout => completedLevels.GetCompletedLevelsCount() + 1 >= targetLevel;
+}

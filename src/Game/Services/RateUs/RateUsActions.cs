@@ -1,0 +1,86 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>Does what a rating leads to: asks for words, thanks, or hands over to the store.</summary>
+public sealed class RateUsActions(RateUsRemoteConfig config, RateUsDataModel model, RateUsAnalyticsProvider analytics, RateUsShowProcessor storeReview,
+    UIManager uiManager, ZendeskUtils desk, SupportConfig support, GeoData geoData, Container container)
+{
+    const string Ticket = "rate_us_feedback";
+
+    public RateUsActionType ActionFor(int rating) => model.Data.RateUsDebugData is { UseDebugValues: true } debug
+        ? rating >= debug.RatingForOpenNativeAction ? RateUsActionType.NativePopup : rating < debug.RatingForThanksAction ? RateUsActionType.Report : RateUsActionType.ThanksPopup
+        : config.RemoteData.Actions?.LastOrDefault(action => action.RatingValueMin <= rating)?.ActionType ?? RateUsActionType.ThanksPopup;
+
+    public void Execute(int rating)
+    {
+        switch (ActionFor(rating))
+        {
+            case RateUsActionType.Report:
+                uiManager.ShowPanel<FastFeedbackPanel>(new FastFeedbackPanelData { EventFeedbackApplied = message => OnFeedbackFormApplied(message).Forget() });
+                analytics.Send("rate_us_feedback_shown");
+                break;
+            case RateUsActionType.NativePopup:
+                storeReview.TryShowRateUs();
+                analytics.Send("rate_us_store_native_window");
+                break;
+            default:
+                uiManager.ShowPanel<FeedbackAppliedPanel>();
+                analytics.Send("rate_us_thanks");
+                break;
+        }
+    }
+
+    /// <summary>The player is thanked only for what has arrived.</summary>
+    async Task OnFeedbackFormApplied(string message)
+    {
+        analytics.Send("rate_us_feedback_sent", ("answer", message));
+        if (!await Deliver(message))
+        {
+            uiManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("No internet connection") });
+            return;
+        }
+        uiManager.ShowPanel<FeedbackAppliedPanel>();
+        analytics.Send("rate_us_feedback_delivered");
+    }
+
+    async Task<bool> Deliver(string message)
+    {
+        if (geoData.Country == SupportConfig.CountryWithoutDesk && support.Mailbox != "")
+        {
+            CustomDebugLogUtils.SendEmail(support.Mailbox, Ticket, message);
+            return true;
+        }
+        try
+        {
+            return await desk.SendTicket(Ticket, message, Ticket, container.Create<UserInfoCreator>().CreateUserCustomFields());
+        }
+        catch (HttpRequestException)
+        {
+            return false;
+        }
+    }
+}
+
+public sealed class RateUsAnalyticsProvider(AnalyticsProvider analytics, LevelModeProvider levelModeProvider, RateUsDataModel model)
+{
+    public void Send(string eventName, (string Name, object Value)? detail = null)
+    {
+        // These modes have moved on to the next level by now.
+        var isAhead = levelModeProvider.GetCurrentLevelMode() is ELevelMode.Endless or ELevelMode.ThematicEvent;
+        var parameters = new Dictionary<string, object?>
+        {
+            ["level_theme"] = analytics.GetLevelThemeName(),
+            ["level_theme_number"] = analytics.GetThemeLevelNumber() - (isAhead ? 1 : 0),
+            ["quantity"] = model.Data.ShowedTimes,
+        };
+        if (detail is var (name, value)) parameters[name] = value;
+        analytics.CustomEvent(eventName, parameters);
+    }
+}
