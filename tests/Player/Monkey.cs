@@ -130,7 +130,7 @@ public sealed class Monkey : IDisposable
         if (ReadBoard() != left) m_game.Errors.Add($"The level was left at {left}, and goes on at {ReadBoard()}.");
     }
 
-    (string, int) ReadBoard() => (m_game.BoardText, PlayedGame.Find<FieldCounterController>()!.UsedCount);
+    (string, int) ReadBoard() => (m_game.BoardText, PlayedGame.Find<FieldCounterController>()?.UsedCount ?? 0);
 
     void Count(string what)
     {
