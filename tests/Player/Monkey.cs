@@ -20,7 +20,7 @@ namespace Zarnock.Player;
 /// </summary>
 public sealed class Monkey : IDisposable
 {
-    const int DeedsBetweenTakeovers = 150, DeedsTold = 80;
+    const int DeedsBetweenTakeovers = 150, DeedsTold = 200;
 
     static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.DownArrow, Key.Space];
 
@@ -68,6 +68,9 @@ public sealed class Monkey : IDisposable
     /// <summary>How often each thing has come about, for whoever wants to know that the monkey got around.</summary>
     public Dictionary<string, int> Counts { get; } = [];
 
+    /// <summary>Where a picture of what went wrong is to be written. Drawing takes time: ask for it only with a seed that fails.</summary>
+    static string? PicturePath => Environment.GetEnvironmentVariable("MONKEY_PICTURE");
+
     EndlessStorage Campaign => m_game.Container.Resolve<EndlessStorageModel>().Data;
 
     /// <exception cref="InvalidOperationException">Tells what is wrong, and the last things that were done.</exception>
@@ -86,7 +89,7 @@ public sealed class Monkey : IDisposable
 
     PlayedGame Start()
     {
-        var game = new PlayedGame(m_folder, clock: m_clock, features: m_hasAllFeatures ? PlayedGame.AllFeatures : null);
+        var game = new PlayedGame(m_folder, PicturePath is null ? null : new Vector2Int(540, 1166), m_clock, features: m_hasAllFeatures ? PlayedGame.AllFeatures : null);
         var signals = game.Container.Signals;
         m_isWon = m_isLost = false;
         game.Container.Resolve<StateManagerProxy>().StateEnterSubscribers.Subscribe(state => m_story.Add($"[{state.GetType().Name}]"));
@@ -151,7 +154,11 @@ public sealed class Monkey : IDisposable
         for (var second = 0; second < 120; second++)
         {
             Wait(60);
-            if (m_game.FollowLesson()) continue;
+            if (m_game.FollowLesson())
+            {
+                m_story.Add("[a step of a lesson]");
+                continue;
+            }
             if (m_game.ScreenName == "level")
             {
                 var before = m_game.BoardText;
@@ -269,6 +276,9 @@ public sealed class Monkey : IDisposable
 
     T Any<T>(T[] items) => items[m_random.Range(0, items.Length)];
 
-    InvalidOperationException Failure(string what) =>
-        new($"{what}\nAt level {m_levelNumber}, with {string.Join(", ", Scene.FindAll<AbstractUiPanel>().Select(panel => panel.Node.Name))}, after: {string.Join(", ", m_story.TakeLast(DeedsTold))}.");
+    InvalidOperationException Failure(string what)
+    {
+        if (PicturePath is not null) m_game.TakePicture().Save(PicturePath);
+        return new($"{what}\nAt level {m_levelNumber}, with {string.Join(", ", Scene.FindAll<AbstractUiPanel>().Select(panel => panel.Node.Name))}, after: {string.Join(", ", m_story.TakeLast(DeedsTold))}.");
+    }
 }
