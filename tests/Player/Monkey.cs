@@ -59,6 +59,7 @@ public sealed class Monkey : IDisposable
             (1, () => Restart(isKilled: m_random.Range(0, 2) == 0)),
         ];
         m_game = Start();
+        if (hasAllFeatures && level == 1) return;
         m_game.WaitForMenu();
         Campaign.CurrentLevelIndex.Value = Campaign.CurrentLevelPointer.Value = level - 1;
         m_game.Container.Resolve<EndlessStorageModel>().Save();

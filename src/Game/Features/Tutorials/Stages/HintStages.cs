@@ -20,8 +20,11 @@ public sealed class GameplayTutorialHintsCondition : TutorialCondition
     [Inject] readonly GameplayTutorialConfig m_config = null!;
     [Inject] readonly HintStorageModel m_hintStorageModel = null!;
     [Inject] readonly GameplayTutorialDataModel m_dataModel = null!;
+    [Inject] readonly ITutorialProvider m_tutorialProvider = null!;
 
-    public override bool IsConditionHandled => m_config.RemoteData.IsEnabled && m_hintStorageModel.Data.HintCount > 0 && m_dataModel.Data.IsTutorialFinishShown;
+    // Where the lamp is hidden, the lesson would wait for ever.
+    public override bool IsConditionHandled =>
+        m_config.RemoteData.IsEnabled && m_hintStorageModel.Data.HintCount > 0 && m_dataModel.Data.IsTutorialFinishShown && !m_tutorialProvider.NeedToStartTutorial();
 }
 
 /// <summary>Lights the hints and points at them. On a screen without any the lesson ends, and may come again.</summary>
