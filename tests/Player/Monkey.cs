@@ -20,7 +20,7 @@ namespace Zarnock.Player;
 /// </summary>
 public sealed class Monkey : IDisposable
 {
-    const int DeedsBetweenTakeovers = 150, DeedsTold = 200;
+    const int DeedsBetweenTakeovers = 150, DeedsTold = 80;
 
     static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.DownArrow, Key.Space];
 
@@ -152,14 +152,10 @@ public sealed class Monkey : IDisposable
     void TakeOver()
     {
         m_story.Add("a player takes over");
-        for (var second = 0; second < 120; second++)
+        for (var second = 0; second < 200; second++)
         {
             Wait(60);
-            if (m_game.FollowLesson())
-            {
-                m_story.Add("[a step of a lesson]");
-                continue;
-            }
+            if (m_game.FollowLesson() || m_game.FollowGuide()) continue;
             if (m_game.ScreenName == "level")
             {
                 var before = m_game.BoardText;
@@ -172,8 +168,8 @@ public sealed class Monkey : IDisposable
             }
             if (m_game.Container.Resolve<EnergyController>() is { CurrentEnergyCount: 0, TimeForEnergy: var wait }) m_clock.Advance(wait.Duration());
             // What has only just come up is looked at first.
-            if (m_game.ScreenName is not null) Type(Key.Return);
-            else if (second % 6 == 5) Type(Key.Escape);
+            if (second % 6 == 5) Type(Key.Escape);
+            else if (m_game.ScreenName is not null) Type(Key.Return);
         }
         throw Failure($"There is no way to a level. Within reach: {string.Join(", ", Controls().Where(control => control.IsWithinReach()).Select(control => control.Node.Name))}.");
     }

@@ -18,7 +18,7 @@ public sealed partial class PlayedGame
     }, "in the guided start", seconds: 40);
 
     /// <summary>Does the next thing that the guided start asks for, if it asks for one.</summary>
-    bool FollowGuide()
+    public bool FollowGuide()
     {
         if (Find<GameplayTutorialPanel>() is not { } panel) return false;
         if (IsOpen(panel.m_completeLevelButton)) return Answer(panel.m_completeLevelButton, Key.Return);
