@@ -27,7 +27,7 @@ sealed class WordCrystalCurtainPreviewPanelTemplate : Template<WordCrystalCurtai
     {
         var frame = CurtainLooks.Border(UiRect.Fill(-8, 0, -8), corner: 28, width: 5, out _, out var frameGroup);
         var key = Kit.Box(UiRect.Box(72, 72), Kit.Plum, Corners.Round, Kit.Icon("diamond", UiRect.Fill(2, 2, 2, 2), Kit.Gold));
-        var demo = new CurtainDemo(key, start: new(0, DemoWord.Height / 2), CurtainLooks.Plate(), Kit.Icon("diamond", UiRect.Box(68, 68), CurtainLooks.Hollow));
+        var demo = new CurtainDemo(key, start: new(0, DemoWord.Height / 2 + 20), CurtainLooks.Plate(), Kit.Icon("diamond", UiRect.Box(68, 68), CurtainLooks.Hollow));
         demo.Open.Node.Add(frame);
         panel.m_demonstration = () =>
         {
