@@ -14,6 +14,8 @@ public sealed class LocalServicesInstaller : Installer
         Container.BindInterfaces<LocalAnalytics>();
         Container.Bind<IConsentService, LocalConsent>();
         Container.BindAll<LocalCalendar>();
+        Container.BindSettings<TownNoticesConfig>();
+        Container.Bind<IMediationSdk, LocalAdNetwork>();
         Container.Bind<IShareSheet, ClipboardShareSheet>();
         Container.Bind<IHaptics, SoundHaptics>();
         Container.BindInterfaces<TitleNotifications>();

@@ -1,6 +1,8 @@
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Services;
 using Zarnock.Player;
@@ -34,6 +36,82 @@ public sealed class StoreTests
         using var installed = new PlayedGame(anew.Path);
         installed.WaitForMenu();
         Assert.True(installed.Container.Resolve<INoAdsProcessor>().NoAds);
+    }
+
+    [Fact]
+    public void The_shop_hands_out_its_free_hint_once_and_sells_quiet_and_packs()
+    {
+        using var folder = new TestFolder();
+        using var game = PlayedGame.AtLevel(30, folder.Path, features: ["town_notices"]);
+        GameSettings.Get<NoAdsRemoteConfig>().NoAdsSwitcherShowLevel = 0;
+        var hints = game.Container.Resolve<HintStorageModel>().Data;
+        var before = hints.HintCount;
+        game.Tap(PlayedGame.Find<FooterInAppHintShopButtonWidget>()!.Node);
+
+        var free = game.WaitFor<IapFreeProductWidget>();
+        game.Tap(free.m_buyButton.Node);
+        game.Wait(2.5);
+        Assert.False(free.m_buyButton.Node.ActiveSelf);
+        Assert.Equal("23:59:57", free.m_cooldownWidget.m_timerText.RawText.ToString());
+
+        foreach (var product in (IapBaseShopProductWidget[])[PlayedGame.Find<IapNoAdsProductWidget>()!, PlayedGame.Find<IapShopProductWidget>()!])
+        {
+            game.Tap(product.m_buyButton.Node);
+            game.Wait(1);
+            game.Press(Key.Return);
+            game.WaitUntil(() => product.IsDestroyed, "for the card to go");
+        }
+        game.WaitForMenu();
+        Assert.Equal((before + 6, true), (hints.HintCount, game.Container.Resolve<NoAdsProvider>().IsNoAds()));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_notice_earns_lives_only_when_it_was_looked_at_to_its_end()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path, features: ["town_notices", "ad_cooldown_value_rewards_video_cooldown"]);
+        game.WaitForMenu();
+        var lives = game.Container.Resolve<EnergyController>();
+        lives.RemoveLife(5, updateView: true);
+        game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+
+        foreach (var (seconds, earned) in ((int, int)[])[(2, 0), (5, 1)])
+        {
+            game.Tap(game.WaitFor<RewardedPurchaseButtonWidget>().Node);
+            game.Wait(seconds);
+            game.Press(Key.Escape);
+            game.Wait(1);
+            Assert.Equal(earned, lives.CurrentEnergyCount);
+        }
+        game.WaitForScreen("level");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_player_who_is_stuck_without_hints_is_offered_some_for_less()
+    {
+        using var folder = new TestFolder();
+        using var game = PlayedGame.AtLevel(4, folder.Path);
+        GameSettings.Get<InAppHintPromotionConfig>().PromotionLevelAvailable = 0;
+        game.StartLevel();
+        game.Wait(26);
+        Assert.Null(PlayedGame.Find<InAppHintOfferButtonWidget>());
+
+        game.TapRightLetter();
+        var hints = PlayedGame.Find<HintController>()!;
+        hints.AddHintsCount(-hints.GetCurrentHintCount());
+        var offer = game.WaitFor<InAppHintOfferButtonWidget>();
+        Assert.Equal("iap_hints_medium", offer.Product?.Id);
+        game.TapWrongLetter();
+        game.WaitUntil(() => offer.Product?.Id == "iap_hints_medium_sale", "for the sale", seconds: 3);
+
+        game.Tap(offer.Node);
+        game.Wait(1);
+        game.Press(Key.Return);
+        game.Wait(4);
+        Assert.Equal((15, false), (hints.GetCurrentHintCount(), offer.Node.ActiveSelf));
+        Assert.Empty(game.Errors);
     }
 
     static bool? Buy(PlayedGame game, string id, Key answer)

@@ -1,5 +1,6 @@
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
@@ -24,6 +25,8 @@ static class Samples
             level.ParseLevel();
             return new BaseWinPanelPanelData(level, new PlayedLevel(), fromDebug: false);
         },
+        [typeof(InAppHintShopPanel)] = () => new InAppHintShopPanelData(),
+        [typeof(NoAdsPopupPanel)] = () => new NoAdsPopupPanelData("gallery"),
         [typeof(SettingsPanel)] = () => new SettingsPanelData(),
         [typeof(TutorialCardsPanel)] = () => new(),
         [typeof(NewSupportPanel)] = () => new(),

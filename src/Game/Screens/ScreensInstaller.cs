@@ -16,9 +16,6 @@ public sealed class ScreensInstaller : Installer
         Container.BindSettings<ShareConfig>();
         Container.BindSettings<SupportConfig>();
         Container.BindSettings<RemoteABGroupConfig>();
-        Container.Bind<IdfaDataProvider>();
-        Container.Bind<INoAdsModule, NoAdsModule>();
-        Container.Bind<VipSubscriptionOfferProvider>();
         Container.Bind<IWinPanelElementConflictResolver, WinPanelElementConflictResolver>();
         Container.Bind<IWinPanelElementsContainer, WinPanelElementsContainer>();
 

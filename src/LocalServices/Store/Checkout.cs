@@ -1,6 +1,5 @@
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -12,13 +11,13 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.LocalServices;
 
-sealed class CheckoutData(string price, InAppProductData? goods, InAppProductVisualInfo? visual, Action<bool> onAnswer) : UIPanelData
+sealed class CheckoutData(string price, InAppProductData? goods, InAppProductVisualInfo visual, Action<bool> onAnswer) : UIPanelData
 {
     bool m_isAnswered;
 
     public string Price => price;
-    public string Title => visual is null ? Terms.Translate("store.parcel") : Terms.Translate(visual.TitleLocalizationKey, goods?.GetRewards().FirstOrDefault()?.Value);
-    public Sprite? Picture => visual?.IconData.Icon ?? Resources.Load<Sprite>("parcel");
+    public string Title => visual.GetTitle(goods);
+    public Sprite? Picture => visual.IconData.Icon;
 
     /// <summary>Only the first answer counts.</summary>
     public void Answer(bool isTaken)
@@ -57,7 +56,8 @@ sealed class CheckoutTemplate : Template<Checkout>
 {
     protected override Node Build(Checkout panel)
     {
-        (panel.m_layerOrder, panel.m_panelAnimation) = (Kit.CoverOrder + 1, new UIAnimationAlpha(Kit.ArriveTime));
+        // A store lies above all of the game, also while that loads.
+        (panel.m_layerOrder, panel.m_panelAnimation) = (CoreLoaderTemplate.SortingOrder + 3, new UIAnimationAlpha(Kit.ArriveTime));
         var take = Kit.MainButton("store.take", out panel.m_takeButton, UiRect.Box(780, 170, 0, 380, Anchor.Bottom));
         var leave = Kit.TextButton("shop.not_now", out panel.m_leaveButton, UiRect.Box(780, 100, 0, 230, Anchor.Bottom));
         leave.Add(new BackKey(panel.m_leaveButton));

@@ -13,10 +13,10 @@ namespace Zarnock.LocalServices;
 /// A store that takes no money, and says so. In all else it is a store: it asks before it sells, keeps a book of what the player owns, and
 /// delivers an order until the game has confirmed it. Its prices are those that the game's catalogues propose.
 /// </summary>
-public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvider, InAppProductsConfig productsConfig, InAppVisualProvider visualProvider)
-    : IStoreController
+public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvider, InAppProductsConfig productsConfig, InAppVisualProvider visualProvider,
+    NoAdsProvider noAdsProvider, VipSubscriptionOfferProvider vipProvider, InAppPurchaseConfig purchaseConfig) : IStoreController
 {
-    const float UsualPrice = 0.99f;
+    const float UsualPrice = 0.99f, SubscriptionPrice = 5.99f;
 
     readonly Dictionary<string, StoreProduct> m_products = [];
     List<Sale> m_book = [];
@@ -34,7 +34,7 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
         listener.OnStoreConnected();
     }
 
-    public void FetchProducts(IReadOnlyList<ProductDefinition> definitions) => Later(() =>
+    public void FetchProducts(IReadOnlyList<ProductDefinition> definitions) => Answers.Later(() =>
     {
         foreach (var definition in definitions)
         {
@@ -44,7 +44,7 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
         m_listener.OnProductsFetched();
     });
 
-    public void FetchPurchases() => Later(() =>
+    public void FetchPurchases() => Answers.Later(() =>
     {
         var orders = GetOrders();
         m_listener.OnPurchasesFetched(orders);
@@ -61,7 +61,7 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
             return;
         }
         var goods = FindInShop(product.Id);
-        var data = new CheckoutData(product.Metadata!.LocalizedPriceString, goods, goods is null ? null : visualProvider.GetVisualInfo("shop", goods.Id), OnAnswer);
+        var data = new CheckoutData(product.Metadata!.LocalizedPriceString, goods, visualProvider.GetVisualInfo("shop", goods?.Id ?? "") ?? InAppProductVisualInfo.Parcel, OnAnswer);
         uiManager.ShowPanel(new CheckoutTemplate(), data).Completed += (_, isShown) =>
         {
             if (!isShown) data.Answer(false);
@@ -80,25 +80,14 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
         var isKept = TryWrite(order.GetProduct()?.Type is null or ProductType.Consumable
             ? m_book.Where(sale => sale.TransactionId != order.TransactionId)
             : m_book.Select(sale => sale.TransactionId == order.TransactionId ? sale with { IsConfirmed = true } : sale));
-        Later(() => m_listener.OnPurchaseConfirmed(order with { State = isKept ? OrderState.Confirmed : OrderState.Failed }));
+        Answers.Later(() => m_listener.OnPurchaseConfirmed(order with { State = isKept ? OrderState.Confirmed : OrderState.Failed }));
     }
 
-    public void RestoreTransactions(Action<bool, string?> callback) => Later(() =>
+    public void RestoreTransactions(Action<bool, string?> callback) => Answers.Later(() =>
     {
         foreach (var order in GetOrders()) m_listener.OnPurchasePending(order with { State = OrderState.Pending });
         callback(true, null);
     });
-
-    static void Later(Action answer)
-    {
-        Run().Forget();
-
-        async Task Run()
-        {
-            await Wait.NextFrame();
-            answer();
-        }
-    }
 
     static StoreOrder Describe(Sale sale, StoreProduct product)
     {
@@ -116,11 +105,11 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
     void Sell(StoreProduct product)
     {
         var sale = new Sale(Guid.NewGuid().ToString("N"), product.Id);
-        if (TryWrite(m_book.Append(sale))) Later(() => m_listener.OnPurchasePending(Describe(sale, product)));
+        if (TryWrite(m_book.Append(sale))) Answers.Later(() => m_listener.OnPurchasePending(Describe(sale, product)));
         else Refuse(product, PurchaseFailureReason.PurchasingUnavailable);
     }
 
-    void Refuse(StoreProduct product, PurchaseFailureReason reason) => Later(() => m_listener.OnPurchaseFailed(new(OrderState.Failed, [product]) { FailureReason = reason }));
+    void Refuse(StoreProduct product, PurchaseFailureReason reason) => Answers.Later(() => m_listener.OnPurchaseFailed(new(OrderState.Failed, [product]) { FailureReason = reason }));
 
     bool TryWrite(IEnumerable<Sale> sales)
     {
@@ -138,11 +127,12 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
         }
     }
 
-    InAppProductData? FindInShop(string productId) => shopProvider.GetProductsForSale().FirstOrDefault(product => product.ProductInfo.AndroidId == productId);
+    InAppProductData? FindInShop(string productId) =>
+        shopProvider.GetProductsForSale().Concat([noAdsProvider.GetProduct(), vipProvider.GetShopProduct()]).FirstOrDefault(product => product.ProductInfo.AndroidId == productId);
 
     float FindPrice(string productId) =>
         (FindInShop(productId)?.DefaultPriceData ?? Array.Find(productsConfig.Data, data => data.ProductInfo.AndroidId == productId)?.DefaultPrice)?.DefaultFloatPrice()
-        ?? UsualPrice;
+        ?? (productId == purchaseConfig.SubscriptionProductInfo.AndroidId ? SubscriptionPrice : UsualPrice);
 
     sealed record Sale(string TransactionId, string ProductId, bool IsConfirmed = false);
 }

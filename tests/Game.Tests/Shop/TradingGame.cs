@@ -33,8 +33,8 @@ sealed class TradingGame : IDisposable
         for (var end = Game.Host.Time.Now + seconds; Game.Host.Time.Now < end;) Game.Host.Step();
     }
 
-    /// <summary>Moves the calendar on, without a frame for each moment.</summary>
-    public void Skip(TimeSpan time) => ((ManualClock)Game.Host.Time.Clock).UtcNow += time;
+    /// <summary>Lets time pass, without a frame for each moment.</summary>
+    public void Skip(TimeSpan time) => ((ManualClock)Game.Host.Time.Clock).Advance(time);
 
     public void Dispose() => Game.Dispose();
 }

@@ -38,6 +38,7 @@ public sealed class FieldTemplate : Template<FieldController>
         {
             field,
             (field.m_canvasGroup = new CanvasGroup()),
+            (field.m_inLevelInterstitialShowController = new()),
             scroll,
         };
     }

@@ -39,6 +39,8 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             campaign,
             SessionBoosterWidget.Create(UiRect.Box(0, 96, 0, -180, Anchor.Top), isInLevel: false),
             GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),
+            ShopKit.OfferButton<VipSubscriptionButtonController, VipSubscriptionButtonWidget>("ticket", UiRect.Box(96, 96, -40, -172, Anchor.TopRight), "main"),
+            FooterInAppHintShopButtonWidget.Create(UiRect.Box(96, 96, -156, -56, Anchor.TopRight), panel.m_footerButtons),
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
             FooterStatisticsButtonWidget.Create(UiRect.Box(96, 96, -272, -56, Anchor.TopRight), panel.m_footerButtons),
         };

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -18,6 +19,8 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
             Switch<SettingsMusicCategoryWidget>("music", "settings.music", out _),
             Switch<SettingsVibrationsCategoryWidget>("vibration", "settings.touch", out _),
             Switch<SettingsNotificationsCategoryWidget>("bell", "settings.notifications", out _),
+            NoAds(),
+            Link<IdfaSettingsWidget>("bulb", "", out _),
             TextSize(panel.m_textSizeWidget = new()),
             Link<SettingsChangeLanguageCategoryWidget>("globe", "settings.language", out _),
             Link<SettingsFakeLanguageCategoryWidget>("globe", "settings.language", out _, End("lock")),
@@ -48,6 +51,13 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
     }
 
     static Node Link<T>(string icon, string name, out T widget) where T : SettingsCategoryWidget, new() => Link(icon, name, out widget, End("chevron-right"));
+
+    static Node NoAds()
+    {
+        var row = Link<SettingsNoAdsCategoryWidget>("moon", "no_ads.row", out var widget, SwitcherWidget.Create(UiRect.Box(150, 84, anchor: Anchor.Right), out var switcher));
+        widget.m_switcherWidget = switcher;
+        return row;
+    }
 
     static Node End(string icon) => Kit.Icon(icon, UiRect.Box(48, 48, -8, anchor: Anchor.Right), Kit.SoftInk);
 

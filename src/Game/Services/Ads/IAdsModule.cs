@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Services;
@@ -10,8 +9,9 @@ public interface IAdsModule
     IBannerAdsModule BannerAdsModule { get; }
 }
 
+public sealed record AdsModule(IInterstitialAdsModule InterstitialAdsModule, IRewardedAdsModule RewardedAdsModule, IBannerAdsModule BannerAdsModule) : IAdsModule;
+
 /// <summary>Advertisements between two things that the player does.</summary>
-[Unfinished("cooldowns and conditions")]
 public interface IInterstitialAdsModule
 {
     /// <param name="onClosed">Called in any case: at once when nothing is shown.</param>
@@ -19,6 +19,9 @@ public interface IInterstitialAdsModule
 
     /// <summary>The wait for the next one at this place begins anew.</summary>
     void ClearCooldown(EInterstitialShowPlacement showPlacement, ELevelMode levelMode) { }
+
+    /// <summary>The next one that is asked for is left out: the player has just watched a video.</summary>
+    void SetSkipInterstitial(bool skip) { }
 }
 
 /// <summary>The strip at the foot of the screen.</summary>
@@ -74,6 +77,9 @@ public enum ERewardedShowPlacement
     ReviveLevel = 1,
     WinScreen = 2,
 }
+
+/// <summary>An interstitial was closed.</summary>
+public sealed record InterstitialShowedSignal(EInterstitialShowPlacement ShowPlacement, string CooldownId);
 
 /// <summary>An advertisement begins or has ended.</summary>
 public sealed record AdsShowStatusChangedSignal(bool IsAdsShowing);

@@ -23,7 +23,9 @@ public class InAppInstaller : Installer
         Container.Bind<CurrencyRatesData>();
         Container.Bind<CurrencyLoader>();
         Container.Bind<CurrencyLoaderBackground>();
+        Container.Bind<RestorePurchasesService>();
         Container.Bind<IWaiter, IapInitWaiter>();
+        if (GameSettings.Get<InAppPurchaseConfig>().m_bindSubscriptionWaiter) Container.Bind<IWaiter, SubscriptionOfferWaiter>();
         Container.Signals.Declare<NoAdsPurchasedSignal>(SignalRule.Optional);
     }
 

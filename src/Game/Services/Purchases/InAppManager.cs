@@ -2,6 +2,7 @@ using System.Globalization;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Services;
 
@@ -102,6 +103,8 @@ public partial class InAppManager : IStoreListener, ILateDisposable
 
     public virtual string GetPrice(string productId, string defaultPrice, bool withCurrency = true) => GetPrice(GetProduct(productId), defaultPrice, withCurrency);
 
+    public string GetPrice(InAppProductData product) => GetPrice(product.ProductInfo.AndroidId, product.DefaultPrice());
+
     public string GetSubscriptionPrice() => GetPrice(Config.SubscriptionProductInfo.AndroidId, Config.SubscriptionDefaultPrice);
 
     public void LateDispose() => m_life.Cancel();
@@ -114,6 +117,7 @@ public partial class InAppManager : IStoreListener, ILateDisposable
         if (success) Presenter.ShowRestoreSuccessNotification();
         else Presenter.ShowRestoreFailNotification();
         EventPurchasesUpdated?.Invoke();
+        if (success) SignalBus.TryFire<PurchasesRestoredSignal>();
         m_placement = "";
         SignalBus.Fire<InAppPurchaseFinished>();
     }

@@ -36,6 +36,9 @@ public sealed class InAppPurchaseConfig : RemoteConfig
     /// <summary>Switched off, nothing is bought or restored.</summary>
     internal bool m_isActive = true;
 
+    /// <summary>The start of the game waits while the subscription is offered.</summary>
+    internal bool m_bindSubscriptionWaiter;
+
     readonly List<ProductInfo> m_addedProducts = [];
 
     public ProductInfo NoAdsProductInfo => Describe(m_noAdsProductId, ProductType.NonConsumable);

@@ -39,7 +39,6 @@ public sealed class ProjectKeysProviderInstaller : Installer
 {
     public override void InstallBindings()
     {
-        Container.BindSettings<AdsData>();
         Container.Bind<IProjectKeysProvider, ProjectKeysProvider>();
         Container.BindDebugPanel<ProjectKeysDebug>();
     }

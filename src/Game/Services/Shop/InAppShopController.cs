@@ -20,6 +20,10 @@ public sealed class InAppShopController(InAppShopStorageModel storageModel, InAp
 
     InAppShopStorage Storage => storageModel.Data;
 
+    /// <summary>What analytics are told of why the player wants something; null when nobody knows.</summary>
+    public static Dictionary<string, object?>? DescribeRequest(string requestPlacement) =>
+        string.IsNullOrWhiteSpace(requestPlacement) ? null : new() { ["type"] = requestPlacement };
+
     public InAppProductData? GetProduct(string productId) => shopProvider.GetProductById(productId);
 
     public InAppProductData GetFreeProduct() => shopProvider.GetFreeProductData();

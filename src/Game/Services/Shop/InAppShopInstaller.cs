@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Events;
 using Zarnock.Game.Features.Offers;
 
 namespace Zarnock.Game.Services;
@@ -11,6 +12,8 @@ public sealed class InAppShopInstaller : Installer
         Container.BindSettings<InAppShopConfig>();
         Container.BindSettings<InAppProductVisualConfig>();
         Container.BindSettings<PurchasingRemoteConfig>();
+        Container.BindSettings<InAppHintPromotionConfig>();
+        Container.Bind<IAlbumShopProvider, AlbumShopProvider>();
         Container.Bind<InAppShopRewardApplyService>();
         Container.Bind<InAppShopController>();
         Container.Bind<InAppShopProvider>();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
 
@@ -13,7 +14,14 @@ public sealed class InAppProductVisualConfig
 public sealed record InAppPlacementVisualInfo(string Placement, InAppProductVisualInfo[] ProductVisualInfo);
 
 /// <param name="TitleLocalizationKey">Its text may have a place for a count.</param>
-public sealed record InAppProductVisualInfo(string ProductId, string TitleLocalizationKey, InAppProductIconData IconData);
+public sealed record InAppProductVisualInfo(string ProductId, string TitleLocalizationKey, InAppProductIconData IconData)
+{
+    /// <summary>For a product whose look nobody has told.</summary>
+    public static InAppProductVisualInfo Parcel { get; } = new("", "store.parcel", new() { m_icon = "parcel", IconSize = new(88) });
+
+    /// <summary>In the player's language, with the amount of the first reward.</summary>
+    public string GetTitle(InAppProductData? product) => Terms.Translate(TitleLocalizationKey, product?.GetRewards().FirstOrDefault()?.Value);
+}
 
 /// <summary>Its pictures are named, and loaded only when they are shown.</summary>
 public sealed class InAppProductIconData

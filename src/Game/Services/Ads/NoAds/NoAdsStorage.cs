@@ -22,6 +22,9 @@ public sealed partial class NoAdsStorage
     /// <summary>How many levels were completed then.</summary>
     [MemoryPackOrder(5)] public int LastLevelPopupShowed { get; set; } = -1;
     [MemoryPackOrder(6)] public NoAdsDebugStorage NoAdsDebugStorage { get; set; } = new();
+
+    /// <summary>When the days that were bought without advertisements run out.</summary>
+    [MemoryPackOrder(7)] public int NoAdsEndTimestamp { get; set; }
 }
 
 /// <summary>What a tester has set in place of the remote values.</summary>

@@ -1,0 +1,10 @@
+using R3;
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.App;
+
+public static class SignalBusExtensions
+{
+    /// <summary>The signals of a kind, for as long as somebody is subscribed.</summary>
+    public static Observable<T> Observe<T>(this SignalBus signalBus) => Observable.FromEvent<T>(signalBus.Subscribe, signalBus.Unsubscribe);
+}

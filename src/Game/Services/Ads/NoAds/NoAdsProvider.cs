@@ -1,0 +1,38 @@
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>Knows whether the player is rid of advertisements, and what they are offered if not. Videos that they choose to watch stay in any case.</summary>
+public sealed class NoAdsProvider(PurchasesDataModel purchases, NoAdsStorageModel storageModel, VipSubscriptionOfferStorageModel vipStorageModel,
+    NoAdsRemoteConfig config, InAppShopConfig shopConfig, TimeController timeController)
+{
+    /// <summary>The offer has a popup; else its buttons go straight to the store.</summary>
+    public bool IsEnabledPopups => Debug?.IsEnablePopups ?? config.RemoteData.IsEnabled;
+    public bool IsEnabledReshow => Debug?.IsEnableReshow ?? config.RemoteData.IsReshowEnabled;
+    public int ReshowLevelsCooldown => Debug?.ReshowLevelsCooldown ?? config.RemoteData.ReshowLevelsCooldown;
+
+    /// <summary>What is offered is for good; else for <see cref="DisableAdsDays"/>.</summary>
+    public bool IsInfinityNoAds => Debug?.IsInfinityNoAds ?? RemoteProduct.IsInfinity;
+    public int DisableAdsDays => RemoteProduct.DisableAdsDays;
+
+    /// <summary>The shop's own product is offered.</summary>
+    internal bool IsShopProductOffered => !IsEnabledPopups && IsInfinityNoAds || RemoteProduct.AndroidId == "";
+
+    NoAdsDebugStorage? Debug => storageModel.Data.NoAdsDebugStorage is { UseDebugValues: true } debug ? debug : null;
+    NoAdsTimedRemoteData RemoteProduct => config.RemoteData.NoAdsSubscriptionData;
+
+    public bool IsNoAds()
+    {
+        var now = timeController.GetCurrentTimestamp();
+        return purchases.Data.NoAds || now < storageModel.Data.NoAdsEndTimestamp || vipStorageModel.Data.IsActive(now);
+    }
+
+    public InAppProductData GetProduct() => IsShopProductOffered
+        ? shopConfig.NoAdsProduct
+        : RemoteProduct.ToShopProduct(shopConfig.NoAdsProduct.Id, IsInfinityNoAds ? ProductType.NonConsumable : ProductType.Consumable, shopConfig.NoAdsProduct.RewardData);
+
+    public string GetProductId() => GetProduct().ProductInfo.AndroidId;
+
+    /// <summary>"Forever" or "7 days", in the player's language.</summary>
+    public string GetDurationText() => IsInfinityNoAds ? Terms.Translate("Forever") : Terms.Translate("N days", DisableAdsDays);
+}

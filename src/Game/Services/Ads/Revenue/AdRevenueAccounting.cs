@@ -1,0 +1,100 @@
+using Newtonsoft.Json;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Analytics;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>In which units of dollars the revenue of a player's first days is reported.</summary>
+public sealed class AdValueActualEventConfig : RemoteConfig
+{
+    [field: RemoteJSONFieldGrowthbook("ad_value_actual_event_config", typeof(Rules))] public Rules Data { get; set; } = new();
+
+    public sealed class Rules
+    {
+        [JsonProperty("is_enabled")] public bool IsEnabled { get; set; } = true;
+
+        /// <summary>The unit before the first report.</summary>
+        public float Threshold { get; set; } = 1;
+
+        /// <summary>The unit after it.</summary>
+        public float Step { get; set; } = 2;
+        public int Days { get; set; } = 1;
+    }
+}
+
+/// <summary>Books what each advertisement has earned, and tells all who count it.</summary>
+sealed class AdRevenueAccounting(AnalyticsModel model, IAnalytics analytics, AdAnalytics adAnalytics, AdValueActualEventConfig valueConfig, IAdRevenueLogger[] revenueLoggers,
+    MaxAdRevenueEventsSender revenueSender, MaxAdImpressionEventsSender impressionsSender, MaxAdFirstImpressionsEventSender firstImpressionsSender, SignalBus signalBus)
+{
+    const string ValueEvent = "ad_value_actual_1";
+
+    static CategoryLogger Logger => MetaLogger.Get(LogCategories.Applovin);
+
+    /// <param name="countsAs">An interstitial may have stood in for a video.</param>
+    public void OnAdRevenuePaidEvent(AdInfo ad, AdFormat countsAs)
+    {
+        var (revenue, second) = (ad.RoundRevenue(5), TimeExtensions.GetNowTimestamp());
+        model.Data.CumulativeRevenue += revenue;
+        model.Data.AdsRevenue.TryAdd(second, revenue);
+        if (countsAs is AdFormat.Interstitial or AdFormat.Rewarded)
+            UpdateCpmData(countsAs == AdFormat.Rewarded ? model.Data.RewardCPM : model.Data.InterCPM, ad.RoundRevenue(4), second);
+        model.Save();
+        signalBus.TryFire<CumulativeRevenueUpdate>();
+
+        adAnalytics.SendImpression(ad, countsAs);
+        foreach (var logger in revenueLoggers)
+            logger.LogAdRevenue(ad.NetworkName, ad.Revenue, "USD",
+                new() { ["network_placement"] = ad.NetworkPlacement, ["ad_unit_id"] = ad.AdUnitIdentifier, ["ad_format"] = ad.AdFormat });
+        Aggregate(revenue, countsAs);
+        SendActualValue();
+    }
+
+    /// <summary>Adds to the sums that are reported now and then.</summary>
+    public void Aggregate(decimal revenue, AdFormat format)
+    {
+        revenueSender.AddMaxAdRevenueEvent(revenue);
+        if (format is not (AdFormat.Interstitial or AdFormat.Rewarded or AdFormat.Banner)) return;
+        impressionsSender.AddMaxAdImpressionWithBannerEvent(revenue);
+        firstImpressionsSender.AddEventFirstImpressionsWithBanner(revenue);
+        if (format != AdFormat.Banner) firstImpressionsSender.AddEventFirstImpressions(revenue);
+    }
+
+    static void UpdateCpmData(CpmData cpm, decimal revenue, long second)
+    {
+        if (cpm.First == -1) cpm.First = revenue;
+        cpm.All.TryAdd(second, revenue);
+        cpm.Last = revenue;
+    }
+
+    void SendActualValue()
+    {
+        var (rules, sent) = (valueConfig.Data, model.Data.AdValueActual);
+        if (!rules.IsEnabled || model.SinceFirstLaunch.TotalDays >= rules.Days) return;
+        var (name, unit) = sent.TotalSent <= 0 ? ("threshold", (decimal)rules.Threshold) : ("step", (decimal)rules.Step);
+        if (unit <= 0)
+        {
+            Logger.LogWarning($"Can not send event '{ValueEvent}': {name} is {unit}, expected value greater than zero");
+            return;
+        }
+        var value = unit * Math.Floor((model.Data.CumulativeRevenue - sent.TotalSent) / unit);
+        if (value <= 0) return;
+        analytics.CustomEvent(ValueEvent, new() { ["af_currency"] = "USD", ["currency"] = "USD", ["value"] = (double)value, ["af_revenue"] = (float)value }, AnalyticsType.All);
+        Logger.Log($"Increased '{ValueEvent}' total sent value: {sent.TotalSent} -> {sent.TotalSent + value}");
+        sent.TotalSent += value;
+        model.Save();
+    }
+}
+
+/// <summary>Reports what videos and interstitials earn, apart from banners.</summary>
+sealed class AdsAnalyticsProvider(IMediationSdk sdk, IAnalytics analytics) : IInitializable, ILateDisposable
+{
+    public void Initialize() => sdk.RevenuePaid += OnRevenuePaid;
+    public void LateDispose() => sdk.RevenuePaid -= OnRevenuePaid;
+
+    void OnRevenuePaid(AdInfo ad)
+    {
+        if (ad.Format is AdFormat.Rewarded or AdFormat.Interstitial)
+            analytics.CustomEvent("max_ad_impression_without_banner", new() { ["value"] = ad.RoundRevenue(8), ["currency"] = "USD" }, trackDefaultParams: false);
+    }
+}

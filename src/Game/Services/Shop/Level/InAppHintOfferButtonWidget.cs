@@ -1,0 +1,164 @@
+using System.Numerics;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>Sells one pack of hints without the way to the shop: at its usual price, or for a while at a lower one.</summary>
+public sealed class InAppHintOfferButtonWidget : UIButtonWidget
+{
+    const float GlowInTime = 0.25f, GlowOutTime = 0.5f;
+
+    [Wired] internal Image m_iconImage = null!;
+    [Wired] internal Glyphora m_countText = null!, m_priceText = null!;
+    [Wired] internal Graphic m_glowImage = null!;
+    [Wired] internal InAppHintOfferLabelAnimation m_saleLabel = null!;
+
+    public InAppProductData? Product { get; private set; }
+
+    [Inject] InAppManager InAppManager { get; set; } = null!;
+    [Inject] InAppShopController ShopController { get; set; } = null!;
+    [Inject] InAppShopProvider ShopProvider { get; set; } = null!;
+    [Inject] InAppVisualProvider VisualProvider { get; set; } = null!;
+    [Inject] UIManager UIManager { get; set; } = null!;
+
+    public override void ShowWidget()
+    {
+        base.ShowWidget();
+        if (Product is null) SetDefaultState();
+        Node.ActiveSelf = Product is not null && InAppManager.IsActive;
+    }
+
+    public override void HideWidget()
+    {
+        base.HideWidget();
+        Node.ActiveSelf = false;
+    }
+
+    public void SetDefaultState()
+    {
+        Tweens.Kill(this);
+        m_glowImage.Enabled = false;
+        InitializeProduct(isSale: false);
+    }
+
+    /// <summary>The price changes behind a flash.</summary>
+    public void SetOfferState()
+    {
+        Tweens.Kill(this);
+        (m_glowImage.Enabled, m_glowImage.Color, m_glowImage.Node.LocalScale) = (true, m_glowImage.Color.WithAlpha(0), new Vector3(0.8f));
+        new Sequence(this)
+            .Append(m_glowImage.FadeTo(1, GlowInTime)).Join(m_glowImage.Node.ScaleTo(1.05f, GlowInTime))
+            .Append(() => InitializeProduct(isSale: true))
+            .Append(m_glowImage.FadeTo(0, GlowOutTime)).Join(m_glowImage.Node.ScaleTo(1.3f, GlowOutTime))
+            .Append(() => m_glowImage.Enabled = false);
+    }
+
+    protected override void Button_OnClick()
+    {
+        if (!Interactable || Product is not { } product) return;
+        base.Button_OnClick();
+        Interactable = false;
+        ShopController.PurchaseProduct(product, "in_level", OnResult, applyRewardImmediate: false, InAppShopController.DescribeRequest(ShopProvider.InGameRequestPlacement)).Forget();
+
+        void OnResult(bool isBought)
+        {
+            if (!IsDestroyed) Interactable = true;
+            if (!isBought) return;
+            UIManager.HidePanel<InAppHintShopPanel>(hideInstant: true);
+            UIManager.ShowPanel<ApplyRewardPanel>(new ApplyRewardPanelData(product.GetRewards(), enableFX: true));
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        Tweens.Kill(this);
+        base.OnDestroyed();
+    }
+
+    void InitializeProduct(bool isSale)
+    {
+        Product = ShopProvider.GetInGameOfferProductData(isSale);
+        m_saleLabel.Node.ActiveSelf = isSale;
+        if (Product is null) return;
+        var visual = VisualProvider.GetVisualInfo("in_game", Product.Id);
+        var icon = (visual ?? InAppProductVisualInfo.Parcel).IconData;
+        (m_iconImage.Sprite, m_iconImage.Rect.SizeDelta) = (icon.Icon, icon.IconSize);
+        m_countText.SetText(Terms.Translate(visual?.TitleLocalizationKey ?? "shop.count", Product.GetRewards().Sum(reward => reward.Value)));
+        m_priceText.SetText(InAppManager.GetPrice(Product));
+    }
+}
+
+/// <summary>Sways the label of a sale now and then, for as long as it is seen.</summary>
+public sealed class InAppHintOfferLabelAnimation : UiComponent
+{
+    internal TweenRotationParameters[] m_saleRotationParameters = [];
+
+    protected override void OnEnabled()
+    {
+        var sequence = new Sequence(this);
+        foreach (var step in m_saleRotationParameters) sequence.Append(Node.DOLocalRotate(step));
+        sequence.SetLoops(-1);
+    }
+
+    protected override void OnDisabled() => Tweens.Kill(this);
+}
+
+/// <summary>Brings the offer on the screen of a level: once the player has learnt the game, and only while the hints are used up.</summary>
+public sealed class InAppGroupController : UiComponent, IGamePanelElement
+{
+    [Wired] internal UIButtonWidget m_hintButton = null!;
+
+    bool m_isInLevel;
+
+    [Inject] ITutorialProvider TutorialProvider { get; set; } = null!;
+    [Inject] HintStorageModel HintStorageModel { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+
+    public void InitializeGamePanelElement(BaseLevelData levelData, bool isStartLevel) { }
+    public void DeInitializeGamePanelElement() { }
+    public void ShowElement() => UpdateButton(m_isInLevel = true);
+
+    /// <summary>It fades with the other buttons, and sells nothing meanwhile.</summary>
+    public void HideElement() => m_isInLevel = m_hintButton.Interactable = false;
+
+    protected override void OnEnabled()
+    {
+        HintStorageModel.OnHintsCountChanged += OnHintsCountChanged;
+        SignalBus.Subscribe<HintSpendSignal>(OnHintsCountChanged);
+        SignalBus.Subscribe<HintClaimedSignal>(OnHintsCountChanged);
+    }
+
+    protected override void OnDisabled()
+    {
+        HintStorageModel.OnHintsCountChanged -= OnHintsCountChanged;
+        SignalBus.Unsubscribe<HintSpendSignal>(OnHintsCountChanged);
+        SignalBus.Unsubscribe<HintClaimedSignal>(OnHintsCountChanged);
+    }
+
+    void OnHintsCountChanged()
+    {
+        if (m_isInLevel) UpdateButton(m_hintButton.Interactable);
+    }
+
+    void UpdateButton(bool isInteractable)
+    {
+        m_hintButton.Interactable = isInteractable;
+        if (HintStorageModel.Data.HintCount == 0 && TutorialProvider.CanShowInAppShowButton() && !TutorialProvider.IsTutorial()) m_hintButton.ShowWidget();
+        else m_hintButton.HideWidget();
+    }
+}

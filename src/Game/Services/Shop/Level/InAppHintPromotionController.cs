@@ -1,0 +1,106 @@
+using MemoryPack;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Save;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>Times are in seconds.</summary>
+public sealed class InAppHintPromotionConfig : RemoteConfig
+{
+    /// <summary>So many levels have to be won first.</summary>
+    [field: RemoteIntFieldGrowthbook("in_app_promotion_level_available")] public int PromotionLevelAvailable { get; set; } = 6;
+    [field: RemoteIntFieldGrowthbook("in_app_promotion_cooldown")] public int PromotionCooldown { get; set; } = 600;
+
+    /// <summary>In minutes: for so long after a purchase there is none.</summary>
+    [field: RemoteIntFieldGrowthbook("in_app_promotion_purchase_cooldown")] public int PromotionPurchaseCooldown { get; set; } = 1440;
+
+    /// <summary>After so long without a move the player is taken to be stuck.</summary>
+    [field: RemoteIntFieldGrowthbook("in_app_promotion_user_step_cooldown")] public int UserStepCooldown { get; set; } = 25;
+    [field: RemoteIntFieldGrowthbook("in_app_promotion_duration_cooldown")] public int PromotionDuration { get; set; } = 180;
+}
+
+[MemoryPackable(GenerateType.VersionTolerant)]
+public sealed partial class InAppHintPromotionStorage
+{
+    /// <summary>UTC.</summary>
+    [MemoryPackOrder(0)] public DateTime LastPromotionDateTime { get; set; }
+}
+
+[StoredAs("Zarnock.Shop.InAppHintPromotionStorageModel")]
+public sealed class InAppHintPromotionStorageModel : BinaryDataModel<InAppHintPromotionStorage>, IAutoBindDataModel, IAutoLoadDataModel;
+
+/// <summary>Lowers the price of the level's hint offer for a while when a player without hints is stuck: makes a mistake, or no move for long.</summary>
+public sealed class InAppHintPromotionController : UiComponent
+{
+    /// <summary>A screen without the button has no promotions.</summary>
+    internal InAppHintOfferButtonWidget? m_hintOfferButtonWidget;
+    internal LineMoverController? m_lineMoverController;
+
+    /// <summary>Waiting starts one promotion in a level at most.</summary>
+    bool m_watchesIdleness;
+    double m_lastMoveTime;
+    double? m_startPromotionTime;
+
+    [Inject] InAppHintPromotionConfig Config { get; set; } = null!;
+    [Inject] InAppHintPromotionStorageModel StorageModel { get; set; } = null!;
+    [Inject] InAppShopStorageModel ShopStorageModel { get; set; } = null!;
+    [Inject] HintStorageModel HintStorageModel { get; set; } = null!;
+    [Inject] ICompletedLevelsCountProvider CompletedLevels { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+    [Inject] GameTime Time { get; set; } = null!;
+
+    bool CanStart => HintStorageModel.Data.HintCount == 0
+        && (Time.UtcNow - ShopStorageModel.Data.LastPurchaseDateTime).TotalMinutes >= Config.PromotionPurchaseCooldown
+        && (Time.UtcNow - StorageModel.Data.LastPromotionDateTime).TotalSeconds >= Config.PromotionCooldown;
+
+    public void Initialize()
+    {
+        DeInitialize();
+        if (m_hintOfferButtonWidget is null || CompletedLevels.GetCompletedLevelsCount() < Config.PromotionLevelAvailable) return;
+        SignalBus.Subscribe<LevelMistakeMadeSignal>(TryStart);
+        SignalBus.Subscribe<LevelEndMoveSignal>(OnMove);
+        (m_watchesIdleness, m_lastMoveTime) = (true, Time.Now);
+    }
+
+    public void DeInitialize()
+    {
+        SignalBus.Unsubscribe<LevelMistakeMadeSignal>(TryStart);
+        SignalBus.Unsubscribe<LevelEndMoveSignal>(OnMove);
+        m_watchesIdleness = false;
+        End();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_watchesIdleness && Time.Now - m_lastMoveTime >= Config.UserStepCooldown) TryStart();
+        if (Time.Now - m_startPromotionTime >= Config.PromotionDuration) End();
+    }
+
+    void OnMove() => m_lastMoveTime = Time.Now;
+
+    void TryStart()
+    {
+        if (!CanStart) return;
+        StorageModel.Data.LastPromotionDateTime = Time.UtcNow;
+        StorageModel.Save();
+        (m_watchesIdleness, m_startPromotionTime) = (false, Time.Now);
+        m_lineMoverController?.Initialize();
+        if (m_lineMoverController is { Initialized: true } mover) mover.PlayLineAnimation().OnComplete(m_hintOfferButtonWidget!.SetOfferState);
+        else m_hintOfferButtonWidget!.SetOfferState();
+    }
+
+    void End()
+    {
+        if (m_startPromotionTime is null) return;
+        m_startPromotionTime = null;
+        m_lineMoverController?.DeInitialize();
+        m_hintOfferButtonWidget!.SetDefaultState();
+    }
+}

@@ -1,0 +1,125 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>A product's card in the shop: its picture, its name and the button that buys it.</summary>
+public abstract class IapBaseShopProductWidget : UiComponent
+{
+    /// <summary>Where it stands, for its look and for analytics.</summary>
+    protected const string Shop = "shop";
+
+    [Wired] internal Image m_iconImage = null!;
+    [Wired] internal Glyphora m_titleText = null!;
+    [Wired] internal UIButtonWidget m_buyButton = null!;
+    internal Glyphora? m_priceText;
+
+    public InAppProductData Product { get; private set; } = null!;
+
+    /// <summary>Why the player came to the shop.</summary>
+    public string Placement { get; private set; } = "";
+
+    /// <summary>A product that the settings don't know yet is shown as a parcel.</summary>
+    protected InAppProductVisualInfo VisualInfo { get; private set; } = null!;
+    protected virtual Sprite? Icon => VisualInfo.IconData.Icon;
+
+    [Inject] protected InAppShopController ShopController { get; private set; } = null!;
+    [Inject] InAppManager InAppManager { get; set; } = null!;
+    [Inject] InAppVisualProvider VisualProvider { get; set; } = null!;
+
+    public virtual void ShowWidget(InAppProductData product, string placement)
+    {
+        (Product, Placement) = (product, placement);
+        VisualInfo = VisualProvider.GetVisualInfo(Shop, product.Id) ?? InAppProductVisualInfo.Parcel;
+        m_buyButton.RemoveListener(OnBuyClicked);
+        m_buyButton.AddListener(OnBuyClicked);
+        m_priceText?.SetText(InAppManager.GetPrice(product));
+        UpdateView();
+    }
+
+    public virtual void HideWidget()
+    {
+        m_buyButton.RemoveListener(OnBuyClicked);
+        m_buyButton.HideWidget();
+    }
+
+    protected virtual void UpdateView()
+    {
+        m_titleText.SetText(VisualInfo.GetTitle(Product));
+        m_iconImage.Sprite = Icon;
+    }
+
+    protected virtual void OnBuyClicked() => Buy(applyRewardImmediate: false, InAppShopController.DescribeRequest(Placement));
+
+    protected void Buy(bool applyRewardImmediate, Dictionary<string, object?>? parameters) =>
+        ShopController.PurchaseProduct(Product, Shop, BuyResult, applyRewardImmediate, parameters).Forget();
+
+    /// <summary>The shop may have been closed meanwhile.</summary>
+    protected virtual void BuyResult(bool result)
+    {
+        if (!IsDestroyed) UpdateView();
+    }
+}
+
+/// <summary>The card of something that is had once, and then leaves the shop.</summary>
+public abstract class IapLastingProductWidget : IapBaseShopProductWidget
+{
+    [Wired] internal Glyphora m_daysCountText = null!;
+
+    protected override void BuyResult(bool result)
+    {
+        base.BuyResult(result);
+        if (!result) return;
+        HideWidget();
+        Node.Destroy();
+    }
+}
+
+public sealed class IapNoAdsProductWidget : IapLastingProductWidget
+{
+    [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
+    [Inject] NoAdsAnalyticsProvider Analytics { get; set; } = null!;
+
+    protected override void UpdateView()
+    {
+        base.UpdateView();
+        m_daysCountText.SetText(NoAdsProvider.GetDurationText());
+    }
+
+    protected override void OnBuyClicked()
+    {
+        Buy(applyRewardImmediate: true, Analytics.GetInAppPurchaseParameters());
+        Analytics.SendOfferPushEvent(Shop);
+    }
+}
+
+public sealed class IapVipSubscriptionProductWidget : IapLastingProductWidget
+{
+    [Inject] VipSubscriptionOfferProvider Provider { get; set; } = null!;
+    [Inject] VipSubscriptionOfferAnalytics Analytics { get; set; } = null!;
+    [Inject] VipSubscriptionOffer Offer { get; set; } = null!;
+
+    protected override void UpdateView()
+    {
+        base.UpdateView();
+        m_daysCountText.SetText(Terms.Translate("N days", Provider.DaysDuration));
+    }
+
+    protected override void OnBuyClicked()
+    {
+        Buy(applyRewardImmediate: true, Analytics.GetInAppPurchaseParameters());
+        Analytics.SendOfferPushEvent(Shop);
+    }
+
+    protected override void BuyResult(bool result)
+    {
+        base.BuyResult(result);
+        if (result) Offer.OnPurchased();
+    }
+}

@@ -1,0 +1,51 @@
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+using Zarnock.Game.Save;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Services;
+
+public sealed class SubscriptionDataModel
+{
+    /// <summary>The offer was never shown.</summary>
+    public bool FirstShow { get; set; } = true;
+
+    /// <summary>UTC.</summary>
+    public DateTime LastShowTime { get; set; }
+    public bool FirstLaunch { get; set; } = true;
+}
+
+[StoredAs("Zarnock.Shop.SubscriptionData")]
+public sealed class SubscriptionData : DataModel<SubscriptionDataModel>, IAutoBindDataModel, IAutoLoadDataModel;
+
+/// <summary>Offers the store's subscription while the game starts: with all its pages the first time, later only the last.</summary>
+sealed class SubscriptionOfferWaiter(InAppManager inAppManager, InAppPurchaseConfig config, PurchasesDataModel purchases, SubscriptionData model, UIManager uiManager, GameTime time)
+    : AbstractWaiter
+{
+    public override int Order => -29;
+
+    public override async Task<bool> Execute(CancellationToken token)
+    {
+        var isFirst = model.Data.FirstShow;
+        if (!inAppManager.IsInitialized || !config.SubscriptionOfferEnabled || purchases.Data.HasSubscription) return true;
+        if (!isFirst && (time.UtcNow - model.Data.LastShowTime).TotalHours < config.SubscriptionOfferPeriodHours) return true;
+        (model.Data.FirstShow, model.Data.LastShowTime) = (false, time.UtcNow);
+        model.Save();
+        await uiManager.AskAtStart<SubscriptionPanel>(new SubscriptionPanelData { ShowInfoWindows = isFirst, ScreenPlacement = "game_open" }, token);
+        return true;
+    }
+}
+
+/// <summary>Restores purchases, and tells the player of a subscription that has come back.</summary>
+public sealed class RestorePurchasesService(InAppManager inAppManager, UIManager uiManager)
+{
+    /// <param name="onClosed">Is told whether it worked, once the player has seen that.</param>
+    public void RestorePurchases(Action<bool>? onClosed, string placement) => inAppManager.RestorePurchases(isRestored => Tell(isRestored, onClosed).Forget(), placement);
+
+    async Task Tell(bool isRestored, Action<bool>? onClosed)
+    {
+        if (isRestored && await uiManager.ShowPanelType<SubscriptionPopupPanel>() is { } popup) await Wait.Until(() => popup.IsDestroyed);
+        onClosed?.Invoke(isRestored);
+    }
+}

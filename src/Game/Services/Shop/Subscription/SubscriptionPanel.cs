@@ -1,0 +1,134 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Services;
+
+public sealed class SubscriptionPanelData : UIPanelData
+{
+    /// <summary>Begin with the pages that explain it.</summary>
+    public bool ShowInfoWindows { get; init; }
+    public string ScreenPlacement { get; init; } = "";
+}
+
+/// <summary>Pages about the subscription, one after another. The last one sells it.</summary>
+public sealed class SubscriptionPanel : UiPanelAnimated<SubscriptionPanelData>
+{
+    [Wired] internal SubscriptionWindowBase[] m_windows = null!;
+    [Wired] internal SubscriptionPagesView m_pagesView = null!;
+
+    int m_currentWindowIndex;
+
+    public SubscriptionWindowBase CurrentWindow => m_windows[m_currentWindowIndex];
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        ShowWindow(Data?.ShowInfoWindows == true ? 0 : m_windows.Length - 1);
+    }
+
+    void ShowWindow(int index)
+    {
+        m_currentWindowIndex = index;
+        CurrentWindow.EventHide += Window_OnHide;
+        CurrentWindow.Show(Data ?? new());
+        m_defaultButton = CurrentWindow.m_mainButton.m_targetButton;
+        m_pagesView.Node.ActiveSelf = CurrentWindow.m_showPages;
+        m_pagesView.ShowPage(index, CurrentWindow.m_pageColor);
+    }
+
+    void Window_OnHide()
+    {
+        CurrentWindow.EventHide -= Window_OnHide;
+        CurrentWindow.Hide();
+        if (m_currentWindowIndex == m_windows.Length - 1) InvokeHidePanel();
+        else ShowWindow(m_currentWindowIndex + 1);
+    }
+}
+
+/// <summary>A dot for each page.</summary>
+public sealed class SubscriptionPagesView : UiComponent
+{
+    internal Graphic[] m_pages = [];
+
+    public void ShowPage(int pageIndex, Color color)
+    {
+        foreach (var (index, dot) in m_pages.Index()) dot.Color = color.WithAlpha(index == pageIndex ? 1 : 0.2f);
+    }
+}
+
+sealed class SubscriptionPanelTemplate : Template<SubscriptionPanel>
+{
+    protected override Node Build(SubscriptionPanel panel)
+    {
+        // It comes while the game loads.
+        (panel.m_layerOrder, panel.m_panelAnimation) = (CoreLoaderTemplate.SortingOrder + 1, new UIAnimationAlpha(Kit.ArriveTime));
+        panel.m_windows = [Info("quiet", "subscription.quiet", Kit.Ink), Info("hint-free", "subscription.choice", Kit.Gold), Purchase()];
+        var dots = panel.m_windows.Select((_, i) => Kit.Box(UiRect.Box(24, 24, (i - 1) * 48), Kit.Ink, Corners.Round)).ToArray();
+        panel.m_pagesView = new() { m_pages = Array.ConvertAll(dots, dot => dot.GetComponent<Graphic>()!) };
+        return new("SubscriptionPanel", rect: UiRect.Fill())
+        {
+            panel,
+            new CanvasGroup(),
+            new Shape { Color = Kit.Paper },
+            new WindowGround(),
+            panel.m_windows.Select(window => window.Node),
+            new Node("Pages", rect: UiRect.Box(200, 24, 0, 720, Anchor.Bottom)) { panel.m_pagesView, dots },
+        };
+    }
+
+    static UiRect MainRect => UiRect.Box(780, 170, 0, 470, Anchor.Bottom);
+
+    static SubscriptionInfoWindow Info(string picture, string term, Color color)
+    {
+        var window = new SubscriptionInfoWindow { m_pageColor = color, m_showPages = true };
+        return Page(window, picture, term, Kit.MainButton("common.continue", out _, MainRect).With(out window.m_mainButton).PressedByBackKey());
+    }
+
+    static SubscriptionLogicWindow Purchase()
+    {
+        var window = new SubscriptionLogicWindow { m_pageColor = Kit.Teal, m_notificationWidget = new() };
+        return Page(window, "pass", "subscription.offer",
+            new Node("Notice", active: false, rect: UiRect.Box(900, 120, 0, -170, Anchor.Top))
+            {
+                window.m_notificationWidget, new Shape { Color = Kit.Ink, Corners = 44 }, Kit.Text("", 42, out window.m_notificationWidget.m_text, color: Kit.CardColor).OneLine(),
+            },
+            Kit.Text("", 34, out window.m_paymentText, color: Kit.SoftInk, rect: UiRect.Row(150, 680, 0, left: 140, right: 140)),
+            Kit.SecondButton("", out _, MainRect).With(out window.m_mainButton),
+            ShopKit.NotNow(out window.m_closeButton, UiRect.Box(780, 90, 0, 340, Anchor.Bottom)),
+            Kit.TextButton("shop.restore", out _, UiRect.Box(780, 90, 0, 240, Anchor.Bottom)).With(out window.m_restoreButton),
+            Kit.TextButton("settings.privacy", out _, UiRect.Box(500, 110, -255, 100, Anchor.Bottom)).With(out window.m_privacyPolicyButton),
+            Kit.TextButton("settings.terms", out _, UiRect.Box(500, 110, 255, 100, Anchor.Bottom)).With(out window.m_termOfUseButton));
+    }
+
+    static T Page<T>(T window, string picture, string term, params IEnumerable<Node> parts) where T : SubscriptionWindowBase
+    {
+        _ = new Node(term, active: false, rect: UiRect.Fill())
+        {
+            window,
+            (window.m_canvasGroup = new CanvasGroup()),
+            Kit.Box(UiRect.Box(520, 520, 0, -360, Anchor.Top), Kit.CardColor, Corners.Round, ShopKit.Picture(picture, UiRect.Box(340, 340))),
+            Kit.Title(term, UiRect.Row(110, -980, left: 80, right: 80), 76),
+            Kit.Text($"{term}.words", 44, color: Kit.SoftInk, rect: UiRect.Row(260, -1110, left: 140, right: 140)),
+            parts,
+        };
+        return window;
+    }
+}
+
+/// <summary>Tells that the store has been asked for what the player owns.</summary>
+public sealed class SubscriptionPopupPanel : ClosablePanelAnimated;
+
+sealed class SubscriptionPopupPanelTemplate : Template<SubscriptionPopupPanel>
+{
+    protected override Node Build(SubscriptionPopupPanel panel)
+    {
+        var root = Kit.Popup(panel, Kit.Message(out _, "restore_successful"), Kit.MainButton("Ok", out _).With(out panel.m_closeButtonWidget).PressedByBackKey());
+        panel.m_layerOrder = CoreLoaderTemplate.SortingOrder + 2;
+        return root;
+    }
+}

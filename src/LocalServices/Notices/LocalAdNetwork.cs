@@ -1,0 +1,132 @@
+using Newtonsoft.Json;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.LocalServices;
+
+/// <summary>Which shops of the town have a notice out. Without any, this machine has no advertisements.</summary>
+public sealed class TownNoticesConfig : RemoteConfig, IAdsAllowedChecker
+{
+    [field: RemoteJSONField("town_notices", typeof(NoticeBoard))] public NoticeBoard Board { get; set; } = new();
+
+    public bool AreAdsAllowed => Board.Shops.Length > 0;
+
+    public sealed class NoticeBoard
+    {
+        /// <summary>By their keepers, as pictures and terms name them: "lighthouse-keeper".</summary>
+        [JsonProperty("shops")] public string[] Shops { get; set; } = [];
+
+        /// <summary>How long one has to be looked at to earn something.</summary>
+        [JsonProperty("reading_seconds")] public float ReadingSeconds { get; set; } = 4;
+    }
+}
+
+/// <summary>In place of advertisements: the notices of the harbour town's own shops, one after another. They earn nothing and learn nothing.</summary>
+public sealed class LocalAdNetwork(UIManager uiManager, TownNoticesConfig config) : IMediationSdk
+{
+    const string NetworkName = "Harbour notices", TurnKey = "town_notice_turn";
+
+    readonly Dictionary<AdFormat, AdInfo> m_loaded = [];
+    BannerPosition m_bannerPosition;
+    string m_bannerPlacement = "";
+    bool m_isShowing, m_isBannerShown;
+
+    public event Action? Initialized;
+    public event Action<AdInfo>? Loaded, Displayed, Rewarded, Hidden, RevenuePaid;
+    public event Action<AdInfo, AdErrorInfo>? LoadFailed, DisplayFailed;
+
+    // A notice leads nowhere, and there is nobody to complain to.
+    public event Action<AdInfo>? Clicked { add { } remove { } }
+    public event Action<AdInfo, string>? ReviewCreativeIdGenerated { add { } remove { } }
+
+    public bool IsInitialized { get; private set; }
+    public Rect BannerLayout => uiManager.TryGetPanel<NoticeStrip>()?.ScreenRect ?? default;
+
+    public void InitializeSdk(string sdkKey, string userId, IReadOnlyList<string>? adUnitIds) => Answers.Later(() =>
+    {
+        IsInitialized = true;
+        Initialized?.Invoke();
+    });
+
+    public void SetExtraParameter(string name, string value) { }
+    public void SetConsent(bool hasUserConsent, bool doNotSell) { }
+
+    public void Load(AdFormat format, string adUnitId) => Answers.Later(() =>
+    {
+        var ad = new AdInfo(format, adUnitId, NetworkName) { RevenuePrecision = "exact" };
+        if (config.AreAdsAllowed) Loaded?.Invoke(m_loaded[format] = ad);
+        else LoadFailed?.Invoke(ad, new(AdErrorCode.NoFill));
+    });
+
+    public bool IsReady(AdFormat format) => m_loaded.ContainsKey(format);
+
+    public void Show(AdFormat format, string placement)
+    {
+        if (m_isShowing || !m_loaded.Remove(format, out var loaded))
+        {
+            var error = new AdErrorInfo(m_isShowing ? AdErrorCode.AdAlreadyShowing : AdErrorCode.AdNotReady);
+            Answers.Later(() => DisplayFailed?.Invoke(new(format, "", NetworkName), error));
+            return;
+        }
+        Play(loaded with { Placement = placement, CreativeIdentifier = TakeNextShop() }).Forget();
+    }
+
+    public void CreateBanner(string adUnitId, BannerOptions options)
+    {
+        m_bannerPosition = options.Position;
+        Load(AdFormat.Banner, adUnitId);
+    }
+
+    public void SetBannerPlacement(string placement) => m_bannerPlacement = placement;
+
+    public void SetBannerShown(bool isShown)
+    {
+        if (isShown == m_isBannerShown || !m_loaded.TryGetValue(AdFormat.Banner, out var loaded)) return;
+        m_isBannerShown = isShown;
+        if (!isShown)
+        {
+            uiManager.HidePanel(LocalPanels.IdOf(typeof(NoticeStrip)));
+            return;
+        }
+        var ad = loaded with { Placement = m_bannerPlacement, CreativeIdentifier = TakeNextShop() };
+        uiManager.ShowPanel(new NoticeStripTemplate(), new NoticeStripData(ad.CreativeIdentifier, m_bannerPosition));
+        Answers.Later(() => RevenuePaid?.Invoke(ad));
+    }
+
+    public void ShowMediationDebugger() => Log.Info($"{NetworkName}: {config.Board.Shops.Length} shops; at hand: {string.Join(", ", m_loaded.Keys)}");
+
+    async Task Play(AdInfo ad)
+    {
+        m_isShowing = true;
+        var notice = new NoticeData(ad.CreativeIdentifier, ad.Format == AdFormat.Rewarded ? config.Board.ReadingSeconds : null);
+        var showing = uiManager.ShowPanel(new NoticeTemplate(), notice);
+        await Wait.NextFrame();
+        await Wait.Until(() => showing.Panel is not null || showing.IsCompleted);
+        if (showing.Panel is not { } panel)
+        {
+            m_isShowing = false;
+            DisplayFailed?.Invoke(ad, new(AdErrorCode.AdDisplayFailed));
+            return;
+        }
+        Displayed?.Invoke(ad);
+        RevenuePaid?.Invoke(ad);
+        // What it has earned is given when it is gone, so that the player sees it arrive.
+        await Wait.Until(() => panel.IsDestroyed);
+        m_isShowing = false;
+        if (notice.IsRead) Rewarded?.Invoke(ad);
+        Hidden?.Invoke(ad);
+    }
+
+    /// <summary>They take turns across all starts of the game.</summary>
+    string TakeNextShop()
+    {
+        var turn = Math.Abs(Preferences.GetInt(TurnKey) % config.Board.Shops.Length);
+        Preferences.SetInt(TurnKey, turn + 1);
+        return config.Board.Shops[turn];
+    }
+}

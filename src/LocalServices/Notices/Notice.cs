@@ -1,0 +1,89 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.LocalServices;
+
+/// <param name="readingSeconds">Null for one that earns nothing, and can be left at once.</param>
+sealed class NoticeData(string shop, float? readingSeconds) : UIPanelData
+{
+    public string Shop => shop;
+    public float? ReadingSeconds => readingSeconds;
+
+    /// <summary>It was looked at for long enough to earn something.</summary>
+    public bool IsRead { get; set; }
+}
+
+/// <summary>A shop's front and a few words from its keeper. Nothing moves but the line that tells how long it takes.</summary>
+sealed class Notice : UiPanelAnimated<NoticeData>, IGameplayPauseElement
+{
+    [Wired] internal Image m_picture = null!;
+    [Wired] internal Glyphora m_title = null!, m_words = null!;
+    [Wired] internal Slider m_progress = null!;
+    [Wired] internal Button m_continueButton = null!, m_leaveButton = null!;
+
+    float m_seconds;
+
+    public override void Initialize(UIPanelData? data)
+    {
+        base.Initialize(data);
+        m_picture.Sprite = Resources.Load<Sprite>($"notice-{Data!.Shop}");
+        m_title.SetText(Terms.Translate($"notice.{Data.Shop}"));
+        m_words.SetText(Terms.Translate($"notice.{Data.Shop}.words"));
+        m_continueButton.Clicked += () => InvokeHidePanel();
+        m_leaveButton.Clicked += () => InvokeHidePanel();
+        m_progress.Node.ActiveSelf = Data.ReadingSeconds is not null;
+        SetWaiting(Data.ReadingSeconds is not null);
+    }
+
+    public override void Tick()
+    {
+        if (State != PanelState.Show || Data is not { ReadingSeconds: { } duration, IsRead: false }) return;
+        m_seconds += GameHost.Current.Time.UnscaledDelta;
+        m_progress.Value = duration > 0 ? m_seconds / duration : 1;
+        if (m_seconds < duration) return;
+        Data.IsRead = true;
+        SetWaiting(false);
+    }
+
+    void SetWaiting(bool isWaiting) => (m_continueButton.IsInteractable, m_leaveButton.Node.ActiveSelf) = (!isWaiting, isWaiting);
+}
+
+sealed class NoticeTemplate : Template<Notice>
+{
+    protected override Node Build(Notice panel)
+    {
+        (panel.m_layerOrder, panel.m_panelAnimation) = (Kit.CoverOrder + 1, new UIAnimationAlpha(Kit.ArriveTime));
+        var next = Kit.MainButton("common.continue", out panel.m_continueButton, UiRect.Box(780, 170, 0, 380, Anchor.Bottom));
+        var leave = Kit.TextButton("notice.leave", out panel.m_leaveButton, UiRect.Box(780, 100, 0, 230, Anchor.Bottom));
+        next.Add(new BackKey(panel.m_continueButton));
+        leave.Add(new BackKey(panel.m_leaveButton));
+        panel.m_defaultButton = panel.m_continueButton;
+        return new("Notice", rect: UiRect.Fill())
+        {
+            panel,
+            new CanvasGroup(),
+            new Shape { Color = Kit.Paper },
+            new WindowGround(),
+            Kit.Text("notice.board", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(60, -230)),
+            Kit.Card(UiRect.Box(920, 1180, 0, -360, Anchor.Top),
+                new Node("Front", rect: UiRect.Box(840, 640, 0, -40, Anchor.Top)) { (panel.m_picture = new Image()) },
+                Kit.Text("", 64, out panel.m_title, FontWeight.ExtraBold, rect: UiRect.Row(96, -740, left: 60, right: 60)).OneLine(),
+                Kit.Text("", 44, out panel.m_words, color: Kit.SoftInk, rect: UiRect.Row(260, -850, left: 80, right: 80))),
+            // On the card's edge, as a pin holds it.
+            Kit.Box(UiRect.Box(44, 44, 0, -338, Anchor.Top), Kit.Coral, Corners.Round),
+            Kit.Progress(UiRect.Box(700, 22, 0, 630, Anchor.Bottom), out panel.m_progress),
+            next,
+            leave,
+        };
+    }
+}
