@@ -76,6 +76,25 @@ public sealed class AutoPlayTests : IDisposable
     }
 
     [Fact]
+    public void A_run_in_the_calendar_solves_today_comes_back_and_needs_the_calendar_open()
+    {
+        using var game = PlayedGame.AtLevel(10, m_folder.Path, features: ["monthly_event_meta_data", "monthly_levels_loader_url"]);
+        var won = new List<ELevelMode>();
+        game.Container.Signals.Subscribe<LevelCompletedSignal>(level => won.Add(level.LevelMode));
+        Page(game).StartMonthlyEventAutoTest();
+        Assert.False(game.Container.Resolve<AutoTestModule>().IsRunning);
+
+        game.Wait(3);
+        game.Tap(PlayedGame.Find<MonthlyEventPopupWidget>()!.Node);
+        game.Wait(2);
+        Page(game).StartMonthlyEventAutoTest();
+        game.WaitUntil(() => won.Count > 0 && PlayedGame.Find<MonthlyCalendarController>() is not null, "for the calendar", seconds: 120);
+
+        Assert.Equal([ELevelMode.MonthlyEvent], won);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_lesson_ends_a_run_and_keeps_another_from_starting()
     {
         using var game = AtLevel(1, LevelLessons.FirstLevel);

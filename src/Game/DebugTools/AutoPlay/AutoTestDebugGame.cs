@@ -21,6 +21,7 @@ public sealed class AutoTestDebugGame : BaseModuleDebug
     [Category(Common), Sort(1)] public LevelSegmentationCodeType TargetCodeType { get; set; } = LevelSegmentationCodeType.Unknown;
 
     [Category("AUTO TEST. Endless")] public void StartEndlessBundleAutoTest() => Start(ELevelMode.Endless);
+    [Category("AUTO TEST. Monthly")] public void StartMonthlyEventAutoTest() => Start(ELevelMode.MonthlyEvent);
 
     [Category("AUTO TEST. Stop test")] public void StopAutoTest() => m_autoTestModule.StopCurrentTest();
 

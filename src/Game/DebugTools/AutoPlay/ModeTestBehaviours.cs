@@ -9,6 +9,7 @@ public sealed class LevelModeTestBehaviourFactory(Container container)
     public ILevelModeTestBehaviour? CreateTestBehaviour(ELevelMode levelMode) => levelMode switch
     {
         ELevelMode.Endless => container.Create<EndlessModeTestBehaviour>(),
+        ELevelMode.MonthlyEvent => container.Create<MonthlyEventModeTestBehaviour>(),
         _ => null,
     };
 }
@@ -16,4 +17,9 @@ public sealed class LevelModeTestBehaviourFactory(Container container)
 public sealed class EndlessModeTestBehaviour : BaseLevelModeTestBehaviour
 {
     protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartEndlessModeAutoTest>();
+}
+
+public sealed class MonthlyEventModeTestBehaviour : BaseLevelModeTestBehaviour
+{
+    protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartMonthlyEventLevelAutoTest>();
 }
