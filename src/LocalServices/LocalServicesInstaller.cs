@@ -16,6 +16,7 @@ public sealed class LocalServicesInstaller : Installer
         Container.BindAll<LocalCalendar>();
         Container.BindSettings<TownNoticesConfig>();
         Container.Bind<IMediationSdk, LocalAdNetwork>();
+        Container.BindAll<LocalSecrets>();
         Container.Bind<IShareSheet, ClipboardShareSheet>();
         Container.Bind<IHaptics, SoundHaptics>();
         Container.BindInterfaces<TitleNotifications>();

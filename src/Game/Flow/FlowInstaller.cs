@@ -1,7 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
-using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Exit;
 using Zarnock.Game.Screens;
@@ -32,7 +31,6 @@ public sealed class FlowInstaller : Installer
         Container.Bind<ILevelExitProcessor, LevelExitProcessor>();
         Container.Bind<ILevelExitBehaviour, DefaultLevelExitBehaviour>();
 
-        Container.Bind<DailyTaskProvider>();
         Container.Bind<ComboDataProvider>();
         Container.Signals.Declare<InAppShopShowedSignal>(SignalRule.Optional);
         Container.Signals.Declare<UpdateCachedSettingsSignal>(SignalRule.Optional);

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Platform;
@@ -34,7 +33,7 @@ sealed class CalendarBaker() : Baker("calendar", "months.csv")
     public override void Check(IReadOnlyList<string> files)
     {
         var places = new Dictionary<string, string>();
-        foreach (var file in files.SelectMany(table => SayingsFiles(table).Prepend(Beside(table, "../quotes/campaign.en.txt"))).Where(File.Exists))
+        foreach (var file in files.SelectMany(table => Directory.GetFiles(Served.Source(table, "quotes"), "*.en.txt")).Order(StringComparer.Ordinal))
             foreach (var saying in Saying.ReadAll(file))
                 if (!places.TryAdd(saying.Text, $"Line {saying.Line} of {Path.GetFileName(file)}")) throw new ContentMistake(file, saying.Line, $"{places[saying.Text]} says the same.");
     }
@@ -50,14 +49,14 @@ sealed class CalendarBaker() : Baker("calendar", "months.csv")
             var bundle = new MonthlyEventBundle
             {
                 Month = month, BundleNames = names, ShortBundleNames = names, Descriptions = Texts($"{NameOf(month)}.description"),
-                BundleIcon = $"{NameOf(month)}-{Hash(picture)}", Levels = MakeLevels(table, month),
+                BundleIcon = $"{NameOf(month)}-{Served.Hash(picture)}", Levels = MakeLevels(table, month),
             };
             months.Add(bundle);
-            yield return Served($"Zarnock/Image/{bundle.GetBundleIcon()}.png", picture);
+            yield return Served.File($"Zarnock/Image/{bundle.GetBundleIcon()}.png", picture);
         }
 
-        var version = $"1.0.0-{Hash(Encoding.UTF8.GetBytes(LevelsJson.Write(months)))}";
-        foreach (var month in months) yield return Served($"months/{version}/{(int)month.Month}.json", Encoding.UTF8.GetBytes(LevelsJson.Write(month)));
+        var version = $"1.0.0-{Served.Hash(LevelsJson.Write(months))}";
+        foreach (var month in months) yield return Served.File($"months/{version}/{(int)month.Month}.json", LevelsJson.Write(month));
         yield return new(
             new() { Address = nameof(MonthlyEventLevelsConfig), Kind = "settings", File = $"settings/{nameof(MonthlyEventLevelsConfig)}.json" },
             Encoding.UTF8.GetBytes($$"""{ "levelsLoaderCurrentVersion": "{{version}}" }"""));
@@ -80,13 +79,7 @@ sealed class CalendarBaker() : Baker("calendar", "months.csv")
 
     static string NameOf(MonthType month) => month.ToString().ToLowerInvariant();
 
-    static string SayingsOf(string table, MonthType month) => Beside(table, $"../quotes/calendar.{NameOf(month)}.en.txt");
+    static string SayingsOf(string table, MonthType month) => Served.Source(table, $"quotes/calendar.{NameOf(month)}.en.txt");
 
-    static string PictureOf(string table, MonthType month) => Beside(table, $"{NameOf(month)}.svg");
-
-    static string Beside(string file, string path) => Path.GetFullPath(Path.Combine(file, "..", path));
-
-    static Baked Served(string path, byte[] content) => new(new() { Address = $"server/{path}", Kind = "server", File = $"server/{path}" }, content);
-
-    static string Hash(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content))[..8];
+    static string PictureOf(string table, MonthType month) => Served.Source(table, $"calendar/{NameOf(month)}.svg");
 }

@@ -31,6 +31,8 @@ static class LevelTable
         {
             foreach (var file in new LevelBaker().Find(source)) action(file, null);
             foreach (var file in new CalendarBaker().Find(source).SelectMany(CalendarBaker.SayingsFiles)) action(file, CalendarBaker.DayPlan);
+            foreach (var file in new PictureCluesBaker().Find(source)) action(file, PictureCluesBaker.LevelPlan);
+            foreach (var file in new SecretsBaker().Find(source)) action(file, SecretsBaker.LevelPlan);
             return 0;
         }
         catch (ContentMistake mistake)

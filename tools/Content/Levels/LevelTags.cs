@@ -10,6 +10,10 @@ static class LevelTags
     public const string Color = "color", Lock = "lock", Plate = "block", Sticker = "hs", Fog = "fog", Blots = "blots", NoNumbers = "hide";
     public const string Bomb = "bomb", Curtain = "curtain", Key = "key", Sheets = "cipher_list";
 
+
+    /// <summary>Only for the levels that have a picture.</summary>
+    public const string Picture = "pic";
+
     const string Count = "n=[1-9][0-9]?", Nothing = "", Letter = "[A-Za-z]", Something = ".+", Word = "[A-Za-z]{3,}";
 
     /// <summary>Patterns of what follows a tag's name and of what it encloses, and one that is right.</summary>
@@ -26,6 +30,7 @@ static class LevelTags
         [Fog] = ("p=(100|[1-9][0-9]?)( dir=[01])?", Nothing, "<fog p=30 dir=1></fog>"),
         [Blots] = (Count, Nothing, "<blots n=2></blots>"),
         [NoNumbers] = (Count, Nothing, "<hide n=1></hide>"),
+        [Picture] = (Nothing, "[A-Za-z]{2,}( [A-Za-z]{2,})*", "<pic>paper boat</pic>"),
         ["ciphers"] = (@"set=(\[[0-9]{1,3}(-[0-9]{1,3})?\])+", Nothing, "<ciphers set=[10-49][77]></ciphers>"),
         ["use_zeros"] = (Nothing, Nothing, "<use_zeros></use_zeros>"),
         ["live"] = ("n=[1-5]", Nothing, "<live n=2></live>"),

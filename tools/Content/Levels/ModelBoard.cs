@@ -39,6 +39,7 @@ sealed partial class ModelBoard
             switch (tag.Tag)
             {
                 case LevelTags.Color: Expect(!Array.Exists(marked, cell => cell.IsText), $"\"{tag.ResultText}\" is given whole, and so takes no colour."); break;
+                case LevelTags.Picture: LayPicture(words.Where(word => word.Intersect(marked).Any()), tag); break;
                 case LevelTags.Sticker: Stick(marked, tag); break;
                 case LevelTags.Plate: LayPlate([.. words.Where(word => word.Intersect(marked).Any()).SelectMany(word => word)], tag); break;
                 case LevelTags.NoNumbers: TakeNumbers(saying.Text, mask, tag.Number()); break;
@@ -59,6 +60,7 @@ sealed partial class ModelBoard
 
     public bool IsCovered(int place) => IsCovered(m_cells[place]);
 
+    public bool IsPictured(int place) => m_cells[place].PictureWord is not null;
     public bool CanBeFilled(int place) => CanBeFilled(m_cells[place]);
 
     public bool ShowsNumber(int place) => ShowsNumber(m_cells[place]);
@@ -78,7 +80,17 @@ sealed partial class ModelBoard
     bool CanBeFilled(Cell cell) => cell is { IsSolved: false, Locks: 0 } && !IsCovered(cell);
 
     bool ShowsNumber(Cell cell) =>
-        cell is { IsLetter: true, IsText: false, HasNumber: true, HasSticker: false, HasFog: false, Locks: 0 } && !IsCovered(cell);
+        cell is { IsLetter: true, IsText: false, HasNumber: true, HasSticker: false, HasFog: false, Locks: 0 } && !IsCovered(cell)
+        && cell.PictureWord?.All(other => other.IsSolved) != false;
+
+    void LayPicture(IEnumerable<Cell[]> words, TagParseData tag)
+    {
+        foreach (var word in words)
+        {
+            Array.ForEach(word, cell => cell.PictureWord = word);
+            ExpectMany(word.Count(cell => !cell.IsSolved), word.Count(cell => cell.IsLetter), $"\"{tag.ResultText}\" has a picture, and needs no letter given.");
+        }
+    }
 
     void Stick(Cell[] cells, TagParseData tag)
     {
@@ -159,5 +171,8 @@ sealed partial class ModelBoard
         /// <summary>How many moves its bomb has left; 0 without one.</summary>
         public int BombMoves { get; set; }
         public Curtain? Curtain { get; set; }
+
+        /// <summary>Its word, if that has a picture in place of numbers until it is solved.</summary>
+        public Cell[]? PictureWord { get; set; }
     }
 }

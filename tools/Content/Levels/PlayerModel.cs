@@ -60,7 +60,7 @@ sealed class PlayerModel(Saying saying, WordList words)
         var (steps, moves) = (new List<Step>(), new List<int>());
         // The places whose letters the player is sure of, and, as bits from "a" on, the letters whose numbers he knows.
         var (isSure, known) = (new bool[m_text.Length], 0u);
-        for (var place = 0; place < m_text.Length; place++) isSure[place] = board.IsSolved(place);
+        for (var place = 0; place < m_text.Length; place++) isSure[place] = board.IsSolved(place) || board.IsPictured(place);
         while (true)
         {
             while (Look()) { }

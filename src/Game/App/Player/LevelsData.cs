@@ -17,6 +17,15 @@ public sealed class LevelsData
 
     internal LevelsBundleProgressData Current => BundlesProgress[CurrentLevelsBundle.Value];
 
+    /// <summary>For modes whose levels are one row.</summary>
+    /// <param name="number">Counted from 1.</param>
+    public void CompleteLevel(string bundleId, int number)
+    {
+        if (!BundlesProgress.TryGetValue(bundleId, out var progress)) BundlesProgress[bundleId] = progress = new() { BundleId = bundleId };
+        progress.CurrentLevelIndex.Value = number;
+        progress.CompletedLevels.Add(number);
+    }
+
     /// <summary>Makes all bundles known. From then on, going to another one begins its attempts anew.</summary>
     public void Init(IEnumerable<string> bundlesId)
     {

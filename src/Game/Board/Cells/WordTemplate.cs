@@ -7,9 +7,11 @@ using Zarnock.Game.Ui.Layouts;
 
 namespace Zarnock.Game.Board;
 
-sealed class WordTemplate : Template<WordController>
+sealed class WordTemplate : WordTemplate<WordController>;
+
+abstract class WordTemplate<T> : Template<T> where T : WordController, new()
 {
-    protected override Node Build(WordController word)
+    protected override Node Build(T word)
     {
         var text = Kit.Text("", 60, out word.m_longWordText, FontWeight.Bold);
         text.ActiveSelf = false;

@@ -20,15 +20,15 @@ public interface IGameplayFactory
     BombView[] GetInactiveBombs();
 }
 
-public sealed class DefaultGameplayFactory(WordsPool words, CellsPool cells, RowsPool rows, BlockersPool blockers, BombsPool bombs) : IGameplayFactory
+public class DefaultGameplayFactory(WordsPool words, CellsPool cells, RowsPool rows, BlockersPool blockers, BombsPool bombs) : IGameplayFactory
 {
-    public WordController SpawnWord() => words.Spawn();
+    public virtual WordController SpawnWord() => words.Spawn();
     public CellController SpawnCell() => cells.Spawn();
     public FieldRowItem SpawnRow() => rows.Spawn();
     public Blocker SpawnBlocker() => blockers.Spawn();
     public BombView SpawnBombView() => bombs.Spawn();
 
-    public void DespawnWord(WordController word) => words.Despawn(word);
+    public virtual void DespawnWord(WordController word) => words.Despawn(word);
     public void DespawnCell(CellController cell) => cells.Despawn(cell);
     public void DespawnRow(FieldRowItem row) => rows.Despawn(row);
     public void DespawnBlocker(Blocker blocker) => blockers.Despawn(blocker);

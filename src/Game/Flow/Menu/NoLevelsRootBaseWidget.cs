@@ -78,7 +78,7 @@ public abstract class NoLevelsRootBaseWidget : UiComponent
         var isLoaded = false;
         try
         {
-            isLoaded = await BaseLoader.TryLoadBundle(trigger, token);
+            isLoaded = await Load(trigger, token);
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
@@ -87,6 +87,8 @@ public abstract class NoLevelsRootBaseWidget : UiComponent
         }
         if (!token.IsCancellationRequested) OnLoadingCompleted(isLoaded);
     }
+
+    protected virtual Task<bool> Load(string trigger, CancellationToken token) => BaseLoader.TryLoadBundle(trigger, token);
 
     protected override void OnDestroyed()
     {

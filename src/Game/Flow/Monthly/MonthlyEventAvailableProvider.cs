@@ -1,6 +1,7 @@
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Flow;
 
@@ -18,6 +19,8 @@ public sealed class MonthlyEventAvailableProvider(
     public bool IsAvailable() => IsEnabled && (OpensWithCampaign
         ? levelModeInfoProvider.GetLevelModeInfo(ELevelMode.Endless).GetCurrentLevelNumber() > GetUnlockLevel()
         : GetLevelsCountLeftToUnlock() <= 0);
+
+    public string GetLockedText() => OpensWithCampaign ? LockedTexts.AtLevel(GetUnlockLevel() + 1) : LockedTexts.AfterLevels(GetLevelsCountLeftToUnlock());
 
     public int GetUnlockLevel() => config.MonthlyAvailableLevel;
 

@@ -81,7 +81,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
     public void Refresh()
     {
         ReleaseLoaderProcess();
-        UpdateLockedText();
+        m_lockedText.SetText(AvailableProvider.GetLockedText());
         if (!AvailableProvider.IsAvailable())
         {
             (m_lockedRoot.ActiveSelf, m_unlockedRoot.ActiveSelf) = (true, false);
@@ -101,18 +101,18 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
         else if (!m_isUnlocking) CompleteUnlockAnimation();
     }
 
+    public void OpenCalendar()
+    {
+        PoolablePanelsPresenter.HidePanel<EndlessMenuPanel>();
+        UIManager.ShowPanel<MonthlyEventPanel>(new MonthlyEventPanelData(EMonthlyOpenState.Menu));
+    }
+
     protected override void Button_OnClick()
     {
         if (m_isUnlocking || !Interactable) return;
         base.Button_OnClick();
-        if (!AvailableProvider.IsAvailable())
-        {
-            m_lockAnimation.PlayLockedAnimation();
-            return;
-        }
-        Interactable = false;
-        PoolablePanelsPresenter.HidePanel<EndlessMenuPanel>();
-        UIManager.ShowPanel<MonthlyEventPanel>(new MonthlyEventPanelData(EMonthlyOpenState.Menu));
+        if (AvailableProvider.IsAvailable()) OpenCalendar();
+        else m_lockAnimation.PlayLockedAnimation();
     }
 
     protected override void OnDestroyed()
@@ -120,13 +120,6 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
         Unsubscribe();
         base.OnDestroyed();
     }
-
-    void UpdateLockedText() => m_lockedText.SetText(AvailableProvider switch
-    {
-        { OpensWithCampaign: true } => Terms.Translate("Complete level N to unlock", AvailableProvider.GetUnlockLevel() + 1),
-        _ when AvailableProvider.GetLevelsCountLeftToUnlock() is > 1 and var left => Terms.Translate("Complete N levels to unlock", left),
-        _ => Terms.Translate("monthly.one_more_level"),
-    });
 
     void UpdateProgress()
     {

@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
@@ -15,7 +16,7 @@ namespace Zarnock.Game.Meta;
 /// Reports what happens in the game: levels, items, offers. The event of a lost level is put together at once, but goes out only when the
 /// player gives it up; if the game ends before, at the next start.
 /// </summary>
-[Unfinished("the letters of picture clues, and advertisements that stand in for videos")]
+[Unfinished("advertisements that stand in for videos")]
 public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
 {
     const string FailLevel = "game_fail_level", FailStage = "game_fail_stage";
@@ -52,7 +53,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
         foreach (var data in cached.Values.SelectMany(events => events).ToArray())
         {
             m_analytics.CustomEvent(data.EventName, data.Parameters, trackDefaultParams: false);
-            if (data.EventName != FailLevel || data.Parameters.GetValueOrDefault("level_id") is not { } levelId) continue;
+            if (data.EventName is not (FailLevel or PictureCluesConstants.FailLevelEvent) || data.Parameters.GetValueOrDefault("level_id") is not { } levelId) continue;
             foreach (var provider in m_analyticsEventClearParametersProviders) provider.ClearParameters(levelId.ToString()!);
         }
         cached.Clear();
@@ -257,7 +258,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
 
     IEnumerable<KeyValuePair<string, object?>> GetFieldStatistics(BaseLevelData level)
     {
-        var symbols = level.GetSymbolsList();
+        List<EncryptedSymbolData> symbols = [.. level.GetSymbolsList(), .. PictureCluesWordDataProvider.GetPictureCluesSymbolsList(level)];
         var isLong = m_levelModeInfoProvider.GetLevelModeInfo(ELevelMode.Endless).GetCurrentLevelNumber() >= LongLevelNumber;
         var counted = symbols.Where((symbol, index) => symbol.Index != -1 && !(isLong && level.IsSymbolInLongWord(index))).ToArray();
         var open = counted.Where(symbol => !symbol.Encrypted).ToArray();
@@ -290,7 +291,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
 
     IEnumerable<KeyValuePair<string, object?>> GetFieldCounterParameters() =>
         [new("used_moves", CurrentLevel is { } level ? m_levelParametersProvider?.GetUsedMoves(level.GetLevelId()) ?? 0 : 0),
-            new("level_moves", CurrentVariant?.GetCurrentEncryptedSymbolsCount() ?? 0)];
+            new("level_moves", (CurrentVariant?.GetCurrentEncryptedSymbolsCount() ?? 0) + PictureCluesWordDataProvider.GetPictureCluesCharactersCount(CurrentLevel))];
 
     KeyValuePair<string, object?> GetMistakesCount() =>
         new("mistakes_count", CurrentLevel is { } level ? m_saveLevelsController.GetSaveLevelData(level.GetLevelId())?.AllMistakesCount ?? 0 : 0);

@@ -29,10 +29,7 @@ public class EndlessEndGameController : BaseEndgameController
         Storage.AttemptsCount = Storage.RevivesCount = 0;
         m_endlessLevelPointerController.IncreaseLevelPointer();
 
-        var bundles = m_user.Data.LevelsData.BundlesProgress;
-        if (!bundles.TryGetValue(BundleId, out var progress)) bundles[BundleId] = progress = new() { BundleId = BundleId };
-        progress.CurrentLevelIndex.Value = Storage.CurrentLevelIndex.Value;
-        progress.CompletedLevels.Add(Storage.CurrentLevelIndex.Value);
+        m_user.Data.LevelsData.CompleteLevel(BundleId, Storage.CurrentLevelIndex.Value);
         m_user.Save();
     }
 

@@ -142,6 +142,12 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         AdsModule.InterstitialAdsModule.ClearCooldown(hasStages ? EInterstitialShowPlacement.InsideCompoundLevel : EInterstitialShowPlacement.InsideLevel, GetLevelMode());
     }
 
+    protected virtual void SendLevelStartEvent(BaseLevelData levelData)
+    {
+        Analytics.SendStartLevelEvent(levelData);
+        Analytics.SendLevelStageStartEvent(levelData);
+    }
+
     protected virtual void IncreaseAttemptsCount()
     {
         User.Data.LevelsData.Current.CustomAttemptsCount++;
@@ -259,8 +265,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
             SaveLevelsController.SaveLevelData(save);
         }
         IncreaseAttemptsCount();
-        Analytics.SendStartLevelEvent(levelData);
-        Analytics.SendLevelStageStartEvent(levelData);
+        SendLevelStartEvent(levelData);
         SignalBus.TryFire(new Play.LevelStartedSignal(levelData.GetLevelId()));
     }
 

@@ -12,9 +12,16 @@ public sealed class MenuFooterWidget : UiComponent
     [Wired] internal ManualLayoutGroup m_layoutGroup = null!;
     internal FooterButtonWidget[] m_buttons = [];
 
+    /// <summary>Hides the ground of a row that has no buttons.</summary>
+    internal CanvasGroup? m_canvasGroup;
+
     readonly CompositeDisposable m_subscriptions = [];
 
-    public void RebuildLayout() => m_layoutGroup.Recalculate();
+    public void RebuildLayout()
+    {
+        m_canvasGroup?.Alpha = Array.Exists(m_buttons, button => button.m_root.ActiveSelf) ? 1 : 0;
+        m_layoutGroup.Recalculate();
+    }
 
     protected override void OnAwake()
     {

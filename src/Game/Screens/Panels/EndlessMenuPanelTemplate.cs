@@ -2,6 +2,8 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
@@ -25,6 +27,10 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         var campaign = EndlessMode(panel.m_endlessModeWidget);
         var month = MonthlyCardTemplate.Build(UiRect.Box(960, 300, 0, 525, Anchor.Bottom), out panel.m_monthlyEventPopup);
         panel.m_monthlyEventPopup.m_standIn = panel.m_endlessModeWidget.m_chapterCard!.Node;
+        var pictures = PictureClueMenuTemplate.Build(UiRect.Box(440, 124, 0, 875, Anchor.Bottom), out var pictureWidget);
+        var tasks = DailyTaskMenuTemplate.Build(UiRect.Box(960, 466, 0, -290, Anchor.Top), out var taskWidget);
+        panel.m_pictureClueModeStartButtonWidget = pictureWidget.m_startButtonWidget;
+        panel.m_uiWidgets.AddRange(pictureWidget, taskWidget);
         panel.m_defaultButton = panel.m_endlessModeWidget.m_startButtonWidget.m_targetButton;
         return new("EndlessMenuPanel", rect: UiRect.Fill())
         {
@@ -35,9 +41,11 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             Kit.Landscape(),
             new Node("Logo", rect: UiRect.Row(140, -300)) { logo, Kit.GameName(UiRect.Box(868, 140)) },
             month,
-            new Node("Pictures", active: false) { (panel.m_pictureClueModeStartButtonWidget = new()) },
+            pictures,
+            tasks,
             campaign,
             SessionBoosterWidget.Create(UiRect.Box(0, 96, 0, -180, Anchor.Top), isInLevel: false),
+            MenuFooterTemplate.Build(panel),
             GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),
             ShopKit.OfferButton<VipSubscriptionButtonController, VipSubscriptionButtonWidget>("ticket", UiRect.Box(96, 96, -40, -172, Anchor.TopRight), "main"),
             FooterInAppHintShopButtonWidget.Create(UiRect.Box(96, 96, -156, -56, Anchor.TopRight), panel.m_footerButtons),

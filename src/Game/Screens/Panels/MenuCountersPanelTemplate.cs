@@ -1,5 +1,6 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
@@ -25,6 +26,7 @@ sealed class MenuCountersPanelTemplate : Template<MenuCountersPanel>
             {
                 counters, counters.m_layoutGroup,
                 EnergyCounterTemplate.Build(UiRect.Box(EnergyCounterTemplate.Width, Height), out _),
+                DailyTaskCounterWidget.Create(Height),
             },
         };
     }

@@ -13,7 +13,7 @@ using Parameters = System.Collections.Generic.Dictionary<string, object?>;
 namespace Zarnock.Game.Screens;
 
 /// <summary>The result of a level of the campaign. On its board may have lain currency of an event, which is won here.</summary>
-public sealed class EndlessWinPanel : BaseWinPanel
+public class EndlessWinPanel : BaseWinPanel
 {
     const string WinScreenEventName = "win_screen_ui";
 
@@ -40,6 +40,9 @@ public sealed class EndlessWinPanel : BaseWinPanel
     [Inject] AdaptiveChestStorageModel AdaptiveChestStorageModel { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
 
+    /// <summary>Other modes have their currency counted here, too, but nothing else.</summary>
+    bool IsCampaign => LevelMode is ELevelMode.Endless or ELevelMode.SolitaireEndless;
+
     public override void HidePanel(bool hideInstant)
     {
         m_collectedCurrency = 0;
@@ -50,8 +53,8 @@ public sealed class EndlessWinPanel : BaseWinPanel
 
     protected override void Prepare()
     {
-        Analytics.CustomEvent("open_phrase_win_screen", Analytics.GetLevelStatistics(withDefaultParameters: true), trackDefaultParams: false);
-        if (EndlessLevelsCountProvider.IsNextBundleExists) EndlessRemoteLevelsLoader.TryLoadNextBundle();
+        if (IsCampaign) Analytics.CustomEvent("open_phrase_win_screen", Analytics.GetLevelStatistics(withDefaultParameters: true), trackDefaultParams: false);
+        if (IsCampaign && EndlessLevelsCountProvider.IsNextBundleExists) EndlessRemoteLevelsLoader.TryLoadNextBundle();
         CollectEventCurrency();
         base.Prepare();
     }
@@ -59,7 +62,7 @@ public sealed class EndlessWinPanel : BaseWinPanel
     protected override void UpdateStatistics()
     {
         base.UpdateStatistics();
-        EndlessCompletedListener.EndlessLevelCompleted();
+        if (IsCampaign) EndlessCompletedListener.EndlessLevelCompleted();
     }
 
     protected override void PrepareButtonsState()
@@ -104,7 +107,7 @@ public sealed class EndlessWinPanel : BaseWinPanel
 
     protected override void ShowMenuScreen()
     {
-        Analytics.CustomEvent("open_main_screen", new(LevelStatisticsParameters) { ["source"] = "win_screen" }, trackDefaultParams: false);
+        if (IsCampaign) Analytics.CustomEvent("open_main_screen", new(LevelStatisticsParameters) { ["source"] = "win_screen" }, trackDefaultParams: false);
         PoolablePanelsPresenter.ShowPanel<EndlessMenuPanel>();
     }
 
@@ -161,7 +164,7 @@ public sealed class EndlessWinPanel : BaseWinPanel
         var parameters = new Parameters { ["action"] = action, ["type"] = "default", ["core_type"] = "normal", ["is_increased_multiplier"] = false };
         if (EventsModuleDataProvider.GetFirstCurrencyEvent() is { } currencyEvent) parameters["event_id"] = currencyEvent.EventId;
         if (qty is not null) parameters["qty"] = qty;
-        Analytics.CustomEvent(WinScreenEventName, parameters);
+        if (IsCampaign) Analytics.CustomEvent(WinScreenEventName, parameters);
     }
 
     /// <summary>Pickaxes beside other currency are only added to it.</summary>

@@ -7,18 +7,17 @@ using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Screens;
 
-sealed class EndlessWinPanelTemplate : WinPanelTemplate<EndlessWinPanel>
+/// <summary>A result whose buttons can show the currency of an event.</summary>
+abstract class CurrencyWinPanelTemplate<T> : WinPanelTemplate<T> where T : EndlessWinPanel, new()
 {
-    protected override Node Build(EndlessWinPanel panel)
+    protected override Node Build(T panel)
     {
         var root = base.Build(panel);
         root.Add(panel.m_chestBindersContainer = new EventsPaletteBindersContainer());
         return root;
     }
 
-    protected override BaseQuoteProgressWidget LevelName() => new EndlessQuoteProgressWidget();
-
-    protected override IEnumerable<Node> Currency(EndlessWinPanel panel, bool isExtra)
+    protected override IEnumerable<Node> Currency(T panel, bool isExtra)
     {
         var icon = Kit.Icon("star-full", UiRect.Box(60, 60, anchor: Anchor.Left), Color.White);
         panel.m_currencyIconImages = [.. panel.m_currencyIconImages, icon.GetComponent<Image>()!];
@@ -31,6 +30,11 @@ sealed class EndlessWinPanelTemplate : WinPanelTemplate<EndlessWinPanel>
         else (panel.m_currencyRewardBlock, panel.m_nextButtonCurrencyTransform, panel.m_currencyRewardText) = (block, icon, count);
         return [block];
     }
+}
+
+sealed class EndlessWinPanelTemplate : CurrencyWinPanelTemplate<EndlessWinPanel>
+{
+    protected override BaseQuoteProgressWidget LevelName() => new EndlessQuoteProgressWidget();
 
     protected override (ResultPopupProgressItemWidget Item, Node Node)[] ProgressItems()
     {

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>What all tabs of the collection are made of: small cards, three in a row.</summary>
+static class CollectionTiles
+{
+    public const float Gap = 24, RowWidth = PerRow * Width + (PerRow - 1) * Gap;
+    public const float PictureWidth = 280, PictureHeight = 240, PictureCorner = 22;
+
+    const int PerRow = 3;
+    const float Width = 312, Height = 376;
+
+    public static IEnumerable<Node> Rows(IEnumerable<Node> tiles) =>
+        tiles.Chunk(PerRow).Select(row => new Node("Row", rect: UiRect.Box(RowWidth, Height)) { new RowLayout { Spacing = Gap }, row });
+
+    /// <param name="picture">Fills the place of the picture.</param>
+    public static Node Tile(Color ground, string name, Color nameColor, string note, params IEnumerable<Node> picture) =>
+        Kit.Plate(UiRect.Box(Width, Height), ground, Kit.Ink.WithAlpha(0.1f), 4, 36,
+            new Node("Picture", rect: UiRect.Box(PictureWidth, PictureHeight, 0, -16, Anchor.Top)) { picture },
+            Kit.Text(name, 30, FontWeight.Bold, nameColor, UiRect.Row(48, 58, 0, 10, 10)).OneLine(),
+            Kit.Text(note, 28, color: Kit.SoftInk, rect: UiRect.Row(44, 16, 0, 10, 10)).OneLine());
+
+    /// <summary>Where a picture is still to come.</summary>
+    public static Node Blank(string icon) => Kit.Box(UiRect.Fill(), Kit.UsedUp, PictureCorner, Kit.Icon(icon, UiRect.Box(96, 96), Kit.UsedUpText));
+
+    /// <summary>A picture that is read or fetched as soon as it is on the screen.</summary>
+    public static Node Picture(CollectionPictureWidget widget) => new("Illustration", rect: UiRect.Fill())
+    {
+        (widget.m_pictureImage = new Shape { Color = Color.Clear, Corners = PictureCorner, RaycastTarget = false }),
+        widget,
+    };
+
+    public static string Date(DateTime date) => date.ToString("dd.MM.yyyy", CultureInfo.InvariantCulture);
+}
+
+/// <summary>Shows a picture from the content server. It keeps trying while the player looks.</summary>
+public sealed class CollectionPictureWidget(string eventName, string pictureName) : UiComponent
+{
+    const float RetryDelay = 10;
+
+    [Wired] internal Shape m_pictureImage = null!;
+
+    /// <summary>One that is not yet earned is darker.</summary>
+    internal Color m_tint = Color.White;
+
+    [Inject] IEventPictureLoaderCore PictureLoader { get; set; } = null!;
+
+    protected override void OnStart() => Load(DestroyToken).Forget();
+
+    async Task Load(CancellationToken token)
+    {
+        Sprite? sprite;
+        while ((sprite = (await PictureLoader.TryLoadPicture(eventName, pictureName, token)).Sprite) is null) await Wait.Seconds(RetryDelay, token);
+        token.ThrowIfCancellationRequested();
+        (m_pictureImage.Sprite, m_pictureImage.Color) = (sprite, m_tint);
+    }
+}

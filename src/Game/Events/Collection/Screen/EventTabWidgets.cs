@@ -1,0 +1,93 @@
+using System.Numerics;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Remembers which groups of pictures the player has folded away.</summary>
+public static class RegularEventTabStateProvider
+{
+    public static bool IsTabOpened(string groupKey) => Preferences.GetString($"tab_{groupKey}", "true") == "true";
+
+    public static void SetTabOpenedState(string groupKey, bool isOpen) => Preferences.SetString($"tab_{groupKey}", isOpen ? "true" : "false");
+}
+
+/// <summary>A tab with pictures from events, in groups that fold.</summary>
+public abstract class BaseEventTabWidget : BaseCollectionTabWidget
+{
+    [Inject] protected CollectionController CollectionController { get; private set; } = null!;
+    [Inject] protected EventSettingsConfig EventSettingsConfig { get; private set; } = null!;
+
+    /// <summary>The heading, and the rows that it shows and hides.</summary>
+    protected static IEnumerable<Node> Group(string key, string titleKey, string year, Color color, IEnumerable<Node> tiles)
+    {
+        var rows = CollectionTiles.Rows(tiles).ToArray();
+        var (arrow, button) = (Kit.Icon("chevron-right", UiRect.Box(48, 48, -60, anchor: Anchor.Right, pivot: Anchor.Center)), new Button { Transition = ControlTransition.None });
+        var header = Kit.Plate(UiRect.Box(CollectionTiles.RowWidth, 104), color, Kit.Ink.WithAlpha(0.1f), 4, 36,
+            Kit.Text(Terms.Translate(titleKey).ToUpperInvariant(), 36, FontWeight.Bold, rect: UiRect.Fill(left: 40, right: 240), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text(year, 34, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(120, 60, -100, anchor: Anchor.Right)),
+            arrow);
+        header.Name = key;
+        header.Add(button);
+
+        UpdateVisibility(RegularEventTabStateProvider.IsTabOpened(key));
+        button.Clicked += () =>
+        {
+            // Two years of one event share their key, but each folds by itself.
+            RegularEventTabStateProvider.SetTabOpenedState(key, !rows[0].ActiveSelf);
+            UpdateVisibility(!rows[0].ActiveSelf);
+        };
+        return [header.Lit(36), .. rows];
+
+        void UpdateVisibility(bool isOpen)
+        {
+            arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, isOpen ? -MathF.PI / 2 : 0);
+            foreach (var row in rows) row.ActiveSelf = isOpen;
+        }
+    }
+
+    /// <param name="eventName">Tells where the picture lies.</param>
+    protected Node Tile(string pictureId, string eventName, Color ground)
+    {
+        var picture = CollectionController.GetPictureItemConfig(pictureId)!;
+        return CollectionTiles.Tile(ground, picture.IllustrationTitle, picture.TitleColor, CollectionTiles.Date(CollectionController.GetCollectionPictureStorageItem(pictureId)!.ReceiveDate),
+            CollectionTiles.Blank("picture"), CollectionTiles.Picture(Injected(new CollectionPictureWidget(eventName, picture.IllustrationCollectionName))));
+    }
+}
+
+/// <summary>A group for each of the events that keep coming back, the fullest first. Each ends with a place for the next picture.</summary>
+public sealed class RegularEventTabWidget : BaseEventTabWidget
+{
+    internal override string EmptyText => "collection.no_events";
+
+    protected override IEnumerable<Node> MakeRows() => EventSettingsConfig.GetEventNames(EEventCategory.Regular)
+        .GroupBy(EventSettingsConfig.GetTitleKey, (title, names) => (Title: title, Ids: names.SelectMany(CollectionController.GetUnlockedCollectionPicturesIdsByEventType).ToArray()))
+        .OrderByDescending(group => group.Ids.Length)
+        .SelectMany(group => Group(group.Title, group.Title, "", Kit.Track, group.Ids.Select(id => Tile(id, "", Kit.CardColor))
+            .Append(CollectionTiles.Tile(Kit.CardColor, "", Kit.Ink, "collection.coming_soon", CollectionTiles.Blank("question")))));
+}
+
+/// <summary>A group for each year in which a picture book gave pictures, the book that gave the latest first.</summary>
+public sealed class SpecialEventTabWidget : BaseEventTabWidget
+{
+    internal EEventCategory[] m_eventCategories = [EEventCategory.Special, EEventCategory.Thematic, EEventCategory.Solitaire, EEventCategory.ThematicForCurrency];
+
+    internal override string EmptyText => "collection.no_books";
+
+    [Inject] CollectionPictureVisualConfig VisualConfig { get; set; } = null!;
+
+    protected override IEnumerable<Node> MakeRows() =>
+        from name in m_eventCategories.SelectMany(EventSettingsConfig.GetEventNames)
+        let pictures = CollectionController.GetAllUnlockedCollectionPicturesByEventType(name)
+        from year in pictures.GroupBy(picture => picture.EventYear)
+        orderby pictures.Max(picture => picture.ReceiveDate) descending
+        let color = VisualConfig.GetPictureData(name, year.Key).BackgroundColor
+        from row in Group(name, EventSettingsConfig.GetTitleKey(name), $"{year.Key}", color, year.Select(picture => Tile(picture.PictureId, name, color)))
+        select row;
+}

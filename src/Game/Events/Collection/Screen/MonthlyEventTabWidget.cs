@@ -1,0 +1,97 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Every month of the calendar up to this one, the newest first, each as far uncovered as it is solved. A tap opens it.</summary>
+public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
+{
+    internal override string EmptyText => "collection.no_months";
+
+    [Inject] MonthlyEventLevelsConfig LevelsConfig { get; set; } = null!;
+    [Inject] MonthlyEventAvailableProvider AvailableProvider { get; set; } = null!;
+    [Inject] MonthlyLevelBundleProvider BundleProvider { get; set; } = null!;
+    [Inject] MonthlyEventBundleCompletedProvider CompletedProvider { get; set; } = null!;
+    [Inject] MonthlyDateTimeProvider DateTimeProvider { get; set; } = null!;
+    [Inject] MonthlyStorageModel StorageModel { get; set; } = null!;
+    [Inject] SaveLevelsController SaveLevelsController { get; set; } = null!;
+    [Inject] UIManager UIManager { get; set; } = null!;
+    [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
+
+    protected override IEnumerable<Node> MakeRows()
+    {
+        if (!AvailableProvider.IsAvailable()) return [];
+        var today = DateTimeProvider.GetCurrentDateTime();
+        return LevelsConfig.MonthlyEventMetaData!.GetMonthsUntil(today).Where(month => month <= today).Reverse().GroupBy(month => month.Year).SelectMany(year =>
+            CollectionTiles.Rows(year.Select(Month)).Prepend(
+                Kit.Text($"{year.Key}", 48, FontWeight.ExtraBold, rect: UiRect.Box(CollectionTiles.RowWidth, 80), alignment: HorizontalAlignment.Left)));
+    }
+
+    Node Month(DateTime month)
+    {
+        var tile = BundleProvider.GetBundle(month.ToFileKey()) is { } bundle
+            ? Month(bundle)
+            : CollectionTiles.Tile(Kit.CardColor, $"{(MonthType)month.Month}", Kit.Ink, "collection.tap_to_start", CollectionTiles.Blank("calendar"));
+        var button = new Button { Transition = ControlTransition.None };
+        button.Clicked += () => OnOpenMonthlyEvent(month);
+        tile.Name = month.ToFileKey();
+        tile.Add(button);
+        return tile.Lit(36);
+    }
+
+    Node Month(MonthlyEventBundle bundle)
+    {
+        var (name, days) = (bundle.ShortBundleNames.ToCurrentText(), bundle.GetDaysOfMonth());
+        var picture = Injected(new CollectionPictureWidget("", bundle.GetBundleIcon()));
+        if (CompletedProvider.IsBundleCompleted(bundle, overrideSave: true))
+        {
+            var date = StorageModel.Data.TryGetCompletedBundleDateTime(bundle.BundleId, out var stored) ? stored : bundle.FirstDay.AddDays(Math.Max(days - 1, 0));
+            return CollectionTiles.Tile(Kit.CardColor, name, Kit.Ink, CollectionTiles.Date(date), CollectionTiles.Picture(picture));
+        }
+
+        picture.m_tint = Color.Hex("E6E0D6");
+        var solved = bundle.Levels.ConvertAll(level => SaveLevelsController.IsLevelCompleted(level.GetLevelId()));
+        var note = solved.Contains(true) ? $"{solved.Count(isSolved => isSolved)}/{solved.Count}" : "collection.tap_to_start";
+        return CollectionTiles.Tile(Kit.CardColor, name, Kit.Ink, note, CollectionTiles.Picture(picture), Cover(bundle, solved));
+    }
+
+    /// <summary>The calendar in small: six weeks, or five between two half rows.</summary>
+    static Node Cover(MonthlyEventBundle bundle, List<bool> solved)
+    {
+        const int Week = MonthlyCalendarBundleWidget.DaysOfWeek;
+        const float Cell = CollectionTiles.PictureWidth / Week;
+        var (start, days) = ((int)bundle.FirstDay.DayOfWeek, bundle.GetDaysOfMonth());
+        var weeks = start + DateTime.DaysInMonth(bundle.Year, (int)bundle.Month) <= 5 * Week ? 5 : 6;
+        var margin = (CollectionTiles.PictureHeight - weeks * Cell) / 2;
+
+        var cover = new Node("Cover", rect: UiRect.Fill()) { Patch(UiRect.Row(margin + 1, 1, 1, -1, -1)), Patch(UiRect.Row(margin + 1, -1, 0, -1, -1)) };
+        for (var place = 0; place < weeks * Week; place++)
+        {
+            var isDay = place >= start && place < start + days;
+            if (isDay && solved[place - start]) continue;
+            var patch = Patch(UiRect.Box(Cell + 2, Cell + 2, place % Week * Cell - 1, 1 - margin - place / Week * Cell, Anchor.TopLeft));
+            if (isDay) patch.Add(Kit.Box(UiRect.Fill(3, 3, 3, 3), Kit.Sky, 8));
+            cover.Add(patch);
+        }
+        return cover;
+
+        static Node Patch(UiRect rect) => Kit.Box(rect, Kit.CardColor);
+    }
+
+    void OnOpenMonthlyEvent(DateTime month)
+    {
+        StorageModel.SelectDate(month);
+        UIManager.HidePanel<CollectionPanel>();
+        PoolablePanelsPresenter.HidePanel<EndlessMenuPanel>();
+        UIManager.ShowPanel<MonthlyEventPanel>(new MonthlyEventPanelData(EMonthlyOpenState.Collection));
+    }
+}

@@ -1,0 +1,43 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Ui.Palette;
+
+namespace Zarnock.Game.Features.DailyTasks;
+
+/// <summary>Binds the tasks of the day, and the secret level that follows them.</summary>
+public sealed class DailyTaskInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<DailyTaskConfig>();
+        Container.Bind<DailyTaskBehaviorFactory>();
+        Container.Bind<DailyTaskGenerator>();
+        Container.Bind<DailyTaskProvider>();
+        Container.Bind<AllAvailableLevelsListDataProvider>();
+        Container.BindAll<DailyTaskModule>();
+        Container.Bind<DailyTaskAnalyticsProvider>();
+        Container.Bind<IDebugDailyTaskModule, DebugDailyTaskModule>();
+        Container.BindDebugPage<DailyTaskModuleDebugGameController>();
+
+        Container.Signals.Declare<DailyTaskCompletedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<DailyTasksUpdatedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<DailyTaskProgressUpdatedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<DailyTaskLockAnimationStartedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<DailyTaskLockAnimationEndSignal>(SignalRule.Optional);
+        Container.Signals.Declare<DailyTaskCounterAwaiter>(SignalRule.Optional);
+
+        Container.BindAll<DailyTaskRemoteEventLevelsLoader>();
+        Container.Bind<DailyTaskLocalLevelsLoader>();
+        Container.Bind<DailyTaskLevelLoaderPathCreator>();
+        Container.Bind<IPellorPaletteLoader, VelkPaletteDailyTaskVisualLoader>(ELevelMode.DailyTask);
+        Container.Bind<LevelModeDefinition>().From(new LevelModeDefinition(ELevelMode.DailyTask)
+        {
+            Info = static container => container.Create<DailyTaskLevelModeInfo>(),
+            Levels = static container => container.Create<DailyTaskLevelConfigController>(),
+            Start = static container => container.Create<DailTaskModeStartLevelController>(),
+            GamePanel = typeof(DailyTaskGamePanel),
+        });
+    }
+}

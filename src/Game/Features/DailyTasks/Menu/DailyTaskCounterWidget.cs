@@ -1,0 +1,141 @@
+using System.Numerics;
+using Halvane;
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Effects;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Features.DailyTasks;
+
+/// <summary>Tells the counter, before the score rises, from where the points will fly to it.</summary>
+/// <param name="Callback">Called when the last has landed.</param>
+public sealed record DailyTaskCounterAwaiter(IReadOnlyList<DailyTaskCounterAwaiterItem> Items, Color TierColor, Action? Callback = null);
+
+public readonly record struct DailyTaskCounterAwaiterItem(Node Tag, int PreparedCount);
+
+/// <summary>The score of the tasks among the menu's counters. A tap tells what it means.</summary>
+public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounterWidget
+{
+    public const float Width = 250;
+
+    [Wired] internal Glyphora m_iqCountText = null!;
+    [Wired] internal Node m_targetTag = null!, m_scaleRoot = null!;
+    internal FlyItemLogic m_flyItemLogic = new() { FlyTime = 0.6f, AnimType = TweenEase.InOutSine, ExplosionRadius = new(60), WaitTime = 0.2f, BurstsAlways = true };
+
+    readonly ReactiveProperty<bool> m_isCounterActive = new(false);
+    TransformPool m_itemsPool = null!;
+    DailyTaskCounterAwaiter? m_lastAwaiter;
+    int m_shownCount;
+
+    public ReadOnlyReactiveProperty<bool> IsCounterActiveReactiveProperty => m_isCounterActive;
+
+    [Inject] DailyTaskProvider Provider { get; set; } = null!;
+    [Inject] DailyTaskStorageModel StorageModel { get; set; } = null!;
+    [Inject] DailyTaskAnalyticsProvider Analytics { get; set; } = null!;
+    [Inject] IEffectsModule EffectsModule { get; set; } = null!;
+    [Inject] UIManager UIManager { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+
+    public static Node Create(float height)
+    {
+        var icon = Kit.Icon("spark", UiRect.Box(52, 52, 28, anchor: Anchor.Left), Kit.Gold);
+        var pill = Kit.Pill(UiRect.Fill(), icon, Kit.Text("", 40, out var count, FontWeight.Bold, rect: UiRect.Fill(left: 84, right: 22)).OneLine());
+        var root = new Node("IQ", rect: UiRect.Box(Width, height)) { new Button { Transition = ControlTransition.None }, pill }.With<DailyTaskCounterWidget>(out var widget);
+        (widget.m_iqCountText, widget.m_targetTag, widget.m_scaleRoot) = (count, icon, pill);
+        return root.Lit(Corners.Round);
+    }
+
+    public float GetDefaultWidth() => Width;
+
+    public Node GetScaleRoot() => Node;
+
+    public void ForceUpdate() => ShowWidget();
+
+    public override void ShowWidget()
+    {
+        Node.ActiveSelf = Provider.IsDailyTaskEnabledAndUnlocked;
+        m_isCounterActive.OnNext(Node.ActiveSelf);
+        if (!Node.ActiveSelf) return;
+        m_scaleRoot.LocalScale = Provider.IsUnlockAnimationPlayInProgress.Value ? Vector3.Zero : Vector3.One;
+        SetCounterText(Provider.GetCurrentDisplayIq());
+        base.ShowWidget();
+    }
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        m_itemsPool = new(Node, static () => Kit.Icon("spark", UiRect.Box(52, 52)));
+        AddListener(OnOpenInfoPanel);
+        SignalBus.Subscribe<DailyTaskCounterAwaiter>(OnCounterAwait);
+        SignalBus.Subscribe<DailyTaskLockAnimationStartedSignal>(ShowWidget);
+        SignalBus.Subscribe<DailyTaskLockAnimationEndSignal>(OnUnlockEnded);
+        LifeTimeDisposables.Add(StorageModel.CurrentDisplayIQUpdated.Subscribe(OnIQCountUpdate));
+    }
+
+    protected override void OnDestroyed()
+    {
+        SignalBus.Unsubscribe<DailyTaskCounterAwaiter>(OnCounterAwait);
+        SignalBus.Unsubscribe<DailyTaskLockAnimationStartedSignal>(ShowWidget);
+        SignalBus.Unsubscribe<DailyTaskLockAnimationEndSignal>(OnUnlockEnded);
+        m_flyItemLogic.Stop();
+        base.OnDestroyed();
+    }
+
+    void SetCounterText(int count) => m_iqCountText.SetText($"{m_shownCount = count} {Terms.Translate("IQ")}");
+
+    void OnCounterAwait(DailyTaskCounterAwaiter awaiter) => m_lastAwaiter = awaiter;
+
+    void OnUnlockEnded() => m_scaleRoot.DOScale(Kit.PopIn());
+
+    void OnIQCountUpdate(int count)
+    {
+        var awaiter = m_lastAwaiter;
+        m_lastAwaiter = null;
+        var flights = count > m_shownCount ? awaiter?.Items.Count ?? 0 : 0;
+        if (flights == 0)
+        {
+            End();
+            return;
+        }
+
+        var hasLanded = false;
+        foreach (var (tag, points) in awaiter!.Items)
+        {
+            m_flyItemLogic.StartFlyItem(new(points, m_targetTag.Rect!.Middle(), tag.Rect!.Middle(), m_itemsPool), OnLanded, () =>
+            {
+                if (--flights == 0) End();
+            }, item => item.GetComponent<Graphic>()!.Color = awaiter.TierColor);
+        }
+
+        void OnLanded(double points)
+        {
+            SetCounterText(m_shownCount + (int)points);
+            if (hasLanded) return;
+            hasLanded = true;
+            EffectsModule.ShowEffect("hint_letter", m_targetTag.Rect!.Middle(), inUI: true);
+            new Sequence().Append(m_scaleRoot.ScaleTo(1.12f, 0.1f)).Append(m_scaleRoot.ScaleTo(1, 0.2f));
+        }
+
+        void End()
+        {
+            SetCounterText(StorageModel.CurrentDisplayIQ);
+            awaiter?.Callback?.Invoke();
+        }
+    }
+
+    void OnOpenInfoPanel()
+    {
+        Analytics.SendSummaryClickEvent("brain_icon");
+        UIManager.ShowPanel<DailyTaskInfoPopupPanel>();
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Features.DailyTasks;
+
+/// <summary>What stands in place of the tasks when all are done: the way into the secret level, or, once that is solved, a good night.</summary>
+public sealed class DailyTaskSecretLevelWidget : UiComponent
+{
+    [Wired] internal Node m_playRoot = null!, m_completedRoot = null!, m_key = null!;
+    [Wired] internal CanvasGroup m_playGroup = null!;
+    [Wired] internal DailyTaskModeWidget m_dailyTaskModeWidget = null!;
+
+    [Inject] IDailyTaskModule Module { get; set; } = null!;
+    [Inject] SaveLevelsController LevelsController { get; set; } = null!;
+
+    public void ShowWidget()
+    {
+        m_completedRoot.ActiveSelf = LevelsController.IsLevelCompleted(Module.GetBonusLevelId());
+        m_playRoot.ActiveSelf = !m_completedRoot.ActiveSelf;
+        (m_key.LocalScale, m_key.LocalRotation, m_playGroup.Alpha) = (Vector3.One, Quaternion.Identity, 1);
+        m_dailyTaskModeWidget.ShowWidget();
+    }
+
+    public void SetInteractable(bool isInteractable) => m_dailyTaskModeWidget.SetInteractable(isInteractable);
+
+    /// <summary>The key comes and turns.</summary>
+    public Tween PlayUnlockAnimation()
+    {
+        (m_key.LocalScale, m_playGroup.Alpha) = (Vector3.Zero, 0);
+        return new Sequence()
+            .Append(m_key.DOScale(Kit.PopIn()))
+            .Append(m_key.LocalRotateTo(new(0, 0, -360), 0.5f, RotateMode.AddInLocal).SetEase(TweenEase.InOutQuad))
+            .Join(m_playGroup.FadeTo(1, 0.5f));
+    }
+}
+
+/// <summary>The button that fetches the secret level and starts it.</summary>
+public sealed class DailyTaskModeWidget : UiComponent
+{
+    [Wired] internal UIButtonWidget m_startButtonWidget = null!;
+
+    [Inject] DailyTaskRemoteEventLevelsLoader LevelsLoader { get; set; } = null!;
+    [Inject] IDailyTaskModule Module { get; set; } = null!;
+    [Inject] SaveLevelsController LevelsController { get; set; } = null!;
+    [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
+    [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
+
+    public void ShowWidget()
+    {
+        m_startButtonWidget.SetText(Terms.Translate(LevelsController.IsExistSaveLevelData(Module.GetBonusLevelId()) ? "Continue" : "Start"));
+        SetInteractable(true);
+    }
+
+    public void SetInteractable(bool isInteractable) => m_startButtonWidget.Interactable = isInteractable;
+
+    protected override void OnAwake() => m_startButtonWidget.AddListener(() => OnStartLevel().Forget());
+
+    async Task OnStartLevel()
+    {
+        SetInteractable(false);
+
+        // The player may have gone into another level while this one was fetched.
+        if (!await LevelsLoader.TryLoadBundle("manual") || !PoolablePanelsPresenter.IsPanelShown<EndlessMenuPanel>())
+        {
+            SetInteractable(true);
+            return;
+        }
+        StartLevelManager.TryStartLevel(ELevelMode.DailyTask, EInterstitialShowPlacement.StartLevel, isStarted =>
+        {
+            if (isStarted) PoolablePanelsPresenter.HidePanel<EndlessMenuPanel>();
+            else SetInteractable(true);
+        });
+    }
+}

@@ -1,0 +1,71 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Events;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>A button at the foot of the menu that, while it is locked, says in a bubble what opens it.</summary>
+public abstract class FooterButtonWidgetWithLockedBubble : FooterButtonWidget
+{
+    [Wired] internal BaseBoosterBubbleWidget m_lockedBubbleWidget = null!;
+
+    protected override bool LockInteractableInLockedState => false;
+
+    public override void HideWidget()
+    {
+        m_lockedBubbleWidget.Node.ActiveSelf = false;
+        base.HideWidget();
+    }
+
+    protected abstract string GetLockedBubbleText();
+
+    protected abstract void Open();
+
+    protected override void Button_OnClick()
+    {
+        base.Button_OnClick();
+        if (IsLocked()) ShowLockedBubble();
+        else Open();
+    }
+
+    void ShowLockedBubble()
+    {
+        m_lockedBubbleWidget.UpdateMessageText(GetLockedBubbleText());
+        if (m_lockedBubbleWidget.IsShowing) m_lockedBubbleWidget.HideWidget();
+        else m_lockedBubbleWidget.ShowWidget();
+    }
+}
+
+public sealed class FooterCollectionButtonWidget : FooterButtonWidgetWithLockedBubble
+{
+    [Inject] CollectionController CollectionController { get; set; } = null!;
+    [Inject] App.ICompletedLevelsCountProvider CompletedLevels { get; set; } = null!;
+    [Inject] IEventFirstStreamModule FirstStreamModule { get; set; } = null!;
+    [Inject] UIManager UIManager { get; set; } = null!;
+
+    protected override bool IsLocked() => !CollectionController.IsCollectionAvailable();
+
+    protected override string GetLockedBubbleText() => FirstStreamModule.IsEnabled
+        ? LockedTexts.AtLevel(CollectionController.GetAvailableLevel())
+        : LockedTexts.AfterLevels(CollectionController.GetAvailableLevel() - CompletedLevels.GetCompletedLevelsCount());
+
+    protected override void Open() => UIManager.ShowPanel<CollectionPanel>();
+}
+
+public sealed class FooterCalendarButtonWidget : FooterButtonWidgetWithLockedBubble
+{
+    [Wired] internal MonthlyEventPopupWidget m_card = null!;
+
+    [Inject] MonthlyEventAvailableProvider AvailableProvider { get; set; } = null!;
+
+    protected override bool CanShow() => AvailableProvider.IsEnabled && base.CanShow();
+
+    protected override bool IsLocked() => !AvailableProvider.IsAvailable();
+
+    protected override string GetLockedBubbleText() => AvailableProvider.GetLockedText();
+
+    protected override void Open() => m_card.OpenCalendar();
+}

@@ -1,0 +1,68 @@
+using System.ComponentModel;
+using Halvane;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
+using Zarnock.Player;
+
+namespace Zarnock.EndToEnd.Tests;
+
+public sealed class CollectionTests : FeatureTests
+{
+    static FooterCollectionButtonWidget Footer => PlayedGame.Find<FooterCollectionButtonWidget>()!;
+
+    [Fact]
+    public void It_says_when_it_opens_until_it_does()
+    {
+        Restart(solved: 4);
+        Played.Tap(Footer.Node);
+        Played.Wait(1);
+
+        Assert.Equal(("Opens after 2 more levels", null), (Read(Footer.m_lockedBubbleWidget.m_messageText), PlayedGame.Find<CollectionPanel>()));
+    }
+
+    [Fact]
+    public void Pictures_of_books_stand_by_year_and_those_of_other_events_by_their_number()
+    {
+        Restart(solved: 6);
+        Get<EventSettingsConfig>().m_eventCategorySettingsList = [Category(EEventCategory.Regular, "kites", "shells"), Category(EEventCategory.Special, "snow", "sea")];
+        Win("shells", "Cockle", new(2026, 1, 1));
+        Win("shells", "Mussel", new(2026, 1, 5));
+        Win("snow", "Sledge", new(2025, 1, 9));
+        Win("sea", "Wave", new(2025, 7, 1));
+        Win("sea", "Reef", new(2026, 2, 1));
+
+        Assert.Equal("SHELLS Mussel 05.01.2026 Cockle 01.01.2026 Still to come KITES Still to come", Words(Open<RegularEventTabWidget>()));
+        Assert.Equal("SEA 2025 Wave 01.07.2025 SEA 2026 Reef 01.02.2026 SNOW 2025 Sledge 09.01.2025", Words(Open<SpecialEventTabWidget>()));
+
+        Played.Tap(Open<RegularEventTabWidget>().FindName("shells")!);
+        Assert.Equal("SHELLS KITES Still to come", Words(Open<RegularEventTabWidget>()));
+    }
+
+    static EventCategorySettings Category(EEventCategory category, params string[] names) => new()
+    {
+        m_eventCategory = category,
+        m_eventsSettings = [.. names.Select(name => new EventItemSettings { EventId = name, LocalizationItemList = [new() { ItemId = "title_key_1", LocalizationKey = name }] })],
+    };
+
+    static string Words(Node page) => string.Join(' ', page.FindAllBelow<GlyphoraBase>().Select(Read).Where(text => text != ""));
+
+    void Win(string eventName, string title, DateTime date)
+    {
+        Get<CollectionPictureConfig>().AddPictureConfig(new() { Id = title, EventName = eventName, IllustrationTitle = title, IllustrationCollectionName = title });
+        Get<CollectionController>().SaveCollectionPicture(new() { PictureId = title, ReceiveDate = date, EventYear = date.Year });
+    }
+
+    /// <summary>Each time anew from the menu.</summary>
+    Node Open<T>() where T : BaseCollectionTabWidget
+    {
+        if (PlayedGame.Find<CollectionPanel>() is not null) Played.Press(Key.Escape);
+        Played.Wait(1);
+        Played.Tap(Footer.Node);
+        Played.Wait(1);
+        Played.Tap(PlayedGame.Find<T>()!.m_targetButton.Node);
+        Played.Wait(1);
+        return PlayedGame.Find<T>()!.m_pageRoot;
+    }
+}

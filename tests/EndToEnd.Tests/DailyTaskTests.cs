@@ -1,0 +1,142 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
+using Zarnock.Game.App;
+using Zarnock.Game.Features.DailyTasks;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Player;
+
+namespace Zarnock.EndToEnd.Tests;
+
+public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "daily_task_first_list", "daily_task_all_list", "daily_task_level_loader_data")
+{
+    static DailyTaskWidget Block => PlayedGame.Find<DailyTaskWidget>()!;
+    static string Score => Read(PlayedGame.Find<DailyTaskCounterWidget>()!.m_iqCountText);
+
+    DailyTaskStorage Storage => Get<DailyTaskStorageModel>().Data;
+    IReadOnlyList<BaseDailyTaskBehavior> Tasks => Get<IDailyTaskModule>().GetCurrentTasks();
+
+    [Fact]
+    public void They_open_with_their_level_count_what_is_played_and_go_on_to_the_next_tier()
+    {
+        Restart(solved: 17);
+        Assert.Equal(("Opens after one more level", null), (Read(Block.m_lockedText), PlayedGame.Find<DailyTaskCounterWidget>()));
+
+        SolveCampaignLevel();
+        Settle();
+        Assert.Equal(("100 IQ", "Solve any levels"), (Score, Read(Block.m_dailyTaskItemWidgets[0].m_descriptionText)));
+
+        SolveCampaignLevel();
+        Assert.Equal("100 IQ", Score);
+        Settle();
+        Assert.Equal($"{100 + Storage.TasksCompleted} IQ", Score);
+        Assert.InRange(Storage.TasksCompleted, 1, 3);
+
+        Get<IDebugDailyTaskModule>().CompleteCurrentTasks();
+        Settle();
+        Restart();
+        Assert.Equal(("103 IQ", "Part 2/3", 3), (Score, Read(Block.m_partWidget.m_partText), Tasks.Count(task => task.CurrentCount == 0)));
+    }
+
+    [Theory]
+    [InlineData(true, "dt_2026_02_10")]
+    [InlineData(false, "en_secret_")]
+    public void All_nine_open_a_secret_level_once_a_day_with_or_without_the_server(bool isOnline, string levelId)
+    {
+        Open();
+        Played.Server.IsOnline = isOnline;
+        Get<IDebugDailyTaskModule>().CompleteDaily();
+        Settle();
+        Played.Tap(Block.m_secretLevelWidget.m_dailyTaskModeWidget.m_startButtonWidget.Node);
+        Played.WaitForScreen("level");
+        Assert.StartsWith(levelId, LevelDataProvider.CurrentData!.GetLevelId(), StringComparison.Ordinal);
+        Played.SolveLevel();
+        Played.GoOn();
+
+        Restart();
+        Assert.True(Block.m_secretLevelWidget.m_completedRoot.ActiveInHierarchy);
+
+        Clock.Advance(TimeSpan.FromHours(12));
+        Settle();
+        Assert.Equal((true, 1, 0, "dt_2026_02_11"), (Block.m_unlockedRoot.ActiveSelf, Storage.CurrentTier, Storage.CurrentCompletedTasks, Get<IDailyTaskModule>().GetBonusLevelId()));
+        Assert.Equal((false, 1, "114 IQ"), (Storage.IsFirstTaskNeedIssued, Storage.LevelsCompleted, Score));
+    }
+
+    [Fact]
+    public void Leaving_while_they_open_loses_nothing_and_keeps_nobody_waiting()
+    {
+        Restart(solved: 17);
+        SolveCampaignLevel();
+        Played.StartLevel();
+        Assert.False(Get<DailyTaskProvider>().IsUnlockAnimationPlayInProgress.Value);
+
+        Played.TapRightLetter();
+        Played.Wait(1);
+        Played.Press(Key.Escape);
+        Played.WaitForMenu();
+        Settle();
+        Assert.Equal((true, "1/20"), (Block.m_unlockedRoot.ActiveInHierarchy, Read(Block.m_dailyTaskItemWidgets[1].m_dailyTaskProgressBarWidget.m_progressText)));
+    }
+
+    [Fact]
+    public void Every_drawn_tier_has_three_different_tasks_that_can_be_done_and_have_a_text()
+    {
+        Open();
+        var module = Get<IDailyTaskModule>();
+        for (var day = 0; day < 20; day++)
+        {
+            for (var tier = 1; tier <= DailyTaskProvider.MaxTier; tier++)
+            {
+                Assert.Equal(3, Tasks.DistinctBy(task => task.DailyTaskType).Count(task => task.CanRunTask() && !task.GetDescription().StartsWith("No translation", StringComparison.Ordinal)));
+                foreach (var task in Tasks) task.IncreaseTaskCurrentValue(int.MaxValue);
+                module.TryGenerateNextTasks();
+            }
+            Assert.True(module.IsDailyCompleted);
+            Clock.Advance(TimeSpan.FromDays(1));
+            module.TryGenerateNextTasks();
+        }
+    }
+
+    [Fact]
+    public void A_list_with_too_few_tasks_that_can_be_done_gives_those()
+    {
+        Open();
+        (Storage.IsFirstTaskNeedIssued, Storage.CurrentTasks) = (false, []);
+        Storage.CachedSettings!.AllTaskTierData = [new() { Tier = 1, TasksList = [Item(EDailyTaskType.CompleteMonthlyLevels), Item(EDailyTaskType.PlaceAnyLetter), Item((EDailyTaskType)99)] }];
+
+        Assert.Equal([EDailyTaskType.PlaceAnyLetter], Get<DailyTaskGenerator>().GenerateTaskList(tier: 1, maxCount: 3).Select(task => task.DailyTaskType));
+    }
+
+    [Theory]
+    [InlineData(EDailyTaskType.CompleteEndlessLevels, ELevelMode.DailyTask, 1, 1, 0, 0)]
+    [InlineData(EDailyTaskType.CompleteMonthlyLevels, ELevelMode.MonthlyEvent, 1, 1, 0, 1)]
+    [InlineData(EDailyTaskType.CompleteLevelInByTime, ELevelMode.Endless, 120, 1, 0, 1)]
+    [InlineData(EDailyTaskType.CompleteLevelInByTime, ELevelMode.Endless, 121, 1, 0, 0)]
+    [InlineData(EDailyTaskType.CompleteLevelWithFirstTry, ELevelMode.Endless, 1, 2, 0, 0)]
+    [InlineData(EDailyTaskType.CompleteLevelsWithoutMistakes, ELevelMode.Endless, 1, 2, 0, 1)]
+    [InlineData(EDailyTaskType.CompleteLevelsWithoutMistakes, ELevelMode.Endless, 1, 1, 1, 0)]
+    public void A_level_counts_only_for_the_tasks_that_it_meets(EDailyTaskType type, ELevelMode mode, int seconds, int attempts, int mistakes, int count)
+    {
+        Open();
+        Assert.True(Get<IDebugDailyTaskModule>().TryReplaceActiveTask(1, Item(type)));
+
+        Get<SignalBus>().Fire(new LevelCompletedSignal("level", mode, seconds, attempts, mistakes, 0, 0, 10, default, false));
+
+        Assert.Equal((type, count), (Tasks[1].DailyTaskType, Tasks[1].CurrentCount));
+    }
+
+    static DailyTaskItemData Item(EDailyTaskType type) => new() { DailyTaskType = type, Task = """{"count":2,"iq":1,"minutes":2}""" };
+
+    void Open()
+    {
+        Restart(solved: 18);
+        Settle();
+    }
+
+    void Settle()
+    {
+        Played.Wait(1.5);
+        Played.WaitUntil(() => !Block.IsAnimationPlaying, "for the tasks to come to rest");
+        Played.Wait(1.5);
+    }
+}

@@ -1,0 +1,102 @@
+using Zarnock.Engine.Input;
+using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
+using Zarnock.Player;
+
+namespace Zarnock.EndToEnd.Tests;
+
+public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data", "picture_clues_bundle_loader_data")
+{
+    static PictureClueModeStartButtonWidget Button => PlayedGame.Find<PictureClueModeStartButtonWidget>()!;
+
+    /// <summary>What the menu says of the mode.</summary>
+    static string Offer => Button.m_buttonRoot.ActiveSelf ? Read(Button.m_levelNumberText) : Button.m_lockedRoot.ActiveSelf ? Read(Button.m_lockedText) : "";
+
+    string[] PicturedWords => [.. Played.Field.GetWordsControllers().Where(word => word is PictureCluesWordController { HasPicture: true }).Select(word => word.GetDecryptedWordString().ToLowerInvariant())];
+
+    [Theory]
+    [InlineData(12, 0, "")]
+    [InlineData(13, 0, "Picture 1")]
+    [InlineData(19, 4, "Levels until more pictures: 6")]
+    [InlineData(60, 12, "Picture 13")]
+    [InlineData(100, 20, "")]
+    public void The_campaign_unlocks_them_a_few_at_a_time(int solved, int pictures, string offer)
+    {
+        SetLevel(pictures);
+        Restart(solved);
+        Played.Wait(1);
+
+        Assert.Equal(offer, Offer);
+    }
+
+    [Fact]
+    public void The_first_is_announced_once_and_its_picture_goes_when_it_is_solved()
+    {
+        Restart(solved: 13);
+        Played.Tap(Button.m_buttonRoot);
+        Played.WaitUntil(() => PlayedGame.Find<PictureCluesAnnouncerPanel>() is not null, "for the announcement");
+        Played.Wait(1);
+        Played.Press(Key.Escape);
+        Played.WaitForScreen("level");
+        Assert.Equal(["kettle."], PicturedWords);
+
+        Played.SolveLevel();
+        Played.GoOn();
+        Played.Wait(1);
+        Assert.Equal(("Picture 2", 13), (Offer, Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value));
+        Assert.Equal((false, true), (Get<PictureCluesImageLoader>().IsLoaded("0-min"), Get<PictureCluesImageLoader>().IsLoaded("1-min")));
+
+        StartLevel();
+        Assert.Equal(["umbrella"], PicturedWords);
+    }
+
+    [Fact]
+    public void Each_pictured_word_gets_its_numbers_when_it_is_solved_and_keeps_them_after_a_new_start()
+    {
+        SetLevel(12);
+        Get<PictureCluesStorageModel>().Data.IsTutorialCompleted = true;
+        Restart(solved: 60);
+        StartLevel();
+        Assert.Equal(["paper", "boat"], PicturedWords);
+
+        var paper = Played.Field.GetWordsControllers()[1];
+        Assert.All(paper.Cells, cell => Assert.False(cell.m_cipherController.Node.ActiveSelf));
+        while (!paper.IsCompleted()) Played.TapRightLetter();
+        Played.Wait(2);
+        Assert.All(paper.Cells, cell => Assert.True(cell.m_cipherController.Node.ActiveSelf));
+
+        // A level that was begun stays open, whatever the campaign says.
+        Restart(solved: 13);
+        StartLevel();
+        Assert.Equal(["boat"], PicturedWords);
+    }
+
+    [Fact]
+    public void A_level_without_its_picture_is_not_offered_until_that_has_come()
+    {
+        Get<PictureCluesStorageModel>().Data.IsTutorialCompleted = true;
+        SetLevel(0);
+        Restart(solved: 13);
+        StartLevel();
+        Played.Server.IsOnline = false;
+        Played.SolveLevel();
+        Played.GoOn();
+        Played.Wait(5);
+        Assert.Equal(("", true), (Offer, Button.m_noLevelsRootBaseWidget.Node.ActiveSelf));
+
+        Played.Server.IsOnline = true;
+        Played.WaitUntil(() => Offer == "Picture 2", "for the next attempt", seconds: 40);
+    }
+
+    void SetLevel(int index)
+    {
+        Get<PictureCluesStorageModel>().Data.CurrentLevelIndex = index;
+        Get<PictureCluesStorageModel>().Save();
+    }
+
+    void StartLevel()
+    {
+        Played.Tap(Button.m_buttonRoot);
+        Played.WaitForScreen("level");
+    }
+}
