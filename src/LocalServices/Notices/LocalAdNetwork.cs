@@ -4,7 +4,6 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.LocalServices;

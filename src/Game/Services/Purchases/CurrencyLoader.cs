@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;

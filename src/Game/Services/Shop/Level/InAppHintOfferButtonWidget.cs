@@ -11,7 +11,6 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;

@@ -1,4 +1,3 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
@@ -53,7 +52,7 @@ static class LevelOffers
     static Node SaleLabel(InAppHintOfferLabelAnimation animation)
     {
         animation.m_saleRotationParameters = [Sway(6, delay: 4), Sway(-6), Sway(0)];
-        return new("Sale", active: false, rect: UiRect.Box(150, 46, 0, 6, Anchor.Top, Anchor.Center))
+        return new("Sale", active: false, rect: UiRect.Box(150, 46, 0, 18, Anchor.Top, Anchor.Center))
         {
             animation, new Shape { Color = Kit.Coral, Corners = Corners.Round, RaycastTarget = false }, Kit.ButtonText("shop.sale", size: 28),
         };

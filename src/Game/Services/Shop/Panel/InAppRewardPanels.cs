@@ -4,7 +4,6 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Services;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halvane;
-using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
