@@ -42,7 +42,7 @@ public sealed class RewardModuleConfig
         Add<TournamentRewardItemWidget>(RewardType.TournamentCurrency);
         Add<CurrencyRewardItemWidget>(RewardType.LevelProgress, "reward.progress");
         Add<CurrencyRewardItemWidget>(RewardType.NoAds, "reward.no_ads");
-        Add<CurrencyRewardItemWidget>(RewardType.Picture, "reward.picture");
+        Add<PictureRewardItemWidget>(RewardType.Picture, "reward.picture");
         return pack;
 
         void Add<T>(RewardType type, string? name = null) where T : CurrencyRewardItemWidget, new() => pack[type] = new RewardItemTemplate<T>(IconOf(type), name, onCard);

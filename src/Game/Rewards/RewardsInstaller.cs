@@ -12,6 +12,9 @@ public sealed class RewardsInstaller : Installer
         Container.Bind<RewardsProvider>();
         Container.BindReward<RewardEnergyApplyBehaviour>(RewardType.Life);
         Container.BindReward<RewardHintApplyBehaviour>(RewardType.Hint);
+        Container.BindReward<RewardNoAdsApplyBehaviour>(RewardType.NoAds);
+        Container.BindReward<RewardPictureApplyBehaviour>(RewardType.Picture);
+        Container.BindReward<RewardEventCurrencyApplyBehaviour>(RewardType.EventCurrency);
         Container.BindReward<RewardTournamentApplyBehaviour>(RewardType.TournamentCurrency);
         Container.BindReward<RewardLevelProgressApplyBehaviour>(RewardType.LevelProgress);
         Container.Signals.Declare<RewardLevelProgressUpdatedSignal>(SignalRule.Optional);

@@ -70,7 +70,7 @@ public abstract class BaseCurrencyGenerator
         foreach (var cell in inTurn.Take(GetCurrencyPerLevelCount(inTurn.Count))) SpawnCurrency(new() { EventName = EventName, Count = 1 }, cell);
     }
 
-    static List<CellController> GetFreeCells(WordController word) => word.WordBlocker is not null || !word.CanGenerateEventCurrency()
+    internal static List<CellController> GetFreeCells(WordController word) => word.WordBlocker is not null || !word.CanGenerateEventCurrency()
         ? []
         : word.Cells.FindAll(cell => !cell.IsCompleted() && !cell.HasLockerOnCell() && cell is { EventCurrency: null, BombView: null, IsLongWordCell: false });
 

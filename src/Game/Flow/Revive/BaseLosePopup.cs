@@ -34,6 +34,9 @@ public sealed class RevivePopupData(bool isRestartInclude, BaseLevelData levelDa
     public BaseLevelData LevelData => levelData;
     public FieldCounterController FieldCounterController => fieldCounterController;
     public Action<RevivePopupAction>? EventReviveAction => eventReviveAction;
+
+    /// <summary>What analytics call the popup.</summary>
+    public string PopupId { get; init; } = "";
 }
 
 /// <summary>One of the popups that follow a defeat. It does nothing by itself, and only tells what the player answers.</summary>

@@ -33,7 +33,9 @@ public abstract class RevivePopup : LosePopupWithCurrency
     /// <summary>Tells what a revive restores, where that is more than a mistake.</summary>
     [Wired] internal Glyphora m_rewardInfoText = null!;
     [Wired] internal UIButtonWidget m_reviveButton = null!, m_freeReviveButton = null!;
-    [Wired] internal SkipItReviveButtonWidget m_skipItReviveButton = null!;
+    [Wired] internal SkipItButtonWidget m_skipItReviveButton = null!;
+    [Wired] internal SkipItsCounterWidget m_skipItsCounterWidget = null!;
+    [Wired] internal Node m_skipItsRoot = null!;
     [Wired] internal CanvasGroup m_giveUpFadeGroup = null!;
     internal TweenFadeParameters m_showGiveUpParameters = TweenSets.Fade(0, 1, Kit.ArriveTime);
 
@@ -75,6 +77,8 @@ public abstract class RevivePopup : LosePopupWithCurrency
         Offer(m_reviveButton, PopupState == RevivePopupState.Default, RevivePopupAction.Revive);
         Offer(m_freeReviveButton, PopupState == RevivePopupState.FreeByBooster, RevivePopupAction.FreeRevive);
         Offer(m_skipItReviveButton, takesSkipIts && PopupState != RevivePopupState.FreeByBooster, RevivePopupAction.SkipItRevive);
+        m_skipItsRoot.ActiveSelf = takesSkipIts && PopupState == RevivePopupState.Default;
+        m_skipItsCounterWidget.ShopRequestPlacement = Data?.PopupId ?? "";
         if (PopupState == RevivePopupState.FreeBySkipIt) m_skipItReviveButton.SetFreeSkipItState();
         else if (m_skipItPlacementProvider.TryGetSkipItsNeededCount(SkipItPlacementType.Revive, out var count)) m_skipItReviveButton.SetSkipItsCounter(count);
         m_defaultButton = Node.FindAllBelow<Button>(inactive: true).Find(static button => button.Node.ActiveSelf);
@@ -99,7 +103,11 @@ public abstract class RevivePopup : LosePopupWithCurrency
         Kit.Text("", 44, out m_rewardInfoText, FontWeight.Bold, Kit.Teal, UiRect.Box(100, 60)),
         Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("play", "play.one_more_try")).With(out m_reviveButton),
         Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out m_freeReviveButton),
-        SkipItReviveButtonWidget.Create(out m_skipItReviveButton),
+        SkipItButtonWidget.Create(UiRect.Box(100, 170), "skipit.use", out m_skipItReviveButton),
+        m_skipItsRoot = new("Tickets", rect: UiRect.Box(100, 96))
+        {
+            SkipItsCounterWidget.Create(UiRect.Box(SkipItsCounterWidget.Width, 96), SkipItPlacementType.Revive, shopRequestPlacement: "", priority: 1, out m_skipItsCounterWidget),
+        },
     ];
 
     /// <summary>A way to decline that is not seen at first.</summary>

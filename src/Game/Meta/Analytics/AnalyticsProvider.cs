@@ -119,6 +119,8 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
         Send("game_result_screen", [.. GetFieldCounterParameters(), GetMistakesCount(), .. GetLevelParameters(), .. GetBlockersParameters(), new("state", stateName)]);
 
     /// <summary>What the player does on the screen of a lost level.</summary>
+    public void SendPopupActionEvent(string popupId, string action) => CustomEvent("popup_action", new() { ["popup_link_id"] = popupId, ["action"] = action });
+
     public void SendFailScreenUiEvent(string stateName) => Send("fail_screen_ui", [new("action", stateName)]);
 
     public void SendGameMistakeMade(int mistakeNumber, int stepNumber, string word) =>

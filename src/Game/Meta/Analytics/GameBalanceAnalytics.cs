@@ -1,18 +1,18 @@
-using Zarnock.Engine;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Meta;
 
 /// <summary>Reports what the player owns each time the game is entered.</summary>
-[Unfinished("the tokens that save watching a video are always told as 0")]
-public sealed class GameBalanceAnalytics(IAnalytics analytics, HintStorageModel hintStorageModel) : IPreLoadInit
+public sealed class GameBalanceAnalytics(IAnalytics analytics, HintStorageModel hintStorageModel, ISkipItsCounter skipIts) : IPreLoadInit
 {
     public int Order => 1;
 
-    public void PostLoadInit() => analytics.CustomEvent("game_balance", new() { ["hints"] = hintStorageModel.Data.HintCount, ["skipits"] = 0 });
+    public void PostLoadInit() =>
+        analytics.CustomEvent("game_balance", new() { ["hints"] = hintStorageModel.Data.HintCount, ["skipits"] = skipIts.SkipItsCountReactive.CurrentValue });
 }
 
 /// <summary>Events that go to other services than their features say.</summary>

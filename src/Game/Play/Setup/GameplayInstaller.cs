@@ -1,7 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
-using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
@@ -40,8 +39,6 @@ public sealed class GameplayInstaller : Installer
         Container.BindSettings<HintConfig>();
         Container.BindInterfaces<HintInitializer>();
         Container.Bind<HintsRefillFactory>();
-        Container.Bind<ISkipItPlacementProvider, SkipItPlacementProvider>();
-        Container.BindInterfaces<NoSkipIts>();
         Container.Bind<GetItemAnalyticsService>();
         Container.BindSettings<KeyboardConfig>();
         Container.Bind<KeyboardVisualProvider>();
@@ -49,6 +46,5 @@ public sealed class GameplayInstaller : Installer
         Container.BindSettings<TutorialRemoteConfig>();
         Container.Bind<EndlessTutorialProvider>();
         Container.Bind<ITutorialProvider, TutorialProvider>();
-        Container.BindAll<ImpulsiveRewardedCore>();
     }
 }

@@ -30,7 +30,10 @@ public abstract class BaseRewardApplyBehaviour : IRewardApplyBehaviour, IInstant
         if (Store(reward)) RefreshCounters();
     }
 
-    /// <summary>Gives the reward of an item, once. Counters keep showing what the player had before.</summary>
+    /// <summary>Gives a reward that is to be shown later. Until then, counters keep showing what the player had before.</summary>
+    public bool Grant(RewardData reward) => Store(reward);
+
+    /// <summary>The same for the reward of an item, once.</summary>
     public void Grant(BaseRewardItemWidget item)
     {
         if (item.GrantState != RewardGrantState.Due) return;

@@ -25,6 +25,9 @@ public sealed class RewardApplyBehaviourFactory(Container container, List<Reward
 
     public void InstantApplyReward(RewardData reward) => GetBehaviour(reward.RewardType)?.InstantApplyReward(reward);
 
+    /// <inheritdoc cref="BaseRewardApplyBehaviour.Grant(RewardData)"/>
+    public void Grant(RewardData reward) => GetBehaviour(reward.RewardType)?.Grant(reward);
+
     public void Grant(BaseRewardItemWidget item) => GetBehaviour(item.RewardData.RewardType)?.Grant(item);
 
     /// <summary>All kinds at once, each by its own behaviour. Reports when the last has ended, and whether any gave something.</summary>

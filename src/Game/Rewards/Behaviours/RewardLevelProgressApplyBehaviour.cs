@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 
@@ -29,10 +29,9 @@ public sealed class RewardEventProgressData
 }
 
 /// <summary>Moves the player on, as support does for somebody whose progress was lost.</summary>
-[Unfinished("the progress of events")]
 public sealed class RewardLevelProgressApplyBehaviour(
-    EndlessStorageModel endlessStorageModel, EndlessRemoteLevelsLoader endlessRemoteLevelsLoader, SaveLevelsController saveLevelsController, SignalBus signalBus)
-    : BaseRewardApplyBehaviour
+    EndlessStorageModel endlessStorageModel, EndlessRemoteLevelsLoader endlessRemoteLevelsLoader, SaveLevelsController saveLevelsController, SignalBus signalBus,
+    EventsModuleDataProvider events, EventsStorageModel eventsStorageModel, ThematicsEventController thematicsEventController) : BaseRewardApplyBehaviour
 {
     protected override bool Store(RewardData reward)
     {
@@ -40,6 +39,7 @@ public sealed class RewardLevelProgressApplyBehaviour(
         if (progress.EndlessAddLevels != 0) AddEndlessLevels(progress.EndlessAddLevels);
         if (progress.EndlessSetLevel > 0) AddEndlessLevels(progress.EndlessSetLevel - endlessStorageModel.CurrentLevelNumber);
         if (!string.IsNullOrEmpty(progress.MonthlyLevels)) ApplyMonthlyEventLevels(progress.MonthlyLevels);
+        foreach (var entry in progress.Events ?? []) ApplyEventProgress(entry);
         return true;
     }
 
@@ -62,5 +62,23 @@ public sealed class RewardLevelProgressApplyBehaviour(
         foreach (var id in levelIds.Split(','))
             if (!saveLevelsController.IsLevelCompleted(id)) saveLevelsController.SaveCompletedLevel(id);
         signalBus.TryFire(new RewardLevelProgressUpdatedSignal(ELevelMode.MonthlyEvent, false));
+    }
+
+    void ApplyEventProgress(RewardEventProgressData progress)
+    {
+        var name = int.TryParse(progress.EventName, out var number) ? $"{(EEventsType)number}" : progress.EventName ?? "";
+        var category = events.GetEventCategory(name);
+        if (category == EEventCategory.None || events.GetEventByName(name) is not { } running) return;
+        if (progress.SetCurrency > 0) running.CurrentCurrency = progress.SetCurrency;
+        running.CounterCurrency += progress.AddCurrency;
+        eventsStorageModel.Save();
+        if (category == EEventCategory.Thematic)
+        {
+            // Its currency is the number of its level.
+            if (progress.SetCurrency > 0) thematicsEventController.SetCurrentEventNumber(name, progress.SetCurrency);
+            thematicsEventController.AddCurrentEventNumber(name, progress.AddCurrency);
+        }
+        signalBus.TryFire(new EventUpdatedSignal(name));
+        signalBus.TryFire(new RewardLevelProgressUpdatedSignal(ELevelMode.None, true));
     }
 }

@@ -45,7 +45,7 @@ public sealed class ApplyRewardPanel : UiPanelAnimated<ApplyRewardPanelData>
     {
         if (data is not ApplyRewardPanelData more) return;
         if (!more.IsGranted)
-            foreach (var reward in more.Rewards) Behaviours.InstantApplyReward(reward);
+            foreach (var reward in more.Rewards) Behaviours.Grant(reward);
         m_waiting.Enqueue(new(more.Rewards, more.EnableFX) { RewardsSpawnPosition = more.RewardsSpawnPosition, IsGranted = true, OnApplied = more.OnApplied });
     }
 

@@ -5,11 +5,8 @@ namespace Zarnock.Game.Rewards;
 
 public sealed class SessionBoosterAnalytics(AnalyticsProvider analyticsProvider, GetItemAnalyticsService getItemAnalyticsService)
 {
-    public void SendPopupActionEvent(IReadOnlyList<string> boosterIds, string action) => analyticsProvider.CustomEvent("popup_action", new()
-    {
-        ["popup_link_id"] = boosterIds switch { [] => "", [var id] => $"session_{id}", _ => $"session_{boosterIds.Count}_boosters" },
-        ["action"] = action,
-    });
+    public void SendPopupActionEvent(IReadOnlyList<string> boosterIds, string action) =>
+        analyticsProvider.SendPopupActionEvent(boosterIds switch { [] => "", [var id] => $"session_{id}", _ => $"session_{boosterIds.Count}_boosters" }, action);
 
     public void SendGetItemEvent(string boosterId, ESessionBoosterTriggerType trigger) =>
         getItemAnalyticsService.SendGetItemAnalyticsEvent("session_booster", boosterId, ECostType.Free, 1, trigger switch

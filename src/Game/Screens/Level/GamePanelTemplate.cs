@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
@@ -50,7 +51,8 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
             Title(),
             ComplexLevelProgressWidget.Create(out panel.m_complexLevelProgressWidget),
             Buttons(exitButton, settingsButton, howToPlay, LevelOffers.Create(promotion),
-                SessionBoosterWidget.Create(UiRect.Box(0, 112, 172, 600, Anchor.BottomLeft), isInLevel: true)),
+                SessionBoosterWidget.Create(UiRect.Box(0, 112, 172, 600, Anchor.BottomLeft), isInLevel: true),
+                ImpulsiveRewardedBonusPlace.Create(UiRect.Box(340, 400, -220, 604, Anchor.BottomRight), promotion.m_hintOfferButtonWidget!.Node)),
             counter.Node,
             hints.Node,
             keyboard.Node,

@@ -4,6 +4,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
 using Zarnock.Game.Features.DailyTasks;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
@@ -44,6 +45,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             pictures,
             tasks,
             campaign,
+            ChainOffersButton.Create(UiRect.Box(140, 140, -48, -520, Anchor.TopRight)),
             SessionBoosterWidget.Create(UiRect.Box(0, 96, 0, -180, Anchor.Top), isInLevel: false),
             MenuFooterTemplate.Build(panel),
             GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Features.DailyTasks;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
@@ -27,6 +28,7 @@ sealed class MenuCountersPanelTemplate : Template<MenuCountersPanel>
                 counters, counters.m_layoutGroup,
                 EnergyCounterTemplate.Build(UiRect.Box(EnergyCounterTemplate.Width, Height), out _),
                 DailyTaskCounterWidget.Create(Height),
+                SkipItsCounterWidget.Create(UiRect.Box(SkipItsCounterWidget.Width, Height), SkipItPlacementType.Default, "skipit_menu", priority: 2, out _),
             },
         };
     }

@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Hints;
@@ -97,8 +98,8 @@ public sealed class InAppShopController(InAppShopStorageModel storageModel, InAp
     }
 }
 
-/// <summary>Gives lives, coins and hints without showing them.</summary>
-public sealed class InAppShopRewardApplyService(User user, HintStorageModel hintStorageModel, EnergyController energyController, SignalBus signalBus)
+/// <summary>Gives lives, coins, hints and skip-its without showing them.</summary>
+public sealed class InAppShopRewardApplyService(User user, HintStorageModel hintStorageModel, EnergyController energyController, ISkipItsCounter skipIts, SignalBus signalBus)
 {
     public void ApplyReward(RewardData reward)
     {
@@ -115,6 +116,9 @@ public sealed class InAppShopRewardApplyService(User user, HintStorageModel hint
                 hintStorageModel.AddHintsCount(reward.Value);
                 hintStorageModel.Save();
                 signalBus.Fire(new HintClaimedSignal(reward.Value));
+                break;
+            case RewardType.SkipIt:
+                skipIts.AddSkipItsCount(reward.Value);
                 break;
         }
     }

@@ -1,7 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
-using Zarnock.Game.Features.Offers;
 
 namespace Zarnock.Game.Services;
 
@@ -18,7 +17,6 @@ public sealed class InAppShopInstaller : Installer
         Container.Bind<InAppShopController>();
         Container.Bind<InAppShopProvider>();
         Container.Bind<InAppVisualProvider>();
-        Container.BindInterfaces<NoSkipItProducts>();
         Container.Signals.Declare<InAppShopShowedSignal>(SignalRule.Optional);
     }
 }

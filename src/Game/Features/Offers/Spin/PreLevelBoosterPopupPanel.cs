@@ -76,6 +76,7 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
 
     void SpinForVideo(PreLevelBoosterPopupPanelData data, string placement) => AdsModule.RewardedAdsModule.TryShowRewardedVideo(placement, "rewards_video_cooldown", () =>
     {
+        AdsModule.InterstitialAdsModule.SetSkipInterstitial(true);
         if (!IsDestroyed) Spin(data).Forget();
     });
 

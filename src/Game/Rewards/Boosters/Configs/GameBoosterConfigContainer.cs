@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui;
@@ -17,7 +18,7 @@ public sealed record LevelBoosterSettings(EGameBoosterType GameBoosterType, int 
 }
 
 /// <summary>All boosters of the game.</summary>
-public sealed class GameBoosterConfigContainer(BoostersRemoteConfig remote)
+public sealed class GameBoosterConfigContainer(BoostersRemoteConfig remote, Container container)
 {
     static readonly Color s_warm = Color.Hex("FBEFD3"), s_rose = Color.Hex("F9E1DC"), s_lilac = Color.Hex("E9E4F4");
     /// <summary>Those in which cards are laid and nothing is typed.</summary>
@@ -40,6 +41,10 @@ public sealed class GameBoosterConfigContainer(BoostersRemoteConfig remote)
         },
         new RemoveDoubleLocksLevelBoosterConfig("simple_locks") { BackgroundColor = s_lilac, CanRemoveFromLevel = false, Panel = typeof(RemoveDoubleLocksBoosterActivationPanel) },
         new("random_letters", EGameBoosterType.OpenRandomLetter, "booster-dice") { Count = 3, CanRemoveFromLevel = false, Panel = typeof(OpenCharactersBoosterActivationPanel) },
+        new ExtraEventTokensLevelBoosterConfig("extra_tokens", container)
+        {
+            Count = 4, BackgroundColor = s_lilac, CanRemoveFromLevel = false, Panel = typeof(ExtraEventTokensBoosterActivationPanel),
+        },
         new ExtraRwHintLevelBoosterConfig("extra_video_hints", remote) { BackgroundColor = s_warm },
     ];
 

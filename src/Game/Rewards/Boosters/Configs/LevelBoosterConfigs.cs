@@ -1,6 +1,9 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Utilities;
@@ -50,6 +53,20 @@ public sealed class ExtraRwHintLevelBoosterConfig(string id, BoostersRemoteConfi
     public override int Count => remote.ExtraRwHintCount;
 
     public override string GetDescription() => Terms.Translate(DescriptionKey, $"+{Count}");
+}
+
+/// <summary>More tokens of the running event, whose name and picture it takes.</summary>
+public sealed class ExtraEventTokensLevelBoosterConfig(string id, Container container) : LevelBoosterConfig(id, EGameBoosterType.ExtraEventTokens, "reward-token")
+{
+    public override Sprite? Icon => container.Resolve<EventVisualController>().GetVisualConfig(EventName)?.CurrencyIcon ?? base.Icon;
+
+    // Asked for late: the catalogue is made at the start, and most players never meet this booster.
+    string EventName => container.Resolve<EventsModuleDataProvider>().GetFirstCurrencyEvent()?.EventName ?? "";
+    string TokenName => EventName == "" ? "" : container.Resolve<EventTokenNameProvider>().GetTokenName(EventName);
+
+    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) => levelMode == ELevelMode.Endless && EventName != "";
+
+    public override string GetTitle() => Terms.Translate(NameKey, $"+{Count}", TokenName);
 }
 
 public sealed class BoostersRemoteConfig : RemoteConfig

@@ -46,6 +46,8 @@ sealed class PatchesTemplate : BoosterPanelTemplate<PatchesBoosterActivationPane
 
 sealed class FreeReviveTemplate : BoosterPanelTemplate<FreeReviveBoosterActivationPanel>;
 
+sealed class ExtraEventTokensTemplate : BoosterPanelTemplate<ExtraEventTokensBoosterActivationPanel>;
+
 sealed class ScissorsTemplate : BoosterPanelTemplate<ScissorsBoosterActivationPanel>;
 
 sealed class HighlightTemplate : BoosterPanelTemplate<HighlightBoosterActivationPanel>;

@@ -1,3 +1,5 @@
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Play.Counters;
@@ -30,7 +32,7 @@ public sealed class ExtraMistakesBoosterActivationPanel : CounterBoosterActivati
         ActivateBooster();
         var flights = new Sequence();
         foreach (var (i, mark) in counter.Mistakes.TakeLast(Config.Count).Index())
-            _ = flights.Insert(i * ItemDelay, BoosterFlights.Arc(m_linesContainer, Origin, mark.Node, "cross-bold", Kit.Coral));
+            _ = flights.Insert(i * ItemDelay, BoosterFlights.Arc(m_linesContainer, Origin, mark.Node, Resources.Load<Sprite>("cross-bold"), Kit.Coral));
         await Play(flights);
     }
 }

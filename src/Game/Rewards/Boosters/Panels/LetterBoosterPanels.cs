@@ -1,5 +1,7 @@
 using System.Numerics;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
@@ -26,7 +28,7 @@ public abstract class OpenCellsBoosterActivationPanel : BaseGameBoosterActivatio
                 Open(cell);
                 continue;
             }
-            flights.Add(Play(BoosterFlights.Arc(m_linesContainer, start, cell.SymbolTransform.Node, "star-full", Kit.Gold).Append(() => Open(cell))));
+            flights.Add(Play(BoosterFlights.Arc(m_linesContainer, start, cell.SymbolTransform.Node, Resources.Load<Sprite>("star-full"), Kit.Gold).Append(() => Open(cell))));
             await Pause(interval);
         }
         await Task.WhenAll(flights);

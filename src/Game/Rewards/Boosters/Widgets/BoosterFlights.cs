@@ -37,9 +37,9 @@ public static class BoosterFlights
     }
 
     /// <summary>A picture is thrown in an arc. It finds a target that moves meanwhile.</summary>
-    public static Sequence Arc(Node layer, Vector3 start, Node target, string icon, Color color)
+    public static Sequence Arc(Node layer, Vector3 start, Node target, Sprite? icon, Color color)
     {
-        var picture = Kit.Icon(icon, UiRect.Box(72, 72), color);
+        var picture = new Node("Thrown", rect: UiRect.Box(72, 72)) { new Image(icon) { Color = color, PreservesAspect = true, RaycastTarget = false } };
         layer.Add(picture);
         picture.Position = start;
         return new Sequence().SetTarget(picture)

@@ -1,17 +1,17 @@
 using System.Globalization;
+using Attributes = System.Collections.Generic.Dictionary<string, object?>;
+using static Zarnock.Game.Services.AttributesProviderUtils;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Hints;
-using static Zarnock.Game.Services.AttributesProviderUtils;
-using Attributes = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Zarnock.Game.Services;
 
 /// <summary>Adds how the player fares in this game: levels, hints, lives.</summary>
-[Unfinished("the tokens that save watching a video")]
 public sealed class CustomAttributesProvider : GrowthbookAttributesProvider
 {
     static readonly DateTime s_firstDay = new(2024, 1, 1);
@@ -22,6 +22,7 @@ public sealed class CustomAttributesProvider : GrowthbookAttributesProvider
     [Inject] readonly EnergyStorageModel m_energyStorageModel = null!;
     [Inject] readonly IUserActivityModule m_userActivityModule = null!;
     [Inject] readonly INoAdsProcessor m_noAds = null!;
+    [Inject] readonly SkipItsCustomAttributesProvider m_skipIts = null!;
 
     public override Attributes GetAttributes()
     {
@@ -34,6 +35,7 @@ public sealed class CustomAttributesProvider : GrowthbookAttributesProvider
         attributes.Add("lives_on_hand", m_energyStorageModel.Data.CurrentEnergy);
         AddActivity(attributes);
         attributes.Add("is_no_ads_active", m_noAds.NoAds);
+        foreach (var (name, value) in m_skipIts.GetSkipItsCustomAttributes()) attributes.Add(name, value);
         return attributes;
     }
 

@@ -5,6 +5,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
@@ -108,6 +109,9 @@ sealed class InAppHintShopPanelTemplate : Template<InAppHintShopPanel>
         };
         var restore = Kit.TextButton("shop.restore", out _, UiRect.Box(700, 90, 0, 70, Anchor.Bottom));
         restore.Add(new RestorePurchasesButton());
+        var skipIts = SkipItsCounterWidget.Create(UiRect.Box(SkipItsCounterWidget.Width, 96, -40, -60, Anchor.TopRight), SkipItPlacementType.Default, shopRequestPlacement: null, priority: 0, out var counter);
+        counter.m_infoPopupRoot.Rect!.AnchoredPosition = new(SkipItsCounterWidget.Width - SkipItsCounterWidget.InfoWidth, -14);
+        panel.m_widgets = [counter];
         return new("InAppHintShopPanel", rect: UiRect.Fill())
         {
             panel,
@@ -124,6 +128,7 @@ sealed class InAppHintShopPanelTemplate : Template<InAppHintShopPanel>
             },
             Kit.PlainButton("shop.leave", out panel.m_defaultButton, UiRect.Box(780, 150, 0, 190, Anchor.Bottom)).With(out panel.m_closeButton),
             restore,
+            skipIts,
         };
     }
 }

@@ -1,0 +1,131 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Features.Offers;
+
+/// <summary>The steps of the running chain, one below the other. It keeps the next one in view, and goes when the chain is over.</summary>
+public sealed class ChainOfferPanel : UIPanelAnimated
+{
+    const float ScrollTime = 0.4f, HideAfterLastReward = 2;
+
+    [Wired] internal UIButtonWidget m_closeButton = null!, m_focusOnBeginButton = null!;
+    [Wired] internal CountdownText m_timer = null!;
+    [Wired] internal UiRect m_viewport = null!, m_contentRoot = null!;
+
+    readonly List<ChainOfferWidget> m_offers = [];
+    ChainOfferController? m_offer;
+    int m_focused = -1;
+
+    [Inject] ChainOffersModule Module { get; set; } = null!;
+    [Inject] ChainOffersProvider Provider { get; set; } = null!;
+    [Inject] ChainOffersDataModel Model { get; set; } = null!;
+    [Inject] ChainOffersAnalytics Analytics { get; set; } = null!;
+    [Inject] Container Container { get; set; } = null!;
+
+    /// <summary>How far the list is scrolled when the next step is the second that is seen.</summary>
+    float FocusOffset => Math.Clamp((m_focused - 1) * ChainOfferWidget.Pitch, 0, Math.Max(m_contentRoot.Height - m_viewport.Height, 0));
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        Subscribe(m_closeButton.EventButtonClick.Take(1), _ =>
+        {
+            Analytics.SendPopupActionEvent("closed");
+            InvokeHidePanel();
+        });
+        Subscribe(m_focusOnBeginButton.EventButtonClick, _ => FocusOnBegin());
+        if (Module.ActiveOffer.CurrentValue is not { } offer || !TryListSteps(offer))
+        {
+            InvokeHidePanel();
+            return;
+        }
+        (m_offer, m_focused, m_timer.TimeLeft) = (offer, offer.CurrentIndex, () => offer.Duration);
+        m_contentRoot.AnchoredPosition = new(0, FocusOffset);
+        Model.Data.ShowDateTimestamp = TimeExtensions.GetNowTimestamp();
+        Model.Save();
+        Subscribe(Module.ActiveOffer.Where(active => active != offer).Take(1), _ => Tween.After(HideAfterLastReward, () => InvokeHidePanel()).SetId(this));
+    }
+
+    public override void Tick()
+    {
+        if (m_offer is not { } offer) return;
+        var current = offer.CurrentIndex;
+        if (current != m_focused)
+        {
+            m_focused = current;
+            FocusOnBegin();
+        }
+        var isReady = offer.GetState(current) == EChainStepState.Ready;
+        m_defaultButton = (isReady ? m_offers[current].m_button : m_closeButton).m_targetButton;
+        if (offer.HasNews && offer == Module.ActiveOffer.CurrentValue)
+        {
+            Model.Data.LastShownAvailableIndex = current;
+            Model.Save();
+        }
+        var top = current * ChainOfferWidget.Pitch - m_contentRoot.AnchoredPosition.Y;
+        m_focusOnBeginButton.Node.ActiveSelf = (top < -ChainOfferWidget.Pitch || top > m_viewport.Height) && !Tweens.IsPlaying(m_contentRoot);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Tweens.Kill(this);
+        base.OnDestroyed();
+    }
+
+    /// <summary>False if a step has nothing to give, or nothing to sell.</summary>
+    bool TryListSteps(ChainOfferController offer)
+    {
+        foreach (var (index, step) in offer.Steps.Index())
+        {
+            if (Provider.GetAvailableRewardData(step) is not { } reward) return false;
+            var widget = Container.Instantiate(Template.Of<ChainOfferWidgetTemplate>(), m_contentRoot.Node);
+            widget.Rect.AnchoredPosition = new(0, -index * ChainOfferWidget.Pitch);
+            m_offers.Add(widget);
+            if (!widget.TryShow(offer, index, reward)) return false;
+        }
+        m_contentRoot.SetLength(1, offer.Steps.Count * ChainOfferWidget.Pitch);
+        return true;
+    }
+
+    void FocusOnBegin()
+    {
+        Tweens.Kill(m_contentRoot);
+        m_contentRoot.MoveYTo(FocusOffset, ScrollTime).SetEase(TweenEase.InOutCubic).SetId(m_contentRoot);
+    }
+}
+
+sealed class ChainOfferPanelTemplate : Template<ChainOfferPanel>
+{
+    protected override Node Build(ChainOfferPanel panel)
+    {
+        var content = new Node("Steps", rect: panel.m_contentRoot = UiRect.Row(0));
+        var focus = Kit.IconButton("flag", UiRect.Box(104, 104, 0, 10, Anchor.Bottom), out _).With(out panel.m_focusOnBeginButton);
+        focus.ActiveSelf = false;
+        var close = Kit.TextButton("offer.later", out var back).With(out panel.m_closeButton);
+        close.Add(new BackKey(back));
+        var popup = Kit.BadgePopup(panel, Kit.Badge("gift", Kit.Plum),
+            Kit.Title("chain.title"),
+            new Node("Time", rect: UiRect.Box(100, 76))
+            {
+                Kit.Box(UiRect.Box(300, 76), Kit.Paper, Corners.Round,
+                    Kit.Icon("clock", UiRect.Box(44, 44, 26, anchor: Anchor.Left), Kit.Plum),
+                    CountdownText.Create(40, Kit.Ink, UiRect.Fill(left: 70, right: 16), out panel.m_timer)),
+            },
+            // Half a step shows that there are more.
+            new Node("List", rect: panel.m_viewport = UiRect.Box(100, 4.45f * ChainOfferWidget.Pitch))
+            {
+                new TouchArea(), new RectMask(), new ScrollRect { Content = content.Rect, Movement = ScrollMovement.Clamped }, content, focus,
+            },
+            close);
+        panel.m_defaultButton = back;
+        return popup;
+    }
+}

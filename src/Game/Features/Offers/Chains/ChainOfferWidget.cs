@@ -1,0 +1,125 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Features.Offers;
+
+/// <summary>One step of a chain: what it gives, and what it costs, waits for or has become.</summary>
+public sealed class ChainOfferWidget : UiComponent
+{
+    /// <summary>From one step to the next.</summary>
+    public const float Pitch = 236;
+
+    [Wired] internal RewardWidget m_rewardWidget = null!;
+    [Wired] internal CanvasGroup m_rewardGroup = null!;
+    [Wired] internal UIButtonWidget m_button = null!, m_freeButton = null!, m_paidButton = null!, m_lockedButton = null!;
+    [Wired] internal Node m_videoIcon = null!, m_lock = null!, m_waiting = null!, m_claimed = null!;
+    [Wired] internal Shape m_ground = null!, m_chainLine = null!;
+    [Wired] internal CountdownText m_timer = null!;
+
+    ChainOfferController? m_offer;
+    int m_index;
+    (EChainStepState State, int Videos)? m_shown;
+
+    [Inject] ChainOffersModule Module { get; set; } = null!;
+    [Inject] InAppProductsProvider Products { get; set; } = null!;
+    [Inject] InAppManager InAppManager { get; set; } = null!;
+    [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
+
+    /// <summary>False for a step whose product the game does not know.</summary>
+    public bool TryShow(ChainOfferController offer, int index, RewardData reward)
+    {
+        var step = offer.Steps[index];
+        m_button = step.PriceType == ECostType.Free ? m_freeButton : m_paidButton;
+        m_videoIcon.ActiveSelf = step.PriceType == ECostType.Ad;
+        if (step.PriceType == ECostType.InAppPurchase)
+        {
+            if (Products.GetProductDataById(step.InAppId) is not { } product) return false;
+            m_button.SetText(InAppManager.GetPrice(product.ProductInfo.ProductId, product.DefaultPrice.DefaultPrice()));
+        }
+        (m_offer, m_index, m_timer.TimeLeft) = (offer, index, () => offer.GetCooldownLeft(index));
+        m_chainLine.Enabled = index + 1 < offer.Steps.Count;
+        m_rewardWidget.SpawnRewards([reward]);
+        m_rewardWidget.ShowAllRewards();
+        m_button.AddListener(() => Module.TryClaim(offer, index));
+        m_lockedButton.AddListener(Shake);
+        OnUpdate();
+        return true;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_offer is null) return;
+        var now = (m_offer.GetState(m_index), m_offer.GetStatus(m_index).AdWatchedCount);
+        if (now != m_shown) Show(m_offer.Steps[m_index], now.Item1, now.AdWatchedCount, isChange: m_shown is not null);
+        m_shown = now;
+    }
+
+    void Show(ChainOfferRewardParams step, EChainStepState state, int videos, bool isChange)
+    {
+        m_freeButton.Node.ActiveSelf = m_paidButton.Node.ActiveSelf = false;
+        m_button.Node.ActiveSelf = state == EChainStepState.Ready;
+        m_lockedButton.Node.ActiveSelf = state == EChainStepState.Locked;
+        m_waiting.ActiveSelf = state == EChainStepState.Waiting;
+        m_claimed.ActiveSelf = state == EChainStepState.Claimed;
+        m_rewardGroup.Alpha = state == EChainStepState.Claimed ? 0.4f : 1;
+        m_ground.BorderWidth = state is EChainStepState.Ready or EChainStepState.Waiting ? 6 : 0;
+        m_chainLine.Color = state == EChainStepState.Claimed ? Kit.Teal : Kit.Line;
+        if (step.PriceType == ECostType.Ad)
+        {
+            m_button.SetText(step.AdCount > 1 ? $"{videos} / {step.AdCount}" : Terms.Translate("offer.video"));
+            if (state == EChainStepState.Ready && m_shown?.State != state) AnalyticsProvider.SendRewardedRequestEvent(ChainOffersAnalytics.Placement);
+        }
+        if (isChange) (state switch { EChainStepState.Claimed => m_claimed, EChainStepState.Waiting => m_waiting, _ => m_button.Node }).DOScale(Kit.PopIn(), reset: true);
+    }
+
+    void Shake()
+    {
+        Tweens.Kill(m_lock, complete: true);
+        m_lock.PunchRotation(new(0, 0, 16), 0.4f, vibrato: 6);
+    }
+}
+
+sealed class ChainOfferWidgetTemplate : Template<ChainOfferWidget>
+{
+    const float Height = 206, RewardX = 150;
+
+    static UiRect Place => UiRect.Box(380, 120, -40, anchor: Anchor.Right);
+
+    protected override Node Build(ChainOfferWidget widget)
+    {
+        var reward = RewardTemplates.Row(UiRect.Box(0, 0, RewardX, anchor: Anchor.Left), out widget.m_rewardWidget);
+        reward.Add(widget.m_rewardGroup = new CanvasGroup());
+        widget.m_videoIcon = Kit.Icon("play", UiRect.Box(44, 44, 44, anchor: Anchor.Left), Color.White);
+        widget.m_lock = Kit.Icon("lock", UiRect.Box(60, 60), Kit.IdleText);
+        var locked = new Node("Locked", rect: Place)
+        {
+            new Shape { Color = Kit.Idle, Corners = Kit.ButtonCorner }, new Button { Transition = ControlTransition.None, Navigation = default }, widget.m_lock,
+        };
+        var step = new Node("Step", rect: UiRect.Row(Height))
+        {
+            widget,
+            (widget.m_ground = new Shape { Color = Kit.Paper, Corners = Kit.CardCorner, BorderColor = Kit.Gold, RaycastTarget = false }),
+            new Node("Link", rect: UiRect.Box(14, ChainOfferWidget.Pitch - Height, RewardX, 0, Anchor.BottomLeft, Anchor.Top)) { (widget.m_chainLine = new Shape { RaycastTarget = false }) },
+            reward,
+            Kit.MainButton(Place, out _, Kit.ButtonText("offer.free")).With(out widget.m_freeButton),
+            Kit.SecondButton(Place, out _, Kit.ButtonText(""), widget.m_videoIcon).With(out widget.m_paidButton),
+            locked.With(out widget.m_lockedButton),
+            (widget.m_waiting = Kit.Box(Place, Kit.Idle, Kit.ButtonCorner,
+                Kit.Icon("clock", UiRect.Box(52, 52, 50, anchor: Anchor.Left), Kit.SoftInk), CountdownText.Create(46, Kit.Ink, UiRect.Fill(left: 100, right: 30), out widget.m_timer))),
+            (widget.m_claimed = new("Claimed", rect: Place) { Kit.Box(UiRect.Box(96, 96), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(56, 56), Color.White)) }),
+        };
+        widget.m_button = widget.m_freeButton;
+        return step;
+    }
+}

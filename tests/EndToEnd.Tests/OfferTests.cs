@@ -1,0 +1,170 @@
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Features.Offers;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+public sealed class OfferTests : IDisposable
+{
+    readonly TestFolder m_folder = new();
+
+    public void Dispose() => m_folder.Dispose();
+
+    static int Hints(PlayedGame game) => game.Container.Resolve<HintStorageModel>().Data.HintCount;
+
+    static int Tickets(PlayedGame game) => game.Container.Resolve<ISkipItsCounter>().SkipItsCountReactive.CurrentValue;
+
+    static void Quit(PlayedGame game)
+    {
+        game.Host.Quit();
+        game.Host.Run();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Tickets_come_to_a_seasoned_player_pay_for_hints_and_become_hints_when_they_are_switched_off()
+    {
+        string[] tickets = ["skip_it_remote_data"];
+        using (var game = BoosterTests.Before(50, m_folder.Path, tickets))
+        {
+            Assert.Equal(0, Tickets(game));
+            game.Container.Resolve<HintStorageModel>().Data.HintCount = 0;
+            game.Container.Resolve<HintStorageModel>().Save();
+            Quit(game);
+        }
+        using (var game = new PlayedGame(m_folder.Path, features: tickets))
+        {
+            game.WaitForMenu();
+            game.StartLevel();
+            foreach (var left in (int[])[3, 2])
+            {
+                game.TapHint();
+                game.Wait(1);
+                game.Press(Key.Return);
+                game.WaitForScreen("level");
+                Assert.Equal((left, 1), (Tickets(game), Hints(game)));
+                game.TapHint();
+                game.Tap(game.Field.GetCellControllers().First(cell => !cell.IsCompleted()).Node);
+                game.WaitForScreen("level");
+            }
+            game.TapHint();
+            game.Wait(1);
+            game.Press(Key.Escape);
+            game.WaitForScreen("level");
+            Assert.Equal((2, 0), (Tickets(game), Hints(game)));
+            Assert.Equal(1, game.Container.Resolve<SkipItsCustomAttributesProvider>().GetSkipItsCustomAttributes()["skipit_total_spend_last_3_days"]);
+
+            var offer = game.WaitFor<InAppHintOfferButtonWidget>();
+            Assert.Equal("$1.99", offer.m_priceText.RawText.ToString());
+            game.Tap(offer.Node);
+            game.Wait(1);
+            game.Press(Key.Return);
+            game.Wait(4);
+            Assert.Equal(17, Tickets(game));
+
+            game.Container.Resolve<SkipItConfig>().RemoteData.Enabled = false;
+            game.SolveLevel();
+            game.Tap(PlayedGame.Find<EndlessWinPanel>()!.m_aDefaultNextButton.Node);
+            game.WaitUntil(() => PlayedGame.Find<SkipItsRollBackPanel>()?.m_okButtonWidget.IsWithinReach() == true, "for the exchange");
+            Assert.Equal((0, 17), (Tickets(game), Hints(game)));
+            game.Press(Key.Escape);
+            game.WaitForMenu();
+            Assert.Empty(game.Errors);
+        }
+    }
+
+    [Fact]
+    public void A_bonus_after_a_mistake_stays_with_its_level_and_the_next_has_to_wait()
+    {
+        using var game = BoosterTests.Before(34, m_folder.Path, ["impulsive_rw_remote_data"]);
+        game.StartLevel();
+        game.TapWrongLetter();
+        game.Wait(1);
+        game.Tap(PlayedGame.Find<ImpulsiveRewardedBonusWidget>()!.Node);
+        game.Wait(1);
+        Assert.Null(PlayedGame.Find<ImpulsiveRewardedBonusWidget>());
+        Assert.Equal((4, 3), Mistakes());
+
+        game.Press(Key.Escape);
+        game.WaitForMenu();
+        game.StartLevel();
+        Assert.Equal((4, 3), Mistakes());
+        game.SolveLevel();
+        game.GoOn();
+
+        game.StartLevel();
+        game.TapWrongLetter();
+        game.Wait(1);
+        Assert.Null(PlayedGame.Find<ImpulsiveRewardedBonusWidget>());
+        game.Container.Resolve<ImpulsiveRewardedCore>().DebugClearCooldowns();
+        game.TapWrongLetter();
+        game.Wait(14);
+        Assert.NotNull(PlayedGame.Find<ImpulsiveRewardedBonusWidget>());
+        game.Wait(2);
+        Assert.Null(PlayedGame.Find<ImpulsiveRewardedBonusWidget>());
+        Assert.Equal((3, 1), Mistakes());
+        Assert.Empty(game.Errors);
+
+        static (int Allowed, int Left) Mistakes() => PlayedGame.Find<MistakesFieldCounter>() is { } counter ? (counter.MaxCount, counter.CurrentCount) : default;
+    }
+
+    [Fact]
+    public void A_chain_begins_on_its_day_is_taken_step_by_step_across_starts_and_comes_only_once()
+    {
+        string[] chains = ["chain_offers_remote_data", "chain_offers_schedule_data"];
+        var clock = new ManualClock();
+        while (clock.GetUtcNow().DayOfWeek != DayOfWeek.Wednesday || clock.GetUtcNow().Hour != 8) clock.Advance(TimeSpan.FromHours(1));
+        using (var game = BoosterTests.Before(39, m_folder.Path, chains, clock)) Quit(game);
+        int hints;
+        using (var game = new PlayedGame(m_folder.Path, clock: clock, features: chains))
+        {
+            hints = TakeStep(game, 0) ? Hints(game) : -1;
+            Assert.False(TakeStep(game, 1));
+            Quit(game);
+        }
+        clock.Advance(TimeSpan.FromMinutes(5));
+        // What has begun goes on as it was, whatever becomes of the settings.
+        using (var game = new PlayedGame(m_folder.Path, clock: clock))
+        {
+            game.WaitForMenu();
+            Assert.True(PlayedGame.Find<ChainOffersButton>()!.m_notifyRoot.ActiveSelf);
+            game.Tap(PlayedGame.Find<ChainOffersButton>()!.Node);
+            Assert.True(TakeStep(game, 1) && TakeStep(game, 2));
+            foreach (var step in (int[])[3, 4])
+            {
+                clock.Advance(TimeSpan.FromMinutes(30));
+                Assert.True(TakeStep(game, step));
+            }
+            game.WaitForMenu();
+            Assert.Null(PlayedGame.Find<ChainOffersButton>());
+            Assert.Equal((hints + 6, 8), (Hints(game), game.Container.Resolve<EnergyController>().CurrentEnergyCount));
+            Quit(game);
+        }
+        using (var game = new PlayedGame(m_folder.Path, clock: clock, features: chains))
+        {
+            game.WaitForMenu();
+            game.Wait(2);
+            Assert.Null(game.Container.Resolve<ChainOffersModule>().ActiveOffer.CurrentValue);
+        }
+
+        static bool TakeStep(PlayedGame game, int index)
+        {
+            game.WaitUntil(() => PlayedGame.Find<ChainOfferPanel>()?.m_closeButton.IsWithinReach() == true, "for the chain");
+            game.Wait(1);
+            var button = Scene.FindAll<ChainOfferWidget>()[index].m_button;
+            if (!button.Node.ActiveSelf) return false;
+            game.Tap(button.Node);
+            game.Wait(1);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,91 @@
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Tests.App;
+
+namespace Zarnock.Game.Tests.Features;
+
+public sealed class RewardKindTests : IDisposable
+{
+    readonly StartedGame m_game = new();
+
+    public RewardKindTests() => m_game.UntilMenu();
+
+    public void Dispose() => m_game.Dispose();
+
+    T Get<T>() where T : notnull => m_game.Container.Resolve<T>();
+
+    void Give(RewardType type, string id = "", int value = 0) => Get<RewardApplyBehaviourFactory>().InstantApplyReward(new() { RewardType = type, RewardId = id, Value = value });
+
+    [Fact]
+    public void Progress_moves_the_campaign_but_never_before_its_first_level()
+    {
+        (string Payload, int Level)[] steps =
+        [
+            ("""{"endless_set_level": 11}""", 11), ("""{"endless_add_levels": 2}""", 13), ("""{"endless_add_levels": 9, "endless_set_level": 15}""", 15),
+            ("not JSON", 15), ("", 15), ("""{"events_progress": [{"event_type": "-1", "event_add_currency": 3}, {}]}""", 15), ("""{"endless_add_levels": -40}""", 1),
+        ];
+        foreach (var (payload, level) in steps)
+        {
+            Give(RewardType.LevelProgress, payload);
+            Assert.Equal((level, level - 1), (Get<EndlessStorageModel>().CurrentLevelNumber, Get<EndlessStorageModel>().Data.CurrentLevelPointer.Value));
+        }
+        Give(RewardType.LevelProgress, """{"monthly_levels": "a,b"}""");
+        Assert.True(Get<SaveLevelsController>().IsLevelCompleted("b"));
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
+    public void A_picture_that_the_game_does_not_know_brings_its_own_description()
+    {
+        Give(RewardType.Picture, """{"event_name": "Kites", "picture_data": {"id": "kite", "event_name": "Kites", "illustration_title": "A kite"}}""");
+        Give(RewardType.Picture, """{"picture_id": "of no event"}""");
+
+        Assert.Equal(["kite"], Get<CollectionStorageModel>().Data.PictureCollection.Keys);
+        Assert.Equal("A kite", Get<CollectionController>().GetPictureItemConfig("kite")?.IllustrationTitle);
+    }
+
+    [Fact]
+    public void What_belongs_to_something_that_does_not_run_is_passed_over()
+    {
+        RewardData[] rewards =
+        [
+            new() { RewardType = RewardType.EventCurrency, RewardId = "Birds" }, new() { RewardType = RewardType.TournamentCurrency, RewardId = "WeeklyTournament" },
+            new() { RewardType = RewardType.SkipIt }, new() { RewardType = RewardType.AlbumPack }, new() { RewardType = RewardType.Hint },
+        ];
+        Assert.Same(rewards[^1], Get<RewardsProvider>().GetFirstAvailableReward(rewards));
+    }
+
+    [Theory]
+    [InlineData(3, -1, 2)]
+    [InlineData(-2, 1, 0)]
+    public void Boosters_of_older_versions_become_hints_once(int letters, int words, int hints)
+    {
+        (Get<SelectCharacterStorageModel>().Data.BoosterAmount, Get<SelectWordStorageModel>().Data.BoosterAmount) = (letters, words);
+        var before = Get<HintStorageModel>().Data.HintCount;
+
+        Get<BoosterMigrationProcess>().PostLoadInit();
+        Get<BoosterMigrationProcess>().PostLoadInit();
+
+        Assert.Equal(before + hints, Get<HintStorageModel>().Data.HintCount);
+    }
+
+    [Fact]
+    public void A_bubble_goes_by_itself_and_can_be_shown_again()
+    {
+        PlaceInMenu(BaseBoosterBubbleWidget.Create<LockedBubbleWidget>(out var bubble));
+        for (var time = 0; time < 2; time++)
+        {
+            bubble.ShowWidget();
+            m_game.Until(() => bubble.m_animRoot.LocalScale.X > 0.99f);
+            Assert.True(bubble is { IsShowing: true, HideInProcess: false });
+            m_game.Until(() => !bubble.IsShowing);
+        }
+
+        static void PlaceInMenu(Node node) => Scene.FindFirst<EndlessMenuPanel>()!.Node.Add(node);
+    }
+}
