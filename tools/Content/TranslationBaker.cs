@@ -13,7 +13,7 @@ sealed partial class TranslationBaker() : Baker("translations", "*.csv")
         return content;
     }));
 
-    static void Check(string file, string text)
+    public static void Check(string file, string text)
     {
         List<CsvFile.Row> rows;
         try

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
 
 namespace Zarnock.Game.Events;
 
@@ -14,6 +15,7 @@ public sealed class EventInstaller : Installer
         BindCategories();
         BindContent();
         BindStyles();
+        BindScreens();
         DeclareSignals();
     }
 
@@ -121,6 +123,17 @@ public sealed class EventInstaller : Installer
         Container.Bind<EventsReskinLocalizationCreator>();
         Container.Bind<EventsReskinStyleCreator>();
         Container.Bind<EventTokenNameProvider>();
+    }
+
+    void BindScreens()
+    {
+        Container.Bind<EventEnterButtonFactory>();
+        Container.Bind<IEventEnterButtonSpawnController, ActiveEventEnterButtonSpawnController>();
+        Container.Bind<IEventEnterButtonSpawnController, FirstStreamEventEnterButtonSpawnController>();
+        Container.Bind<FirstStreamUnlock>();
+        Container.Bind<EventPictureWidgetFactory>();
+        Container.Bind<AlbumEventRewardProvider>();
+        Container.BindDebugPage<EventModuleDebugController>();
     }
 
     void DeclareSignals()

@@ -23,7 +23,7 @@ public static class PaletteJson
     /// <summary>For other files with colours in them.</summary>
     public static T? Read<T>(string json) where T : class => JsonConvert.DeserializeObject<T>(json, s_settings);
 
-    public static string Write(VelkPaletteVisualData data) => JsonConvert.SerializeObject(data, Formatting.Indented, s_settings);
+    public static string Write(object data) => JsonConvert.SerializeObject(data, Formatting.Indented, s_settings);
 
     /// <summary>Also reads the short forms of HTML, and the members r, g, b and a. One bad colour costs no palette: it is white.</summary>
     sealed class ColorConverter : JsonConverter<Color>

@@ -24,7 +24,8 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
         panel.m_layerOrder = Kit.ScreenOrder;
         var logo = new MenuLogoWidget();
-        panel.m_uiWidgets = [logo, panel.m_endlessModeWidget = new EndlessModeWidget()];
+        var events = EventEnterButtonTemplates.Row(new(60, -800), out var eventButtons);
+        panel.m_uiWidgets = [logo, eventButtons, panel.m_endlessModeWidget = new EndlessModeWidget()];
         var campaign = EndlessMode(panel.m_endlessModeWidget);
         var month = MonthlyCardTemplate.Build(UiRect.Box(960, 300, 0, 525, Anchor.Bottom), out panel.m_monthlyEventPopup);
         panel.m_monthlyEventPopup.m_standIn = panel.m_endlessModeWidget.m_chapterCard!.Node;
@@ -41,6 +42,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             new WindowGround(),
             Kit.Landscape(),
             new Node("Logo", rect: UiRect.Row(140, -300)) { logo, Kit.GameName(UiRect.Box(868, 140)) },
+            events,
             month,
             pictures,
             tasks,

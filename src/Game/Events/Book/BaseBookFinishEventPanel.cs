@@ -1,0 +1,98 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Palette;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The end of a picture book: the pictures that the player keeps, or else how far the first one had come.</summary>
+public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
+{
+    [Wired] internal PellorPaletteBindersContainer m_paletteBindersContainer = null!;
+    [Wired] internal EventPagesWidget m_eventPagesWidget = null!;
+    [Wired] internal Glyphora m_completedText = null!;
+    internal string m_completedTextKey = "book.kept", m_expiredTextKey = "book.none_kept";
+
+    [Inject] CollectionController Collection { get; set; } = null!;
+    [Inject] Container Container { get; set; } = null!;
+    [Inject] GameTime Time { get; set; } = null!;
+
+    protected abstract ThematicsEventLevelInfoData? GetBookEventData();
+
+    /// <summary>Finishes the event, and clears away what it brought.</summary>
+    protected abstract void CloseEvent(EventStorageData data);
+
+    protected override void InitializePanel()
+    {
+        if (GetEventData() is not { } data)
+        {
+            OnCloseClick();
+            return;
+        }
+        var (book, levels) = (GetBookEventData() ?? new(), data.GetCurrentCurrencyCount());
+        var pictureIds = GetRewardConfig()?.GetPictureIds() ?? [];
+        var kept = pictureIds.Take(book.GetFullChaptersCount(levels)).ToList();
+        // The last level may have been won without another look at the book.
+        foreach (var id in kept.Where(id => !Collection.HasPicture(id)))
+            Collection.SaveCollectionPicture(new() { PictureId = id, ReceiveDate = Time.UtcNow, EventYear = data.StartDateTime.Year });
+
+        var pictures = (kept.Count > 0 ? kept : pictureIds.Take(1)).Select(AddPicture).ToList();
+        m_paletteBindersContainer.Initialize(EventName);
+        if (kept.Count == 0 && pictures is [var first] && book.ChapterList is [var chapter, ..])
+        {
+            first.Pieces.Init(chapter.ChapterElementList);
+            first.Pieces.SetProgress(levels);
+        }
+        m_completedText.SetText(kept.Count > 0 ? Terms.Translate(m_completedTextKey, kept.Count, pictureIds.Count) : Terms.Translate(m_expiredTextKey));
+        CloseEvent(data);
+    }
+
+    ThematicsEventPictureWidget AddPicture(string pictureId)
+    {
+        var picture = Container.Instantiate(Template.Of<KeptPictureTemplate>());
+        m_eventPagesWidget.AddPage(picture.Node);
+        picture.InitPicture(EventName, pictureId);
+        return picture;
+    }
+}
+
+public sealed class ThematicsEventFinishPanel : BaseBookFinishEventPanel
+{
+    [Inject] ThematicsEventController Books { get; set; } = null!;
+    [Inject] ThematicsEventStorageModel Storage { get; set; } = null!;
+    [Inject] ThematicsEventCloser Closer { get; set; } = null!;
+
+    protected override ThematicsEventLevelInfoData? GetBookEventData() => Books.GetEventData(EventName, EventId);
+
+    protected override void CloseEvent(EventStorageData data)
+    {
+        Storage.Data.Open(EventName, EventId);
+        Closer.Close(data);
+    }
+}
+
+sealed class KeptPictureTemplate : Template<ThematicsEventPictureWidget>
+{
+    protected override Node Build(ThematicsEventPictureWidget widget) => widget.Build(UiRect.Box(660, 660));
+}
+
+sealed class ThematicsEventFinishPanelTemplate : Template<ThematicsEventFinishPanel>
+{
+    protected override Node Build(ThematicsEventFinishPanel panel)
+    {
+        var root = Kit.BadgePopup(panel, Kit.Badge("book", Kit.Plum).Colored("accent_color"),
+            Kit.Text("", 64, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
+            EventKit.Pages(new(780, 660), out panel.m_eventPagesWidget),
+            Kit.Message(out panel.m_completedText, size: 40),
+            Kit.MainButton("Ok", out _).With(out panel.m_okButton),
+            EventKit.CloseCross(out panel.m_closeButton));
+        root.Add(panel.m_paletteBindersContainer = new());
+        return root;
+    }
+}

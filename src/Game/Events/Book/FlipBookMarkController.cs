@@ -1,0 +1,60 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Palette;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The bookmark of a chapter: its number, or a tick once it is read.</summary>
+public sealed class FlipBookMark : UiComponent
+{
+    /// <summary>So much further that of the open page stands out.</summary>
+    const float Lift = 18;
+
+    [Wired] internal Button m_button = null!;
+    [Wired] internal Shape m_backImage = null!;
+    [Wired] internal Glyphora m_numberText = null!;
+    [Wired] internal Graphic m_checkImage = null!;
+    EventBookStyle m_style = new();
+
+    public void Init(int markNumber, EventBookStyle style)
+    {
+        m_style = style;
+        m_numberText.SetText($"{markNumber + 1}");
+        SetSelected(false);
+    }
+
+    public void SetSelected(bool isSelected)
+    {
+        m_backImage.Color = isSelected ? m_style.SelectMarkColor : m_style.UnselectMarkColor;
+        m_checkImage.Color = m_numberText.Color = isSelected ? m_style.SelectTextMarkColor : m_style.UnselectTextMarkColor;
+        m_backImage.Rect.AnchoredPosition = new(0, isSelected ? Lift : 0);
+    }
+
+    public void SetCompleted(bool isCompleted) => (m_checkImage.Enabled, m_numberText.Enabled) = (isCompleted, !isCompleted);
+}
+
+/// <summary>The bookmarks of a book. Pressing one asks for its page.</summary>
+public sealed class FlipBookMarkController : UiComponent
+{
+    public event Action<int>? MarkClicked;
+
+    public List<FlipBookMark> Marks { get; } = [];
+
+    public void Add(FlipBookMark mark, EventBookStyle style)
+    {
+        var number = Marks.Count;
+        Marks.Add(mark);
+        Node.Add(mark.Node);
+        mark.Init(number, style);
+        mark.m_button.Clicked += () => MarkClicked?.Invoke(number);
+    }
+
+    public void Select(int markNumber)
+    {
+        foreach (var (i, mark) in Marks.Index()) mark.SetSelected(i == markNumber);
+    }
+
+    public void SetMarkCompleted(int markNumber, bool isCompleted) => Marks[markNumber].SetCompleted(isCompleted);
+}

@@ -1,0 +1,157 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Palette;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The book lies open on the ground of its own colour, and below it is the one thing to do.</summary>
+sealed class ThematicsEventPanelTemplate : Template<ThematicsEventPanel>
+{
+    static UiRect Way => UiRect.Box(780, 200, 0, 190, Anchor.Bottom);
+
+    protected override Node Build(ThematicsEventPanel panel)
+    {
+        (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), Kit.ScreenOrder);
+        return new Node("ThematicsEventPanel", rect: UiRect.Fill())
+        {
+            panel,
+            new CanvasGroup(),
+            new Shape { Color = Kit.Paper },
+            new WindowGround(),
+            (panel.m_pellorPaletteBindersContainer = new()),
+            (panel.m_tutorialStepEventAnalytics = new() { m_tutorialType = ThematicsEventTutorialPanel.TutorialType }),
+            Kit.Icon("skyline", UiRect.Row(400, 300, 0), Color.Clear).Colored("accent_color", 0.09f),
+            Kit.Box(UiRect.Row(300, anchor: 0), Color.Clear).Colored("accent_color", 0.09f),
+            Kit.Text("", 76, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Row(104, -220, left: 60, right: 60)).OneLine(),
+            EventKit.Timer(UiRect.Row(56, -330), out panel.m_eventTimerWidget),
+            Book(panel.m_thematicsEventBook = new()),
+            Levels(panel),
+            Kit.MainButton(Way, out _, Kit.ButtonText("book.next_chapter", size: 62)).With(out panel.m_nextChapterButton),
+            Kit.PlainButton(Way, out _, Kit.ButtonText("book.open_chapter", Kit.Teal, 52)).With(out panel.m_previousChapterButton),
+            Kit.MainButton(Way, out _, Kit.IconText("home", "book.home", 62)).With(out panel.m_homeButton),
+            Kit.IconButton("question", UiRect.Box(96, 96, -156, -56, Anchor.TopRight), out _).With(out panel.m_infoButton),
+            Kit.IconButton("cross", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With(out panel.m_closeButton),
+            (panel.m_uiLocker = new Node("Locker", active: false, rect: UiRect.Fill()) { new TouchArea() }),
+        }.Colored("ground_color");
+    }
+
+    static Node Book(ThematicsEventBook book)
+    {
+        var flipper = book.m_eventBookFlipper = new() { m_flipBookMarkController = new() };
+        (book.m_pageTemplate, book.m_markTemplate) = (Template.Of<BookPageTemplate>(), Template.Of<BookMarkTemplate>());
+        var cover = new Shape { Color = Kit.Plum, Corners = new(20, 48, 48, 20), Shadow = new(Kit.Ink.WithAlpha(0.2f), new(0, -14), 44) };
+        return new("Book", rect: UiRect.Box(940, 1270, 0, -530, Anchor.Top))
+        {
+            book,
+            flipper,
+            new Node("Marks", rect: UiRect.Row(110, 88, left: 60, right: 30))
+            {
+                flipper.m_flipBookMarkController,
+                new RowLayout { Alignment = Anchor.Center, Spacing = 18 },
+            },
+            new Node("Cover", rect: UiRect.Fill()) { cover }.Colored("accent_color"),
+            Kit.Box(UiRect.Fill(44, 20, 18, 34), Kit.PaperEdge, new(6, 34, 34, 6)),
+            (book.m_pagesRoot = new Node("Pages", rect: UiRect.Fill(44, 32, 28, 24))),
+            Kit.IconButton("chevron-left", UiRect.Box(96, 96, -36, 60, Anchor.Left), out _).With(out flipper.m_leftButton),
+            Kit.IconButton("chevron-right", UiRect.Box(96, 96, 44, 60, Anchor.Right), out _).With(out flipper.m_rightButton),
+        };
+    }
+
+    static Node Levels(ThematicsEventPanel panel)
+    {
+        var start = new ThematicsEventModeStartButtonWidget { m_levelMode = ELevelMode.ThematicEvent, m_showAtStart = false };
+        var button = Kit.MainButton(UiRect.Fill(), out start.m_targetButton,
+            Kit.Text("", 70, out start.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Row(94, -28)),
+            Kit.Text("", 38, out start.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f), UiRect.Row(50, 34, 0)));
+        button.Add(start);
+        var waiting = new NoThematicsLevelsRootWidget();
+        panel.m_levelModeWidget = new ThematicsEventModeWidget { m_startButtonWidget = start, m_noLevelsRootBaseWidget = waiting };
+        panel.m_tutorialLockerRoot = new("Hint", active: false, rect: UiRect.Row(60, -90, 0, left: -100, right: -100))
+        {
+            Kit.Text("book.first_level", 38, FontWeight.SemiBold).OneLine(),
+        };
+        return new("Levels", active: false, rect: Way) { panel.m_levelModeWidget, button, Waiting(waiting), panel.m_tutorialLockerRoot };
+    }
+
+    static Node Waiting(NoThematicsLevelsRootWidget widget)
+    {
+        var (refresh, loading) = (Kit.Icon("restart", UiRect.Box(64, 64), Color.White), Kit.Icon("restart", UiRect.Box(64, 64), Color.White));
+        (widget.m_refreshIcon, widget.m_loadingIcon) = (refresh.GetComponent<Graphic>()!, loading.GetComponent<Graphic>()!);
+        return new("NoLevels", active: false, rect: UiRect.Fill(-60, -30, -60, -20))
+        {
+            widget,
+            (widget.m_canvasGroup = new CanvasGroup()),
+            Kit.Card(UiRect.Fill(),
+                Kit.Text("", 42, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(60, -36, left: 50, right: 220), alignment: HorizontalAlignment.Left).OneLine(),
+                Kit.Text("", 34, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(110, -104, left: 50, right: 220), alignment: HorizontalAlignment.Left),
+                Kit.MainButton(UiRect.Box(140, 130, -44, anchor: Anchor.Right), out _, refresh, loading).With(out widget.m_refreshButtonWidget)),
+        };
+    }
+}
+
+sealed class BookPageTemplate : Template<PageController>
+{
+    const float PictureSize = 740;
+
+    protected override Node Build(PageController page)
+    {
+        var bar = page.m_bookProgressBarController = new() { m_markRoot = UiRect.Fill() };
+        var paper = UiRect.Fill();
+        paper.Pivot = Anchor.Left;
+        return new("Page", rect: paper)
+        {
+            page,
+            new Shape { Color = Kit.CardColor, Corners = new(6, 30, 30, 6), Shadow = new(Kit.Ink.WithAlpha(0.12f), new(6, 0), 14) },
+            Kit.Text("", 36, out page.m_chapterText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(50, -50)),
+            Kit.Text("", 54, out page.m_pictureTitleText, FontWeight.Bold, rect: UiRect.Row(76, -102, left: 50, right: 50)).OneLine(),
+            (page.m_picture = new()).Build(Picture()),
+            Lock(page),
+            new Node("Sparks", rect: Picture()) { RewardTemplates.Sparks(out page.m_sparks) },
+            new Node("Bar", rect: UiRect.Box(PictureSize - 40, 64, -16, 100, Anchor.Bottom))
+            {
+                bar,
+                Kit.Progress(UiRect.Row(26, anchor: 0.5f), out bar.m_progressBar),
+                new Node("Marks", rect: bar.m_markRoot),
+            },
+            (page.m_completedEventStateRoot = Kit.Text("book.read", 40, FontWeight.SemiBold, Kit.Teal, UiRect.Row(120, 72, 0, left: 60, right: 60))),
+        };
+    }
+
+    static UiRect Picture() => UiRect.Box(PictureSize, PictureSize, 0, -210 - PictureSize / 2, Anchor.Top, Anchor.Center);
+
+    static Node Lock(PageController page) => new("Locked", rect: Picture())
+    {
+        (page.m_lockedState = new CanvasGroup()),
+        Kit.Box(UiRect.Fill(-2, -2, -2, -2), Kit.Track, 28).Colored("piece_color"),
+        EventLock.Create(UiRect.Box(170, 170, 0, 50), Kit.SoftInk, out page.m_unlockAnimation),
+        Kit.Text("book.locked", 38, FontWeight.SemiBold, Kit.Ink, UiRect.Box(560, 120, 0, -130)),
+    };
+}
+
+sealed class BookMarkTemplate : Template<FlipBookMark>
+{
+    protected override Node Build(FlipBookMark mark)
+    {
+        var check = Kit.Icon("check", UiRect.Box(48, 48, 0, -18, Anchor.Top));
+        mark.m_checkImage = check.GetComponent<Graphic>()!;
+        return new("Mark", rect: UiRect.Box(128, 110))
+        {
+            mark,
+            new TouchArea(),
+            (mark.m_button = new Button { Transition = ControlTransition.None, Navigation = new(NavigationMode.None) }),
+            new Node("Tab", rect: UiRect.Box(128, 120, anchor: Anchor.Top))
+            {
+                (mark.m_backImage = new Shape { Corners = new(28, 28, 0, 0), RaycastTarget = false }),
+                Kit.Text("", 42, out mark.m_numberText, FontWeight.Bold, rect: UiRect.Row(84)),
+                check,
+            },
+        };
+    }
+}

@@ -1,0 +1,177 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Board;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The panel of an event whose tokens lie on the campaign's cells. What was collected since it was last open flies into its bar.</summary>
+public abstract class BaseCurrencyEventPanel : BaseEventPanel
+{
+    [Wired] internal UIButtonWidget m_playButton = null!, m_closeButton = null!, m_infoButton = null!;
+    [Wired] internal EventTimerWidget m_eventTimerWidget = null!;
+    [Wired] internal BaseEventProgressBarWidget m_progressBarWidget = null!;
+    [Wired] internal Glyphora m_titleText = null!, m_noteText = null!;
+    [Wired] internal TransformPool m_currencyPool = null!;
+    internal FlyItemLogic m_flyItemLogic = RewardTemplates.Flight();
+    internal float m_delayBeforeProgressAnimation = 0.25f;
+    internal string m_okTextKey = "Ok", m_playTextKey = "Play";
+    bool m_isBlocking;
+
+    [Inject] EventVisualController VisualController { get; set; } = null!;
+    [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
+    [Inject] EndlessModeProvider EndlessModeProvider { get; set; } = null!;
+    [Inject] IRaycastBlockerService Blocker { get; set; } = null!;
+    [Inject] IAudioManager Audio { get; set; } = null!;
+
+    protected bool IsCompletedState { get; private set; }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        Tweens.Kill(this);
+        m_flyItemLogic.Stop();
+        SetBlocking(false);
+        Panels.HideCounterPanel(EventName);
+        m_eventTimerWidget.OnTimerExpired -= OnTimerExpired;
+        base.HidePanel(hideInstant);
+    }
+
+    protected override void InitializePanelElements()
+    {
+        OnClick(m_closeButton, OnCloseButtonClicked);
+        OnClick(m_playButton, OnPlayClicked);
+        OnClick(m_infoButton, OpenInfoPopup);
+        m_titleText.SetText(Terms.Translate(Events.GetTitleKey(EventName)));
+        SetTexts("description_key", m_playTextKey);
+        if (VisualController.GetVisualConfig(EventName) is { } visual) m_progressBarWidget.Initialize(visual);
+        m_progressBarWidget.InitProgress(Record.CurrentCurrency, Record.MaxCurrency);
+        m_eventTimerWidget.Initialize(Record);
+        m_eventTimerWidget.OnTimerExpired += OnTimerExpired;
+
+        if (Record.IsProgressChanged)
+        {
+            SetBlocking(true);
+            Panels.ShowCounterPanel<EventCounterPanel>(EventName, EventId, PlayFlyAnimation);
+        }
+        else if (Record.IsAllCurrencyCollected)
+        {
+            ApplyReward();
+            SetCompletedState();
+        }
+    }
+
+    /// <summary>What moves after the bar has.</summary>
+    protected virtual Tween PlayPictureAnimation() => new Sequence();
+
+    protected virtual Tween PlayCompletedAnimation() => new Sequence();
+
+    protected virtual void SetCompletedState()
+    {
+        IsCompletedState = true;
+        SetTexts("completed_key", m_okTextKey);
+        m_eventTimerWidget.HideWidget();
+        m_infoButton.Node.ActiveSelf = false;
+    }
+
+    protected virtual void OnPlayClicked()
+    {
+        var mode = EndlessModeProvider.GetEndlessMode();
+        var isPlaying = mode != ELevelMode.None && !IsCompletedState;
+        OnClosePanel(isPlaying ? EStackablePanelCloseAction.Play : EStackablePanelCloseAction.Close);
+        if (!isPlaying) return;
+        StartLevelManager.TryStartLevel(mode, EInterstitialShowPlacement.StartLevel, isStarted =>
+        {
+            if (isStarted) Menus.HidePanel<EndlessMenuPanel>();
+        });
+    }
+
+    protected override void OnDestroyed()
+    {
+        Tweens.Kill(this);
+        m_flyItemLogic.Stop();
+    }
+
+    /// <summary>The currency is counted, and what it wins is given, before anything flies.</summary>
+    void PlayFlyAnimation(EventCounterPanel? counter)
+    {
+        if (State is not (PanelState.Showing or PanelState.Show)) return;
+        var (count, target) = (Record.CounterCurrency, m_progressBarWidget.m_sliderHandleImage);
+        Record.CountCurrency();
+        Storage.Save();
+        if (Record.IsAllCurrencyCollected) ApplyReward();
+
+        if (counter is null) PlayProgressAnimation();
+        else m_flyItemLogic.StartFlyItem(new(count, target.Node.Position, counter.IconTransform.Position, m_currencyPool),
+            share => counter.UpdateCounter(-(int)Math.Round(share)), PlayProgressAnimation, token => token.GetComponent<Image>()!.Sprite = target.Sprite);
+    }
+
+    void PlayProgressAnimation()
+    {
+        Panels.HideCounterPanel(EventName);
+        var sequence = new Sequence(this).AppendPause(m_delayBeforeProgressAnimation)
+            .Append(m_progressBarWidget.AnimateProgress(Record.CurrentCurrency, Record.MaxCurrency))
+            .Append(PlayPictureAnimation());
+        if (Record.IsAllCurrencyCollected) sequence.Append(() => Audio.PlaySound("word").Forget()).Append(PlayCompletedAnimation()).Append(SetCompletedState);
+        sequence.Append(() =>
+        {
+            SetBlocking(false);
+            if (m_eventTimerWidget.IsTimerExpired) OnTimerExpired();
+        });
+    }
+
+    void SetTexts(string noteItem, string buttonTerm)
+    {
+        m_noteText.SetText(Terms.Translate(Events.GetLocalizationKey(EventName, noteItem)));
+        m_playButton.SetText(Terms.Translate(buttonTerm));
+    }
+
+    void SetBlocking(bool isBlocking)
+    {
+        if (isBlocking == m_isBlocking) return;
+        m_isBlocking = isBlocking;
+        if (isBlocking) Blocker.ShowByCounter();
+        else Blocker.HideByCounter();
+    }
+
+    /// <summary>Who has collected all gets the reward, however late.</summary>
+    void OnTimerExpired()
+    {
+        if (!Record.IsAllCurrencyCollected && !m_isBlocking) ShowExpiredPanel();
+    }
+}
+
+abstract class CurrencyEventPanelTemplate<T> : Template<T> where T : BaseCurrencyEventPanel, new()
+{
+    protected override Node Build(T panel)
+    {
+        var root = Kit.Popup(panel,
+            Kit.Text("", 62, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 80)).OneLine(),
+            EventKit.Timer(UiRect.Box(100, 40), out panel.m_eventTimerWidget),
+            Prize(panel),
+            EventKit.Bar(UiRect.Box(100, 110), out var bar),
+            Kit.Message(out panel.m_noteText, size: 38),
+            Kit.MainButton("Play", out _).With(out panel.m_playButton),
+            EventKit.Corner("question", Anchor.TopLeft, out panel.m_infoButton),
+            EventKit.CloseCross(out panel.m_closeButton));
+        (panel.m_progressBarWidget, panel.m_titleText.Padding) = (bar, new(60, 0, 60, 0));
+        root.Add(RewardTemplates.Flights("star-token", out panel.m_currencyPool));
+        return root;
+    }
+
+    /// <summary>What is to be won.</summary>
+    protected abstract Node Prize(T panel);
+}

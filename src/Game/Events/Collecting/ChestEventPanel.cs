@@ -1,0 +1,138 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Palette;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The event in which tokens fill a chest. A full one waits until the player opens it.</summary>
+public class ChestEventPanel : BaseCurrencyEventPanel
+{
+    [Wired] internal ChestEventAnimationController m_chestEventAnimationController = null!;
+    [Wired] internal RewardWidget m_rewardWidget = null!;
+    internal EventsPaletteBindersContainer[] m_bindersContainers = [];
+
+    [Inject] AlbumEventRewardProvider AlbumRewards { get; set; } = null!;
+
+    protected override void InitializePanelElements()
+    {
+        base.InitializePanelElements();
+        foreach (var container in m_bindersContainers) container.InitializeFor(EventName);
+    }
+
+    /// <summary>Where the set that it was to hold is gone from the settings, it holds the next.</summary>
+    protected override RewardEventItemConfig? GetRewardConfig() =>
+        base.GetRewardConfig() ?? (Rewards.TryGetRewardForEvent(EventName, "", out var id) ? Rewards.GetReward(EventName, id) : null);
+
+    protected override void SetCompletedState()
+    {
+        base.SetCompletedState();
+        // The only way out is to open it, and Escape does so.
+        m_closeButton.Node.ActiveSelf = false;
+        m_playButton.Node.Add(new BackKey(m_playButton.m_targetButton));
+        m_chestEventAnimationController.PlayCompletedAnimation();
+    }
+
+    protected override void OnPlayClicked()
+    {
+        if (IsCompletedState) OnOpenClicked();
+        else base.OnPlayClicked();
+    }
+
+    /// <summary>The rewards are the player's in the moment in which the event ends.</summary>
+    void OnOpenClicked()
+    {
+        m_playButton.Interactable = false;
+        m_progressBarWidget.HideWidget(immediate: false);
+        List<RewardData> rewards = [.. GetRewardConfig()?.Rewards ?? []];
+        if (AlbumRewards.GetAlbumRewardForChest() is { } pack) rewards.Add(pack);
+        m_rewardWidget.SpawnRewards(rewards);
+        m_rewardWidget.HideAllRewards();
+        m_rewardWidget.GrantRewards();
+        FinishEvent(sendCompletedEvent: true);
+        ItemAnalytics.SendGetItemAnalyticsEvent(rewards, "free", GetAnalyticsPlacement(), "");
+        m_chestEventAnimationController.PlayOpenAnimation(() => m_rewardWidget.PlayRewardAnimation(OnCloseButtonClicked));
+    }
+}
+
+public sealed class ChestEventFinishPanel : BaseEventFinishPanel
+{
+    internal EventsPaletteBindersContainer[] m_eventsPaletteBindersContainers = [];
+
+    protected override void InitializePanel()
+    {
+        foreach (var container in m_eventsPaletteBindersContainers) container.InitializeFor(EventName);
+        base.InitializePanel();
+    }
+}
+
+public sealed class ChestEventAnimationController : UiComponent
+{
+    [Wired] internal UiRect m_lid = null!;
+    [Wired] internal CanvasGroup m_group = null!;
+
+    /// <summary>The lid lifts a little now and then: there is something in it.</summary>
+    public void PlayCompletedAnimation() => new Sequence(this)
+        .Append(m_lid.MoveYTo(m_lid.AnchoredPosition.Y + 22, 0.18f).SetEase(TweenEase.OutQuad))
+        .Append(m_lid.MoveYTo(m_lid.AnchoredPosition.Y, 0.3f).SetEase(TweenEase.OutBounce))
+        .AppendPause(1.2f)
+        .SetLoops(-1);
+
+    public void PlayOpenAnimation(Action onEnded)
+    {
+        Tweens.Kill(this);
+        new Sequence(this)
+            .Append(m_lid.MoveYTo(m_lid.AnchoredPosition.Y + 110, 0.3f).SetEase(TweenEase.OutBack))
+            .Append(m_group.FadeTo(0, 0.25f))
+            .Append(onEnded);
+    }
+
+    protected override void OnDestroyed() => Tweens.Kill(this);
+
+    internal Node Build(params IEnumerable<Node> contents) => EventKit.Stage(UiRect.Box(100, 620),
+    [
+        new Node("Chest", rect: UiRect.Fill())
+        {
+            this,
+            (m_group = new CanvasGroup()),
+            Part("sea-chest", UiRect.Box(480, 260, 0, -90)),
+            Part("sea-chest-lid", m_lid = UiRect.Box(480, 220, 0, 110)),
+        },
+        .. contents,
+    ]).Colored("chest_ground_color");
+
+    /// <summary>A style may bring its own, under the same name.</summary>
+    static Node Part(string name, UiRect rect)
+    {
+        var part = Kit.Icon(name, rect, Color.White);
+        var image = part.GetComponent<Image>()!;
+        part.Add(new PaletteBinder<SpriteData>(name, data => image.Sprite = data.Sprite ?? image.Sprite));
+        return part;
+    }
+}
+
+sealed class ChestEventPanelTemplate : CurrencyEventPanelTemplate<ChestEventPanel>
+{
+    protected override Node Prize(ChestEventPanel panel)
+    {
+        var chest = (panel.m_chestEventAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget));
+        panel.m_bindersContainers = [new()];
+        chest.Add(panel.m_bindersContainers[0]);
+        return chest;
+    }
+}
+
+sealed class ChestEventFinishPanelTemplate : Template<ChestEventFinishPanel>
+{
+    protected override Node Build(ChestEventFinishPanel panel)
+    {
+        var chest = new ChestEventAnimationController().Build();
+        panel.m_eventsPaletteBindersContainers = [new()];
+        chest.Add(panel.m_eventsPaletteBindersContainers[0]);
+        return EventKit.TimeIsUp(panel, chest);
+    }
+}

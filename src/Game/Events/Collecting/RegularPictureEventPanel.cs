@@ -1,0 +1,72 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The event in which tokens draw a picture, which is then the player's.</summary>
+public sealed class RegularPictureEventPanel : BaseCurrencyEventPanel
+{
+    [Wired] internal Node m_pictureParent = null!;
+    EventPictureWidget? m_picture;
+
+    [Inject] EventPictureWidgetFactory PictureFactory { get; set; } = null!;
+    [Inject] CollectionController Collection { get; set; } = null!;
+    [Inject] GameTime Time { get; set; } = null!;
+
+    protected override void InitializePanelElements()
+    {
+        if (GetRewardConfig()?.GetPictureIds() is [var id, ..]) m_picture = PictureFactory.CreatePicture(id, m_pictureParent);
+        m_picture?.Initialize(Record.CurrentProgress);
+        base.InitializePanelElements();
+    }
+
+    protected override Tween PlayPictureAnimation() => m_picture?.GetTweenPictureAnimation(Math.Min(Record.CurrentProgress, 1)) ?? new Sequence();
+    protected override Tween PlayCompletedAnimation() => m_picture?.PlayCompletedPictureAnimation() ?? new Sequence();
+
+    protected override void SetCompletedState()
+    {
+        m_picture?.SetCompletedState();
+        base.SetCompletedState();
+    }
+
+    protected override void ApplyReward()
+    {
+        base.ApplyReward();
+        if (GetRewardConfig() is { } reward)
+        {
+            if (reward.GetPictureIds() is [var id, ..]) Collection.SaveCollectionPicture(new() { PictureId = id, ReceiveDate = Time.UtcNow });
+            ItemAnalytics.SendGetItemAnalyticsEvent(reward.Rewards, "free", GetAnalyticsPlacement(), "");
+        }
+        FinishEvent(sendCompletedEvent: true);
+    }
+}
+
+/// <summary>Shows how far the picture had come when the time was up.</summary>
+public sealed class RegularPictureEventFinishPanel : BaseEventFinishPanel
+{
+    [Wired] internal Node m_pictureParent = null!;
+
+    [Inject] EventPictureWidgetFactory PictureFactory { get; set; } = null!;
+
+    protected override void InitializePanel()
+    {
+        var (data, reward) = (GetEventData(), GetRewardConfig());
+        base.InitializePanel();
+        if (data is not null && reward?.GetPictureIds() is [var id, ..]) PictureFactory.CreatePicture(id, m_pictureParent).Initialize(data.CurrentProgress);
+    }
+}
+
+sealed class RegularPictureEventPanelTemplate : CurrencyEventPanelTemplate<RegularPictureEventPanel>
+{
+    protected override Node Prize(RegularPictureEventPanel panel) => panel.m_pictureParent = new("Picture", rect: UiRect.Box(100, EventPictureTemplate.Size));
+}
+
+sealed class RegularPictureEventFinishPanelTemplate : Template<RegularPictureEventFinishPanel>
+{
+    protected override Node Build(RegularPictureEventFinishPanel panel) =>
+        EventKit.TimeIsUp(panel, panel.m_pictureParent = new("Picture", rect: UiRect.Box(100, EventPictureTemplate.Size)));
+}

@@ -1,0 +1,83 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Shows what of the events a player loses with a level. Where nothing is lost, it takes no room.</summary>
+public sealed class FailCurrencyContainer : UiComponent
+{
+    internal ITemplate<FailCurrencyItemWidget> m_itemTemplate = Template.Of<FailCurrencyItemTemplate>();
+    internal bool m_displayTournament = true;
+
+    /// <summary>Stands for the life that goes with the level.</summary>
+    internal Node? m_heartsRoot;
+
+    readonly List<FailCurrencyItemWidget> m_spawnedItems = [];
+
+    [Inject] EventsModuleDataProvider Events { get; set; } = null!;
+    [Inject] TournamentController Tournament { get; set; } = null!;
+    [Inject] TournamentProvider TournamentProvider { get; set; } = null!;
+    [Inject] EnergyController Energy { get; set; } = null!;
+    [Inject] Container Container { get; set; } = null!;
+
+    public bool HasActiveItems => m_spawnedItems.Count > 0;
+
+    public void ShowWidget(string levelId)
+    {
+        HideWidget();
+        m_heartsRoot?.ActiveSelf = !Energy.IsInfinityLife;
+        foreach (var data in Events.GetCurrentEvents())
+        {
+            if (GetCountAtStake(data, levelId) is not { } count) continue;
+            m_spawnedItems.Add(Container.Instantiate(m_itemTemplate, Node));
+            m_spawnedItems[^1].ShowWidget(data.EventName, count);
+        }
+        Node.ActiveSelf = HasActiveItems || m_heartsRoot is { ActiveSelf: true };
+    }
+
+    public void HideWidget()
+    {
+        foreach (var item in m_spawnedItems) item.Node.Destroy();
+        m_spawnedItems.Clear();
+    }
+
+    int? GetCountAtStake(EventStorageData data, string levelId) => Events.GetEventCategory(data.EventName) == EEventCategory.Tournament
+        ? m_displayTournament && Tournament.IsTournamentActive() ? TournamentProvider.GetPointCountByWin() : null
+        : data.GetClaimedCurrency(levelId) is > 0 and var claimed ? claimed : null;
+}
+
+public sealed class FailCurrencyItemWidget : UiComponent
+{
+    [Wired] internal Image m_iconImage = null!;
+    [Wired] internal Glyphora m_currencyCountText = null!;
+    [Wired] internal EventsPaletteBindersContainer m_chestBinders = null!;
+    internal string m_currencyTextFormat = "+{0}";
+
+    [Inject] EventVisualController VisualController { get; set; } = null!;
+
+    public void ShowWidget(string eventName, int count)
+    {
+        m_currencyCountText.SetText(Terms.Translate(m_currencyTextFormat, count));
+        if (VisualController.GetVisualConfig(eventName) is { } visual) (m_iconImage.Sprite, m_currencyCountText.Color) = (visual.CurrencyIcon, visual.TextColor);
+        m_chestBinders.InitializeFor(eventName);
+    }
+}
+
+sealed class FailCurrencyItemTemplate : Template<FailCurrencyItemWidget>
+{
+    protected override Node Build(FailCurrencyItemWidget item) => new("AtStake", rect: UiRect.Box(520, 120))
+    {
+        item,
+        (item.m_chestBinders = new()),
+        new Shape { Color = Kit.Paper, Corners = Corners.Round, RaycastTarget = false },
+        EventKit.Token(UiRect.Box(80, 80, 28, anchor: Anchor.Left), out item.m_iconImage),
+        Kit.Text("", 52, out item.m_currencyCountText, FontWeight.ExtraBold, rect: UiRect.Box(110, 80, 112, anchor: Anchor.Left)).OneLine(),
+        Kit.Text("event.at_stake", 36, color: Kit.SoftInk, rect: UiRect.Fill(left: 226, right: 30)).OneLine(),
+    };
+}

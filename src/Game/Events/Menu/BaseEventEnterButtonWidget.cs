@@ -1,0 +1,159 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui.Palette;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>
+/// The button of an event in the menu: how far the player is, and how long it lasts. That of a new player's event is locked at first, and
+/// starts the event when it is unlocked.
+/// </summary>
+public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
+{
+    [Wired] internal Node m_unlockedRoot = null!, m_notifyRoot = null!;
+    [Wired] internal EventTimerWidget m_eventTimerWidget = null!;
+    [Wired] internal BaseEventEnterButtonLockedWidget m_lockedWidget = null!;
+    internal BaseEventEnterProgressWidget? m_progressWidget;
+    internal EventsPaletteBindersContainer? m_eventsPaletteBindersContainer;
+    internal Glyphora? m_titleText;
+    internal string m_titleLocalizationKeyId = "enter_button_title_key";
+
+    [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
+    [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
+    [Inject] SignalBus Signals { get; set; } = null!;
+    [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
+    [Inject] FirstStreamUnlock Unlock { get; set; } = null!;
+
+    public string EventName { get; private set; } = "";
+    public string EventId { get; private set; } = "";
+
+    /// <summary>False for a button that stays for the event's next run.</summary>
+    public virtual bool NeedDestroyAfterFinish => true;
+
+    /// <summary>It has news for the player, and is to be scrolled into view.</summary>
+    public bool NeedFocus() => m_lockedWidget.IsLocked && (FirstStream.IsReadyToUnlock(EventId) || FirstStream.IsFirstTimeFocused(EventId));
+
+    public EventStorageData? GetEventData() => Events.GetEventById(EventId);
+
+    public virtual void Initialize(string eventName, string eventId)
+    {
+        (EventName, EventId) = (eventName, eventId);
+        Signals.Subscribe<EventStartedSignal>(OnEventStarted);
+        Signals.Subscribe<EventPanelShowedSignal>(OnPanelShowed);
+        Signals.Subscribe<EventPanelClosedSignal>(OnPanelClosed);
+        Signals.Subscribe<EventUpdatedSignal>(OnEventUpdated);
+        Signals.Subscribe<CurrencyRewardHasBeenAppliedSignal>(OnRewardApplied);
+        Terms.Changed.Add(UpdateView);
+        AddListener(OnOpenEventPanel);
+    }
+
+    public override void ShowWidget()
+    {
+        base.ShowWidget();
+        UpdateView();
+        if (m_lockedWidget.IsLocked) Unlock.WhenReady(this, EventId, PlayUnlockAnimation);
+    }
+
+    public virtual void EventFinished() { }
+
+    protected virtual void SetEventStartedView(EventStorageData data)
+    {
+        m_eventsPaletteBindersContainer?.InitializeFor(EventName);
+        m_notifyRoot.ActiveSelf = data is { IsProgressChanged: true, IsCompleted: false };
+        m_eventTimerWidget.Initialize(data);
+        m_progressWidget?.ShowWidget(data);
+    }
+
+    protected virtual void OnOpenEventPanel()
+    {
+        if (GetEventData() is not { } data) return;
+        m_notifyRoot.ActiveSelf = false;
+        Panels.RemoveFromStack(EventName, EEventResourcesType.EventPanel, EEventResourcesType.EventFinishPanel);
+        // What was collected in time is still won.
+        if (data.IsEventExpired() && !(data.IsAllCurrencyCollected && !data.IsCompleted)) Panels.ShowEventFinishPanelForStack(EventName, EventId);
+        else Panels.ShowEventPanel(EventName, EventId);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Signals.Unsubscribe<EventStartedSignal>(OnEventStarted);
+        Signals.Unsubscribe<EventPanelShowedSignal>(OnPanelShowed);
+        Signals.Unsubscribe<EventPanelClosedSignal>(OnPanelClosed);
+        Signals.Unsubscribe<EventUpdatedSignal>(OnEventUpdated);
+        Signals.Unsubscribe<CurrencyRewardHasBeenAppliedSignal>(OnRewardApplied);
+        Terms.Changed.Remove(UpdateView);
+        base.OnDestroyed();
+    }
+
+    void UpdateView()
+    {
+        var data = GetEventData();
+        var locked = data is null && !FirstStream.IsEventUnlocked(EventId) ? FirstStream.GetFirstStreamScheduleData(EventId) : null;
+        m_titleText?.SetText(Terms.Translate(Events.GetLocalizationKey(EventName, m_titleLocalizationKeyId) is { Length: > 0 } term ? term : EventName));
+        (m_unlockedRoot.ActiveSelf, m_notifyRoot.ActiveSelf) = (locked is null, false);
+        m_lockedWidget.Initialize(locked);
+        if (data is not null) SetEventStartedView(data);
+        else if (FirstStream.GetScheduledEventData(EventId) is { } coming) PreInitialize(coming);
+        else Node.ActiveSelf = false;
+    }
+
+    void PreInitialize(EventScheduleData entry)
+    {
+        m_eventTimerWidget.PreInitialize(entry);
+        m_progressWidget?.PreInitialize(entry);
+    }
+
+    Task PlayUnlockAnimation()
+    {
+        m_unlockedRoot.ActiveSelf = true;
+        return m_lockedWidget.PlayAnimation();
+    }
+
+    void OnEventStarted(EventStartedSignal signal) => UpdateFor(signal.EventName);
+    void OnPanelClosed(EventPanelClosedSignal signal) => UpdateFor(signal.EventName);
+    void OnRewardApplied(CurrencyRewardHasBeenAppliedSignal signal) => UpdateFor(signal.EventName);
+
+    void OnEventUpdated(EventUpdatedSignal signal)
+    {
+        if (UpdateFor(signal.EventName)) m_notifyRoot.ActiveSelf = true;
+    }
+
+    void OnPanelShowed(EventPanelShowedSignal signal)
+    {
+        if (signal.EventName == EventName) m_notifyRoot.ActiveSelf = false;
+    }
+
+    bool UpdateFor(string eventName)
+    {
+        if (eventName == EventName) UpdateView();
+        return eventName == EventName;
+    }
+}
+
+public sealed class DefaultEventEnterButtonWidget : BaseEventEnterButtonWidget;
+
+/// <summary>Has the colours of its book.</summary>
+public sealed class ThematicsEventEnterButtonWidget : BaseEventEnterButtonWidget
+{
+    [Wired] internal PellorPaletteBindersContainer m_pellorPaletteBindersContainer = null!;
+
+    [Inject] PopupStackManager Popups { get; set; } = null!;
+
+    public override void Initialize(string eventName, string eventId)
+    {
+        base.Initialize(eventName, eventId);
+        m_pellorPaletteBindersContainer.Initialize(eventName);
+    }
+
+    /// <summary>The book would take the menu from under the popups.</summary>
+    protected override void OnOpenEventPanel()
+    {
+        if (!Popups.IsPopupShowing) base.OnOpenEventPanel();
+    }
+}

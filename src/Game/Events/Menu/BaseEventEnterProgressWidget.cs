@@ -1,0 +1,52 @@
+using System.Globalization;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The line on an event's button that tells how far the player is.</summary>
+public abstract class BaseEventEnterProgressWidget : UiComponent
+{
+    [Wired] internal Glyphora m_progressText = null!;
+    internal string m_localizationKey = "Progress NM";
+
+    public abstract void ShowWidget(EventStorageData data);
+
+    /// <summary>For an event that has not begun.</summary>
+    public virtual void PreInitialize(EventScheduleData entry)
+    {
+        if (int.TryParse(entry.Currency, CultureInfo.InvariantCulture, out var goal)) UpdateProgressView(0, goal);
+    }
+
+    protected virtual void UpdateProgressView(int current, int max) => m_progressText.SetText(Terms.Translate(m_localizationKey, current, max));
+}
+
+public sealed class RegularEventEnterProgressWidget : BaseEventEnterProgressWidget
+{
+    public override void ShowWidget(EventStorageData data) => UpdateProgressView(data.GetCurrentCurrencyCount(), data.FinalMaxCurrency);
+}
+
+public sealed class ThematicsEventEnterProgressWidget : BaseEventEnterProgressWidget
+{
+    [Inject] ThematicsEventStorageModel Storage { get; set; } = null!;
+    [Inject] ThematicsEventController Books { get; set; } = null!;
+
+    public override void ShowWidget(EventStorageData data) =>
+        UpdateProgressView(Storage.Data.Init(data.EventName, data.EventId).CurrentLevelIndex.Value, data.MaxCurrency);
+
+    public override void PreInitialize(EventScheduleData entry) =>
+        UpdateProgressView(0, Books.GetEventData(entry.EventName, entry.EventId)?.GetAllLevelCount() ?? 0);
+}
+
+/// <summary>Points have no end.</summary>
+public sealed class TournamentEnterProgressWidget : BaseEventEnterProgressWidget
+{
+    [Inject] TournamentController Tournament { get; set; } = null!;
+
+    public override void ShowWidget(EventStorageData data) => UpdateProgressView(Tournament.GetCurrentPlayerPoints(), 0);
+
+    protected override void UpdateProgressView(int current, int max) => m_progressText.SetText($"{current}");
+}

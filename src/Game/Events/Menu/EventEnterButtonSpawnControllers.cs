@@ -1,0 +1,58 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Makes some of the buttons of events in the menu.</summary>
+public interface IEventEnterButtonSpawnController
+{
+    IEnumerable<BaseEventEnterButtonWidget> Spawn(Node parent);
+}
+
+public sealed class EventEnterButtonFactory(EventPanelShowProcessor templates, Container container)
+{
+    /// <summary>Null for an event that has no button.</summary>
+    public BaseEventEnterButtonWidget? Create(string eventName, string eventId, Node parent)
+    {
+        if (templates.GetTemplate<BaseEventEnterButtonWidget>(eventName, EEventResourcesType.EventMenuButton) is not { } template) return null;
+        var button = container.Instantiate(template, parent);
+        button.Initialize(eventName, eventId);
+        return button;
+    }
+}
+
+/// <summary>An event whose bundle is missing gets its button the next time; the bundle is asked for now.</summary>
+public abstract class BaseEventEnterButtonSpawnController : IEventEnterButtonSpawnController
+{
+    [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
+    [Inject] protected IEventFirstStreamModule FirstStream { get; private set; } = null!;
+    [Inject] EventEnterButtonFactory Factory { get; set; } = null!;
+    [Inject] IEventBundleLoaderCore Bundles { get; set; } = null!;
+    [Inject] EventCategories Categories { get; set; } = null!;
+
+    public IEnumerable<BaseEventEnterButtonWidget> Spawn(Node parent) =>
+        GetEvents().Select(run => TryCreateButton(run.EventName, run.EventId, parent)).OfType<BaseEventEnterButtonWidget>();
+
+    protected abstract List<(string EventName, string EventId)> GetEvents();
+
+    BaseEventEnterButtonWidget? TryCreateButton(string eventName, string eventId, Node parent)
+    {
+        var category = Events.GetEventCategory(eventName);
+        // A locked button shows its book before that has begun.
+        Bundles.TryLoadEventBundle(category, eventName, force: !Events.IsEventStartedById(eventId));
+        return Categories[category].Bundles is null || Bundles.IsBundleLoaded(category, eventName) ? Factory.Create(eventName, eventId, parent) : null;
+    }
+}
+
+public sealed class ActiveEventEnterButtonSpawnController : BaseEventEnterButtonSpawnController
+{
+    protected override List<(string EventName, string EventId)> GetEvents() => FirstStream.IsActiveAndEnabled()
+        ? []
+        : [.. Events.GetCurrentEvents().Where(data => !data.IsEventExpired()).Select(data => (data.EventName, data.EventId))];
+}
+
+public sealed class FirstStreamEventEnterButtonSpawnController : BaseEventEnterButtonSpawnController
+{
+    protected override List<(string EventName, string EventId)> GetEvents() =>
+        FirstStream.GetFirstStreamScheduleDataToDisplayList().ConvertAll(entry => (entry.EventName, entry.EventId));
+}

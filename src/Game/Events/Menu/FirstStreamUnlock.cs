@@ -1,0 +1,44 @@
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Unlocks an event of a new player before their eyes, and starts it. Lessons go first.</summary>
+public sealed class FirstStreamUnlock(
+    IEventFirstStreamModule firstStream, FirstStreamEventUnlockProgressProvider progress, TutorialProgressProvider tutorials,
+    EventStartProcessor startProcessor, IRaycastBlockerService blocker)
+{
+    /// <param name="button">If it goes before the lock has, the event is unlocked the next time.</param>
+    /// <param name="playAnimation">Takes the lock away.</param>
+    public void WhenReady(Component button, string eventId, Func<Task> playAnimation)
+    {
+        if (firstStream.IsReadyToUnlock(eventId)) Run(button, eventId, playAnimation).Forget();
+    }
+
+    async Task Run(Component button, string eventId, Func<Task> playAnimation)
+    {
+        progress.Acquire(button);
+        try
+        {
+            await Wait.Until(() => !tutorials.IsAnyTutorialActive(), button.DestroyToken);
+            blocker.ShowByCounter();
+            try
+            {
+                await playAnimation();
+            }
+            finally
+            {
+                blocker.HideByCounter();
+            }
+            button.DestroyToken.ThrowIfCancellationRequested();
+            firstStream.UnlockEvent(eventId);
+            if (firstStream.GetScheduledEventData(eventId) is { } entry) startProcessor.ForceStartEvent(entry, isDebug: false);
+        }
+        finally
+        {
+            progress.Release(button);
+        }
+    }
+}

@@ -1,0 +1,108 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The main panel of an event. Showing it starts the event; the first time, the event is announced and explained over it.</summary>
+public abstract class BaseEventPanel : AbstractEventPanel
+{
+    [Inject] protected EventsStorageModel Storage { get; private set; } = null!;
+    [Inject] protected EventAnalyticsProvider EventAnalytics { get; private set; } = null!;
+    [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
+    [Inject] protected GetItemAnalyticsService ItemAnalytics { get; private set; } = null!;
+    [Inject] protected PoolablePanelsPresenter Menus { get; private set; } = null!;
+
+    /// <summary>Stays readable when the event is finished while the panel is shown.</summary>
+    protected EventStorageData Record { get; private set; } = null!;
+
+    public sealed override void ShowPanel(bool showInstant)
+    {
+        if (!Events.IsEventStartedById(EventId)) EventModule.StartEvent(EventId);
+        base.ShowPanel(showInstant);
+        if (GetEventData() is not { } data)
+        {
+            // It ended while this panel waited for its turn.
+            Record = new();
+            OnCloseButtonClicked();
+            return;
+        }
+        Record = data;
+        InitializePanelElements();
+        SignalBus.TryFire(new EventPanelShowedSignal(Events.GetEventCategory(EventName), EventName, EventId));
+        EventAnalytics.SendEventPanelOpened(data);
+        TryOpenEventPopups();
+    }
+
+    /// <summary>The event runs by now.</summary>
+    protected abstract void InitializePanelElements();
+
+    protected virtual void OnCloseButtonClicked() => OnClosePanel(EStackablePanelCloseAction.Close);
+
+    protected override void OnClosePanel(EStackablePanelCloseAction action)
+    {
+        var eventName = EventName;
+        base.OnClosePanel(action);
+        SignalBus.TryFire(new EventPanelClosedSignal(eventName));
+    }
+
+    protected virtual bool NeedShowInfoPopup() => !Storage.Data.StartedEventNamesList.Contains(EventName);
+    protected virtual bool ShowTutorialPanelCloseButton() => true;
+
+    /// <summary>Also when there was no need to open it.</summary>
+    protected virtual void TutorialPanelClosed() { }
+
+    protected virtual void OpenInfoPopup() => TryShow(EEventResourcesType.EventTutorialPanel, CreateTutorialPanelData());
+
+    protected BaseEventTutorialPanelData CreateTutorialPanelData() =>
+        new() { ShowCloseButton = ShowTutorialPanelCloseButton(), TutorialDetails = EventName, OnEventPanelHide = IfStillShown(TutorialPanelClosed) };
+
+    protected string GetAnalyticsPlacement() => Events.GetEventSettings(EventName)?.AnalyticsPlacement ?? "";
+
+    /// <summary>The time is up: this panel makes way for the event's last.</summary>
+    protected void ShowExpiredPanel()
+    {
+        Panels.RemoveFromStack(EventName, EEventResourcesType.EventPanel, EEventResourcesType.EventFinishPanel);
+        Panels.ShowEventFinishPanelForStack(EventName, EventId);
+        OnCloseButtonClicked();
+    }
+
+    void TryOpenEventPopups()
+    {
+        if (Record.IsFirstStart)
+        {
+            Record.IsFirstStart = false;
+            Storage.Save();
+            var notification = new EventStartNotificationPanelData(EventName, EventId) { OnPanelClosed = IfStillShown(TryOpenInfoPopup) };
+            if (TryShow(EEventResourcesType.EventNotificationPanel, notification)) return;
+        }
+        TryOpenInfoPopup();
+    }
+
+    void TryOpenInfoPopup()
+    {
+        if (!NeedShowInfoPopup())
+        {
+            TutorialPanelClosed();
+            return;
+        }
+        OpenInfoPopup();
+        if (Storage.Data.StartedEventNamesList.Contains(EventName)) return;
+        Storage.Data.StartedEventNamesList.Add(EventName);
+        Storage.Save();
+    }
+
+    bool TryShow(EEventResourcesType type, UIPanelData data)
+    {
+        var panelId = Panels.GetResourcesPanelGuid(EventName, type);
+        if (panelId != "") UIManager.ShowPanel(panelId, data);
+        return panelId != "";
+    }
+
+    /// <summary>The time may run out behind a popup.</summary>
+    Action IfStillShown(Action action) => () =>
+    {
+        if (State is PanelState.Showing or PanelState.Show) action();
+    };
+}

@@ -1,0 +1,71 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Palette;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+public sealed class EventStartNotificationPanelData(string eventName, string eventId) : AbstractEventPanelData(eventName, eventId)
+{
+    public Action? OnPanelClosed { get; set; }
+}
+
+/// <summary>Tells, once, that an event has begun.</summary>
+public class EventStartNotificationPanel : StackablePanelWithData<EventStartNotificationPanelData>
+{
+    [Wired] internal UIButtonWidget m_closeButton = null!, m_goButton = null!;
+    internal Glyphora? m_messageText, m_noteText;
+    internal PellorPaletteBindersContainer? m_paletteBindersContainer;
+    internal EventsPaletteBindersContainer[] m_eventsPaletteBindersContainers = [];
+
+    [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        UpdatePalette();
+        m_messageText?.SetText(GetLocalizedMessageText().ToUpperInvariant());
+        m_noteText?.SetText(Terms.Translate(Events.GetLocalizationKey(Data!.EventName, "description_key")));
+        Subscribe(m_closeButton.EventButtonClick, _ => OnCloseClick());
+        Subscribe(m_goButton.EventButtonClick, _ => OnGoClick());
+    }
+
+    protected virtual void UpdatePalette()
+    {
+        m_paletteBindersContainer?.Initialize(Data!.EventName);
+        foreach (var container in m_eventsPaletteBindersContainers) container.InitializeFor(Data!.EventName);
+    }
+
+    protected virtual string GetLocalizedMessageText() => Terms.Translate(Events.GetTitleKey(Data!.EventName));
+    protected virtual void OnCloseClick() => OnClosePanel(EStackablePanelCloseAction.Close);
+    protected virtual void OnGoClick() => OnClosePanel(EStackablePanelCloseAction.Close);
+
+    protected override void OnClosePanel(EStackablePanelCloseAction action)
+    {
+        var closed = Data?.OnPanelClosed;
+        Data?.OnPanelClosed = null;
+        closed?.Invoke();
+        base.OnClosePanel(action);
+    }
+}
+
+sealed class EventStartNotificationPanelTemplate : Template<EventStartNotificationPanel>
+{
+    protected override Node Build(EventStartNotificationPanel panel)
+    {
+        var root = Kit.BadgePopup(panel, Kit.Badge("flag", Kit.Plum).Colored("accent_color"),
+            Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
+            Kit.Text("", 60, out panel.m_messageText, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
+            Kit.Message(out panel.m_noteText, size: 40),
+            Kit.MainButton("event.have_a_look", out _).With(out panel.m_goButton),
+            EventKit.CloseCross(out panel.m_closeButton));
+        root.Add(panel.m_paletteBindersContainer = new());
+        return root.AboveEventPanels(panel);
+    }
+}

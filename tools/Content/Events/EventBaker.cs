@@ -1,0 +1,79 @@
+using Newtonsoft.Json;
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
+
+namespace Zarnock.Tools.Content;
+
+/// <summary>Makes what the content server has for events: their calendar, the picture books, and the pictures that other events give.</summary>
+sealed class EventBaker() : Baker("events", "calendar.json")
+{
+    sealed class Calendar
+    {
+        public int FirstYear { get; set; }
+        public int LastYear { get; set; }
+        public List<Run> Runs { get; set; } = [];
+    }
+
+    sealed record Run(string List = "", string EventName = "", int[]? Months = null, int FirstDay = 1, int LastDay = 31, int Currency = 0);
+
+    const string BooksList = "thematics";
+
+    /// <summary>Nobody is invited to an event that ends within so many days.</summary>
+    const int LateDays = 2;
+
+    public static IEnumerable<string> SayingsFiles(string calendar) => BooksOf(calendar).Select(book => book.SayingsFile);
+
+    public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(calendar =>
+    {
+        var (books, keySettings) = (BooksOf(calendar), Served.KeySource(calendar));
+        var pictures = Directory.GetFiles(Served.Source(calendar, "events/pictures"), "*.svg").Select(file => new Job($"events/{Path.GetFileName(file)}", [file],
+            () => [Served.File($"Zarnock/Image/{Path.GetFileNameWithoutExtension(file)}.png", AtlasBaker.DrawPng(file))]));
+        var bundles = books.Select(book => new Job($"events/{book.Name}", [.. book.BundleSources],
+            () => [Served.File($"Zarnock/Bundles/ThematicsEvent/{book.Name}.zip", book.MakeBundle())]));
+        string[] sources = [calendar, keySettings, .. books.SelectMany(book => book.LevelSources)];
+        return pictures.Concat(bundles).Append(new("events/calendar", sources, () => Bake(calendar, books)));
+    });
+
+    static IEnumerable<Baked> Bake(string calendarFile, PictureBook[] books)
+    {
+        var described = new List<ThematicsEventRemoteData>();
+        foreach (var book in books)
+        {
+            var (data, bundles) = book.MakeLevels();
+            described.Add(data);
+            var folder = $"Zarnock/Levels/ThematicsEvent/{data.RootFolderName}/{data.Version}/{data.ConfigName}";
+            foreach (var (index, bundle) in bundles.Select(bundle => Served.Scramble(bundle, calendarFile)).Index())
+                foreach (var language in Served.Languages)
+                    yield return Served.File($"{folder}/{language}/{index}.txt", bundle);
+        }
+        yield return Remote("thematic_event_data_list", described);
+
+        var calendar = SettingsBaker.Read<Calendar>(calendarFile);
+        foreach (var runs in calendar.Runs.GroupBy(run => run.List))
+            yield return Remote($"event_schedule_data_list_{runs.Key}", runs.SelectMany(run => EntriesOf(calendar, run, VersionOf(run))));
+
+        // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.
+        string? VersionOf(Run run) => run.List != BooksList ? null : described.Find(data => data.EventsName == run.EventName)?.Version
+            ?? throw new ContentMistake(calendarFile, 1, $"There is no book \"{run.EventName}\".");
+    }
+
+    static IEnumerable<EventScheduleData> EntriesOf(Calendar calendar, Run run, string? version)
+    {
+        for (var year = calendar.FirstYear; year <= calendar.LastYear; year++)
+        {
+            foreach (var month in run.Months ?? [])
+            {
+                var end = new DateTime(year, month, Math.Min(run.LastDay, DateTime.DaysInMonth(year, month))).AddDays(1);
+                var entry = EventScheduleData.Between(new(year, month, run.FirstDay), end, run.EventName, $"{run.EventName}_{year}_{month:00}");
+                (entry.EndOfSetTime, entry.Currency, entry.EventVersion) = (TimeExtensions.GetDateTimeString(end.AddDays(-LateDays)), $"{run.Currency}", version ?? "0");
+                yield return entry;
+            }
+        }
+    }
+
+    static PictureBook[] BooksOf(string calendar) =>
+        [.. Directory.GetDirectories(Served.Source(calendar, "events/books")).Order(StringComparer.Ordinal).Select(folder => new PictureBook(folder))];
+
+    static Baked Remote(string key, object value) => Served.File($"remote/{key}.json",
+        JsonConvert.SerializeObject(value, new JsonSerializerSettings { NullValueHandling = NullValueHandling.Ignore }));
+}

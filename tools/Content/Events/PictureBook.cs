@@ -1,0 +1,170 @@
+using System.IO.Compression;
+using System.Text;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Game.Events;
+using Zarnock.Game.Flow.Palettes;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Tools.Content;
+
+/// <summary>
+/// A folder with the colours of a book in "book.json", its words in "texts.csv", and a picture for each chapter: "1.svg" to "5.svg". Its
+/// sayings lie with all others, and are shared evenly among the chapters.
+/// </summary>
+sealed class PictureBook(string folder)
+{
+    sealed record Colors(Color Ground = default, Color Accent = default);
+
+    /// <summary>A little more work than the campaign takes when its player meets the first book.</summary>
+    public static readonly LevelPlan Plan = new(Progress: 0.25f, Effort: 48, ELevelDifficulty.Easy);
+
+    const int Chapters = 5, BundleSize = 10;
+
+    public string Name { get; } = Path.GetFileName(folder);
+    public string SayingsFile => Path.GetFullPath(Path.Combine(folder, $"../../../quotes/book.{Name.ToLowerInvariant()}.en.txt"));
+    public IEnumerable<string> LevelSources => new[] { SayingsFile, MaskFile.PathOf(SayingsFile) }.Where(File.Exists);
+    public IEnumerable<string> BundleSources => Directory.GetFiles(folder).Order(StringComparer.Ordinal);
+
+    static IEnumerable<int> ChapterNumbers => Enumerable.Range(1, Chapters);
+
+    /// <summary>The bundles of its levels as JSON, and what tells the game of them.</summary>
+    public (ThematicsEventRemoteData Data, string[] Bundles) MakeLevels()
+    {
+        var levels = LevelBaker.MakeLevels(new Campaign(SayingsFile, evenPlan: Plan)).ToArray();
+        if (levels.Length == 0 || levels.Length % BundleSize != 0)
+            throw new ContentMistake(SayingsFile, 1, $"The sayings of a book come in tens, and here are {levels.Length}.");
+        foreach (var level in levels) (level.Id, level.Difficulty) = (level.Id.Replace("endless", Name), ELevelDifficulty.Easy);
+
+        var (bundles, length) = (levels.Chunk(BundleSize).Select(LevelsJson.Write).ToArray(), levels.Length / Chapters);
+        var chapter = new ThematicsEventChapterData
+        {
+            ChapterElementList = [.. Enumerable.Range(1, length).Select(level => new PositionMarkData { Position = (float)level / length, Value = level })],
+        };
+        return (new()
+        {
+            EventsName = Name,
+            RootFolderName = Name,
+            ConfigName = "Default",
+            Version = Served.Hash(string.Concat(bundles)),
+            LevelData = new() { ChapterList = [.. Enumerable.Repeat(chapter, Chapters)] },
+        }, bundles);
+    }
+
+    /// <summary>The archive that the game fetches.</summary>
+    public byte[] MakeBundle()
+    {
+        var colors = SettingsBaker.Read<Colors>(Path.Combine(folder, "book.json"));
+        var bytes = new MemoryStream();
+        using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create))
+        {
+            Add("Config/Localization.csv", Encoding.UTF8.GetBytes(MakeTexts()));
+            AddJson("EventSettings", MakeSettings());
+            AddJson("Notification", new { Title = Term("title"), SubTitle = Term("description"), Priority = 1 });
+            AddJson("CollectionPictures", ChapterNumbers.Select(chapter => MakePicture(chapter, colors)));
+            AddJson("CollectionVisual", new CollectionPictureVisualData
+            {
+                BackgroundColor = colors.Ground,
+                ConditionDataList = [new() { EventName = Name, IgnoreYear = true }],
+            });
+            AddJson("StyleConfig", MakeStyle(colors));
+            Add("Images/Core/", []);
+            foreach (var chapter in ChapterNumbers) Add($"Images/Collection/{PictureName(chapter)}.png", DrawPicture(chapter));
+
+            void AddJson(string name, object value) => Add($"Config/{name}.txt", Encoding.UTF8.GetBytes(PaletteJson.Write(value)));
+
+            void Add(string path, byte[] content)
+            {
+                var entry = archive.CreateEntry($"{Name}/{path}");
+                // The same sources make the same archive.
+                entry.LastWriteTime = new DateTimeOffset(2024, 1, 1, 0, 0, 0, TimeSpan.Zero);
+                using var stream = entry.Open();
+                stream.Write(content);
+            }
+        }
+        return bytes.ToArray();
+    }
+
+    byte[] DrawPicture(int chapter) => Path.Combine(folder, $"{chapter}.svg") is var file && File.Exists(file)
+        ? AtlasBaker.DrawPng(file)
+        : throw new ContentMistake(Path.Combine(folder, "book.json"), 1, $"Chapter {chapter} has no picture \"{chapter}.svg\".");
+
+    /// <summary>With this in its name, the game keeps a text when the book is gone.</summary>
+    string Term(string key) => $"{Name}.{key}.include_in_local";
+
+    string PictureName(int chapter) => $"{Name.ToLowerInvariant()}-{chapter}";
+
+    string MakeTexts()
+    {
+        var file = Path.Combine(folder, "texts.csv");
+        var text = File.ReadAllText(file);
+        TranslationBaker.Check(file, text);
+        var rows = CsvFile.Read(text).ConvertAll(row => row.Values);
+        string[] needed = ["title", "description", .. ChapterNumbers.Select(chapter => $"picture{chapter}")];
+        if (needed.Except(rows.Select(row => row[0])).FirstOrDefault() is { } missing) throw new ContentMistake(file, 1, $"\"{missing}\" is missing.");
+        foreach (var row in rows.Skip(1)) row[0] = Term(row[0]);
+        return string.Concat(rows.Select(row => string.Join(',', row.Select(value => $"\"{value.Replace("\"", "\"\"")}\"")) + '\n'));
+    }
+
+    EventItemSettings MakeSettings() => new()
+    {
+        EventId = Name,
+        AnalyticsPlacement = "thematic_event",
+        LocalizationItemList =
+        [
+            new() { ItemId = "title_key_1", LocalizationKey = Term("title") },
+            new() { ItemId = "enter_button_title_key", LocalizationKey = Term("title") },
+            new() { ItemId = "description_key", LocalizationKey = Term("description") },
+        ],
+    };
+
+    CollectionPictureItemData MakePicture(int chapter, Colors colors) => new()
+    {
+        Id = $"{Name}_{chapter}",
+        EventName = Name,
+        IllustrationCollectionName = PictureName(chapter),
+        IllustrationMainName = PictureName(chapter),
+        IllustrationTitle = Term($"picture{chapter}"),
+        TitleColor = colors.Accent,
+        BackgroundColor = colors.Ground,
+    };
+
+    /// <summary>All colours of the book and its levels lie between its two.</summary>
+    VelkPaletteVisualData MakeStyle(Colors colors)
+    {
+        var (ground, accent) = colors;
+        return new()
+        {
+            Id = Name,
+            ColorDataList =
+            [
+                new() { Id = "ground_color", Color = ground },
+                new() { Id = "accent_color", Color = accent },
+                new() { Id = "accent_edge_color", Color = Color.Lerp(accent, Color.Black, 0.25f) },
+                new() { Id = "piece_color", Color = Tint(0.12f) },
+            ],
+            CellVisualData = new() { EnteredCellColor = accent, DefaultIndexColor = Color.Lerp(Kit.SoftInk, Kit.Ink, 0.25f) },
+            KeyboardData = new()
+            {
+                BackgroundColor = Tint(0.1f),
+                StepButtonBackColor = Tint(0.17f),
+                KeyVisualDataList =
+                [
+                    new() { SymbolStatus = EKeyStatus.Default, TextColor = Kit.Ink, BackgroundColor = Kit.CardColor, EdgeColor = Tint(0.22f) },
+                    new() { SymbolStatus = EKeyStatus.Used, TextColor = accent, BackgroundColor = Kit.CardColor, EdgeColor = Tint(0.22f) },
+                    new() { SymbolStatus = EKeyStatus.Solved, TextColor = Tint(0.42f), BackgroundColor = Tint(0.04f) },
+                ],
+            },
+            EventBookStyle = new()
+            {
+                SelectMarkColor = accent,
+                SelectTextMarkColor = Color.White,
+                UnselectMarkColor = Tint(0.2f),
+                UnselectTextMarkColor = Kit.Ink,
+            },
+        };
+
+        Color Tint(float share) => Color.Lerp(ground, accent, share);
+    }
+}
