@@ -66,7 +66,7 @@ public sealed partial class PlayedGame : IDisposable
 
     /// <summary>What the player is at; null while a screen comes or goes.</summary>
     public string? ScreenName => IsInLesson || IsInGuidedStart ? null
-        : IsOpen(Find<BaseWinPanel>()?.m_aDefaultNextButton) ? "won"
+        : FindNextButton() is not null ? "won"
         : IsOpen(Find<OutOfMistakesPopupPanel>()?.m_noThanksButton) ? "lost"
         : Find<BaseKeyboardController>()?.KeyboardButtons.Any(IsOpen) == true && Field.PrimarySelectedCell is not null ? "level"
         : IsOpen(Find<EndlessModeStartButtonWidget>()) ? "menu"
@@ -159,7 +159,7 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>From the result back to the menu.</summary>
     public void GoOn()
     {
-        Tap(Find<BaseWinPanel>()!.m_aDefaultNextButton.Node);
+        Tap((FindNextButton() ?? Find<BaseWinPanel>()!.m_aDefaultNextButton).Node);
         WaitForMenu();
     }
 
@@ -265,6 +265,12 @@ public sealed partial class PlayedGame : IDisposable
     }
 
     internal static Vector2 MiddleOf(Node node) => UiScreen.ToScreen(node.TransformPoint(new Vector3(node.Rect!.Rect.Center, 0)));
+
+    /// <summary>A level that brought something has a button of its own for going on.</summary>
+    static UiComponent? FindNextButton() => Find<BaseWinPanel>() is not { } panel ? null
+        : IsOpen(panel.m_aDefaultNextButton) ? panel.m_aDefaultNextButton
+        : IsOpen(panel.m_rewardButton) ? panel.m_rewardButton
+        : null;
 
     static bool IsOpen(UiComponent? control) => control?.IsWithinReach() == true;
 

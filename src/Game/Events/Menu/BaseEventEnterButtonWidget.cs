@@ -2,6 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Palette;
@@ -57,7 +58,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
     {
         base.ShowWidget();
         UpdateView();
-        if (m_lockedWidget.IsLocked) Unlock.WhenReady(this, EventId, PlayUnlockAnimation);
+        if (m_lockedWidget.IsLocked) Unlock.WhenReady(this, EventId, PlayUnlockAnimation).Forget();
     }
 
     public virtual void EventFinished() { }

@@ -26,7 +26,8 @@ public abstract class BaseEventEnterProgressWidget : UiComponent
 
 public sealed class RegularEventEnterProgressWidget : BaseEventEnterProgressWidget
 {
-    public override void ShowWidget(EventStorageData data) => UpdateProgressView(data.GetCurrentCurrencyCount(), data.FinalMaxCurrency);
+    public override void ShowWidget(EventStorageData data) =>
+        UpdateProgressView(Math.Min(data.GetCurrentCurrencyCount(), data.FinalMaxCurrency), data.FinalMaxCurrency);
 }
 
 public sealed class ThematicsEventEnterProgressWidget : BaseEventEnterProgressWidget

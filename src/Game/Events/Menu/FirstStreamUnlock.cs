@@ -12,13 +12,9 @@ public sealed class FirstStreamUnlock(
 {
     /// <param name="button">If it goes before the lock has, the event is unlocked the next time.</param>
     /// <param name="playAnimation">Takes the lock away.</param>
-    public void WhenReady(Component button, string eventId, Func<Task> playAnimation)
+    public async Task WhenReady(Component button, string eventId, Func<Task> playAnimation)
     {
-        if (firstStream.IsReadyToUnlock(eventId)) Run(button, eventId, playAnimation).Forget();
-    }
-
-    async Task Run(Component button, string eventId, Func<Task> playAnimation)
-    {
+        if (!firstStream.IsReadyToUnlock(eventId)) return;
         progress.Acquire(button);
         try
         {

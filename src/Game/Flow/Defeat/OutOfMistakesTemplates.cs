@@ -34,7 +34,7 @@ static class OutOfMistakesTemplates
     /// <summary>What of the events is lost with a level. Each row is there only when it has something to show.</summary>
     public static Node[] Currencies(out FailCurrencyContainer events, out WeeklyTournamentFailCurrencyContainer tournament, out RootWithChildrenAdaptiveResizer resizer)
     {
-        var row = new Node("Events", active: false, rect: UiRect.Box(100, 150)) { (events = new()) };
+        var row = new Node("Events", active: false, rect: UiRect.Box(100, 150)) { (events = new()), new RowLayout { Alignment = Anchor.Center, Spacing = 20 } };
         row.Add(resizer = new() { m_root = row });
         return [row, new Node("Tournament", active: false, rect: UiRect.Box(100, 150)) { (tournament = new()) }];
     }

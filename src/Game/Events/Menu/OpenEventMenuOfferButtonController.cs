@@ -1,0 +1,206 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Utilities;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Opens an event and shows the time that it has left. For a new player it is locked until its level is reached.</summary>
+public abstract class OpenEventMenuOfferButtonController<TView> : EventMenuOfferButtonController<TView> where TView : OpenEventMenuOfferView
+{
+    const string FinishedLocalizationKey = "Finished";
+
+    string m_firstStreamEventId = "";
+    bool m_isUnlocking;
+
+    [Inject] protected EventsModuleDataProvider EventsModuleDataProvider { get; private set; } = null!;
+    [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
+    [Inject] FirstStreamUnlock Unlock { get; set; } = null!;
+    [Inject] GameTime Time { get; set; } = null!;
+
+    protected abstract EEventCategory EventCategory { get; }
+    protected bool IsFirstStreamEvent => m_firstStreamEventId != "";
+    protected bool IsStartedStateApplied { get; private set; }
+
+    protected abstract EventStorageData? GetEventStorage();
+    protected abstract void ShowEventPopup();
+
+    protected virtual TimeSpan GetDurationToEnd() => TimeSpan.Zero;
+
+    /// <summary>Of a run that is about to begin.</summary>
+    protected virtual TimeSpan GetDurationToEnd(DateTime start, DateTime end) => TimeSpan.Zero;
+
+    /// <summary>The player has come to the end of it, and has not looked at the result.</summary>
+    protected virtual bool IsFinished() => false;
+
+    protected virtual void OnActiveStateApplied(EventStorageData data) { }
+    protected virtual void OnLockedStateApplied() { }
+    protected virtual void OnUnlockPreview(EventScheduleData entry) { }
+
+    protected override void InternalInitialization()
+    {
+        m_firstStreamEventId = FirstStream.GetFirstStreamScheduleDataToDisplayList(EventCategory).FirstOrDefault()?.EventId ?? "";
+        base.InternalInitialization();
+    }
+
+    protected override void InternalHide()
+    {
+        base.InternalHide();
+        View.HideLockedMessage();
+    }
+
+    protected sealed override void UpdateState()
+    {
+        if (m_isUnlocking)
+        {
+            View.Interactable = IsShown;
+            return;
+        }
+        var data = IsFirstStreamEvent || EventActivity.CurrentValue ? GetEventStorage() : null;
+        IsStartedStateApplied = data is not null && ApplyStartedState(data);
+        if (data is null && IsFirstStreamEvent && FirstStream.GetFirstStreamScheduleData(m_firstStreamEventId) is { } entry) ApplyLockedState(entry);
+        else SetViewVisible(IsStartedStateApplied);
+    }
+
+    /// <summary>False when its time is up.</summary>
+    protected virtual bool ApplyStartedState(EventStorageData data)
+    {
+        View.SetUnlockedState();
+        if (!TryShowTime(data)) return false;
+        OnActiveStateApplied(data);
+        return true;
+    }
+
+    protected virtual void RefreshTimer()
+    {
+        if (IsStartedStateApplied && (GetEventStorage() is not { } data || !IsFinished() && !TryShowTime(data))) UpdateState();
+    }
+
+    protected sealed override void OnTimerTick()
+    {
+        if (!m_isUnlocking) RefreshTimer();
+    }
+
+    protected sealed override void OnButtonClick()
+    {
+        if (View.IsLocked) View.ToggleLockedMessage();
+        else ShowEventPopup();
+    }
+
+    bool TryShowTime(EventStorageData data)
+    {
+        if (Time.UtcNow >= data.EndDateTime || !IsFinished() && GetDurationToEnd() <= TimeSpan.Zero) return false;
+        View.SetTimerText(IsFinished() ? Terms.Translate(FinishedLocalizationKey) : TimeConverterUtil.ConvertToString(GetDurationToEnd()));
+        return true;
+    }
+
+    void ApplyLockedState(EventFirstStreamScheduleData entry)
+    {
+        View.SetLockedState(entry);
+        OnLockedStateApplied();
+        SetViewVisible(true);
+        if (IsShown && FirstStream.IsReadyToUnlock(entry.EventId)) StartUnlock().Forget();
+    }
+
+    async Task StartUnlock()
+    {
+        m_isUnlocking = true;
+        try
+        {
+            await Unlock.WhenReady(this, m_firstStreamEventId, PlayUnlockAnimation);
+            // It runs from the moment that its panel is shown.
+            await Wait.Until(() => !EventsModuleDataProvider.GetEventsListToStart().Exists(data => data.EventId == m_firstStreamEventId), DestroyToken);
+        }
+        finally
+        {
+            m_isUnlocking = false;
+        }
+        if (IsShown) UpdateState();
+    }
+
+    Task PlayUnlockAnimation()
+    {
+        if (FirstStream.GetScheduledEventData(m_firstStreamEventId) is { } entry)
+        {
+            View.SetTimerText(TimeConverterUtil.ConvertToString(GetDurationToEnd(entry.GetParsedStartTime(), entry.GetParsedEndTime())));
+            OnUnlockPreview(entry);
+        }
+        return View.PlayUnlockAnimation();
+    }
+}
+
+public class OpenEventMenuOfferView : MenuOfferItemWidget
+{
+    [Wired] internal LockedEventMenuOfferWidget m_lockedEventMenuOfferWidget = null!;
+    [Wired] internal Node m_unlockedRoot = null!;
+    internal Glyphora? m_timerField;
+
+    public bool IsLocked => m_lockedEventMenuOfferWidget.IsLocked;
+
+    public void SetTimerText(string text) => m_timerField?.SetTimerText(text);
+
+    public void SetUnlockedState() => SetLockedState(null);
+
+    public void SetLockedState(EventFirstStreamScheduleData? entry)
+    {
+        m_unlockedRoot.ActiveSelf = entry is null;
+        m_lockedEventMenuOfferWidget.Initialize(entry);
+    }
+
+    /// <summary>What the lock hides is there already.</summary>
+    public Task PlayUnlockAnimation()
+    {
+        m_unlockedRoot.ActiveSelf = true;
+        return m_lockedEventMenuOfferWidget.PlayAnimation();
+    }
+
+    public void ToggleLockedMessage() => m_lockedEventMenuOfferWidget.ShowLockedMessageText();
+
+    public void HideLockedMessage() => m_lockedEventMenuOfferWidget.HideLockedMessageText();
+}
+
+/// <summary>Lies over such a button, and tells in a bubble at which level it opens.</summary>
+public sealed class LockedEventMenuOfferWidget : UiComponent
+{
+    [Wired] internal BaseBoosterBubbleWidget m_lockedBubbleWidget = null!;
+    [Wired] internal CanvasGroup m_canvasGroup = null!;
+    [Wired] internal UnlockAnimation m_eventUnlockAnimation = null!;
+    internal string m_lockedLocalizationTextKey = "Complete level N to unlock";
+
+    EventFirstStreamScheduleData? m_entry;
+
+    public bool IsLocked => m_entry is not null;
+
+    /// <param name="entry">Null takes it away.</param>
+    public void Initialize(EventFirstStreamScheduleData? entry) => (m_entry, Node.ActiveSelf, m_canvasGroup.Alpha) = (entry, entry is not null, 1);
+
+    /// <summary>Or hides it, if it is there.</summary>
+    public void ShowLockedMessageText()
+    {
+        if (m_lockedBubbleWidget.IsShowing || m_entry is null)
+        {
+            HideLockedMessageText();
+            return;
+        }
+        m_lockedBubbleWidget.UpdateMessageText(Terms.Translate(m_lockedLocalizationTextKey, m_entry.LevelToUnlock));
+        m_lockedBubbleWidget.ShowWidget();
+    }
+
+    public void HideLockedMessageText() => m_lockedBubbleWidget.HideWidget();
+
+    public async Task PlayAnimation()
+    {
+        await m_eventUnlockAnimation.PlayUnlockAnimation(DestroyToken);
+        await m_canvasGroup.FadeTo(0, Kit.ArriveTime).WaitAsync(DestroyToken);
+        Initialize(null);
+    }
+}

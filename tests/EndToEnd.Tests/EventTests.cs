@@ -1,0 +1,275 @@
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Events;
+using Zarnock.LocalServices;
+using Zarnock.Player;
+using Zarnock.Testing;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>The shipped calendar of events, played by somebody who has just come far enough for them.</summary>
+public sealed class EventTests : IDisposable
+{
+    const int Solved = 14;
+
+    static readonly string[] s_features =
+    [
+        "event_level_to_available", "event_schedule_data_list_thematics", "event_schedule_data_list_regular", "event_schedule_data_list_chest",
+        "thematic_event_data_list", "thematics_event_bundle_loader_data",
+    ];
+
+    readonly TestFolder m_folder = new();
+    readonly ManualClock m_clock = new();
+    PlayedGame m_game = null!;
+
+    List<EventStorageData> Running => Get<EventsModuleDataProvider>().GetCurrentEvents();
+    static ThematicsEventPanel Book => PlayedGame.Find<ThematicsEventPanel>()!;
+
+    public void Dispose()
+    {
+        var errors = m_game.Errors;
+        m_game.Dispose();
+        m_folder.Dispose();
+        Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void A_chapter_is_read_with_the_keys_alone_gives_its_picture_and_leaves_the_campaign_where_it_was()
+    {
+        Start(month: 4, day: 20);
+        Enter<ThematicsEventPanel>();
+        for (var level = 0; level < 4; level++)
+        {
+            PressWhenReachable(Key.Return, () => Book.m_levelModeWidget.m_startButtonWidget);
+            m_game.WaitForScreen("level");
+            while (!m_game.Field.IsFieldCompleted()) m_game.PressRightLetter();
+            m_game.WaitForScreen("won");
+            m_game.Wait(1);
+            m_game.Press(Key.Return);
+            m_game.WaitFor<ThematicsEventPanel>();
+            m_game.Wait(1);
+        }
+        Assert.Equal(["Garden_1"], Pictures("Garden"));
+        PressWhenReachable(Key.RightArrow, () => Book.m_nextChapterButton);
+        PressWhenReachable(Key.Escape, () => Book.m_levelModeWidget.m_startButtonWidget);
+        m_game.WaitForMenu();
+
+        Restart();
+        Assert.Equal(("Garden_2026_04", 4), (Running.Single().EventId, Running.Single().CurrentCurrency));
+        Assert.Equal(Solved, Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value);
+
+        m_clock.Advance(TimeSpan.FromDays(11));
+        Restart();
+        m_game.WaitFor<ThematicsEventFinishPanel>();
+        CloseAll();
+        Assert.DoesNotContain(Running, data => data.EventName == "Garden");
+        Assert.Equal(["Garden_1"], Pictures("Garden"));
+    }
+
+    [Theory, InlineData(5, "Island"), InlineData(6, "Lanterns")]
+    public void The_last_level_ends_a_book_with_all_its_pictures_given(int month, string name)
+    {
+        Start(month, day: 15);
+        Enter<ThematicsEventPanel>();
+        Running.Single().CurrentCurrency = Get<ThematicsEventStorageModel>().Data.Current.CurrentLevelIndex.Value = 19;
+        Get<ThematicsEventStorageModel>().Save();
+        Get<EventsStorageModel>().Save();
+        Restart();
+        m_game.Tap(Enter<ThematicsEventPanel>().m_levelModeWidget.m_startButtonWidget.Node);
+        m_game.WaitForScreen("level");
+        m_game.SolveLevel();
+        m_game.Press(Key.Return);
+        m_game.WaitFor<ThematicsEventPanel>();
+        m_game.Tap(Book.m_homeButton.Node);
+        CloseAll();
+        Assert.Equal(5, Pictures(name).Count);
+        Assert.True(Get<EventsStorageModel>().IsEventCompleted($"{name}_2026_{month:00}"));
+    }
+
+    [Fact]
+    public void A_level_of_a_book_counts_its_attempts_goes_on_where_it_was_left_and_ends_with_the_book()
+    {
+        Start(month: 4, day: 20);
+        Enter<ThematicsEventPanel>();
+        m_game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
+        m_game.WaitForScreen("level");
+        m_game.LoseLevel();
+        m_game.StartAgain();
+        Assert.Equal((2, 0), (Get<ThematicsEventStorageModel>().Data.Current.AttemptsCount, Get<EndlessStorageModel>().Data.AttemptsCount));
+        m_game.TapRightLetter();
+        var board = m_game.BoardText;
+
+        Restart();
+        Enter<ThematicsEventPanel>();
+        m_game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
+        m_game.WaitForScreen("level");
+        Assert.Equal(board, m_game.BoardText);
+
+        m_clock.Advance(TimeSpan.FromDays(11));
+        m_game.SolveLevel();
+        m_game.Press(Key.Return);
+        m_game.WaitFor<ThematicsEventFinishPanel>();
+        CloseAll();
+        Assert.DoesNotContain(Running, data => data.EventName == "Garden");
+    }
+
+    [Fact]
+    public void A_spoilt_archive_starts_no_book_and_is_fetched_anew()
+    {
+        Start(month: 4, day: 20, server => server.Answer("Zarnock/Bundles/ThematicsEvent/Garden.zip", _ => new() { Content = new StringContent("PK") }));
+        m_game.Wait(3);
+        Assert.Equal(("menu", 0), (m_game.ScreenName, Running.Count));
+        m_game.Errors.Clear();
+
+        Restart();
+        Enter<ThematicsEventPanel>();
+        Assert.Equal("Garden", Running.Single().EventName);
+    }
+
+    [Theory, InlineData(3, "Constellations"), InlineData(4, "Chest")]
+    public void Tokens_are_picked_from_cells_count_when_the_level_is_won_and_bring_the_prize_once(int month, string name)
+    {
+        StartCollecting(month);
+        m_game.Tap(Enter<BaseCurrencyEventPanel>().m_playButton.Node);
+        m_game.WaitForScreen("level");
+        var (record, tokens) = (Running.Single(), Scene.FindAll<CellEventCurrencyWidget>().Sum(token => token.CurrencyCount));
+        Assert.True(tokens > 0);
+        m_game.SolveLevel();
+        m_game.Press(Key.Return);
+        var panel = Enter<BaseCurrencyEventPanel>();
+        Assert.Equal((name, tokens), (record.EventName, record.CurrentCurrency));
+
+        record.CurrentCurrency = record.MaxCurrency - 1;
+        var before = Owned();
+        m_game.Tap(panel.m_playButton.Node);
+        m_game.WaitForScreen("level");
+        m_game.SolveLevel();
+        m_game.Press(Key.Return);
+        Enter<BaseCurrencyEventPanel>();
+        m_game.Wait(6);
+        CloseAll();
+        var after = Owned();
+        Assert.NotEqual(before, after);
+
+        Restart();
+        CloseAll();
+        Assert.Equal(after, Owned());
+        Assert.True(Get<EventsStorageModel>().IsEventCompleted(record.EventId));
+
+        (int, int) Owned() => (Pictures(name).Count, Get<RewardStorageModel>().Data.GetReceivedRewardList(name).Count);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Tokens_are_taken_back_when_the_level_is_lost_or_cleared_for_another_language(bool isLost)
+    {
+        StartCollecting(month: 3);
+        m_game.Tap(Enter<BaseCurrencyEventPanel>().m_playButton.Node);
+        m_game.WaitForScreen("level");
+        while (Claimed() == 0) m_game.TapRightLetter();
+        if (isLost)
+        {
+            m_game.LoseLevel();
+            m_game.StartAgain();
+        }
+        else
+        {
+            Get<SaveLevelsClearAfterChangeLocalizationProcessor>().ClearSavesAfterChangeLocalization();
+        }
+        Assert.Equal((0, 0), (Claimed(), Running.Single().GetCurrentCurrencyCount()));
+
+        int Claimed() => Running.Single().ClaimCurrencyDictionary.Values.Sum();
+    }
+
+    [Fact]
+    public void An_event_whose_time_runs_out_says_goodbye_and_gives_nothing()
+    {
+        StartCollecting(month: 3);
+        Enter<BaseCurrencyEventPanel>();
+        m_clock.Advance(TimeSpan.FromDays(11.6));
+        m_game.WaitFor<RegularPictureEventFinishPanel>();
+        CloseAll();
+        Assert.True(Get<EventsModuleDataProvider>().IsEventFinished("Constellations_2026_03"));
+        Assert.Empty(Pictures("Constellations"));
+    }
+
+    [Theory, InlineData(3, Solved - 1), InlineData(13, Solved)]
+    public void Nobody_is_invited_too_early_in_the_campaign_or_too_late_in_the_event(int day, int solved)
+    {
+        Start(month: 4, day, solved: solved);
+        m_game.Wait(3);
+        Assert.Equal(("menu", 0), (m_game.ScreenName, Running.Count));
+    }
+
+    T Get<T>() where T : class => m_game.Container.Resolve<T>();
+
+    List<string> Pictures(string eventName) => Get<CollectionController>().GetUnlockedCollectionPicturesIdsByEventType(eventName);
+
+    void Start(int month, int day, Action<LocalServer>? prepare = null, int solved = Solved)
+    {
+        m_clock.UtcNow = new(2026, month, day, 12, 0, 0, TimeSpan.Zero);
+        (m_game = new(m_folder.Path, clock: m_clock)).WaitForMenu();
+        var campaign = Get<EndlessStorageModel>();
+        campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = solved;
+        campaign.Save();
+        Restart(prepare);
+    }
+
+    /// <summary>An event that gives a picture fetches it first, and begins the next time that the player comes to the menu.</summary>
+    void StartCollecting(int month)
+    {
+        Start(month, day: 3);
+        m_game.Wait(3);
+        if (Running.Count == 0) Restart();
+    }
+
+    void Restart(Action<LocalServer>? prepare = null)
+    {
+        m_game.Host.Quit();
+        m_game.Host.Run();
+        Assert.Empty(m_game.Errors);
+        m_game.Dispose();
+        m_game = new(m_folder.Path, clock: m_clock, features: s_features);
+        prepare?.Invoke(m_game.Server);
+        m_game.WaitFor<EndlessMenuPanel>();
+    }
+
+    /// <summary>Opens the panel of the event unless it comes by itself, and reads what is said over it.</summary>
+    T Enter<T>() where T : BaseEventPanel
+    {
+        var button = m_game.WaitFor<BaseEventEnterButtonWidget>();
+        m_game.Wait(5);
+        if (PlayedGame.Find<T>() is null) m_game.Tap(button.Node);
+        var panel = m_game.WaitFor<T>();
+        for (var page = 0; page < 5; page++)
+        {
+            m_game.Wait(2);
+            if (PlayedGame.Find<EventStartNotificationPanel>() is null && PlayedGame.Find<BaseEventTutorialPanel>() is null) break;
+            m_game.Press(Key.Return);
+        }
+        return panel;
+    }
+
+    void PressWhenReachable(Key key, Func<UiComponent> control)
+    {
+        m_game.WaitUntil(() => control().IsWithinReach(), $"to press {key}");
+        m_game.Press(key);
+    }
+
+    /// <summary>Escape leads out of everything.</summary>
+    void CloseAll()
+    {
+        for (var popup = 0; popup < 10; popup++)
+        {
+            m_game.Wait(4);
+            if (m_game.ScreenName == "menu") return;
+            m_game.Press(Key.Escape);
+        }
+        Assert.Fail("The menu is out of reach.");
+    }
+}

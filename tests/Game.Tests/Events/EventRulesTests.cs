@@ -1,0 +1,128 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Tests.App;
+
+namespace Zarnock.Game.Tests.Events;
+
+public sealed class EventRulesTests : IDisposable
+{
+    readonly StartedGame m_game = new();
+
+    public EventRulesTests() => m_game.UntilMenu();
+
+    DateTime Now => m_game.Host.Time.UtcNow;
+
+    public void Dispose()
+    {
+        m_game.Dispose();
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
+    public void A_run_can_be_joined_from_its_start_to_the_end_of_its_set_or_else_to_its_end()
+    {
+        var open = EventScheduleData.Between(new(2026, 3, 2), new(2026, 3, 6), "Chest", "open");
+        var closing = EventScheduleData.Between(new(2026, 3, 2), new(2026, 3, 6), "Chest", "closing");
+        closing.EndOfSetTime = "04/03/2026 00:00:00";
+        Assert.Equal([2, 3, 4, 5], Days(open.IsOnScheduleAt));
+        Assert.Equal([2, 3], Days(closing.IsOnScheduleAt));
+        Assert.Equal([1, 2, 3], Days(time => closing.IsNearAt(time, days: 1)));
+
+        static IEnumerable<int> Days(Func<DateTime, bool> holds) => Enumerable.Range(1, 7).Where(day => holds(new(2026, 3, day)));
+    }
+
+    [Fact]
+    public void Rewards_take_turns_and_those_that_were_won_wait_until_all_are()
+    {
+        var rewards = Get<RewardEventController>();
+        foreach (var won in (string[])["boat", "cat", "key", "umbrella"]) rewards.ApplyReward("Constellations", won);
+        Assert.Equal(["kettle", "fish", "cat", "kettle"], [Next(), Next("unknown"), Next("cat"), Next()]);
+
+        rewards.TryApplyRewardConfig(RewardType.Picture, "stars_kettle");
+        rewards.ApplyReward("Constellations", "fish");
+        Assert.Equal(["kettle", "boat"], [Next(), Next()]);
+        Assert.False(rewards.TryGetRewardForEvent("Unknown", "", out _));
+
+        string Next(string priority = "") => rewards.TryGetRewardForEvent("Constellations", priority, out var id) ? id : "";
+    }
+
+    [Fact]
+    public void A_running_event_keeps_its_settings_until_it_has_a_new_version()
+    {
+        var entry = EventScheduleData.Between(Now, Now.AddDays(1), "Garden", "garden");
+        Get<EventScheduleRemoteConfig>().EventScheduleDataListThematics.Add(entry);
+        Get<EventScheduleRemoteConfig>().ValidateConfig();
+        var remote = new ThematicsEventRemoteData { EventsName = "Garden", ConfigName = "old" };
+        Get<ThematicsEventRemoteConfig>().m_thematicEventData.Add(remote);
+        var fixation = m_game.Container.Create<ThematicsEventSettingsFixationController>();
+
+        fixation.TryRecordEventSettings("garden");
+        remote.ConfigName = "new";
+        Assert.Equal("old", fixation.GetRecordedSettings("garden")!.RemoteData!.ConfigName);
+        entry.EventVersion = "1";
+        Assert.Equal("new", fixation.GetRecordedSettings("garden")!.RemoteData!.ConfigName);
+    }
+
+    [Fact]
+    public void The_offer_button_of_a_new_player_is_locked_unlocks_at_its_level_and_goes_with_its_event()
+    {
+        var entry = new EventFirstStreamScheduleData { EventName = "Chest", EventId = "first", LevelToUnlock = 2, DurationHours = 5 };
+        var stream = Get<EventFirstStreamStorageModel>().Data;
+        stream.CachedRemoteData = new() { IsEnabled = true, Duration = 3, EventScheduleDataList = [new() { EventScheduleDataList = [entry] }] };
+        (stream.IsEnabled, stream.StartFirstStreamTimeStamp) = (true, TimeExtensions.GetTimestampFromDate(Now));
+        Get<EventScheduleRemoteConfig>().LevelToAvailable = 0;
+        var button = m_game.Container.Instantiate(Template.Of<ChestButtonTemplate>());
+        var view = button.m_view;
+        button.Initialize();
+        button.Show();
+        Assert.True(view.IsLocked && view.Node.ActiveSelf);
+        view.ToggleLockedMessage();
+        Assert.Contains("2", view.m_lockedEventMenuOfferWidget.m_lockedBubbleWidget.m_messageText.RawText.ToString());
+
+        button.Hide();
+        Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 1;
+        button.Show();
+        m_game.Until(() => Get<EventsModuleDataProvider>().IsEventStartedById("first"));
+        m_game.Host.Step();
+        Assert.True(!view.IsLocked && view.Node.ActiveSelf && Get<IEventFirstStreamModule>().IsEventUnlocked("first"));
+
+        Get<EventsModuleDataProvider>().GetEventById("first")!.EndDateTime = Now;
+        m_game.Until(() => !view.Node.ActiveSelf);
+    }
+
+    T Get<T>() where T : class => m_game.Container.Resolve<T>();
+
+    sealed class ChestButton : OpenEventMenuOfferButtonController<OpenEventMenuOfferView>
+    {
+        protected override EEventCategory EventCategory => EventsModuleDataProvider.GetEventCategory("Chest");
+        protected override ReadOnlyReactiveProperty<bool> EventActivity { get; } = new ReactiveProperty<bool>();
+
+        protected override EventStorageData? GetEventStorage() => EventsModuleDataProvider.GetEventByName("Chest");
+        protected override TimeSpan GetDurationToEnd() => TimeSpan.FromHours(1);
+        protected override void ShowEventPopup() { }
+    }
+
+    sealed class ChestButtonTemplate : Template<ChestButton>
+    {
+        protected override Node Build(ChestButton button)
+        {
+            var locked = new LockedEventMenuOfferWidget { m_canvasGroup = new() };
+            var padlock = EventLock.Create(UiRect.Box(84, 84), Color.White, out locked.m_eventUnlockAnimation);
+            var bubble = BaseBoosterBubbleWidget.Create<InactiveBubbleWidget>(out var message);
+            locked.m_lockedBubbleWidget = message;
+            var view = button.m_view = new() { m_lockedEventMenuOfferWidget = locked, m_targetButton = new(), m_unlockedRoot = new("Unlocked") };
+            var cover = new Node("Locked", rect: UiRect.Fill()) { locked, locked.m_canvasGroup, padlock, bubble };
+            return new("Chest", rect: UiRect.Box(176, 176))
+            {
+                button,
+                new Node("View", rect: UiRect.Fill()) { view, view.m_targetButton, view.m_unlockedRoot, cover },
+            };
+        }
+    }
+}
