@@ -57,6 +57,7 @@ public sealed class EventTests : IDisposable
         }
         Assert.Equal(["Garden_1"], Pictures("Garden"));
         PressWhenReachable(Key.RightArrow, () => Book.m_nextChapterButton);
+        m_game.Wait(1);
         PressWhenReachable(Key.Escape, () => Book.m_levelModeWidget.m_startButtonWidget);
         m_game.WaitForMenu();
 

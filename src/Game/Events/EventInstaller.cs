@@ -122,6 +122,7 @@ public sealed class EventInstaller : Installer
         Container.Bind<EventsReskinFactory>();
         Container.Bind<EventsReskinLocalizationCreator>();
         Container.Bind<EventsReskinStyleCreator>();
+        Container.Bind<IEventReskinDataCreator, ChestNotificationsCreator>(EventsConstants.EventsNames.Chest);
         Container.Bind<EventTokenNameProvider>();
     }
 
