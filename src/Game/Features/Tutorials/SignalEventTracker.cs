@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Events;
 using Zarnock.Game.Play;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Features.Tutorials;
@@ -27,6 +28,9 @@ public sealed class CustomTutorialNeedStartTracker : SignalEventTracker<Tutorial
 public sealed class TutorialLevelStartEventTracker : SignalEventTracker<LevelEnterSignal>;
 
 public sealed class LevelAnnouncerShowedTracker : SignalEventTracker<AnnouncerShowSignal>;
+
+/// <summary>The menu is there, and has nothing to say about a new version.</summary>
+public sealed class AppStoreUpdateEndedTracker : SignalEventTracker<AppStoreUpdateEndedSignal>;
 
 public class TutorialLevelGeneratedTracker : SignalEventTracker<LevelGeneratedSignal>
 {
