@@ -1,4 +1,5 @@
 using Zarnock.Game.DebugTools;
+using Zarnock.Game.Events;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
@@ -91,6 +92,33 @@ public sealed class AutoPlayTests : IDisposable
         game.WaitUntil(() => won.Count > 0 && PlayedGame.Find<MonthlyCalendarController>() is not null, "for the calendar", seconds: 120);
 
         Assert.Equal([ELevelMode.MonthlyEvent], won);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_run_of_secret_levels_plays_its_days_and_ends()
+    {
+        using var game = PlayedGame.AtLevel(20, m_folder.Path, features: ["daily_task_remote_data", "daily_task_first_list", "daily_task_all_list", "daily_task_level_loader_data"]);
+        var (page, won) = (Page(game), new List<string>());
+        game.Container.Signals.Subscribe<LevelCompletedSignal>(level => won.Add(level.LevelId));
+        (page.DailyLevelStartDate, page.DailyLevelEndDate) = ("2026_02_28", "2026_03_01");
+
+        page.StartDailyTaskBundleTest();
+        game.WaitUntil(() => !game.Container.Resolve<AutoTestModule>().IsRunning, "for the end", seconds: 150);
+
+        Assert.Equal(["dt_2026_02_28", "dt_2026_03_01"], won);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_run_of_levels_with_pictures_gets_past_their_announcement()
+    {
+        using var game = PlayedGame.AtLevel(14, m_folder.Path, features: ["picture_clues_remote_data", "picture_clues_bundle_loader_data"]);
+
+        Page(game).StartPictureCluesAutoTest();
+        game.WaitUntil(() => game.Container.Resolve<PictureCluesDataProvider>().GetCurrentLevelIndex() == 2, "for two wins", seconds: 120);
+
+        Assert.Null(PlayedGame.Find<PictureCluesAnnouncerPanel>());
         Assert.Empty(game.Errors);
     }
 

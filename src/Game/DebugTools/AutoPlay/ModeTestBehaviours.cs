@@ -10,6 +10,8 @@ public sealed class LevelModeTestBehaviourFactory(Container container)
     {
         ELevelMode.Endless => container.Create<EndlessModeTestBehaviour>(),
         ELevelMode.MonthlyEvent => container.Create<MonthlyEventModeTestBehaviour>(),
+        ELevelMode.DailyTask => container.Create<DailyTaskModeTestBehaviour>(),
+        ELevelMode.PictureClues => container.Create<PictureCluesModeTestBehaviour>(),
         _ => null,
     };
 }
@@ -22,4 +24,9 @@ public sealed class EndlessModeTestBehaviour : BaseLevelModeTestBehaviour
 public sealed class MonthlyEventModeTestBehaviour : BaseLevelModeTestBehaviour
 {
     protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartMonthlyEventLevelAutoTest>();
+}
+
+public sealed class PictureCluesModeTestBehaviour : BaseLevelModeTestBehaviour
+{
+    protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartPictureCluesModeAutoTest>();
 }

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
@@ -64,5 +65,20 @@ public sealed class StartMonthlyEventLevelAutoTest : BaseStartModeAutoTest<Month
     {
         SendLog($"{reason} Result: false. Skip test.");
         return Task.FromResult(false);
+    }
+}
+
+public sealed class StartPictureCluesModeAutoTest(PictureCluesDataProvider dataProvider) : BaseStartModeAutoTest<PictureCluesGamePanel>
+{
+    protected override async Task<bool> StartLevel(CancellationToken token)
+    {
+        if (!dataProvider.IsModuleEnabled)
+        {
+            SendError("Picture Clues Module Disabled");
+            return false;
+        }
+        var button = (await WaitMenuPanelOpen(token)).m_pictureClueModeStartButtonWidget;
+        await Wait.Until(() => !button.IsLoadingInProgress, token);
+        return button.EmulationStartLevelClick() || Report(false, "Cant start mode.");
     }
 }

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Events;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
@@ -31,6 +32,8 @@ public sealed class LevelAnnouncerShowedTracker : SignalEventTracker<AnnouncerSh
 
 /// <summary>The menu is there, and has nothing to say about a new version.</summary>
 public sealed class AppStoreUpdateEndedTracker : SignalEventTracker<AppStoreUpdateEndedSignal>;
+
+public sealed class DailyTaskUnlockTracker : SignalEventTracker<DailyTaskLockAnimationEndSignal>;
 
 public class TutorialLevelGeneratedTracker : SignalEventTracker<LevelGeneratedSignal>
 {

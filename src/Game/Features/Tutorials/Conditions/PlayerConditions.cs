@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Events;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Features.Tutorials;
@@ -48,4 +49,22 @@ public sealed class WeeklyTournamentTutorialShowed : TutorialCondition
     [Inject] readonly WeeklyTournamentProvider m_provider = null!;
 
     public override bool IsConditionHandled => !m_provider.IsTournamentActive || !m_provider.IsTournamentAvailable || m_model.IsTutorialCompleted;
+}
+
+public sealed class DailyTaskEnabledCondition : TutorialCondition
+{
+    [Inject] readonly DailyTaskProvider m_provider = null!;
+
+    public override bool IsConditionHandled => m_provider.IsDailyTaskEnabledAndUnlocked;
+}
+
+/// <summary>A level with pictures is ready, and the settings want the player led to it, not only shown it.</summary>
+public sealed class PictureCluesShowCondition : TutorialCondition
+{
+    [Inject] readonly PictureCluesStorageModel m_storageModel = null!;
+    [Inject] readonly PictureCluesDataProvider m_dataProvider = null!;
+    [Inject] readonly PictureCluesBundleLoaderController m_bundleLoader = null!;
+
+    public override bool IsConditionHandled => m_dataProvider.IsModuleEnabled && m_dataProvider.GetHandTutorialType() == EPictureCluesHandTutorialType.Forced
+        && !m_storageModel.Data.IsHandTutorialCompleted && m_bundleLoader.IsBundleLoaded;
 }
