@@ -17,7 +17,7 @@ public class BaseEventEnterButtonLockedWidget : UiComponent
     [Wired] internal LockAnimation m_lockAnimation = null!;
     [Wired] internal UnlockAnimation m_unlockAnimation = null!;
     [Wired] internal Glyphora m_unlockLevelText = null!;
-    internal string m_unlockLocalizationKeyId = "Complete level N to unlock";
+    internal string m_unlockLocalizationKeyId = "event.unlock_level";
 
     public bool IsLocked => Node.ActiveSelf;
 
