@@ -47,7 +47,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             pictures,
             tasks,
             campaign,
-            ChainOffersButton.Create(UiRect.Box(140, 140, -48, -520, Anchor.TopRight)),
+            ChainOffersButton.Create(UiRect.Box(140, 140, -60, -800, Anchor.TopRight)),
             SessionBoosterWidget.Create(UiRect.Box(0, 96, 0, -180, Anchor.Top), isInLevel: false),
             MenuFooterTemplate.Build(panel),
             GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),

@@ -17,7 +17,7 @@ sealed class MenuCountersPanelTemplate : Template<MenuCountersPanel>
     {
         panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
         panel.m_layerOrder = Kit.ScreenOrder + 1;
-        var counters = new MenuCountersContainerWidget { m_targetTransform = UiRect.Fill(right: 240) };
+        var counters = new MenuCountersContainerWidget { m_targetTransform = UiRect.Fill(right: 370) };
         counters.m_layoutGroup = new HorizontalManualLayoutGroup { Spacing = 20, CrossAlignment = CrossAxisAlignment.Center };
         return new("MenuCountersPanel", rect: UiRect.Row(Height, -56, left: Side, right: Side))
         {
