@@ -1,15 +1,17 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events;
-using Zarnock.LocalServices;
-using Zarnock.Player;
-using Zarnock.Testing;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
+using Zarnock.LocalServices;
+using Zarnock.Player;
+using Zarnock.Testing;
 
 namespace Zarnock.EndToEnd.Tests;
 
@@ -37,6 +39,22 @@ public sealed class EventTests : IDisposable
         m_game.Dispose();
         m_folder.Dispose();
         Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void A_book_can_be_left_to_play_itself()
+    {
+        Start(month: 4, day: 20);
+        Enter<ThematicsEventPanel>();
+        var levels = new Container(m_game.Container);
+        levels.Bind<AutoTestFactory>();
+        var run = new LevelModeTestBehaviourFactory(levels).CreateTestBehaviour(ELevelMode.ThematicEvent)!;
+
+        run.StartTest();
+        m_game.WaitUntil(() => Get<ThematicsEventController>().GetCurrentCompletedLevelsCount() == 2, "for two wins", seconds: 150);
+        run.DeInitialize();
+
+        Assert.Equal(Solved + 1, Get<EndlessStorageModel>().CurrentLevelNumber);
     }
 
     [Fact]

@@ -26,6 +26,7 @@ public sealed class AutoTestDebugGame : BaseModuleDebug
 
     [Category("AUTO TEST. Endless")] public void StartEndlessBundleAutoTest() => Start(ELevelMode.Endless);
     [Category("AUTO TEST. Monthly")] public void StartMonthlyEventAutoTest() => Start(ELevelMode.MonthlyEvent);
+    [Category("AUTO TEST. Thematics")] public void StartThematicsEventBundleTest() => Start(ELevelMode.ThematicEvent);
     [Category("AUTO TEST. Picture Clues")] public void StartPictureCluesAutoTest() => Start(ELevelMode.PictureClues);
 
     [Category(Daily), Sort(0)]

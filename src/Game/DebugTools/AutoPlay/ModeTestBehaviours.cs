@@ -12,6 +12,7 @@ public sealed class LevelModeTestBehaviourFactory(Container container)
         ELevelMode.MonthlyEvent => container.Create<MonthlyEventModeTestBehaviour>(),
         ELevelMode.DailyTask => container.Create<DailyTaskModeTestBehaviour>(),
         ELevelMode.PictureClues => container.Create<PictureCluesModeTestBehaviour>(),
+        ELevelMode.ThematicEvent => container.Create<ThematicsModeTestBehaviour>(),
         _ => null,
     };
 }
@@ -29,4 +30,10 @@ public sealed class MonthlyEventModeTestBehaviour : BaseLevelModeTestBehaviour
 public sealed class PictureCluesModeTestBehaviour : BaseLevelModeTestBehaviour
 {
     protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartPictureCluesModeAutoTest>();
+}
+
+public sealed class ThematicsModeTestBehaviour : BaseLevelModeTestBehaviour
+{
+    protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartThematicsEventModeAutoTest>();
+    protected override BaseAutoTest CreateNextLevelTest() => CreateTest<StartNextThematicsLevelAutoTest>();
 }

@@ -1,4 +1,5 @@
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Events;
 using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.DebugTools;
@@ -18,5 +19,18 @@ public class BaseNextLevelModeAutoTest : BaseAutoTest
         panel.EmulationNextClick();
         await Wait.Seconds(3, token);
         return Report(true, "Result popup test.");
+    }
+}
+
+/// <summary>A run through a book ends with the book.</summary>
+public sealed class StartNextThematicsLevelAutoTest(ThematicsEventController eventController) : BaseNextLevelModeAutoTest
+{
+    public override async Task<bool> RunTest(CancellationToken token)
+    {
+        // A level counts only once its result is shown.
+        if (!await base.RunTest(token)) return false;
+        if (eventController.GetCurrentLevelsLeftCount() > 0) return true;
+        SendLog("All thematics event levels completed. Stop bot.");
+        return false;
     }
 }

@@ -82,3 +82,15 @@ public sealed class StartPictureCluesModeAutoTest(PictureCluesDataProvider dataP
         return button.EmulationStartLevelClick() || Report(false, "Cant start mode.");
     }
 }
+
+/// <summary>Plays the picture book that the developer has opened.</summary>
+public sealed class StartThematicsEventModeAutoTest : BaseStartModeAutoTest<ThematicsEventGamePanel>
+{
+    protected override async Task<bool> StartLevel(CancellationToken token)
+    {
+        var book = await WaitPanelOpen<ThematicsEventPanel>(token);
+        await Wait.Seconds(0.1, token);
+        book.EmulationStartLevelClick();
+        return true;
+    }
+}
