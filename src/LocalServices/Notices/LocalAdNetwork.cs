@@ -5,6 +5,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.LocalServices;
 
@@ -26,7 +27,7 @@ public sealed class TownNoticesConfig : RemoteConfig, IAdsAllowedChecker
 }
 
 /// <summary>In place of advertisements: the notices of the harbour town's own shops, one after another. They earn nothing and learn nothing.</summary>
-public sealed class LocalAdNetwork(UIManager uiManager, TownNoticesConfig config) : IMediationSdk
+public sealed class LocalAdNetwork(UIManager uiManager, TownNoticesConfig config, IRaycastBlockerService blocker) : IMediationSdk
 {
     const string NetworkName = "Harbour notices", TurnKey = "town_notice_turn";
 
@@ -104,8 +105,8 @@ public sealed class LocalAdNetwork(UIManager uiManager, TownNoticesConfig config
         m_isShowing = true;
         var notice = new NoticeData(ad.CreativeIdentifier, ad.Format == AdFormat.Rewarded ? config.Board.ReadingSeconds : null);
         var showing = uiManager.ShowPanel(new NoticeTemplate(), notice);
-        await Wait.NextFrame();
-        await Wait.Until(() => showing.Panel is not null || showing.IsCompleted);
+        // Whoever asked counts on the screen being taken from now on: a popup that is left meanwhile would be rewarded when it is gone.
+        await blocker.BlockDuring(Arrive());
         if (showing.Panel is not { } panel)
         {
             m_isShowing = false;
@@ -119,6 +120,12 @@ public sealed class LocalAdNetwork(UIManager uiManager, TownNoticesConfig config
         m_isShowing = false;
         if (notice.IsRead) Rewarded?.Invoke(ad);
         Hidden?.Invoke(ad);
+
+        async Task Arrive()
+        {
+            await Wait.NextFrame();
+            await Wait.Until(() => showing.Panel is not null || showing.IsCompleted);
+        }
     }
 
     /// <summary>They take turns across all starts of the game.</summary>

@@ -1,5 +1,7 @@
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Flow;
 
@@ -10,11 +12,26 @@ public interface IStartLevelManager
     void TryStartLevel(ELevelMode mode, EInterstitialShowPlacement showPlacement, Action<bool>? endCallback = null, bool skipInterstitial = false);
 }
 
-public sealed class StartLevelManager(StartLevelControllerFactory factory) : IStartLevelManager
+public sealed class StartLevelManager(StartLevelControllerFactory factory, IRaycastBlockerService blocker) : IStartLevelManager
 {
+    /// <summary>The states of the game take so long to get from the menu to the cover.</summary>
+    const int FramesToCover = 3;
+
     public void TryStartLevel(ELevelMode mode, EInterstitialShowPlacement showPlacement, Action<bool>? endCallback = null, bool skipInterstitial = false)
     {
-        if (factory.CreateController(mode) is { } controller) controller.TryStartLevel(showPlacement, endCallback, skipInterstitial);
+        if (factory.CreateController(mode) is { } controller) controller.TryStartLevel(showPlacement, OnEnded, skipInterstitial);
         else endCallback?.Invoke(false);
+
+        void OnEnded(bool isStarted)
+        {
+            // A screen that is opened meanwhile would stand over the level.
+            if (isStarted) blocker.BlockDuring(WaitForCover()).Forget();
+            endCallback?.Invoke(isStarted);
+        }
+    }
+
+    static async Task WaitForCover()
+    {
+        for (var frame = 0; frame < FramesToCover; frame++) await Wait.NextFrame();
     }
 }

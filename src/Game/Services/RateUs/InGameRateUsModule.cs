@@ -46,7 +46,11 @@ public sealed class InGameRateUsModule(SignalBus signals, RateUsDataModel model,
         m_showed = showed;
         uiManager.EventPanelHide -= OnPanelHidden;
         uiManager.EventPanelHide += OnPanelHidden;
-        uiManager.ShowPanel<RateUsRatingPanel>(new RateUsRatingPanelData { EventRatingApplied = OnRatingApplied });
+        uiManager.ShowPanel<RateUsRatingPanel>(new RateUsRatingPanelData { EventRatingApplied = OnRatingApplied }).Completed += (_, isShown) =>
+        {
+            // Closed while it was coming: then nobody tells that it is gone.
+            if (!isShown) OnQuestionGone();
+        };
     }
 
     void OnLevelCompleted()
@@ -71,7 +75,11 @@ public sealed class InGameRateUsModule(SignalBus signals, RateUsDataModel model,
 
     void OnPanelHidden(AbstractUiPanel panel)
     {
-        if (panel is not RateUsRatingPanel) return;
+        if (panel is RateUsRatingPanel) OnQuestionGone();
+    }
+
+    void OnQuestionGone()
+    {
         uiManager.EventPanelHide -= OnPanelHidden;
         Data.IsRateUsShowed = true;
         Data.ShowedTimes++;

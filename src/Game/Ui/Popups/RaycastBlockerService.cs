@@ -15,22 +15,27 @@ public interface IRaycastBlockerService
     /// <summary>Blocks touches until <see cref="HideByCounter"/> was called as often as this.</summary>
     void ShowByCounter();
     void HideByCounter();
+
+    /// <summary>Blocks touches until something has ended, whatever others block or let through meanwhile.</summary>
+    Task BlockDuring(Task work);
 }
 
 public sealed class RaycastBlockerService(Container container) : IRaycastBlockerService
 {
     RaycastBlockerPanel? m_raycastBlockerPanel;
-    int m_referenceCount;
+    int m_referenceCount, m_works;
+    bool m_isShown;
 
     public void ShowRaycastBlocker()
     {
-        m_raycastBlockerPanel ??= container.Instantiate(Template.Of<RaycastBlockerPanelTemplate>());
-        m_raycastBlockerPanel.Node.ActiveSelf = true;
+        m_isShown = true;
+        Refresh();
     }
 
     public void HideRaycastBlocker()
     {
-        if (m_raycastBlockerPanel is not null) m_raycastBlockerPanel.Node.ActiveSelf = false;
+        m_isShown = false;
+        Refresh();
     }
 
     public void ShowByCounter()
@@ -43,6 +48,28 @@ public sealed class RaycastBlockerService(Container container) : IRaycastBlocker
     {
         m_referenceCount = Math.Max(m_referenceCount - 1, 0);
         if (m_referenceCount == 0) HideRaycastBlocker();
+    }
+
+    public async Task BlockDuring(Task work)
+    {
+        m_works++;
+        Refresh();
+        try
+        {
+            await work;
+        }
+        finally
+        {
+            m_works--;
+            Refresh();
+        }
+    }
+
+    void Refresh()
+    {
+        var blocks = m_isShown || m_works > 0;
+        if (blocks) m_raycastBlockerPanel ??= container.Instantiate(Template.Of<RaycastBlockerPanelTemplate>());
+        m_raycastBlockerPanel?.Node.ActiveSelf = blocks;
     }
 }
 
