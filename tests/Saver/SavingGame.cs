@@ -19,7 +19,7 @@ public sealed class SavingGame : IDisposable
         Host.Run(async () =>
         {
             foreach (var waiter in m_container.ResolveAll<IWaiter>().InOrder()) IsLoaded &= await waiter.GetWaiter()!.Execute();
-        });
+        }, frameLimit: clock == TimeProvider.System ? int.MaxValue : 10_000); // On a real clock frames don't wait for the disk.
     }
 
     public GameHost Host { get; }

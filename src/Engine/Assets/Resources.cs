@@ -22,4 +22,6 @@ public static class Resources
 
     /// <summary>Lets go of everything, so that it is read anew.</summary>
     public static void Forget() => s_loaded.Clear();
+
+    public static void Forget(Type type, string name) => s_loaded.Remove((type, name));
 }

@@ -42,7 +42,11 @@ public static class GameSettings
     /// <summary>What was changed from outside during a run must not reach the next one.</summary>
     static void Reset()
     {
-        foreach (var settings in s_settings.Values.OfType<EngineObject>()) settings.DestroyNow();
+        foreach (var (name, settings) in s_settings)
+        {
+            Resources.Forget(settings.GetType(), name);
+            (settings as EngineObject)?.DestroyNow();
+        }
         s_settings.Clear();
         s_host = null;
     }

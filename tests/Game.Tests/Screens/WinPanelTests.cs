@@ -48,6 +48,7 @@ public sealed class WinPanelTests
         var events = new SentEvents(game.Container);
         game.Container.Rebind<IRewardedAdsModule, Ads>().From(ads);
         game.Container.Rebind<IInterstitialAdsModule, Ads>().From(ads);
+        game.Container.Rebind<IAdsModule, AdsModule>();
         game.Container.Rebind<IWordsExcavationRewardsProvider, Pickaxes>().From(pickaxes);
         game.Container.Rebind<IWordsExcavationCurrencyProvider, Pickaxes>().From(pickaxes);
         var (panel, _) = ShowPanel(game);

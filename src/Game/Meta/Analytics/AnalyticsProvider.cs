@@ -16,7 +16,6 @@ namespace Zarnock.Game.Meta;
 /// Reports what happens in the game: levels, items, offers. The event of a lost level is put together at once, but goes out only when the
 /// player gives it up; if the game ends before, at the next start.
 /// </summary>
-[Unfinished("advertisements that stand in for videos")]
 public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
 {
     const string FailLevel = "game_fail_level", FailStage = "game_fail_stage";
@@ -36,6 +35,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
     [Inject] readonly IAnalyticsEventClearParametersProvider[] m_analyticsEventClearParametersProviders = [];
     [Inject] readonly MasterMindProvider m_masterMindProvider = null!;
     [Inject(Optional = true)] readonly ILevelParametersProvider? m_levelParametersProvider = null;
+    [Inject(Optional = true)] readonly AbstractAdConfig? m_adConfig = null;
     [Inject] readonly DefaultParamsProviderRegistry m_defaultParamsProviderRegistry = null!;
     [Inject] readonly AdValueActualEvent m_adValueActualEvent = null!;
 
@@ -152,7 +152,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
     public void SendRewardedRequestEvent(Parameters parameters)
     {
         if (m_deviceBlacklistService.IsDeviceBlacklisted) return;
-        parameters["is_dynamic_selection"] = false;
+        parameters["is_dynamic_selection"] = m_adConfig?.EnableShowInterInsteadReward ?? false;
         m_analytics.CustomEvent("ad_rewarded_request", parameters);
         m_adValueActualEvent.TrySendAdValueActualEvent();
     }

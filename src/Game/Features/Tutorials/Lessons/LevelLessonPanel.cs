@@ -1,5 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Features.Tutorials;
@@ -7,7 +9,19 @@ namespace Zarnock.Game.Features.Tutorials;
 /// <summary>A lesson on the board. It ends with its level at the latest, and leaves the board as playable as it found it.</summary>
 public abstract class LevelLessonPanel : SavedTutorialPanel
 {
+    [Inject] readonly EndGameProcessorsContainer m_endGameProcessors = null!;
+
     protected LevelLessonPanel() => m_disableSettingsButton = true;
+
+    bool IsLevelInPlay => GameStateProvider.CurrentState == EGameState.GamePanel && m_endGameProcessors.GetFinishedProcessorByPriority() is null
+        && Scene.FindFirst<BaseFieldController>()?.IsFieldCompleted() == false;
+
+    /// <summary>The level may have ended while the lesson waited for its turn. It then comes in another.</summary>
+    public override void StartTutorial(string tutorialId, Action onTutorialCompleted, Action onTutorialLeft)
+    {
+        if (IsLevelInPlay) base.StartTutorial(tutorialId, onTutorialCompleted, onTutorialLeft);
+        else onTutorialLeft();
+    }
 
     protected override void PrepareStartTutorial()
     {

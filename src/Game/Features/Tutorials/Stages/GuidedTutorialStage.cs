@@ -62,7 +62,8 @@ public abstract class GuidedCellTutorialStage : GuidedTutorialStage
         PressByKeys(target.m_button);
         Listen<ActiveCellChangedSignal>(Container, _ =>
         {
-            if (FieldController!.PrimarySelectedCell == target) Finish();
+            // A hint that was being chosen may have filled it instead.
+            if (FieldController!.PrimarySelectedCell == target || !target.IsSelectable()) Finish();
         });
     }
 }

@@ -21,7 +21,7 @@ public sealed class CustomAttributesProvider : GrowthbookAttributesProvider
     [Inject] readonly HintStorageModel m_hintStorageModel = null!;
     [Inject] readonly EnergyStorageModel m_energyStorageModel = null!;
     [Inject] readonly IUserActivityModule m_userActivityModule = null!;
-    [Inject] readonly INoAdsProcessor m_noAds = null!;
+    [Inject] readonly NoAdsProvider m_noAds = null!;
     [Inject] readonly SkipItsCustomAttributesProvider m_skipIts = null!;
 
     public override Attributes GetAttributes()
@@ -34,7 +34,7 @@ public sealed class CustomAttributesProvider : GrowthbookAttributesProvider
         attributes.Add("hints_on_hand", m_hintStorageModel.Data.HintCount);
         attributes.Add("lives_on_hand", m_energyStorageModel.Data.CurrentEnergy);
         AddActivity(attributes);
-        attributes.Add("is_no_ads_active", m_noAds.NoAds);
+        attributes.Add("is_no_ads_active", m_noAds.IsNoAds());
         foreach (var (name, value) in m_skipIts.GetSkipItsCustomAttributes()) attributes.Add(name, value);
         return attributes;
     }
