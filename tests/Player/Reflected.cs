@@ -29,14 +29,14 @@ static class Reflected
                where field.IsDefined(typeof(RemoteField))
                select ($"{type.Name}.{field.Name}", new Action(() => ReadAsJson(field.FieldType))),
             .. from type in GameTypes.Of<object>()
-               where !type.ContainsGenericParameters && type.GetMembers().Any(member => member.IsDefined(typeof(JsonPropertyAttribute)))
+               where type.GetMembers().Any(member => member.IsDefined(typeof(JsonPropertyAttribute)))
                select (type.Name, new Action(() => ReadAsJson(type))),
             .. from entry in AssetCatalog.Entries
                where entry.Kind == "settings"
                from type in classes[Path.GetFileName(entry.File).Split('.')[0]].Take(1)
                select (entry.File, new Action(() => SettingsReader.Read(type, File.ReadAllBytes(entry.FilePath), entry.File))),
             .. from type in GameTypes.Of<ITemplate>()
-               where !type.ContainsGenericParameters && type.GetConstructor([]) is not null
+               where type.GetConstructor([]) is not null
                select (type.Name, new Action(() => ((ITemplate)Activator.CreateInstance(type)!).Create())),
         ];
         count = trials.Length;

@@ -8,6 +8,7 @@ public static class Background
 {
     const int FinishLimit = 30_000;
 
+    static readonly ManualResetEventSlim s_hasEnded = new();
     static int s_started;
     static int s_settled;
     static int s_ended;
@@ -60,26 +61,30 @@ public static class Background
 
     internal static void Begin() => Interlocked.Increment(ref s_started);
 
-    internal static void End() => Interlocked.Increment(ref s_ended);
+    internal static void End()
+    {
+        Interlocked.Increment(ref s_ended);
+        s_hasEnded.Set();
+    }
 
     /// <summary>Waits until nothing runs any more, and lets what was waiting for it go on.</summary>
     internal static void Finish(MainThreadContext context)
     {
         // Whether work has just ended or still runs is chance; whether there was any is not.
         if (s_settled == s_started) return;
-        var spin = new SpinWait();
         var start = Environment.TickCount64;
         int started;
         bool isSettled;
         do
         {
             // Settled means: all work had ended before the posts ran, and they began none.
+            s_hasEnded.Reset();
             started = Volatile.Read(ref s_started);
             isSettled = !IsBusy;
             context.Pump();
             isSettled &= started == Volatile.Read(ref s_started);
-            // Never sleep: a millisecond each time adds up over thousands of frames.
-            if (!isSettled) spin.SpinOnce(sleep1Threshold: -1);
+            // Not for longer: work may also be waiting for a post of its own.
+            if (!isSettled && IsBusy && !context.HasPosts) s_hasEnded.Wait(millisecondsTimeout: 1);
             if (Environment.TickCount64 - start > FinishLimit)
                 throw new TimeoutException("Background work does not end. Does it wait for a frame, which waits for it?");
         }

@@ -22,7 +22,7 @@ public static class BinaryRecords
 
 
         // Not a class that only derives from one.
-        static bool IsRecord(Type type) => !type.ContainsGenericParameters && type.IsDefined(typeof(MemoryPackableAttribute), inherit: false);
+        static bool IsRecord(Type type) => type.IsDefined(typeof(MemoryPackableAttribute), inherit: false);
 
         static void Observable<T>() => MemoryPackFormatterProvider.Register(new ReactivePropertyFormatter<T>());
     }
