@@ -55,16 +55,22 @@ public sealed class Picture
     /// <summary>A texture with mip levels, premultiplied as everything that is drawn.</summary>
     public Texture ToTexture(string name = "", bool readable = false)
     {
+        var texture = new Texture(Width, Height, mips: Texture.MaxMips(Width, Height), readable: readable, name: name) { Filter = TextureFilter.Trilinear };
+        WriteTo(texture);
+        return texture;
+    }
+
+    /// <summary>Fills all mip levels of a texture of the same size.</summary>
+    public void WriteTo(Texture texture)
+    {
         var texels = new Color32[Pixels.Length];
         for (var i = 0; i < texels.Length; i++)
         {
             var pixel = Pixels[i];
             texels[i] = new Color32(Times(pixel.R, pixel.A), Times(pixel.G, pixel.A), Times(pixel.B, pixel.A), pixel.A);
         }
-        var texture = new Texture(Width, Height, mips: Texture.MaxMips(Width, Height), readable: readable, name: name) { Filter = TextureFilter.Trilinear };
         texture.Write<Color32>(texels);
         texture.GenerateMips();
-        return texture;
 
         static byte Times(int color, int alpha) => (byte)((color * alpha + 127) / 255);
     }

@@ -87,6 +87,8 @@ public sealed unsafe class DesktopPlatform : IPlatform
         m_lastPicture = Stopwatch.GetTimestamp();
     }
 
+    public void Tidy() => m_tidying.Run();
+
     public void Dispose()
     {
         if (!m_handle.IsAllocated) return;

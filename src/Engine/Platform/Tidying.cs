@@ -18,8 +18,11 @@ sealed class Tidying
     public void AfterFrame(bool isDrawn)
     {
         m_restingFrames = isDrawn ? 0 : m_restingFrames + 1;
-        if (m_restingFrames != RestingFrames) return;
+        if (m_restingFrames == RestingFrames) Run();
+    }
 
+    public void Run()
+    {
         Gpu.Current.ReleaseUnseen();
         CollectGarbage();
         TrimNativeHeap();

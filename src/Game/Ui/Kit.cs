@@ -143,11 +143,14 @@ public static partial class Kit
         };
     }
 
+    /// <summary>Words that stand on the dimmed screen itself need it darker.</summary>
+    public const float DimWithoutCard = 0.93f;
+
     /// <summary>Darkens the screen behind a popup.</summary>
-    public static Node Dim(out CanvasGroup fade) => new(DimName, rect: UiRect.Fill())
+    public static Node Dim(out CanvasGroup fade, float alpha = 0.62f) => new(DimName, rect: UiRect.Fill())
     {
         (fade = new CanvasGroup()),
-        new Shape { Color = Ink.WithAlpha(0.62f) },
+        new Shape { Color = Ink.WithAlpha(alpha) },
         new WindowGround(),
     };
 }

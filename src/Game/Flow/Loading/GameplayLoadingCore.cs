@@ -1,3 +1,4 @@
+using Zarnock.Engine.Loop;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
@@ -27,6 +28,7 @@ public sealed class GameplayLoadingCore(UIManager uiManager, IRaycastBlockerServ
 
     public Task HideLoading()
     {
+        GameHost.Current.Platform.Tidy();
         raycastBlockerService.HideRaycastBlocker();
         uiManager.HidePanel<GameplayLoadingPanel>();
         return Task.CompletedTask;

@@ -75,6 +75,6 @@ sealed class ApplyRewardPanelTemplate : Template<ApplyRewardPanel>
         rewards.Add(RewardTemplates.Sparks(out panel.m_fx));
         panel.m_layerOrder = RewardLayers.Rewards;
         // It is there at once, so that rewards which follow find it and are not passed over.
-        return new("ApplyRewardPanel", rect: UiRect.Fill()) { panel, Kit.Dim(out _), rewards };
+        return new("ApplyRewardPanel", rect: UiRect.Fill()) { panel, Kit.Dim(out _, Kit.DimWithoutCard), rewards };
     }
 }
