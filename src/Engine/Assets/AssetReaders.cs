@@ -7,6 +7,8 @@ namespace Zarnock.Engine.Assets;
 /// <summary>How the content of a file becomes an asset of a type.</summary>
 public static class AssetReaders
 {
+    const int LongSound = 1 << 20;
+
     sealed record Reader(string Kind, Func<AssetEntry, byte[], Func<object?>> Read);
 
     static readonly Dictionary<Type, Reader> s_readers = new()
@@ -17,6 +19,7 @@ public static class AssetReaders
         [typeof(AudioClip)] = new("sound", (entry, content) =>
         {
             var clip = WavFile.Read(entry.Address, content);
+            if (content.Length > LongSound) clip.StreamFrom(entry.FilePath);
             return () => clip;
         }),
         [typeof(Sprite)] = new("sprite", (entry, _) => () => Resources.Load<SpriteAtlas>(entry.Atlas)?.GetSprite(entry.Address)),

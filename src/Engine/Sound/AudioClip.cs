@@ -2,13 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Zarnock.Engine.Sound;
 
-/// <summary>A recorded sound. It is played from the 16 bits a sample that it has in its file: music takes no more memory than that.</summary>
+/// <summary>A recorded sound. It is played from the 16 bits a sample that it has in its file; music is left there.</summary>
 public sealed class AudioClip : EngineObject
 {
     /// <summary>The sample that stands for 1.</summary>
     public const float FullScale = short.MaxValue;
 
-    readonly ReadOnlyMemory<byte> m_samples;
+    ReadOnlyMemory<byte> m_samples;
+    StreamedSamples? m_streamed;
 
     /// <param name="samples">From −1 to 1, the channels side by side.</param>
     public AudioClip(string name, float[] samples, int channels = 1, int rate = AudioMixer.Rate) : this(name, Quantize(samples), channels, rate) { }
@@ -32,7 +33,17 @@ public sealed class AudioClip : EngineObject
     public float Length => (float)SampleCount / Rate;
 
     /// <summary>The channels side by side.</summary>
-    public ReadOnlySpan<short> Samples => MemoryMarshal.Cast<byte, short>(m_samples.Span);
+    public ReadOnlySpan<short> Samples => m_streamed is null ? MemoryMarshal.Cast<byte, short>(m_samples.Span) : m_streamed.ReadAll();
+
+    internal short SampleAt(int index) => m_streamed is null ? Samples[index] : m_streamed[index];
+
+    /// <summary>Lets go of the content that the clip was read from, and reads its file while it plays. Before it is first played.</summary>
+    internal void StreamFrom(string path)
+    {
+        if (!MemoryMarshal.TryGetArray(m_samples, out var place)) return;
+        m_streamed = new(File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete), place.Offset, SampleCount * Channels);
+        m_samples = default;
+    }
 
     static ReadOnlyMemory<byte> Quantize(float[] samples)
     {

@@ -74,6 +74,6 @@ sealed class Voice
     {
         var count = clip.SampleCount;
         index = IsLooping ? (index + count) % count : Math.Clamp(index, 0, count - 1);
-        return clip.Samples[index * clip.Channels + channel] / AudioClip.FullScale;
+        return clip.SampleAt(index * clip.Channels + channel) / AudioClip.FullScale;
     }
 }

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Sound;
+using Zarnock.Testing;
 
 namespace Zarnock.Engine.Tests.Sound;
 
@@ -93,5 +94,26 @@ public sealed class AudioTests
             if (wave[i - 2] < 0 && wave[i] >= 0) rises++;
         Assert.Equal(110, rises);
         Assert.Throws<InvalidDataException>(() => WavFile.Read("broken", WavFile.Write(Tone(1)).AsMemory(0, 5000)));
+    }
+
+    [Fact]
+    public void Music_that_stays_in_its_file_sounds_the_same_across_blocks_and_round_its_loop()
+    {
+        using var folder = new TestFolder();
+        var path = Path.Combine(folder.Path, "tone.wav");
+        File.WriteAllBytes(path, WavFile.Write(Tone(2.3f, rate: 32_000)));
+        Assert.Equal(Listen(isStreamed: false), Listen(isStreamed: true));
+
+        float[] Listen(bool isStreamed)
+        {
+            using var host = new GameHost();
+            var clip = WavFile.Read("tone", File.ReadAllBytes(path));
+            if (isStreamed) clip.StreamFrom(path);
+            Start(clip).IsLooping = true;
+            var wave = new float[2 * 3 * AudioMixer.Rate];
+            AudioMixer.Mix(wave);
+            Assert.Contains(wave[^1000..], sample => sample > 0.1f);
+            return wave;
+        }
     }
 }
