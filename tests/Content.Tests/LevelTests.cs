@@ -67,6 +67,12 @@ public sealed class LevelTests
         int[] firstUses = [levels.FindIndex(level => level.IsComplexLevel()), .. tags.Select(tag => levels.FindIndex(level => level.LevelTextEncrypted.Contains($"<{tag}")))];
         Assert.All(firstUses, index => Assert.True(index >= 10 && campaign.Difficulties[index] == ELevelDifficulty.Easy, $"Level {index + 1}"));
         Assert.Distinct(firstUses);
+
+        var varied = levels.FindAll(level => level.AlternativeLevelTextEncrypted.Count > 0);
+        Assert.NotEmpty(varied);
+        Assert.All(varied, level => Assert.True(Hidden(level, LevelSegmentationCodeType.Easy) < Hidden(level, LevelSegmentationCodeType.Hard), level.LevelTextOriginal));
+
+        static int Hidden(LevelVariant level, LevelSegmentationCodeType type) => level.AlternativeLevelTextEncrypted[type].Count('#');
     }
 
     static string ThisFile([CallerFilePath] string path = "") => path;

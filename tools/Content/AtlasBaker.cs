@@ -8,8 +8,8 @@ using Zarnock.Engine.Assets;
 namespace Zarnock.Tools.Content;
 
 /// <summary>
-/// Pictures as SVG, drawn in units of the canvas. Those of one folder share an atlas with its name; one that lies in no folder is loaded by
-/// itself. On the root element, data-border="left bottom right top" names edges that are not stretched, and data-scale="2" asks for more
+/// Pictures as SVG, drawn in units of the canvas. Icons share an atlas; every other picture is loaded by itself, so that showing one costs
+/// the memory of one. On the root element, data-border="left bottom right top" names edges that are not stretched, and data-scale="2" asks for more
 /// texels than canvas units.
 /// </summary>
 sealed class AtlasBaker() : Baker("art", "*.svg")
@@ -19,11 +19,7 @@ sealed class AtlasBaker() : Baker("art", "*.svg")
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.GroupBy(AtlasOf).Select(group =>
         new Job($"atlas/{group.Key}", [.. group], () => Bake(group.Key, group)));
 
-    static string AtlasOf(string file)
-    {
-        var parts = file.Replace('\\', '/').Split('/');
-        return parts[^2] == "art" ? Path.GetFileNameWithoutExtension(file) : parts[^2];
-    }
+    static string AtlasOf(string file) => Path.GetFileName(Path.GetDirectoryName(file)) == "icons" ? "icons" : Path.GetFileNameWithoutExtension(file);
 
     static IEnumerable<Baked> Bake(string name, IEnumerable<string> files)
     {

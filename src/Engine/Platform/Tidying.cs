@@ -15,6 +15,13 @@ sealed class Tidying
     int m_restingFrames;
     long m_allocatedAtLastCollection;
 
+    /// <summary>The usual C library of Linux gives large blocks back as they are freed, if it is kept from learning to hoard them.</summary>
+    public unsafe Tidying()
+    {
+        const int MapThreshold = -3;
+        if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out var set)) ((delegate* unmanaged<int, int, int>)set)(MapThreshold, 256 << 10);
+    }
+
     public void AfterFrame(bool isDrawn)
     {
         m_restingFrames = isDrawn ? 0 : m_restingFrames + 1;

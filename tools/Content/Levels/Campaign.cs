@@ -18,12 +18,14 @@ sealed class Campaign
     }
 
     readonly WordList m_words = WordList.English;
+    readonly string m_file;
 
     /// <param name="file">The sayings.</param>
     /// <param name="anew">Leaves the masks aside that were written down.</param>
     /// <param name="evenPlan">The same for all, where they don't rise.</param>
     public Campaign(string file, bool anew = false, LevelPlan? evenPlan = null)
     {
+        m_file = file;
         var maskFile = MaskFile.PathOf(file);
         var masks = anew ? [] : MaskFile.Read(maskFile);
         Levels = [.. GroupStages(Saying.ReadAll(file)).Select((stages, index) =>
@@ -41,6 +43,15 @@ sealed class Campaign
 
     public IReadOnlyList<Level> Levels { get; }
     public IReadOnlyList<ELevelDifficulty> Difficulties { get; }
+
+    /// <summary>For players whose segment asks for less or more work. One level of each bundle has them, if it is a plain one.</summary>
+    public Dictionary<LevelSegmentationCodeType, string> ChooseOtherMasks(int index)
+    {
+        if (index % 10 != 5 || Levels[index] is not { LaterStages: [], Saying.Tags.Count: 0 } level) return [];
+        return new() { [LevelSegmentationCodeType.Easy] = Mask(0.7f), [LevelSegmentationCodeType.Hard] = Mask(1.3f) };
+
+        string Mask(float share) => Choose(level.Saying, LevelPlan.Of(index) with { Effort = level.Effort * share }, m_file).TaggedMask;
+    }
 
     static List<List<Saying>> GroupStages(List<Saying> sayings)
     {

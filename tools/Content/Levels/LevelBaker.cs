@@ -53,6 +53,7 @@ sealed class LevelBaker() : Baker("quotes", "campaign.en.txt")
         Id = $"en_endless_{Hash(level.Saying.Text)}",
         LevelTextOriginal = level.Saying.Text,
         LevelTextEncrypted = level.TaggedMask,
+        AlternativeLevelTextEncrypted = campaign.ChooseOtherMasks(index),
         Author = $"The {level.Saying.Author}",
         Difficulty = campaign.Difficulties[index],
         SublevelList = level.LaterStages.Count == 0 ? [] :

@@ -49,7 +49,7 @@ public sealed partial class ChainOffersScheduleData
 public sealed partial class ChainOfferSchedule
 {
     [MemoryPackOrder(0)] public string OfferId { get; set; } = "";
-    [MemoryPackOrder(1)] public DayOfWeek[] ActiveDays { get; set; } = [];
+    [MemoryPackOrder(1)] public List<DayOfWeek> ActiveDays { get; set; } = [];
     /// <summary>As "24/03/2031".</summary>
     [MemoryPackOrder(2)] public string[] ExtraDates { get; set; } = [];
 }
