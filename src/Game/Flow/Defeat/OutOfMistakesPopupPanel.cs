@@ -179,7 +179,9 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         m_rewardButton.Node.ActiveSelf = !isFree;
         if (isFree) m_freeReviveButton.AddListener(OnFreeReviveButton);
         else m_rewardButton.AddListener(OnClickedRewardButton);
-        (isFree ? m_freeReviveButton : m_rewardButton).ShowWidget();
+        var revive = isFree ? m_freeReviveButton : m_rewardButton;
+        revive.ShowWidget();
+        m_defaultButton = revive.m_targetButton;
     }
 
     void RemoveListeners()
