@@ -93,7 +93,7 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal(1, game.Field.GetCellControllers().Max(cell => cell.CellLockerController.Blocker?.LockCount));
 
         game.LoseLevel();
-        game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_freeReviveButton.Node);
+        game.Press(Key.Return);
         game.WaitForScreen("level");
         game.LoseLevel();
         Assert.False(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_freeReviveButton.Node.ActiveSelf);

@@ -52,6 +52,16 @@ public sealed class PromptTests : IDisposable
     }
 
     [Fact]
+    public void A_question_that_is_closed_while_it_comes_lets_the_result_go_on()
+    {
+        var isGone = false;
+        StartRating().ShowRateUs(() => isGone = true);
+        Get<UIManager>().HidePanel<RateUsRatingPanel>();
+        m_game.Until(() => isGone);
+        Assert.Equal(1, Get<RateUsDataModel>().Data.ShowedTimes);
+    }
+
+    [Fact]
     public void The_store_is_asked_for_a_review_once()
     {
         StartRating();
