@@ -39,11 +39,6 @@ public sealed class EventIllustrationLoaderWidget : UiComponent
 
     protected override void OnDestroyed() => DeInitialize();
 
-    async Task Load(string eventName, string illustrationName, CancellationToken token)
-    {
-        EventPictureLoaderData picture;
-        while (!(picture = await Loader.TryLoadPicture(eventName, illustrationName, token)).Result) await Wait.Seconds(m_loadDelay, token);
-        token.ThrowIfCancellationRequested();
-        (m_illustrationImage.Sprite, m_loadingObject.ActiveSelf) = (picture.Sprite, false);
-    }
+    async Task Load(string eventName, string illustrationName, CancellationToken token) =>
+        (m_illustrationImage.Sprite, m_loadingObject.ActiveSelf) = (await Loader.WaitForPicture(eventName, illustrationName, m_loadDelay, token), false);
 }

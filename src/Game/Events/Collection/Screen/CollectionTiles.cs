@@ -1,7 +1,6 @@
 using System.Globalization;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
@@ -55,11 +54,6 @@ public sealed class CollectionPictureWidget(string eventName, string pictureName
 
     protected override void OnStart() => Load(DestroyToken).Forget();
 
-    async Task Load(CancellationToken token)
-    {
-        Sprite? sprite;
-        while ((sprite = (await PictureLoader.TryLoadPicture(eventName, pictureName, token)).Sprite) is null) await Wait.Seconds(RetryDelay, token);
-        token.ThrowIfCancellationRequested();
-        (m_pictureImage.Sprite, m_pictureImage.Color) = (sprite, m_tint);
-    }
+    async Task Load(CancellationToken token) =>
+        (m_pictureImage.Sprite, m_pictureImage.Color) = (await PictureLoader.WaitForPicture(eventName, pictureName, RetryDelay, token), m_tint);
 }
