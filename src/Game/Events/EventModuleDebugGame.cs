@@ -25,7 +25,7 @@ public sealed class EventModuleDebugGame : BaseModuleDebug
     [Inject] readonly EventCurrencyProcessor m_currencyProcessor = null!;
     [Inject] readonly PopupStackController m_popupStack = null!;
     [Inject] readonly CollectionController m_collection = null!;
-    [Inject] readonly ThematicsEventController m_books = null!;
+    [Inject] readonly List<IEventChapterSource> m_eventsWithChapters = null!;
     [Inject] readonly TournamentController m_tournament = null!;
     [Inject] readonly IEventBundleLoaderCore m_bundles = null!;
     [Inject] readonly SignalBus m_signals = null!;
@@ -107,7 +107,7 @@ public sealed class EventModuleDebugGame : BaseModuleDebug
         data.CounterCurrency += count;
         data.AllCollectedCurrency += count;
         m_storage.Save();
-        m_books.AddCurrentEventNumber(data.EventName, count);
+        foreach (var books in m_eventsWithChapters.OfType<BaseBookEventController>()) books.AddCurrentEventNumber(data.EventName, count);
         m_signals.TryFire(new EventUpdatedSignal(data.EventName));
     }
 

@@ -82,9 +82,11 @@ sealed class KeptPictureTemplate : Template<ThematicsEventPictureWidget>
     protected override Node Build(ThematicsEventPictureWidget widget) => widget.Build(UiRect.Box(660, 660));
 }
 
-sealed class ThematicsEventFinishPanelTemplate : Template<ThematicsEventFinishPanel>
+sealed class ThematicsEventFinishPanelTemplate : BookFinishPanelTemplate<ThematicsEventFinishPanel>;
+
+abstract class BookFinishPanelTemplate<T> : Template<T> where T : BaseBookFinishEventPanel, new()
 {
-    protected override Node Build(ThematicsEventFinishPanel panel)
+    protected override Node Build(T panel)
     {
         var root = Kit.BadgePopup(panel, Kit.Badge("book", Kit.Plum).Colored("accent_color"),
             Kit.Text("", 64, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),

@@ -6,42 +6,42 @@ using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events;
 
-public sealed class ThematicsEventPanel : BaseBookEventPanel
+/// <summary>The screen of the books that one controller knows.</summary>
+public abstract class BookEventPanel<TBooks> : BaseBookEventPanel where TBooks : BaseBookEventController
 {
-    [Inject] ThematicsEventController Books { get; set; } = null!;
-    [Inject] ThematicsEventStorageModel BookStorage { get; set; } = null!;
+    [Inject] TBooks Books { get; set; } = null!;
 
     protected override ThematicsEventLevelInfoData? GetBookEventData() => Books.GetEventData(EventName, EventId);
     protected override int GetChapterNumber() => Books.GetCurrentChapterNumber();
-    protected override bool IsTutorialCompleted() => BookStorage.Data.IsTutorialCompleted;
+    protected override void IncreaseChapterNumber() => Books.IncreaseChapterNumber();
+    protected override bool IsTutorialCompleted() => Books.Storage.IsTutorialCompleted;
     protected override void SetTutorialCompleted() => Books.CompleteTutorial();
-
-    protected override void IncreaseChapterNumber()
-    {
-        BookStorage.Data.Current.ChapterNumber++;
-        BookStorage.Save();
-    }
 
     protected override void SetCurrentBundle()
     {
-        BookStorage.Data.Open(EventName, EventId);
+        Books.Storage.Open(EventName, EventId);
         // Two saves count the levels. Where the game ended between them, the event's holds: by it the chapters are filled.
         Books.SetCurrentEventNumber(EventName, Record.GetCurrentCurrencyCount());
     }
 }
 
-public sealed class ThematicsEventModeWidget : BaseEventLevelModeWidget
+public abstract class BookEventModeWidget<TBooks, TLevels> : BaseEventLevelModeWidget
+    where TBooks : BaseBookEventController where TLevels : BaseBookLevelsLoader
 {
-    [Inject] ThematicsEventStorageModel Storage { get; set; } = null!;
-    [Inject] ThematicsRemoteEventLevelsLoader Levels { get; set; } = null!;
+    [Inject] TBooks Books { get; set; } = null!;
+    [Inject] TLevels Levels { get; set; } = null!;
 
-    public override ELevelMode LevelMode => ELevelMode.ThematicEvent;
+    public override ELevelMode LevelMode => Books.LevelMode;
 
     public override bool LevelsExists() => Levels.IsBundleLoaded();
 
     /// <summary>Nothing comes between a player and the first level of their first book.</summary>
-    protected override bool CanShowInterstitial() => Storage.Data.Current is not { IsFirstEvent: true, CurrentLevelNumber: 1 };
+    protected override bool CanShowInterstitial() => Books.Current is not { IsFirstEvent: true, CurrentLevelNumber: 1 };
 }
+
+public sealed class ThematicsEventPanel : BookEventPanel<ThematicsEventController>;
+
+public sealed class ThematicsEventModeWidget : BookEventModeWidget<ThematicsEventController, ThematicsRemoteEventLevelsLoader>;
 
 public sealed class ThematicsEventModeStartButtonWidget : BaseModeStartButtonWidget
 {

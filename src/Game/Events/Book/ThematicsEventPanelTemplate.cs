@@ -3,8 +3,10 @@ using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
@@ -12,14 +14,14 @@ using Zarnock.Game.Ui.Widgets;
 namespace Zarnock.Game.Events;
 
 /// <summary>The book lies open on the ground of its own colour, and below it is the one thing to do.</summary>
-sealed class ThematicsEventPanelTemplate : Template<ThematicsEventPanel>
+abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, new()
 {
-    static UiRect Way => UiRect.Box(780, 200, 0, 190, Anchor.Bottom);
+    protected static UiRect Way => UiRect.Box(780, 200, 0, 190, Anchor.Bottom);
 
-    protected override Node Build(ThematicsEventPanel panel)
+    protected override Node Build(T panel)
     {
         (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), Kit.ScreenOrder);
-        return new Node("ThematicsEventPanel", rect: UiRect.Fill())
+        return new Node(typeof(T).Name, rect: UiRect.Fill())
         {
             panel,
             new CanvasGroup(),
@@ -36,11 +38,19 @@ sealed class ThematicsEventPanelTemplate : Template<ThematicsEventPanel>
             Kit.MainButton(Way, out _, Kit.ButtonText("book.next_chapter", size: 62)).With(out panel.m_nextChapterButton),
             Kit.PlainButton(Way, out _, Kit.ButtonText("book.open_chapter", Kit.Teal, 52)).With(out panel.m_previousChapterButton),
             Kit.MainButton(Way, out _, Kit.IconText("home", "book.home", 62)).With(out panel.m_homeButton),
+            Additions(panel),
             Kit.IconButton("question", UiRect.Box(96, 96, -156, -56, Anchor.TopRight), out _).With(out panel.m_infoButton),
             Kit.IconButton("cross", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With(out panel.m_closeButton),
             (panel.m_uiLocker = new Node("Locker", active: false, rect: UiRect.Fill()) { new TouchArea() }),
         }.Colored("ground_color");
     }
+
+    protected abstract BaseEventLevelModeWidget ModeWidget();
+    protected abstract BaseModeStartButtonWidget StartButton();
+    protected abstract NoLevelsRootBaseWidget NoLevels();
+
+    /// <summary>What else this kind of book has on its screen.</summary>
+    protected virtual IEnumerable<Node> Additions(T panel) => [];
 
     static Node Book(ThematicsEventBook book)
     {
@@ -64,15 +74,16 @@ sealed class ThematicsEventPanelTemplate : Template<ThematicsEventPanel>
         };
     }
 
-    static Node Levels(ThematicsEventPanel panel)
+    Node Levels(T panel)
     {
-        var start = new ThematicsEventModeStartButtonWidget { m_levelMode = ELevelMode.ThematicEvent, m_showAtStart = false };
+        var (start, waiting) = (StartButton(), NoLevels());
+        start.m_showAtStart = false;
         var button = Kit.MainButton(UiRect.Fill(), out start.m_targetButton,
             Kit.Text("", 70, out start.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Row(94, -28)),
             Kit.Text("", 38, out start.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f), UiRect.Row(50, 34, 0)));
         button.Add(start);
-        var waiting = new NoThematicsLevelsRootWidget();
-        panel.m_levelModeWidget = new ThematicsEventModeWidget { m_startButtonWidget = start, m_noLevelsRootBaseWidget = waiting };
+        panel.m_levelModeWidget = ModeWidget();
+        (panel.m_levelModeWidget.m_startButtonWidget, panel.m_levelModeWidget.m_noLevelsRootBaseWidget) = (start, waiting);
         panel.m_tutorialLockerRoot = new("Hint", active: false, rect: UiRect.Row(60, -90, 0, left: -100, right: -100))
         {
             Kit.Text("book.first_level", 38, FontWeight.SemiBold).OneLine(),
@@ -80,7 +91,7 @@ sealed class ThematicsEventPanelTemplate : Template<ThematicsEventPanel>
         return new("Levels", active: false, rect: Way) { panel.m_levelModeWidget, button, Waiting(waiting), panel.m_tutorialLockerRoot };
     }
 
-    static Node Waiting(NoThematicsLevelsRootWidget widget)
+    static Node Waiting(NoLevelsRootBaseWidget widget)
     {
         var (refresh, loading) = (Kit.Icon("restart", UiRect.Box(64, 64), Color.White), Kit.Icon("restart", UiRect.Box(64, 64), Color.White));
         (widget.m_refreshIcon, widget.m_loadingIcon) = (refresh.GetComponent<Graphic>()!, loading.GetComponent<Graphic>()!);
@@ -94,6 +105,13 @@ sealed class ThematicsEventPanelTemplate : Template<ThematicsEventPanel>
                 Kit.MainButton(UiRect.Box(140, 130, -44, anchor: Anchor.Right), out _, refresh, loading).With(out widget.m_refreshButtonWidget)),
         };
     }
+}
+
+sealed class ThematicsEventPanelTemplate : BookPanelTemplate<ThematicsEventPanel>
+{
+    protected override BaseEventLevelModeWidget ModeWidget() => new ThematicsEventModeWidget();
+    protected override BaseModeStartButtonWidget StartButton() => new ThematicsEventModeStartButtonWidget { m_levelMode = ELevelMode.ThematicEvent };
+    protected override NoLevelsRootBaseWidget NoLevels() => new NoThematicsLevelsRootWidget();
 }
 
 sealed class BookPageTemplate : Template<PageController>

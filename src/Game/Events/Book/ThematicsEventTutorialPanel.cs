@@ -109,9 +109,11 @@ public sealed class ThematicsEventTutorialRevealAnimationWidget : ThematicsEvent
     protected override void OnDestroyed() => Tweens.Kill(this);
 }
 
-sealed class ThematicsEventTutorialPanelTemplate : Template<ThematicsEventTutorialPanel>
+sealed class ThematicsEventTutorialPanelTemplate : BookTutorialPanelTemplate<ThematicsEventTutorialPanel>;
+
+abstract class BookTutorialPanelTemplate<T> : Template<T> where T : ThematicsEventTutorialPanel, new()
 {
-    protected override Node Build(ThematicsEventTutorialPanel panel)
+    protected override Node Build(T panel)
     {
         var root = Kit.Popup(panel,
             Kit.Title("event.how"),
@@ -122,7 +124,7 @@ sealed class ThematicsEventTutorialPanelTemplate : Template<ThematicsEventTutori
 
         var reveal = new ThematicsEventTutorialRevealAnimationWidget { m_pieces = new() };
         reveal.m_pictureRoot = Harbour(UiRect.Box(340, 340), new Node("Pieces", rect: UiRect.Fill()) { reveal.m_pieces });
-        Card(new(), "book.how_levels", EventKit.Word("P GE"));
+        foreach (var (text, picture) in FirstCards()) Card(new(), text, picture);
         Card(reveal, "book.how_pieces", reveal.m_pictureRoot);
         Card(new() { m_applyWidgetText = "event.got_it" }, "book.how_keep", Harbour(UiRect.Box(340, 340),
             Kit.Box(UiRect.Box(110, 110, 30, -20, Anchor.BottomRight), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(64, 64), Color.White))));
@@ -135,6 +137,9 @@ sealed class ThematicsEventTutorialPanelTemplate : Template<ThematicsEventTutori
             panel.m_pages.AddPage(new("Card", rect: UiRect.Fill()) { card, EventKit.Stage(UiRect.Row(420), picture), words });
         }
     }
+
+    /// <summary>Those that tell how to come by the levels.</summary>
+    protected virtual (string Text, Node Picture)[] FirstCards() => [("book.how_levels", EventKit.Word("P GE"))];
 
     static Node Harbour(UiRect rect, Node over) => new("Picture", rect: rect)
     {

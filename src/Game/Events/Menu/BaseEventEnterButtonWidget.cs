@@ -140,7 +140,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
 public sealed class DefaultEventEnterButtonWidget : BaseEventEnterButtonWidget;
 
 /// <summary>Has the colours of its book.</summary>
-public sealed class ThematicsEventEnterButtonWidget : BaseEventEnterButtonWidget
+public class ThematicsEventEnterButtonWidget : BaseEventEnterButtonWidget
 {
     [Wired] internal PellorPaletteBindersContainer m_pellorPaletteBindersContainer = null!;
 

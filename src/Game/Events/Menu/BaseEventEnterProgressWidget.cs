@@ -30,13 +30,14 @@ public sealed class RegularEventEnterProgressWidget : BaseEventEnterProgressWidg
         UpdateProgressView(Math.Min(data.GetCurrentCurrencyCount(), data.FinalMaxCurrency), data.FinalMaxCurrency);
 }
 
-public sealed class ThematicsEventEnterProgressWidget : BaseEventEnterProgressWidget
+public sealed class ThematicsEventEnterProgressWidget : BookEventEnterProgressWidget<ThematicsEventController>;
+
+public abstract class BookEventEnterProgressWidget<TBooks> : BaseEventEnterProgressWidget where TBooks : BaseBookEventController
 {
-    [Inject] ThematicsEventStorageModel Storage { get; set; } = null!;
-    [Inject] ThematicsEventController Books { get; set; } = null!;
+    [Inject] TBooks Books { get; set; } = null!;
 
     public override void ShowWidget(EventStorageData data) =>
-        UpdateProgressView(Storage.Data.Init(data.EventName, data.EventId).CurrentLevelIndex.Value, data.MaxCurrency);
+        UpdateProgressView(Books.Storage.Init(data.EventName, data.EventId).CurrentLevelIndex.Value, data.MaxCurrency);
 
     public override void PreInitialize(EventScheduleData entry) =>
         UpdateProgressView(0, Books.GetEventData(entry.EventName, entry.EventId)?.GetAllLevelCount() ?? 0);

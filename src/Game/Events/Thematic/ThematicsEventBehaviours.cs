@@ -1,46 +1,12 @@
-using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Features.Tutorials;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>A book begins once its bundle is there, and not while an earlier run of it still is.</summary>
-public sealed class ThematicsEventStartBehaviour(ThematicsEventBundleLoaderController bundles, ThematicsEventController books) : BaseEventStartBehaviour
-{
-    public override void TryStartEvent(EventScheduleData entry)
-    {
-        bundles.TryLoadEventBundle(entry.EventName, force: false);
-        if (!Events.IsEventStartedByName(entry.EventName)) base.TryStartEvent(entry);
-    }
+public sealed class ThematicsEventStartBehaviour(ThematicsEventBundleLoaderController bundles, ThematicsEventController books)
+    : BaseBookStartBehaviour(bundles, books);
 
-    public override void TryStartForceEvent(EventScheduleData entry, bool isDebug)
-    {
-        bundles.TryLoadEventBundle(entry.EventName, force: true);
-        if (Storage.Data.IsEventStarted(entry.EventId) || Events.IsEventStartedByName(entry.EventName)) return;
-        if (HasRewardForEvent(entry, out var rewardId) && IsResourcesLoaded(entry, rewardId)) StartEvent(entry, rewardId, ignorePopupStack: true, isDebug);
-    }
-
-    /// <summary>After a new start of the game the bundle has to be read again.</summary>
-    public override void TryStartCachedEvent(EventStorageData data)
-    {
-        bundles.TryLoadEventBundle(data.EventName, force: false);
-        if (!IsCachedEventCanStart(data) || IsReadable(data.EventName, data.EventId)) base.TryStartCachedEvent(data);
-    }
-
-    protected override int GetPriority() => 35;
-    protected override bool IsResourcesLoaded(EventScheduleData entry, string rewardId) => IsReadable(entry.EventName, entry.EventId);
-
-    bool IsReadable(string eventName, string eventId) => bundles.IsBundleLoaded(eventName) && books.GetEventData(eventName, eventId) is not null;
-}
-
-/// <summary>A book that is read to its end stays until its time is up.</summary>
 public sealed class ThematicsEventFinishBehaviour(
-    ThematicsEventBundleLoaderController bundles, ThematicsEventController books, ThematicsEventCloser closer) : BaseEventFinishBehaviour
+    ThematicsEventBundleLoaderController bundles, ThematicsEventController books, ThematicsEventCloser closer) : BaseBookFinishBehaviour(bundles, books)
 {
-    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, 50);
-
-    protected override void FinishEventAsExpired(EventStorageData data)
-    {
-        if (!bundles.IsBundleLoaded(data.EventName)) EventModule.FinishEvent(data.EventId, sendCompletedEvent: !data.IsCompleted);
-        else if (books.GetEventData(data.EventName, data.EventId) is null) closer.Close(data);
-        else base.FinishEventAsExpired(data);
-    }
+    protected override void QuietFinishEvent(EventStorageData data) => closer.Close(data);
 }

@@ -1,6 +1,4 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Loop;
-using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;
 
@@ -49,31 +47,7 @@ public sealed class ThematicsEventExpiredEventsChecker(ThematicsEventBundleLoade
     protected override List<EventScheduleData> GetScheduledEvents() => Schedule.EventScheduleDataListThematics;
 }
 
-/// <summary>Looks after the bundles once: while the game loads, or when it is entered if the loading broke off before.</summary>
 public sealed class ThematicsEventModuleBundlePreLoadInit(ThematicsEventBundleLoaderController bundles, ThematicsEventExpiredEventsChecker checker)
-    : IPreLoadInit
-{
-    bool m_inited;
+    : BaseEventBundlePreLoadInit(bundles, checker);
 
-    public int Order => 1;
-
-    public void PostLoadInit()
-    {
-        if (m_inited) return;
-        m_inited = true;
-        bundles.TryLoadEventBundles();
-        Log.Try(checker.CheckExpiredEventsDirectories);
-    }
-}
-
-/// <summary>Doesn't wait for what is fetched.</summary>
-public sealed class ThematicsEventModuleBundleWaiter(ThematicsEventModuleBundlePreLoadInit preLoadInit) : AbstractWaiter
-{
-    public override int Order => -49;
-
-    public override Task<bool> Execute(CancellationToken token)
-    {
-        preLoadInit.PostLoadInit();
-        return Task.FromResult(true);
-    }
-}
+public sealed class ThematicsEventModuleBundleWaiter(ThematicsEventModuleBundlePreLoadInit preLoadInit) : BaseEventBundleWaiter(preLoadInit);

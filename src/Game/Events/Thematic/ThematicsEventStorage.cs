@@ -69,7 +69,9 @@ public sealed partial class ThematicsEventStorageData
 }
 
 [StoredAs("Project.SourceCode.EventsModule.Data.ThematicsEventStorageModel")]
-public sealed class ThematicsEventStorageModel : BinaryDataModel<ThematicsEventStorage>, IAutoBindDataModel, IAutoLoadDataModel
+public sealed class ThematicsEventStorageModel : BinaryDataModel<ThematicsEventStorage>, IBookStorageModel, IAutoBindDataModel, IAutoLoadDataModel
 {
+    ThematicsEventStorage IBookStorageModel.Books => Data;
+
     public bool HasBundleWithName(string eventName) => Data.EventBundlesProgress.ContainsKey(eventName);
 }

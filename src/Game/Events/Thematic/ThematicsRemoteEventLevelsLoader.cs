@@ -1,73 +1,17 @@
-using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
-using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>The levels of the current book.</summary>
-public sealed class ThematicsRemoteEventLevelsLoader : ChainBaseRemoteLevelsLoader
-{
-    /// <summary>From this level of a bundle on, the next one is fetched.</summary>
-    const int NextBundlePosition = 8;
-
-    readonly ThematicsEventController m_books;
-    readonly ThematicsEventLevelLoaderPathCreator m_paths;
-    string m_cachedPath = "";
-
-    public ThematicsRemoteEventLevelsLoader(
-        SignalBus signals, LevelsLoaderController loader, ThematicsEventController books, ThematicsEventLevelLoaderPathCreator paths)
-        : base(signals, loader)
-    {
-        (m_books, m_paths) = (books, paths);
-        loader.Init(paths);
-    }
-
-    public override ELevelMode LevelMode => ELevelMode.ThematicEvent;
-
-    bool HasCurrentBundle => GetCurrentBundleIndex() < m_books.GetMaxBundleIndex();
-
-    public override int GetCurrentLevelIndex() => m_books.GetCurrentCompletedLevelsCount();
-    public override string GetBundleAnalyticsName() => m_paths.GetAnalyticsFileName(GetCurrentBundleId());
-    public override bool IsBundleLoaded() => HasCurrentBundle && base.IsBundleLoaded();
-
-    public override async Task<bool> TryLoadBundle(string loadTrigger, CancellationToken token = default) =>
-        HasCurrentBundle && await RequestBundle(GetCurrentBundleId(), loadTrigger, token);
-
-    public override void TryLoadNextBundle()
-    {
-        var isNearEnd = GetCurrentLevelIndex() % GetLevelsCountPerBundle() >= NextBundlePosition;
-        if (isNearEnd && GetCurrentBundleIndex() + 1 < m_books.GetMaxBundleIndex()) base.TryLoadNextBundle();
-    }
-
-    public override EndlessLevelData? GetLevelData()
-    {
-        if (!HasCurrentBundle) return null;
-        // Another book, or another language, has other levels in a bundle of the same number.
-        var path = m_paths.GetLocalPath(GetCurrentBundleId());
-        if (path != m_cachedPath) UseBundle([]);
-        m_cachedPath = path;
-        return base.GetLevelData();
-    }
-}
+public sealed class ThematicsRemoteEventLevelsLoader(
+    SignalBus signals, LevelsLoaderController loader, ThematicsEventController books, ThematicsEventLevelLoaderPathCreator paths)
+    : BaseBookLevelsLoader(signals, loader, books, paths);
 
 public sealed class ThematicsEventLevelLoaderPathCreator(
-    ThematicsEventRemoteConfig config, ThematicsEventController books, LocalizationStorageModel localization) : ILevelLoaderPathCreator
+    ThematicsEventRemoteConfig config, ThematicsEventController books, LocalizationStorageModel localization)
+    : BaseBookLevelLoaderPathCreator("ThematicEvents", "thematics", books, localization)
 {
-    static string LocalFolder => Path.Combine(Folders.Persistent, "remoteLevels", "ThematicEvents");
-
-    ThematicsEventRemoteData Book => books.GetThematicsEventRemoteData() ?? new();
-
-    public string GetRemotePath(string fileName) => $"{config.LevelsLoaderUrl}/{Inner(fileName)}";
-    public string GetLocalPath(string fileName) => Folders.PathInside(LocalFolder, Inner(fileName));
-    public string GetAnalyticsFileName(string bundleId) => $"thematics_{books.GetCurrentThematicsEventName()}_{localization.LevelsLanguage}_{bundleId}";
-
-    public string GetMetaFilePath(bool isLocal)
-    {
-        var inner = $"{Book.Version}/{Book.ConfigName}/metafile{config.LevelFormat}";
-        return isLocal ? Folders.PathInside(LocalFolder, inner) : $"{config.LevelsLoaderUrl}/{inner}";
-    }
-
-    string Inner(string fileName) => $"{Book.RootFolderName}/{Book.Version}/{Book.ConfigName}/{localization.LevelsLanguage}/{fileName}{config.LevelFormat}";
+    protected override string RemoteFolder => config.LevelsLoaderUrl;
+    protected override string Format => config.LevelFormat;
 }

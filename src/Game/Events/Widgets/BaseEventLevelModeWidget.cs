@@ -46,15 +46,26 @@ public abstract class BaseEventLevelModeWidget : UiComponent
 
     public void TryStartLevel()
     {
+        if (!CanStartLevel())
+        {
+            OnStartRefused?.Invoke();
+            return;
+        }
         SetInteract(false);
         StartLevelManager.TryStartLevel(LevelMode, EInterstitialShowPlacement.StartLevel, OnAnswer, skipInterstitial: !CanShowInterstitial());
 
         void OnAnswer(bool isStarted)
         {
             SetInteract(!isStarted);
+            if (isStarted) OnStarting();
             (isStarted ? OnLevelStarted : OnStartRefused)?.Invoke();
         }
     }
+
+    protected virtual bool CanStartLevel() => true;
+
+    /// <summary>Nothing stands between the player and the level any more.</summary>
+    protected virtual void OnStarting() { }
 
     protected virtual bool CanShowInterstitial() => true;
 

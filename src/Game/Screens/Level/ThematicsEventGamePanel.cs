@@ -1,37 +1,32 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
-using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>The screen of the levels that an event brings.</summary>
-public sealed class ThematicsEventGamePanel : BaseGamePanel
+/// <summary>The screen of the levels that a picture book brings.</summary>
+public abstract class BookGamePanel<TBooks> : BaseGamePanel where TBooks : BaseBookEventController
 {
-    [Inject] ThematicsEventController ThematicsEventController { get; set; } = null!;
-    [Inject] ThematicsEventStorageModel Storage { get; set; } = null!;
+    [Inject] TBooks Books { get; set; } = null!;
     [Inject] EventPanelShowProcessor EventPanelShowProcessor { get; set; } = null!;
 
     protected override string BannerPlacement => "Banner_theme_event";
 
-    protected override ELevelMode GetLevelMode() => ELevelMode.ThematicEvent;
+    protected override ELevelMode GetLevelMode() => Books.LevelMode;
 
-    protected override void ShowMenu() =>
-        EventPanelShowProcessor.ShowEventPanel(ThematicsEventController.GetCurrentThematicsEventName(), ThematicsEventController.GetCurrentThematicsEventId());
+    protected override void ShowMenu() => EventPanelShowProcessor.ShowEventPanel(Books.GetCurrentThematicsEventName(), Books.GetCurrentThematicsEventId());
 
-    protected override void IncreaseAttemptsCount()
-    {
-        Storage.Data.Current.AttemptsCount++;
-        Storage.Save();
-    }
+    protected override void IncreaseAttemptsCount() => Books.IncreaseAttemptsCount();
 
     protected override void OnLevelExit()
     {
         base.OnLevelExit();
-        UIManager.HidePanel<ThematicsEventGamePanel>();
+        InvokeHidePanel();
     }
 }
+
+public sealed class ThematicsEventGamePanel : BookGamePanel<ThematicsEventController>;
 
 sealed class ThematicsEventGamePanelTemplate : GamePanelTemplate<ThematicsEventGamePanel, ThematicsEventGamePlayInstaller>
 {

@@ -4,14 +4,15 @@ using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>The result of a level that belongs to an event.</summary>
-public sealed class ThematicsEventWinPanel : CustomModeWinPanel
+/// <summary>The result of a level that belongs to a picture book.</summary>
+public abstract class BookWinPanel<TBooks, TLevels, TGamePanel> : CustomModeWinPanel
+    where TBooks : BaseBookEventController where TLevels : BaseBookLevelsLoader where TGamePanel : BaseGamePanel
 {
-    public override ELevelMode LevelMode => ELevelMode.ThematicEvent;
+    public override ELevelMode LevelMode => Books.LevelMode;
 
-    [Inject] ThematicsRemoteEventLevelsLoader LevelsLoader { get; set; } = null!;
+    [Inject] TLevels LevelsLoader { get; set; } = null!;
     [Inject] EventPanelShowProcessor EventPanelShowProcessor { get; set; } = null!;
-    [Inject] ThematicsEventController ThematicsEventController { get; set; } = null!;
+    [Inject] TBooks Books { get; set; } = null!;
     [Inject] IStatisticsThematicsEventCompletedListener ThematicsEventCompletedListener { get; set; } = null!;
 
     protected override void Prepare()
@@ -23,10 +24,12 @@ public sealed class ThematicsEventWinPanel : CustomModeWinPanel
     protected override void UpdateStatistics() => ThematicsEventCompletedListener.ThematicsLevelCompleted(GetStatistics(LevelTimerController.CanSaveTimer()));
 
     protected override void ShowMenuScreen() =>
-        EventPanelShowProcessor.ShowEventPanel(ThematicsEventController.GetCurrentThematicsEventName(), ThematicsEventController.GetCurrentThematicsEventId());
+        EventPanelShowProcessor.ShowEventPanel(Books.GetCurrentThematicsEventName(), Books.GetCurrentThematicsEventId());
 
-    protected override void HideGamePanel() => UIManager.HidePanel<ThematicsEventGamePanel>();
+    protected override void HideGamePanel() => UIManager.HidePanel<TGamePanel>();
 }
+
+public sealed class ThematicsEventWinPanel : BookWinPanel<ThematicsEventController, ThematicsRemoteEventLevelsLoader, ThematicsEventGamePanel>;
 
 sealed class ThematicsEventWinPanelTemplate : WinPanelTemplate<ThematicsEventWinPanel>
 {

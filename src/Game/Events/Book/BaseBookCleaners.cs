@@ -1,0 +1,67 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Events;
+
+public abstract class BaseBookDirectoryCleaner(IEventBundleLoaderProvider provider)
+{
+    public IEventBundleLoaderProvider Provider => provider;
+
+    public void ClearEventRootDirectory(string eventName) => PellorFileSystemUtils.TryDeleteDirectory(provider.GetLocalPathToEvent(eventName));
+
+    /// <summary>The pictures stay: some are the player's now.</summary>
+    public void ClearEventDirectoryAfterFinish(string eventName)
+    {
+        PellorFileSystemUtils.TryDeleteDirectory(provider.GetLocalPathToConfigs(eventName));
+        PellorFileSystemUtils.TryDeleteDirectory(provider.GetLocalPathToCoreImages(eventName));
+        PellorFileSystemUtils.TryDeleteFile(provider.GetLocalPathToArchive(eventName));
+    }
+}
+
+public abstract class BaseBookLevelSaveCleaner(SaveLevelsController saveLevels, IBookStorageModel storage, BaseBookLevelsLoader levels)
+{
+    public virtual void TryClearSaveLevels(string bundleId)
+    {
+        // The loader knows only the level of the current book, which may be another that goes on.
+        if (storage.Books.CurrentLevelsBundle.Value == bundleId) Log.Try(RemoveLevelSave);
+        storage.Books.ClearProgressData(bundleId);
+        storage.Save();
+    }
+
+    void RemoveLevelSave()
+    {
+        if (levels.GetLevelData() is { } level) saveLevels.RemoveLevelData(level.GetLevelId());
+    }
+}
+
+/// <summary>Puts a book away for good. The pictures that were won stay in the collection, with their titles.</summary>
+public abstract class BaseBookCloser(BaseBookDirectoryCleaner directoryCleaner, BaseBookLevelSaveCleaner saveCleaner)
+{
+    [Inject] protected IEventModule EventModule { get; private set; } = null!;
+    [Inject] protected CollectionController Collection { get; private set; } = null!;
+    [Inject] RewardEventController Rewards { get; set; } = null!;
+    [Inject] EventBundleLocalRecorder Recorder { get; set; } = null!;
+
+    protected BaseBookDirectoryCleaner DirectoryCleaner => directoryCleaner;
+    protected BaseBookLevelSaveCleaner SaveCleaner => saveCleaner;
+
+    public void Close(EventStorageData data)
+    {
+        if (GetPictureIds(data).FindAll(Collection.HasPicture) is { Count: > 0 } won) RecordEventSettings(data.EventName, won);
+        directoryCleaner.ClearEventDirectoryAfterFinish(data.EventName);
+        saveCleaner.TryClearSaveLevels(data.EventName);
+        EventModule.FinishEvent(data.EventId, sendCompletedEvent: !data.IsCompleted);
+    }
+
+    /// <summary>In the order of the chapters.</summary>
+    protected List<string> GetPictureIds(EventStorageData data) => Rewards.GetReward(data.EventName, data.RewardConfigId)?.GetPictureIds() ?? [];
+
+    protected void RecordEventSettings(string eventName, IEnumerable<string> pictureIds)
+    {
+        Recorder.RecordThematicsEventSettings(directoryCleaner.Provider.GetEventCategory(), eventName);
+        Recorder.RecordThematicsEventCollectionPicture(eventName, pictureIds);
+        Recorder.RecordThematicsEventLocalization(directoryCleaner.Provider.GetLocalPathToLocalization(eventName));
+    }
+}

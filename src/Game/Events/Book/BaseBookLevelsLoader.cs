@@ -1,0 +1,76 @@
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The levels of the current book.</summary>
+public abstract class BaseBookLevelsLoader : ChainBaseRemoteLevelsLoader
+{
+    /// <summary>From this level of a bundle on, the next one is fetched.</summary>
+    const int NextBundlePosition = 8;
+
+    readonly BaseBookEventController m_books;
+    readonly BaseBookLevelLoaderPathCreator m_paths;
+    string m_cachedPath = "";
+
+    protected BaseBookLevelsLoader(SignalBus signals, LevelsLoaderController loader, BaseBookEventController books, BaseBookLevelLoaderPathCreator paths)
+        : base(signals, loader)
+    {
+        (m_books, m_paths) = (books, paths);
+        loader.Init(paths);
+    }
+
+    public override ELevelMode LevelMode => m_books.LevelMode;
+
+    bool HasCurrentBundle => GetCurrentBundleIndex() < m_books.GetMaxBundleIndex();
+
+    public override int GetCurrentLevelIndex() => m_books.GetCurrentCompletedLevelsCount();
+    public override string GetBundleAnalyticsName() => m_paths.GetAnalyticsFileName(GetCurrentBundleId());
+    public override bool IsBundleLoaded() => HasCurrentBundle && base.IsBundleLoaded();
+
+    public override async Task<bool> TryLoadBundle(string loadTrigger, CancellationToken token = default) =>
+        HasCurrentBundle && await RequestBundle(GetCurrentBundleId(), loadTrigger, token);
+
+    public override void TryLoadNextBundle()
+    {
+        var isNearEnd = GetCurrentLevelIndex() % GetLevelsCountPerBundle() >= NextBundlePosition;
+        if (isNearEnd && GetCurrentBundleIndex() + 1 < m_books.GetMaxBundleIndex()) base.TryLoadNextBundle();
+    }
+
+    public override EndlessLevelData? GetLevelData()
+    {
+        if (!HasCurrentBundle) return null;
+        // Another book, or another language, has other levels in a bundle of the same number.
+        var path = m_paths.GetLocalPath(GetCurrentBundleId());
+        if (path != m_cachedPath) UseBundle([]);
+        m_cachedPath = path;
+        return base.GetLevelData();
+    }
+}
+
+/// <param name="localFolder">Among those of all fetched levels.</param>
+public abstract class BaseBookLevelLoaderPathCreator(
+    string localFolder, string analyticsPrefix, BaseBookEventController books, LocalizationStorageModel localization) : ILevelLoaderPathCreator
+{
+    protected abstract string RemoteFolder { get; }
+    protected abstract string Format { get; }
+
+    string LocalFolder => Path.Combine(Folders.Persistent, "remoteLevels", localFolder);
+
+    ThematicsEventRemoteData Book => books.GetThematicsEventRemoteData() ?? new();
+
+    public string GetRemotePath(string fileName) => $"{RemoteFolder}/{Inner(fileName)}";
+    public string GetLocalPath(string fileName) => Folders.PathInside(LocalFolder, Inner(fileName));
+    public string GetAnalyticsFileName(string bundleId) => $"{analyticsPrefix}_{books.GetCurrentThematicsEventName()}_{localization.LevelsLanguage}_{bundleId}";
+
+    public string GetMetaFilePath(bool isLocal)
+    {
+        var inner = $"{Book.Version}/{Book.ConfigName}/metafile{Format}";
+        return isLocal ? Folders.PathInside(LocalFolder, inner) : $"{RemoteFolder}/{inner}";
+    }
+
+    string Inner(string fileName) => $"{Book.RootFolderName}/{Book.Version}/{Book.ConfigName}/{localization.LevelsLanguage}/{fileName}{Format}";
+}

@@ -1,0 +1,32 @@
+using Zarnock.Engine;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Looks after the bundles once: while the game loads, or when it is entered if the loading broke off before.</summary>
+public abstract class BaseEventBundlePreLoadInit(BaseEventBundleLoaderController bundles, EventExpiredEventsChecker checker) : IPreLoadInit
+{
+    bool m_inited;
+
+    public int Order => 1;
+
+    public void PostLoadInit()
+    {
+        if (m_inited) return;
+        m_inited = true;
+        bundles.TryLoadEventBundles();
+        Log.Try(checker.CheckExpiredEventsDirectories);
+    }
+}
+
+/// <summary>Doesn't wait for what is fetched.</summary>
+public abstract class BaseEventBundleWaiter(BaseEventBundlePreLoadInit preLoadInit) : AbstractWaiter
+{
+    public override int Order => -49;
+
+    public override Task<bool> Execute(CancellationToken token)
+    {
+        preLoadInit.PostLoadInit();
+        return Task.FromResult(true);
+    }
+}
