@@ -30,6 +30,9 @@ public abstract partial class BaseModifier : IStateIdentity
 
     private protected GlyphoraBuffers? Buffers { get; private set; }
 
+    /// <summary>The font size that advances and margins count in.</summary>
+    private protected float ShapingEm => Buffers!.shapingFontSize > 0 ? Buffers.shapingFontSize : Owner!.FontSize;
+
     /// <summary>The parts of the modifier, in the order in which they apply; null when it has none.</summary>
     public virtual IReadOnlyList<BaseModifier?>? Children => null;
 

@@ -36,6 +36,19 @@ partial class GlyphoraBuffers
         for (var i = Math.Max(0, start); i < end; i++) hiddenClusters.data[i] &= (byte)~bits;
     }
 
+    /// <summary>For whatever reason.</summary>
+    public bool IsHidden(int cluster) => HiddenClusterBits.IsHidden(hiddenClusters.Span, cluster, byte.MaxValue);
+
+    /// <summary>What the text has of a range.</summary>
+    public TextRange Clip(TextRange range) => TextRange.Between(Math.Min(range.start, codepoints.count), Math.Min(range.End, codepoints.count));
+
+    /// <summary>No line ends inside a range, unless it must.</summary>
+    public void KeepTogether(TextRange range)
+    {
+        for (var i = range.start + 1; i < range.End; i++)
+            if (breakOpportunities[i] == LineBreakType.Optional) breakOpportunities[i] = LineBreakType.None;
+    }
+
     public bool IsRtlLevelAt(int codepointIndex) => codepointIndex < bidiLevels.count && (bidiLevels.data[codepointIndex] & 1) != 0;
 
     /// <summary>From the size of the shaped text to another.</summary>

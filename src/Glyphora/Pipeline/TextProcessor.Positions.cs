@@ -8,6 +8,8 @@ partial class TextProcessor
     TextProcessSettings lastSettings;
     bool positionsValid;
 
+    /// <summary>What the glyphs were placed by.</summary>
+    public TextProcessSettings LastSettings => lastSettings;
     public bool HasValidPositionedGlyphs => positionsValid;
     public ReadOnlySpan<PositionedGlyph> PositionedGlyphs => buffers.positionedGlyphs.Span;
 

@@ -74,6 +74,14 @@ partial class TextProcessor
         linesBroken?.Invoke();
     }
 
+    /// <summary>The last code point of a line that counts for its width; -1 when none does.</summary>
+    public int LastContentCodepoint(in TextLine line)
+    {
+        for (var i = line.range.End - 1; i >= line.range.start; i--)
+            if (!IsClusterHiddenFromLayout(i) && buffers.codepoints[i] is not (' ' or '\t') && !UnicodeData.IsMandatoryBreakChar(buffers.codepoints[i])) return i;
+        return -1;
+    }
+
     float MeasureTrailingWhitespace(in TextLine line)
     {
         var width = 0f;

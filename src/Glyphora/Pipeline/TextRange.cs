@@ -10,6 +10,12 @@ public readonly struct TextRange(int start, int length) : IEquatable<TextRange>
 
     public bool Contains(int index) => index >= start && index < End;
     public bool Overlaps(TextRange other) => start < other.End && other.start < End;
+    public bool Overlaps(int otherStart, int otherEnd) => start < otherEnd && otherStart < End;
+
+    /// <summary>Empty when the end lies before the start.</summary>
+    public static TextRange Between(int start, int end) => new(start, Math.Max(0, end - start));
+
+    public TextRange Intersect(TextRange other) => Between(Math.Max(start, other.start), Math.Min(End, other.End));
 
     public bool Equals(TextRange other) => start == other.start && length == other.length;
     public override bool Equals(object? other) => other is TextRange range && Equals(range);

@@ -3,7 +3,7 @@ using Zarnock.Engine;
 namespace Halvane;
 
 /// <summary>Lays out the tables that a <see cref="TabularParseRule"/> finds: columns, rows, captions and the lines between them. Lengths are in em.</summary>
-public sealed partial class TableModifier : BaseModifier
+public sealed partial class TableModifier : StageModifier
 {
     const int MaxReportedWarnings = 64;
 
@@ -28,24 +28,17 @@ public sealed partial class TableModifier : BaseModifier
     readonly Dictionary<TableSpec, TableBlock> tableOf = [];
     readonly HashSet<string> reportedWarnings = [];
 
-    protected override void OnEnable()
+    private protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
     {
-        var processor = Owner!.TextProcessor!;
-        processor.Shaped.Subscribe(OnShaped);
-        processor.OnResolveLineStyle.Subscribe(OnResolveLineStyle, StyleOrder);
-        processor.OnCalculateLineHeight.Subscribe(OnCalculateLineHeight);
-        Owner.MeshGenerator!.onMainPassComplete.Subscribe(OnMainPassComplete);
+        Listen(processor.Shaped, OnShaped);
+        Listen(processor.OnResolveLineStyle, OnResolveLineStyle, StyleOrder);
+        Listen(processor.OnCalculateLineHeight, OnCalculateLineHeight);
+        Listen(generator.onMainPassComplete, OnMainPassComplete);
     }
 
     protected override void OnDisable()
     {
-        if (Owner?.TextProcessor is { } processor)
-        {
-            processor.Shaped.Unsubscribe(OnShaped);
-            processor.OnResolveLineStyle.Unsubscribe(OnResolveLineStyle);
-            processor.OnCalculateLineHeight.Unsubscribe(OnCalculateLineHeight);
-        }
-        Owner?.MeshGenerator?.onMainPassComplete.Unsubscribe(OnMainPassComplete);
+        base.OnDisable();
         Clear();
     }
 

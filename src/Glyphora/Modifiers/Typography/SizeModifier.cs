@@ -16,7 +16,7 @@ public partial class SizeModifier : PooledAttributeModifier<float>
     protected override void OnApply(in RangeApplyContext context)
     {
         var wanted = Param.Size.Resolve(this, context);
-        var whole = Buffers!.shapingFontSize > 0 ? Buffers.shapingFontSize : Owner!.FontSize;
+        var whole = ShapingEm;
         var factor = wanted.unit switch
         {
             UnitKind.Percent => wanted.value / 100,

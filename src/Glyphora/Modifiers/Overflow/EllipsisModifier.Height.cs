@@ -1,0 +1,118 @@
+namespace Halvane;
+
+// Texts with more lines than their box holds.
+partial class EllipsisModifier
+{
+    void ClampToVisibleLines(float maxWidth, float maxHeight)
+    {
+        var (lines, before) = (Buffers!.lines, truncations.count);
+        foreach (var range in ranges.Span)
+        {
+            var kept = LastLineWithin(SelectionHitTest.FindLineAtCodepoint(range.Text.start, lines.Span), maxHeight);
+            if (kept < lines.count - 1) EndOn(lines[kept], range, maxWidth);
+        }
+        if (truncations.count > before) Processor.ForceRelayout();
+    }
+
+    /// <summary>The last line of the text's own flow that the box holds, from one on that is kept in any case.</summary>
+    int LastLineWithin(int first, float maxHeight)
+    {
+        var lines = Buffers!.lines.Span;
+        if (!Buffers.HasLineGeometry) return first;
+        var (last, kept) = (lines.Length - 1, first);
+        while (last > 0 && lines[last].frame >= 0) last--;
+        for (var i = first + 1; i < lines.Length; i++)
+        {
+            if (lines[i].frame >= 0) continue;
+            if (Overflows(Processor.ResultHeight - (lines[last].baseline - lines[i].baseline), maxHeight)) break;
+            kept = i;
+        }
+        return kept;
+    }
+
+    void EndOn(in TextLine line, in Range range, float maxWidth)
+    {
+        var (text, buffers) = (range.Text, Buffers!);
+        if (CarriesMarker(line.range))
+        {
+            if (line.range.End >= text.End) return;
+            var rest = TextRange.Between(line.range.End, text.End);
+            Squeeze(rest, NoMarker, 0);
+            Record(new(rest, text, NoMarker));
+            return;
+        }
+
+        // What follows the range in its paragraph will move up to this line.
+        var markerWidth = EllipsisWidth(range);
+        var room = (maxWidth - line.startMargin) / GlyphScale - WidthPulledOntoLine(text.End);
+        if (FirstClusterPastBudget(line.range.start, text.End, room) == text.End) return;
+        var start = Math.Max(line.range.start, text.start);
+        var cutFrom = Math.Max(start, FirstClusterPastBudget(line.range.start, text.End, room - markerWidth));
+        if (cutFrom >= text.End) return;
+
+        var ink = LastInkCluster(start, cutFrom);
+        if (ink < 0 || line.IsRtl)
+        {
+            var replaced = TextRange.Between(ink < 0 ? cutFrom : ink, text.End);
+            Record(new(replaced, text, Squeeze(replaced, replaced.start, markerWidth)));
+            return;
+        }
+        var end = ink + 1;
+        while (end < cutFrom && !buffers.graphemeBreaks[end]) end++;
+        var hidden = TextRange.Between(end, text.End);
+        Squeeze(hidden, NoMarker, 0);
+        foreach (ref var glyph in buffers.shapedGlyphs.Span)
+        {
+            if (glyph.cluster != ink) continue;
+            glyph.advanceX += markerWidth;
+            break;
+        }
+        Record(new(hidden, text, ink, GlyphScale * buffers.cpWidths[ink]));
+    }
+
+    bool CarriesMarker(TextRange line)
+    {
+        foreach (var truncation in truncations.Span)
+            if (line.Contains(truncation.EllipsisCluster)) return true;
+        return false;
+    }
+
+    bool BeginsLine(int codepoint) => Buffers!.breakOpportunities[codepoint] == LineBreakType.Mandatory;
+
+    float WidthPulledOntoLine(int from)
+    {
+        var end = from;
+        while (end < Buffers!.codepoints.count && !BeginsLine(end)) end++;
+        return WidthOf(TextRange.Between(from, end));
+    }
+
+    /// <summary>The first code point that a line of some width doesn't hold; the end if it holds all.</summary>
+    int FirstClusterPastBudget(int start, int end, float budget)
+    {
+        for (var i = start; i < end; i++)
+            if (i > start && BeginsLine(i) || (budget -= Buffers!.cpWidths[i]) < 0) return i;
+        return end;
+    }
+
+    int LastInkCluster(int start, int end)
+    {
+        for (var i = end - 1; i >= start; i--)
+            if (Buffers!.cpWidths[i] > 0 && !UnicodeData.IsWhiteSpace(Buffers.codepoints[i])) return i;
+        return -1;
+    }
+
+    /// <summary>Hidden text ends no lines and shows no dots of earlier cuts.</summary>
+    void Record(in Truncation truncation)
+    {
+        var hidden = truncation.Hidden;
+        for (var i = Math.Max(1, hidden.start); i <= hidden.End; i++)
+        {
+            if (!BeginsLine(i)) continue;
+            Buffers!.breakOpportunities[i] = LineBreakType.Optional;
+            suppressedBreaks.Add(i);
+        }
+        foreach (ref var earlier in truncations.Span)
+            if (hidden.Contains(earlier.EllipsisCluster)) earlier.EllipsisCluster = NoMarker;
+        truncations.Add(truncation);
+    }
+}

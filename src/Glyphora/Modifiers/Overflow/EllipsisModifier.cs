@@ -1,0 +1,188 @@
+namespace Halvane;
+
+/// <summary>
+/// Cuts its ranges where the text doesn't fit its box, and puts three dots at each cut. The text stays whole: what is cut loses its width and is
+/// hidden, and gets both back when the mesh has been made.
+/// </summary>
+[GenerateParameters]
+public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range>
+{
+    const string EllipsisText = "...";
+    const float OverflowEpsilon = 0.5f;
+    const int NoMarker = -1;
+
+    /// <summary>Where a line that is too long is cut: 0 at its start, 1 at its end. A text that is too high always loses its end.</summary>
+    [StateProperty(nameof(MarkTextDirty)), Parameter, Essential] float position = 1;
+
+    PooledBuffer<Truncation> truncations;
+    PooledBuffer<Cut> cuts;
+
+    // What is put back after the mesh.
+    PooledBuffer<float> originalAdvances;
+    PooledBuffer<int> suppressedBreaks;
+
+    /// <summary>The layout that is running is this modifier's own.</summary>
+    bool isProcessingRelayout;
+
+    public readonly record struct Range(TextRange Text, float Position);
+
+    /// <param name="Hidden">What is cut out.</param>
+    /// <param name="Within">The range that it is cut out of.</param>
+    /// <param name="EllipsisCluster">Whose glyph the dots stand at.</param>
+    /// <param name="MarkerOffset">How far behind its pen.</param>
+    record struct Truncation(TextRange Hidden, TextRange Within, int EllipsisCluster, float MarkerOffset = 0);
+
+    /// <summary>Where dots begin in the text's box, and what their range has of that line.</summary>
+    protected readonly record struct Cut(int Cluster, float X, float Y, TextRange Line);
+
+    protected virtual bool ShowEllipsis => true;
+    protected ReadOnlySpan<Cut> Cuts => cuts.Span;
+
+    float GlyphScale => Buffers!.GetGlyphScale(Owner!.CurrentFontSize) is > 0 and var scale ? scale : 1;
+
+    private protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
+    {
+        Owner!.RectHeightChanged += RequestLayout;
+        Owner.DirtyFlagsChanged += OnDirtyFlagsChanged;
+        Listen(processor.Shaped, OnShaped);
+        Listen(processor.LayoutComplete, OnLayoutComplete);
+        Listen(Owner.BeforeGenerateMesh, PlaceCuts);
+        Listen(generator.onRebuildEnd, RestoreOriginalAdvances);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (Owner is null) return;
+        Owner.RectHeightChanged -= RequestLayout;
+        Owner.DirtyFlagsChanged -= OnDirtyFlagsChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        truncations.Return();
+        cuts.Return();
+        originalAdvances.Return();
+        suppressedBreaks.Return();
+    }
+
+    protected override void OnApply(in RangeApplyContext context)
+    {
+        var range = Buffers!.Clip(context.Segment.Range);
+        if (range.length > 0) ranges.Add(new(range, Math.Clamp(Param.Position.Resolve(this, context), 0, 1)));
+        if (ShowEllipsis) Buffers.RequestVirtualCodepoint(EllipsisText[0]);
+    }
+
+    /// <summary>Placing the cut lines anew would give them their whole width back.</summary>
+    void OnDirtyFlagsChanged(GlyphoraDirty flags)
+    {
+        if ((flags & GlyphoraDirty.Positions) != 0) RequestLayout();
+    }
+
+    void RequestLayout()
+    {
+        if ((Owner!.CurrentDirtyFlags & GlyphoraDirty.Layout) == 0) Owner.SetDirty(GlyphoraDirty.Layout);
+    }
+
+    void OnShaped()
+    {
+        originalAdvances.FakeClear();
+        suppressedBreaks.FakeClear();
+    }
+
+    void OnLayoutComplete()
+    {
+        if (isProcessingRelayout) return;
+        RestoreOriginalAdvances();
+        truncations.FakeClear();
+        foreach (var (range, _) in ranges.Span) Buffers!.ClearHiddenBits(range.start, range.End, HiddenClusterBits.Ellipsis);
+
+        var settings = Processor.LastSettings;
+        var (width, height) = (settings.layout.maxWidth, settings.layout.maxHeight);
+        var isTooHigh = Overflows(Processor.ResultHeight, height);
+        isProcessingRelayout = true;
+        try
+        {
+            if (!settings.enableWordWrap && Overflows(Processor.ResultWidth, width)) ShortenLines(width);
+            if (isTooHigh) ClampToVisibleLines(width, height);
+        }
+        finally
+        {
+            isProcessingRelayout = false;
+        }
+        foreach (var truncation in truncations.Span)
+            foreach (ref var flags in Buffers!.PrepareHiddenClusters().Slice(truncation.Hidden.start, truncation.Hidden.length))
+                flags |= HiddenClusterBits.Ellipsis;
+    }
+
+    static bool Overflows(float extent, float room) => !TextProcessSettings.IsUnbounded(room) && extent > room + OverflowEpsilon;
+
+    bool TryResolveDot(int cluster, out InjectedGlyph dot) =>
+        Buffers!.TryResolveInjectedGlyph(Owner!.FontProvider, EllipsisText[0], cluster, Owner.CurrentFontSize, out dot) && ShowEllipsis;
+
+    /// <summary>At the size that the text was shaped in.</summary>
+    float EllipsisWidth(in Range range) =>
+        TryResolveDot(ClusterAt(range.Text, range.Position), out var dot) ? EllipsisText.Length * dot.Advance / GlyphScale : 0;
+
+    static int ClusterAt(TextRange range, float position) => range.start + (int)(position * (range.length - 1));
+
+    /// <summary>Takes the width of some text away, and gives one of its glyphs that of the dots. Returns the cluster of that glyph.</summary>
+    int Squeeze(TextRange hidden, int wantedCluster, float markerWidth)
+    {
+        var glyphs = Buffers!.shapedGlyphs.Span;
+        if (originalAdvances.count == 0)
+            foreach (ref readonly var glyph in glyphs) originalAdvances.Add(glyph.advanceX);
+        var chosen = -1;
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            if (!hidden.Contains(glyphs[i].cluster)) continue;
+            glyphs[i].advanceX = 0;
+            if (chosen < 0 || glyphs[i].cluster == wantedCluster) chosen = i;
+        }
+        if (chosen < 0) return NoMarker;
+        glyphs[chosen].advanceX = markerWidth;
+        return glyphs[chosen].cluster;
+    }
+
+    void RestoreOriginalAdvances()
+    {
+        var buffers = Buffers!;
+        foreach (var at in suppressedBreaks.Span)
+            if (at < buffers.breakOpportunities.count) buffers.breakOpportunities[at] = LineBreakType.Mandatory;
+        suppressedBreaks.FakeClear();
+        if (originalAdvances.count == 0) return;
+        for (var i = 0; i < Math.Min(originalAdvances.count, buffers.shapedGlyphs.count); i++) buffers.shapedGlyphs[i].advanceX = originalAdvances[i];
+        originalAdvances.FakeClear();
+        buffers.RecomputeRunWidths();
+    }
+
+    void PlaceCuts()
+    {
+        cuts.FakeClear();
+        foreach (var truncation in truncations.Span) TryPlaceCut(truncation);
+        MarkCuts();
+    }
+
+    void TryPlaceCut(in Truncation truncation)
+    {
+        var (buffers, scale) = (Buffers!, GlyphScale);
+        foreach (ref readonly var glyph in buffers.positionedGlyphs.Span)
+        {
+            if (glyph.cluster != truncation.EllipsisCluster) continue;
+            ref readonly var shaped = ref buffers.shapedGlyphs[glyph.shapedGlyphIndex];
+            var line = buffers.lines[SelectionHitTest.FindLineAtCodepoint(glyph.cluster, buffers.lines.Span)].range;
+            cuts.Add(new(
+                glyph.cluster, truncation.MarkerOffset + glyph.x - scale * shaped.offsetX, glyph.y + scale * shaped.offsetY, line.Intersect(truncation.Within)));
+            return;
+        }
+    }
+
+    /// <summary>Shows where the text was cut, before each mesh.</summary>
+    protected virtual void MarkCuts()
+    {
+        foreach (var cut in Cuts)
+            if (TryResolveDot(cut.Cluster, out var dot))
+                for (var i = 0; i < EllipsisText.Length; i++) Buffers!.AddVirtualGlyph(dot, cut.Cluster, cut.X + i * dot.Advance, cut.Y);
+    }
+}

@@ -1,0 +1,123 @@
+using System.Text;
+
+namespace Halvane;
+
+public enum ListMarkerPlacement : byte
+{
+    /// <summary>Each item begins behind its own marker.</summary>
+    Inside,
+    /// <summary>All items of a level begin in one column.</summary>
+    Outside,
+}
+
+/// <summary>Makes each of its ranges an item of a list: indents it, and draws a bullet or a number before it.</summary>
+[GenerateParameters]
+public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
+{
+    const int MaxTrackedNestingLevels = 16;
+
+    [StateProperty(nameof(MarkTextDirty)), Parameter] int level;
+
+    /// <summary>A negative one shows a bullet.</summary>
+    [StateProperty(nameof(MarkTextDirty)), Parameter] int number = -1;
+    [StateProperty(nameof(MarkTextDirty))] ListMarkerPlacement markerPlacement;
+
+    // One for each level; deeper levels take the last.
+    [StateList(nameof(ApplyMarkersChange), Validator = nameof(ValidateBulletMarkersMutation))] StyledList<string> bulletMarkers = ["•", "-", "·"];
+    [StateList(nameof(ApplyMarkersChange), Validator = nameof(ValidateOrderedStylesMutation))]
+    StyledList<OrderedMarkerStyle> orderedStyles = [OrderedMarkerStyle.Decimal, OrderedMarkerStyle.LowerAlpha, OrderedMarkerStyle.LowerRoman];
+
+    [ThreadStatic] static StringBuilder? sharedBuilder;
+
+    public readonly record struct ListItemInfo(TextRange Text, int NestingLevel, int DisplayNumber);
+
+    static void ValidateBulletMarkersMutation(in StateListMutation<string> mutation)
+    {
+        if (mutation.Count == 0) throw new InvalidOperationException("A list modifier requires at least one bullet marker.");
+    }
+
+    static void ValidateOrderedStylesMutation(in StateListMutation<OrderedMarkerStyle> mutation)
+    {
+        if (mutation.Count == 0) throw new InvalidOperationException("A list modifier requires at least one ordered marker style.");
+    }
+
+    void ApplyMarkersChange() => MarkTextDirty(default);
+
+    private protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
+    {
+        Listen(processor.Shaped, OnShaped);
+        Listen(Owner!.BeforeGenerateMesh, InjectMarkerGlyphs);
+    }
+
+    protected override void OnApply(in RangeApplyContext context) =>
+        ranges.Add(new(Buffers!.Clip(context.Segment.Range), Math.Max(0, Param.Level.Resolve(this, context)), Param.Number.Resolve(this, context)));
+
+    /// <summary>From left to right, with the space that parts it from its item.</summary>
+    StringBuilder BuildMarkerWithSpace(in ListItemInfo item, bool isRtl)
+    {
+        var marker = (sharedBuilder ??= new()).Clear();
+        var isOrdered = item.DisplayNumber >= 0;
+        if (isRtl) marker.Append(isOrdered ? " ." : " ");
+        if (isOrdered) orderedStyles[Math.Min(item.NestingLevel, orderedStyles.Count - 1)].Append(marker, item.DisplayNumber);
+        else marker.Append(bulletMarkers[Math.Min(item.NestingLevel, bulletMarkers.Count - 1)]);
+        return isRtl ? marker : marker.Append(isOrdered ? ". " : " ");
+    }
+
+    /// <summary>The width of a marker. With a place it is also drawn, from there to the right.</summary>
+    float SetMarker(in ListItemInfo item, bool isRtl, float fontSize, (float X, float Y)? place = null)
+    {
+        var (marker, width) = (BuildMarkerWithSpace(item, isRtl), 0f);
+        for (var i = 0; i < marker.Length; i++)
+        {
+            var codepoint = i + 1 < marker.Length && char.IsSurrogatePair(marker[i], marker[i + 1]) ? char.ConvertToUtf32(marker[i], marker[++i]) : marker[i];
+            Buffers!.RequestVirtualCodepoint((uint)codepoint);
+            if (!Buffers.TryResolveInjectedGlyph(Owner!.FontProvider, codepoint, item.Text.start, fontSize, out var glyph)) continue;
+            if (place is var (x, y)) Buffers.AddVirtualGlyph(glyph, item.Text.start, x + width, y);
+            width += glyph.Advance;
+        }
+        return width;
+    }
+
+    void OnShaped()
+    {
+        if (ranges.count == 0) return;
+        ranges.Sort(static (a, b) => a.Text.start.CompareTo(b.Text.start));
+        Buffers!.PrepareStartMargins();
+        var widest = 0f;
+        if (markerPlacement == ListMarkerPlacement.Outside)
+            foreach (var item in ranges.Span) widest = Math.Max(widest, SetMarker(item, isRtl: false, ShapingEm));
+
+        // The markers of the items that the present one lies in.
+        Span<float> enclosing = stackalloc float[MaxTrackedNestingLevels];
+        foreach (var item in ranges.Span)
+        {
+            var indent = widest * (item.NestingLevel + 1f);
+            if (markerPlacement == ListMarkerPlacement.Inside)
+            {
+                var depth = Math.Min(item.NestingLevel, enclosing.Length - 1);
+                enclosing[depth..].Clear();
+                enclosing[depth] = SetMarker(item, isRtl: false, ShapingEm);
+                foreach (var width in enclosing) indent += width;
+            }
+            foreach (ref var margin in Buffers.startMargins.Span.Slice(item.Text.start, item.Text.length)) margin = Math.Max(margin, indent);
+        }
+    }
+
+    void InjectMarkerGlyphs()
+    {
+        var (buffers, fontSize) = (Buffers!, Owner!.CurrentFontSize);
+        if (buffers.lines.count == 0) return;
+        foreach (var item in ranges.Span)
+        {
+            ref readonly var line = ref buffers.lines[SelectionHitTest.FindLineAtCodepoint(item.Text.start, buffers.lines.Span)];
+            var (left, right) = (float.PositiveInfinity, float.NegativeInfinity);
+            float? y = null;
+            foreach (ref readonly var glyph in buffers.positionedGlyphs.Span.Slice(line.glyphStart, line.glyphCount))
+                if (glyph.cluster < item.Text.End && !buffers.IsHidden(glyph.cluster))
+                    (left, right, y) = (Math.Min(left, glyph.left), Math.Max(right, glyph.right), y ?? glyph.y);
+            if (y is null) continue;
+            var isRtl = buffers.IsRtlLevelAt(item.Text.start);
+            SetMarker(item, isRtl, fontSize, (isRtl ? right : left - SetMarker(item, isRtl, fontSize), y.Value));
+        }
+    }
+}

@@ -1,0 +1,81 @@
+namespace Halvane;
+
+/// <summary>Raises or lowers text: with the font's own glyphs where it has some, else by drawing the usual ones smaller.</summary>
+[GenerateParameters]
+public partial class ScriptPositionModifier : PooledAttributeModifier<sbyte>
+{
+    public enum Placement { Super, Sub }
+
+    const sbyte NativeSuper = 1, NativeSub = -1, SynthSuper = 2, SynthSub = -2;
+
+    // For fonts that don't say, in em.
+    const float DefaultScale = 0.7f, DefaultRise = 0.35f, DefaultDrop = 0.12f;
+
+    static readonly byte supsFeature = FontFeatureRegistry.Register("sups"), subsFeature = FontFeatureRegistry.Register("subs");
+
+    [StateProperty(nameof(MarkTextDirty)), Parameter(Parser = nameof(ParseMode)), Essential] Placement mode;
+
+    protected override string AttributeKey => AttributeKeys.ScriptPosition;
+    private protected override AttributeChannel CreateChannel() => new Channel();
+
+    static bool ParseMode(ReadOnlySpan<char> token, out Placement value)
+    {
+        value = token.Equals("sub", StringComparison.OrdinalIgnoreCase) ? Placement.Sub : Placement.Super;
+        return value == Placement.Sub || token.Equals("sup", StringComparison.OrdinalIgnoreCase) || token.Equals("super", StringComparison.OrdinalIgnoreCase);
+    }
+
+    static float GetScale(GlyphoraFont.Core? font, bool isSuper)
+    {
+        if (font is null) return DefaultScale;
+        var face = font.FaceInfo;
+        var (own, other) = isSuper ? (face.superscriptSize, face.subscriptSize) : (face.subscriptSize, face.superscriptSize);
+        var size = own > 0 ? own : other;
+        return size >= 1 && size < face.unitsPerEm ? (float)size / face.unitsPerEm : DefaultScale;
+    }
+
+    protected override void OnApply(in RangeApplyContext context)
+    {
+        var isSuper = Param.Mode.Resolve(this, context) == Placement.Super;
+        var (range, font) = (context.Segment.Range, Owner!.FontProvider?.PrimaryFont);
+        attribute!.FillRange(range, isSuper ? SynthSuper : SynthSub);
+        if (!(isSuper ? Shaper.HasSupsFeature(font) : Shaper.HasSubsFeature(font))) return;
+
+        for (var i = range.start; i < range.End; i++)
+        {
+            var codepoint = Buffers!.codepoints[i];
+            if (!(isSuper ? Shaper.HasSupsForCodepoint(font, codepoint) : Shaper.HasSubsForCodepoint(font, codepoint))) continue;
+            attribute[i] = isSuper ? NativeSuper : NativeSub;
+            Buffers.AddFontFeatures(new(i, 1), isSuper ? supsFeature : subsFeature);
+        }
+    }
+
+    sealed class Channel : AttributeChannel<sbyte>
+    {
+        protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
+        {
+            Listen(processor.Shaped, OnShaped);
+            Listen(generator.onGlyph, OnGlyph);
+        }
+
+        void OnShaped()
+        {
+            foreach (ref readonly var run in buffers!.shapedRuns.Span)
+            {
+                var font = glyphora!.FontProvider!.GetFont(run.fontId);
+                foreach (ref var glyph in buffers.shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount))
+                    if (ValueAt(glyph.cluster) is (SynthSuper or SynthSub) and var value) glyph.advanceX *= GetScale(font, value > 0);
+            }
+        }
+
+        void OnGlyph()
+        {
+            var generator = Generator;
+            if (generator.isVirtualGlyph || CurrentValue is not ((SynthSuper or SynthSub) and var value)) return;
+            var (font, isSuper) = (generator.font!, value > 0);
+            var offset = isSuper ? font.FaceInfo.superscriptOffset : font.FaceInfo.subscriptOffset;
+            if (offset <= 0) offset = (int)(font.UnitsPerEm * (isSuper ? DefaultRise : DefaultDrop));
+            var shift = glyphora!.FontProvider!.MetricScale(font, generator.FontSize) * (isSuper ? offset : -offset);
+            generator.ScaleFace(generator.faceBaseIdx, generator.cursorX, generator.baselineY, GetScale(font, isSuper), shift, 0);
+        }
+    }
+}

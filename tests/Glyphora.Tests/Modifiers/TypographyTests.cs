@@ -1,0 +1,247 @@
+using System.Text;
+using Halvane.Tests.Components;
+
+namespace Halvane.Tests.Modifiers;
+
+public sealed class TypographyTests : IDisposable
+{
+    const string Saying = "The sea keeps no calendar, yet it is never late.";
+
+    readonly TextHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    Glyphora Show(string markup, BaseModifier modifier, float width = 2000, float height = 400, bool wraps = true, RangeSource? source = null)
+    {
+        var text = host.Add(markup, width, height);
+        text.WordWrap = wraps;
+        text.Styles.Add(source is null ? Style.Tag(modifier, "m") : Style.FromSource(source, modifier));
+        host.Step();
+        return text;
+    }
+
+    Glyphora Plain(string text) => Show(text, new EmptyModifier());
+    static TextLine[] Lines(Glyphora text) => text.Buffers!.lines.Span.ToArray();
+    static string[] LineTexts(Glyphora text) => [.. Lines(text).Select(line => text.GetRangeText(line.range).Trim())];
+    static string Seen(Glyphora text) => string.Concat(text.CleanText.ToArray().Where((_, i) => !text.Buffers!.IsHidden(i)));
+    static int[] GlyphIds(Glyphora text) => [.. text.ResultGlyphs.ToArray().Select(glyph => glyph.glyphId)];
+
+    [Theory]
+    [InlineData(typeof(CharacterSpacingModifier), "<m=5>nun</m>", 10)]
+    [InlineData(typeof(CharacterSpacingModifier), "<m=-0.1em>nun\nn</m>", -8)]
+    [InlineData(typeof(WordSpacingModifier), "<m>n n\u00A0n\u2002n</m>", 20)]
+    [InlineData(typeof(WordSpacingModifier), "<m=7px>n n\u00A0</m>", 7)]
+    [InlineData(typeof(IndentModifier), "n<m=0.5>n</m>", 20)]
+    public void Spacing_widens_a_line_but_for_its_end(Type modifier, string markup, float more)
+    {
+        var text = Show(markup, (BaseModifier)Activator.CreateInstance(modifier)!);
+        Assert.Equal(Lines(Plain(text.CleanText.ToString()))[0].width + more, Lines(text)[0].width, 0.01f);
+    }
+
+    [Fact]
+    public void Cells_are_as_wide_as_told_or_as_the_widest_of_their_run()
+    {
+        var text = Show("<m=auto>iW</m><m=2em>i</m><m>il</m>", new CharacterWidthModifier());
+        var (cells, own) = (text.Buffers!.cpWidths.Span.ToArray(), Plain("i W l").Buffers!.cpWidths.Span.ToArray());
+        Assert.Equal([own[2], own[2], 80, Math.Max(own[0], own[4]), Math.Max(own[0], own[4])], cells);
+        Assert.Equal(2 * own[2] + (80 - own[0]) / 2, text.ResultGlyphs[2].x, 0.01f);
+    }
+
+    [Fact]
+    public void Case_and_script_change_the_glyphs_and_not_the_text()
+    {
+        var text = Show("<m>Aéß1</m>b", new UppercaseModifier());
+        Assert.Equal(GlyphIds(Plain("AÉß1b")), GlyphIds(text));
+        Assert.Equal("Aéß1b", text.CleanText.ToString());
+        Assert.Equal(GlyphIds(Plain("aé")), GlyphIds(Show("<m>AÉ</m>", new LowercaseModifier())));
+
+        var (raised, usual) = (Show("<m=SUP>W2</m>", new ScriptPositionModifier()), Plain("W2"));
+        Assert.Equal(GlyphIds(usual)[0], GlyphIds(raised)[0]);
+        Assert.NotEqual(GlyphIds(usual)[1], GlyphIds(raised)[1]);
+        Assert.InRange(raised.Buffers!.cpWidths[0] / usual.Buffers!.cpWidths[0], 0.5f, 0.75f);
+        Assert.InRange(Lines(Show("<m>m</m>", new SmallCapsModifier()))[0].width / Lines(Plain("M"))[0].width, 0.7f, 0.9f);
+        Assert.Equal(2, GlyphIds(Show("<m='-liga'>fi</m>", new FontFeatureModifier())).Length);
+        Assert.Single(GlyphIds(Plain("fi")));
+    }
+
+    [Fact]
+    public void Axes_are_shared_between_equal_ranges_and_survive_a_second_modifier()
+    {
+        var text = Show("<m=800>n</m><m=800>n</m><v=75%>n</v>n", new VariationModifier());
+        text.Font = GlyphoraFont.CreateFontAsset(File.ReadAllBytes(TestFonts.Variable));
+        text.Styles.Add(Style.Tag(new VariationModifier(), "v"));
+        host.Step();
+        var widths = text.Buffers!.cpWidths.Span.ToArray();
+        Assert.Equal(2, text.Buffers.variationConfigs.count);
+        Assert.True(widths[0] == widths[1] && widths[1] > widths[3] && widths[3] > widths[2], string.Join(' ', widths));
+    }
+
+    [Fact]
+    public void An_unknown_family_or_language_is_told_and_changes_nothing()
+    {
+        Assert.Equal(GlyphIds(Plain("ab")), GlyphIds(Show("<m=Nowhere>ab</m>", new FontModifier())));
+        Assert.Equal(2, Show("<m=1x>a</m><m=nl>b</m>", new LanguageModifier()).Buffers!.shapedRuns.count);
+        Assert.Single(host.Messages, entry => entry.Message.StartsWith("[FontModifier] Family \"Nowhere\""));
+        Assert.Single(host.Messages, entry => entry.Message.StartsWith("[LanguageModifier] \"1x\""));
+    }
+
+    [Fact]
+    public void Matched_sizes_end_with_their_range()
+    {
+        var text = Show("<m=x,1>nn</m>", new FontSizeMatchModifier());
+        var usual = Lines(Plain("nn"))[0].width;
+        Assert.InRange(Lines(text)[0].width / usual, 1.7f, 2f);
+        text.Text = "nn";
+        host.Step();
+        Assert.Equal(usual, Lines(text)[0].width);
+    }
+
+    [Theory]
+    [InlineData("<m=20>a\nb</m>", 20)]
+    [InlineData("<m=h,20>a\nb</m>", 20)]
+    [InlineData("<m=20><m=150%>a\nb</m></m>", 30)]
+    [InlineData("<m=-4,scaled,2>a\nb</m>", 76)]
+    [InlineData("<m=0,scaled>a\nb</m>", 48)]
+    public void Line_heights_combine(string markup, float distance)
+    {
+        var lines = Lines(Show(markup, new LineHeightModifier()));
+        Assert.Equal(distance, lines[1].baseline - lines[0].baseline, 0.01f);
+    }
+
+    [Fact]
+    public void Gaps_lie_between_paragraphs_and_follow_a_change()
+    {
+        var gaps = new ParagraphSpacingModifier { After = UnitValue.Absolute(10), Before = UnitValue.Percent(50) };
+        var text = Show("a\n<m>b\nc</m>\nd\ne", gaps);
+        float[] Extra() => [.. Lines(text).Zip(Lines(text).Skip(1), (above, below) => MathF.Round(below.baseline - above.baseline - 56))];
+        Assert.Equal([20, 30, 10, 0], Extra());
+        gaps.After = UnitValue.Em(-0.25f);
+        host.Step();
+        Assert.Equal([20, 10, -10, 0], Extra());
+    }
+
+    [Fact]
+    public void Lines_take_the_alignment_direction_and_edges_of_their_ranges()
+    {
+        var aligned = Show("a\n<m=end>b</m>\nc", new AlignmentModifier(), width: 300);
+        Assert.Equal([false, true, false], Lines(aligned).Select(line => aligned.ResultGlyphs[line.glyphStart].x > 250));
+        Assert.All(Lines(Show("a\n<m=r>b</m>", new DirectionModifier())), line => Assert.True(line.IsRtl));
+        var trimmed = Show("<m=c,b>H</m>", new TextBoxTrimModifier());
+        Assert.Equal(trimmed.FontProvider!.GetCapHeight(40), trimmed.PreferredHeight, 0.01f);
+    }
+
+    [Fact]
+    public void Indents_add_up_but_not_with_themselves()
+    {
+        var indent = new IndentModifier();
+        var text = Show("<m>a\n<m=10px>b</m></m>\nc", indent);
+        text.AttributeParser!.ReApply([indent]);
+        text.SetDirty(GlyphoraDirty.Layout);
+        host.Step();
+        Assert.Equal([40, 50, 0], Lines(text).Select(line => text.ResultGlyphs[line.glyphStart].x));
+    }
+
+    [Fact]
+    public void Lines_end_around_what_is_kept_together_and_lose_their_separators()
+    {
+        Assert.Equal(["one", "two three"], LineTexts(Show("one <m>two three</m>", new NoBreakModifier(), width: 220)));
+        Assert.Equal(["a | b |", "long one"], LineTexts(Show("a<sep>b<sep>long one", new SeparatorModifier(), width: 220, source: new SeparatorParseRule())));
+    }
+
+    [Theory]
+    [InlineData(OrderedMarkerStyle.LowerAlpha, 28, "b")]
+    [InlineData(OrderedMarkerStyle.UpperAlpha, 0, "?")]
+    [InlineData(OrderedMarkerStyle.UpperRoman, 1994, "MCMXCIV")]
+    [InlineData(OrderedMarkerStyle.LowerRoman, 4, "iv")]
+    [InlineData(OrderedMarkerStyle.LowerRoman, 4000, "4000")]
+    public void Items_are_counted_in_the_style_of_their_level(OrderedMarkerStyle style, int number, string written)
+    {
+        var marker = new StringBuilder();
+        style.Append(marker, number);
+        Assert.Equal(written, marker.ToString());
+    }
+
+    [Fact]
+    public void Items_begin_where_their_markers_end()
+    {
+        var list = new ListModifier();
+        var text = Show("- a\n  - b\n10. c", list, source: new MarkdownListParseRule());
+        float[] Starts() => [.. Lines(text).Select(line => text.ResultGlyphs[line.glyphStart].x)];
+        var markers = text.Buffers!.virtualPositionedGlyphs.Span.ToArray().GroupBy(glyph => glyph.cluster).ToArray();
+        Assert.Equal([2, 2, 4], markers.Select(marker => marker.Count()));
+        Assert.Equal(Starts(), markers.Select(marker => marker.Last().right), (a, b) => Math.Abs(a - b) < 0.01f);
+        Assert.Equal(Starts()[0], markers[1].First().left, 0.01f);
+
+        var widest = Starts()[2];
+        list.MarkerPlacement = ListMarkerPlacement.Outside;
+        host.Step();
+        Assert.Equal([widest, 2 * widest, widest], Starts());
+        Assert.Throws<InvalidOperationException>(() => list.BulletMarkers.Clear());
+        Assert.Equal(3, list.BulletMarkers.Count);
+    }
+
+    [Fact]
+    public void A_reading_stands_over_its_word_and_makes_room_for_itself()
+    {
+        var text = Show("<ruby=harbour>o</ruby>n", new RubyModifier(), source: new RubyParseRule());
+        var reading = text.Buffers!.virtualPositionedGlyphs.Span.ToArray();
+        Assert.Equal(7, reading.Length);
+        Assert.Equal(0, reading[0].left, 0.01f);
+        Assert.Equal(text.ResultGlyphs[1].x, reading[^1].right, 0.01f);
+        Assert.InRange(reading[0].y, 10, text.ResultGlyphs[0].y - 25);
+        Assert.Equal([(5, 10), (15, 0), (0, 15), (0, 0)], Enum.GetValues<RubyAlign>().Select(align => RubyModifier.Distribute(align, 30, 3)));
+    }
+
+    [Theory]
+    [InlineData("1", "^The sea .*[^.]$")]
+    [InlineData("0", "^[^T].* late.$")]
+    [InlineData("0.5", "^The s.*late.$")]
+    public void A_long_line_is_cut_to_its_box_and_whole_again_in_a_wider_one(string position, string seen)
+    {
+        var text = Show($"<m={position}>{Saying}</m>", new EllipsisModifier(), width: 400, wraps: false);
+        Assert.Matches(seen, Seen(text));
+        Assert.InRange(text.TextProcessor!.ResultWidth, 360, 400.5f);
+        Assert.Equal(3, text.Buffers!.virtualPositionedGlyphs.count);
+
+        text.Rect.SizeDelta = new(2000, 400);
+        host.Step();
+        Assert.Equal(Saying, Seen(text));
+        Assert.Equal(Lines(Plain(Saying))[0].width, Lines(text)[0].width, 0.01f);
+        Assert.Equal(0, text.Buffers.virtualPositionedGlyphs.count);
+    }
+
+    [Fact]
+    public void A_high_text_ends_on_the_last_line_that_fits_and_keeps_what_follows_its_range()
+    {
+        var text = Show($"<m>{Saying}\n{Saying}</m> more", new EllipsisModifier(), width: 400, height: 120);
+        var cut = Seen(text);
+        Assert.Matches("^The sea keeps no calendar.*\\S more$", cut);
+        Assert.Equal(2, Lines(text).Length);
+
+        text.VerticalAlignment = VerticalAlignment.Bottom;
+        host.Step();
+        Assert.Equal((cut, 2), (Seen(text), Lines(text).Length));
+        text.Rect.SizeDelta = new(400, 1000);
+        host.Step();
+        Assert.Equal(text.CleanText.ToString(), Seen(text));
+        Assert.Equal(6, Lines(text).Length);
+    }
+
+    [Fact]
+    public void A_truncated_text_fades_into_its_cut()
+    {
+        var truncate = new TruncateModifier();
+        var text = Show($"<m>{Saying}</m>", truncate, width: 400, wraps: false);
+        var faded = new List<int>();
+        var generator = text.MeshGenerator!;
+        generator.onGlyph.Subscribe(() =>
+        {
+            if (generator.TryGetOpacityRamp(generator.faceBaseIdx, out _)) faded.Add(generator.currentCluster);
+        }, int.MaxValue);
+        truncate.FadeLength = UnitValue.Em(2);
+        host.Step();
+        Assert.Equal(0, text.Buffers!.virtualPositionedGlyphs.count);
+        Assert.InRange(faded.Count, 2, 6);
+        Assert.Equal(Seen(text).TrimEnd().Length - 1, faded[^1]);
+    }
+}
