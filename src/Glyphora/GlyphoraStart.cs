@@ -11,6 +11,7 @@ public static class GlyphoraStart
         new(StartStage.CodeLoaded, ReadFontsFromContent),
         new(StartStage.CodeLoaded, ListenForLowMemory),
         new(StartStage.BeforeFirstScene, GlyphoraSettings.PushSettingsToRuntime),
+        new(StartStage.BeforeFirstScene, NativeInputStart.Run),
         new(StartStage.BeforeFirstScene, EmbeddedFontCatalog.InitializeBeforeScenes),
         new(StartStage.BeforeFirstScene, () => FontFileCache.RemoveOldSnapshots(GameHost.Current.Time.UtcNow)),
     ];

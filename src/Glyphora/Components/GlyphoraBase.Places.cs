@@ -12,6 +12,9 @@ partial class GlyphoraBase
     internal bool ContainsRenderedCodepoint(int codepoint) =>
         Window is not { IsWindowed: true } window || codepoint >= window.CodepointOffset && codepoint <= window.CodepointOffset + window.CodepointCount;
 
+    /// <summary>An editor's own way from its document to <see cref="RenderedCodepoints"/>, while it is enabled.</summary>
+    internal Func<int, int>? DocumentToRendered { get; set; }
+
     /// <summary>From the document to <see cref="RenderedCodepoints"/>. What isn't laid out is taken for the nearest end.</summary>
     internal int DocumentToRenderedCodepoint(int codepoint) => Window?.DocumentToRendered(codepoint) ?? codepoint;
     internal int RenderedToDocumentCodepoint(int codepoint) => Window?.RenderedToDocument(codepoint) ?? codepoint;

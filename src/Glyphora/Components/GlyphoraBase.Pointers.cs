@@ -61,6 +61,8 @@ partial class GlyphoraBase : IPointerDownHandler, IPointerUpHandler, IPointerEnt
 
     private protected abstract Camera? ResolveEventCamera(PointerEventData eventData);
 
+    internal Camera? EventCameraOf(PointerEventData eventData) => ResolveEventCamera(eventData);
+
     public override bool IsHit(Vector2 screen) => IsVisible && base.IsHit(screen);
 
     public PointerRoutingProfileRef GetPointerRoutingProfile(PointerEventData eventData)

@@ -18,7 +18,7 @@ partial class GlyphoraBase
     List<Action>? postCommitActions;
 
     /// <summary>The rectangle as the other threads see it.</summary>
-    private protected Rect CapturedRect { get; private set; }
+    internal Rect CapturedRect { get; private set; }
     float capturedLayoutWidth;
 
     /// <summary>The part of the mesh that will be seen, and half as much again around it; null for all of it.</summary>

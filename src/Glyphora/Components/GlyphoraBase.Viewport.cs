@@ -150,6 +150,9 @@ partial class GlyphoraBase
     /// <summary>What is drawn can be moved without another mesh.</summary>
     internal virtual bool RenderRootOffsetsGeometry => false;
 
+    /// <summary>Somebody around the text scrolls it.</summary>
+    internal bool HasExternalScroll => ViewportScroll is not null || PositionFollowsGeometry;
+
     /// <summary>The mesh has everything in it, also what isn't seen.</summary>
     internal virtual bool EmitsWholeContent => false;
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Halvane;
 
 partial class AttributeParser
@@ -11,6 +13,9 @@ partial class AttributeParser
     readonly List<(int Start, int End)> visibleMarkup = [];
 
     public ReadOnlySpan<char> CleanTextSpan => clean.Span;
+
+    /// <summary>In UTF-16 units of the clean text.</summary>
+    internal ReadOnlySpan<AttributeSpan> Spans => CollectionsMarshal.AsSpan(spans);
 
     /// <summary>Counts the texts that were parsed.</summary>
     public int ParseGeneration { get; private set; }

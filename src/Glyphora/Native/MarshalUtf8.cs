@@ -36,7 +36,7 @@ static unsafe class MarshalUtf8
                 datas[i] = AllocHGlobalUtf8(texts[i].Data);
             }
             var image = write.HasImage ? write.Image : default;
-            fixed (byte* pixels = image.Data) call(formats, datas, texts.Count, image.Format.Identifier, (nint)pixels, image.Data?.Length ?? 0);
+            fixed (byte* pixels = image.Data) call(formats, datas, texts.Count, image.Format.Identifier, (nint)pixels, image.Data.Length);
             return true;
         }
         finally

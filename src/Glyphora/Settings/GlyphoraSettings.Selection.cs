@@ -7,8 +7,9 @@ partial class GlyphoraSettings
 {
     [StateField(nameof(PublishChange))] TextMenuPresentation androidMenu = TextMenuPresentation.CanvasMenu;
     [StateField(nameof(PublishChange))] TextMenuPresentation iOSMenu = TextMenuPresentation.CanvasMenu;
-    [StateField(nameof(PublishChange))] ITemplate<TextContextMenu>? contextMenuTemplate;
-    [StateField(nameof(PublishChange))] ITemplate<GlyphoraSelectionHandles>? selectionHandlesTemplate;
+    [StateField(nameof(PublishChange))] ITemplate<TextContextMenu>? contextMenuTemplate = Template.Of<ListMenuTemplate>();
+    [StateField(nameof(PublishChange))] ITemplate<GlyphoraSelectionHandles>? selectionHandlesTemplate = Template.Of<DropHandlesTemplate>();
+    [StateField(nameof(PublishChange))] string searchHost = "";
 
     [StateList(
         nameof(ApplyCommandsChange), Name = "CommandState", Validator = nameof(ValidateCommands), IsPublic = false, Owned = true, AllowNullItems = false,
@@ -31,6 +32,9 @@ partial class GlyphoraSettings
         get => Current.selectionHandlesTemplate;
         set => InstanceSilent?.SetSelectionHandlesTemplateState(value);
     }
+
+    /// <summary>Where a <see cref="SearchWebCommand"/> without an address of its own searches. While it is empty, such a command isn't offered.</summary>
+    public static string SearchHost { get => Current.searchHost; set => InstanceSilent?.SetSearchHostState(value); }
 
     /// <summary>What <see cref="ProjectCommands"/> stands for, in the order of the menu.</summary>
     public static StateList<TextCommandSource> Commands => (InstanceSilent ?? new() { commands = [] }).CommandState;

@@ -10,6 +10,8 @@ public static class HalvaneStart
         new(StartStage.Earliest, CoreLoop.Install),
         new(StartStage.Earliest, ArrayPoolMaintenance.Reset),
         new(StartStage.Earliest, GpuUpload.ResetRuntime),
+        new(StartStage.Earliest, Cursors.ResetState),
+        new(StartStage.Earliest, TouchOverlayRegistry.ResetStatics),
         new(StartStage.CodeLoaded, MainThread.Capture),
 #if HALVANE_DEBUG
         new(StartStage.CodeLoaded, Cat.StartFile),

@@ -7,7 +7,7 @@ public sealed class MarshalUtf8Tests
     [Fact]
     public void Native_code_gets_texts_that_end_and_the_picture_as_it_is()
     {
-        ClipboardItem[] texts = [new(new("text/plain"), "Ebbe 🌊"u8.ToArray()), new(new("text/html"), null)];
+        ClipboardItem[] texts = [new(new("text/plain"), "Ebbe 🌊"u8.ToArray()), new(new("text/html"), "")];
         var picture = new ClipboardItem(new("image/png"), [1, 0, 2]);
 
         Assert.Equal("text/plain=Ebbe 🌊 text/html= image/png:010002", Received(new(texts, picture)));

@@ -1,0 +1,144 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Halvane;
+
+/// <summary>
+/// Makes a control of a text that can be edited, selected or has links: nobody adds it by hand. Where there are links and no editor, it leads the
+/// focus, the keys and drags to them.
+/// </summary>
+public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
+{
+    /// <summary>The text's ranges, while this works them.</summary>
+    GlyphoraInteractions? interactions;
+    Node? parentDragReceiver;
+    bool dragOwnedBySelectable, forwardingDrag;
+    int submitFrame = -1;
+
+    bool RoutesDrags => interactions is not null && !dragOwnedBySelectable;
+
+    /// <summary>False where another control, as a button, has the node's focus.</summary>
+    public static bool OwnsFocus(Node node) => node.GetComponent<Selectable>() is null or GlyphoraFocusable;
+
+    /// <summary>Call it after an editor, a selectable or interactive ranges came to a node or left it.</summary>
+    internal static void Sync(Node node)
+    {
+        var isEditor = node.GetComponent<GlyphoraEditable>() is { IsActiveAndEnabled: true };
+        var isSelectable = node.GetComponent<GlyphoraSelectable>() is { IsActiveAndEnabled: true };
+        var ranges = node.GetComponent<GlyphoraBase>() is { } text && GlyphoraInteractions.TryGet(text, out var found) && found.HasTargets ? found : null;
+        var isWanted = isEditor || isSelectable || ranges is not null;
+
+        if (node.GetComponent<GlyphoraFocusable>() is not { } proxy)
+        {
+            if (!isWanted || !node.ActiveInHierarchy || !OwnsFocus(node)) return;
+            node.Add(proxy = new() { Transition = ControlTransition.None, HideFlags = HideFlags.NotSaved });
+        }
+        proxy.dragOwnedBySelectable = isSelectable;
+        proxy.Navigation = new(isEditor || ranges is not null ? NavigationMode.Automatic : NavigationMode.None);
+        proxy.SetInteractions(isEditor ? null : ranges);
+        proxy.Enabled = isWanted;
+    }
+
+    public override void OnSelect(EventData data)
+    {
+        base.OnSelect(data);
+        GainFocus();
+    }
+
+    public override void OnDeselect(EventData data)
+    {
+        LoseFocus();
+        base.OnDeselect(data);
+    }
+
+    public override void OnMove(AxisEventData data)
+    {
+        if (interactions?.OnHostMove(data.Direction) == true) data.Use();
+        else base.OnMove(data);
+    }
+
+    public void OnSubmit(EventData data)
+    {
+        if (Submit()) data.Use();
+    }
+
+    public void OnPotentialDrag(PointerEventData data)
+    {
+        if (!RoutesDrags) return;
+        (forwardingDrag, parentDragReceiver) = (false, EventSystem.FindHandler(Node.Parent, EventKind.BeginDrag));
+        PointerForward.To(parentDragReceiver, data, EventKind.PotentialDrag);
+    }
+
+    public void OnBeginDrag(PointerEventData data)
+    {
+        forwardingDrag = RoutesDrags && !IsTakenByRange(data);
+        if (forwardingDrag) PointerForward.To(parentDragReceiver, data, EventKind.BeginDrag);
+    }
+
+    public void OnDrag(PointerEventData data)
+    {
+        if (!RoutesDrags) return;
+        var isTaken = IsTakenByRange(data);
+        if (!forwardingDrag) return;
+        forwardingDrag = !isTaken;
+        PointerForward.To(parentDragReceiver, data, isTaken ? EventKind.EndDrag : EventKind.Drag);
+    }
+
+    public void OnEndDrag(PointerEventData data)
+    {
+        if (RoutesDrags) interactions!.OnHostDragEnded(data);
+        if (forwardingDrag) PointerForward.To(parentDragReceiver, data, EventKind.EndDrag);
+        (forwardingDrag, parentDragReceiver) = (false, null);
+    }
+
+    protected override void OnDisabled()
+    {
+        LoseFocus();
+        (forwardingDrag, parentDragReceiver) = (false, null);
+        base.OnDisabled();
+    }
+
+    void SetInteractions(GlyphoraInteractions? value)
+    {
+        if (value == interactions) return;
+        LoseFocus();
+        interactions = value;
+        if (EventSystem.Current?.SelectedNode == Node) GainFocus();
+    }
+
+    void GainFocus()
+    {
+        if (interactions is null) return;
+        interactions.OnHostSelected();
+        NativeKeyInputSession.Subscribe(Node, HandleKeyDown);
+    }
+
+    void LoseFocus()
+    {
+        if (interactions is null) return;
+        interactions.OnHostDeselected();
+        NativeKeyInputSession.Unsubscribe(Node, HandleKeyDown);
+    }
+
+    void HandleKeyDown(NativeKeyCode key, NativeModifiers modifiers)
+    {
+        if (interactions is null) return;
+        var isBackward = (modifiers & NativeModifiers.Shift) != 0;
+        if (key is NativeKeyCode.Return or NativeKeyCode.KeypadEnter) Submit();
+        else if (key is NativeKeyCode.Escape) interactions.Blur();
+        else if (key is NativeKeyCode.Tab && !interactions.OnHostMove(isBackward)) FindNeighbour(isBackward ? MoveDirection.Up : MoveDirection.Down)?.Select();
+    }
+
+    /// <summary>Enter comes twice, as a key and from the input module: a link opens once.</summary>
+    bool Submit()
+    {
+        var frame = GameHost.Current.Time.Frame;
+        if (frame != submitFrame && interactions?.OnHostSubmit() == true) submitFrame = frame;
+        return frame == submitFrame;
+    }
+
+    bool IsTakenByRange(PointerEventData data) => interactions!.OnHostDrag(data).Excludes(RangeGestureCompatibility.ParentScroll);
+}

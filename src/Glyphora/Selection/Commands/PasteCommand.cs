@@ -1,7 +1,0 @@
-using Zarnock.Engine;
-
-namespace Halvane;
-
-/// <summary>Pastes the clipboard over the selection.</summary>
-[Unfinished("waits for texts that can be selected")]
-public sealed partial class PasteCommand : TextCommandSource;

@@ -1,0 +1,27 @@
+namespace Halvane;
+
+/// <summary>One line of a menu.</summary>
+/// <param name="Source">Who added it, and runs it.</param>
+/// <param name="Variant">Which of the source's entries it is.</param>
+/// <param name="Title">What it says.</param>
+/// <param name="Standard">What a platform may show under its own title instead.</param>
+/// <param name="KeepsMenu">Choosing it leaves the menu open.</param>
+/// <param name="IsActive">It toggles something that is on.</param>
+/// <param name="IsEnabled">It can run now.</param>
+public readonly record struct TextMenuEntry(
+    TextCommandSource Source, int Variant, string Title, StandardEditCommand? Standard, bool KeepsMenu, bool IsActive, bool IsEnabled);
+
+/// <summary>The lines of a menu, filled anew each time it is shown.</summary>
+public sealed class TextMenuEntries
+{
+    public List<TextMenuEntry> Items { get; } = [];
+
+    /// <summary>Where among them a platform puts its own actions; -1 for nowhere.</summary>
+    public int SystemActionsAt { get; set; } = -1;
+
+    public void Clear()
+    {
+        Items.Clear();
+        SystemActionsAt = -1;
+    }
+}

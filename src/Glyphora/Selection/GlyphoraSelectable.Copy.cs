@@ -1,0 +1,65 @@
+namespace Halvane;
+
+partial class GlyphoraSelectable
+{
+    /// <summary>Empty without a selection.</summary>
+    public string GetSelectedText()
+    {
+        var selection = Selection.Clamp(CodepointCount);
+        if (selection.IsCollapsed) return "";
+        if (document is not null) return ReadDocument(document, selection);
+        if (TextComponent is not { } text) return "";
+
+        var isRendered = !RenderedCodepoints.IsEmpty && selection.Start >= text.RenderedCodepointOffset
+            && selection.End <= text.RenderedCodepointOffset + text.RenderedCodepointExtent;
+        if (text.Document is not null && !isRendered) return text.GetDocumentText(selection.Start, selection.End);
+        var (start, end) = RenderedSelection;
+        return start < end ? text.GetRangeText(new(start, end - start)) : "";
+    }
+
+    /// <summary>Copies the selection with its styles, in every format that there is an adapter for.</summary>
+    public void CopyToClipboard()
+    {
+        if (Selection.IsCollapsed) return;
+        if (copyOverride is not null) copyOverride();
+        else if (GetSelectedText() is { Length: > 0 } text && (BuildCopyContext(text) is not { } styled || !ClipboardAdapterDefaults.Write(styled)))
+            GlyphoraClipboard.SetText(text);
+    }
+
+    (int Start, int End) RenderedSelection =>
+        (Math.Clamp(ToVisiblePos(Selection.Start), 0, RenderedCodepoints.Length), Math.Clamp(ToVisiblePos(Selection.End), 0, RenderedCodepoints.Length));
+
+    static string ReadDocument(ITextDocument document, TextSelection selection)
+    {
+        var buffer = ArrayPool<char>.Rent(2 * selection.Length);
+        try
+        {
+            return new(buffer, 0, document.CopyCodepointRange(selection.Start, selection.Length, buffer));
+        }
+        finally
+        {
+            ArrayPool<char>.Return(buffer);
+        }
+    }
+
+    /// <summary>Null when the selection has no styles, or didn't come from the text that they are known for.</summary>
+    ClipboardCopyContext? BuildCopyContext(string selected)
+    {
+        if (document is not null || TextComponent is not { AttributeParser: { } parser } text) return null;
+        var (start, end) = RenderedSelection;
+        var (first, last) = (parser.CleanCodepointToCleanChar(start), parser.CleanCodepointToCleanChar(end));
+        if (last - first != selected.Length) return null;
+
+        var spans = new List<ClipboardSpan>();
+        foreach (ref readonly var span in parser.Spans)
+        {
+            var (from, to) = (Math.Max(span.start, first), Math.Min(span.end, last));
+            if (span is not { modifier: { } modifier, source: ParseRule rule } || from >= to) continue;
+            // What can't be wrapped around any text, as a picture, goes whole or not at all.
+            if (rule.CanWrap || (from, to) == (span.start, span.end)) spans.Add(new(from - first, to - from, modifier, rule, span.parameter, !rule.CanWrap, null));
+        }
+        if (spans.Count == 0) return null;
+        spans.Sort(ClipboardAdapterDefaults.SpanOrder);
+        return new(text, null, null, selected, selected, [.. spans], start, end - start);
+    }
+}

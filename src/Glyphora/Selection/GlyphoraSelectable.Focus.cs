@@ -1,0 +1,70 @@
+using Zarnock.Engine.Input;
+
+namespace Halvane;
+
+// The focus and the keys of a text that is only read. An editor has both for itself.
+partial class GlyphoraSelectable : ISelectHandler, IDeselectHandler
+{
+    /// <summary>The one that gets the keys.</summary>
+    static GlyphoraSelectable? focused;
+
+    TickHandle reclaimFocus;
+
+    bool HasFocusSession => focused == this;
+
+    void ISelectHandler.OnSelect(EventData data) => BeginFocusSession();
+
+    void IDeselectHandler.OnDeselect(EventData data)
+    {
+        if (editingLayer is not null) EndFocusSession();
+        else if (FocusGuard.PointerIsOverGuarded()) CoreLoop.Updating.Toggle(ref reclaimFocus, ReclaimFocusIfPending, true);
+        else LoseFocus();
+    }
+
+    void BeginFocusSession()
+    {
+        if (editingLayer is not null || HasFocusSession) return;
+        // That one was keeping its selection over a press on a guard.
+        focused?.LoseFocus();
+        focused = this;
+        NativeKeyInputSession.Subscribe(Node, HandleKeyDown);
+    }
+
+    void EndFocusSession()
+    {
+        CoreLoop.Updating.Remove(ref reclaimFocus);
+        if (!HasFocusSession) return;
+        focused = null;
+        NativeKeyInputSession.Unsubscribe(Node, HandleKeyDown);
+    }
+
+    void LoseFocus()
+    {
+        DismissContextMenu();
+        EndFocusSession();
+        ClearSelection(SelectionEvents.Defocus);
+        ResetGestureState();
+    }
+
+    /// <summary>Waits for the end of the press that took the focus away.</summary>
+    void ReclaimFocusIfPending()
+    {
+        if (InputUtils.GetPointerPressed()) return;
+        CoreLoop.Updating.Remove(ref reclaimFocus);
+        if (!HasFocusSession) return;
+        TakeEventSystemFocus();
+        // An editor may have had the keys in between, which ends all subscriptions.
+        NativeKeyInputSession.Subscribe(Node, HandleKeyDown);
+    }
+
+    void TakeEventSystemFocus() => EventSystem.Current?.Select(Node);
+
+    void HandleKeyDown(NativeKeyCode key, NativeModifiers modifiers)
+    {
+        if (RouteKeyToMenu(key, modifiers)) return;
+        var action = InputPlatformKeyMap.Instance.Resolve(key, modifiers);
+        if (action is EditAction.SelectAll) SelectAll();
+        else if (action is EditAction.Copy) CopyToClipboard();
+        else if (action is EditAction.OpenContextMenu) OpenContextMenuFromKeyboard();
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+
+namespace Halvane;
+
+// Mouse and pen. A press selects at once: one places the caret, two take a word, three a paragraph.
+partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, IScrollHandler
+{
+    /// <summary>How far a notch of the wheel scrolls.</summary>
+    const float WheelStep = 30;
+
+    TapChain clickChain;
+
+    public static float MultiClickMaxInterval { get => GlyphoraSettings.MultiClickInterval; set => GlyphoraSettings.MultiClickInterval = value; }
+    public static float MultiClickMaxDistance { get => GlyphoraSettings.MultiClickSlopDp; set => GlyphoraSettings.MultiClickSlopDp = value; }
+
+    static float Now => (float)GameHost.Current.Time.UnscaledNow;
+
+    // For those who bring gestures of their own.
+
+    public void HandlePrimaryClick(in TextHitResult hit, Vector2 screenPoint, PointerModifiers modifiers)
+    {
+        if (hit.hit) HandlePressGesture((ToSourcePos(hit.cluster, MarkupViewStick.Before), CaretAffinity.Downstream), screenPoint, modifiers);
+    }
+
+    public void DispatchTap(int index) => PlaceCaret((index, CaretAffinity.Downstream));
+
+    public void DispatchDoubleTap(int index)
+    {
+        SelectWord(index);
+        ArmWordDrag();
+    }
+
+    public void DispatchTripleTap(int index)
+    {
+        SelectParagraph(index);
+        draggedWord = null;
+    }
+
+    /// <summary>Scrolls the text, or, when that doesn't scroll by itself, what it lies in.</summary>
+    public void HandleScroll(PointerEventData data)
+    {
+        if (TextComponent is not { } text) return;
+        var scrollsItself = !text.HasExternalScroll && (text.MaxDocumentTop > 0 || text.MaxDocumentLeft > 0);
+        if (!scrollsItself && EventSystem.FindHandler(Node.Parent, EventKind.Scroll) is { } outer) PointerForward.To(outer, data, EventKind.Scroll);
+        else text.ScrollDocumentBy(-WheelStep * data.ScrollDelta.X, -WheelStep * data.ScrollDelta.Y);
+        menuLatched = false;
+        ReconcileTouchUI();
+    }
+
+    /// <summary>Forgets every gesture that is under way.</summary>
+    public void ResetGestureState()
+    {
+        EndTouchSession();
+        EndDrag();
+        ReleaseFrameTick();
+        (clickChain, dragRoute, parentDragReceiver) = (default, DragRoute.None, null);
+    }
+
+    void IScrollHandler.OnScroll(PointerEventData data) => HandleScroll(data);
+
+    void IPointerMoveHandler.OnPointerMove(PointerEventData data)
+    {
+        if (editingLayer is not null || TextComponent is not { } text) return;
+        var isOverText = data.CurrentRaycast.Node == Node && text.IsOverText(data.Position, text.EventCameraOf(data));
+        Cursors.Set(this, isOverText ? CursorType.Text : CursorType.Default);
+    }
+
+    void IPointerExitHandler.OnPointerExit(PointerEventData data) => Cursors.Clear(this);
+
+    /// <summary>A plain text lets pointers through to what lies beneath it; one that can be selected doesn't.</summary>
+    void OnPointerRouting(TextPointerRoutingQuery query)
+    {
+        if (!subscribed!.PointerRoutingProfile.IsAssigned) query.Profile = default;
+    }
+
+    void OnPointerPressed(TextPointerEvent press)
+    {
+        if (press.Consumed) return;
+        var (point, modifiers) = (press.ScreenPosition, press.Modifiers);
+        pointerCamera = press.EventCamera;
+        if (press.Kind is PointerKind.Touch)
+        {
+            FeedTouchPress(point);
+            return;
+        }
+        EndTouchSession();
+        DismissContextMenu();
+        TakeEventSystemFocus();
+        editingLayer?.BeginPointerGesture();
+        HandlePressGesture(CaretAt(point), point, modifiers);
+        editingLayer?.Activate(true);
+    }
+
+    void HandlePressGesture((int Index, CaretAffinity Affinity) caret, Vector2 point, PointerModifiers modifiers)
+    {
+        if ((modifiers & PointerModifiers.Shift) != 0)
+        {
+            ExtendSelection(caret.Index, caret.Affinity, SelectionEvents.Extend);
+            clickChain.Reset();
+            return;
+        }
+        switch (clickChain.Advance(point, Now, MultiClickMaxInterval, GestureMetrics.SlopPx(MultiClickMaxDistance, TextComponent?.Canvas)))
+        {
+            case 1:
+                draggedWord = null;
+                PlaceCaret(caret);
+                break;
+            case 2:
+                DispatchDoubleTap(caret.Index);
+                break;
+            default:
+                SelectParagraph(caret.Index);
+                clickChain.Reset();
+                break;
+        }
+    }
+
+    void PlaceCaret((int Index, CaretAffinity Affinity) caret) => SetCaret(caret.Index, caret.Affinity, SelectionEvents.Pointer);
+
+    int HitToCaret(int rendered) => editingLayer?.RenderedToCaret(rendered) ?? ToSourcePos(rendered, MarkupViewStick.Before);
+
+    (int Index, CaretAffinity Affinity) CaretAt(Vector2 screenPoint)
+    {
+        var rendered = TextComponent!.HitTestCaret(screenPoint, TextCamera, out var isUpstream);
+        return (HitToCaret(rendered), isUpstream ? CaretAffinity.Upstream : CaretAffinity.Downstream);
+    }
+}

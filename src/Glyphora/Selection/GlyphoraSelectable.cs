@@ -1,0 +1,257 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+
+namespace Halvane;
+
+/// <summary>
+/// Lets the text beside it be selected and copied, by mouse, fingers and keys. An editor on the same node builds on it: that brings the document
+/// and the caret, while the selection, its highlight, the handles and the menu stay here.
+/// <para>
+/// A selection counts the code points of the document. Hit tests and layout count those that are rendered, which lack the markup and may be
+/// only a part of the document.
+/// </para>
+/// </summary>
+public sealed partial class GlyphoraSelectable : Component
+{
+    [StateProperty(nameof(ApplySelectionHandlesChange), Owned = true)] ITouchHandles? selectionHandles = new TemplateSelectionHandles();
+    [StateProperty(nameof(ApplyEntityChange), Owned = true)] IMagnifier? magnifier = new NativeMagnifier();
+
+    // An editor sets these four while it is enabled.
+    internal ITextEditingLayer? editingLayer;
+    internal ITextDocument? document;
+    internal Func<int, MarkupViewStick, int>? visibleToSource;
+    internal Action? copyOverride;
+
+    OrderedValueEvent<SelectionChangingArgs>? selectionChanging;
+
+    /// <summary>The text that is listened to.</summary>
+    GlyphoraBase? subscribed;
+    bool entitiesAttached;
+
+    public event Action<SelectionChangedArgs>? SelectionChanged;
+
+    /// <summary>Listeners may refuse a change or alter it. What an editor does itself, and a text that shrinks, don't ask.</summary>
+    public OrderedValueEvent<SelectionChangingArgs> SelectionChanging => selectionChanging ??= new();
+
+    public TextSelection Selection { get; private set; }
+
+    public GlyphoraBase? TextComponent => Exists(field) ? field : field = IsAttached ? GetComponent<GlyphoraBase>() : null;
+
+    public int CodepointCount => document?.CodepointCount ?? TextComponent?.Document?.CodepointCount ?? RenderedCodepoints.Length;
+
+    public bool HasEditingLayer => editingLayer is not null;
+    public bool HasCaret => HasEditingLayer;
+
+    ReadOnlySpan<int> RenderedCodepoints => TextComponent?.Buffers is { } buffers ? buffers.codepoints.Span : default;
+
+    // These tell whether the selection has changed. Indices outside the text are taken for its ends.
+
+    public bool SetCaret(int index, CaretAffinity affinity = CaretAffinity.Downstream, string? userEvent = null) =>
+        SetSelection(index, index, affinity, userEvent);
+
+    public bool SetSelection(int anchor, int focus, CaretAffinity affinity = CaretAffinity.Downstream, string? userEvent = null) =>
+        ApplySelection(new(Clamp(anchor), Clamp(focus), affinity), userEvent);
+
+    public bool ExtendSelection(int focus, CaretAffinity affinity = CaretAffinity.Downstream, string? userEvent = null) =>
+        ApplySelection(new(Selection.Anchor, Clamp(focus), affinity), userEvent);
+
+    /// <summary>Leaves a caret where the focus was.</summary>
+    public bool ClearSelection(string? userEvent = null) => ApplySelection(Selection with { Anchor = Selection.Focus }, userEvent);
+
+    public bool SelectAll() => SetSelection(0, CodepointCount, userEvent: SelectionEvents.All);
+
+    public bool SelectWord(int index) => SelectVisibleRange(SelectionWordBreak.GetWordRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Word);
+
+    public bool SelectLine(int index) => SelectVisibleRange(SelectionWordBreak.GetLineRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Line);
+
+    public bool SelectParagraph(int index) =>
+        SelectVisibleRange(SelectionWordBreak.GetParagraphRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Paragraph);
+
+    /// <summary>Moves one end. Dropped on the other one, it stops a character short of it.</summary>
+    public bool DragSelectionHandle(bool draggingAnchor, int index, CaretAffinity affinity = CaretAffinity.Downstream)
+    {
+        var (moved, other) = draggingAnchor ? (Selection.Anchor, Selection.Focus) : (Selection.Focus, Selection.Anchor);
+        var place = Clamp(index);
+        if (place == other) place = StepClusterAside(place, keepBefore: moved < place);
+        return place != other && ApplySelection(draggingAnchor ? new(place, other, affinity) : new(other, place, affinity), SelectionEvents.Extend);
+    }
+
+    /// <summary>Nobody is asked, and nothing is clamped.</summary>
+    internal void SetSelectionInternal(TextSelection selection, string? userEvent) => Store(selection, userEvent);
+
+    internal void ClampToBuffer(int codepointCount) => Store(Selection.Clamp(codepointCount), SelectionEvents.Clamp);
+
+    internal int ToVisiblePos(int index) => TextComponent is { } text ? text.DocumentToRendered?.Invoke(index) ?? text.DocumentToRenderedCodepoint(index) : index;
+
+    /// <param name="rendered">A place of the rendered text.</param>
+    /// <param name="stick">The side to take where markup is hidden at that place.</param>
+    internal int ToSourcePos(int rendered, MarkupViewStick stick) =>
+        visibleToSource?.Invoke(rendered, stick) ?? TextComponent?.RenderedToDocumentCodepoint(rendered) ?? rendered;
+
+    internal void NotifyTextEdited()
+    {
+        if (handleDragging) return;
+        insertionLatched = false;
+        DismissContextMenu();
+    }
+
+    protected override void OnEnabled()
+    {
+        AttachEntities();
+        Subscribe();
+        GlyphoraFocusable.Sync(Node);
+        RenderSelection();
+        if (EventSystem.Current?.SelectedNode == Node) BeginFocusSession();
+    }
+
+    protected override void OnDisabled()
+    {
+        Cursors.Clear(this);
+        EndFocusSession();
+        ResetGestureState();
+        Unsubscribe();
+        DisposeSelectionLayer();
+        DetachEntities();
+        GlyphoraFocusable.Sync(Node);
+    }
+
+    protected override void OnDestroyed()
+    {
+        boundsScratch.Return();
+        base.OnDestroyed();
+    }
+
+    int Clamp(int index) => Math.Clamp(index, 0, CodepointCount);
+
+    (int Start, int End) ToSourceRange((int Start, int End) rendered) =>
+        (ToSourcePos(rendered.Start, MarkupViewStick.Before), ToSourcePos(rendered.End, MarkupViewStick.After));
+
+    bool SelectVisibleRange((int Start, int End) rendered, string userEvent)
+    {
+        var (start, end) = ToSourceRange(rendered);
+        return SetSelection(start, end, userEvent: userEvent);
+    }
+
+    /// <summary>One character to the side, or to the other where the text ends.</summary>
+    int StepClusterAside(int index, bool keepBefore)
+    {
+        var count = RenderedCodepoints.Length;
+        if (count == 0) return index;
+        var breaks = TextComponent!.Buffers!.graphemeBreaks.Span;
+        var place = Math.Clamp(ToVisiblePos(index), 0, count);
+        return (keepBefore ? place > 0 : place == count)
+            ? ToSourcePos(breaks.IsEmpty ? place - 1 : SelectionWordBreak.PreviousBoundary(breaks, place), MarkupViewStick.Before)
+            : ToSourcePos(breaks.IsEmpty ? place + 1 : SelectionWordBreak.NextBoundary(breaks, place), MarkupViewStick.After);
+    }
+
+    bool ApplySelection(TextSelection proposed, string? userEvent)
+    {
+        if (proposed == Selection || selectionChanging is not { HasSubscribers: true }) return Store(proposed, userEvent);
+        var change = new SelectionChangingArgs(Selection, proposed, userEvent);
+        selectionChanging.Invoke(change);
+        return !change.Cancel && Store(change.Proposed, userEvent);
+    }
+
+    bool Store(TextSelection selection, string? userEvent)
+    {
+        var previous = Selection;
+        if (selection == previous) return false;
+        Selection = selection;
+        RenderSelection();
+        if (selection.IsCollapsed && !previous.IsCollapsed) menuLatched = false;
+        ReconcileTouchUI();
+        if (!touchSession) RefreshVisibleContextMenu();
+        SelectionChanged?.Invoke(new(previous, Selection, userEvent));
+        return true;
+    }
+
+    void OnCommitted(GlyphoraCommitChanges changes)
+    {
+        if ((changes & GlyphoraCommitChanges.GlyphGeometry) == 0) return;
+        if (editingLayer is null)
+        {
+            ClampToBuffer(CodepointCount);
+            RenderSelection();
+        }
+        ReconcileTouchUI();
+    }
+
+    void Subscribe()
+    {
+        if ((subscribed = TextComponent) is not { } text)
+        {
+            Log.Warning($"[Glyphora] The GlyphoraSelectable of \"{Name}\" has no text: put a Glyphora or a GlyphoraWorld on the node first.", this);
+            return;
+        }
+        text.longPressClaimed = true;
+        text.PointerPressed.Subscribe(OnPointerPressed, GlyphoraBase.ComponentDefaultEventOrder);
+        text.ContextRequested.Subscribe(OnContextRequested, GlyphoraBase.ComponentDefaultEventOrder);
+        text.PointerRoutingRequested.Subscribe(OnPointerRouting, GlyphoraBase.RangeInteractionEventOrder - 1);
+        text.PointerReleased += OnPointerReleased;
+        text.Committed += OnCommitted;
+    }
+
+    void Unsubscribe()
+    {
+        if (subscribed is not { } text) return;
+        text.longPressClaimed = false;
+        text.PointerPressed.Unsubscribe(OnPointerPressed);
+        text.ContextRequested.Unsubscribe(OnContextRequested);
+        text.PointerRoutingRequested.Unsubscribe(OnPointerRouting);
+        text.PointerReleased -= OnPointerReleased;
+        text.Committed -= OnCommitted;
+        subscribed = null;
+    }
+
+    void AttachEntities()
+    {
+        try
+        {
+            selectionHandles?.Attach(this);
+            magnifier?.Attach(this);
+            BindCommands();
+        }
+        catch
+        {
+            Release(magnifier);
+            Release(selectionHandles);
+            throw;
+        }
+        GlyphoraSettings.Changed += OnSettingsChanged;
+        entitiesAttached = true;
+    }
+
+    void DetachEntities()
+    {
+        if (!entitiesAttached) return;
+        entitiesAttached = false;
+        ReleaseTouchUI();
+        GlyphoraSettings.Changed -= OnSettingsChanged;
+        DismissContextMenu();
+        menuInstance = null;
+        boundCommands?.Clear();
+        Release(magnifier);
+        Release(selectionHandles);
+    }
+
+    void Release(ISelectableEntity? entity)
+    {
+        if (entity?.Owner == this) entity.Detach();
+    }
+
+    void ApplyEntityChange(ISelectableEntity? previous, ISelectableEntity? current)
+    {
+        if (!entitiesAttached) return;
+        Release(previous);
+        current?.Attach(this);
+    }
+
+    void ApplySelectionHandlesChange(ITouchHandles? previous, ITouchHandles? current)
+    {
+        ReleaseTouchUI();
+        ApplyEntityChange(previous, current);
+        if (touchSession) BindTouchUI();
+        ReconcileTouchUI();
+    }
+}

@@ -1,0 +1,28 @@
+namespace Halvane;
+
+/// <summary>A selection is about to change. All listeners get the same object, and may refuse the change or propose another.</summary>
+public sealed class SelectionChangingArgs(TextSelection previous, TextSelection proposed, string? userEvent)
+{
+    public TextSelection Previous { get; } = previous;
+
+    /// <summary>Stored as it is: a listener that replaces it keeps it inside the text.</summary>
+    public TextSelection Proposed { get; set; } = proposed;
+    public string? UserEvent { get; } = userEvent;
+    public bool Cancel { get; set; }
+}
+
+public readonly record struct SelectionChangedArgs(TextSelection Previous, TextSelection Current, string? UserEvent);
+
+/// <summary>The causes that a selectable names for its changes. An editor has more.</summary>
+public static class SelectionEvents
+{
+    public const string Pointer = "select.pointer";
+    public const string Extend = "select.extend";
+    public const string Word = "select.word";
+    public const string Line = "select.line";
+    public const string Paragraph = "select.paragraph";
+    public const string All = "select.all";
+    public const string Command = "select.command";
+    public const string Clamp = "select.clamp";
+    public const string Defocus = "select.defocus";
+}
