@@ -17,13 +17,13 @@ sealed class AtlasBaker() : Baker("art", "*.svg")
     sealed record Picture(string Name, SKBitmap Bitmap, float[] Border, float Scale);
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.GroupBy(AtlasOf).Select(group =>
-        new Job($"atlas/{group.Key}", [.. group], () => Bake(group.Key, group)));
+        new Job($"atlas/{group.Key}", [.. group], () => Bake(group.Key, group.Select(Draw))));
 
     static string AtlasOf(string file) => Path.GetFileName(Path.GetDirectoryName(file)) == "icons" ? "icons" : Path.GetFileNameWithoutExtension(file);
 
-    static IEnumerable<Baked> Bake(string name, IEnumerable<string> files)
+    static IEnumerable<Baked> Bake(string name, IEnumerable<Picture> drawn)
     {
-        var pictures = files.Select(Draw).OrderByDescending(picture => picture.Bitmap.Height).ThenBy(picture => picture.Name, StringComparer.Ordinal).ToArray();
+        var pictures = drawn.OrderByDescending(picture => picture.Bitmap.Height).ThenBy(picture => picture.Name, StringComparer.Ordinal).ToArray();
         var packer = new AtlasPacker([.. pictures.Select(picture => picture.Bitmap)]);
         var items = pictures.Select(picture =>
         {
@@ -34,6 +34,12 @@ sealed class AtlasBaker() : Baker("art", "*.svg")
         yield return new(new() { Address = name, Kind = "atlas", File = file }, SpriteAtlasFile.Write(packer.Finish(), items));
         foreach (var item in items) yield return new(new() { Address = item.Name, Kind = "sprite", File = file, Atlas = name }, null);
     }
+
+    /// <summary>An atlas that is fetched from the content server.</summary>
+    public static byte[] Pack(IEnumerable<(string Name, SKBitmap Bitmap)> pictures) =>
+        Bake("", pictures.Select(picture => new Picture(picture.Name, picture.Bitmap, new float[4], 1))).First().Content!;
+
+    public static SKBitmap DrawBitmap(string file) => Draw(file).Bitmap;
 
     /// <summary>A picture that is fetched from the content server, and so lies in no atlas.</summary>
     public static byte[] DrawPng(string file)

@@ -23,6 +23,14 @@ sealed class EventBaker() : Baker("events", "calendar.json")
 
     public static IEnumerable<string> SayingsFiles(string calendar) => BooksOf(calendar).Select(book => book.SayingsFile);
 
+    /// <summary>The runs of one list by their dates, for a baker that has more to say of them.</summary>
+    public static List<EventScheduleData> RunsOf(string calendarFile, string list)
+    {
+        var calendar = SettingsBaker.Read<Calendar>(calendarFile);
+        var entries = calendar.Runs.Where(run => run.List == list).SelectMany(run => EntriesOf(calendar, run, version: null));
+        return [.. entries.OrderBy(entry => entry.GetParsedStartTime())];
+    }
+
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(calendar =>
     {
         var (books, keySettings) = (BooksOf(calendar), Served.KeySource(calendar));
@@ -49,7 +57,7 @@ sealed class EventBaker() : Baker("events", "calendar.json")
         yield return Remote("thematic_event_data_list", described);
 
         var calendar = SettingsBaker.Read<Calendar>(calendarFile);
-        foreach (var runs in calendar.Runs.GroupBy(run => run.List))
+        foreach (var runs in calendar.Runs.Where(run => run.List != DuelTowersBaker.List).GroupBy(run => run.List))
             yield return Remote($"event_schedule_data_list_{runs.Key}", runs.SelectMany(run => EntriesOf(calendar, run, VersionOf(run))));
 
         // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.
@@ -74,6 +82,6 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     static PictureBook[] BooksOf(string calendar) =>
         [.. Directory.GetDirectories(Served.Source(calendar, "events/books")).Order(StringComparer.Ordinal).Select(folder => new PictureBook(folder))];
 
-    static Baked Remote(string key, object value) => Served.File($"remote/{key}.json",
+    public static Baked Remote(string key, object value) => Served.File($"remote/{key}.json",
         JsonConvert.SerializeObject(value, new JsonSerializerSettings { NullValueHandling = NullValueHandling.Ignore }));
 }

@@ -32,6 +32,7 @@ static class LevelTable
             foreach (var file in new LevelBaker().Find(source)) action(file, null);
             foreach (var file in new CalendarBaker().Find(source).SelectMany(CalendarBaker.SayingsFiles)) action(file, CalendarBaker.DayPlan);
             foreach (var file in new PictureCluesBaker().Find(source)) action(file, PictureCluesBaker.LevelPlan);
+            foreach (var file in new DuelTowersBaker().Find(source).SelectMany(DuelTowersBaker.SayingsFiles)) action(file, DuelTowersBaker.LevelPlan);
             foreach (var file in new SecretsBaker().Find(source)) action(file, SecretsBaker.LevelPlan);
             foreach (var file in new EventBaker().Find(source).SelectMany(EventBaker.SayingsFiles)) action(file, PictureBook.Plan);
             return 0;

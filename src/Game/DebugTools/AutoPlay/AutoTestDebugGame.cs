@@ -25,6 +25,7 @@ public sealed class AutoTestDebugGame : BaseModuleDebug
     [Category(Daily), Sort(3)] public string DailyLevelEndDate { get; set; } = "2025_09_07";
 
     [Category("AUTO TEST. Endless")] public void StartEndlessBundleAutoTest() => Start(ELevelMode.Endless);
+    [Category("AUTO TEST. Duel Towers")] public void StartDuelsBundleAutoTest() => Start(ELevelMode.DuelTowers);
     [Category("AUTO TEST. Monthly")] public void StartMonthlyEventAutoTest() => Start(ELevelMode.MonthlyEvent);
     [Category("AUTO TEST. Thematics")] public void StartThematicsEventBundleTest() => Start(ELevelMode.ThematicEvent);
     [Category("AUTO TEST. Picture Clues")] public void StartPictureCluesAutoTest() => Start(ELevelMode.PictureClues);

@@ -9,6 +9,7 @@ public sealed class LevelModeTestBehaviourFactory(Container container)
     public ILevelModeTestBehaviour? CreateTestBehaviour(ELevelMode levelMode) => levelMode switch
     {
         ELevelMode.Endless => container.Create<EndlessModeTestBehaviour>(),
+        ELevelMode.DuelTowers => container.Create<DuelTowersModeTestBehaviour>(),
         ELevelMode.MonthlyEvent => container.Create<MonthlyEventModeTestBehaviour>(),
         ELevelMode.DailyTask => container.Create<DailyTaskModeTestBehaviour>(),
         ELevelMode.PictureClues => container.Create<PictureCluesModeTestBehaviour>(),

@@ -167,9 +167,16 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         }
     }
 
-    protected virtual void PlayCompleteLevelAnimation(bool fromDebug)
+    protected virtual void OnLevelEndSignal(LevelEndSignal signal)
     {
-        var times = m_fieldAnimationParameters.LevelCompleteAnimation;
+        if (signal.IsWin) PlayCompleteLevelAnimation(signal.FormDebug);
+    }
+
+    protected virtual void PlayCompleteLevelAnimation(bool fromDebug) =>
+        PlayCompleteLevelAnimation(fromDebug, m_fieldAnimationParameters.LevelCompleteAnimation, m_levelCompletedWidget);
+
+    protected void PlayCompleteLevelAnimation(bool fromDebug, FieldAnimationConfig.CompleteLevelAnimation times, LevelCompletedWidget widget)
+    {
         SetBlocking(true);
         m_completeLevelSequence = new Sequence(this)
             .AppendPause(fromDebug ? 0 : times.AnimationDelay)
@@ -178,8 +185,8 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
             .Append(() =>
             {
                 SetBlocking(false);
-                m_levelCompletedWidget.Initialize();
-                m_compositeDisposable.Add(m_levelCompletedWidget.AnimationSkipCommand.Subscribe(_ => OnCompleteLevelAnimationSkip(fromDebug)));
+                widget.Initialize();
+                m_compositeDisposable.Add(widget.AnimationSkipCommand.Subscribe(_ => OnCompleteLevelAnimationSkip(widget, fromDebug)));
             })
             .AppendPause(times.HideFieldDelay)
             .Append(() => FieldController.SetFade(isShow: false, immediate: false, isStageCompleted: false))
@@ -288,18 +295,13 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         foreach (var element in m_gamePanelElements) element.HideElement();
     }
 
-    void OnCompleteLevelAnimationSkip(bool fromDebug)
+    void OnCompleteLevelAnimationSkip(LevelCompletedWidget widget, bool fromDebug)
     {
-        m_levelCompletedWidget.Dispose();
+        widget.Dispose();
         m_completeLevelSequence?.Kill();
         m_completeLevelSequence = null;
         FieldController.SetFade(isShow: false, immediate: true, isStageCompleted: false);
         ShowWinPanel(fromDebug);
-    }
-
-    void OnLevelEndSignal(LevelEndSignal signal)
-    {
-        if (signal.IsWin) PlayCompleteLevelAnimation(signal.FormDebug);
     }
 
     void OnFieldSizeChanged() => RebuildField().Forget();

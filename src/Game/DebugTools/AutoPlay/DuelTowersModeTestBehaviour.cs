@@ -1,0 +1,38 @@
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Events;
+
+namespace Zarnock.Game.DebugTools;
+
+/// <summary>Climbs the towers that the developer has opened.</summary>
+public sealed class DuelTowersModeTestBehaviour : BaseLevelModeTestBehaviour
+{
+    protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartDuelTowersModeAutoTest>();
+
+    protected override BaseAutoTest CreateNextLevelTest() => CreateTest<StartNextLevelDuelTowersModeAutoTest>();
+}
+
+public sealed class StartDuelTowersModeAutoTest : BaseStartModeAutoTest<DuelTowersGamePanel>
+{
+    protected override async Task<bool> StartLevel(CancellationToken token)
+    {
+        var towers = await WaitPanelOpen<DuelTowersEventPanel>(token);
+        await Wait.Until(() => towers.IsAtRest, token);
+        towers.EmulationStartLevelClick();
+        return true;
+    }
+}
+
+/// <summary>A run ends below the chest.</summary>
+public sealed class StartNextLevelDuelTowersModeAutoTest(DuelTowersStorageModel storage, DuelTowersEventBundleProvider bundles) : BaseAutoTest
+{
+    public override async Task<bool> RunTest(CancellationToken token)
+    {
+        var result = await WaitPanelOpen<DuelTowersWinPanel>(token);
+        await Wait.Until(() => result.IsAllAnimationsPlayed, token);
+        result.EmulationNextClick();
+        await Wait.Seconds(1, token);
+        if (storage.Data.CompletedLevelsCountInBundle < bundles.GetMaxLevelsCount()) return Report(true, "Result popup test.");
+        SendLog("All event levels completed. Stop bot.");
+        return false;
+    }
+}

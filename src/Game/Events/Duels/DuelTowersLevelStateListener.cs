@@ -1,0 +1,116 @@
+using R3;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Has the opponent wait whenever the player can't play. Who leaves the game in a duel, and doesn't come back, has lost it.</summary>
+public sealed class DuelTowersLevelStateListener(
+    SignalBus signals, DuelTowersEventController controller, DuelTowersLifetimeController lifetime, LevelModeProvider levelModeProvider,
+    AnalyticsProvider analytics, EnergyController energy, GameHost host) : IInitializable, ILateDisposable
+{
+    readonly CompositeDisposable m_subscriptions = [];
+
+    /// <summary>Empty while no duel is played.</summary>
+    string m_currentLevelId = "";
+
+    bool IsActive => lifetime.IsEventActiveReactive.CurrentValue && levelModeProvider.GetCurrentLevelMode() == ELevelMode.DuelTowers;
+
+    public void Initialize()
+    {
+        Listen<LevelEnterSignal>(signal => m_currentLevelId = signal.LevelId);
+        Listen<LevelFailedSignal>(_ => controller.SetPauseStatus(true));
+        Listen<LevelReviveSignal>(_ => OnRevived());
+        Listen<LevelEndSignal>(signal => OnLevelEnded(resetsBot: signal.IsRestart));
+        Listen<LevelExitSignal>(_ => OnLevelEnded(resetsBot: true));
+        Listen<ShowPanelSignal>(signal => OnPanelChanged(signal.Panel, isShown: true));
+        Listen<HidePanelSignal>(signal => OnPanelChanged(signal.Panel, isShown: false));
+        Listen<AdsShowStatusChangedSignal>(signal => controller.SetPauseStatus(signal.IsAdsShowing));
+        Listen<LevelEndMoveCompletedSignal>(_ => RenewFailEvents());
+        Listen<LevelCompletedSignal>(_ => OnLevelCompleted());
+        host.FocusChanged.Add(OnFocusChanged);
+    }
+
+    public void LateDispose()
+    {
+        m_subscriptions.Dispose();
+        host.FocusChanged.Remove(OnFocusChanged);
+    }
+
+    void Listen<T>(Action<T> listener) where T : notnull => signals.Listen<T>(m_subscriptions, signal =>
+    {
+        if (IsActive) listener(signal);
+    });
+
+    void OnRevived()
+    {
+        controller.SetPauseStatus(false);
+        controller.ProcessRevive();
+    }
+
+    void OnLevelEnded(bool resetsBot)
+    {
+        controller.SetPauseStatus(true);
+        if (resetsBot) controller.ResetLevelBot();
+        m_currentLevelId = "";
+    }
+
+    void OnLevelCompleted()
+    {
+        CacheFailEvents(false);
+        m_currentLevelId = "";
+    }
+
+    void OnPanelChanged(AbstractUiPanel panel, bool isShown)
+    {
+        if (panel is IGameplayPauseElement or HintFadePanel) controller.SetPauseStatus(isShown);
+    }
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (m_currentLevelId == "" || !IsActive) return;
+        var isAway = !hasFocus;
+        controller.SetPauseStatus(isAway);
+        CacheFailEvents(isAway);
+        energy.SetEnergySpent(isAway);
+        signals.TryFire(new LevelFailedStatusChangedSignal(m_currentLevelId, isAway));
+    }
+
+    /// <summary>A duel is never taken up again, so its defeat lies ready to be reported, as the last move left it.</summary>
+    void RenewFailEvents()
+    {
+        CacheFailEvents(false);
+        CacheFailEvents(true);
+    }
+
+    void CacheFailEvents(bool isCached)
+    {
+        analytics.CacheLevelStageFailedEvent(isCached);
+        analytics.CacheLevelFailedEvent(isCached);
+    }
+}
+
+/// <summary>The opponent begins when all else that a level presents has been seen.</summary>
+public sealed class DuelTowersActivationElement(
+    IGamePanelActivationElementsContainer container, DuelTowersEventController controller, LevelModeProvider levelModeProvider)
+    : GamePanelActivationElement(container)
+{
+    public override int ActivationOrder => 100;
+
+    /// <summary>Another size of the board doesn't take the opponent's points.</summary>
+    public override bool CanShow(GamePanelActivationData data) =>
+        levelModeProvider.GetCurrentLevelMode() == ELevelMode.DuelTowers && data.ShowTrigger != ELevelPreviewTrigger.ChangeFieldSize;
+
+    public override Task ShowElement(GamePanelActivationData data)
+    {
+        controller.StartLevelBot(data.LevelData);
+        return Task.CompletedTask;
+    }
+}

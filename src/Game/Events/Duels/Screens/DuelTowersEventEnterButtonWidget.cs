@@ -1,0 +1,65 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The towers in the menu: who is to be beaten next, and how many duels are won.</summary>
+public sealed class DuelTowersEventEnterButtonWidget : BaseEventEnterButtonWidget
+{
+    [Wired] internal DuelTowersAuthorIconWidget m_authorIconWidget = null!;
+
+    [Inject] UIManager UIManager { get; set; } = null!;
+    [Inject] PopupStackManager Popups { get; set; } = null!;
+    [Inject] DuelTowersEventBundleProvider Bundles { get; set; } = null!;
+    [Inject] DuelTowersContentLoader ContentLoader { get; set; } = null!;
+
+    bool IsContentLoaded => ContentLoader.IsContentLoadedReactiveProperty.CurrentValue;
+
+    public override void Initialize(string eventName, string eventId)
+    {
+        base.Initialize(eventName, eventId);
+        LifeTimeDisposables.Add(ContentLoader.IsContentLoadedReactiveProperty.Subscribe(_ =>
+        {
+            if (GetEventData() is { } data) SetEventStartedView(data);
+        }));
+    }
+
+    protected override void SetEventStartedView(EventStorageData data)
+    {
+        base.SetEventStartedView(data);
+        m_progressWidget!.m_progressText.Node.ActiveSelf = IsContentLoaded;
+        if (IsContentLoaded) m_authorIconWidget.Initialize(Bundles.GetCurrentBundleIconId());
+    }
+
+    protected override void OnOpenEventPanel()
+    {
+        // The towers would take the menu from under the popups.
+        if (Popups.IsPopupShowing) return;
+        if (IsContentLoaded) base.OnOpenEventPanel();
+        else UIManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("No internet connection") });
+    }
+}
+
+public sealed class DuelTowersEnterProgressWidget : BaseEventEnterProgressWidget
+{
+    [Inject] DuelTowersEventBundleProvider Bundles { get; set; } = null!;
+    [Inject] DuelTowersStorageModel Storage { get; set; } = null!;
+
+    public override void ShowWidget(EventStorageData data) => UpdateCounter();
+
+    public override void PreInitialize(EventScheduleData entry) => UpdateCounter();
+
+    void UpdateCounter() => UpdateProgressView(Storage.Data.CompletedLevelsCountInBundle, Bundles.GetMaxLevelsCount());
+}
+
+sealed class DuelTowersEnterButtonTemplate : Template<DuelTowersEventEnterButtonWidget>
+{
+    protected override Node Build(DuelTowersEventEnterButtonWidget widget) => EventEnterButtonTemplates.Tile(
+        widget, new DuelTowersEnterProgressWidget(), (widget.m_authorIconWidget = new()).Build(UiRect.Box(90, 90, 0, -12, Anchor.Top)));
+}

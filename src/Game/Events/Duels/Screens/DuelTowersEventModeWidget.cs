@@ -1,0 +1,60 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The button that begins the next duel.</summary>
+public sealed class DuelTowersEventModeWidget : UiComponent
+{
+    [Wired] internal UIButtonWidget m_startButtonWidget = null!;
+
+    readonly Subject<Unit> m_levelStarted = new();
+
+    public Observable<Unit> LevelStartedCommand => m_levelStarted;
+
+    [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
+    [Inject] DuelTowersRemoteEventLevelsLoader Levels { get; set; } = null!;
+    [Inject] SaveLevelsController SaveLevels { get; set; } = null!;
+
+    public void ShowWidget() => Node.ActiveSelf = true;
+
+    public void HideWidget() => Node.ActiveSelf = false;
+
+    public void StartLevel()
+    {
+        if (!m_startButtonWidget.Interactable || !Levels.IsBundleLoaded() || Levels.GetLevelData() is not { } level) return;
+        m_startButtonWidget.Interactable = false;
+        SaveLevels.RemoveLevelData(level.GetLevelId());
+        StartLevelManager.TryStartLevel(ELevelMode.DuelTowers, EInterstitialShowPlacement.StartLevel, isStarted =>
+        {
+            if (isStarted) m_levelStarted.OnNext(default);
+            else m_startButtonWidget.Interactable = true;
+        });
+    }
+
+    protected override void OnAwake() => m_startButtonWidget.AddListener(StartLevel);
+}
+
+/// <summary>Fills the sky behind the towers, however many they are, with its tiles in turn.</summary>
+public sealed class DuelTowersTilesSpawnerWidget : UiComponent
+{
+    internal Func<Node>[] m_tilesList = [];
+
+    public void Spawn(float height)
+    {
+        for (var (i, filled) = (0, 0f); filled < height && m_tilesList.Length > 0; i++)
+        {
+            var tile = m_tilesList[i % m_tilesList.Length]();
+            tile.Rect!.AnchoredPosition = tile.Rect.AnchoredPosition with { Y = filled };
+            Node.Add(tile);
+            filled += Math.Max(tile.Rect.SizeDelta.Y, 100);
+        }
+    }
+}

@@ -1,0 +1,126 @@
+using Halvane;
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The score of a duel: two bars that run towards each other.</summary>
+public sealed class DuelTowersProgressBarWidget : UiComponent, IGamePanelElement
+{
+    [Wired] internal DuelTowersProgressBarItemWidget m_playerProgressWidget = null!, m_botProgressWidget = null!;
+    [Wired] internal DuelTowersAuthorIconWidget m_iconWidget = null!;
+    [Wired] internal Node m_circle = null!, m_circleText = null!;
+
+    readonly CompositeDisposable m_subscriptions = [];
+
+    [Inject] DuelTowersEventController Duel { get; set; } = null!;
+    [Inject] DuelTowersEventBundleProvider Bundles { get; set; } = null!;
+
+    public Node Build(UiRect rect, DuelTowersAuthorBubbleWidget? bubble = null) => new("Score", rect: rect)
+    {
+        this,
+        (m_playerProgressWidget = new()).Build(side: -1, Kit.Teal),
+        (m_botProgressWidget = new()).Build(side: 1, Kit.Coral),
+        DuelKit.Player(UiRect.Box(120, 120, anchor: Anchor.Left)),
+        (m_iconWidget = new() { m_inLevel = true, m_bubbleWidget = bubble }).Build(UiRect.Box(120, 120, anchor: Anchor.Right)),
+        (m_circle = DuelKit.Versus(UiRect.Box(92, 92, 0, -22), out m_circleText)),
+        bubble is null ? [] : new[] { bubble.Build(UiRect.Box(0, 0, -128, 10, Anchor.Right)) },
+    };
+
+    public void Initialize()
+    {
+        m_playerProgressWidget.SetScore(Duel.PlayerPointsCount.CurrentValue, Duel.MaxScore, immediate: true);
+        m_botProgressWidget.SetScore(Duel.BotPointsCount.CurrentValue, Duel.MaxScore, immediate: true);
+        m_iconWidget.Initialize(Bundles.GetCurrentBundleIconId());
+    }
+
+    public void InitializeGamePanelElement(BaseLevelData levelData, bool isStartLevel)
+    {
+        DeInitializeGamePanelElement();
+        m_subscriptions.Add(Duel.PlayerPointsCount.Subscribe(points => m_playerProgressWidget.SetScore(points, Duel.MaxScore, immediate: false)));
+        m_subscriptions.Add(Duel.BotPointsCount.Subscribe(points => m_botProgressWidget.SetScore(points, Duel.MaxScore, immediate: false)));
+        m_subscriptions.Add(Duel.OnDuelLost.Subscribe(_ => PlayBotWinAnimation()));
+        Initialize();
+    }
+
+    public void DeInitializeGamePanelElement()
+    {
+        Tweens.Kill(this, complete: true);
+        m_subscriptions.Clear();
+        m_botProgressWidget.ResetWinLabel();
+    }
+
+    // The score stays when all else makes way.
+    public void ShowElement() { }
+
+    public void HideElement() { }
+
+    public Sequence PlayCompleteAnimation() => new Sequence(this).Append(m_circle.Swell(1.3f)).Join(m_circleText.Swell(1.1f));
+
+    protected override void OnDestroyed()
+    {
+        Tweens.Kill(this);
+        m_subscriptions.Dispose();
+    }
+
+    void PlayBotWinAnimation()
+    {
+        PlayCompleteAnimation().Join(m_botProgressWidget.m_pointsCountText.Node.Swell(1.4f));
+        m_botProgressWidget.PlayWinAnimation();
+    }
+}
+
+/// <summary>The points of one side.</summary>
+public sealed class DuelTowersProgressBarItemWidget : UiComponent
+{
+    [Wired] internal Glyphora m_pointsCountText = null!;
+    [Wired] internal Slider m_progressBar = null!;
+    [Wired] internal Node m_winLabel = null!;
+
+    /// <summary>One point before the end. The last one is seen to be missing.</summary>
+    internal float m_defaultMaxFillAmount = 0.92f;
+
+    internal float m_updateScoreAnimationDuration = 0.15f, m_winLabelStartDelay = 0.916f;
+
+    /// <param name="side">-1 is the left one.</param>
+    public Node Build(int side, Color color)
+    {
+        const float Width = 330;
+        var bar = Kit.Progress(UiRect.Box(Width, 26, 0, -28), out m_progressBar, color);
+        bar.LocalScale = new(-side, 1, 1);
+        return new("Side", rect: UiRect.Box(Width, 120, side * (Width / 2 + 40)))
+        {
+            this,
+            bar,
+            Kit.Text("0", 46, out m_pointsCountText, FontWeight.ExtraBold, rect: UiRect.Box(110, 60, side * -104, 22)).OneLine(),
+            (m_winLabel = DuelKit.WinLabel(UiRect.Box(200, 48, side * 60, 22))),
+        };
+    }
+
+    public void SetScore(int score, int maxScore, bool immediate)
+    {
+        Tweens.Kill(m_progressBar);
+        m_pointsCountText.SetText($"{score}");
+        var fill = maxScore < 1 ? 0 : score >= maxScore ? 1 : Math.Max(score, 0) / Math.Max(maxScore - 1f, 1) * m_defaultMaxFillAmount;
+        if (immediate) m_progressBar.Value = fill;
+        else m_progressBar.ValueTo(fill, m_updateScoreAnimationDuration).SetId(m_progressBar);
+    }
+
+    public void ResetWinLabel()
+    {
+        Tweens.Kill(this);
+        m_winLabel.Shrunk();
+    }
+
+    public void PlayWinAnimation() => new Sequence(this).AppendPause(m_winLabelStartDelay).Append(m_winLabel.DOScale(Kit.PopIn()));
+
+    protected override void OnDestroyed() => Tweens.Kill(this);
+}

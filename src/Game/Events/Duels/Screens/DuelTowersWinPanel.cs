@@ -1,0 +1,211 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Board;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Timer;
+using Zarnock.Game.Save;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The result of a duel, won or lost. It is booked before anything is to be seen.</summary>
+public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
+{
+    const string WinScreenEventName = "win_screen_ui";
+
+    [Wired] internal UIButtonWidget m_nextButton = null!;
+    [Wired] internal DuelTowersWinProgressPlayerWidget m_playerProgressWidget = null!;
+    [Wired] internal DuelTowersWinProgressBotWidget m_botProgressWidget = null!;
+    [Wired] internal DuelTowersEventProgressBarWidget m_duelTowersEventProgressBar = null!;
+    [Wired] internal ResultPopupButtonsBlockWidget m_buttonsBlockWidget = null!;
+    [Wired] internal CanvasGroup m_canvasGroup = null!;
+    [Wired] internal Glyphora m_headerText = null!;
+    [Wired] internal Node m_flags = null!;
+    internal string m_winNextButtonKey = "Next Duel", m_loseNextButtonKey = "Continue";
+
+    readonly CancellationTokenSource m_shown = new();
+    int m_playerPoints;
+    bool m_isLeaving;
+
+    public bool IsWin { get; private set; }
+
+    /// <summary>Everything has been shown, or has failed to.</summary>
+    public bool IsAllAnimationsPlayed { get; private set; }
+
+    public BaseLevelData LevelData => Data!.LevelData;
+
+    [Inject] DuelTowersEventController Duel { get; set; } = null!;
+    [Inject] DuelTowersLifetimeController Lifetime { get; set; } = null!;
+    [Inject] ILevelTimerController LevelTimer { get; set; } = null!;
+    [Inject] IStatisticsLevelCompletedListener Statistics { get; set; } = null!;
+    [Inject] IAttemptsCountProvider Attempts { get; set; } = null!;
+    [Inject] SaveLevelsController SaveLevels { get; set; } = null!;
+    [Inject] GameplayProvider GameplayProvider { get; set; } = null!;
+    [Inject] User User { get; set; } = null!;
+    [Inject] ISaveService SaveService { get; set; } = null!;
+    [Inject] AnalyticsProvider Analytics { get; set; } = null!;
+    [Inject] IAdsModule Ads { get; set; } = null!;
+    [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
+    [Inject] ILevelExit LevelExit { get; set; } = null!;
+    [Inject] StreakTournamentController StreakTournament { get; set; } = null!;
+    [Inject] IWinPanelElementsContainer Elements { get; set; } = null!;
+    [Inject] ILevelCompleteListener[] CompleteListeners { get; set; } = [];
+
+    public override void ShowPanel(bool showInstant) => ShowAsync(showInstant).Forget();
+
+    public override void HidePanel(bool hideInstant)
+    {
+        m_shown.Cancel();
+        Tweens.Kill(this);
+        base.HidePanel(hideInstant);
+    }
+
+    /// <summary>Leaves at once: for those who play by themselves.</summary>
+    public void EmulationNextClick() => ReturnToTowers();
+
+    async Task ShowAsync(bool showInstant)
+    {
+        // It exists already, but is to be seen only after the advertisement.
+        m_canvasGroup.Alpha = 0;
+        m_buttonsBlockWidget.SetInteractable(false);
+        Log.Try(Prepare);
+        GameStateProvider.CurrentState = EGameState.WinPanel;
+        await ShowInterstitial(EInterstitialShowPlacement.BeforeWinScreen);
+        base.ShowPanel(showInstant);
+        Subscribe(m_nextButton.EventButtonClick, _ => OnStartExitToMenu().Forget(), SubscriptionStage.Show);
+        try
+        {
+            await PlayRevealAnimation(m_shown.Token);
+        }
+        finally
+        {
+            // Whatever went wrong, the player can go on.
+            m_buttonsBlockWidget.ShowAtOnce();
+            IsAllAnimationsPlayed = true;
+        }
+    }
+
+    void Prepare()
+    {
+        (IsWin, m_playerPoints) = (Duel.IsWonOrDrawn, Duel.PlayerPointsCount.CurrentValue);
+        m_playerProgressWidget.Initialize(m_playerPoints, IsWin);
+        m_botProgressWidget.Initialize(Duel.BotPointsCount.CurrentValue, !IsWin);
+        m_duelTowersEventProgressBar.Initialize();
+        m_headerText.SetText(Terms.Translate(IsWin ? "duel.won" : "duel.lost"));
+        m_nextButton.SetText(Terms.Translate(IsWin ? m_winNextButtonKey : m_loseNextButtonKey));
+
+        SendScreenAnalytics("show");
+        if (IsWin) CompleteLevel();
+        SignalBus.TryFire(new LevelSaveClearSignal(LevelData.GetLevelId(), IsWin: true));
+        BlockerStaticProvider.RemoveKeys(LevelData.GetLevelId());
+        Duel.ResetLevelBot();
+        SaveService.ApplyChanges();
+    }
+
+    void CompleteLevel()
+    {
+        var levelId = LevelData.GetLevelId();
+        var (time, attempts, save) = (LevelTimer.GetTimer(levelId), Attempts.GetAttemptsCountCount(), SaveLevels.GetSaveLevelData(levelId));
+        var completed = new LevelCompletedSignal(
+            levelId, ELevelMode.DuelTowers, time, attempts, save?.FieldCounterUsedCount ?? 0, save?.UsedHints ?? 0, save?.UsedRevives ?? 0,
+            GameplayProvider.GetEncryptedCharactersCount(LevelData), LevelData.GetCurrentLevelVariant()!.CurrentCodeType, Data!.FromDebug);
+        Statistics.LevelCompleted(new(time, LevelData, attempts, LevelTimer.CanSaveTimer()));
+        Analytics.SendCompletedLevelEvent(LevelData);
+        Data.EndgameController.CompleteLevel();
+        foreach (var listener in CompleteListeners) listener.OnLevelComplete(User.Data.CurrentLevelNumber);
+        SignalBus.TryFire(completed);
+    }
+
+    async Task PlayRevealAnimation(CancellationToken token)
+    {
+        var reveal = new Sequence(this).Append(m_headerText.Node.Swell(1.1f)).Join(m_flags.ScaleYTo(1, 0.4f).SetEase(TweenEase.OutBack))
+            .Join(m_playerProgressWidget.PlayResultAnimation()).Join(m_botProgressWidget.PlayResultAnimation());
+        if (IsWin) reveal = reveal.Join(m_duelTowersEventProgressBar.PlayProgressAnimation(delay: 0.7f));
+        await reveal.WaitAsync(token);
+        await m_buttonsBlockWidget.ShowWidget();
+        await Elements.ShowElements();
+    }
+
+    async Task OnStartExitToMenu()
+    {
+        if (m_isLeaving) return;
+        m_isLeaving = true;
+        try
+        {
+            SendScreenAnalytics("continue");
+            if (!IsWin || await StreakTournament.TryShowEventProgressPanelAsync()) await ShowInterstitial(EInterstitialShowPlacement.NextLevel);
+        }
+        finally
+        {
+            ReturnToTowers();
+        }
+    }
+
+    void ReturnToTowers()
+    {
+        InvokeHidePanel();
+        LevelExit.OnReturnToMenu();
+        GameStateProvider.EnterHudFromLevel = true;
+        UIManager.HidePanel<DuelTowersGamePanel>();
+        Panels.ShowEventPanel(DuelTowersConstants.EventName, Lifetime.EventId);
+    }
+
+    Task ShowInterstitial(EInterstitialShowPlacement placement)
+    {
+        var closed = new TaskCompletionSource();
+        Ads.InterstitialAdsModule.ShowInterstitial(placement, ELevelMode.DuelTowers, () => closed.TrySetResult());
+        return closed.Task;
+    }
+
+    void SendScreenAnalytics(string action)
+    {
+        if (!IsWin) Analytics.SendFailScreenUiEvent(action);
+        else Analytics.CustomEvent(WinScreenEventName, new() { ["action"] = action, ["type"] = "default", ["event_id"] = Lifetime.EventId, ["qty"] = m_playerPoints });
+    }
+}
+
+sealed class DuelTowersWinPanelTemplate : Template<DuelTowersWinPanel>
+{
+    protected override Node Build(DuelTowersWinPanel panel)
+    {
+        (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), Kit.PopupOrder);
+        panel.m_flags = Kit.Icon("duel-bunting", UiRect.Box(840, 110, 0, -8, Anchor.Top), Color.White);
+        panel.m_flags.LocalScale = new(1, 0, 1);
+        return new("DuelTowersWinPanel", rect: UiRect.Fill())
+        {
+            panel,
+            (panel.m_canvasGroup = new CanvasGroup()),
+            new Shape { Color = Kit.Paper },
+            new WindowGround(),
+            Kit.Landscape(),
+            Kit.Text("", 84, out panel.m_headerText, FontWeight.ExtraBold, rect: UiRect.Box(960, 110, 0, -215, Anchor.Top, Anchor.Center)).OneLine(),
+            Kit.Card(UiRect.Row(960, -420, left: 80, right: 80),
+                panel.m_flags,
+                (panel.m_playerProgressWidget = new()).Build(-200),
+                (panel.m_botProgressWidget = new()).Build(200)),
+            Kit.Card(UiRect.Row(170, -1440, left: 80, right: 80), (panel.m_duelTowersEventProgressBar = new()).Build(UiRect.Fill(left: 56, right: 44))),
+            Buttons(panel),
+        };
+    }
+
+    static Node Buttons(DuelTowersWinPanel panel)
+    {
+        var block = panel.m_buttonsBlockWidget = new();
+        block.m_targetTransform = Kit.MainButton(UiRect.Box(780, 190), out var next, Kit.ButtonText("", size: 66)).With(out panel.m_nextButton);
+        panel.m_defaultButton = next;
+        return new("Buttons", rect: UiRect.Row(190, -1750)) { block, (block.m_canvasGroup = new CanvasGroup()), new BackKey(next), block.m_targetTransform };
+    }
+}
