@@ -44,7 +44,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_book_can_be_left_to_play_itself()
     {
-        Start(month: 4, day: 20);
+        Start(month: 7, day: 21);
         Enter<ThematicsEventPanel>();
         var levels = new Container(m_game.Container);
         levels.Bind<AutoTestFactory>();
@@ -60,7 +60,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_chapter_is_read_with_the_keys_alone_gives_its_picture_and_leaves_the_campaign_where_it_was()
     {
-        Start(month: 4, day: 20);
+        Start(month: 7, day: 21);
         Enter<ThematicsEventPanel>();
         for (var level = 0; level < 4; level++)
         {
@@ -80,7 +80,7 @@ public sealed class EventTests : IDisposable
         m_game.WaitForMenu();
 
         Restart();
-        Assert.Equal(("Garden_2026_04", 4), (Running.Single().EventId, Running.Single().CurrentCurrency));
+        Assert.Equal(("Garden_2026_07", 4), (Running.Single().EventId, Running.Single().CurrentCurrency));
         Assert.Equal(Solved, Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value);
 
         m_clock.Advance(TimeSpan.FromDays(11));
@@ -114,7 +114,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_level_of_a_book_counts_its_attempts_goes_on_where_it_was_left_and_ends_with_the_book()
     {
-        Start(month: 4, day: 20);
+        Start(month: 7, day: 21);
         Enter<ThematicsEventPanel>();
         m_game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
         m_game.WaitForScreen("level");
@@ -141,7 +141,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_spoilt_archive_starts_no_book_and_is_fetched_anew()
     {
-        Start(month: 4, day: 20, server => server.Answer("Zarnock/Bundles/ThematicsEvent/Garden.zip", _ => new() { Content = new StringContent("PK") }));
+        Start(month: 7, day: 21, server => server.Answer("Zarnock/Bundles/ThematicsEvent/Garden.zip", _ => new() { Content = new StringContent("PK") }));
         m_game.Wait(3);
         Assert.Equal(("menu", 0), (m_game.ScreenName, Running.Count));
         m_game.Errors.Clear();

@@ -21,6 +21,7 @@ public sealed class RewardModuleConfig
         RewardType.Hint or RewardType.SolitaireHint or RewardType.Booster => "reward-hint",
         RewardType.TournamentCurrency => "reward-cup",
         RewardType.SkipIt => "reward-ticket",
+        RewardType.ThematicCurrency => "reward-sweet",
         RewardType.Picture or RewardType.AlbumPack => "reward-picture",
         RewardType.LevelProgress => "reward-levels",
         RewardType.NoAds => "reward-quiet",

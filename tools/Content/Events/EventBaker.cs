@@ -21,6 +21,8 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     /// <summary>Nobody is invited to an event that ends within so many days.</summary>
     const int LateDays = 2;
 
+    static readonly string[] s_listsOfOtherBakers = [BoughtBookBaker.List, DuelTowersBaker.List];
+
     public static IEnumerable<string> SayingsFiles(string calendar) => BooksOf(calendar).Select(book => book.SayingsFile);
 
     /// <summary>The runs of one list by their dates, for a baker that has more to say of them.</summary>
@@ -57,7 +59,7 @@ sealed class EventBaker() : Baker("events", "calendar.json")
         yield return Remote("thematic_event_data_list", described);
 
         var calendar = SettingsBaker.Read<Calendar>(calendarFile);
-        foreach (var runs in calendar.Runs.Where(run => run.List != DuelTowersBaker.List).GroupBy(run => run.List))
+        foreach (var runs in calendar.Runs.GroupBy(run => run.List).ExceptBy(s_listsOfOtherBakers, runs => runs.Key))
             yield return Remote($"event_schedule_data_list_{runs.Key}", runs.SelectMany(run => EntriesOf(calendar, run, VersionOf(run))));
 
         // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.

@@ -20,12 +20,15 @@ sealed class PictureBook(string folder)
     /// <summary>A little more work than the campaign takes when its player meets the first book.</summary>
     public static readonly LevelPlan Plan = new(Progress: 0.25f, Effort: 48, ELevelDifficulty.Easy);
 
-    const int Chapters = 5, BundleSize = 10;
+    public const int BundleSize = 10;
+    const int Chapters = 5;
 
     public string Name { get; } = Path.GetFileName(folder);
     public string SayingsFile => Path.GetFullPath(Path.Combine(folder, $"../../../quotes/book.{Name.ToLowerInvariant()}.en.txt"));
     public IEnumerable<string> LevelSources => new[] { SayingsFile, MaskFile.PathOf(SayingsFile) }.Where(File.Exists);
     public IEnumerable<string> BundleSources => Directory.GetFiles(folder).Order(StringComparer.Ordinal);
+
+    public IEnumerable<(string Name, byte[] Png)> Pictures => ChapterNumbers.Select(chapter => (PictureName(chapter), DrawPicture(chapter)));
 
     static IEnumerable<int> ChapterNumbers => Enumerable.Range(1, Chapters);
 
@@ -70,7 +73,7 @@ sealed class PictureBook(string folder)
             });
             AddJson("StyleConfig", MakeStyle(colors));
             Add("Images/Core/", []);
-            foreach (var chapter in ChapterNumbers) Add($"Images/Collection/{PictureName(chapter)}.png", DrawPicture(chapter));
+            foreach (var (name, png) in Pictures) Add($"Images/Collection/{name}.png", png);
 
             void AddJson(string name, object value) => Add($"Config/{name}.txt", Encoding.UTF8.GetBytes(PaletteJson.Write(value)));
 

@@ -35,6 +35,7 @@ static class LevelTable
             foreach (var file in new DuelTowersBaker().Find(source).SelectMany(DuelTowersBaker.SayingsFiles)) action(file, DuelTowersBaker.LevelPlan);
             foreach (var file in new SecretsBaker().Find(source)) action(file, SecretsBaker.LevelPlan);
             foreach (var file in new EventBaker().Find(source).SelectMany(EventBaker.SayingsFiles)) action(file, PictureBook.Plan);
+            foreach (var file in new BoughtBookBaker().Find(source).SelectMany(BoughtBookBaker.SayingsFiles)) action(file, PictureBook.Plan);
             return 0;
         }
         catch (ContentMistake mistake)

@@ -11,6 +11,7 @@ public sealed class LevelModeTestBehaviourFactory(Container container)
         ELevelMode.Endless => container.Create<EndlessModeTestBehaviour>(),
         ELevelMode.DuelTowers => container.Create<DuelTowersModeTestBehaviour>(),
         ELevelMode.MonthlyEvent => container.Create<MonthlyEventModeTestBehaviour>(),
+        ELevelMode.ThematicForCurrencyEvent => container.Create<ThematicForCurrencyModeTestBehaviour>(),
         ELevelMode.DailyTask => container.Create<DailyTaskModeTestBehaviour>(),
         ELevelMode.PictureClues => container.Create<PictureCluesModeTestBehaviour>(),
         ELevelMode.ThematicEvent => container.Create<ThematicsModeTestBehaviour>(),

@@ -22,8 +22,10 @@ public class BaseNextLevelModeAutoTest : BaseAutoTest
     }
 }
 
+public sealed class StartNextThematicsLevelAutoTest(ThematicsEventController books) : BaseNextBookLevelAutoTest(books);
+
 /// <summary>A run through a book ends with the book.</summary>
-public sealed class StartNextThematicsLevelAutoTest(ThematicsEventController eventController) : BaseNextLevelModeAutoTest
+public abstract class BaseNextBookLevelAutoTest(BaseBookEventController eventController) : BaseNextLevelModeAutoTest
 {
     public override async Task<bool> RunTest(CancellationToken token)
     {

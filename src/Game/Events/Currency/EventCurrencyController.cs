@@ -11,6 +11,7 @@ public interface IEventCurrencyWallet
 {
     BaseCurrencyGenerator Generator { get; }
 
+    int GetClaimedCurrencyAtLevelCount(string levelId);
     void AddClaimedCurrencyAtLevel(string levelId, int count);
     void ApplyClaimedCurrencyAtLevel(string levelId);
     void RemoveClaimedCurrencyAtLevel(string levelId);
@@ -57,7 +58,9 @@ public sealed class EventCurrencyController(
     }
 
     /// <summary>What the player has taken from a level for an event.</summary>
-    public int GetClaimedCurrency(string eventName, string levelId) => storage.Data.GetClaimedCurrency(eventName, levelId);
+    public int GetClaimedCurrency(string eventName, string levelId) => events.GetEventCategory(eventName) == EEventCategory.ThematicForCurrency
+        ? wallet?.GetClaimedCurrencyAtLevelCount(levelId) ?? 0
+        : storage.Data.GetClaimedCurrency(eventName, levelId);
 
     public void ClaimCurrencyAtLevelByEventCategory(string levelId, string eventName, int count)
     {

@@ -23,6 +23,7 @@ public sealed class FailCurrencyContainer : UiComponent
     [Inject] EventsModuleDataProvider Events { get; set; } = null!;
     [Inject] TournamentController Tournament { get; set; } = null!;
     [Inject] TournamentProvider TournamentProvider { get; set; } = null!;
+    [Inject] EventCurrencyController Currency { get; set; } = null!;
     [Inject] EnergyController Energy { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
 
@@ -49,7 +50,7 @@ public sealed class FailCurrencyContainer : UiComponent
 
     int? GetCountAtStake(EventStorageData data, string levelId) => Events.GetEventCategory(data.EventName) == EEventCategory.Tournament
         ? m_displayTournament && Tournament.IsTournamentActive() ? TournamentProvider.GetPointCountByWin() : null
-        : data.GetClaimedCurrency(levelId) is > 0 and var claimed ? claimed : null;
+        : Currency.GetClaimedCurrency(data.EventName, levelId) is > 0 and var claimed ? claimed : null;
 }
 
 public sealed class FailCurrencyItemWidget : UiComponent

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halvane;
+using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -79,6 +80,14 @@ static class EventKit
         Kit.Message(out _, "event.time_is_up", 40),
         Kit.MainButton("Ok", out _).With(out panel.m_okButton),
         CloseCross(out panel.m_closeButton));
+
+    /// <summary>A few words that come up for a while, and are in nobody's way.</summary>
+    public static Node Bubble(string text, UiRect rect, out InfoPopupWidget bubble)
+    {
+        bubble = new() { m_animatedRoot = Kit.Box(UiRect.Fill(), Kit.Ink, 40, Kit.Text(text, 38, FontWeight.SemiBold, Color.White, UiRect.Fill(left: 36, right: 36))) };
+        bubble.m_animatedRoot.ActiveSelf = false;
+        return new("Bubble", rect: rect) { bubble, bubble.m_animatedRoot };
+    }
 
     /// <summary>The ground of a picture that explains something.</summary>
     public static Node Stage(UiRect rect, params IEnumerable<Node> children) => Kit.Box(rect, Kit.PaleSky, 40, children);

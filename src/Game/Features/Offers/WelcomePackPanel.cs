@@ -46,7 +46,7 @@ abstract class WelcomePackTemplate<T>(string title) : Template<T> where T : Welc
     {
         var gift = RewardTemplates.Gift(title, out panel.m_rewardGiftWidget);
         (panel.m_layerOrder, panel.m_defaultButton) = (RewardLayers.Rewards, panel.m_rewardGiftWidget.m_openButton);
-        return new Node(typeof(T).Name, rect: UiRect.Fill()) { panel, new CanvasGroup(), new TouchArea(), Kit.Dim(out panel.m_canvasGroup), gift }
+        return new Node(typeof(T).Name, rect: UiRect.Fill()) { panel, new CanvasGroup(), new TouchArea(), Kit.Dim(out panel.m_canvasGroup, Kit.DimWithoutCard), gift }
             .Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
     }
 }

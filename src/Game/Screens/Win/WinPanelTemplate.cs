@@ -97,7 +97,8 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
 
     Node Progress(ResultPopupProgressWidget widget)
     {
-        var items = ProgressItems();
+        // The sweets are counted in the upper corner of the screen.
+        var items = ProgressItems().Append(ThematicForCurrencyResultWidget.Create(UiRect.Box(220, 96, 40, 1384, Anchor.TopLeft))).ToArray();
         widget.m_popupProgressItemWidgets = [.. items.Select(item => item.Item)];
         widget.m_showItemParameters = new TweenAnchorMoveParameters().Lasting(0.35f, TweenEase.OutCubic);
         widget.m_hideItemParameters = new TweenAnchorMoveParameters { TargetPosition = new(-1080, 0) }.Lasting(0.3f, TweenEase.InQuad);

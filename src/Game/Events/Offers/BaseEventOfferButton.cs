@@ -1,0 +1,32 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Utilities;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Leads to an event's offer, and tells how long that lasts. It is there only while there is something to buy.</summary>
+public abstract class BaseEventOfferButton : UIWidget
+{
+    [Wired] internal UIButtonWidget m_view = null!;
+
+    protected abstract BaseEventOfferController Offer { get; }
+
+    internal Node Build(UiRect rect) => new("Offer", rect: rect)
+    {
+        this,
+        Kit.SecondButton(UiRect.Fill(), out _,
+            Kit.Icon("cart", UiRect.Box(46, 46, 28, anchor: Anchor.Left), Color.White),
+            Kit.Text("", 34, FontWeight.Bold, Color.White, UiRect.Fill(left: 80, right: 22)).OneLine()).With(out m_view),
+    };
+
+    protected override void InternalInitialization()
+    {
+        LifeTimeDisposables.Add(Offer.TimerExpiredReactive.Subscribe(_ => m_view.Node.ActiveSelf = Offer.IsOnOffer));
+        LifeTimeDisposables.Add(Offer.CooldownReactive.Subscribe(left => m_view.m_buttonText!.SetTimerText(left)));
+        LifeTimeDisposables.Add(m_view.EventButtonClick.Subscribe(_ => Offer.ShowOfferPopup()));
+    }
+}

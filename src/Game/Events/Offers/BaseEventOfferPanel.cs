@@ -1,0 +1,77 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Utilities;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>What an event's offer holds, what it costs, and how long it lasts.</summary>
+public abstract class BaseEventOfferPanel : UIPanelAnimated
+{
+    [Wired] internal UIButtonWidget m_closeButton = null!, m_purchaseButton = null!;
+    [Wired] internal Glyphora m_timerText = null!, m_saleText = null!;
+    [Wired] internal CanvasGroup m_canvasGroup = null!;
+    [Wired] internal RewardWidget m_rewardWidget = null!;
+
+    public UIButtonWidget CloseButton => m_closeButton;
+    public UIButtonWidget PurchaseButton => m_purchaseButton;
+
+    public void UpdateTimer(TimeSpan timeLeft) => m_timerText.SetTimerText(timeLeft);
+
+    public void SetInteractable(bool isInteractable) => m_closeButton.Interactable = m_purchaseButton.Interactable = isInteractable;
+
+    public void ShowRewards(IEnumerable<RewardData> rewards)
+    {
+        m_rewardWidget.SpawnRewards(rewards);
+        m_rewardWidget.ShowAllRewards();
+    }
+
+    public void SetPrice(string price, string? priceBeforeSale, float salePercent)
+    {
+        m_purchaseButton.SetText(price);
+        m_saleText.Node.ActiveSelf = !string.IsNullOrWhiteSpace(priceBeforeSale);
+        m_saleText.SetText(Terms.Translate("event_offer.sale", $"{salePercent}%", priceBeforeSale ?? ""));
+    }
+
+    /// <summary>Gives the rewards at once, and makes way so that they are seen to land.</summary>
+    public Task PlayApplyRewardAnimation()
+    {
+        _ = m_canvasGroup.FadeTo(0, Kit.ArriveTime).SetId(this);
+        return m_rewardWidget.PlayRewardAnimation();
+    }
+
+    public override void DeInitialize()
+    {
+        base.DeInitialize();
+        Tweens.Kill(this);
+    }
+}
+
+/// <param name="title">A term.</param>
+abstract class EventOfferPanelTemplate<T>(string title) : Template<T> where T : BaseEventOfferPanel, new()
+{
+    protected override Node Build(T panel)
+    {
+        var root = Kit.BadgePopup(panel, Kit.Badge("cart", Kit.Plum),
+            Kit.Title(title),
+            new Node("Time", rect: UiRect.Box(100, 76))
+            {
+                Kit.Box(UiRect.Box(300, 76), Kit.Paper, Corners.Round,
+                    Kit.Icon("clock", UiRect.Box(44, 44, 26, anchor: Anchor.Left), Kit.Plum),
+                    Kit.Text("", 38, out panel.m_timerText, FontWeight.Bold, rect: UiRect.Fill(left: 70, right: 16)).OneLine()),
+            },
+            EventKit.Stage(UiRect.Box(100, 280), RewardTemplates.Row(UiRect.Box(560, 200), out panel.m_rewardWidget)),
+            Kit.Text("", 38, out panel.m_saleText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 54)).OneLine(),
+            Kit.SecondButton("", out _).With(out panel.m_purchaseButton),
+            Kit.CloseButton(out _, "offer.later").With(out panel.m_closeButton));
+        root.Add(panel.m_canvasGroup = new CanvasGroup());
+        return root.AboveEventPanels(panel);
+    }
+}

@@ -1,0 +1,113 @@
+using Halvane;
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Utilities;
+using Zarnock.Game.Ui.Widgets;
+using static Zarnock.Game.Events.ThematicForCurrencyConstants.Analytics;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>What the gift holds when it is ready, and otherwise how long that takes.</summary>
+public sealed class ThematicForCurrencyFreeRewardButton : UIAnimatedButtonWidget
+{
+    [Wired] internal Node m_claimRoot = null!, m_waitingRoot = null!;
+    [Wired] internal Glyphora m_timerTextSource = null!, m_rewardTextSource = null!;
+    [Wired] internal RewardWidget m_rewardWidget = null!;
+
+    public RewardWidget RewardWidget => m_rewardWidget;
+
+    public void SetClaimActivity(bool isReady) => (m_claimRoot.ActiveSelf, m_waitingRoot.ActiveSelf) = (isReady, !isReady);
+
+    public void SetTimerText(TimeSpan timeLeft) => m_timerTextSource.SetTimerText(TimeConverterUtil.ConvertToTimer(timeLeft, hoursFormat: "hh"));
+
+    public void SetRewardText(int count) => m_rewardTextSource.SetText($"+{count}");
+}
+
+/// <summary>Gives the gift of currency when it is ready, and before that for a video.</summary>
+public sealed class ThematicForCurrencyFreeRewardPresenter : UIWidget
+{
+    [Wired] internal ThematicForCurrencyFreeRewardButton m_view = null!;
+
+    [Inject] ThematicForCurrencyFreeRewardController FreeReward { get; set; } = null!;
+    [Inject] ThematicForCurrencySettingsProvider Settings { get; set; } = null!;
+    [Inject] ThematicForCurrencyLifetimeController Lifetime { get; set; } = null!;
+    [Inject] ThematicForCurrencyAnalyticsParameters AnalyticsParameters { get; set; } = null!;
+    [Inject] GetItemAnalyticsService ItemAnalytics { get; set; } = null!;
+    [Inject] AnalyticsProvider Analytics { get; set; } = null!;
+    [Inject] IAdsModule AdsModule { get; set; } = null!;
+
+    int Count => Settings.GetThematicForCurrencyCustomData().FreeRewardCurrencyCount;
+
+    public static Node Create(UiRect rect, out ThematicForCurrencyFreeRewardPresenter presenter)
+    {
+        presenter = new();
+        var (ready, waiting) = (Label("gift", 42, out var amount), Label("play", 34, out var timer));
+        var button = Kit.RaisedButton(UiRect.Fill(), Kit.Plum, Kit.PlumEdge, out _, ready, waiting).With(out presenter.m_view);
+        var view = presenter.m_view;
+        (view.m_claimRoot, view.m_waitingRoot, view.m_rewardTextSource, view.m_timerTextSource) = (ready, waiting, amount, timer);
+        return new("Gift", rect: rect) { presenter, button, RewardTemplates.Row(UiRect.Box(0, 0), out view.m_rewardWidget) };
+
+        static Node Label(string icon, float size, out Glyphora text) => new("Label", rect: UiRect.Fill())
+        {
+            Kit.Icon(icon, UiRect.Box(46, 46, 32, anchor: Anchor.Left), Color.White),
+            Kit.Text("", size, out text, FontWeight.Bold, Color.White, UiRect.Fill(left: 80, right: 22)).OneLine(),
+        };
+    }
+
+    protected override void InternalInitialization()
+    {
+        m_view.Node.ActiveSelf = !Lifetime.IsEventCompleted && Count > 0;
+        if (!m_view.Node.ActiveSelf) return;
+        m_view.SetRewardText(Count);
+        LifeTimeDisposables.Add(FreeReward.TimerExpiredReactive.Subscribe(OnReadyToClaimChanged));
+        LifeTimeDisposables.Add(FreeReward.CooldownReactive.Subscribe(m_view.SetTimerText));
+        LifeTimeDisposables.Add(m_view.EventButtonClick.Subscribe(_ => OnClaimButtonClick()));
+    }
+
+    void OnReadyToClaimChanged(bool isReady)
+    {
+        if (!isReady) Analytics.SendRewardedRequestEvent(new Dictionary<string, object?> { ["placement"] = ClaimCurrencyForAdPlacement, ["reward_type"] = CurrencyRewardType });
+        m_view.SetClaimActivity(isReady);
+    }
+
+    void OnClaimButtonClick()
+    {
+        m_view.Interactable = false;
+        if (FreeReward.TimerExpiredReactive.CurrentValue) ClaimReward();
+        else ClaimRewardForAd();
+    }
+
+    void ClaimRewardForAd()
+    {
+        var isAnswered = false;
+        AnalyticsParameters.SetClaimCurrencyEventStatus(true);
+        AdsModule.RewardedAdsModule.TryShowRewardedVideo(
+            ClaimCurrencyForAdPlacement, "rewards_video_cooldown", () => OnFinished(true), onCanceled: () => OnFinished(false), onError: _ => OnFinished(false));
+
+        void OnFinished(bool isWatched)
+        {
+            if (isAnswered) return;
+            isAnswered = true;
+            AnalyticsParameters.SetClaimCurrencyEventStatus(false);
+            // The book may have closed during the video.
+            if (isWatched && !IsDestroyed) ClaimReward();
+            else m_view.Interactable = true;
+        }
+    }
+
+    void ClaimReward()
+    {
+        var reward = new RewardData { RewardType = RewardType.ThematicCurrency, Value = Count };
+        FreeReward.UpdateClaimRewardDateTime();
+        m_view.RewardWidget.SpawnRewards([reward]);
+        m_view.RewardWidget.PlayRewardAnimation(() => m_view.Interactable = true);
+        ItemAnalytics.SendGetItemAnalyticsEvent(reward, "time", "time");
+    }
+}

@@ -1,0 +1,67 @@
+using System.Diagnostics.CodeAnalysis;
+using Zarnock.Game.App;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Events;
+
+public static class ThematicForCurrencyConstants
+{
+    public static class Ids
+    {
+        public const string CounterId = "thematic_currency_counter", EventName = "ThematicForCurrency", OfferPurchasePlacement = "ThematicOffer";
+    }
+
+    public static class Analytics
+    {
+        public const string ClaimCurrencyForAdPlacement = "event_gift_cooldown_boost";
+        public const string CurrencyRewardType = "event_currency", CurrencyRewardTypeOffer = "event_currency_offer", CurrencyItemId = "candies";
+    }
+}
+
+/// <summary>The levels of the picture books whose levels are bought.</summary>
+public sealed class ThematicForCurrencyEventRemoteConfig : RemoteConfig
+{
+    public string LevelFormat = ".txt";
+
+    [RemoteStringFieldGrowthbook("thematic_for_currency_levels_loader_url")] public string LevelsLoaderUrl = "";
+
+    [RemoteJSONFieldGrowthbook("thematic_for_currency_forced_finish_data", typeof(List<ForcedFinishEventData>))]
+    public List<ForcedFinishEventData> ForcedFinishEventsList = [];
+
+    [RemoteJSONFieldGrowthbook("thematic_for_currency_event_data_list", typeof(List<ThematicsEventRemoteData>))]
+    internal List<ThematicsEventRemoteData> m_thematicEventData = [];
+
+    public ThematicsEventRemoteData? GetData(string eventName) => m_thematicEventData.Find(data => data.EventsName == eventName);
+}
+
+/// <summary>Knows the books that are taken away before their time.</summary>
+public sealed class ThematicForCurrencyRemoteDataProvider(ThematicForCurrencyEventRemoteConfig config)
+{
+    public bool TryGetForcedFinishEventData(string eventName, [NotNullWhen(true)] out ForcedFinishEventData? data) =>
+        (data = config.ForcedFinishEventsList.Find(entry => entry.EventName == eventName)) is not null;
+
+    public bool IsEventAvailable(string eventName) => !TryGetForcedFinishEventData(eventName, out _);
+}
+
+public sealed class ThematicForCurrencyEventController(
+    ThematicForCurrencyEventRemoteConfig config, ThematicForCurrencyEventStorageModel storage, EventsStorageModel eventsStorage,
+    EventsModuleDataProvider events, IEventSettingFixation fixation)
+    : BaseBookEventController(EEventCategory.ThematicForCurrency, ELevelMode.ThematicForCurrencyEvent, storage, eventsStorage, events, fixation)
+{
+    protected override ThematicsEventRemoteData? GetConfiguredData(string eventName) => config.GetData(eventName);
+}
+
+public sealed class ThematicForCurrencyEventSettingsFixationStorageData : ThematicsEventSettingsFixationStorageData;
+
+public sealed class ThematicForCurrencyEventSettingsFixationController(ThematicForCurrencyEventRemoteConfig config, EventScheduleRemoteConfig schedule)
+    : BaseEventSettingsFixationController<ThematicForCurrencyEventSettingsFixationStorageData>(EEventCategory.ThematicForCurrency)
+{
+    protected override ThematicForCurrencyEventSettingsFixationStorageData GetDefaultSettings(string eventId) =>
+        Of(eventId, config.GetData(GetEventName(eventId)));
+
+    protected override ThematicForCurrencyEventSettingsFixationStorageData GetFirstStreamSettings(string eventId, string additionalSettings) =>
+        Of(eventId, Deserialize<ThematicsEventRemoteData>(additionalSettings));
+
+    ThematicForCurrencyEventSettingsFixationStorageData Of(string eventId, ThematicsEventRemoteData? data) =>
+        new() { EventId = eventId, EventName = GetEventName(eventId), RemoteData = data, CustomData = schedule.GetEventById(eventId)?.CustomData };
+}

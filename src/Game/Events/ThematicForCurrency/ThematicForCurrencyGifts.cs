@@ -1,0 +1,65 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Features.Offers;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Presenters;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Counts down to the next gift of currency. It is ready when the timer has expired.</summary>
+public sealed class ThematicForCurrencyFreeRewardController : EventTimerMechanic
+{
+    readonly TimeController m_timeController;
+    readonly ThematicForCurrencySettingsProvider m_settings;
+    readonly ThematicForCurrencyEventStorageModel m_storage;
+
+    public ThematicForCurrencyFreeRewardController(ThematicForCurrencyLifetimeController lifetime, TimeController timeController,
+        ThematicForCurrencySettingsProvider settings, ThematicForCurrencyEventStorageModel storage)
+        : base(lifetime, timeController) => (m_timeController, m_settings, m_storage) = (timeController, settings, storage);
+
+    int Now => m_timeController.CurrentTimestamp.CurrentValue;
+
+    public void UpdateClaimRewardDateTime() => SetClaimDate(TimeExtensions.GetDateTimeFromTimestamp(Now));
+
+    public void ResetClaimRewardDateTime() => SetClaimDate(DateTime.UnixEpoch);
+
+    protected override TimeSpan GetTimerValue(DateTime now) =>
+        m_storage.FreeRewardClaimDate.AddMinutes(m_settings.GetThematicForCurrencyCustomData().FreeRewardCooldownMinutes) - now;
+
+    void SetClaimDate(DateTime date)
+    {
+        m_storage.UpdateFreeRewardClaimDate(date);
+        // Until the next second it could be taken twice.
+        OnTimeTick(Now);
+    }
+}
+
+/// <summary>The present with which a player's first such book begins.</summary>
+public sealed class ThematicForCurrencyWelcomePackController(
+    ThematicForCurrencyEventStorageModel storage, ThematicForCurrencySettingsProvider settings, Container container)
+{
+    public async Task ShowWelcomePack(CancellationToken token)
+    {
+        var count = settings.GetThematicForCurrencyCustomData().WelcomeGiftCurrencyCount;
+        if (storage.Data.IsWelcomePackShown || count < 1) return;
+        using var presenter = container.Create<ThematicForCurrencyWelcomePackPresenter>();
+        await presenter.Present([new() { RewardType = RewardType.ThematicCurrency, Value = count }], token);
+    }
+}
+
+public sealed class ThematicForCurrencyWelcomePackPresenter(UIManager uiManager, GetItemAnalyticsService analytics, ThematicForCurrencyEventStorageModel storage)
+    : WelcomePackRewardPresenter<ThematicForCurrencyWelcomePackPanel>(uiManager, analytics)
+{
+    /// <summary>Noted in the moment in which it is given: who leaves while it opens must not get it again.</summary>
+    protected override Task PlayOpenAnimation(ThematicForCurrencyWelcomePackPanel view, IReadOnlyList<RewardData> rewards, CancellationToken token)
+    {
+        storage.MarkWelcomePackAsShown();
+        return base.PlayOpenAnimation(view, rewards, token);
+    }
+}
+
+public sealed class ThematicForCurrencyWelcomePackPanel : WelcomePackPanel;
+
+sealed class ThematicForCurrencyWelcomePackTemplate() : WelcomePackTemplate<ThematicForCurrencyWelcomePackPanel>("sweets.welcome");

@@ -1,0 +1,253 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.DebugTools;
+using Zarnock.Game.Events;
+using Zarnock.Game.Features.Offers;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Player;
+
+namespace Zarnock.EndToEnd.Tests;
+
+public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_level_to_available", "event_schedule_data_list_thematic_for_currency",
+    "thematic_for_currency_event_data_list", "thematic_for_currency_event_bundle_loader_data")
+{
+    const int Welcome = 10, FirstPrice = 3;
+
+    static ThematicForCurrencyEventPanel Book => PlayedGame.Find<ThematicForCurrencyEventPanel>()!;
+    ThematicForCurrencyEventStorageModel Storage => Get<ThematicForCurrencyEventStorageModel>();
+    int Sweets => Storage.Data.CurrencyCount;
+    EventStorageData? Running => Get<EventsModuleDataProvider>().GetEventByName("Fair");
+    List<string> Pictures => Get<CollectionController>().GetUnlockedCollectionPicturesIdsByEventType("Fair");
+
+    [Fact]
+    public void Sweets_from_the_campaign_buy_a_chapter_whose_picture_outlives_the_fair()
+    {
+        Begin();
+        Look("book");
+        for (var level = 0; level < 3; level++) Win();
+        Assert.Equal(0, Sweets);
+        Game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
+        Game.Wait(1);
+        Look("too-few");
+        Assert.True(PlayedGame.Find<ThematicForCurrencyEventModeWidget>()!.m_levelLockedInfoPopup.IsShowing.CurrentValue);
+
+        CloseAll();
+        Look("menu");
+        Game.StartLevel();
+        Look("tokens");
+        Game.SolveLevel();
+        Look("won");
+        Game.GoOn();
+        Restart();
+        Assert.Equal(5, Sweets);
+        Enter();
+        Win();
+        Assert.Equal((1, 4), (Sweets, Running!.CurrentCurrency));
+
+        Clock.Advance(TimeSpan.FromDays(16));
+        Game.WaitFor<ThematicForCurrencyEventFinishPanel>();
+        Game.Wait(2);
+        Look("finish");
+        CloseAll();
+        Restart();
+        Assert.Equal((null, 0), (Running, Sweets));
+        Assert.Equal(["Fair_1"], Pictures);
+        Assert.False(Directory.Exists(Get<ThematicForCurrencyEventBundleLoaderProvider>().GetLocalPathToEvent("Fair")));
+        var picture = Get<IEventPictureLoaderCore>().TryLoadPicture("Fair", "fair-1", TestContext.Current.CancellationToken);
+        Game.WaitUntil(() => picture.IsCompleted, "for the picture");
+        Assert.True(Get<IEventPictureLoaderCore>().IsPictureLoaded("Fair", "fair-1"));
+
+        // Neither the present nor what was bought carries over to the next run.
+        Clock.UtcNow = new(2026, 8, 16, 12, 0, 0, TimeSpan.Zero);
+        Restart();
+        Enter();
+        Assert.Equal(("Fair_2026_08", 0), (Running!.EventId, Sweets));
+        Assert.False(Get<IThematicForCurrencyLevelPurchasing>().IsLevelAvailableToPurchase());
+    }
+
+    [Fact]
+    public void All_levels_are_on_the_server_and_the_last_ends_the_earning()
+    {
+        Begin();
+        var levels = new Container(Game.Container);
+        levels.Bind<AutoTestFactory>();
+        Running!.CurrentCurrency = Storage.Data.Current.CurrentLevelIndex.Value = 18;
+        Get<ThematicForCurrencyRemoteEventLevelsLoader>().TryLoadBundle("auto", TestContext.Current.CancellationToken);
+        Game.Wait(1);
+        var run = new LevelModeTestBehaviourFactory(levels).CreateTestBehaviour(ELevelMode.ThematicForCurrencyEvent)!;
+        run.StartTest();
+        Game.WaitUntil(() => Pictures.Count == 5, "for the last picture", seconds: 200);
+        run.DeInitialize();
+        Assert.Equal(Welcome, Sweets);
+
+        CloseAll();
+        Game.StartLevel();
+        Assert.Empty(Scene.FindAll<CellEventCurrencyWidget>());
+    }
+
+    [Theory, InlineData(true, 0, "level", 0), InlineData(false, FirstPrice, "level", 0), InlineData(false, FirstPrice - 1, "book", FirstPrice - 1)]
+    public void A_lost_level_is_begun_again_for_nothing_or_for_its_price(bool isFree, int before, string screen, int after)
+    {
+        Begin();
+        Get<ThematicForCurrencySettingsProvider>().GetThematicForCurrencyCustomData().FreeRestartLevelEnabled = isFree;
+        Play();
+        Storage.SetCurrencyCount(before);
+        Game.LoseLevel();
+        Game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_noThanksButton.Node);
+        Game.Wait(4);
+        Assert.Equal((screen, after), (Book is null ? Game.ScreenName : "book", Sweets));
+    }
+
+    [Fact]
+    public void A_begun_level_goes_on_unpaid_and_may_outlast_the_fair()
+    {
+        Begin();
+        Play();
+        Look("level");
+        Game.TapRightLetter();
+        var board = Game.BoardText;
+        Storage.SetLastPurchasedLevelNumber(0);
+        Restart();
+        Enter();
+        Play();
+        Assert.Equal((board, Welcome - FirstPrice), (Game.BoardText, Sweets));
+
+        Clock.Advance(TimeSpan.FromDays(16));
+        Game.SolveLevel();
+        Game.Press(Key.Return);
+        Game.WaitFor<ThematicForCurrencyEventFinishPanel>();
+        CloseAll();
+        Assert.Null(Running);
+    }
+
+    [Fact]
+    public void Sweets_of_a_lost_level_are_at_stake_and_then_gone()
+    {
+        Begin();
+        Win();
+        CloseAll();
+        Game.StartLevel();
+        while (Storage.Data.ClaimedCurrencyAtLevels is not { Count: > 0 }) Game.TapRightLetter();
+        Game.LoseLevel();
+        Look("lost");
+        Assert.Equal("+1", PlayedGame.Find<FailCurrencyItemWidget>()!.m_currencyCountText.RawText.ToString());
+        Game.StartAgain();
+        Assert.Equal((0, Welcome - FirstPrice), (Storage.Data.ClaimedCurrencyAtLevels.Count, Sweets));
+    }
+
+    [Fact]
+    public void The_gift_comes_once_in_its_time_or_for_a_video_and_the_offer_is_sold_once()
+    {
+        Begin();
+        var (gift, timer) = (PlayedGame.Find<ThematicForCurrencyFreeRewardButton>()!, Get<ThematicForCurrencyFreeRewardController>());
+        Game.Tap(gift.Node);
+        Game.Tap(gift.Node);
+        Game.WaitUntil(() => gift.Interactable, "for the gift to land");
+        Assert.Equal((Welcome + 5, false), (Sweets, timer.TimerExpiredReactive.CurrentValue));
+        Game.Tap(gift.Node);
+        Game.WaitUntil(() => gift.Interactable && Sweets == Welcome + 10, "for the gift of the video", seconds: 60);
+        Look("waiting");
+
+        var hints = Hints;
+        Game.Tap(PlayedGame.Find<ThematicForCurrencyOfferButtonPresenter>()!.m_view.Node);
+        Game.Wait(1);
+        Look("offer");
+        BuyOffer();
+        Clock.Advance(TimeSpan.FromHours(8));
+        Restart();
+        Game.Wait(2);
+        Assert.Equal((Welcome + 70, hints + 25), (Sweets, Hints));
+        Assert.False(Get<ThematicForCurrencyOfferController>().IsOnOffer);
+        Assert.True(Get<ThematicForCurrencyFreeRewardController>().TimerExpiredReactive.CurrentValue);
+    }
+
+    [Fact]
+    public void The_offer_comes_by_itself_so_many_times_and_then_keeps_quiet_for_a_while()
+    {
+        Begin();
+        var offer = Get<ThematicForCurrencyOfferController>();
+        (offer.OfferTerms.OfferReshowsCount, offer.OfferTerms.OfferReshowCooldownMinutes) = (2, 60);
+        Assert.Equal([true, true, false], [Comes(), Comes(), Comes()]);
+        Clock.Advance(TimeSpan.FromHours(1));
+        Assert.True(Comes());
+
+        bool Comes()
+        {
+            offer.TryAutoShowOffer();
+            Game.Wait(1);
+            if (PlayedGame.Find<ThematicForCurrencyOfferPopup>() is null) return false;
+            Game.Press(Key.Escape);
+            Game.Wait(1);
+            return true;
+        }
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_book_can_be_taken_away_without_a_word_with_or_without_its_pictures(bool clearPictures)
+    {
+        Begin();
+        Running!.CounterCurrency = 4;
+        Get<EventsStorageModel>().Save();
+        Restart();
+        Enter();
+        Get<ThematicForCurrencyEventRemoteConfig>().ForcedFinishEventsList.Add(
+            new() { EventName = "Fair", QuietFinish = true, ClearCache = true, ClearPictures = clearPictures });
+        Get<EventFinishProcessor>().TryFinishEvent();
+        Assert.Equal((null, 0, clearPictures ? 0 : 1), (Running, Sweets, Pictures.Count));
+    }
+
+    [Theory]
+    [InlineData("""{"TargetCurrencyCount":[5,10,15]}""", 2, 15), InlineData("""{"TargetCurrencyCount":[5,10,15]}""", 3, 5)]
+    [InlineData("""{"TargetCurrencyCount":[]}""", 0, 0), InlineData(" ", 0, 0)]
+    public void A_level_beyond_the_list_of_prices_costs_as_much_as_the_first(string json, int completed, int price)
+    {
+        Start(month: 3, day: 1);
+        Storage.SetCustomDataJson(json, "");
+        Storage.Data.Current.CurrentLevelIndex.Value = completed;
+        var settings = Get<ThematicForCurrencySettingsProvider>();
+        Assert.Equal((price, 0), (settings.GetCurrentLevelCost(), settings.CurrentLevelCost));
+    }
+
+    void Begin()
+    {
+        Start(month: 4, day: 16);
+        Enter();
+        Assert.Equal(Welcome, Sweets);
+    }
+
+    /// <summary>Opens the book unless it comes by itself, and says yes to all that lies over it.</summary>
+    void Enter()
+    {
+        var button = Game.WaitFor<ThematicForCurrencyEventEnterButtonWidget>();
+        Game.Wait(3);
+        if (Book is null) Game.Tap(button.Node);
+        for (var page = 0; page < 10; page++)
+        {
+            Game.Wait(2);
+            if (Book?.m_thematicsEventBook.OpenPage!.IsWithinReach() == true) return;
+            Look($"enter-{page}");
+            Game.Press(Key.Return);
+            if (PlayedGame.Find<WelcomePackPanel>() is { State: PanelState.Show }) Game.Wait(4);
+        }
+        Assert.Fail("The book is out of reach.");
+    }
+
+    void Play()
+    {
+        Game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
+        Game.WaitForScreen("level");
+    }
+
+    void Win()
+    {
+        Play();
+        Game.SolveLevel();
+        Game.Press(Key.Return);
+        Game.WaitFor<ThematicForCurrencyEventPanel>();
+        Game.Wait(4);
+    }
+}
