@@ -291,6 +291,9 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
         return true;
     }
 
+    /// <summary>The same for what lies in the single-channel atlas, whichever the text's glyphs are in.</summary>
+    public void TrackFieldKey(long key) => TrackUsedKey(key, ref usedFieldKeys);
+
     void TrackUsedKey(long key, ref PooledBuffer<long> keys)
     {
         if (scratch.trackedKeys.Add(key)) keys.Add(key);
@@ -300,6 +303,7 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
     {
         ReturnInstanceBuffers();
         ReleaseUnionRecords();
+        filters.BeginRebuild();
         usedGlyphKeys.Return();
         usedColorKeys.Return();
         usedFieldKeys.Return();

@@ -63,7 +63,7 @@ partial class ParameterDescriptor<TModifier, TValue>
         return TryParseNext(ref reader, fallback, out value);
     }
 
-    bool TryParseNext(ref ParameterReader reader, TValue fallback, out TValue value)
+    internal bool TryParseNext(ref ParameterReader reader, TValue fallback, out TValue value)
     {
         if (tokenParser is null) return ops.TryParse(ref reader, fallback, out value);
         if (reader.Next(out var token) && !token.IsEmpty && tokenParser(token, out value)) return true;

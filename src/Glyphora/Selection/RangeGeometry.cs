@@ -2,11 +2,11 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-/// <summary>Finds where the pieces of a range stand. For the main thread: the span that <see cref="CollectEntries"/> gives is used again by the next call.</summary>
+/// <summary>Finds where the pieces of a range stand. The span that <see cref="CollectEntries"/> gives is used again by the next call on its thread.</summary>
 [Unfinished("takes the box of a glyph for what is drawn of it")]
 static class RangeGeometry
 {
-    static PooledBuffer<LineRangeEntry> entryScratch;
+    [ThreadStatic] static PooledBuffer<LineRangeEntry> entryScratch;
 
     /// <summary>The pieces from line to line and left to right. White space that hangs out of its line is none.</summary>
     public static ReadOnlySpan<LineRangeEntry> CollectEntries(GlyphoraBase text, int start, int end)

@@ -38,6 +38,10 @@ public sealed class CatalogSnapshot<TEntry>
     public void MarkDirty() => dirty = true;
 
     public bool TryGet(string name, [MaybeNullWhen(false)] out TEntry entry) => map.TryGetValue(name, out entry);
+
+    public bool TryGet(ReadOnlySpan<char> name, [MaybeNullWhen(false)] out TEntry entry) =>
+        map.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out entry);
+
     public bool ContainsKey(string name) => map.ContainsKey(name);
 
     void Watch(INamedCatalog<TEntry>? catalog)

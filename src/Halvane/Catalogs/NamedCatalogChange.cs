@@ -20,4 +20,9 @@ public readonly record struct NamedCatalogChange<TEntry>(
 
     /// <summary>The list changed, not just an entry.</summary>
     public bool IsStructural => Kind != StateChangeKind.Value;
+
+    /// <summary>Whether one of these names may mean something else now.</summary>
+    public bool Concerns(IReadOnlySet<string> names) => Kind is StateChangeKind.Clear or StateChangeKind.ReplaceAll or StateChangeKind.Reset
+        ? names.Count > 0
+        : Name is not null && names.Contains(Name) || PreviousName is not null && names.Contains(PreviousName);
 }

@@ -16,4 +16,5 @@ public static class HalvaneShaderIds
     public static readonly int GlyphColorTexelSize = Shader.Id("_HalvaneGlyphColor_TexelSize");
     public static readonly int ShapeVertices = Shader.Id("_HalvaneShapeVertices");
     public static readonly int PaintTexture = Shader.Id("_HalvanePaintTexture");
+    public static readonly int MeshPadding = Shader.Id("_HalvaneMeshPadding");
 }

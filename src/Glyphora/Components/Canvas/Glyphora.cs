@@ -226,7 +226,7 @@ public sealed partial class Glyphora : GlyphoraBase
     }
 
     /// <summary>A node that lies exactly over the text.</summary>
-    Node CreateHiddenNode(string name, Node parent)
+    internal Node CreateHiddenNode(string name, Node parent)
     {
         var rect = UiRect.Fill();
         rect.Pivot = Rect.Pivot;

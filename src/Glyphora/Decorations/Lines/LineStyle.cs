@@ -1,0 +1,3 @@
+namespace Halvane;
+
+public enum LineStyle : byte { Solid, Double, Dotted, Dashed, Wavy }
