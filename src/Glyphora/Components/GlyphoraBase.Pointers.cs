@@ -113,8 +113,10 @@ partial class GlyphoraBase : IPointerDownHandler, IPointerUpHandler, IPointerEnt
         var isConsumed = false;
         if (data.Button is PointerButton.Primary && PointerReleased is { } released)
         {
-            released(Tell(data, PointerTrigger.PrimaryClick, MaxClickDistance));
-            isConsumed = pointerEvent!.Consumed;
+            var release = Tell(data, PointerTrigger.PrimaryClick, MaxClickDistance);
+            release.Canceled = data is HalvanePointerEventData { Canceled: true };
+            released(release);
+            isConsumed = release.Consumed;
         }
         PointerForward.ToParent(this, data, EventKind.PointerUp);
         if (session is not null) ResolveClick(session, data, isConsumed);

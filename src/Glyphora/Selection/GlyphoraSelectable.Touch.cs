@@ -33,8 +33,11 @@ partial class GlyphoraSelectable
     void OnPointerReleased(TextPointerEvent release)
     {
         if (!touchPointerDown) return;
+        // A press that was taken away is no tap.
+        var isDropped = release.Canceled && !GestureInFlight;
         touchPointerDown = false;
-        touchGesture!.OnPointerUp(release.ScreenPosition, Now);
+        if (isDropped) touchGesture!.Reset();
+        else touchGesture!.OnPointerUp(release.ScreenPosition, Now);
     }
 
     void BeginTouchSession()

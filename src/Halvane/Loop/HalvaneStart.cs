@@ -20,5 +20,6 @@ public static class HalvaneStart
         new(StartStage.CodeLoaded, GpuAtlasShared.ListenForLowMemory),
         new(StartStage.BeforeFirstScene, CoreLoop.BindRendering),
         new(StartStage.BeforeFirstScene, ArrayPoolMaintenance.Connect),
+        new(StartStage.BeforeFirstScene, HalvaneInputModuleInstallation.Initialize),
     ];
 }

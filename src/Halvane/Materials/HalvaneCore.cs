@@ -12,6 +12,7 @@ public static class HalvaneCore
     public static PointerKind GetPointerKind(PointerEventData eventData)
     {
         ArgumentNullException.ThrowIfNull(eventData);
+        if (eventData is HalvanePointerEventData own) return own.Kind;
         return eventData.PointerId >= 0 ? PointerKind.Touch : eventData.IsPen ? PointerKind.Pen : PointerKind.Mouse;
     }
 

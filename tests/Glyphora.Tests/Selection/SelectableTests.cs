@@ -1,0 +1,168 @@
+using System.Numerics;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Platform;
+using Zarnock.Engine.UI;
+using static Halvane.Tests.Selection.SelectionHost;
+
+namespace Halvane.Tests.Selection;
+
+public sealed class SelectableTests
+{
+    const string Tide = "The tide turns twice.\nBoats wait.";
+
+    static KeyModifiers Primary => OperatingSystem.IsMacOS() ? KeyModifiers.Cmd : KeyModifiers.Ctrl;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_mouse_selects_by_dragging_and_the_keys_copy(bool usesOwnModule)
+    {
+        using var host = new SelectionHost(usesOwnModule);
+        var text = host.Add(Tide);
+
+        host.Drag(Before(text, 27), Before(text, 15));
+        host.Press(Key.C, Primary);
+        Assert.Equal((new(27, 15), "twice.\nBoats"), (text.Selection, Copied));
+
+        host.Press(Key.A, Primary);
+        Assert.Equal(Tide, text.GetSelectedText());
+
+        host.Click(new(5, 5));
+        Assert.True(text.Selection.IsCollapsed);
+        host.Press(Key.A, Primary);
+        Assert.True(text.Selection.IsCollapsed);
+    }
+
+    [Fact]
+    public void Clicks_take_a_word_then_the_paragraph_and_shift_extends()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add(Tide);
+        var seen = new List<string>();
+        text.SelectionChanged += change => seen.Add($"{change.UserEvent} {text.GetSelectedText()}");
+
+        for (var i = 0; i < 4; i++) host.Click(Before(text, 6));
+        host.Send(InputEvent.KeyDown(Key.LeftShift, KeyModifiers.Shift));
+        host.Click(Before(text, 12));
+
+        Assert.Equal(["select.pointer ", "select.word tide", "select.paragraph The tide turns twice.", "select.pointer ", "select.extend de tur"], seen);
+    }
+
+    [Theory]
+    [InlineData(16, "tide turns twice")]
+    [InlineData(1, "The tide")]
+    [InlineData(7, "tide")]
+    public void A_drag_after_a_double_click_goes_from_word_to_word(int to, string expected)
+    {
+        using var host = new SelectionHost();
+        var text = host.Add(Tide);
+
+        host.Click(Before(text, 5));
+        host.Drag(Before(text, 5), Before(text, to));
+
+        Assert.Equal((expected, false), (text.GetSelectedText(), text.IsDragging));
+    }
+
+    [Fact]
+    public void The_keys_follow_the_focus_from_text_to_text_and_the_pointer_shows_where_there_is_text()
+    {
+        using var host = new SelectionHost();
+        var (first, second) = (host.Add(Tide, y: 300), host.Add("Gulls"));
+
+        host.Drag(Before(first, 0), Before(first, 3));
+        host.Click(Before(second, 1));
+        host.Press(Key.A, Primary);
+        Assert.Equal(("", "Gulls"), (first.GetSelectedText(), second.GetSelectedText()));
+
+        host.Send(InputEvent.MouseMove(Before(second, 2)));
+        Assert.Equal(CursorShape.Text, Platform.Window.Cursor);
+        host.Send(InputEvent.MouseMove(CenterOf(second.Node)));
+        Assert.Equal(CursorShape.Default, Platform.Window.Cursor);
+    }
+
+    [Fact]
+    public void A_listener_may_refuse_or_alter_a_change_but_not_that_the_text_shrinks()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add(Tide);
+        text.SelectionChanging.Subscribe(change => (change.Cancel, change.Proposed) = (change.Proposed.Start < 4, change.Proposed with { Focus = 20 }));
+
+        Assert.False(text.SelectAll());
+        Assert.True(text.SetCaret(4));
+        text.TextComponent!.Text = "The tide";
+        host.Wait(0);
+
+        Assert.Equal(new(4, 8), text.Selection);
+    }
+
+    [Theory]
+    [InlineData(false, 1, 1, 3)]
+    [InlineData(true, 5, 3, 5)]
+    [InlineData(false, 0, 1, 0)]
+    [InlineData(false, 99, 1, 6)]
+    public void A_handle_stops_a_whole_character_short_of_the_other(bool dragsAnchor, int to, int anchor, int focus)
+    {
+        using var host = new SelectionHost();
+        var text = host.Add("ae\u0301o\u0308u");
+        text.SetSelection(1, 5);
+
+        text.DragSelectionHandle(dragsAnchor, to);
+
+        Assert.Equal(new(anchor, focus), text.Selection);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 7, "quiet")]
+    [InlineData(6, 0, 7, "  ")]
+    [InlineData(7, 0, 11, "quay")]
+    [InlineData(8, 7, 11, "quay")]
+    [InlineData(12, 11, 12, ".")]
+    public void Words_are_found_over_white_space(int place, int previous, int next, string word)
+    {
+        using var host = new SelectionHost();
+        var text = host.Add("quiet  quay.");
+
+        text.SelectWord(place);
+
+        Assert.Equal((previous, next, word),
+            (SelectionWordBreak.FindWordBoundaryPrevious(text.TextComponent, place), SelectionWordBreak.FindWordBoundaryNext(text.TextComponent, place), text.GetSelectedText()));
+    }
+
+    [Fact]
+    public void Of_a_long_document_more_can_be_copied_than_is_laid_out_and_a_drag_below_it_scrolls_on()
+    {
+        using var host = new SelectionHost();
+        var lines = string.Concat(Enumerable.Range(0, 5000).Select(i => $"Line {i}\n"));
+        var text = host.Add(lines);
+        text.TextComponent!.DeclareVisibleWindow(text.Node.Rect!.Rect);
+        host.Wait(0);
+
+        host.Send(InputEvent.MouseDown(Before(text, 0)), InputEvent.MouseMove(CenterOf(text.Node) - new Vector2(0, 200)));
+        var atFirst = text.Selection.Focus;
+        host.Wait(1);
+        Assert.InRange(text.Selection.Focus, atFirst + 100, 1000);
+        Assert.Equal(lines[..text.Selection.Focus], text.GetSelectedText());
+
+        text.SelectAll();
+        Assert.Equal(lines, text.GetSelectedText());
+    }
+
+    [Fact]
+    public void The_wheel_and_a_finger_scroll_the_list_that_a_text_lies_in()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add(Tide, height: 1500);
+        var scroll = new ScrollRect { Content = text.Node.Rect };
+        host.Texts.Canvas.Add(new Zarnock.Engine.Scenes.Node("List", rect: UiRect.Box(600, 400)) { scroll });
+        text.Node.SetParent(scroll.Node);
+        var at = CenterOf(scroll.Node);
+
+        host.Swipe(at, at + new Vector2(0, 30), at + new Vector2(0, 60));
+        var swiped = text.Node.Position.Y;
+        Assert.True(text.Node.Rect!.AnchoredPosition.Y > 30 && text.Selection.IsCollapsed);
+
+        host.Send(InputEvent.MouseMove(at), InputEvent.Wheel(new(0, 20)));
+        host.Wait(0.5f);
+        Assert.True(text.Node.Position.Y < swiped);
+    }
+}

@@ -1,0 +1,220 @@
+using System.Numerics;
+using Halvane.Tests.Components;
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Platform;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using static Halvane.Tests.Selection.SelectionHost;
+
+namespace Halvane.Tests.Selection;
+
+public sealed class SelectionMenuTests : IDisposable
+{
+    readonly SelectionHost host = new();
+    readonly GlyphoraSelectable text;
+
+    public SelectionMenuTests() => text = host.Add("Salt & tar, rope and oars");
+
+    public void Dispose() => host.Dispose();
+
+    static Node Overlay => TouchOverlayRegistry.Root.Node;
+    static GlyphoraContextMenu Menu => Overlay.FindBelow<GlyphoraContextMenu>()!;
+
+    [Fact]
+    public void The_second_button_takes_the_word_and_offers_what_can_be_done_with_it()
+    {
+        // An unsteady hand.
+        host.Send(InputEvent.MouseDown(Before(text, 13), PointerButton.Secondary), InputEvent.MouseMove(Before(text, 13) + Vector2.One));
+        host.Send(InputEvent.MouseUp(Before(text, 13) + Vector2.One, PointerButton.Secondary));
+        Assert.Equal("Copy, Select all", host.Menu);
+
+        host.Click(host.Row("Copy"));
+
+        Assert.Equal(("rope", "rope", ""), (Copied, text.GetSelectedText(), host.Menu));
+        Assert.Same(text.Node, EventSystem.Current!.SelectedNode);
+    }
+
+    [Fact]
+    public void A_press_beside_the_menu_or_Escape_only_closes_it()
+    {
+        host.Click(Before(text, 1), PointerButton.Secondary);
+        host.Click(Before(text, 10));
+        Assert.Equal(("Salt", ""), (text.GetSelectedText(), host.Menu));
+
+        host.Press(Key.ContextMenu);
+        Assert.NotEmpty(host.Menu);
+        host.Press(Key.Escape);
+        Assert.Equal(("Salt", ""), (text.GetSelectedText(), host.Menu));
+    }
+
+    [Fact]
+    public void The_keys_go_round_the_menu()
+    {
+        host.Drag(Before(text, 0), Before(text, 4));
+
+        foreach (var key in (Key[])[Key.ContextMenu, Key.UpArrow, Key.Return]) host.Press(key);
+
+        Assert.Equal((text.CodepointCount, ""), (text.Selection.Length, host.Menu));
+    }
+
+    [Fact]
+    public void An_open_menu_follows_the_commands_and_their_titles()
+    {
+        host.Click(Before(text, 1), PointerButton.Secondary);
+        var search = new SearchWebCommand("Look up", "https://words.test/{0}?q={0}");
+        var title = new FixedCommandTitle("Take");
+
+        GlyphoraSettings.Commands.Add(search);
+        Assert.Equal("Copy, Select all, Look up", host.Menu);
+        text.Commands.Add(new CopyCommand { CustomTitle = title });
+        title.Text = "Keep";
+        text.SetSelection(4, 11);
+        host.Wait(0);
+        Assert.Equal("Copy, Select all, Look up, Keep", host.Menu);
+
+        host.Click(host.Row("Look up"));
+        Assert.Equal("https://words.test/%26%20tar%2C?q=%26%20tar%2C", Assert.Single(Platform.Opener.Opened));
+    }
+
+    [Fact]
+    public void A_command_may_have_a_control_of_its_own_that_stays_while_it_cant_run()
+    {
+        host.Click(Before(text, 1), PointerButton.Secondary);
+        var (label, button) = (new Glyphora { Font = TextHost.Regular }, new Button());
+        Menu.Node.Add(new Node("Cut") { button, new Node("Title") { label } });
+        var item = new ContextMenuItem { Target = button.Node, Label = label, Command = new CutCommand() };
+        Menu.Items.Add(item);
+        Assert.Equal("Copy, Select all", host.Menu);
+
+        item.WhenUnavailable = UnavailableMenuItem.Disable;
+
+        Assert.Equal(("Copy, Select all, Cut", false), (host.Menu, button.IsInteractable));
+    }
+
+    [Theory]
+    [InlineData(100, 500, 1, -1)]
+    [InlineData(530, 500, -1, -1)]
+    [InlineData(100, 20, 1, 1)]
+    public void The_menu_opens_to_the_side_where_there_is_room(float x, float y, int right, int up)
+    {
+        text.SelectWord(0);
+
+        text.RequestContextMenu(new(x, y));
+
+        var bounds = Menu.Rect.GetBounds();
+        var expected = new Vector2(x, y) + new Vector2(right, up) * bounds.Size * UiScreen.Scale / 2;
+        Assert.InRange(bounds.Width * UiScreen.Scale, 60, 200);
+        Assert.True(Vector2.Distance(expected, CenterOf(Menu.Node)) < 0.1f);
+    }
+
+    [Theory]
+    [InlineData("SelectAllCommand", "Select all")]
+    [InlineData("HTMLExportCommand", "HTML export")]
+    [InlineData("CopyURLCommand", "Copy URL")]
+    [InlineData("Command", "Command")]
+    public void A_command_is_called_after_its_class(string name, string title) => Assert.Equal(title, TextCommand.SentenceCase(name, "Command"));
+
+    [Fact]
+    public void A_toolbar_button_works_while_its_command_applies_and_leaves_the_selection_alone()
+    {
+        var button = new Button();
+        host.Texts.Canvas.Add(new Node("Copy", rect: UiRect.Box(100, 100, y: 400))
+        {
+            new Image(), button, new TextCommandButton { Command = new CopyCommand(), Target = text },
+        });
+        Assert.False(button.IsInteractable);
+
+        host.Drag(Before(text, 7), Before(text, 10));
+        host.Click(CenterOf(button.Node));
+
+        Assert.Equal(("tar", "tar"), (Copied, text.GetSelectedText()));
+    }
+
+    [Fact]
+    public void A_long_press_takes_a_word_whose_handles_widen_it_and_the_menu_keeps_clear_of_all_that()
+    {
+        host.Touch(InputEventKind.TouchDown, Before(text, 8));
+        host.Wait(0.5f);
+        Assert.Equal(("tar", ""), (text.GetSelectedText(), host.Menu));
+        host.Touch(InputEventKind.TouchUp, Before(text, 8));
+        Assert.Equal("Copy, Select all", host.Menu);
+
+        var handle = Overlay.FindName("SelectionHandle_Focus")!;
+        Assert.Equal((1, -1), (Overlay.FindName("SelectionHandle_Anchor")!.LocalScale.X, handle.LocalScale.X));
+        var (grip, way) = (CenterOf(handle), Before(text, 16) - Before(text, 10));
+        host.Touch(InputEventKind.TouchDown, grip);
+        host.Touch(InputEventKind.TouchMove, grip + way);
+        Assert.Equal(("tar, rope", ""), (text.GetSelectedText(), host.Menu));
+        host.Touch(InputEventKind.TouchUp, grip + way);
+
+        Assert.True(text.TryGetSelectionScreenRect(out var selected));
+        Assert.Equal(selected.YMax, Menu.Rect.GetBounds().YMin * UiScreen.Scale, tolerance: 0.1f);
+        host.Tap(host.Row("Select all"));
+        Assert.Equal("Copy", host.Menu);
+
+        host.Click(Before(text, 2));
+        Assert.Equal(("", false), (host.Menu, handle.ActiveSelf));
+    }
+
+    [Fact]
+    public void The_touch_menu_stays_away_while_the_text_moves()
+    {
+        host.Tap(Before(text, 1));
+        host.Tap(Before(text, 1));
+        Assert.Equal(("Salt", true), (text.GetSelectedText(), text.IsContextMenuVisible));
+
+        text.Node.Rect!.AnchoredPosition += new Vector2(0, 50);
+        host.Wait(0);
+        Assert.False(text.IsContextMenuVisible);
+        host.Wait(0);
+        Assert.True(text.IsContextMenuVisible);
+    }
+
+    [Fact]
+    public void A_phones_own_menu_gets_the_entries_that_can_run_and_is_heard_only_for_the_last_of_them()
+    {
+        var phone = new Phone();
+        NativeSelectionUI.Bridge = phone;
+        text.AndroidMenu = TextMenuOverride.SystemMenu;
+        text.Commands.Add(new SystemTextActions());
+        host.Touch(InputEventKind.TouchDown, Before(text, 1));
+        host.Wait(0.5f);
+        Assert.True(phone.Magnifies);
+        host.Touch(InputEventKind.TouchUp, Before(text, 1));
+
+        Assert.Equal(("", false), (host.Menu, phone.Magnifies));
+        Assert.Equal(
+            """{"Entries":[{"Standard":1,"Own":false,"Keep":false,"Title":"Copy"},{"Standard":3,"Own":false,"Keep":true,"Title":"Select all"},"""
+            + """{"Standard":-1,"Own":false,"Keep":false,"Title":"Translate"}],"System":-1,"Text":""}""", phone.Payload);
+        NativeSelectionUI.ReportAction(phone.Token - 1, 0);
+        NativeSelectionUI.ReportAction(phone.Token, 3);
+        Assert.Equal("", Copied);
+
+        NativeSelectionUI.ReportDismissed(phone.Token);
+        NativeSelectionUI.ReportAction(phone.Token, 2);
+        Assert.Equal("Salt", text.GetSelectedText());
+        NativeSelectionUI.ReportProcessedText(phone.Request, null);
+        Assert.True(text.Selection.IsCollapsed);
+    }
+
+    sealed class Phone : INativeSelectionBridge
+    {
+        public int Token, Request;
+        public string? Payload;
+        public bool Magnifies;
+
+        public PlatformKind Platform => PlatformKind.Android;
+        public bool IsMenuSupported => true;
+        public bool IsMagnifierSupported => true;
+        public bool AreSystemActionsSupported => false;
+
+        public void ShowMenu(int token, Rect selection, string payload) => (Token, Payload) = (token, payload);
+        public void HideMenu(int token) => Payload = null;
+        public void ShowMagnifier(Vector2 focus, Rect caret) => Magnifies = caret.Height > 0;
+        public void HideMagnifier() => Magnifies = false;
+        public void ShareText(string text, Rect anchor) { }
+        public IReadOnlyList<PlatformTextProcessor> QueryTextProcessors() => [new("Translate", "translate")];
+        public void ProcessText(int request, string component, string text, bool readOnly) => Request = request;
+    }
+}
