@@ -24,6 +24,8 @@ partial class GlyphoraBase
     internal int WindowToViewCodepoint(int codepoint) => Window?.FromWindow(codepoint) ?? codepoint;
     internal int ArenaCharToWindowCodepoint(int charIndex) => Window?.ProcessedCharToWindow(charIndex) ?? charIndex;
 
+    internal Rect MeshToLocal(Rect inMesh) => new(inMesh.Position + MeshLocalOffset, inMesh.Size);
+
     /// <summary>From a height on the component to a place of the whole text.</summary>
     internal double LocalToDocumentY(float y) => TopOfLayout - (y - WindowLocalOffset.Y);
     internal float DocumentToLocalY(double y) => (float)(TopOfLayout - y) + WindowLocalOffset.Y;

@@ -258,6 +258,10 @@ partial class GlyphoraBase : IPointerDownHandler, IPointerUpHandler, IPointerEnt
         RefreshFrameTick();
     }
 
+    /// <summary>For those who get pointer events that the text doesn't, such as drags.</summary>
+    internal TextPointerEvent Describe(PointerEventData data, TextPointerEvent into) => into.Set(
+        TextHitResult.None, PointerTrigger.PrimaryClick, data.Position, ResolveEventCamera(data), HeldModifiers, HalvaneCore.GetPointerKind(data), data.PointerId);
+
     TextPointerEvent TellHover(PointerEventData data) => Tell(data, PointerTrigger.Hover, TextHitResult.None);
 
     TextPointerEvent Tell(PointerEventData data, PointerTrigger trigger, float maxDistance) =>

@@ -14,6 +14,14 @@ partial class GlyphoraBase
         }
     }
 
+    /// <summary>The modifier of an identity in the styles that apply.</summary>
+    internal BaseModifier? FindModifierNode(StateNodeId node)
+    {
+        foreach (var style in StylesInEffect)
+            if (ModifierGraph.FindNode(style.Modifier, node) is { } found) return found;
+        return null;
+    }
+
     /// <summary>The first modifier of a type in the styles that apply, however deep in them.</summary>
     public BaseModifier? GetModifier(Type? modifierType) =>
         TryGetStyle(modifierType, out var style) ? CompositeModifier.FindLeaf(style.Modifier, modifierType) : null;

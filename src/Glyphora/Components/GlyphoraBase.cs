@@ -55,9 +55,14 @@ public abstract partial class GlyphoraBase : Graphic
             var previous = base.Color;
             if (Vector4.DistanceSquared(previous, value) < NoDistance) return;
             base.Color = value;
-            if (value.WithAlpha(previous.A) != previous) SetAppearanceDirty();
-            if (value.A != previous.A) ApplyAlpha();
+            ApplyColorChange(previous);
         }
+    }
+
+    internal void ApplyColorChange(Color previous)
+    {
+        if (Color.WithAlpha(previous.A) != previous) SetAppearanceDirty();
+        if (Color.A != previous.A) ApplyAlpha();
     }
 
     /// <summary>Whether spaces at the ends of lines count in measurements.</summary>

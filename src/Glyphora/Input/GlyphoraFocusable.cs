@@ -45,7 +45,8 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
     public override void OnSelect(EventData data)
     {
         base.OnSelect(data);
-        GainFocus();
+        // A click beside the ranges must not scroll to the first of them.
+        GainFocus(focusesRange: data is not PointerEventData);
     }
 
     public override void OnDeselect(EventData data)
@@ -109,10 +110,10 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
         if (EventSystem.Current?.SelectedNode == Node) GainFocus();
     }
 
-    void GainFocus()
+    void GainFocus(bool focusesRange = true)
     {
         if (interactions is null) return;
-        interactions.OnHostSelected();
+        if (focusesRange) interactions.OnHostSelected();
         NativeKeyInputSession.Subscribe(Node, HandleKeyDown);
     }
 

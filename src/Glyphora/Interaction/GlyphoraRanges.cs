@@ -4,7 +4,6 @@ using Zarnock.Engine;
 namespace Halvane;
 
 /// <summary>All that changes the parameters of one text's ranges from outside its markup. Made for a text when it is first needed.</summary>
-[Unfinished("knows the shares that code takes; no rules yet")]
 public sealed partial class GlyphoraRanges : IDisposable
 {
     bool disposed;
@@ -31,7 +30,11 @@ public sealed partial class GlyphoraRanges : IDisposable
     }
 
     /// <summary>Forgets everything, but can be used again afterwards.</summary>
-    void OnHostDeinitialized() => ClearParameters();
+    void OnHostDeinitialized()
+    {
+        ClearRules();
+        ClearParameters();
+    }
 
     public void Dispose()
     {

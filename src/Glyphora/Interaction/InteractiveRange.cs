@@ -1,11 +1,31 @@
-using Zarnock.Engine;
-
 namespace Halvane;
 
 /// <summary>One piece of a range that pointers and rules can act on.</summary>
-[Unfinished("only what identifies the range")]
-public readonly struct InteractiveRange(RangeIdentity identity, RangeSegment segment)
+public readonly record struct InteractiveRange(RangeIdentity Identity, RangeSegment Segment)
 {
-    public RangeIdentity Identity { get; } = identity;
-    public RangeSegment Segment { get; } = segment;
+    public static InteractiveRange None => default;
+
+    public RangePayloadView Payload { get; init; }
+
+    /// <summary>A link's address, or whatever else the range stands for.</summary>
+    public string? PrimaryValue { get; init; }
+    public InteractiveRangeSettings Settings { get; init; }
+    public RangeChannel? Channel { get; init; }
+    public RangeSource? Source { get; init; }
+    public TextRevision Revision { get; init; }
+
+    public int Start => Segment.Range.start;
+    public int End => Segment.Range.End;
+    public bool IsValid => Identity.IsValid && Segment.Id.IsValid && Source is not null;
+
+    public bool Contains(int cluster) => Segment.Range.Contains(cluster);
+}
+
+public readonly struct InteractiveRangeHit(InteractiveRange range, TextHitResult textHit)
+{
+    public readonly bool hit = true;
+    public readonly InteractiveRange range = range;
+    public readonly TextHitResult textHit = textHit;
+
+    public static InteractiveRangeHit None => default;
 }

@@ -41,7 +41,7 @@ static partial class ModifierGraphValidator
         void CheckRule(RangeStateRule rule)
         {
             if (rule.Playback is null) ReportAt("playback", "A rule requires a playback.");
-            else if (rule.Playback is SignalProgressPlayback signal && AreApproximatelyEqual(signal.InputMin, signal.InputMax))
+            else if (rule.Playback is SignalProgressPlayback signal && signal.InputMin.IsApproximately(signal.InputMax))
                 ReportAt("playback", "Signal progress requires different input endpoints.");
             if (rule is { Selector: null, Trigger: RangeRuleEvent.None }) Report("A rule requires a selector, a trigger, or both.");
             if (rule.Scope > RangeRuleScope.Entity) ReportAt("scope", $"A rule has an invalid scope value {(int)rule.Scope}.");
@@ -87,8 +87,5 @@ static partial class ModifierGraphValidator
             Report(message);
             Leave();
         }
-
-        static bool AreApproximatelyEqual(float a, float b) =>
-            Math.Abs(a - b) < Math.Max(1e-6f * Math.Max(Math.Abs(a), Math.Abs(b)), 8 * float.Epsilon);
     }
 }

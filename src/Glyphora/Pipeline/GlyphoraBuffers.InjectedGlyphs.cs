@@ -21,6 +21,13 @@ partial class GlyphoraBuffers
         virtualGlyphs.Add(new() { fontId = fontId, glyphId = glyphId, fieldExtent = fieldExtent });
     }
 
+    /// <summary>Where the pen stood for a glyph of the text, before shaping moved the glyph from there.</summary>
+    public System.Numerics.Vector2 PenOf(in PositionedGlyph glyph, float fontSize)
+    {
+        var (shaped, scale) = (shapedGlyphs[glyph.shapedGlyphIndex], GetGlyphScale(fontSize));
+        return new(glyph.x - scale * shaped.offsetX, glyph.y + scale * shaped.offsetY);
+    }
+
     /// <summary>Draws a glyph in the cell of another one.</summary>
     public void AddVirtualGlyph(in InjectedGlyph glyph, in PositionedGlyph cell, float x, float y) =>
         AddVirtualGlyph(glyph, cell.cluster, x, y, cell.left, cell.top, cell.right, cell.bottom);

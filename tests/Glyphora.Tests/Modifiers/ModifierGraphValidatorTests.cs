@@ -9,7 +9,7 @@ public sealed class ModifierGraphValidatorTests
     readonly Button button = new();
     readonly CompositeModifier root = new();
     readonly ParameterChange change = new();
-    readonly RangeStateRule rule = new() { Trigger = RangeRuleEvent.Activated };
+    readonly RangeStateRule rule = new() { Selector = null, Trigger = RangeRuleEvent.Activated };
 
     public ModifierGraphValidatorTests()
     {

@@ -147,7 +147,7 @@ public sealed class ParameterSlotTests
         change.SetTarget(stroke, Ink.Param.Align, 8);
         var rule = new RangeStateRule { Priority = 2 };
         rule.Changes.Add(change);
-        var output = Ink.Param.Align.Bind(ranges, new(rule, 5), stroke, change);
+        var output = Ink.Param.Align.Bind(ranges, new(ranges, new LinkModifier(), rule, s_entity, default, 5), stroke, change);
         var access = (IOwnedParameterAccess<float>)output;
         var (here, there) = (new InteractiveRange(s_entity, new(s_segment, default)), new InteractiveRange(s_entity, new(new(2), default)));
         Assert.Equal([8, 0], [access.Value, access.Baseline]);

@@ -166,14 +166,13 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
 
     void TryPlaceCut(in Truncation truncation)
     {
-        var (buffers, scale) = (Buffers!, GlyphScale);
+        var buffers = Buffers!;
         foreach (ref readonly var glyph in buffers.positionedGlyphs.Span)
         {
             if (glyph.cluster != truncation.EllipsisCluster) continue;
-            ref readonly var shaped = ref buffers.shapedGlyphs[glyph.shapedGlyphIndex];
+            var pen = buffers.PenOf(glyph, Owner!.CurrentFontSize);
             var line = buffers.lines[SelectionHitTest.FindLineAtCodepoint(glyph.cluster, buffers.lines.Span)].range;
-            cuts.Add(new(
-                glyph.cluster, truncation.MarkerOffset + glyph.x - scale * shaped.offsetX, glyph.y + scale * shaped.offsetY, line.Intersect(truncation.Within)));
+            cuts.Add(new(glyph.cluster, pen.X + truncation.MarkerOffset, pen.Y, line.Intersect(truncation.Within)));
             return;
         }
     }

@@ -26,6 +26,9 @@ public abstract class StateAccessor : IPropertyAccessor
     public abstract bool CanInvalidate { get; }
 
     public abstract object? ReadObject(object? owner);
+    /// <summary>For a member that is written past its setter: each call of the result invalidates it if it has changed since the last.</summary>
+    public abstract Action Watch(object owner);
+
     public abstract void Visit(IPropertyAccessorVisitor visitor);
 
     public override string ToString() => $"{OwnerType.Name}.{Name}";

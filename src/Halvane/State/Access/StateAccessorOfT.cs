@@ -39,5 +39,17 @@ public sealed class StateAccessor<TOwner, TValue> : StateAccessor, IPropertyRead
 
     public override object? ReadObject(object? owner) => getter((TOwner)owner!);
 
+    public override Action Watch(object owner)
+    {
+        var (watched, baseline) = ((TOwner)owner, getter((TOwner)owner));
+        return () =>
+        {
+            var current = getter(watched);
+            if (ValueEquality<TValue>.Same(baseline, current)) return;
+            baseline = current;
+            Invalidate(watched);
+        };
+    }
+
     public override void Visit(IPropertyAccessorVisitor visitor) => visitor.Visit(this, getter, setter, ValueAdapter);
 }

@@ -8,6 +8,7 @@ namespace Halvane;
 public abstract partial class RangeConfigurationObject
 {
     Action? configurationChanged;
+    ReferenceBinding<RangeConfigurationObject>? boundChildren;
     int updateDepth;
     bool updatePending;
 
@@ -45,8 +46,23 @@ public abstract partial class RangeConfigurationObject
         else configurationChanged?.Invoke();
     }
 
-    protected virtual void OnConfigurationBound() { }
-    protected virtual void OnConfigurationUnbound() { }
+    /// <summary>The parts that are kept in a list, which may change.</summary>
+    private protected virtual IReadOnlyList<RangeConfigurationObject?>? ListedChildren => null;
+
+    protected virtual void OnConfigurationBound() => BindListedChildren();
+    protected virtual void OnConfigurationUnbound() => boundChildren?.Clear();
+
+    /// <summary>What follows a change of <see cref="ListedChildren"/>.</summary>
+    private protected void ApplyBoundChildrenChange()
+    {
+        if (HasConfigurationListeners) BindListedChildren();
+        NotifyConfigurationChanged();
+    }
+
+    void BindListedChildren()
+    {
+        if (ListedChildren is { } children) (boundChildren ??= new(BindConfigurationChild, UnbindConfigurationChild)).Reconcile(children);
+    }
 
     /// <summary>Listens to a part; anything else than a part is let be.</summary>
     protected void BindConfigurationChild(object? child) => (child as RangeConfigurationObject)?.AddConfigurationListener(NotifyConfigurationChanged);

@@ -1,0 +1,195 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+
+namespace Halvane;
+
+public enum RangeNavigationDirection : byte { Previous, Next, Left, Right, Up, Down, Home, End }
+
+/// <summary>Asks whatever scrolls a text to show a range, whose box is given in the text's own space.</summary>
+public readonly record struct RangeScrollRequest(GlyphoraBase Text, InteractiveRange Range, Rect Bounds);
+
+// Which range has the keys.
+partial class GlyphoraInteractions
+{
+    /// <summary>A range that lies to the side counts as so much farther than one straight ahead.</summary>
+    const float SidewaysCost = 2;
+
+    /// <summary>One fragment of each range that can have the focus, in the order of the text.</summary>
+    readonly List<InteractionFragment> focusTargets = [];
+    readonly HashSet<RangeIdentity> focusableEntities = [];
+    InteractionFragment? focused;
+
+    public event Action<RangeScrollRequest>? ScrollIntoViewRequested;
+
+    /// <summary>Not valid while no range has the focus.</summary>
+    public RangeIdentity FocusedEntity => focused?.Identity ?? default;
+    public int EntityCount => focusTargets.Count;
+
+    public InteractiveRange GetEntity(int index) => focusTargets[index].Target.Range;
+
+    public bool TryGetBounds(RangeIdentity identity, out Rect bounds)
+    {
+        var isKnown = Checked(identity) >= 0;
+        bounds = isKnown ? ResolveAnchor(identity) : default;
+        return isKnown;
+    }
+
+    /// <summary>False also when nobody scrolls the text.</summary>
+    public bool ScrollIntoView(RangeIdentity identity) => Checked(identity) is >= 0 and var index && RequestScroll(focusTargets[index]);
+
+    public bool Focus(RangeIdentity identity) => FocusAt(Checked(identity), selectsHost: true);
+    public bool FocusFirst() => FocusAt(0, selectsHost: true);
+
+    public bool MoveFocus(RangeNavigationDirection direction, RangeNavigationOrder order = RangeNavigationOrder.Logical, RangeChannel? channel = null, bool wrap = false) =>
+        MoveFocus(direction, order, channel, restrictToChannel: channel is not null, wrap);
+
+    public bool MoveFocus(RangeNavigationDirection direction, RangeNavigationOrder order, RangeChannel? channel, bool restrictToChannel, bool wrap)
+    {
+        var eligible = Enumerable.Range(0, focusTargets.Count).Where(i => !restrictToChannel || focusTargets[i].Target.Range.Channel == channel).ToList();
+        if (eligible.Count == 0) return false;
+        var isBackward = direction is RangeNavigationDirection.Previous or RangeNavigationDirection.Left or RangeNavigationDirection.Up;
+        var (current, otherEnd) = (eligible.IndexOf(IndexOf(FocusedEntity)), isBackward ? eligible[^1] : eligible[0]);
+        var isVisual = order == RangeNavigationOrder.Visual && direction is >= RangeNavigationDirection.Left and <= RangeNavigationDirection.Down;
+        var next = direction == RangeNavigationDirection.Home || isVisual && focused is null ? eligible[0]
+            : direction == RangeNavigationDirection.End ? eligible[^1]
+            : isVisual ? FindVisualTarget(direction, eligible)
+            : current < 0 ? otherEnd
+            : current + (isBackward ? -1 : 1) is var step && (uint)step < eligible.Count ? eligible[step] : -1;
+        return FocusAt(next < 0 && wrap ? otherEnd : next, selectsHost: false);
+    }
+
+    public void Blur()
+    {
+        if (focused is not { } old) return;
+        focused = null;
+        Announce(old, RangeInteractionKind.Blurred);
+    }
+
+    public bool ActivateFocused() => DispatchFocused(RangeInteractionKind.Activated);
+    public bool ContextForFocused() => DispatchFocused(RangeInteractionKind.ContextRequested);
+
+    // For the control that has the keys for the text. What returns false is left to other controls.
+    public void OnHostSelected()
+    {
+        if (focused is null) FocusFirst();
+    }
+
+    public void OnHostDeselected() => Blur();
+    public bool OnHostSubmit() => ActivateFocused();
+    public bool OnHostMove(bool previous) => MoveFocus(previous ? RangeNavigationDirection.Previous : RangeNavigationDirection.Next);
+
+    public bool OnHostMove(MoveDirection direction)
+    {
+        if (focused?.Target is not { Owner: var modifier, Range.Channel: var channel }) return FocusFirst();
+        return MoveFocus(direction switch
+        {
+            MoveDirection.Left => RangeNavigationDirection.Left,
+            MoveDirection.Right => RangeNavigationDirection.Right,
+            MoveDirection.Up => RangeNavigationDirection.Up,
+            MoveDirection.Down => RangeNavigationDirection.Down,
+            _ => RangeNavigationDirection.Next,
+        }, modifier.NavigationOrder, channel, modifier.NavigationGroup == RangeNavigationGroup.Channel, modifier.WrapNavigation);
+    }
+
+    int FindVisualTarget(RangeNavigationDirection direction, List<int> eligible)
+    {
+        var ahead = direction switch
+        {
+            RangeNavigationDirection.Left => -Vector2.UnitX,
+            RangeNavigationDirection.Right => Vector2.UnitX,
+            RangeNavigationDirection.Up => Vector2.UnitY,
+            _ => -Vector2.UnitY,
+        };
+        var (from, best, least) = (ResolveAnchor(FocusedEntity).Center, -1, float.PositiveInfinity);
+        foreach (var index in eligible)
+        {
+            var way = ResolveAnchor(focusTargets[index].Identity).Center - from;
+            var along = Vector2.Dot(ahead, way);
+            var cost = along + SidewaysCost * Math.Abs(Vector2.Cross(ahead, way));
+            if (along > 0 && cost < least) (best, least) = (index, cost);
+        }
+        return best;
+    }
+
+    int Checked(RangeIdentity identity) => identity.IsValid ? IndexOf(identity) : throw new ArgumentException("Range identity is invalid.", nameof(identity));
+
+    int IndexOf(RangeIdentity identity)
+    {
+        for (var i = 0; i < focusTargets.Count; i++)
+            if (focusTargets[i].Identity == identity) return i;
+        return -1;
+    }
+
+    bool FocusAt(int index, bool selectsHost)
+    {
+        if ((uint)index >= focusTargets.Count) return false;
+        var target = focusTargets[index];
+        SetFocusedTarget(target);
+        if (selectsHost) SelectHost();
+        RequestScroll(target);
+        return true;
+    }
+
+    /// <summary>A range has the focus as a whole, so the same piece hears of its coming and its going.</summary>
+    void SetFocusedTarget(in InteractionFragment target)
+    {
+        var first = IndexOf(target.Identity) is >= 0 and var index ? focusTargets[index] : target;
+        var isNew = FocusedEntity != target.Identity;
+        if (isNew) Blur();
+        focused = first;
+        if (isNew) Announce(first, RangeInteractionKind.Focused);
+    }
+
+    void Announce(in InteractionFragment fragment, RangeInteractionKind kind)
+    {
+        if (GlyphoraSemantics.TryGet(owner, out var semantics)) semantics.SetFocused(FocusedEntity);
+        DispatchStateChange(fragment, null, RangeInteractionSignal.Focused, kind == RangeInteractionKind.Focused, ResolvePointerState(fragment.Key));
+        Dispatch(kind, fragment, null);
+    }
+
+    bool DispatchFocused(RangeInteractionKind kind)
+    {
+        if (focused is not { } fragment) return false;
+        Dispatch(kind, fragment, null);
+        return true;
+    }
+
+    void SelectHost()
+    {
+        if (EventSystem.Current is { } events && events.SelectedNode != owner.Node) events.Select(owner.Node);
+    }
+
+    bool RequestScroll(in InteractionFragment target)
+    {
+        var listeners = ScrollIntoViewRequested;
+        listeners?.Invoke(new(owner, target.Target.Range, ResolveAnchor(target.Identity)));
+        return listeners is not null;
+    }
+
+    void BuildFocusTargets()
+    {
+        focusTargets.Clear();
+        foreach (var fragment in fragments)
+            if (fragment.Target.Range.Settings.Focusable) focusTargets.Add(fragment);
+        focusTargets.Sort(static (a, b) => OrderOf(a).CompareTo(OrderOf(b)));
+        focusableEntities.Clear();
+        var kept = 0;
+        for (var i = 0; i < focusTargets.Count; i++)
+            if (focusableEntities.Add(focusTargets[i].Identity)) focusTargets[kept++] = focusTargets[i];
+        focusTargets.RemoveRange(kept, focusTargets.Count - kept);
+
+        static (int, int, (int, int, int, int), float) OrderOf(in InteractionFragment one) => (one.Target.Range.Start, one.Target.Range.End, one.Target.Rank, one.Bounds.Y);
+    }
+
+    /// <summary>The focus of a range that is gone passes to the next one, or to the last.</summary>
+    void ReconcileFocus()
+    {
+        if (focused is not { } old) return;
+        var index = IndexOf(old.Identity);
+        if (index < 0)
+            for (index = 0; index < focusTargets.Count - 1 && focusTargets[index].Target.Range.Start < old.Target.Range.Start;) index++;
+        if (index < focusTargets.Count) SetFocusedTarget(focusTargets[index]);
+        else Blur();
+    }
+}

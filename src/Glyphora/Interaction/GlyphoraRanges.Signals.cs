@@ -1,0 +1,138 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+// What changes the signals of ranges, and the clocks that rules play by.
+partial class GlyphoraRanges
+{
+    readonly List<RangeRuleInstance> ticking = [];
+    bool frameSubscribed;
+
+    /// <summary>Rules come into effect and out of it at once, also those that are on their way.</summary>
+    public bool PrefersReducedMotion
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            for (var i = 0; value && i < ticking.Count; i++) ticking[i].CompleteForReducedMotion();
+            RefreshTickSubscription();
+        }
+    }
+
+    /// <summary>For rules that look at the whole range. The range need not be in the text yet.</summary>
+    public void SetSignal<T>(RangeIdentity entity, RangeSignal<T> signal, T value)
+    {
+        var range = Checked(entity);
+        if (range.signals.Set(signal, value)) range.Evaluate(default);
+    }
+
+    /// <summary>For rules that look at each piece.</summary>
+    public void SetSignal<T>(RangeIdentity entity, RangeSegmentId segment, RangeSignal<T> signal, T value)
+    {
+        var range = Checked(entity);
+        if (!segment.IsValid) throw new ArgumentException("Segment identity is invalid.", nameof(segment));
+        if (!range.SignalsOf(segment).Set(signal, value)) return;
+        range.RecomputeBuiltIns();
+        range.Evaluate(segment);
+    }
+
+    public void SetSignal<T>(RangeChannel channel, RangeSignal<T> signal, T value)
+    {
+        if (!EngineObject.Exists(channel)) throw new ArgumentNullException(nameof(channel));
+        SetSignalWhere(instance => instance.RepresentativeRange.Channel == channel, signal, value);
+    }
+
+    public void SetSignalForAll<T>(RangeSignal<T> signal, T value) => SetSignalWhere(_ => true, signal, value);
+
+    void SetSignalWhere<T>(Predicate<RangeRuleInstance> isMeant, RangeSignal<T> signal, T value)
+    {
+        ObjectDisposedException.ThrowIf(disposed, this);
+        ArgumentNullException.ThrowIfNull(signal);
+        foreach (var (identity, _) in entities.Where(entity => entity.Value.instances.Exists(isMeant)).ToArray()) SetSignal(identity, signal, value);
+    }
+
+    Entity Checked(RangeIdentity entity)
+    {
+        ObjectDisposedException.ThrowIf(disposed, this);
+        return entity.IsValid ? EntityOf(entity) : throw new ArgumentException("Entity identity is invalid.", nameof(entity));
+    }
+
+    void OnInteraction(RangeInteraction interaction)
+    {
+        // Ranges without rules need no signals, and those that have left the text must get none again.
+        if (!entities.TryGetValue(interaction.Entity, out var entity)) return;
+        var segment = interaction.HitSegment.Id;
+        var changesSignals = Note(interaction, entity.SignalsOf(segment));
+        if (changesSignals) entity.RecomputeBuiltIns();
+        entity.Evaluate(segment, interaction, interaction.Kind switch
+        {
+            RangeInteractionKind.Activated => RangeRuleEvent.Activated,
+            RangeInteractionKind.ContextRequested => RangeRuleEvent.ContextRequested,
+            _ => RangeRuleEvent.None,
+        }, changesSignals);
+    }
+
+    /// <summary>False for an interaction that has nothing to say about signals.</summary>
+    static bool Note(RangeInteraction interaction, RangeSignalState signals)
+    {
+        switch (interaction.Kind)
+        {
+            case RangeInteractionKind.Gesture:
+                signals.Set(RangeSignals.DragProgress, interaction.Progress);
+                return true;
+            case RangeInteractionKind.LongPressProgress:
+                signals.Set(RangeSignals.LongPressProgress, interaction.Progress);
+                return true;
+            case RangeInteractionKind.Released or RangeInteractionKind.Canceled:
+                signals.longPressProgress = signals.dragProgress = 0;
+                return true;
+            case RangeInteractionKind.StateChanged:
+                signals.Set(interaction.Signal switch
+                {
+                    RangeInteractionSignal.Hovered => RangeSignals.Hovered,
+                    RangeInteractionSignal.Pressed => RangeSignals.Pressed,
+                    RangeInteractionSignal.Focused => RangeSignals.Focused,
+                    RangeInteractionSignal.Disabled => RangeSignals.Disabled,
+                    _ => throw new ArgumentOutOfRangeException(nameof(interaction)),
+                }, interaction.SignalValue);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Moves the rules that play by <see cref="PlaybackClock.Manual"/>.</summary>
+    public void AdvanceManual(float deltaTime)
+    {
+        ObjectDisposedException.ThrowIf(disposed, this);
+        for (var i = ticking.Count - 1; i >= 0; i--)
+            if (ticking[i].UsesManualClock) ticking[i].Tick(deltaTime, PlaybackClock.Manual);
+        RefreshTickSubscription();
+    }
+
+    void OnFrameUpdated()
+    {
+        for (var i = ticking.Count - 1; i >= 0; i--)
+            if (ticking[i] is { UsesFrameClock: true, TransitionClock: var clock }) ticking[i].Tick(PlaybackTime.Delta(PlaybackTime.Source(clock)), clock);
+        RefreshTickSubscription();
+    }
+
+    internal void RequestTick(RangeRuleInstance instance)
+    {
+        if (!ticking.Contains(instance)) ticking.Add(instance);
+        RefreshTickSubscription();
+    }
+
+    /// <summary>A text whose rules rest costs nothing in a frame.</summary>
+    internal void RefreshTickSubscription()
+    {
+        ticking.RemoveAll(static instance => !instance.UsesFrameClock && !instance.UsesManualClock);
+        var isNeeded = ticking.Exists(static instance => instance.UsesFrameClock);
+        if (isNeeded == frameSubscribed) return;
+        frameSubscribed = isNeeded;
+        if (isNeeded) Text.FrameUpdated += OnFrameUpdated;
+        else Text.FrameUpdated -= OnFrameUpdated;
+    }
+}

@@ -1,0 +1,39 @@
+using Zarnock.Engine.Loop;
+
+namespace Halvane;
+
+/// <summary>The system opens only web and mail addresses; any other is for the listeners.</summary>
+[GenerateParameters, TypeGroup("Interactive"), TypeDescription("Makes text interactive as a clickable link.")]
+public partial class LinkModifier : InteractiveModifierBase
+{
+    /// <summary>For ranges that bring none. Without any address a range is no link.</summary>
+    [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] string? url = "";
+    [StateProperty(nameof(ApplyAutoOpenUrlChange))] bool autoOpenUrl = true;
+
+    public event Action<string>? LinkClicked, LinkEntered;
+    public event Action? LinkExited;
+
+    /// <summary>It is read when a link is clicked.</summary>
+    static void ApplyAutoOpenUrlChange() { }
+
+    protected override void OnApply(in RangeApplyContext context)
+    {
+        var address = string.IsNullOrEmpty(context.PrimaryValue) ? Param.Url.Resolve(this, context) : context.PrimaryValue;
+        if (!string.IsNullOrEmpty(address)) AddRange(context, address);
+    }
+
+    protected override void HandleInteraction(RangeInteraction interaction)
+    {
+        switch (interaction.Kind)
+        {
+            case RangeInteractionKind.Entered: LinkEntered?.Invoke(interaction.Range.PrimaryValue!); break;
+            case RangeInteractionKind.Exited: LinkExited?.Invoke(); break;
+            case RangeInteractionKind.Activated: LinkClicked?.Invoke(interaction.Range.PrimaryValue!); break;
+        }
+    }
+
+    protected override void HandleDefaultAction(RangeInteraction interaction)
+    {
+        if (autoOpenUrl && interaction.Kind == RangeInteractionKind.Activated) GameHost.Current.Platform.Opener.Open(interaction.Range.PrimaryValue!);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.UI;
+
+namespace Halvane;
+
+/// <summary>Scrolls a text by the scroll view that it lies in.</summary>
+public sealed partial class ScrollRectRangeViewport : RangeViewportAdapter
+{
+    [StateProperty(nameof(ApplyScrollRectChange))] ScrollRect? scrollRect;
+
+    /// <summary>What is shown around a range: left, bottom, right, top.</summary>
+    [StateProperty(nameof(RefreshViewport))] Vector4 padding;
+
+    public UiRect Viewport => Scroll.Viewport;
+
+    ScrollRect Scroll => !Exists(scrollRect) ? throw new InvalidOperationException($"ScrollRectRangeViewport requires a {nameof(ScrollRect)}.")
+        : scrollRect.Content is null ? throw new InvalidOperationException($"The configured {nameof(ScrollRect)} has no Content {nameof(UiRect)}.")
+        : scrollRect;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Scroll.ValueChanged += OnScrolled;
+    }
+
+    protected override void OnDisabled()
+    {
+        scrollRect?.ValueChanged -= OnScrolled;
+        base.OnDisabled();
+    }
+
+    void ApplyScrollRectChange(ScrollRect? previous, ScrollRect? current)
+    {
+        if (!IsBound) return;
+        previous?.ValueChanged -= OnScrolled;
+        Scroll.ValueChanged += OnScrolled;
+        RefreshVisibleWindow();
+    }
+
+    void OnScrolled(Vector2 position) => RefreshVisibleWindow();
+
+    protected override Rect ResolveVisibleWindow() => ImageBounds.Transform(Viewport.Node, Viewport.Rect, ValidText.Node);
+
+    protected override void RevealRange(in RangeScrollRequest request)
+    {
+        var (content, margin) = (Scroll.Content!.Node, Vector4.Max(padding, Vector4.Zero));
+        var bounds = ImageBounds.Transform(request.Text.Node, request.Bounds, content);
+        bounds = Rect.FromMinMax(new(bounds.XMin - margin.X, bounds.YMin - margin.Y), new(bounds.XMax + margin.Z, bounds.YMax + margin.W));
+        // The layout may have changed since the last scroll.
+        RefreshVisibleWindow();
+        request.Text.RevealLocalSpan(ImageBounds.Transform(content, bounds, request.Text.Node));
+    }
+
+    protected override void ScrollViewport(double dx, double dy)
+    {
+        var (scroll, view, text) = (Scroll, Viewport.Node, ValidText.Node);
+        var hidden = ImageBounds.Transform(scroll.Content!.Node, scroll.Content.Rect, view).Size - Viewport.Rect.Size;
+        var delta = view.InverseTransformPoint(text.TransformPoint(new((float)dx, (float)-dy, 0))) - view.InverseTransformPoint(text.Position);
+        scroll.StopMovement();
+        if (scroll.IsHorizontal && hidden.X > 0) scroll.HorizontalPosition = Math.Clamp(scroll.HorizontalPosition + delta.X / hidden.X, 0, 1);
+        if (scroll.IsVertical && hidden.Y > 0) scroll.VerticalPosition = Math.Clamp(scroll.VerticalPosition + delta.Y / hidden.Y, 0, 1);
+        RefreshVisibleWindow();
+    }
+}

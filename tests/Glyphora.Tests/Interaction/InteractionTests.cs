@@ -1,0 +1,332 @@
+using System.Numerics;
+using Halvane.Tests.Components;
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Halvane.Tests.Interaction;
+
+public sealed partial class InteractionTests : IDisposable
+{
+    sealed partial class Draggable : InteractiveModifier
+    {
+        public RangeGestureRecognizer[] Recognizers { get; init; } = [];
+
+        protected internal override ReadOnlySpan<RangeGestureRecognizer?> GetGestureRecognizers() => Recognizers;
+    }
+
+    readonly TextHost host = new();
+    readonly List<string> told = [];
+    readonly AlphaModifier alpha = new() { Alpha = 1 };
+    Glyphora text = null!;
+
+    public InteractionTests()
+    {
+        HalvaneSettings.SetInstance(new());
+        NativeInputStart.Run();
+        host.Canvas.Add(new CanvasRaycaster());
+        host.Canvas.Add(new Node("Events") { new EventSystem(), new StandaloneInputModule() });
+    }
+
+    public void Dispose()
+    {
+        var errors = host.Messages.Where(entry => entry.Severity is LogSeverity.Error or LogSeverity.Exception).ToList();
+        host.Dispose();
+        HalvaneSettings.SetInstance(null);
+        Assert.Empty(errors);
+    }
+
+    GlyphoraInteractions Interactions => GlyphoraInteractions.For(text);
+    GlyphoraRanges Ranges => GlyphoraRanges.For(text);
+
+    /// <summary>Ranges tagged "a" get the modifier, and with it the alpha that rules may change.</summary>
+    T Show<T>(string markup, T modifier, params BaseModifier[] others) where T : InteractiveModifierBase
+    {
+        text = host.Add(markup, 400, 300);
+        var composite = new CompositeModifier();
+        foreach (var part in (BaseModifier[])[modifier, alpha, .. others]) composite.Modifiers.Add(part);
+        text.Styles.Add(Style.Tag(composite, "a"));
+        host.Step();
+        modifier.Events.Interaction += interaction =>
+        {
+            if (interaction.Kind != RangeInteractionKind.StateChanged) told.Add($"{interaction.Kind}:{interaction.Range.PrimaryValue}".TrimEnd(':'));
+        };
+        return modifier;
+    }
+
+    RangeStateRule Rule(float to, RangeStatePlayback? playback = null)
+    {
+        var (rule, change) = (new RangeStateRule { Playback = playback ?? new InstantPlayback() }, new ParameterChange());
+        change.SetTarget(alpha, AlphaModifier.Param.Alpha, to);
+        rule.Changes.Add(change);
+        return rule;
+    }
+
+    /// <summary>Of a character, in percent, as the mesh has it now.</summary>
+    int Opacity(int character)
+    {
+        var values = text.Buffers!.GetAttributeData<PooledArrayAttribute<byte>>("alpha")!;
+        return (int)MathF.Round((255 - values[character]) / 2.55f);
+    }
+
+    Vector2 On(int character)
+    {
+        var glyph = text.ResultGlyphs.ToArray().First(one => one.cluster == character);
+        return UiScreen.ToScreen(text.Node.TransformPoint(new(text.Rect.Rect.XMin + (glyph.left + glyph.right) / 2, text.Rect.Rect.YMax - glyph.y + 10, 0)));
+    }
+
+    void Send(InputEvent input)
+    {
+        InputState.Current.Send(input);
+        host.Step();
+    }
+
+    void Hover(int character) => Send(InputEvent.MouseMove(On(character)));
+
+    void Click(int character, PointerButton button = PointerButton.Primary)
+    {
+        Hover(character);
+        Send(InputEvent.MouseDown(On(character), button));
+        Send(InputEvent.MouseUp(On(character), button));
+    }
+
+    void Press(Key key)
+    {
+        Send(InputEvent.KeyDown(key));
+        Send(InputEvent.KeyUp(key));
+    }
+
+    string Told()
+    {
+        var all = string.Join(' ', told);
+        told.Clear();
+        return all;
+    }
+
+    [Fact]
+    public void A_link_is_entered_clicked_and_opened_unless_a_listener_says_otherwise()
+    {
+        var link = Show("go <a=https://harbour.example>there</a> <a>not</a>", new LinkModifier());
+        var opened = ((HeadlessPlatform)GameHost.Current.Platform).Opener.Opened;
+        var clicks = 0;
+        link.LinkClicked += _ => clicks++;
+        Click(0);
+        Click(10);
+        Assert.Equal("", Told());
+
+        Click(4);
+        Assert.Equal("Entered Focused Pressed Released Activated", Told().Replace(":https://harbour.example", ""));
+        Assert.Equal((1, "https://harbour.example", CursorType.Link), (clicks, opened.Single(), Cursors.Current));
+
+        var (handles, prevents) = (true, false);
+        Interactions.Capturing += interaction => (interaction.Handled, interaction.DefaultPrevented) = (handles, prevents);
+        Click(4);
+        Assert.Equal((1, 2), (clicks, opened.Count));
+        (handles, prevents) = (false, true);
+        Click(4);
+        Assert.Equal((2, 2), (clicks, opened.Count));
+        Hover(0);
+        Assert.Equal(CursorType.Default, Cursors.Current);
+    }
+
+    [Fact]
+    public void A_range_that_leaves_the_text_ends_its_hover_press_focus_and_cursor()
+    {
+        Show("<a=x>one</a>", new InteractiveModifier());
+        Hover(1);
+        Send(InputEvent.MouseDown(On(1)));
+        Told();
+        text.Text = "none";
+        host.Step();
+        Send(InputEvent.MouseUp(On(1)));
+        Assert.Equal(["Blurred:x", "Canceled:x", "Exited:x"], Told().Split(' ').Order());
+        Assert.Equal((CursorType.Default, false), (Cursors.Current, Interactions.HasTargets));
+    }
+
+    [Theory]
+    [InlineData("<a=outer>o<a=inner>i</a>o</a>", 1, "inner")]
+    [InlineData("<a=outer,1>o<a=inner>i</a>o</a>", 1, "outer")]
+    [InlineData("<a=near,0,entity,30px>i</a>o o", 1, "near")]
+    [InlineData("<a=wide,0,entity,0,90px>i</a>o o", 1, "wide")]
+    [InlineData("o<a=apart>i\ni</a>ooo", 4, "")]
+    [InlineData("o<a=block,0,entity,0,0,BoundingBlock>i\ni</a>ooo", 0, "block")]
+    public void What_is_hit_goes_by_priority_length_and_the_room_around_a_range(string markup, int character, string hit)
+    {
+        Show(markup, new InteractiveModifier());
+        Hover(character);
+        Assert.Equal(hit, Told().Replace("Entered:", ""));
+    }
+
+    [Theory]
+    [InlineData(1, "Gesture Gesture Gesture Released")]
+    [InlineData(0, "Canceled")]
+    public void A_drag_is_a_gesture_for_who_claims_it_and_never_a_click(int priority, string rest)
+    {
+        Show("<a>a long range</a>", new Draggable { Focusable = false, Recognizers = [new DragRangeGestureRecognizer { Priority = priority }] });
+        Send(InputEvent.Touch(InputEventKind.TouchDown, 0, On(0)));
+        Send(InputEvent.Touch(InputEventKind.TouchMove, 0, On(5)));
+        Send(InputEvent.Touch(InputEventKind.TouchMove, 0, On(9)));
+        Send(InputEvent.Touch(InputEventKind.TouchUp, 0, On(9)));
+        Assert.Equal($"Pressed LongPressProgress {rest}", Told());
+        Assert.False(Interactions.CancelPointer(0));
+    }
+
+    [Fact]
+    public void Keys_move_the_focus_and_activate_and_a_lost_focus_passes_on()
+    {
+        var modifier = Show("<a=1>one</a> <a=2>two</a>\n<a=3>six</a>", new InteractiveModifier());
+        string? Focused() => Enumerable.Range(0, Interactions.EntityCount).Select(Interactions.GetEntity)
+            .FirstOrDefault(range => range.Identity == Interactions.FocusedEntity).PrimaryValue;
+        EventSystem.Current!.Select(text.Node);
+        Press(Key.Tab);
+        Press(Key.Return);
+        Assert.Equal("Focused:1 Blurred:1 Focused:2 Activated:2", Told());
+
+        modifier.NavigationOrder = RangeNavigationOrder.Visual;
+        Press(Key.DownArrow);
+        Assert.Equal("3", Focused());
+        Press(Key.UpArrow);
+        Assert.Equal("1", Focused());
+        Assert.False(Interactions.MoveFocus(RangeNavigationDirection.Previous));
+        Assert.True(Interactions.MoveFocus(RangeNavigationDirection.Previous, wrap: true));
+        Assert.Equal("3", Focused());
+
+        text.Text = "<a=1>one</a> <a=2>two</a>\nsix";
+        host.Step();
+        Assert.Equal("2", Focused());
+    }
+
+    [Fact]
+    public void A_rule_eases_in_and_out_on_the_range_under_the_pointer_only()
+    {
+        var modifier = new InteractiveModifier();
+        modifier.Rules.Add(Rule(0, new TransitionPlayback { Clock = PlaybackClock.Manual, Easing = Ease.Of(EasingType.Linear), EnterDuration = 1, ExitDuration = 1 }));
+        Show("<a>one</a> <a>two</a>", modifier);
+        (int, int) After(float seconds)
+        {
+            Ranges.AdvanceManual(seconds);
+            host.Step();
+            return (Opacity(0), Opacity(4));
+        }
+
+        Hover(0);
+        Assert.Equal((60, 100), After(0.4f));
+        Hover(4);
+        Assert.Equal((80, 50), After(0.5f));
+        Ranges.PrefersReducedMotion = true;
+        Assert.Equal((100, 0), After(0));
+        Assert.Equal([0, 1], GlyphoraRangeDebugSnapshot.Capture(text).Rules.Select(rule => rule.Weight).Order());
+    }
+
+    [Fact]
+    public void Rules_follow_signals_triggers_and_their_own_changes()
+    {
+        var loading = Rule(0, new SignalProgressPlayback { Signal = BuiltInScalarSignal.LoadingProgress, InputMin = 0.2f, InputMax = 0.8f });
+        var scalar = new ScalarRangeStateSelector { Signal = BuiltInScalarSignal.LoadingProgress };
+        var all = new AllRangeStateSelector();
+        all.Selectors.Add(scalar);
+        all.Selectors.Add(new NotRangeStateSelector { Selector = new RangeSignalSelector<bool>(RangeSignals.Visited, visited => visited) });
+        loading.Selector = all;
+        var flash = Rule(0.2f, new TransitionPlayback { EnterDuration = 0, ExitDuration = 0.2f });
+        (flash.Selector, flash.Trigger) = (null, RangeRuleEvent.ContextRequested);
+        var modifier = Show("<a>one</a>", new InteractiveModifier());
+        modifier.Rules.Add(loading);
+        modifier.Rules.Add(flash);
+        int After(Action change)
+        {
+            change();
+            host.Step();
+            return Opacity(0);
+        }
+
+        Assert.Equal(50, After(() => Ranges.SetSignalForAll(RangeSignals.LoadingProgress, 0.5f)));
+        Assert.Equal(100, After(() => scalar.Threshold = 0.6f));
+        Assert.Equal(50, After(() => scalar.Comparison = ScalarSignalComparison.Less));
+        Assert.Equal(100, After(() => Ranges.SetSignalForAll(RangeSignals.Visited, true)));
+        Assert.Throws<InvalidOperationException>(() => flash.Trigger = RangeRuleEvent.None);
+
+        Click(0, PointerButton.Secondary);
+        Assert.InRange(Opacity(0), 20, 50);
+        Assert.Equal(100, After(() => host.Step(15)));
+    }
+
+    [Fact]
+    public void Code_sets_the_value_of_a_manual_rule()
+    {
+        var modifier = new InteractiveModifier();
+        modifier.Rules.Add(Rule(0, new ManualPlayback()));
+        Show("<a>one</a>", modifier);
+        RangeRuleInstance? entered = null;
+        Ranges.RuleEntered += (RangeRuleInstance instance, in RangeRuleContext _) => entered = instance;
+        Hover(0);
+        Assert.Equal(100, Opacity(0));
+        entered!.GetParameter(new(alpha), AlphaModifier.Param.Alpha).Value = 0.3f;
+        host.Step();
+        Assert.Equal(30, Opacity(0));
+        modifier.Rules.Clear();
+        host.Step();
+        Assert.Equal(100, Opacity(0));
+        Assert.Throws<ObjectDisposedException>(() => entered.Weight = 1);
+    }
+
+    [Fact]
+    public void A_spoiler_is_never_seen_before_its_click_and_stays_revealed_while_things_change()
+    {
+        var (spoiler, cover) = (new SpoilerModifier(), Rule(0));
+        cover.Selector = new SpoilerConcealedRangeStateSelector();
+        spoiler.Rules.Add(cover);
+        Show("<a>one</a> <a>two</a>", spoiler);
+        Assert.Equal((0, 0), (Opacity(0), Opacity(4)));
+
+        Click(0);
+        Assert.Equal((100, 0), (Opacity(0), Opacity(4)));
+        cover.Priority = 3;
+        text.Text += " more";
+        host.Step();
+        Assert.Equal((100, 0), (Opacity(0), Opacity(4)));
+        spoiler.ConcealAll();
+        host.Step();
+        Assert.Equal(0, Opacity(0));
+    }
+
+    [Fact]
+    public void Ranges_are_described_in_the_order_of_the_text_and_can_be_activated_by_their_description()
+    {
+        var (plain, button) = (new SemanticModifier(), new SemanticModifier { Role = TextSemanticRole.Button, Actions = TextSemanticActions.Activate, Priority = 1 });
+        Show("<a=1>one</a> <a=2;;;Second>two</a>", new InteractiveModifier(), plain, button);
+        var semantics = GlyphoraSemantics.For(text);
+        var (changes, second) = (new List<string>(), semantics.Nodes[1]);
+        semantics.Changed += change => changes.Add($"{change.Kind} {change.Node.Label}");
+        Assert.Equal([("one", TextSemanticRole.Button), ("Second", TextSemanticRole.Button)], semantics.Nodes.Select(node => (node.Label!, node.Role)));
+        Assert.True(Interactions.TryGetBounds(second.Identity, out var bounds));
+        Assert.Equal(bounds.Center, second.Bounds.Center);
+
+        Assert.False(semantics.PerformAction(second.Identity, TextSemanticActions.Copy));
+        Assert.True(semantics.PerformAction(second.Identity, TextSemanticActions.Activate));
+        Assert.Equal(("Focused:2 Activated:2", TextSemanticStates.Focused), (Told(), second.States));
+        text.Enabled = false;
+        Assert.Equal(["Updated Second", "Updated Second", "Removed one", "Removed Second"], changes);
+    }
+
+    [Fact]
+    public void A_scroll_view_shows_the_range_that_gets_the_focus()
+    {
+        Show($"<a=top>top</a>{new string('\n', 20)}<a=end>end</a>", new InteractiveModifier());
+        var scroll = new ScrollRect { Content = text.Rect };
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 200)) { scroll, text.Node });
+        text.Rect.SizeDelta = new(400, 1400);
+        text.Node.Add(new ScrollRectRangeViewport { ScrollRect = scroll, Padding = new(10) });
+        host.Step();
+        foreach (var index in (int[])[1, 0])
+        {
+            Interactions.Focus(Interactions.GetEntity(index).Identity);
+            host.Step();
+            Interactions.TryGetBounds(Interactions.FocusedEntity, out var bounds);
+            var seen = text.VisibleWindow!.Value;
+            Assert.Equal(index == 1 ? 10 : 144, bounds.YMin - seen.YMin, 5f);
+        }
+    }
+}
