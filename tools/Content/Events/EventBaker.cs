@@ -14,7 +14,8 @@ sealed class EventBaker() : Baker("events", "calendar.json")
         public List<Run> Runs { get; set; } = [];
     }
 
-    sealed record Run(string List = "", string EventName = "", int[]? Months = null, int FirstDay = 1, int LastDay = 31, int Currency = 0);
+    sealed record Run(
+        string List = "", string EventName = "", int[]? Months = null, int FirstDay = 1, int LastDay = 31, int Currency = 0, string? CustomData = null);
 
     const string BooksList = "thematics";
 
@@ -60,12 +61,16 @@ sealed class EventBaker() : Baker("events", "calendar.json")
 
         var calendar = SettingsBaker.Read<Calendar>(calendarFile);
         foreach (var runs in calendar.Runs.GroupBy(run => run.List).ExceptBy(s_listsOfOtherBakers, runs => runs.Key))
-            yield return Remote($"event_schedule_data_list_{runs.Key}", runs.SelectMany(run => EntriesOf(calendar, run, VersionOf(run))));
+            yield return Remote(KeyOf(runs.Key), runs.SelectMany(run => EntriesOf(calendar, run, VersionOf(run))));
 
         // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.
         string? VersionOf(Run run) => run.List != BooksList ? null : described.Find(data => data.EventsName == run.EventName)?.Version
             ?? throw new ContentMistake(calendarFile, 1, $"There is no book \"{run.EventName}\".");
     }
+
+    /// <summary>The youngest kinds of events have no "list" in their keys.</summary>
+    static string KeyOf(string list) => list is "quote_choice" or "words_excavation"
+        ? $"event_schedule_data_{list}" : $"event_schedule_data_list_{list}";
 
     static IEnumerable<EventScheduleData> EntriesOf(Calendar calendar, Run run, string? version)
     {
@@ -76,6 +81,7 @@ sealed class EventBaker() : Baker("events", "calendar.json")
                 var end = new DateTime(year, month, Math.Min(run.LastDay, DateTime.DaysInMonth(year, month))).AddDays(1);
                 var entry = EventScheduleData.Between(new(year, month, run.FirstDay), end, run.EventName, $"{run.EventName}_{year}_{month:00}");
                 (entry.EndOfSetTime, entry.Currency, entry.EventVersion) = (TimeExtensions.GetDateTimeString(end.AddDays(-LateDays)), $"{run.Currency}", version ?? "0");
+                entry.CustomData = run.CustomData;
                 yield return entry;
             }
         }

@@ -64,7 +64,7 @@ sealed class Campaign
 
     Level Choose(Saying saying, LevelPlan plan, string file)
     {
-        var mask = new MaskChooser(saying, m_words, plan).Choose();
+        var mask = new MaskChooser(saying, m_words, plan.For(saying)).Choose();
         return new(saying, mask, Solve(saying, mask, file, saying.Line), IsNew: true);
     }
 

@@ -10,6 +10,11 @@ sealed record LevelPlan(float Progress, float Effort, ELevelDifficulty Difficult
     /// <summary>How much more work than its neighbours a level takes that is called hard, and what is aimed at.</summary>
     const float Hard = 1.12f, VeryHard = 1.28f, WantedHard = 1.2f, WantedVeryHard = 1.6f;
 
+    /// <summary>Comes on top, where sayings of very different lengths are to feel alike.</summary>
+    public float EffortPerLetter { get; init; }
+
+    public LevelPlan For(Saying saying) => this with { Effort = Effort + EffortPerLetter * saying.LetterCount };
+
     public static LevelPlan Of(int index)
     {
         var difficulty = index < BundleSize ? ELevelDifficulty.Easy : (index % BundleSize) switch

@@ -10,6 +10,7 @@ public sealed class LevelModeTestBehaviourFactory(Container container)
     {
         ELevelMode.Endless => container.Create<EndlessModeTestBehaviour>(),
         ELevelMode.DuelTowers => container.Create<DuelTowersModeTestBehaviour>(),
+        ELevelMode.QuoteChoice => container.Create<QuoteChoiceModeTestBehaviour>(),
         ELevelMode.MonthlyEvent => container.Create<MonthlyEventModeTestBehaviour>(),
         ELevelMode.ThematicForCurrencyEvent => container.Create<ThematicForCurrencyModeTestBehaviour>(),
         ELevelMode.DailyTask => container.Create<DailyTaskModeTestBehaviour>(),

@@ -94,7 +94,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
     }
 
     /// <summary>Sits on the upper edge of the button.</summary>
-    static Node Badge(EndlessModeStartButtonWidget widget)
+    public static Node Badge(BaseModeStartButtonWidget widget)
     {
         var label = Kit.Text("", 32, out var text, FontWeight.Bold, Color.White, UiRect.Box(100, 44));
         label.Add(new ManualPreferredSizeFitter { HorizontalSizing = ManualSizingMode.FitContent, VerticalSizing = ManualSizingMode.Fixed });

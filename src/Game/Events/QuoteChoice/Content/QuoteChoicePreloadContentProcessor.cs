@@ -1,0 +1,58 @@
+using R3;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Play;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Has the content of a run on the device a day before it begins, and in the player's language while it lasts.</summary>
+public sealed class QuoteChoicePreloadContentProcessor(
+    EventScheduleRemoteConfig schedule, EventsModuleDataProvider events, QuoteChoiceStorageModel storage, QuoteChoiceDataProvider provider,
+    QuoteChoiceContentLoader content, QuoteChoiceLifetimeController lifetime, SignalBus signals, GameTime time)
+    : IPreLoadInit, IInitializable, ILateDisposable
+{
+    readonly CompositeDisposable m_subscriptions = [];
+
+    public int Order => -100;
+
+    public void Initialize()
+    {
+        signals.Listen<EventFinishedSignal>(m_subscriptions, OnEventFinished);
+        signals.Listen<LanguageChangedSignal>(m_subscriptions, _ => OnLanguageChanged());
+        m_subscriptions.Add(content.ContentLoadedCommand.Subscribe(_ => OnContentLoaded()));
+    }
+
+    public void LateDispose() => m_subscriptions.Dispose();
+
+    public void PostLoadInit()
+    {
+        if (!provider.IsModuleEnabled || schedule.EventScheduleDataListQuoteChoice.FindLast(IsNear) is not { } entry) return;
+
+        storage.SetCustomDataJson(entry.CustomData);
+        content.TryLoadContent();
+    }
+
+    bool IsNear(EventScheduleData entry) =>
+        (entry.IsNearAt(time.UtcNow, days: 1) || events.IsEventStartedById(entry.EventId)) && !events.IsEventFinished(entry.EventId);
+
+    /// <summary>The menu may have asked for its popups a moment too soon.</summary>
+    void OnContentLoaded()
+    {
+        if (provider.IsModuleAvailable && !lifetime.IsEventActiveReactive.CurrentValue) signals.TryFire(new EventScheduleUpdatedSignal());
+    }
+
+    void OnEventFinished(EventFinishedSignal signal)
+    {
+        if (signal.EventName == QuoteChoiceConstants.EventName) PostLoadInit();
+    }
+
+    /// <summary>What was read ahead of a run is in the old language as well.</summary>
+    void OnLanguageChanged()
+    {
+        if (!lifetime.IsEventActiveReactive.CurrentValue && !content.IsContentLoadedReactiveProperty.CurrentValue) return;
+
+        content.ClearLoadedBundle();
+        content.TryLoadContent();
+    }
+}

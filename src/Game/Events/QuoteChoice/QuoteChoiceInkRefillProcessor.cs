@@ -1,0 +1,118 @@
+using R3;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Meta;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Keeps the ink that each spin costs. It comes back period by period, also while the game is closed.</summary>
+public sealed class QuoteChoiceInkRefillProcessor(
+    QuoteChoiceDataProvider provider, QuoteChoiceStorageModel storage, AnalyticsProvider analytics, IAppLifecycleEvents lifecycle, GameTime time)
+    : IPreLoadInit, IEverySecondTickable, ILateDisposable
+{
+    readonly ReactiveProperty<float> m_refillValue = new();
+    readonly ReactiveProperty<TimeSpan> m_refillTimerValue = new();
+    readonly Subject<Unit> m_refilled = new();
+    bool m_isWatching;
+
+    /// <summary>Null while the ink is full, or has never been filled.</summary>
+    (DateTime End, TimeSpan Length)? m_period;
+
+    public int Order => 0;
+
+    /// <summary>How much of the period is over, 0 to 1.</summary>
+    public ReadOnlyReactiveProperty<float> RefillValue => m_refillValue;
+    public ReadOnlyReactiveProperty<TimeSpan> RefillTimerValue => m_refillTimerValue;
+    public Observable<Unit> RefillCommand => m_refilled;
+
+    QuoteChoiceStorage Stored => storage.Data;
+    int Missing => Math.Max(provider.GetMaxInkCount() - Stored.CurrentInkCount, 0);
+    int PeriodSeconds => provider.GetInkRefillDuration() * 60;
+    int Now => TimeExtensions.GetTimestampFromDate(time.UtcNow);
+
+    public void PostLoadInit()
+    {
+        if (m_isWatching || !provider.IsModuleEnabled) return;
+
+        lifecycle.ApplicationFocus += OnFocusChanged;
+        OnFocusChanged(hasFocus: true);
+    }
+
+    public void LateDispose() => lifecycle.ApplicationFocus -= OnFocusChanged;
+
+    public void EverySecondTick()
+    {
+        if (m_isWatching) ForceUpdate();
+    }
+
+    public int GetInkCountToRefill() => Math.Clamp(provider.GetInkCountToRefill(), 0, Missing);
+
+    /// <summary>A period that runs goes on.</summary>
+    public void SpendInk(int count) => SetInk(Stored.CurrentInkCount - count);
+
+    public void SetInk(int count)
+    {
+        Stored.CurrentInkCount = count;
+        if (Stored.InkRefillStartTimestamp == QuoteChoiceStorage.Never) Stored.InkRefillStartTimestamp = Now;
+        ForceUpdateProgress();
+        storage.Save();
+    }
+
+    /// <summary>The next period begins now.</summary>
+    public void RefillInk(bool byRewarded) => Add(GetInkCountToRefill(), periodStart: Now, byRewarded ? "rewarded" : "time");
+
+    /// <summary>Refills, if the period is over.</summary>
+    public void ForceUpdate()
+    {
+        if (m_period is not { } period) return;
+
+        UpdateTimerValues();
+        if (time.UtcNow >= period.End) RefillInk(byRewarded: false);
+    }
+
+    /// <summary>Takes up what is stored.</summary>
+    public void ForceUpdateProgress()
+    {
+        var isRefilling = Stored.CurrentInkCount >= 0 && Missing > 0;
+        if (!isRefilling) Stored.InkRefillStartTimestamp = QuoteChoiceStorage.Never;
+
+        var length = TimeSpan.FromSeconds(PeriodSeconds);
+        m_period = isRefilling ? (TimeExtensions.GetDateTimeFromTimestamp(Stored.InkRefillStartTimestamp) + length, length) : null;
+        UpdateTimerValues();
+    }
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        m_isWatching = hasFocus;
+        if (!hasFocus) return;
+
+        CatchUp();
+        ForceUpdateProgress();
+    }
+
+    /// <summary>What is over of the last period counts for the next.</summary>
+    void CatchUp()
+    {
+        var (start, length) = (Stored.InkRefillStartTimestamp, PeriodSeconds);
+        if (start == QuoteChoiceStorage.Never || length <= 0 || Now - start <= length) return;
+
+        var periods = (Now - start) / length;
+        Add((int)Math.Min((long)periods * GetInkCountToRefill(), Missing), start + periods * length, "time");
+    }
+
+    void Add(int amount, int periodStart, string currencyType)
+    {
+        Stored.InkRefillStartTimestamp = periodStart;
+        SetInk(Stored.CurrentInkCount + amount);
+        analytics.SendGetItemEvent(QuoteChoiceConstants.Ink, QuoteChoiceConstants.Ink, currencyType, amount, QuoteChoiceConstants.Placement, "");
+        m_refilled.OnNext(default);
+    }
+
+    void UpdateTimerValues() => (m_refillTimerValue.Value, m_refillValue.Value) = m_period switch
+    {
+        null => (TimeSpan.Zero, 1),
+        var (end, length) when end > time.UtcNow => (end - time.UtcNow, (float)Math.Max(1 - (end - time.UtcNow) / length, 0)),
+        _ => (TimeSpan.Zero, 0),
+    };
+}

@@ -1,0 +1,80 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The event's button in the menu, with a small reel in it. It opens nothing until the content is there.</summary>
+public sealed class QuoteChoiceEventEnterButtonWidget : BaseEventEnterButtonWidget
+{
+    [Wired] internal QuoteChoiceEnterButtonSpinElement m_spinElement = null!;
+
+    /// <summary>The second is seen while a level is saved half way.</summary>
+    [Wired] internal Node m_loadingState = null!, m_continueRoot = null!;
+
+    [Inject] QuoteChoiceContentLoader Content { get; set; } = null!;
+    [Inject] QuoteChoiceRemoteEventLevelsLoader Levels { get; set; } = null!;
+    [Inject] SaveLevelsController Saves { get; set; } = null!;
+    [Inject] PopupStackManager Popups { get; set; } = null!;
+    [Inject] UIManager UIManager { get; set; } = null!;
+
+    bool IsContentLoaded => Content.IsContentLoadedReactiveProperty.CurrentValue;
+
+    public override void Initialize(string eventName, string eventId)
+    {
+        base.Initialize(eventName, eventId);
+        LifeTimeDisposables.Add(Content.IsContentLoadedReactiveProperty.Subscribe(OnContentStatusChanged));
+        if (!IsContentLoaded) Content.TryLoadContent();
+    }
+
+    /// <summary>The event's screen would take the menu from under the popups.</summary>
+    protected override void OnOpenEventPanel()
+    {
+        if (Popups.IsPopupShowing) return;
+
+        if (IsContentLoaded) base.OnOpenEventPanel();
+        else UIManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("No internet connection") });
+    }
+
+    void OnContentStatusChanged(bool isLoaded)
+    {
+        (m_loadingState.ActiveSelf, m_spinElement.Node.ActiveSelf) = (!isLoaded, isLoaded);
+        m_continueRoot.ActiveSelf = Levels.GetLevelData() is { } level && Saves.GetSaveLevelData(level.GetLevelId()) is not null;
+        if (isLoaded) m_spinElement.RepeatSpin(withStartDelay: true);
+    }
+}
+
+public sealed class QuoteChoiceEnterProgressWidget : BaseEventEnterProgressWidget
+{
+    [Inject] QuoteChoiceStorageModel Storage { get; set; } = null!;
+    [Inject] QuoteChoiceDataProvider Provider { get; set; } = null!;
+
+    public override void ShowWidget(EventStorageData data) => UpdateCounter();
+    public override void PreInitialize(EventScheduleData entry) => UpdateCounter();
+
+    void UpdateCounter() => UpdateProgressView(Storage.Data.AllCompletedLevelsInBundle, Provider.GetTierSumLevels());
+}
+
+sealed class QuoteChoiceEnterButtonTemplate : Template<QuoteChoiceEventEnterButtonWidget>
+{
+    protected override Node Build(QuoteChoiceEventEnterButtonWidget widget)
+    {
+        widget.m_spinElement = new()
+        {
+            m_itemWidget = Template.Of<QuoteChoiceEnterButtonSpinItemTemplate>(), m_repeatSpinDelay = 4,
+            Settings = QuoteChoiceKit.SpinSettings(QuoteChoiceKit.SmallReelHeight) with { TargetIndexOffset = 1, IsVibrationEnabled = false },
+        };
+        var window = Kit.Box(UiRect.Box(136, QuoteChoiceKit.SmallReelHeight, 0, -18, Anchor.Top), Kit.CardColor, 28,
+            new Node("Strip", rect: UiRect.Fill()) { widget.m_spinElement, new RectMask() },
+            widget.m_loadingState = Kit.Icon("restart", UiRect.Box(48, 48), Kit.IdleText),
+            widget.m_continueRoot = Kit.Box(UiRect.Box(48, 48, -28, 26, Anchor.TopLeft), Kit.Teal, Corners.Round, Kit.Icon("play", UiRect.Box(26, 26), Color.White)));
+        return EventEnterButtonTemplates.Tile(widget, new QuoteChoiceEnterProgressWidget(), window);
+    }
+}

@@ -1,0 +1,44 @@
+using Zarnock.Engine;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>How a mood or a length looks on its reel.</summary>
+public sealed record QuoteChoiceVisualData(string Icon, Color TitleColor, string NameKey)
+{
+    public static QuoteChoiceVisualData Of(EQuoteChoiceMood mood) => mood switch
+    {
+        EQuoteChoiceMood.Classic => new("book", Kit.Plum, "choice.classic"),
+        EQuoteChoiceMood.Deep => new("anchor", Kit.Ink, "choice.deep"),
+        EQuoteChoiceMood.Fog => new("fog", Kit.SoftInk, "choice.fog"),
+        EQuoteChoiceMood.Bomb => new("bomb-plain", Color.Hex("C0392F"), "choice.bomb"),
+        EQuoteChoiceMood.Encode => new("key", Color.Hex("966A16"), "choice.encode"),
+        _ => new("quill", Kit.Teal, "choice.light"),
+    };
+
+    public static QuoteChoiceVisualData Of(EQuoteChoiceLength length) => length switch
+    {
+        EQuoteChoiceLength.Medium => new("lines-two", Kit.Plum, "choice.medium"),
+        EQuoteChoiceLength.Long => new("lines-three", Kit.Ink, "choice.long"),
+        _ => new("lines-one", Kit.Teal, "choice.short"),
+    };
+}
+
+/// <param name="CompletetKey">What the reels say when the tier is reached.</param>
+/// <param name="ProgressBarColor">Also that of the reels' frames.</param>
+public sealed record QuoteChoiceTierVisualData(string NameKey, string CompletetKey, Color ProgressBarColor, Color TitleColor)
+{
+    public static QuoteChoiceTierVisualData Of(int tier) => tier switch
+    {
+        1 => new("choice.silver", "choice.silver", Kit.Blue, Color.Hex("44708F")),
+        2 => new("choice.gold", "choice.gold", Kit.Gold, Color.Hex("966A16")),
+        _ => new("choice.bronze", "choice.bronze", Color.Hex("C98553"), Color.Hex("9C5A2B")),
+    };
+}
+
+/// <summary>The colour that goes with the picture of a theme.</summary>
+public sealed class QuoteChoiceIconsVisualData
+{
+    public string IconId { get; set; } = "";
+    public Color TitleColor { get; set; } = Kit.Ink;
+}
