@@ -25,7 +25,7 @@ sealed class SelectionPage : UiComponent
     {
         m_first.TextComponent!.LayoutCommitted -= SelectSome;
         EventSystem.Current?.Select(m_first.Node);
-        m_first.SetSelection(32, 96);
+        m_first.SetSelection(29, 62);
     }
 
     void ShowCopied() => m_copied.Text = $"{GlyphoraClipboard.GetText()}\n\n{GlyphoraClipboard.Provider.GetText(ClipboardFormat.Html)}";
@@ -46,7 +46,7 @@ sealed class SelectionTemplate : Template<SelectionPage>
         page,
         new EventSystemBootstrap(),
         Row(60, 130, Text("Drag, click two or three times, or press the second button. Ctrl+A takes all, Ctrl+C copies.", 36, Kit.SoftInk)),
-        Card(200, 520, Text(Log, 46, Kit.Ink), out page.m_first),
+        Card(200, 520, WithMarkup(Text(Log, 46, Kit.Ink)), out page.m_first),
         Card(760, 300, Text(Mixed, 46, Kit.Ink), out _),
         Card(1100, 360, Text(string.Join('\n', Enumerable.Range(1, 2000).Select(wave => $"Wave {wave} came in.")), 46, Kit.Ink), out _, scrolls: true),
         Row(1520, 60, Text("On the clipboard:", 36, Kit.SoftInk)),
@@ -67,9 +67,10 @@ sealed class SelectionTemplate : Template<SelectionPage>
         return card;
     }
 
-    static Glyphora Text(string content, float size, Color color)
+    static Glyphora Text(string content, float size, Color color) => new() { Text = content, FontSize = size, Font = Kit.Font(FontWeight.Regular), Color = color };
+
+    static Glyphora WithMarkup(Glyphora text)
     {
-        var text = new Glyphora { Text = content, FontSize = size, Font = Kit.Font(FontWeight.Regular), Color = color };
         text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
         text.Styles.Add(Style.Tag(new ItalicModifier(), "i"));
         return text;

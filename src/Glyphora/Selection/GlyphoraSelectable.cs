@@ -111,7 +111,7 @@ public sealed partial class GlyphoraSelectable : Component
         EndFocusSession();
         ResetGestureState();
         Unsubscribe();
-        DisposeSelectionLayer();
+        ClearHighlight();
         DetachEntities();
         GlyphoraFocusable.Sync(Node);
     }

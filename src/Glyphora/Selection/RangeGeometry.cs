@@ -3,7 +3,6 @@ using Zarnock.Engine;
 namespace Halvane;
 
 /// <summary>Finds where the pieces of a range stand. The span that <see cref="CollectEntries"/> gives is used again by the next call on its thread.</summary>
-[Unfinished("takes the box of a glyph for what is drawn of it")]
 static class RangeGeometry
 {
     [ThreadStatic] static PooledBuffer<LineRangeEntry> entryScratch;
@@ -118,7 +117,24 @@ static class RangeGeometry
     }
 
     /// <summary>Narrows a height to what is drawn of the glyphs, as far as that is known.</summary>
-    public static void ComputeInkExtents(GlyphoraBase text, ReadOnlySpan<PositionedGlyph> glyphs, int first, int last, ref float minY, ref float maxY) { }
+    public static void ComputeInkExtents(GlyphoraBase text, ReadOnlySpan<PositionedGlyph> glyphs, int first, int last, ref float minY, ref float maxY)
+    {
+        if (text is not { FontProvider: { } fonts, Buffers: { } buffers } || !GlyphAtlas.TryGetExistingInstance(text.RenderMode, out var atlas)) return;
+        var (top, bottom) = (float.MaxValue, float.MinValue);
+        foreach (ref readonly var glyph in glyphs[first..(last + 1)])
+        {
+            var ink = (Top: glyph.top, Bottom: glyph.bottom);
+            if (fonts.GetFont(glyph.fontId) is { IsColor: false } font)
+            {
+                if (!atlas.TryGetEntry(buffers.ResolveVarHash48(glyph.fontId, font), (uint)glyph.glyphId, out var entry) || entry.metrics.height <= 0) continue;
+                var scale = fonts.MetricScale(font, text.CurrentFontSize) * (glyph.scale > 0 ? glyph.scale : 1);
+                ink.Top = glyph.y - scale * entry.metrics.horizontalBearingY;
+                ink.Bottom = ink.Top + scale * entry.metrics.height;
+            }
+            (top, bottom) = (Math.Min(top, ink.Top), Math.Max(bottom, ink.Bottom));
+        }
+        if (top < bottom) (minY, maxY) = (top, bottom);
+    }
 
     /// <summary>The smallest rectangle around both.</summary>
     public static Rect Union(Rect a, Rect b) =>

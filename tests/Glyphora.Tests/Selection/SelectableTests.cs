@@ -81,6 +81,35 @@ public sealed class SelectableTests
     }
 
     [Fact]
+    public void The_selection_is_painted_as_its_presentation_says_for_as_long_as_there_is_one()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add("xxxx llll");
+        text.SelectionHighlight.Paint = PaintRef.Solid(new(255, 0, 0));
+
+        text.SetSelection(0, 4);
+        var lineBox = PaintedRows();
+        text.SelectionHighlight.Height = RangeHeight.Content;
+        var lowLetters = PaintedRows();
+        text.SetSelection(5, 9);
+        var highLetters = PaintedRows();
+        Assert.True(5 < lowLetters && lowLetters < highLetters && highLetters < lineBox, $"{lowLetters}, {highLetters}, {lineBox}");
+
+        text.Enabled = false;
+        Assert.Equal(0, PaintedRows());
+        text.Enabled = true;
+        Assert.Equal(highLetters, PaintedRows());
+        text.ClearSelection();
+        Assert.Equal(0, PaintedRows());
+
+        int PaintedRows()
+        {
+            var picture = host.Texts.Draw();
+            return picture.Pixels.Chunk(picture.Width).Count(row => row.Any(pixel => pixel is { R: > 200, G: < 50 }));
+        }
+    }
+
+    [Fact]
     public void A_listener_may_refuse_or_alter_a_change_but_not_that_the_text_shrinks()
     {
         using var host = new SelectionHost();
