@@ -24,8 +24,7 @@ partial class GlyphoraInteractions
     readonly record struct InteractionTarget(InteractiveModifierBase Owner, InteractiveRange Range, int StyleOrder, int RegistrationOrder)
     {
         /// <summary>Whether what a pointer does goes on to what lies behind the text.</summary>
-        public bool Passes(PointerRoutingChannel channel) =>
-            Range.Settings.RoutingProfile is { IsAssigned: true, Id: { } id } && (HalvaneSettings.ResolvePointerProfile(id)[channel] & PointerRoutingMode.Block) == 0;
+        public bool Passes(PointerRoutingChannel channel) => !Range.Settings.RoutingProfile.Resolve()[channel].HasFlag(PointerRoutingMode.Block);
 
         /// <summary>Where targets overlap, the least is hit.</summary>
         public (int, int, int, int) Rank => (~Range.Settings.Priority, ~StyleOrder, Range.End - Range.Start, RegistrationOrder);

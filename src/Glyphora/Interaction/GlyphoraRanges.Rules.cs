@@ -86,6 +86,14 @@ partial class GlyphoraRanges
 
     public void Unregister(InteractiveModifierBase modifier) => Replace(modifier, null);
 
+    /// <summary>For a modifier that has left the text. That is made anew without it anyway, and may be taking its styles apart just now.</summary>
+    internal void Retire(InteractiveModifierBase modifier)
+    {
+        suppressOwnedInvalidation = true;
+        try { Unregister(modifier); }
+        finally { suppressOwnedInvalidation = false; }
+    }
+
     /// <summary>Gives a modifier other rules. What is known of its ranges stays: a pointer is still over them, a spoiler still revealed.</summary>
     internal void Replace(InteractiveModifierBase modifier, IReadOnlyList<RangeStateRule?>? definitions)
     {

@@ -104,7 +104,7 @@ public abstract partial class InteractiveModifierBase : BaseModifier, IModifierC
     void Retire(GlyphoraBase? text)
     {
         if (IsInitialized && Owner == text) return;
-        if (GlyphoraRanges.TryGet(text, out var registry)) registry.Unregister(this);
+        if (GlyphoraRanges.TryGet(text, out var registry)) registry.Retire(this);
         if (IsInitialized) return;
         Cursors.Release(this);
         ranges.Clear();

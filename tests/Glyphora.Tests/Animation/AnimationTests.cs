@@ -103,6 +103,26 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void A_glitch_hits_a_share_of_the_glyphs_and_the_same_ones_in_the_same_step()
+    {
+        var glitch = Show($"<m>{new string('n', 200)}</m>", new GlitchModifier { Clock = PlaybackClock.Manual, Intensity = 0 }, width: 9000);
+        var quads = 0;
+        text.MeshGenerator!.onRebuildEnd.Subscribe(() => quads = text.MeshGenerator.vertexCount / 4);
+        (int Quads, float Place) At(float intensity, float phase)
+        {
+            (glitch.Intensity, glitch.Phase) = (intensity, phase);
+            host.Step();
+            return (quads, faces.Values.Sum(face => face[0].Y));
+        }
+
+        var first = At(1, 0);
+        Assert.InRange((first.Quads - 200) / 3, 50, 90);
+        Assert.Equal(first, At(1, 0.08f));
+        Assert.NotEqual(first, At(1, 0.09f));
+        Assert.Equal(200, At(0, 0).Quads);
+    }
+
+    [Fact]
     public void A_marquee_loops_or_turns_without_new_meshes_and_leaves_with_its_range()
     {
         var marquee = Show("<m>The ferry leaves at noon</m>", new MarqueeModifier { Clock = PlaybackClock.Manual }, width: 200);
@@ -170,6 +190,9 @@ public sealed class AnimationTests : IDisposable
         driver.Progress = 2.5f / 3;
         Assert.Equal([20, 20], Opacities());
 
+        text.Enabled = false;
+        text.Enabled = true;
+        Assert.Equal([20, 20], Opacities());
         text.Text = "";
         host.Step();
         text.Text = "<m>c</m>d";
@@ -178,7 +201,7 @@ public sealed class AnimationTests : IDisposable
         driver.Enabled = false;
         Assert.Equal([100, 100], Opacities());
         driver.Play();
-        Assert.Contains(host.Messages, entry => entry.Message.StartsWith("[GlyphoraDriver] No clip is bound"));
+        Assert.StartsWith("[GlyphoraDriver] No clip is bound", Assert.Single(host.Messages).Message);
     }
 
     [Fact]

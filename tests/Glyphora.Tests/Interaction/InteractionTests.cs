@@ -290,6 +290,10 @@ public sealed partial class InteractionTests : IDisposable
         spoiler.ConcealAll();
         host.Step();
         Assert.Equal(0, Opacity(0));
+        text.Enabled = false;
+        text.Enabled = true;
+        host.Step();
+        Assert.Equal(0, Opacity(0));
     }
 
     [Fact]
