@@ -142,7 +142,8 @@ static class Gallery
         var pages = new List<(string Name, ITemplate)>();
         foreach (var assembly in (Assembly[])[typeof(Kit).Assembly, typeof(Gallery).Assembly, typeof(Testing.GraphicsTemplate).Assembly])
             foreach (var type in assembly.GetTypes())
-                if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(ITemplate)) && HasPlainConstructor(type))
+                if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(ITemplate)) && HasPlainConstructor(type)
+                    && type.DeclaringType?.Assembly != typeof(Gallery).Assembly)
                     pages.Add((NameOf(type), (ITemplate)Activator.CreateInstance(type, nonPublic: true)!));
         return [.. pages.OrderBy(p => p.Name switch { "List" => 0, "Kit" => 1, _ => 2 }).ThenBy(p => p.Name, StringComparer.Ordinal)];
 

@@ -198,7 +198,7 @@ partial class GlyphoraBase
     }
 
     /// <summary>Without styles there is no parser, and all characters are text.</summary>
-    bool EnsureAttributeParserCreated()
+    internal bool EnsureAttributeParserCreated()
     {
         if (isDeinitializing) return false;
         var isNew = AttributeParser is null && HasAnyStyles;
@@ -245,6 +245,7 @@ partial class GlyphoraBase
             contentRefs.Return();
             if (!isDestroying) ClearAllRenderers();
             ReleaseStyleRuntime();
+            foreach (var rule in Projection.Chrome ?? []) rule?.Style?.Destroy();
             SetDirty(GlyphoraDirty.Text);
             ReleaseStampTargets();
             Deinitializing?.Invoke();

@@ -136,6 +136,9 @@ partial class GlyphoraBase
         }
     }
 
+    /// <summary>The chrome of the markup has other styles.</summary>
+    internal void InvalidateStampTargets() => stampParser = null;
+
     void CollectLayers(BaseModifier modifier)
     {
         if (modifier is ILayer layer) stampLayers.Add(layer);

@@ -15,7 +15,17 @@ public sealed partial class MarkdownLinkParseRule : ParseRule
     public override string TypingTriggers => "[]()";
     public override bool CanWrap => true;
 
-    public override string? Apply(string content, string? parameter) => string.IsNullOrEmpty(parameter) ? null : $"[{content}]({parameter})";
+    public override string? Apply(string content, string? parameter) => string.IsNullOrEmpty(parameter) ? null : $"[{content}]({Written(parameter)})";
+
+    /// <summary>Parentheses that don't pair up would end the address somewhere else.</summary>
+    static string Written(string url)
+    {
+        var depth = 0;
+        foreach (var c in url)
+            if (c == '(') depth++;
+            else if (c == ')' && --depth < 0) break;
+        return depth == 0 ? url : url.Replace("(", "%28").Replace(")", "%29");
+    }
 
     public override void Reset() => lineEnd = 0;
 

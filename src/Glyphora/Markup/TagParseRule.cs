@@ -66,7 +66,13 @@ public abstract class TagParseRule : ParseRule
     /// <summary>The markup of a single thing.</summary>
     public string? SelfClosing(string? parameter) => string.IsNullOrEmpty(TagName) ? null : $"<{TagName}{Written(parameter)}/>";
 
-    static string Written(string? parameter) => string.IsNullOrEmpty(parameter) ? "" : "=" + parameter;
+    /// <summary>In quotes where it would otherwise end the tag, or keep it from ending.</summary>
+    static string Written(string? parameter) => parameter switch
+    {
+        null or "" => "",
+        _ when !parameter.EndsWith('/') && FindTagClose(parameter + ">", 0) == parameter.Length => "=" + parameter,
+        _ => $"=\"{parameter.Replace('"', '\'')}\"",
+    };
 
     internal static bool NameMatches(ReadOnlySpan<char> text, int index, ReadOnlySpan<char> name)
     {

@@ -25,4 +25,14 @@ public static class SelectionEvents
     public const string Command = "select.command";
     public const string Clamp = "select.clamp";
     public const string Defocus = "select.defocus";
+
+    // Those of an editor.
+    public const string Move = "select.move";
+    public const string Input = "select.input";
+    public const string Restore = "select.restore";
+    public const string Style = "select.style";
+    public const string Programmatic = "select.programmatic";
+
+    /// <summary>The same place of the text, on another side of its markup.</summary>
+    public const string Normalize = "select.normalize";
 }

@@ -131,16 +131,10 @@ public sealed class AttributeParserTests
         chrome.SetOwner(owner, null);
         var projection = new ParseProjection
         {
-            PlainText = true, StripCompleted = true, RevealStart = 4, RevealEnd = 4, Chrome = [new() { Selector = new Everything(), Style = chrome }],
+            PlainText = true, StripCompleted = true, RevealStart = 4, RevealEnd = 4, Chrome = [new() { Selector = new AnyMarkup(), Style = chrome }],
         };
         Assert.Equal("<b>a</b> b <i>c", Show("<b>a</b> <i>b</i> <i>c", projection));
         Assert.Equal(("on 4..8 0..3", "on 3..4", "on 9..10"), (chrome.Take(), bold.Take(), italic.Take()));
-    }
-
-    sealed class Everything : IMarkupSelector
-    {
-        public int Specificity => 0;
-        public bool Matches(ParseRule rule, BaseModifier? modifier) => true;
     }
 
     [Fact]

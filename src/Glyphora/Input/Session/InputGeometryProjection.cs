@@ -22,7 +22,7 @@ sealed class InputGeometryProjection(GlyphoraEditable editor)
     /// <param name="visibleField">A native field stands for the editor. Its place is right above the keyboard.</param>
     public void Push(bool visibleField)
     {
-        var (text, field, screen) = (editor.TextComponent, editor.GetFieldScreenRect(), UiScreen.PixelSize);
+        var (text, field, screen) = (editor.TextComponent!, editor.GetFieldScreenRect(), UiScreen.PixelSize);
         var current = new InputGeometryStamp(text.Node.LocalToWorld, text.Rect.Rect, field, screen);
         if (current != stamp)
         {

@@ -13,7 +13,7 @@ sealed record ProducerConfiguration(
         var request = new KeyboardRequest();
         editor.ResolveKeyboardRequest(ref request);
         var (config, presenter) = (request.config, GetPresentation(editor));
-        var shape = new NativeFieldShape(editor.TextComponent.WordWrap, editor.AcceptsNewlines, config?.ReturnKeyType ?? ReturnKeyType.Default);
+        var shape = new NativeFieldShape(editor.TextComponent!.WordWrap, editor.AcceptsNewlines, config?.ReturnKeyType ?? ReturnKeyType.Default);
         var presentation = showKeyboard && presenter is not null ? presenter.Capture(GetPlaceholderText(editor)) : default;
         return new(config, config?.Version ?? 0, presenter, shape, presentation, editor.SecureInput, editor.ReadOnly, editor.IsCopyAllowed(), showKeyboard);
     }

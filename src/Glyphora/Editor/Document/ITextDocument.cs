@@ -17,3 +17,13 @@ public interface ITextDocument
     /// <summary>0 outside the text.</summary>
     int GetCodepointAt(int codepointIndex);
 }
+
+static class TextDocuments
+{
+    /// <summary>The code points from one place up to another.</summary>
+    public static string Read(this ITextDocument document, int start, int end)
+    {
+        var chars = new char[Math.Max(0, end - start) * 2];
+        return chars.Length == 0 ? "" : new(chars, 0, document.CopyCodepointRange(start, end - start, chars));
+    }
+}

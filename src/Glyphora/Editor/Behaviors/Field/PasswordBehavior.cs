@@ -1,0 +1,43 @@
+namespace Halvane;
+
+/// <summary>Only what is drawn is masked: the editor's text is the real one.</summary>
+[TypeGroup("Field", 4), TypeDescription("Single-line password: mask input; block copy; secure native keyboard")]
+public sealed partial class PasswordBehavior : SingleLineBehavior
+{
+    /// <summary>Its first code point is shown for every character.</summary>
+    [StateProperty(nameof(NotifyChanged))] string? maskChar = "•";
+
+    [StateProperty(nameof(NotifyChanged))] bool allowCopy;
+
+    Saved<bool> savedCopyBlocked;
+
+    /// <summary>The text is shown as it is, as while the user holds a button beside the field.</summary>
+    public bool Revealed
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsEnabled) ApplyMask();
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Editable.RequireSecureInput();
+        ApplyMask();
+        Editable.CopyBlocked = savedCopyBlocked.Capture(Editable.CopyBlocked, !allowCopy);
+    }
+
+    protected override void OnDisable()
+    {
+        Editable.DisplayMaskCodepoint = 0;
+        Editable.CopyBlocked = savedCopyBlocked.Restore();
+        Editable.ReleaseSecureInput();
+        base.OnDisable();
+    }
+
+    void ApplyMask() =>
+        Editable.DisplayMaskCodepoint = Revealed ? 0 : maskChar is null or "" or ['\0', ..] ? UnicodeData.Bullet : Utf16.DecodeScalarAt(maskChar, 0, out _);
+}

@@ -1,0 +1,82 @@
+using System.Text;
+
+namespace Halvane;
+
+/// <summary>
+/// Keeps the text in the shape of a pattern. The user edits only the characters in its slots, the raw text; after each edit that is laid out
+/// along the pattern anew, so that the characters between the slots come and go by themselves.
+/// </summary>
+[TypeGroup("Formatting", 1), TypeDescription("Format input against a pattern (phone, card, date)")]
+public sealed partial class InputMaskBehavior : EditBehavior
+{
+    /// <summary>'#' is a slot for a digit, 'A' for a letter, '*' for either. Without a pattern there is no mask.</summary>
+    [StateProperty(nameof(NotifyChanged))] string? pattern = "(###) ###-####";
+
+    /// <summary>What the slots hold: of a phone number, its digits.</summary>
+    public string RawText => Owner is { IsDestroyed: false } editor ? ExtractRaw(editor.Read(0, editor.CodepointCount)) : "";
+
+    protected override void Filter(ref InputEdit edit)
+    {
+        if (string.IsNullOrEmpty(pattern)) return;
+        var (document, inserted) = (edit.document, edit.text ?? "");
+        var start = Math.Clamp(edit.insertCodepointIndex, 0, document.CodepointCount);
+        var end = Math.Clamp(start + edit.replacedCodepoints, start, document.CodepointCount);
+        var raw = ExtractRaw(document.Read(0, document.CodepointCount));
+        var (rawStart, rawEnd) = (ExtractRaw(document.Read(0, start)).Length, ExtractRaw(document.Read(0, end)).Length);
+
+        // Who deletes only what the pattern wrote means the character beyond it.
+        if (start < end && inserted.Length == 0 && rawStart == rawEnd && raw.Length > 0)
+        {
+            if (edit.Reason is EditReasons.DeleteBackward && rawStart > 0) rawStart--;
+            else if (edit.Reason is EditReasons.DeleteForward && rawEnd < raw.Length) rawEnd++;
+            else
+            {
+                edit.Rejected = true;
+                return;
+            }
+        }
+        var (text, caret) = Format(pattern, raw[..rawStart] + inserted + raw[rawEnd..], rawStart + inserted.Length);
+        (edit.text, edit.insertCodepointIndex, edit.replacedCodepoints) = (text, 0, document.CodepointCount);
+        edit.caret = Utf16.CountCodepoints(text.AsSpan(0, caret));
+    }
+
+    static bool IsSlot(char c) => c is '#' or 'A' or '*';
+
+    static bool Matches(char c, char slot) => slot is '#' or '*' && char.IsDigit(c) || slot is 'A' or '*' && char.IsLetter(c);
+
+    /// <summary>Reads as far as the text follows the pattern.</summary>
+    string ExtractRaw(string text)
+    {
+        var raw = new StringBuilder();
+        foreach (var (c, wanted) in text.Zip(pattern ?? ""))
+        {
+            if (Matches(c, wanted)) raw.Append(c);
+            else if (IsSlot(wanted) || c != wanted) break;
+        }
+        return raw.ToString();
+    }
+
+    /// <summary>What fits no slot is dropped. The caret stands before the slot that follows what was typed.</summary>
+    static (string Text, int Caret) Format(string pattern, string input, int inputCaret)
+    {
+        var output = new StringBuilder();
+        var (read, caret, hasFilledSlot) = (0, 0, false);
+        foreach (var wanted in pattern)
+        {
+            if (!IsSlot(wanted))
+            {
+                // A text that is pasted with its punctuation has it in the same places.
+                if (read < input.Length && input[read] == wanted) read++;
+                output.Append(wanted);
+                continue;
+            }
+            while (read < input.Length && !Matches(input[read], wanted)) read++;
+            if (read == input.Length) break;
+            output.Append(input[read++]);
+            hasFilledSlot = true;
+            if (read <= inputCaret) caret = output.Length;
+        }
+        while (caret < output.Length && !IsSlot(pattern[caret])) caret++;
+        return hasFilledSlot ? (output.ToString(), caret) : ("", 0);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Halvane;
+
+[TypeDescription("Apply a style on the component, by modifier")]
+public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChangeSink
+{
+    /// <summary>Any modifier of the style's type.</summary>
+    [StateProperty(nameof(ApplyModifierChange), Validator = nameof(ValidateModifier), Owned = true)] BaseModifier? modifier;
+
+    [StateProperty(nameof(NotifyChanged))] string? parameter;
+
+    Action? changed;
+
+    public event Action? Changed
+    {
+        add => this.Listen(modifier, (changed += value) is not null);
+        remove => this.Listen(modifier, (changed -= value) is not null);
+    }
+
+    public string? Label => modifier is null ? null : TextCommand.SentenceCase(modifier.GetType().Name, "Modifier");
+
+    public bool CanToggle(GlyphoraEditable editable) => editable.TextComponent?.ResolveWrapRule(modifier) is not null;
+    public bool IsActive(GlyphoraEditable editable) => editable.IsStyleActive(modifier);
+    public bool Toggle(GlyphoraEditable editable) => editable.ToggleStyle(modifier, parameter);
+
+    public bool Matches(IFormatStyleSource? other) =>
+        other is ReferencedStyle style && style.modifier?.GetType() == modifier?.GetType() && (style.parameter ?? "") == (parameter ?? "");
+
+    void IModifierChangeSink.MarkModifierChanged(BaseModifier _, GlyphoraDirty flags, IStateMemberReplay? source, StateMember member, bool structural) =>
+        NotifyChanged();
+
+    static void ValidateModifier(BaseModifier? candidate) => OwnedModifier.Validate(candidate);
+
+    void ApplyModifierChange(BaseModifier? previous, BaseModifier? current)
+    {
+        this.Listen(previous, false);
+        this.Listen(current, changed is not null);
+        NotifyChanged();
+    }
+
+    void NotifyChanged() => changed?.Invoke();
+}

@@ -1,0 +1,44 @@
+namespace Halvane;
+
+/// <summary>Cuts what is inserted to what still fits. A text that is too long already stays so, and can be shortened.</summary>
+[TypeGroup("Filtering"), TypeDescription("Cap the field length (grapheme clusters by default) and publish the cap for a counter")]
+public sealed partial class LengthLimitBehavior : EditBehavior
+{
+    /// <summary>0 for none.</summary>
+    [NumberStateProperty(nameof(NotifyChanged), Min = 0)] int limit;
+
+    [StateProperty(nameof(NotifyChanged))] TextLengthUnit unit;
+
+    GraphemeCountCache graphemeCache;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Editable.EditApplied += OnEditApplied;
+        Editable.LengthLimit = new(limit, unit);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Editable.EditApplied -= OnEditApplied;
+        Editable.LengthLimit = default;
+        graphemeCache.Invalidate();
+    }
+
+    protected override void Filter(ref InputEdit edit)
+    {
+        if (limit < 1 || string.IsNullOrEmpty(edit.text)) return;
+        var (document, replaced) = (edit.document, new TextRange(edit.insertCodepointIndex, edit.replacedCodepoints));
+        var countsGraphemes = unit is TextLengthUnit.Graphemes;
+        if (countsGraphemes && graphemeCache.PredictCount(document, replaced, edit.text) <= limit) return;
+
+        var total = countsGraphemes ? graphemeCache.Count(document) : TextMeasure.Count(document, unit);
+        var budget = limit - total + TextMeasure.CountRange(document, replaced.start, replaced.length, unit);
+        var kept = TextMeasure.TruncatedCharLength(edit.text, budget, unit);
+        if (kept > 0) edit.text = edit.text[..kept];
+        else edit.Rejected = true;
+    }
+
+    void OnEditApplied(EditShape shape) => graphemeCache.CommitEdit(Editable, shape);
+}

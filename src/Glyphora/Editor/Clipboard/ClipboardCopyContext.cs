@@ -1,0 +1,27 @@
+namespace Halvane;
+
+/// <summary>What is being copied.</summary>
+public sealed class ClipboardCopyContext(
+    GlyphoraBase? textComponent, GlyphoraEditable? editable, string? selectedSource, string? selectedPlainText, string? visibleText,
+    ClipboardSpan[]? spans, int selectionStart, int selectionLength)
+{
+    public GlyphoraBase? TextComponent { get; } = textComponent;
+
+    /// <summary>Null for a text that can only be selected.</summary>
+    public GlyphoraEditable? Editable { get; } = editable;
+
+    /// <summary>The selection as markup.</summary>
+    public string SelectedSource { get; } = selectedSource ?? "";
+
+    /// <summary>The selection as the user sees it, with the markup that is shown.</summary>
+    public string SelectedPlainText { get; } = selectedPlainText ?? "";
+
+    public int SelectionStart { get; } = selectionStart;
+    public int SelectionLength { get; } = selectionLength;
+
+    /// <summary>The selection without any markup.</summary>
+    public string VisibleText { get; } = visibleText ?? "";
+
+    /// <summary>Of <see cref="VisibleText"/>, in <see cref="ClipboardAdapterDefaults.SpanOrder"/>.</summary>
+    public IReadOnlyList<ClipboardSpan> Spans { get; } = spans ?? [];
+}

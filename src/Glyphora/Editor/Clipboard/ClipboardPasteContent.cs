@@ -1,0 +1,24 @@
+namespace Halvane;
+
+/// <summary>What an adapter has read.</summary>
+public sealed class ClipboardPasteContent
+{
+    public ClipboardPasteContent(string text, params IReadOnlyList<ClipboardSpan> spans)
+    {
+        ArgumentNullException.ThrowIfNull(text);
+        (Text, Spans) = (text, spans ?? []);
+        foreach (var span in Spans)
+        {
+            if (span.Length <= 0) throw new ArgumentException("A formatting span is not initialized.", nameof(spans));
+            if (span.Length > text.Length - span.Offset) throw new ArgumentException("A formatting span exceeds the text.", nameof(spans));
+            if (!IsScalarBoundary(text, span.Offset) || !IsScalarBoundary(text, span.End))
+                throw new ArgumentException("A formatting span splits a surrogate pair.", nameof(spans));
+        }
+    }
+
+    public string Text { get; }
+    public IReadOnlyList<ClipboardSpan> Spans { get; }
+
+    public static bool IsScalarBoundary(ReadOnlySpan<char> text, int index) =>
+        index <= 0 || index >= text.Length || !char.IsSurrogatePair(text[index - 1], text[index]);
+}

@@ -1,0 +1,34 @@
+namespace Halvane;
+
+/// <summary>Where something is being pasted. It can get only those styles that are there already.</summary>
+public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
+{
+    public GlyphoraEditable? Editable { get; } = editable;
+
+    /// <summary>The styles of the field that other formats have a word for.</summary>
+    public IReadOnlyList<(StyleBinding Binding, ModifierClipboardSchema Schema)> StyleSchemas => field ??= CollectSchemas();
+
+    List<(StyleBinding, ModifierClipboardSchema)> CollectSchemas()
+    {
+        var (bindings, found) = (new List<StyleBinding>(), new List<(StyleBinding, ModifierClipboardSchema)>());
+        SourceMarkup.CollectStyleBindings(Editable?.TextComponent, bindings);
+        foreach (var binding in bindings)
+            if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema) found.Add((binding, schema));
+        return found;
+    }
+}
+
+/// <summary>A modifier that markup of a text can apply.</summary>
+/// <param name="Modifier">One that has no parts.</param>
+/// <param name="AppliedModifier">The style's own: that one, or one that consists of several.</param>
+/// <param name="Rule">The markup.</param>
+/// <param name="ChildIndex">Which group of the style's parameters it gets.</param>
+public readonly record struct StyleBinding(BaseModifier Modifier, BaseModifier AppliedModifier, ParseRule Rule, int ChildIndex)
+{
+    public string? SourceToken => Rule.SourceToken;
+
+    /// <summary>The style's parameter for a value from outside.</summary>
+    internal string? ParameterFor(string? value) => SourceMarkup.SlotParameter(ChildIndex, SourceMarkup.SanitizeParameter(value));
+
+    internal ClipboardSpan CreateSpan(int start, int end, string? value) => new(start, end - start, AppliedModifier, Rule, ParameterFor(value));
+}

@@ -1,0 +1,59 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Halvane;
+
+/// <summary>Our own format. It names styles by what they do, so that it passes between fields whose markup differs.</summary>
+public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
+{
+    public static GlyphoraSourceClipboardAdapter Instance { get; } = new();
+
+    public ClipboardFormat Format => ClipboardFormat.GlyphoraSource;
+    public int Priority => 100;
+
+    public string? SerializeCopy(ClipboardCopyContext context)
+    {
+        if (context.VisibleText.Length == 0) return null;
+        var spans = context.Spans.Where(span => span.Signature.Length > 0)
+            .Select(span => new GlyphoraClipboardFragment.Span(span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic));
+        return JsonSerializer.Serialize(new(context.VisibleText, [.. spans]), Json.Default.GlyphoraClipboardFragment);
+    }
+
+    public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context)
+    {
+        if (context.Editable?.TextComponent is not { } target || Read(payload) is not { Text: { } text } fragment) return null;
+        var spans = new List<ClipboardSpan>();
+        foreach (var span in fragment.Spans ?? [])
+        {
+            if (span is null || (uint)span.Offset >= text.Length) continue;
+            if (!target.TryGetStyleBySignature(span.Signature, out var style) || style.Source is not ParseRule rule) continue;
+            var length = span.SelfClosing ? 1 : Math.Min(span.Length, text.Length - span.Offset);
+            if (length < 1 || !ClipboardPasteContent.IsScalarBoundary(text, span.Offset)
+                || !ClipboardPasteContent.IsScalarBoundary(text, span.Offset + length)) continue;
+            spans.Add(new(span.Offset, length, style.Modifier!, rule, SourceMarkup.SanitizeParameter(span.Parameter), span.SelfClosing));
+        }
+        // Of spans over the same text the first is the outer one; a document takes the last for that.
+        spans.Reverse();
+        return new(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
+    }
+
+    static GlyphoraClipboardFragment? Read(string? payload)
+    {
+        try
+        {
+            return string.IsNullOrEmpty(payload) ? null : JsonSerializer.Deserialize(payload, Json.Default.GlyphoraClipboardFragment);
+        }
+        catch (Exception error) when (error is JsonException or ArgumentException)
+        {
+            return null;
+        }
+    }
+
+    sealed record GlyphoraClipboardFragment(string? Text, GlyphoraClipboardFragment.Span?[]? Spans)
+    {
+        public sealed record Span(int Offset, int Length, string? Signature, string? Parameter, bool SelfClosing);
+    }
+
+    [JsonSerializable(typeof(GlyphoraClipboardFragment)), JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
+    sealed partial class Json : JsonSerializerContext;
+}

@@ -1,0 +1,172 @@
+using System.Net;
+using System.Text;
+
+namespace Halvane;
+
+/// <summary>Reads HTML from anywhere, and never fails: what it doesn't understand is text, and what is left open ends with the input.</summary>
+sealed class HtmlReader(string html, ClipboardPasteContext context)
+{
+    const string WhiteSpace = " \t\n\r";
+    const int LongestEntity = 13;
+
+    enum HtmlElementKind { Inline, Block, Pre, LineBreak, Void, Skipped }
+
+    readonly record struct Tag(string Name, Range Attributes, int End, bool IsClose, bool IsSelfClosing);
+
+    readonly record struct OpenElement(string Name, HtmlElementKind Kind, int ContentStart, List<(StyleBinding Binding, string? Value)> Styles);
+
+    readonly StringBuilder output = new();
+    readonly List<(int Start, int End, StyleBinding Binding, string? Value)> found = [];
+    readonly List<OpenElement> open = [];
+    readonly int lastBracket = html.LastIndexOf('>');
+
+    int place, preDepth;
+
+    /// <summary>So many elements are open beyond those that are kept track of.</summary>
+    int skipDepth;
+
+    /// <summary>White space was read. It becomes one space if text follows on the line.</summary>
+    bool pendingSpace;
+
+    bool IsAtLineStart => output.Length == 0 || output[^1] == '\n';
+
+    public ClipboardPasteContent? Read()
+    {
+        while (place < html.Length)
+        {
+            if (html[place] == '&') ReadEntity();
+            else if (html[place] == '<') ReadMarkup();
+            else if (preDepth > 0 || !WhiteSpace.Contains(html[place])) Write(html.AsSpan(place++, 1));
+            else (pendingSpace, place) = (true, place + 1);
+        }
+        while (open.Count > 0) Pop();
+
+        var text = output.ToString().TrimEnd('\n', '\r');
+        var spans = new List<ClipboardSpan>();
+        foreach (var (start, end, binding, value) in found)
+        {
+            var isWhole = ClipboardPasteContent.IsScalarBoundary(text, start) && ClipboardPasteContent.IsScalarBoundary(text, end);
+            if (start < text.Length && isWhole) spans.Add(binding.CreateSpan(start, Math.Min(end, text.Length), value));
+        }
+        return text.Length == 0 ? null : new(text, spans);
+    }
+
+    static HtmlElementKind KindOf(string name) => name switch
+    {
+        "style" or "script" or "title" or "head" or "xml" or "noscript" or "template" => HtmlElementKind.Skipped,
+        "area" or "base" or "col" or "embed" or "hr" or "img" or "input" or "link" or "meta" or "param" or "source" or "track" or "wbr" =>
+            HtmlElementKind.Void,
+        "br" => HtmlElementKind.LineBreak,
+        "p" or "div" or "li" or "tr" or "h1" or "h2" or "h3" or "h4" or "h5" or "h6" or "blockquote" => HtmlElementKind.Block,
+        "pre" => HtmlElementKind.Pre,
+        _ => HtmlElementKind.Inline,
+    };
+
+    void Write(ReadOnlySpan<char> text)
+    {
+        if (pendingSpace && !IsAtLineStart) output.Append(' ');
+        pendingSpace = false;
+        output.Append(text);
+    }
+
+    void BreakLine(bool evenAtLineStart)
+    {
+        pendingSpace = false;
+        if (evenAtLineStart || !IsAtLineStart) output.Append('\n');
+    }
+
+    void ReadEntity()
+    {
+        var entity = html.Substring(place, html.IndexOf(';', place, Math.Min(LongestEntity, html.Length - place)) is >= 0 and var end ? end + 1 - place : 1);
+        var decoded = WebUtility.HtmlDecode(entity);
+        // In "R&D<br>;" only the ampersand is text.
+        if (decoded == entity || entity.AsSpan(1).ContainsAny('&', '<')) (entity, decoded) = ("&", "&");
+        Write(decoded);
+        place += entity.Length;
+    }
+
+    void ReadMarkup()
+    {
+        if (html.AsSpan(place).StartsWith("<!--")) place = Behind("-->", place + 4);
+        else if (html.AsSpan(place).StartsWith("<!")) place = Behind(">", place);
+        else if (ScanTag() is not { } tag) Write(html.AsSpan(place++, 1));
+        else
+        {
+            place = tag.End;
+            if (tag.IsClose) Close(tag.Name);
+            else Open(tag);
+        }
+    }
+
+    int Behind(string text, int from) => html.IndexOf(text, from, StringComparison.OrdinalIgnoreCase) is >= 0 and var at ? at + text.Length : html.Length;
+
+    Tag? ScanTag()
+    {
+        if (place + 2 > lastBracket) return null;
+        var isClose = html[place + 1] == '/';
+        var nameStart = place + (isClose ? 2 : 1);
+        var nameEnd = nameStart;
+        while (char.IsAsciiLetterOrDigit(html[nameEnd]) || html[nameEnd] is '-' or '_') nameEnd++;
+        if (nameEnd == nameStart || html[nameEnd] is not ('/' or '>') && !WhiteSpace.Contains(html[nameEnd])) return null;
+
+        for (var i = nameEnd; i <= lastBracket; i++)
+        {
+            if (html[i] is '"' or '\'' && (i = html.IndexOf(html[i], i + 1)) < 0) return null;
+            if (html[i] != '>') continue;
+            var attributes = html.AsSpan(nameEnd..i).TrimEnd(WhiteSpace);
+            var isSelfClosing = attributes.EndsWith('/');
+            var attributesEnd = nameEnd + attributes.Length - (isSelfClosing ? 1 : 0);
+            return new(html[nameStart..nameEnd].ToLowerInvariant(), nameEnd..attributesEnd, i + 1, isClose, isSelfClosing);
+        }
+        return null;
+    }
+
+    void Open(in Tag tag)
+    {
+        var kind = KindOf(tag.Name);
+        if (kind is HtmlElementKind.Skipped) place = Behind(">", Behind("</" + tag.Name, place));
+        else if (kind is HtmlElementKind.LineBreak) BreakLine(evenAtLineStart: true);
+        if (tag.IsSelfClosing || kind is not (HtmlElementKind.Inline or HtmlElementKind.Block or HtmlElementKind.Pre)) return;
+
+        if (kind is HtmlElementKind.Inline) Write("");
+        else BreakLine(evenAtLineStart: false);
+        if (open.Count == SourceMarkup.MaxDepth || skipDepth > 0)
+        {
+            skipDepth++;
+            return;
+        }
+        open.Add(new(tag.Name, kind, output.Length, ResolveMatches(tag)));
+        if (kind is HtmlElementKind.Pre) preDepth++;
+    }
+
+    /// <summary>The styles of the field that an element stands for.</summary>
+    List<(StyleBinding Binding, string? Value)> ResolveMatches(in Tag tag)
+    {
+        var styles = new List<(StyleBinding Binding, string? Value)>();
+        foreach (var (binding, schema) in context.StyleSchemas)
+        {
+            if (schema.Html?.Recognizes(tag.Name) != true || schema.MatchesSourceTagName && !tag.Name.EqualsIgnoreCase(binding.SourceToken)) continue;
+            var value = schema.Html.ExtractParameter?.Invoke(tag.Name, html[tag.Attributes]);
+            if ((value is not null || schema.Html.ExtractParameter is null) && !styles.Exists(style => style.Binding.Rule == binding.Rule))
+                styles.Add((binding, value));
+        }
+        return styles;
+    }
+
+    void Close(string name)
+    {
+        if (skipDepth > 0) skipDepth--;
+        else if (open.FindLastIndex(element => element.Name == name) is >= 0 and var index)
+            while (open.Count > index) Pop();
+    }
+
+    void Pop()
+    {
+        var element = open[^1];
+        open.RemoveAt(open.Count - 1);
+        if (element.Kind is HtmlElementKind.Pre) preDepth--;
+        if (output.Length > element.ContentStart)
+            foreach (var (binding, value) in element.Styles) found.Add((element.ContentStart, output.Length, binding, value));
+        if (element.Kind is not HtmlElementKind.Inline) BreakLine(evenAtLineStart: false);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Text;
+
+namespace Halvane;
+
+/// <summary>Writes a text with its spans in another format.</summary>
+interface IClipboardSpanRenderer
+{
+    void Literal(StringBuilder output, ReadOnlySpan<char> text);
+    void Object(StringBuilder output, in ClipboardSpan span);
+
+    /// <summary>Wraps what is already written in the format.</summary>
+    void Styled(StringBuilder output, in ClipboardSpan span, StringBuilder inner);
+}
+
+/// <summary>What the formats of the clipboard share.</summary>
+static class SourceMarkup
+{
+    /// <summary>Deeper than this, nothing is styled.</summary>
+    public const int MaxDepth = 64;
+
+    /// <summary>With one of these in it, a parameter could end its markup and begin other markup.</summary>
+    const string ParameterBreakers = "\n\r<>\\";
+
+    /// <summary>Adds what the markup of a text can apply, wherever the text has its styles from.</summary>
+    public static void CollectStyleBindings(GlyphoraBase? text, List<StyleBinding> bindings)
+    {
+        if (text is null) return;
+        foreach (var style in text.GetStylesOfType<BaseModifier>())
+            if (style is { Modifier: { } modifier, Source: ParseRule rule }) AddLeafBindings(new(modifier, modifier, rule, 0), bindings);
+    }
+
+    static void AddLeafBindings(StyleBinding binding, List<StyleBinding> bindings)
+    {
+        var (children, isRoot) = (binding.Modifier.Children, binding.Modifier == binding.AppliedModifier);
+        if (children is null) bindings.Add(binding);
+        for (var i = 0; i < children?.Count; i++)
+            if (children[i] is { } child) AddLeafBindings(binding with { Modifier = child, ChildIndex = isRoot ? i : binding.ChildIndex }, bindings);
+    }
+
+    /// <summary>A parameter for one part of a modifier that has several.</summary>
+    public static string? SlotParameter(int slot, string? value) => slot < 1 || string.IsNullOrEmpty(value) ? value : new string(';', slot) + value;
+
+    public static string? SanitizeParameter(string? parameter) =>
+        parameter.AsSpan().ContainsAny(ParameterBreakers) ? string.Concat(parameter!.Where(c => !ParameterBreakers.Contains(c))) : parameter;
+
+    /// <summary>Null for an empty text. What a span covers beyond the one that it begins in is written without it.</summary>
+    public static string? RenderSpans(ClipboardCopyContext context, IClipboardSpanRenderer renderer)
+    {
+        var (text, spans, next) = (context.VisibleText, context.Spans, 0);
+        return text.Length == 0 ? null : Render(0, text.Length, depth: 0).ToString();
+
+        StringBuilder Render(int from, int to, int depth)
+        {
+            var output = new StringBuilder();
+            while (next < spans.Count && spans[next].Offset < to)
+            {
+                var span = spans[next++];
+                if (span.Offset < from || depth >= MaxDepth) continue;
+                renderer.Literal(output, text.AsSpan(from..span.Offset));
+                from = Math.Min(span.End, to);
+                if (span.IsAtomic) renderer.Object(output, span);
+                else renderer.Styled(output, span, Render(span.Offset, from, depth + 1));
+            }
+            renderer.Literal(output, text.AsSpan(from..to));
+            return output;
+        }
+    }
+}

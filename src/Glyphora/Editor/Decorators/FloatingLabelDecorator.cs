@@ -1,0 +1,68 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.UI;
+
+namespace Halvane;
+
+[TypeGroup("Placeholder", 1), TypeDescription("Animate a label from inside the field to a floated position on focus or content")]
+public sealed partial class FloatingLabelDecorator : FieldDecorator
+{
+    /// <summary>It rests where it stands.</summary>
+    [StateProperty(nameof(NotifyChanged))] GlyphoraBase? label;
+
+    /// <summary>It floats where this stands, which has the same parent and anchors.</summary>
+    [StateProperty(nameof(NotifyChanged))] UiRect? floatedTo;
+
+    [NumberStateProperty(nameof(NotifyChanged), Min = 0.1, Max = 1)] float floatedScale = 0.8f;
+
+    /// <summary>In seconds.</summary>
+    [NumberStateProperty(nameof(NotifyChanged), Min = 0)] float duration = 0.12f;
+
+    /// <summary>Without one it moves evenly.</summary>
+    [StateProperty(nameof(NotifyChanged))] AnimationCurve? easing = AnimationCurve.EaseInOut;
+
+    UiRect? moved;
+    Vector2 restingPos;
+    Vector3 restingScale;
+
+    /// <summary>From 0 at rest to 1 afloat.</summary>
+    float progress, goal;
+
+    bool posed;
+
+    protected override void OnAttach()
+    {
+        (moved, posed) = (EngineObject.Exists(label) ? label.Rect : null, false);
+        if (moved is not null) (restingPos, restingScale) = (moved.AnchoredPosition, moved.Node.LocalScale);
+    }
+
+    protected override void OnDetach() => Place(restingPos, restingScale);
+
+    protected override void OnFieldState(in FieldState state)
+    {
+        goal = state.IsFocused || !state.IsEmpty ? 1 : 0;
+        if (!posed) ApplyPose(goal);
+        else if (progress != goal) RequestTick();
+    }
+
+    protected override void OnTick(float deltaTime)
+    {
+        var step = duration > 0 && !Accessibility.PrefersReducedMotion ? deltaTime / duration : 1;
+        ApplyPose(Math.Abs(goal - progress) <= step ? goal : progress + MathF.CopySign(step, goal - progress));
+        if (progress == goal) StopTick();
+    }
+
+    void ApplyPose(float value)
+    {
+        (progress, posed) = (value, true);
+        if (floatedTo is null) return;
+        var eased = easing?.Evaluate(progress) ?? progress;
+        Place(Vector2.Lerp(restingPos, floatedTo.AnchoredPosition, eased), restingScale * float.Lerp(1, floatedScale, eased));
+    }
+
+    void Place(Vector2 position, Vector3 scale)
+    {
+        if (EngineObject.Exists(moved?.Node)) (moved.AnchoredPosition, moved.Node.LocalScale) = (position, scale);
+    }
+}

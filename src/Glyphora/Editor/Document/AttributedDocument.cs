@@ -1,0 +1,217 @@
+using System.Runtime.InteropServices;
+
+namespace Halvane;
+
+/// <summary>
+/// What an editor edits: the text as it is seen, and annotations that remember its markup. The markup is written anew when somebody asks for it.
+/// All places are code points.
+/// </summary>
+sealed class AttributedDocument
+{
+    readonly List<SourceAnnotation> annotations = [];
+    long nextOrder;
+    string? sourceText;
+
+    /// <summary>The sorted list read as a balanced tree: for each node, the last end below it.</summary>
+    int[] annotationEnds = [];
+    int annotationIndexVersion = -1;
+
+    public Rope Text { get; } = new();
+
+    /// <summary>In the order of <see cref="SourceAnnotation.CompareAnnotations"/>.</summary>
+    public ReadOnlySpan<SourceAnnotation> Annotations => CollectionsMarshal.AsSpan(annotations);
+
+    public bool IsInitialized { get; private set; }
+    public int Version { get; private set; }
+
+    /// <summary>The markup: until the first change, exactly what was read.</summary>
+    public string SourceText => sourceText ??= AttributedDocumentMarkup.Export(Text.ToString(), Annotations);
+
+    public AttributedDocumentState CaptureState() => new([.. annotations], sourceText);
+
+    /// <summary>Takes another text. The shape is that of the part that differs.</summary>
+    public EditShape Set(ReadOnlySpan<char> visible, ReadOnlySpan<SourceAnnotation> replacements, string? source)
+    {
+        var shape = Text.SetText(visible);
+        annotations.Clear();
+        Append(replacements, offset: 0);
+        annotations.Sort(SourceAnnotation.CompareAnnotations);
+        IsInitialized = true;
+        MarkChanged(source);
+        return shape;
+    }
+
+    /// <summary>Replaces a range. The places of the annotations that come with the text count from its start.</summary>
+    public EditShape Replace(int start, int removed, ReadOnlySpan<char> text, ReadOnlySpan<SourceAnnotation> inserted = default)
+    {
+        var shape = Splice(start, removed, text);
+        if (!shape.ChangesText && inserted.IsEmpty) return default;
+        Remap(annotations, shape);
+        Append(inserted, shape.Start);
+        if (shape.Removed > 0 || !inserted.IsEmpty) Normalize();
+        MarkChanged();
+        return shape;
+    }
+
+    /// <summary>Replaces a range, and all annotations by those of an earlier moment.</summary>
+    public EditShape Replace(int start, int removed, ReadOnlySpan<char> text, AttributedDocumentState restored)
+    {
+        var shape = Splice(start, removed, text);
+        annotations.Clear();
+        annotations.AddRange(restored.annotations);
+        MarkChanged(restored.source);
+        return shape;
+    }
+
+    public void AddAnnotation(SourceAnnotation annotation)
+    {
+        annotation.start = Math.Clamp(annotation.start, 0, Text.CodepointCount);
+        annotation.end = Math.Clamp(annotation.end, annotation.start, Text.CodepointCount);
+        Append([annotation], offset: 0);
+        Normalize();
+        MarkChanged();
+    }
+
+    /// <summary>Takes styles off a range. What they cover outside it keeps them, if their markup allows that.</summary>
+    public bool RemoveStyles(int start, int end, Predicate<SourceAnnotation>? predicate = null)
+    {
+        var isChanged = false;
+        for (var i = annotations.Count - 1; i >= 0; i--)
+        {
+            var style = annotations[i];
+            if (!style.IsStyle || !style.Overlaps(start, end) || predicate?.Invoke(style) == false) continue;
+            isChanged = true;
+            annotations.RemoveAt(i);
+            if (!style.CanSplit) continue;
+            if (style.start < start) annotations.Add(style with { end = start });
+            if (end < style.end) annotations.Add(style with { start = end });
+        }
+        if (!isChanged) return false;
+        Normalize();
+        MarkChanged();
+        return true;
+    }
+
+    public int RemoveAnnotations(Predicate<SourceAnnotation> predicate)
+    {
+        var count = annotations.RemoveAll(predicate);
+        if (count > 0) MarkChanged();
+        return count;
+    }
+
+    public bool ExtendStylesEndingAt(int position, int newEnd, Predicate<SourceAnnotation>? predicate = null) =>
+        ChangeStyles(style => style.end == position && predicate?.Invoke(style) != false, style => style with { end = newEnd });
+
+    public bool ExtendStylesStartingAt(int position, int newStart, Predicate<SourceAnnotation>? predicate = null) =>
+        ChangeStyles(style => style.start == position && predicate?.Invoke(style) != false, style => style with { start = newStart });
+
+    /// <summary>Fills a list with the annotations as an edit would leave them.</summary>
+    public void CopyAnnotationsAfterEdit(in EditShape edit, List<SourceAnnotation> destination)
+    {
+        destination.Clear();
+        destination.AddRange(annotations);
+        Remap(destination, edit);
+        destination.Sort(SourceAnnotation.CompareAnnotations);
+    }
+
+    /// <summary>Fills a list with the annotations that overlap a range.</summary>
+    public void CollectAnnotations(int start, int end, List<SourceAnnotation> destination)
+    {
+        destination.Clear();
+        if (start >= end || annotations.Count == 0) return;
+        if (annotationIndexVersion != Version)
+        {
+            if (annotationEnds.Length < annotations.Count) annotationEnds = new int[Math.Max(annotations.Count, annotationEnds.Length * 2)];
+            IndexEnds(0, annotations.Count);
+            annotationIndexVersion = Version;
+        }
+        Collect(0, annotations.Count);
+
+        void Collect(int first, int last)
+        {
+            var node = first + (last - first) / 2;
+            if (first >= last || annotations[first].start >= end || annotationEnds[node] <= start) return;
+            Collect(first, node);
+            if (annotations[node].Overlaps(start, end)) destination.Add(annotations[node]);
+            Collect(node + 1, last);
+        }
+    }
+
+    /// <summary>Whether putting the old text back would fail to put the annotations back too.</summary>
+    public bool EditNeedsAnnotationSnapshot(int start, int end)
+    {
+        var isOneEndingAtStart = false;
+        foreach (ref readonly var annotation in Annotations)
+        {
+            if (annotation.start > end) break;
+            if (annotation.end <= start) isOneEndingAtStart |= annotation.end == start;
+            else if (annotation.start == end)
+            {
+                // Two pieces of a style grow together when what parts them goes, and empty markup can't tell on which side it stood.
+                if (start < end && (isOneEndingAtStart || annotation.end == end)) return true;
+            }
+            else if (annotation.IsAtomic || annotation.start >= start || annotation.end <= end) return true;
+        }
+        return false;
+    }
+
+    EditShape Splice(int start, int removed, ReadOnlySpan<char> text)
+    {
+        start = Math.Clamp(start, 0, Text.CodepointCount);
+        removed = Math.Clamp(removed, 0, Text.CodepointCount - start);
+        var from = Text.CodepointToCharIndex(start);
+        return Text.Replace(from, Text.CodepointToCharIndex(start + removed) - from, text);
+    }
+
+    static void Remap(List<SourceAnnotation> list, in EditShape edit)
+    {
+        var all = CollectionsMarshal.AsSpan(list);
+        var kept = 0;
+        foreach (ref var annotation in all)
+            if (annotation.TryRemap(edit)) all[kept++] = annotation;
+        list.RemoveRange(kept, list.Count - kept);
+    }
+
+    void Append(ReadOnlySpan<SourceAnnotation> added, int offset)
+    {
+        foreach (var annotation in added)
+            annotations.Add(annotation with { start = annotation.start + offset, end = annotation.end + offset, order = nextOrder++ });
+    }
+
+    bool ChangeStyles(Predicate<SourceAnnotation> isMeant, Func<SourceAnnotation, SourceAnnotation> change)
+    {
+        var isChanged = false;
+        foreach (ref var annotation in CollectionsMarshal.AsSpan(annotations))
+            if (annotation.IsStyle && isMeant(annotation)) (annotation, isChanged) = (change(annotation), true);
+        if (!isChanged) return false;
+        Normalize();
+        MarkChanged();
+        return true;
+    }
+
+    /// <summary>Sorts, and joins the pieces of a style that touch again. Styles that were applied one by one stay apart.</summary>
+    void Normalize()
+    {
+        annotations.Sort(SourceAnnotation.CompareAnnotations);
+        for (var i = annotations.Count - 1; i > 0; i--)
+        {
+            var (left, right) = (annotations[i - 1], annotations[i]);
+            if (!left.IsStyle || left.order != right.order || left.end < right.start) continue;
+            annotations[i - 1] = left with { end = Math.Max(left.end, right.end) };
+            annotations.RemoveAt(i);
+        }
+    }
+
+    int IndexEnds(int first, int last)
+    {
+        if (first >= last) return 0;
+        var node = first + (last - first) / 2;
+        return annotationEnds[node] = Math.Max(annotations[node].end, Math.Max(IndexEnds(first, node), IndexEnds(node + 1, last)));
+    }
+
+    void MarkChanged(string? source = null)
+    {
+        sourceText = source;
+        Version++;
+    }
+}

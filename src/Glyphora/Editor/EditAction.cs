@@ -1,0 +1,38 @@
+namespace Halvane;
+
+/// <summary>What a key can do in a text. Each move has its twin that selects, in the same order.</summary>
+public enum EditAction
+{
+    /// <summary>The key is still free for somebody else.</summary>
+    None,
+
+    /// <summary>The key is taken, and nothing more is to be done.</summary>
+    Ignore,
+
+    MoveLeft, MoveRight, MoveUp, MoveDown, MovePageUp, MovePageDown,
+    MoveWordLeft, MoveWordRight, MoveLineStart, MoveLineEnd, MoveDocStart, MoveDocEnd,
+
+    SelectLeft, SelectRight, SelectUp, SelectDown, SelectPageUp, SelectPageDown,
+    SelectWordLeft, SelectWordRight, SelectLineStart, SelectLineEnd, SelectDocStart, SelectDocEnd,
+    SelectAll,
+
+    InsertNewline, InsertTab,
+    DeletePrev, DeleteNext, DeleteWordPrev, DeleteWordNext, DeleteLineStart, DeleteLineEnd, TransposeChars,
+    Copy, Cut, Paste, PasteAsPlain,
+    Undo, Redo,
+    Submit, Cancel, OpenContextMenu,
+
+    FirstMove = MoveLeft, LastMove = MoveDocEnd, FirstSelect = SelectLeft, LastSelect = SelectAll,
+}
+
+static class EditActions
+{
+    const int MoveToSelect = EditAction.FirstSelect - EditAction.FirstMove;
+
+    /// <summary>The twin of a move that selects; any other action stays.</summary>
+    public static EditAction Selecting(this EditAction action) =>
+        action is >= EditAction.FirstMove and <= EditAction.LastMove ? action + MoveToSelect : action;
+
+    public static EditAction Moving(this EditAction action) =>
+        action is >= EditAction.FirstSelect and < EditAction.SelectAll ? action - MoveToSelect : action;
+}

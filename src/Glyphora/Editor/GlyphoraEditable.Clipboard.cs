@@ -1,0 +1,232 @@
+using System.Runtime.InteropServices;
+using System.Text;
+using Zarnock.Engine.Tasks;
+
+namespace Halvane;
+
+partial class GlyphoraEditable
+{
+    /// <summary>Marks that other programs leave at the start of what they copy.</summary>
+    const string LeadingMarks = "\u200B\uFEFF\uFFFE";
+
+    /// <summary>Is offered what lies on the clipboard before it is pasted as text.</summary>
+    public event MediaReceivedHook? MediaReceived;
+
+    /// <summary>What is pasted keeps those of its styles that this text has too.</summary>
+    public bool RichPaste { get; set; } = true;
+
+    public PlainTextPastePolicy PlainTextPaste { get; set; }
+
+    public PlainTextPastePolicy EffectivePlainTextPaste => PlainTextPaste is not PlainTextPastePolicy.Auto ? PlainTextPaste
+        : MarkupVisibility is MarkupVisibility.Raw ? PlainTextPastePolicy.Parse : PlainTextPastePolicy.Literal;
+
+    /// <summary>The formats that a paste tries, in turn.</summary>
+    IReadOnlyList<IClipboardAdapter> ActiveAdapters => IsMasked ? PlainOnly : ClipboardAdapterDefaults.ByPriority;
+
+    static IReadOnlyList<IClipboardAdapter> PlainOnly => [PlainTextClipboardAdapter.Instance];
+
+    /// <summary>Text with styles that can't be seen as markup is copied in all formats; any other as plain text.</summary>
+    public void Copy()
+    {
+        var selection = Selection.Clamp(CodepointCount);
+        if (selection.IsCollapsed || CopyBlocked) return;
+        var plain = GetRenderedSelectionText(selection.Start, selection.End);
+        if (SelectionCarriesConcealedSyntax(selection)) ClipboardAdapterDefaults.Write(BuildClipboardContext(selection, plain));
+        else if (plain.Length > 0) GlyphoraClipboard.SetText(plain);
+    }
+
+    public void Cut()
+    {
+        if (!BeginEdit() || CopyBlocked) return;
+        Copy();
+        DeleteSelection(EditReasons.Cut);
+    }
+
+    public void Paste()
+    {
+        if (!RichPaste) PastePlain();
+        else if (!ReadOnly && !OfferMedia()) PasteFirst(ActiveAdapters, ReadClipboard);
+    }
+
+    public void PastePlain() => PasteFirst(PlainOnly, ReadClipboard);
+
+    /// <summary>For a clipboard that may take a while to answer.</summary>
+    public async Task PasteAsync()
+    {
+        if (!RichPaste) await PastePlainAsync();
+        else if (!ReadOnly && !OfferMedia()) await PasteFirstAsync(ActiveAdapters);
+    }
+
+    public Task PastePlainAsync() => PasteFirstAsync(PlainOnly);
+
+    public void DispatchPaste(bool plain) => Watch(plain ? PastePlainAsync() : PasteAsync());
+
+    /// <summary>Pastes the richest of several forms of one thing.</summary>
+    public void PasteFromItems(IReadOnlyList<ClipboardItem>? items) => PasteFirst(ActiveAdapters, format => FindItemText(items, format));
+
+    /// <summary>Whether pasting as plain text would be something else than pasting.</summary>
+    public bool ClipboardOffersFormatting() => RichPaste && GlyphoraClipboard.Provider.HasFormat(ClipboardFormat.PlainText)
+        && ActiveAdapters.Any(adapter => adapter.Format != ClipboardFormat.PlainText && GlyphoraClipboard.Provider.HasFormat(adapter.Format));
+
+    /// <summary>Puts markup in place of the selection.</summary>
+    public void InsertMarkupText(string source, string reason = EditReasons.Paste)
+    {
+        if (!BeginEdit()) return;
+        if (HasMarkupView || InputParser is not { } parser)
+        {
+            InsertText(source, reason);
+            return;
+        }
+        var annotations = new List<SourceAnnotation>();
+        var text = InputCleaner.Sanitize(AttributedDocumentMarkup.Import(parser, source, annotations), AcceptsNewlines, annotations);
+        var (start, end) = ResolveRange(Selection);
+        if (RunFilteredEdit(text, start, end, reason, out var edit)) ApplyReplace(edit, Selection, edit.Is(text, start, end) ? annotations : null);
+    }
+
+    /// <summary>Nobody waits for the task: its failure is logged.</summary>
+    static void Watch(Task task) => task.Forget();
+
+    static string? ReadClipboard(ClipboardFormat format) =>
+        GlyphoraClipboard.Provider is var provider && provider.HasFormat(format) && provider.TryGetText(format, out var text) ? text : null;
+
+    static string? FindItemText(IReadOnlyList<ClipboardItem>? items, ClipboardFormat format) => items?.FirstOrDefault(item => item.Format == format).Text;
+
+    /// <returns>Whether somebody has taken it.</returns>
+    bool OfferMedia()
+    {
+        var media = new MediaContent(this, GlyphoraClipboard.Provider, MediaSource.Paste);
+        MediaReceived?.Invoke(ref media);
+        return media.Handled;
+    }
+
+    async Task PasteFirstAsync(IReadOnlyList<IClipboardAdapter> adapters)
+    {
+        if (ReadOnly || GlyphoraClipboard.Provider is not IAsyncClipboardProvider provider)
+        {
+            PasteFirst(adapters, ReadClipboard);
+            return;
+        }
+        var items = await provider.GetItemsAsync([.. adapters.Select(adapter => adapter.Format)]);
+        if (!IsDestroyed) PasteFirst(adapters, format => FindItemText(items, format));
+    }
+
+    void PasteFirst(IReadOnlyList<IClipboardAdapter> adapters, Func<ClipboardFormat, string?> read)
+    {
+        if (ReadOnly) return;
+        var context = new ClipboardPasteContext(this);
+        foreach (var adapter in adapters)
+        {
+            if (adapter.DeserializePaste(read(adapter.Format), context) is not { Text.Length: > 0 } content) continue;
+            var skipped = content.Text.AsSpan().IndexOfAnyExcept(LeadingMarks);
+            if (skipped < 0) return;
+
+            // A paste is a step of its own to undo.
+            undoStack.BreakCoalescing();
+            if (adapter.Format == ClipboardFormat.PlainText && EffectivePlainTextPaste is PlainTextPastePolicy.Parse) InsertMarkupText(content.Text[skipped..]);
+            else InsertPasteContent(content.Text[skipped..], BuildPasteAnnotations(content, skipped));
+            undoStack.BreakCoalescing();
+            return;
+        }
+    }
+
+    /// <summary>The text has the styles that it comes with, and never turns into markup by itself.</summary>
+    void InsertPasteContent(string pasted, List<SourceAnnotation> annotations)
+    {
+        CancelComposition();
+        var text = InputCleaner.Sanitize(pasted, AcceptsNewlines, annotations);
+        using (LeaveMarkupView())
+        {
+            var (start, end) = ResolveRange(Selection);
+            if (!RunFilteredEdit(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
+            RemapPasteAnnotations(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
+            var objects = annotations.FindAll(annotation => annotation.IsAtomic);
+            var escapes = new List<SourceAnnotation>();
+            AddLiteralAnnotations(edit.text ?? "", escapes);
+            annotations.AddRange(escapes.Where(escape => !objects.Exists(other => other.Overlaps(escape.start, escape.end))));
+            ApplyReplace(edit, Selection, annotations);
+        }
+    }
+
+    static List<SourceAnnotation> BuildPasteAnnotations(ClipboardPasteContent content, int skipped)
+    {
+        var annotations = new List<SourceAnnotation>();
+        if (content.Spans.Count == 0) return annotations;
+        using var text = Rope.FromChars(content.Text.AsSpan(skipped));
+        foreach (var span in content.Spans)
+        {
+            if (span.End <= skipped || span.IsAtomic && span.Offset < skipped) continue;
+            var annotation = new SourceAnnotation
+            {
+                start = text.CharToCodepointIndex(Math.Max(0, span.Offset - skipped)), end = text.CharToCodepointIndex(span.End - skipped),
+                modifier = span.Modifier, rule = span.Rule, sourceRule = span.Rule, parameter = span.Parameter,
+            };
+            if (!span.IsAtomic) annotations.Add(annotation);
+            else if (CompositeParseRule.FindLeaf<TagParseRule>(span.Rule) is { } tag && tag.SelfClosing(span.Parameter) is { } markup)
+                annotations.Add(annotation with
+                {
+                    kind = SourceAnnotationKind.Replacement, sourceRule = tag, prefix = markup, replacement = content.Text[span.Offset..span.End],
+                });
+        }
+        return annotations;
+    }
+
+    /// <summary>The styles still fit a text that a filter changed letter by letter, or cut short. Of any other they are dropped.</summary>
+    static void RemapPasteAnnotations(List<SourceAnnotation> annotations, string original, string filtered, bool isMoved)
+    {
+        var count = Utf16.CountCodepoints(filtered);
+        if (isMoved || count != Utf16.CountCodepoints(original) && !original.StartsWith(filtered, StringComparison.Ordinal)) annotations.Clear();
+        annotations.RemoveAll(annotation => annotation.start >= count || annotation.IsAtomic && annotation.end > count);
+        foreach (ref var annotation in CollectionsMarshal.AsSpan(annotations)) annotation.end = Math.Min(annotation.end, count);
+    }
+
+    string GetRenderedSelectionText(int start, int end)
+    {
+        var text = new StringBuilder();
+        foreach (var region in ConcealedIn(start, end))
+        {
+            text.Append(ViewRange(start, region.start)).Append(region.visible);
+            start = region.End;
+        }
+        return text.Append(ViewRange(start, end)).ToString();
+    }
+
+    IEnumerable<ProjectedRange> ConcealedIn(int start, int end) =>
+        HasMarkupView ? markupViewMap.Regions.Where(region => region.End > start && region.start < end) : [];
+
+    bool SelectionCarriesConcealedSyntax(TextSelection selection)
+    {
+        if (!HasMarkupView)
+        {
+            document.CollectAnnotations(selection.Start, selection.End, annotationScratch);
+            return annotationScratch.Count > 0;
+        }
+        var matches = new List<AttributeParser.MarkupMatch>();
+        Parser?.CollectMarkupMatches(ViewText.ToString(), matches, includeSelfClosing: true);
+        var (from, to) = (CharAt(selection.Start), CharAt(selection.End));
+        return matches.Exists(match => match is { IsComplete: true, modifier: not null, range: var range }
+            && (range.IsSelfClosing ? range.openStart < to && from < range.openEnd : range.start < to && from < range.end)
+            && markupViewMap.IsInsideHiddenSyntax(CharToCodepointIndex(range.openStart), out _));
+    }
+
+    ClipboardCopyContext BuildClipboardContext(TextSelection selection, string plain)
+    {
+        var (start, end) = (MarkupViewPositionToVisible(selection.Start), MarkupViewPositionToVisible(selection.End));
+        var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
+        var spans = new List<ClipboardSpan>();
+        document.CollectAnnotations(start, end, annotationScratch);
+        annotationScratch.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end));
+        foreach (ref var annotation in CollectionsMarshal.AsSpan(annotationScratch))
+        {
+            var (from, to) = (Math.Max(annotation.start, start), Math.Min(annotation.end, end));
+            var (charStart, charEnd) = (text.CodepointToCharIndex(from), text.CodepointToCharIndex(to));
+            if (from < to && annotation is { modifier: { } modifier, rule: { } rule })
+                spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, annotation.IsAtomic, annotation.sourceRule?.SourceToken));
+            (annotation.start, annotation.end) = (from - start, to - start);
+        }
+
+        var visible = text.GetCodepointRange(start, end - start);
+        var source = AttributedDocumentMarkup.Export(visible, CollectionsMarshal.AsSpan(annotationScratch));
+        var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
+        return new(TextComponent, this, source, plain, visible, [.. sorted], selection.Start, selection.Length);
+    }
+}

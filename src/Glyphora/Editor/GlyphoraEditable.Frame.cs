@@ -1,0 +1,171 @@
+using Zarnock.Engine;
+using Zarnock.Engine.UI;
+
+namespace Halvane;
+
+// Edits and moves only leave marks. Once in a frame, before the texts are processed, editors that have any hand their document to the text
+// component and raise their events; when that has laid it out, the caret follows.
+partial class GlyphoraEditable
+{
+    const GlyphoraCommitChanges MovesCaret = GlyphoraCommitChanges.Content | GlyphoraCommitChanges.Layout | GlyphoraCommitChanges.GlyphGeometry;
+
+    static readonly List<GlyphoraEditable> enrolled = [], sweepScratch = [];
+
+    bool isEnrolled, textDirty, selectionDirty, compositionChanged;
+
+    /// <summary>Why the document has changed since the last frame; null when it hasn't.</summary>
+    string? pendingChangeReason;
+
+    Action<float>? frameTicked;
+
+    static GlyphoraEditable() => GlyphoraBase.ProcessingStarted += ProcessEnrolled;
+
+    /// <summary>Raised in every frame, with its unscaled length in seconds.</summary>
+    public event Action<float>? FrameTicked
+    {
+        add
+        {
+            frameTicked += value;
+            Enroll();
+        }
+        remove => frameTicked -= value;
+    }
+
+    bool HasContinuousFrameWork => IsActive || textDirty || selectionDirty || frameTicked is not null;
+
+    static void ProcessEnrolled()
+    {
+        sweepScratch.Clear();
+        sweepScratch.AddRange(enrolled);
+        foreach (var editor in sweepScratch)
+        {
+            if (editor is { isEnrolled: true, IsActiveAndEnabled: true }) editor.ProcessFrame();
+            if (!editor.HasContinuousFrameWork) editor.Unenroll();
+        }
+        sweepScratch.Clear();
+    }
+
+    void Enroll()
+    {
+        if (isEnrolled || host is null) return;
+        isEnrolled = true;
+        enrolled.Add(this);
+    }
+
+    void Unenroll()
+    {
+        if (isEnrolled) enrolled.Remove(this);
+        isEnrolled = false;
+    }
+
+    void MarkTextDirty()
+    {
+        textDirty = true;
+        Enroll();
+    }
+
+    void RequestSelectionUpdate()
+    {
+        selectionDirty = true;
+        Enroll();
+    }
+
+    /// <summary>The user has moved: the caret stays on for a while.</summary>
+    void MarkSelectionDirty()
+    {
+        RequestSelectionUpdate();
+        caretRenderer?.ResetBlink();
+    }
+
+    void MarkDocumentChanged(string? reason)
+    {
+        // Typing in a style is typing.
+        if (reason is not EditReasons.Style || !EditReasons.IsInput(pendingChangeReason)) pendingChangeReason = reason ?? EditReasons.Program;
+        desiredX = float.NaN;
+        MarkTextDirty();
+    }
+
+    void ProcessFrame()
+    {
+        frameTicked?.Invoke(CoreLoop.UnscaledDeltaTime);
+        ReclaimFocus();
+        if (textDirty && host is not null) PublishText(host);
+        else if (host?.ScheduledCommitChanges.HasAny(GlyphoraCommitChanges.Content) == true)
+        {
+            ApplyMarkupRenderState(host);
+            Layout.Mark(host.Rect);
+        }
+        if (selectionDirty && host is not null) PublishSelection(host);
+    }
+
+    void PublishText(GlyphoraBase text)
+    {
+        textDirty = false;
+        SyncPresentation(text);
+        Layout.Mark(text.Rect);
+        var (reason, hasChanged) = (pendingChangeReason, pendingChangeReason is not null || compositionChanged);
+        (pendingChangeReason, compositionChanged, selectionDirty) = (null, false, true);
+        if (hasChanged) TextChanged?.Invoke();
+        if (reason is null) return;
+
+        ValueChanged?.Invoke(Text);
+        DocumentChanged?.Invoke(reason);
+        if (pendingChangeReason is not null)
+            Log.Warning($"[GlyphoraEditable] Text was modified inside TextChanged/ValueChanged callback on '{Name}'. "
+                + "This is not supported — the change will be processed next frame.", this);
+    }
+
+    void PublishSelection(GlyphoraBase text)
+    {
+        selectionDirty = false;
+        var isLayoutCurrent = !text.ScheduledCommitChanges.HasAny(MovesCaret);
+        if (isLayoutCurrent) UpdateCaretAndSelection();
+        SelectionChanged?.Invoke(SelectionStart, SelectionEnd);
+        if (isLayoutCurrent) UpdateCaretContext();
+    }
+
+    void SyncPresentation(GlyphoraBase text)
+    {
+        Selectable.ClampToBuffer(CodepointCount);
+        text.SetDocumentView(ViewText);
+        ApplyMarkupRenderState(text);
+        text.SetRenderAttributes(IsMasked ? NoAttributes : HasMarkupView ? null : BuildRenderAttributes);
+        text.SetViewOverlay(IsMasked ? DisplayMaskCodepoint : -1, compositionOverlay.InsertionCodepoint, compositionOverlay.Text);
+        text.NotifyViewChanged();
+
+        // A row of stars is no markup.
+        static void NoAttributes(int start, int end, List<AttributeSpan> spans, List<(int, int)> protectedRanges) { }
+    }
+
+    void OnCommitted(GlyphoraCommitChanges changes)
+    {
+        if (changes.HasAny(GlyphoraCommitChanges.Content)) RebuildMarkupViewMap();
+        if (!changes.HasAny(MovesCaret)) return;
+        caretGeometry?.Invalidate();
+        if (changes.HasAny(GlyphoraCommitChanges.Content)) caretRenderer?.ResetBlink();
+        UpdateCaretAndSelection();
+        if (pendingScroll is var (left, top) && !textDirty)
+        {
+            pendingScroll = null;
+            ScrollTo(left, top);
+        }
+        UpdateCaretContext();
+        NotifyGeometryChanged();
+    }
+
+    void OnSelectableSelectionChanged(SelectionChangedArgs change)
+    {
+        MarkSelectionDirty();
+        if (change.UserEvent is not SelectionEvents.Normalize) selectionRevealsCaret = change.UserEvent is not SelectionEvents.All;
+        NotifyGeometryChanged();
+        if (MarkupVisibility is MarkupVisibility.RevealActiveRange && RevealWindowChars() != lastReveal) host?.SetDirty(GlyphoraDirty.Text);
+        if (change.UserEvent is not (SelectionEvents.Input or SelectionEvents.Normalize)) DiscardTypingStyles();
+    }
+
+    void NotifyGeometryChanged() => InputGeometryChanged?.Invoke();
+}
+
+file static class CommitChanges
+{
+    public static bool HasAny(this GlyphoraCommitChanges changes, GlyphoraCommitChanges wanted) => (changes & wanted) != 0;
+}

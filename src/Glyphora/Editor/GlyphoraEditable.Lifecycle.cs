@@ -1,0 +1,153 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Loop;
+
+namespace Halvane;
+
+// While it is enabled, the editor has taken over its text component and its selectable.
+partial class GlyphoraEditable
+{
+    /// <summary>The text component that shows the document; null while the editor isn't set up.</summary>
+    GlyphoraBase? host;
+
+    /// <summary>Of the styles with which the markup was read.</summary>
+    int documentStyleGraphRevision = -1;
+
+    /// <summary>Disabled while editing: taking down has to wait until that has ended.</summary>
+    bool disablePending;
+
+    AttributeParser? Parser => TextComponent?.AttributeParser;
+
+    protected override void OnEnabled()
+    {
+        if (disablePending)
+        {
+            disablePending = false;
+            return;
+        }
+        if (TextComponent is not { } text)
+        {
+            Log.Error($"[GlyphoraEditable] '{Name}': {nameof(GlyphoraBase)} is missing on the same node. The editor is disabled.", this);
+            Enabled = false;
+            return;
+        }
+
+        host = text;
+        text.IsDocumentHost = text.MeasureTrailingWhitespace = true;
+        text.EnsureAttributeParserCreated();
+        OnStyleGraphChanged();
+        text.StyleGraphChanged += OnStyleGraphChanged;
+        text.Committed += OnCommitted;
+        text.PointerEntered += OnPointerEntered;
+        text.PointerExited += OnPointerExited;
+        text.RenderPositionChanged += OnRenderPositionChanged;
+        text.ViewportChanged += NotifyGeometryChanged;
+        text.ViewportResized += OnViewportResized;
+        caretRenderer?.BindViewport(text as Glyphora);
+        AttachSelectable();
+        GlyphoraFocusable.Sync(Node);
+        GameHost.Current.PauseChanged.Add(OnPauseChanged);
+        GameHost.Current.FocusChanged.Add(OnFocusChanged);
+
+        MarkTextDirty();
+        EnableBehaviors();
+        SyncChromeModifiers();
+    }
+
+    protected override void OnDisabled()
+    {
+        Cursors.Clear(this);
+        if (!IsActive) CompleteDisable();
+        else
+        {
+            disablePending = true;
+            Deactivate();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        CancelPendingActivation();
+        if (!IsActive) return;
+        var steps = new Cleanup(this);
+        steps.Run(() => EditingSessionAbortRequested?.Invoke(this));
+        releasePending = IsActive;
+        steps.Run(CompleteDeactivation);
+        steps.Finish();
+    }
+
+    protected override void OnRectSizeChanged()
+    {
+        if (host is null) return;
+        RequestSelectionUpdate();
+        NotifyGeometryChanged();
+    }
+
+    void CompleteDisable()
+    {
+        if (host is not { } text) return;
+        DisableBehaviors();
+        DiscardTypingStyles();
+        ExitMarkupView();
+        ReleaseChromeModifiers();
+        Unenroll();
+        host = null;
+
+        GameHost.Current.PauseChanged.Remove(OnPauseChanged);
+        GameHost.Current.FocusChanged.Remove(OnFocusChanged);
+        text.StyleGraphChanged -= OnStyleGraphChanged;
+        text.Committed -= OnCommitted;
+        text.PointerEntered -= OnPointerEntered;
+        text.PointerExited -= OnPointerExited;
+        text.RenderPositionChanged -= OnRenderPositionChanged;
+        text.ViewportChanged -= NotifyGeometryChanged;
+        text.ViewportResized -= OnViewportResized;
+        text.IsDocumentHost = text.MeasureTrailingWhitespace = false;
+        text.Projection = new();
+        if (Exists(text)) text.ClearDocumentView();
+        caretRenderer?.BindViewport(null);
+        DetachSelectable();
+        if (Exists(Node)) GlyphoraFocusable.Sync(Node);
+    }
+
+    void AttachSelectable()
+    {
+        TextComponent!.DocumentToRendered = DocumentToRendered;
+        (Selectable.editingLayer, Selectable.document, Selectable.visibleToSource, Selectable.copyOverride) = (this, this, RenderedToDocument, Copy);
+        Selectable.SelectionChanged += OnSelectableSelectionChanged;
+    }
+
+    void DetachSelectable()
+    {
+        TextComponent?.DocumentToRendered = null;
+        var selectable = selectableCache!;
+        (selectable.editingLayer, selectable.document, selectable.visibleToSource, selectable.copyOverride) = (null, null, null, null);
+        selectable.SelectionChanged -= OnSelectableSelectionChanged;
+    }
+
+    /// <summary>With other styles, the same markup means something else.</summary>
+    void OnStyleGraphChanged()
+    {
+        // Without an escape there would be no way to have a character of the markup as text.
+        if (Parser is { } parser && parser.LiteralEscapeRule() is null) parser.Register(new() { Source = new BackslashEscapeRule() });
+        if (!document.IsInitialized || documentStyleGraphRevision != StyleGraphRevision)
+        {
+            CancelComposition();
+            ExitMarkupView();
+            ApplyShapeToDerivedState(ReplaceAllText(document.IsInitialized ? document.SourceText : host!.Text));
+            StoreSelection(Selection.Clamp(CodepointCount), SelectionEvents.Clamp);
+        }
+        if (MarkupVisibility is not MarkupVisibility.Hidden) EnterMarkupView();
+    }
+
+    int StyleGraphRevision => Parser is null ? -1 : TextComponent!.StyleGraphRevision;
+
+    void OnPointerEntered(TextPointerEvent pointer) => Cursors.Set(this, CursorType.Text);
+    void OnPointerExited(TextPointerEvent pointer) => Cursors.Clear(this);
+
+    void OnFocusChanged(bool hasFocus) => OnPauseChanged(!hasFocus);
+
+    void OnPauseChanged(bool isPaused)
+    {
+        if (isPaused && IsEditing) RequestCompositionCommit(null);
+    }
+}

@@ -1,0 +1,262 @@
+using System.Runtime.InteropServices;
+
+namespace Halvane;
+
+// Where markup is hidden, the text component gets the plain text and is told its styles; markup that is typed becomes annotations at once.
+// Otherwise the editor is in its markup view: what is shown and edited is the markup itself, of which the text component conceals what the
+// caret doesn't touch, and the document is read from it anew after each edit.
+partial class GlyphoraEditable
+{
+    readonly MarkupViewMap markupViewMap = new();
+    readonly List<ProjectedRange> projectedRangeScratch = [];
+    readonly List<BaseModifier> boundChromeModifiers = [];
+    Rope? markupViewBuffer;
+    SourceMap sourceMap;
+
+    /// <summary>The chars whose markup is revealed.</summary>
+    (int Start, int End) lastReveal = (-1, -1);
+
+    public MarkupVisibility MarkupVisibility
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            CancelComposition();
+            if (value is MarkupVisibility.Hidden) ExitMarkupView();
+            else EnterMarkupView();
+            MarkTextDirty();
+        }
+    }
+
+    /// <summary>How markup looks where it is seen. After a change, call <see cref="RefreshMarkup"/>.</summary>
+    public List<ChromeRule> MarkupChrome { get; } = [];
+
+    public bool HasMarkupView => ViewText == markupViewBuffer;
+
+    int RenderedCodepointCount
+    {
+        get
+        {
+            var count = TextComponent is { IsWindowed: true } text ? text.RenderedCodepointExtent : CodepointCount;
+            if (compositionOverlay.IsActive) return count + compositionOverlay.CodepointCount;
+            return HasMarkupView ? markupViewMap.SourceToRendered(WindowStart + count) - markupViewMap.SourceToRendered(WindowStart) : count;
+        }
+    }
+
+    /// <summary>Of a long text, only the code points from here on are laid out.</summary>
+    int WindowStart => TextComponent?.RenderedCodepointOffset ?? 0;
+
+    public void RefreshMarkup()
+    {
+        SyncChromeModifiers();
+        MarkTextDirty();
+    }
+
+    /// <summary>From a place of <see cref="ViewText"/> to one of what is drawn.</summary>
+    internal int DocumentToRendered(int position)
+    {
+        var inWindow = TextComponent?.ViewToWindowCodepoint(position) ?? position;
+        return HasMarkupView ? markupViewMap.SourceToRendered(WindowStart + inWindow) - markupViewMap.SourceToRendered(WindowStart) : inWindow;
+    }
+
+    internal int RenderedToDocument(int rendered, MarkupViewStick stick) => HasMarkupView
+        ? markupViewMap.RenderedToSource(rendered + markupViewMap.SourceToRendered(WindowStart), stick)
+        : Math.Clamp(TextComponent?.WindowToViewCodepoint(rendered) ?? rendered, 0, CodepointCount);
+
+    /// <summary>Where concealed markup stands, typing goes behind what closes there and before what opens.</summary>
+    int RenderedToInsertion(int rendered)
+    {
+        var (before, after) = (RenderedToDocument(rendered, MarkupViewStick.Before), RenderedToDocument(rendered, MarkupViewStick.After));
+        return before == after ? before : Math.Clamp(CharToCodepointIndex(sourceMap.ToInsertion(MarkupViewPositionToVisible(before))), before, after);
+    }
+
+    bool MayBeConcealed(int position) => HasMarkupView && TextComponent?.ContainsRenderedCodepoint(position) == true;
+
+    int ResolveInsertionPosition(int position) => MayBeConcealed(position) ? RenderedToInsertion(DocumentToRendered(position)) : position;
+
+    int SnapThroughRendered(int position, MarkupViewStick stick) =>
+        MayBeConcealed(position) ? RenderedToDocument(DocumentToRendered(position), stick) : position;
+
+    int SnapOutOfHiddenSyntax(int position, bool backward) => MayBeConcealed(position) ? markupViewMap.SnapOutOfHiddenSyntax(position, backward) : position;
+
+    /// <summary>From a place of <see cref="ViewText"/> to one of the document.</summary>
+    int MarkupViewPositionToVisible(int position) => HasMarkupView ? sourceMap.ToDocument(CharAt(position)) : position;
+
+    TextSelection MarkupViewSelectionToVisible(TextSelection selection) =>
+        selection with { Anchor = MarkupViewPositionToVisible(selection.Anchor), Focus = MarkupViewPositionToVisible(selection.Focus) };
+
+    /// <summary>For what works on the document: the markup view is back when the result is disposed.</summary>
+    MarkupViewPause LeaveMarkupView()
+    {
+        var pause = new MarkupViewPause(HasMarkupView ? this : null);
+        ExitMarkupView();
+        return pause;
+    }
+
+    readonly struct MarkupViewPause(GlyphoraEditable? editor) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (editor is { MarkupVisibility: not MarkupVisibility.Hidden }) editor.EnterMarkupView();
+        }
+    }
+
+    void EnterMarkupView()
+    {
+        if (HasMarkupView || !document.IsInitialized) return;
+        var projection = AttributedDocumentMarkup.BuildProjection(document.Text.ToString(), document.Annotations);
+        sourceMap = projection.CreateMap();
+        // The same rope each time, so that the text component stays where it is scrolled to.
+        var markup = markupViewBuffer ??= new();
+        markup.SetText(projection.Source);
+        markupViewMap.Rebuild(markup.CodepointCount, []);
+
+        // A selection takes the text, and not the markup around it.
+        var selection = Selection;
+        var (start, end) = selection.IsCollapsed
+            ? (Place(projection.Insertion, selection.Focus), Place(projection.Insertion, selection.Focus))
+            : (Place(projection.After, selection.Start), Place(projection.Before, selection.End));
+        ShowView(markup, selection.Anchor <= selection.Focus ? new(start, end, selection.Affinity) : new(end, start, selection.Affinity));
+
+        int Place(int[] map, int position) => markup.CharToCodepointIndex(SourceMap.At(map, position));
+    }
+
+    void ExitMarkupView()
+    {
+        if (HasMarkupView) ShowView(document.Text, MarkupViewSelectionToVisible(Selection));
+    }
+
+    void ShowView(Rope view, TextSelection selection)
+    {
+        ViewText = view;
+        Version++;
+        StoreSelection(selection, SelectionEvents.Normalize);
+        MarkTextDirty();
+    }
+
+    /// <returns>What it did to the document's text.</returns>
+    EditShape ImportMarkup(string source)
+    {
+        var text = HasMarkupView
+            ? AttributedDocumentMarkup.Import(Parser, source, annotationScratch, out sourceMap)
+            : AttributedDocumentMarkup.Import(Parser, source, annotationScratch);
+        documentStyleGraphRevision = StyleGraphRevision;
+        MarkTextDirty();
+        return document.Set(text, CollectionsMarshal.AsSpan(annotationScratch), source);
+    }
+
+    void ApplyMarkupViewEdit(in TextSplice splice, in EditShape shape)
+    {
+        var (before, state, selection) = (document.Text.ToString(), document.CaptureState(), MarkupViewSelectionToVisible(splice.SelectionBefore));
+        ViewText.Replace(CharAt(shape.Start), splice.Removed.Length, splice.Added);
+        markupViewMap.ApplyEditShape(shape);
+        ImportMarkup(ViewText.ToString());
+        using (undoStack.BeginGroup(coalesces: true))
+            undoStack.Record(TextSplice.Between(before, document.Text.ToString(), selection, MarkupViewPositionToVisible(splice.CaretAfter)), state, splice);
+        ApplyShapeToDerivedState(shape);
+    }
+
+    /// <summary>Most typing is far from any character of the markup, and needs no parser.</summary>
+    bool CanTypeMarkup(in TextSplice splice, in EditShape shape, string reason)
+    {
+        if (TypingMarkup is not TypingMarkupPolicy.Parse || !EditReasons.EditsTypedMarkup(reason) || InputParser is not { } parser) return false;
+        return parser.TypingTriggers is not { } triggers || splice.Added.AsSpan().ContainsAny(triggers)
+            || ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
+    }
+
+    /// <summary>Reads the edited text as markup. The styles that it had are kept apart meanwhile, and put back around what is left.</summary>
+    (TextSelection Inserted, int Caret) ApplyTypedMarkupEdit(in TextSplice splice, in EditShape shape)
+    {
+        var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), CharAt(shape.Start));
+        var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
+        var carried = new List<SourceAnnotation>();
+        document.CopyAnnotationsAfterEdit(shape, carried);
+        var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried));
+        var after = AttributedDocumentMarkup.Import(Parser, projection.Source, annotationScratch, out var map);
+        foreach (var style in carried.Where(annotation => annotation.IsStyle).OrderBy(annotation => annotation.order))
+            if (Map(style.start) < Map(style.end)) annotationScratch.Add(style with { start = Map(style.start), end = Map(style.end) });
+
+        var documentShape = document.Set(after, CollectionsMarshal.AsSpan(annotationScratch), source: null);
+        var caret = Map(splice.CaretAfter);
+        undoStack.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
+        ApplyShapeToDerivedState(after == edited ? shape : documentShape);
+        return (new(Map(shape.Start), Map(shape.Start + shape.Inserted)), caret);
+
+        int Map(int position) => map.ToDocument(SourceMap.At(projection.Insertion, position));
+    }
+
+    /// <summary>The text component has parsed the markup: now it is known what it conceals.</summary>
+    void RebuildMarkupViewMap()
+    {
+        if (!HasMarkupView || textDirty) return;
+        projectedRangeScratch.Clear();
+        Parser?.CollectProjectedRanges(projectedRangeScratch);
+        foreach (ref var range in CollectionsMarshal.AsSpan(projectedRangeScratch))
+            range = new(Place(range.start), Place(range.End) - Place(range.start), range.visible);
+        markupViewMap.Rebuild(CodepointCount, CollectionsMarshal.AsSpan(projectedRangeScratch));
+        if (Selection.IsCollapsed && ResolveInsertionPosition(CaretPosition) is var position && position != CaretPosition)
+            StoreSelection(TextSelection.Caret(position), SelectionEvents.Normalize);
+
+        int Place(int parsedChar) => host!.WindowToViewCodepoint(host.ArenaCharToWindowCodepoint(parsedChar));
+    }
+
+    (int Start, int End) RevealWindowChars() =>
+        (CharAt(SnapThroughRendered(SelectionStart, MarkupViewStick.Before)), CharAt(SnapThroughRendered(SelectionEnd, MarkupViewStick.After)));
+
+    /// <summary>While something is being composed all markup is seen, so that the text under it doesn't jump.</summary>
+    void ApplyMarkupRenderState(GlyphoraBase text)
+    {
+        var conceals = !compositionOverlay.IsActive && MarkupVisibility is not MarkupVisibility.Raw;
+        lastReveal = conceals && HasMarkupView ? RevealWindowChars() : (-1, -1);
+        text.Projection = new()
+        {
+            PlainText = true, StripCompleted = conceals, RevealStart = lastReveal.Start, RevealEnd = lastReveal.End, Chrome = MarkupChrome,
+        };
+    }
+
+    void BuildRenderAttributes(int start, int end, List<AttributeSpan> spans, List<(int Start, int End)> protectedRanges)
+    {
+        var annotations = new List<SourceAnnotation>();
+        document.CollectAnnotations(start, end, annotations);
+        // In the order in which a parser would find them in the markup: as they close.
+        annotations.Sort(static (a, b) => (a.end, b.start, a.order).CompareTo((b.end, a.start, b.order)));
+        var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
+        foreach (var annotation in annotations)
+        {
+            var from = text.CodepointToCharIndex(Math.Max(annotation.start, start)) - offset;
+            var to = text.CodepointToCharIndex(Math.Min(annotation.end, end)) - offset;
+            if (from >= to) continue;
+            if (!annotation.IsStyle) protectedRanges.Add((from, to));
+            // An undo can bring back a style that the text has lost since.
+            if (annotation.modifier is { Owner: not null } modifier)
+                spans.Add(new(from, to, modifier, ModifierParameters.Explicit(annotation.parameter), annotation.sourceRule ?? annotation.rule!));
+        }
+        protectedRanges.Sort();
+    }
+
+    /// <summary>The styles of the chrome belong to the text component while it shows this editor's text.</summary>
+    void SyncChromeModifiers()
+    {
+        if (host is null) return;
+        ReleaseChromeModifiers(modifier => !MarkupChrome.Exists(rule => rule.Style == modifier));
+        foreach (var rule in MarkupChrome)
+        {
+            if (rule.Style is not { } style || boundChromeModifiers.Contains(style)) continue;
+            style.SetOwner(host, style.ChangeSink);
+            boundChromeModifiers.Add(style);
+        }
+        host.InvalidateStampTargets();
+    }
+
+    void ReleaseChromeModifiers(Predicate<BaseModifier>? isMeant = null)
+    {
+        foreach (var modifier in boundChromeModifiers.FindAll(isMeant ?? (static _ => true)))
+        {
+            modifier.Destroy();
+            modifier.SetOwner(null, modifier.ChangeSink);
+            boundChromeModifiers.Remove(modifier);
+        }
+    }
+}

@@ -1,0 +1,233 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+
+namespace Halvane;
+
+/// <summary>
+/// Makes the text on its node editable. The editor has the document and its history; caret and selection are those of the
+/// <see cref="GlyphoraSelectable"/> beside it, and <see cref="Behaviors"/> make it a field of one kind or another.
+/// <code>
+/// var editor = new GlyphoraEditable { Text = "Dear &lt;b&gt;Ferryman&lt;/b&gt;," };
+/// editor.Behaviors.Add(new LengthLimitBehavior { Limit = 200 });
+/// editor.ValueChanged += markup => Save(markup);
+/// canvas.Add(new Node("Letter", rect: UiRect.Box(800, 400)) { text, editor });
+/// </code>
+/// Places are code points of <see cref="ViewText"/> unless they are called chars (UTF-16 units of it) or rendered (code points that are drawn).
+/// Edits take effect at once; the events of a change come once in a frame.
+/// </summary>
+public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedStateProvider
+{
+    const string TextKey = "glyphora.text", AnchorKey = "glyphora.anchor", FocusKey = "glyphora.focus", AffinityKey = "glyphora.affinity",
+        ScrollXKey = "glyphora.scrollX", ScrollYKey = "glyphora.scrollY";
+
+    static readonly CatZone log = Cat.Zone("Editing");
+
+    readonly AttributedDocument document = new();
+    UndoStack undoStack;
+    GlyphoraSelectable? selectableCache;
+    int secureInputCount, newlineSuppressionCount;
+
+    public GlyphoraEditable()
+    {
+        undoStack = new(document);
+        ViewText = document.Text;
+        localChain = new(this, () => behaviors);
+        presetChain = new(this, () => [.. runtimeBehaviorPresets.SelectMany(binding => binding.Copies)]);
+    }
+
+    /// <summary>The text or what is being composed in it has changed.</summary>
+    public event Action? TextChanged;
+
+    /// <summary>The document has changed; with its <see cref="Text"/>.</summary>
+    public event Action<string>? ValueChanged;
+
+    /// <summary>The same, with one of the <see cref="EditReasons"/>.</summary>
+    public event Action<string>? DocumentChanged;
+
+    /// <summary>With the start and the end of the selection.</summary>
+    public event Action<int, int>? SelectionChanged;
+
+    /// <summary>Raised at once for each edit.</summary>
+    public event Action<EditShape>? EditApplied;
+
+    public event Action<ValidationState>? ValidationChanged;
+
+    /// <summary>The keyboard has to be another one.</summary>
+    public event Action? InputSessionConfigurationChanged;
+
+    /// <summary>The caret, the selection or the field may be elsewhere on the screen.</summary>
+    public event Action? InputGeometryChanged;
+
+    /// <summary>Every edit of the user passes these, which may change or reject it.</summary>
+    public OrderedEvent<InputEdit> InputFilter { get; } = new();
+
+    /// <summary>These may give a key an action before the platform's habits do.</summary>
+    public OrderedEvent<KeyResolve> KeyResolver { get; } = new();
+
+    public OrderedEvent<KeyboardRequest> KeyboardResolver { get; } = new();
+
+    /// <summary>The selectable on this node, which gets one if it has none.</summary>
+    public GlyphoraSelectable Selectable =>
+        Exists(selectableCache) || IsDestroyed && selectableCache is not null
+            ? selectableCache
+            : selectableCache = GetComponent<GlyphoraSelectable>() ?? Node.AddComponent<GlyphoraSelectable>();
+
+    public GlyphoraBase? TextComponent => Exists(field) ? field : field = IsAttached ? GetComponent<GlyphoraBase>() : null;
+
+    /// <summary>The text as markup. Setting it forgets the history.</summary>
+    public string Text
+    {
+        get => document.IsInitialized ? document.SourceText : "";
+        set => SetText(value);
+    }
+
+    /// <summary>The text without markup, and with what is being composed.</summary>
+    public string VisibleText => compositionOverlay.IsActive
+        ? document.Text.ToString().Insert(
+            document.Text.CodepointToCharIndex(MarkupViewPositionToVisible(compositionOverlay.InsertionCodepoint)), compositionOverlay.Text)
+        : document.Text.ToString();
+
+    /// <summary>What is being edited: the text without markup, or the markup where that is shown.</summary>
+    internal Rope ViewText { get; private set; }
+
+    public int CodepointCount => ViewText.CodepointCount;
+    public int CharCount => ViewText.CharCount;
+    public int Version { get; private set; }
+
+    /// <summary>The same as long as <see cref="ViewText"/> is.</summary>
+    internal (object? Storage, int Version) TextStorageStamp => (ViewText, ViewText.Version);
+
+    public TextSelection Selection => IsAttached ? Selectable.Selection : default;
+    public int SelectionStart => Selection.Start;
+    public int SelectionEnd => Selection.End;
+    public string SelectedText => ViewRange(SelectionStart, SelectionEnd);
+
+    public int CaretPosition
+    {
+        get => Selection.Focus;
+        set => MoveCaretTo(value);
+    }
+
+    /// <summary>The text can be selected and copied only.</summary>
+    public bool ReadOnly { get; set => Configure(ref field, value); }
+
+    public bool CopyBlocked { get; set => Configure(ref field, value); }
+    public bool IsCopyAllowed() => !CopyBlocked;
+    public bool SecureInput => secureInputCount > 0;
+    public bool AcceptsNewlines => newlineSuppressionCount == 0;
+
+    /// <summary>What a <see cref="LengthLimitBehavior"/> keeps to, for those who show it.</summary>
+    public LengthLimit LengthLimit { get; set; }
+
+    public ValidationState Validation { get; private set; }
+
+    /// <summary>Is shown in place of every character; 0 for none.</summary>
+    internal int DisplayMaskCodepoint
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkTextDirty();
+        }
+    }
+
+    bool IsMasked => DisplayMaskCodepoint != 0;
+
+    public int CopyCodepointRange(int startCodepoint, int codepointCount, Span<char> destination) =>
+        ViewText.CopyCodepointRange(startCodepoint, codepointCount, destination);
+
+    public int GetCodepointAt(int codepointIndex) => ViewText.GetCodepointAt(codepointIndex);
+    public int CopyTextTo(Span<char> destination) => ViewText.CopyTo(destination);
+    public bool TextEquals(ReadOnlySpan<char> text) => ViewText.ContentEquals(text);
+
+    public void SetValidation(ValidationState state)
+    {
+        if (state == Validation) return;
+        Validation = state;
+        ValidationChanged?.Invoke(state);
+    }
+
+    /// <summary>Asks for a keyboard that neither shows nor learns what is typed, until <see cref="ReleaseSecureInput"/>.</summary>
+    public void RequireSecureInput() => Take(ref secureInputCount);
+    public void ReleaseSecureInput() => Release(ref secureInputCount, "Secure input requirements are unbalanced.");
+
+    /// <summary>Until <see cref="ReleaseNewlineSuppression"/>, no line break gets in, and Enter submits.</summary>
+    public void SuppressNewlines() => Take(ref newlineSuppressionCount);
+    public void ReleaseNewlineSuppression() => Release(ref newlineSuppressionCount, "Newline suppression is not active.");
+
+    public void NotifyInputSessionConfigurationChanged() => InputSessionConfigurationChanged?.Invoke();
+
+    internal void ResolveKeyboardRequest(ref KeyboardRequest request) => KeyboardResolver.Invoke(ref request);
+
+    public void MoveCaretTo(int index) => Select(index, index);
+
+    public void Select(int start, int end)
+    {
+        desiredX = float.NaN;
+        if (!IsAttached || !Selectable.SetSelection(start, end, CaretAffinity.Downstream, SelectionEvents.Programmatic)) return;
+        undoStack.BreakCoalescing();
+        MarkSelectionDirty();
+    }
+
+    public void SelectAll()
+    {
+        Selectable.SelectAll();
+        undoStack.BreakCoalescing();
+        MarkSelectionDirty();
+    }
+
+    public void SaveState(IDictionary<string, object?>? bundle)
+    {
+        if (bundle is null) return;
+        bundle[TextKey] = Text;
+        (bundle[AnchorKey], bundle[FocusKey], bundle[AffinityKey]) = (Selection.Anchor, Selection.Focus, (int)Selection.Affinity);
+        (bundle[ScrollXKey], bundle[ScrollYKey]) = (-(TextComponent?.DocumentLeft ?? 0), TextComponent?.DocumentTop ?? 0);
+    }
+
+    /// <summary>Takes what it finds; an entry of another type counts as missing.</summary>
+    public void RestoreState(IReadOnlyDictionary<string, object?>? bundle)
+    {
+        if (bundle is null) return;
+        if (bundle.GetValueOrDefault(TextKey) is string text) SetTextProgrammatic(text, reason: EditReasons.Restore);
+
+        var (anchor, focus) = (bundle.GetValueOrDefault(AnchorKey) as int?, bundle.GetValueOrDefault(FocusKey) as int?);
+        var affinity = bundle.GetValueOrDefault(AffinityKey) is (int)CaretAffinity.Upstream ? CaretAffinity.Upstream : CaretAffinity.Downstream;
+        if (anchor is not null || focus is not null)
+            StoreSelection(new TextSelection(anchor ?? 0, focus ?? 0, affinity).Clamp(CodepointCount), SelectionEvents.Restore);
+
+        if ((Number(ScrollXKey), Number(ScrollYKey)) is not ({ } x, { } y)) return;
+        // The restored text may not be laid out yet, and the old one may be too short to scroll that far.
+        if (textDirty) pendingScroll = (-x, y);
+        ScrollTo(-x, y);
+
+        double? Number(string key) => bundle.GetValueOrDefault(key) switch { double value => value, float value => value, _ => null };
+    }
+
+    string ViewRange(int start, int end) =>
+        Math.Min(end, CodepointCount) is var last && start < last ? ViewText.GetCodepointRange(start, last - start) : "";
+
+    /// <summary>Moves the selection without anybody being asked.</summary>
+    void StoreSelection(TextSelection selection, string userEvent)
+    {
+        if (IsAttached) Selectable.SetSelectionInternal(selection, userEvent);
+    }
+
+    void Configure(ref bool setting, bool value)
+    {
+        if (setting == value) return;
+        setting = value;
+        NotifyInputSessionConfigurationChanged();
+    }
+
+    void Take(ref int count)
+    {
+        if (++count == 1) NotifyInputSessionConfigurationChanged();
+    }
+
+    void Release(ref int count, string unbalanced)
+    {
+        if (count == 0) throw new InvalidOperationException(unbalanced);
+        if (--count == 0) NotifyInputSessionConfigurationChanged();
+    }
+}

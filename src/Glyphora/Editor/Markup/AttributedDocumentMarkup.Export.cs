@@ -1,0 +1,154 @@
+using System.Text;
+
+namespace Halvane;
+
+static partial class AttributedDocumentMarkup
+{
+    /// <summary>Markup, and for each place of the shown text three places in it.</summary>
+    /// <param name="Source">The markup.</param>
+    /// <param name="Before">Before all markup that stands there.</param>
+    /// <param name="Insertion">Between what closes there and what opens.</param>
+    /// <param name="After">Behind all of it.</param>
+    public readonly record struct Projection(string Source, int[] Before, int[] Insertion, int[] After)
+    {
+        public SourceMap CreateMap()
+        {
+            var toDocument = new int[Source.Length + 1];
+            for (int i = 0, position = 0; i < toDocument.Length; i++)
+            {
+                while (position + 1 < Before.Length && Before[position + 1] <= i) position++;
+                toDocument[i] = position;
+            }
+            return new(toDocument, Insertion);
+        }
+    }
+
+    /// <summary>Writes markup that is properly nested: of two styles that overlap, the later is closed and opened again.</summary>
+    public static string Export(string text, ReadOnlySpan<SourceAnnotation> annotations) =>
+        annotations.IsEmpty ? text : new Exporter(text, annotations, includesStyles: true, mapsPlaces: false).Write().Source;
+
+    public static Projection BuildProjection(string text, ReadOnlySpan<SourceAnnotation> annotations) =>
+        new Exporter(text, annotations, includesStyles: true, mapsPlaces: true).Write();
+
+    /// <summary>Without the styles: what a parser has to see to tell which of the text has become markup.</summary>
+    public static Projection BuildSyntaxInputProjection(string text, ReadOnlySpan<SourceAnnotation> annotations) =>
+        new Exporter(text, annotations, includesStyles: false, mapsPlaces: true).Write();
+
+    /// <summary>What a rule writes before and behind a text.</summary>
+    public static bool TryGetExportSyntax(ParseRule? rule, string? parameter, out string? prefix, out string? suffix)
+    {
+        const char content = '\uFFFF';
+        (prefix, suffix) = rule?.Apply(content.ToString(), parameter)?.Split(content, 2) is [var before, var behind] ? (before, behind) : (null, null);
+        return prefix is not null;
+    }
+
+    sealed class Exporter
+    {
+        readonly string text;
+        readonly int count;
+        readonly List<SourceAnnotation> pieces = [];
+        readonly StringBuilder output;
+        readonly int[] before = [], insertion = [], after = [];
+
+        /// <summary>The pieces that cover the present place, and those whose markup is open; the outer ones first.</summary>
+        readonly List<int> wanted = [], open = [];
+
+        int position, charIndex, nextPiece;
+
+        public Exporter(string text, ReadOnlySpan<SourceAnnotation> annotations, bool includesStyles, bool mapsPlaces)
+        {
+            (this.text, count) = (text, Utf16.CountCodepoints(text));
+            foreach (var annotation in annotations)
+            {
+                var piece = annotation;
+                if (piece.IsStyle && !includesStyles) continue;
+                // A style that no markup can express is lost; its text stays.
+                if (piece.prefix is null && !TryGetExportSyntax(piece.sourceRule ?? piece.rule, piece.parameter, out piece.prefix, out piece.suffix))
+                    continue;
+                piece.start = Math.Clamp(piece.start, 0, count);
+                piece.end = Math.Clamp(piece.end, piece.start, count);
+                pieces.Add(piece);
+            }
+            pieces.Sort(SourceAnnotation.CompareAnnotations);
+            output = new(text.Length + pieces.Count * 8);
+            if (mapsPlaces) (before, insertion, after) = (new int[count + 1], new int[count + 1], new int[count + 1]);
+        }
+
+        public Projection Write()
+        {
+            while (true)
+            {
+                Mark(before);
+                wanted.RemoveAll(i => pieces[i].end <= position);
+                TransitionStack();
+                Mark(insertion);
+                var replacement = WriteWhatBeginsHere();
+                Mark(after);
+                if (position == count) return new(output.ToString(), before, insertion, after);
+
+                output.Append(replacement?.prefix);
+                Advance(replacement?.end ?? NextBoundary(), writesText: replacement is null);
+            }
+        }
+
+        /// <returns>The replacement that takes the place of the text from here on.</returns>
+        SourceAnnotation? WriteWhatBeginsHere()
+        {
+            var first = nextPiece;
+            SourceAnnotation? replacement = null;
+            for (; nextPiece < pieces.Count && pieces[nextPiece].start <= position; nextPiece++)
+            {
+                var piece = pieces[nextPiece];
+                if (piece.end <= position) continue;
+                if (piece.IsAtomic) replacement = piece.start == position ? piece : replacement;
+                else if (!string.IsNullOrEmpty(piece.suffix)) wanted.Add(nextPiece);
+            }
+            TransitionStack();
+
+            // The longer ones come first: markup that has no end, then markup that has no content.
+            for (var i = first; i < nextPiece; i++)
+                if (IsEmpty(i) || pieces[i] is { IsAtomic: false, suffix: null or "" }) output.Append(pieces[i].prefix);
+            for (var i = nextPiece - 1; i >= first; i--)
+                if (IsEmpty(i)) output.Append(pieces[i].suffix);
+            return replacement;
+
+            bool IsEmpty(int i) => pieces[i].start == pieces[i].end;
+        }
+
+        void TransitionStack()
+        {
+            var shared = 0;
+            while (shared < open.Count && shared < wanted.Count && open[shared] == wanted[shared]) shared++;
+            for (; open.Count > shared; open.RemoveAt(open.Count - 1)) output.Append(pieces[open[^1]].suffix);
+            while (open.Count < wanted.Count)
+            {
+                open.Add(wanted[open.Count]);
+                output.Append(pieces[open[^1]].prefix);
+            }
+        }
+
+        int NextBoundary()
+        {
+            var boundary = nextPiece < pieces.Count ? pieces[nextPiece].start : count;
+            foreach (var i in wanted) boundary = Math.Min(boundary, pieces[i].end);
+            return boundary;
+        }
+
+        void Advance(int to, bool writesText)
+        {
+            while (position < to)
+            {
+                var size = Utf16.SizeAt(text, charIndex);
+                if (writesText) output.Append(text, charIndex, size);
+                charIndex += size;
+                position++;
+                if (before.Length > 0) before[position] = insertion[position] = after[position] = output.Length;
+            }
+        }
+
+        void Mark(int[] map)
+        {
+            if (map.Length > 0) map[position] = output.Length;
+        }
+    }
+}

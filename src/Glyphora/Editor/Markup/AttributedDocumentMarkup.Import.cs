@@ -1,0 +1,163 @@
+using System.Text;
+
+namespace Halvane;
+
+/// <summary>Between markup and a document. Places of the shown text are code points; those of the markup are UTF-16 units.</summary>
+static partial class AttributedDocumentMarkup
+{
+    /// <summary>Reads markup: returns the text that it shows, and fills a list with its annotations. Unfinished markup is text.</summary>
+    public static string Import(AttributeParser? parser, string source, List<SourceAnnotation> annotations) =>
+        new Importer(parser, source, mapsPlaces: false).Read(annotations);
+
+    /// <summary>The same with the ways between the places of both.</summary>
+    public static string Import(AttributeParser? parser, string source, List<SourceAnnotation> annotations, out SourceMap map)
+    {
+        var importer = new Importer(parser, source, mapsPlaces: true);
+        var text = importer.Read(annotations);
+        map = importer.Map;
+        return text;
+    }
+
+    enum MarkupEventKind : byte { Removal, Replacement, RangeStart, RangeEnd }
+
+    readonly record struct MarkupEvent(int Start, int End, int Match, MarkupEventKind Kind);
+
+    /// <summary>One walk over the markup, from one place where something happens to the next.</summary>
+    sealed class Importer
+    {
+        readonly string source;
+        readonly List<AttributeParser.MarkupMatch> matches = [];
+        readonly StringBuilder shown = new();
+        readonly int[]? toDocument;
+        readonly List<int>? toInsertion;
+        int shownCount;
+
+        public Importer(AttributeParser? parser, string source, bool mapsPlaces)
+        {
+            this.source = source;
+            parser?.CollectMarkupMatches(source, matches, includeSelfClosing: true);
+            matches.RemoveAll(static match => !match.IsComplete);
+            if (mapsPlaces) (toDocument, toInsertion) = (new int[source.Length + 1], [0]);
+        }
+
+        public SourceMap Map => new(toDocument!, [.. toInsertion!]);
+
+        public string Read(List<SourceAnnotation> annotations)
+        {
+            annotations.Clear();
+            if (matches.Count == 0 && toDocument is null) return source;
+            var ranges = new (int Start, int End)[matches.Count];
+            Array.Fill(ranges, (-1, -1));
+            Walk(CollectEvents(), ranges);
+            for (var i = 0; i < ranges.Length; i++)
+            {
+                // Markup that stands inside other markup was never reached.
+                if (ranges[i].Start >= 0) annotations.Add(Annotate(i, ranges[i].Start, Math.Max(ranges[i].Start, ranges[i].End)));
+            }
+            return shown.ToString();
+        }
+
+        List<MarkupEvent> CollectEvents()
+        {
+            var events = new List<MarkupEvent>(matches.Count * 4);
+            for (var i = 0; i < matches.Count; i++)
+            {
+                var range = matches[i].range;
+                if (range.IsSelfClosing)
+                {
+                    events.Add(new(range.openStart, range.openEnd, i, MarkupEventKind.Replacement));
+                    continue;
+                }
+                if (range.openStart < range.openEnd) events.Add(new(range.openStart, range.openEnd, i, MarkupEventKind.Removal));
+                if (range.closeStart >= 0 && range.closeStart < range.closeEnd) events.Add(new(range.closeStart, range.closeEnd, i, MarkupEventKind.Removal));
+                var (start, end) = (Math.Clamp(range.start, 0, source.Length), Math.Clamp(range.end, 0, source.Length));
+                events.Add(new(start, start, i, MarkupEventKind.RangeStart));
+                events.Add(new(end, end, i, MarkupEventKind.RangeEnd));
+            }
+            events.Sort(static (a, b) => a.Start.CompareTo(b.Start));
+            return events;
+        }
+
+        void Walk(List<MarkupEvent> events, (int Start, int End)[] ranges)
+        {
+            var (place, next, markupEnd) = (0, 0, 0);
+            while (true)
+            {
+                toDocument?[place] = shownCount;
+                var replacement = -1;
+                for (; next < events.Count && events[next].Start <= place; next++)
+                {
+                    var (start, end, match, kind) = events[next];
+                    markupEnd = Math.Max(markupEnd, end);
+                    if (kind is MarkupEventKind.RangeStart) ranges[match].Start = shownCount;
+                    else if (kind is MarkupEventKind.RangeEnd) ranges[match].End = shownCount;
+                    else if (kind is MarkupEventKind.Replacement && start == place) replacement = Math.Max(replacement, match);
+                }
+                if (place == source.Length) return;
+                if (replacement >= 0) ranges[replacement] = Replace(matches[replacement].range);
+
+                var stop = next < events.Count ? events[next].Start : source.Length;
+                place = place < markupEnd ? Skip(place, Math.Min(stop, markupEnd)) : Copy(place, stop);
+            }
+        }
+
+        (int Start, int End) Replace(in ParsedRange range)
+        {
+            var start = shownCount;
+            shown.Append(range.insertString);
+            shownCount += Utf16.CountCodepoints(range.insertString);
+            toInsertion?.AddRange(Enumerable.Repeat(range.openEnd, shownCount - start));
+            return (start, shownCount);
+        }
+
+        int Skip(int from, int to)
+        {
+            toDocument?.AsSpan(from + 1, to - from - 1).Fill(shownCount);
+            return to;
+        }
+
+        int Copy(int from, int to)
+        {
+            var place = from;
+            while (place < to)
+            {
+                var size = Utf16.SizeAt(source, place);
+                toDocument?.AsSpan(place + 1, size).Fill(shownCount + 1);
+                place += size;
+                shownCount++;
+                toInsertion?.Add(place);
+            }
+            shown.Append(source, from, place - from);
+            return place;
+        }
+
+        SourceAnnotation Annotate(int index, int start, int end)
+        {
+            var match = matches[index];
+            var range = match.range;
+            // What is typed at the end of markup goes behind it.
+            if (start < end) toInsertion?[end] = Math.Max(toInsertion[end], range.IsSelfClosing ? range.openEnd : range.closeEnd);
+            return new()
+            {
+                start = start,
+                end = end,
+                modifier = match.modifier,
+                rule = match.rule,
+                sourceRule = range.sourceRule ?? match.rule,
+                parameter = range.Parameters.ResolvedValue,
+                prefix = Slice(range.openStart, range.openEnd),
+                suffix = range.closeStart < 0 ? null : Slice(range.closeStart, range.closeEnd),
+                replacement = range.insertString,
+                kind = range.IsSelfClosing ? SourceAnnotationKind.Replacement
+                    : match.modifier is null ? SourceAnnotationKind.Protection : SourceAnnotationKind.Style,
+                order = index,
+            };
+        }
+
+        string Slice(int start, int end)
+        {
+            start = Math.Clamp(start, 0, source.Length);
+            return source[start..Math.Clamp(end, start, source.Length)];
+        }
+    }
+}

@@ -1,0 +1,18 @@
+namespace Halvane;
+
+/// <summary>For those who hold a modifier as a setting, and want to hear of its changes only while somebody hears of theirs.</summary>
+static class OwnedModifier
+{
+    public static void Validate(BaseModifier? candidate) => ModifierGraphValidator.ThrowIfInvalidTopology(candidate);
+
+    public static void Listen(this IModifierChangeSink holder, BaseModifier? modifier, bool listens)
+    {
+        if (listens) modifier?.SetChangeSink(holder);
+        else if (modifier?.ChangeSink == holder) modifier.SetChangeSink(null);
+    }
+
+    /// <summary>Whether a modifier in a text is the style that an exemplar stands for, or has it among its parts.</summary>
+    public static bool MatchesStyle(this BaseModifier? stored, BaseModifier? exemplar) =>
+        stored is not null && exemplar is not null
+        && (exemplar.SignatureMatches(stored) || exemplar is not CompositeModifier && CompositeModifier.FindLeaf(stored, exemplar.GetType()) is not null);
+}

@@ -1,0 +1,102 @@
+using Halvane.Tests.Components;
+using Halvane.Tests.Selection;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Halvane.Tests.Editor;
+
+public sealed class DropdownTests : EditorFixture
+{
+    readonly GlyphoraDropdown dropdown;
+    readonly List<int> heard = [];
+
+    public DropdownTests()
+    {
+        dropdown = new() { Template = new OptionList(), BlockerTemplate = new Blocker(), CaptionText = host.Texts.Add("") };
+        dropdown.AddOptions(["ebb", "flood", "slack"]);
+        dropdown.OnValueChanged += heard.Add;
+        host.Texts.Canvas.Add(new Node("Dropdown", rect: UiRect.Box(300, 60, 0, 500)) { new Shape(), dropdown });
+        Step();
+    }
+
+    List<GlyphoraDropdownItem> Items => dropdown.Node.FindAllBelow<GlyphoraDropdownItem>();
+
+    [Fact]
+    public void TheValueStaysAmongTheOptionsAndOnlyAChoiceIsTold()
+    {
+        dropdown.Value = 5;
+        dropdown.Value = -3;
+        dropdown.Placeholder = host.Texts.Add("Choose");
+        dropdown.Value = -3;
+        Assert.Equal(("", true), (dropdown.CaptionText!.Text, dropdown.Placeholder.Enabled));
+        dropdown.Placeholder = null;
+        dropdown.SetValueWithoutNotify(2);
+        dropdown.Options.RemoveAt(2);
+        Assert.Equal([2, 0, -1], heard);
+        Assert.Equal((1, "flood"), (dropdown.Value, dropdown.CaptionText.Text));
+    }
+
+    [Fact]
+    public void AClickOpensTheListAndAnotherChoosesOrDismisses()
+    {
+        host.Click(SelectionHost.CenterOf(dropdown.Node));
+        Assert.Equal([("ebb", 84), ("flood", 44), ("slack", 4)], Items.Select(item => (item.Text!.Text, (int)item.Node.Rect!.OffsetMin.Y)));
+        Assert.Equal(130, dropdown.Node.FindName("Dropdown List")!.Rect!.Height);
+        host.Click(SelectionHost.CenterOf(Items[1].Node));
+        Assert.True(dropdown.IsExpanded);
+        host.Wait(0.2f);
+        Assert.False(dropdown.IsExpanded);
+
+        host.Click(SelectionHost.CenterOf(dropdown.Node));
+        host.Click(new(10, 10));
+        host.Wait(0.2f);
+        Assert.Equal((false, 1), (dropdown.IsExpanded, Assert.Single(heard)));
+        Assert.Null(host.Texts.Canvas.FindName("Blocker"));
+    }
+
+    [Fact]
+    public void KeysOpenMoveChooseAndClose()
+    {
+        dropdown.FadeDuration = 0;
+        dropdown.Select();
+        foreach (var key in (Key[])[Key.Return, Key.DownArrow, Key.Return, Key.Return, Key.DownArrow, Key.Escape]) host.Press(key);
+        Assert.Equal((1, false, dropdown.Node), (Assert.Single(heard), dropdown.IsExpanded, EventSystem.Current!.SelectedNode));
+    }
+
+    [Fact]
+    public void AnOpenListFollowsTheOptionsAndOpensWhereThereIsRoom()
+    {
+        dropdown.Rect.AnchoredPosition = new(0, -1100);
+        dropdown.Show();
+        dropdown.AddOptions(["spring"]);
+        Assert.Equal(4, Items.Count);
+        Assert.True(Items[3].Node.Position.Y > dropdown.Node.Position.Y);
+        dropdown.ClearOptions();
+        Assert.Equal((false, -1), (dropdown.IsExpanded, dropdown.Value));
+    }
+
+    [Fact]
+    public void AListWithoutARowLeavesNothingBehind()
+    {
+        dropdown.Template = new OptionList(hasRow: false);
+        Assert.Contains("requires a GlyphoraDropdownItem", Assert.Throws<InvalidOperationException>(dropdown.Show).Message);
+        Assert.Equal((false, 0), (dropdown.IsExpanded, dropdown.Node.Children.Count));
+    }
+
+    sealed class OptionList(bool hasRow = true) : Template<Canvas>
+    {
+        protected override Node Build(Canvas canvas)
+        {
+            var (content, label) = (new Node("Content", rect: UiRect.Row(50)), new Glyphora { Font = TextHost.Regular });
+            if (hasRow) content.Add(new Node("Item", rect: UiRect.Fill(0, 4, 0, 6)) { label, new Toggle(), new GlyphoraDropdownItem { Text = label } });
+            canvas.SortingOrder = 10;
+            return new("List", rect: UiRect.Box(300, 400, anchor: new(0.5f, 0), pivot: new(0.5f, 1))) { canvas, new CanvasGroup(), new CanvasRaycaster(), content };
+        }
+    }
+
+    sealed class Blocker : Template<Button>
+    {
+        protected override Node Build(Button button) => new("Blocker", rect: UiRect.Fill()) { button, new Canvas(), new CanvasRaycaster(), new Shape() };
+    }
+}

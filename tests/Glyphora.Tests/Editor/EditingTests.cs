@@ -1,0 +1,250 @@
+using Halvane.Tests.Selection;
+using Zarnock.Engine.Input;
+using static Halvane.EditAction;
+
+namespace Halvane.Tests.Editor;
+
+public sealed class EditingTests : EditorFixture
+{
+    [Fact]
+    public void KeysOfTheWindowTypeUndoAndPaste()
+    {
+        var editor = Open("Low ");
+        Type("tide at six");
+        host.Press(Key.Return);
+        Assert.Equal("Low tide at six\n", Drawn(editor));
+
+        host.Press(Key.Z, Primary);
+        host.Press(Key.Z, Primary);
+        Assert.Equal("Low tide at |", Marked(editor));
+        host.Press(Key.A, Primary);
+        host.Press(Key.X, Primary);
+        host.Press(Key.V, Primary);
+        host.Press(Key.V, Primary);
+        host.Press(Key.Backspace);
+        Assert.Equal("Low tide at Low tide at|", Marked(editor));
+    }
+
+    [Fact]
+    public void AClickFocusesAndPlacesTheCaretAndOneElsewhereEndsEditing()
+    {
+        var editor = Add();
+        editor.Text = "ebb and flow";
+        Step();
+        host.Click(SelectionHost.Before(editor.Selectable, 4));
+        Type("x");
+        Assert.Equal("ebb x|and flow", Marked(editor));
+
+        host.Click(new(5, 5));
+        Type("y");
+        Assert.Equal((false, false, "ebb xand flow"), (editor.IsActive, editor.CaretRenderer!.Enabled, editor.Text));
+    }
+
+    [Theory]
+    [InlineData("a\r\nb\rc", true, "a\nb\nc")]
+    [InlineData("a\0\tb\u007F", true, "a\tb")]
+    [InlineData("x\ny\u2028z\r\n", false, "xyz")]
+    public void TypedAndPastedTextIsCleaned(string input, bool acceptsNewlines, string expected)
+    {
+        var editor = Open();
+        if (!acceptsNewlines) editor.SuppressNewlines();
+        Assert.False(editor.HandleTextInput(input + '\uD83D'));
+        Paste(editor, input);
+        Assert.Equal(expected + expected, editor.Text);
+    }
+
+    [Theory]
+    [InlineData("ab👨‍👩‍👧", 7, "ab|", DeletePrev)]
+    [InlineData("e\u0301x", 0, "|x", DeleteNext)]
+    [InlineData("one two three", 7, "one | three", DeleteWordPrev)]
+    [InlineData("one\ntwo three\nfour", 7, "one\n| three\nfour", DeleteLineStart)]
+    [InlineData("one\ntwo three\nfour", 7, "one\ntwo|\nfour", DeleteLineEnd)]
+    [InlineData("ab", 2, "ba|", TransposeChars)]
+    [InlineData("abc", 1, "ba|c", TransposeChars)]
+    [InlineData("ab", 2, "ab|", DeleteNext)]
+    [InlineData("ab", 0, "|ab", DeletePrev, TransposeChars)]
+    [InlineData("abcdef", 2, "ab|cdef", SelectRight, SelectRight, MoveLeft)]
+    [InlineData("abc def", 7, "abc [def]", SelectWordLeft)]
+    [InlineData("שלום", 0, "ש|לום", MoveLeft)]
+    [InlineData("0123456\n0\n0123456", 5, "0123456\n0\n01234|56", MoveDown, MoveDown)]
+    [InlineData("012\n345", 2, "|012\n345", MoveUp)]
+    [InlineData("012\n\n345", 1, "0[12\n\n3]45", SelectDown, SelectDown)]
+    [InlineData("0\n1\n2\n3\n4\n5", 0, "0\n1\n|2\n3\n4\n5", MovePageDown)]
+    [InlineData("012\n345", 5, "012\n3[45]", SelectDocEnd)]
+    public void ActionsMoveAndDelete(string text, int caret, string expected, params EditAction[] actions)
+    {
+        var editor = Open(text);
+        editor.MoveCaretTo(caret);
+        Run(editor, actions);
+        Assert.Equal(expected, Marked(editor));
+    }
+
+    [Fact]
+    public void TheCaretStandsAtEdgesInLigaturesAndOnEmptyLines()
+    {
+        var editor = Open("fi\n\nשלום\n");
+        var carets = Enumerable.Range(0, 10).Select(editor.CaretRectAt).ToArray();
+        Assert.Equal(-300, carets[0].X);
+        Assert.Equal((carets[0].X + carets[2].X) / 2, carets[1].X, tolerance: 2);
+        Assert.Equal([0, 0, 0, 1, 2, 2, 2, 2, 2, 3], carets.Select(caret => (int)MathF.Round((carets[0].Y - caret.Y) / carets[0].Height)));
+        Assert.True(carets[4].X > carets[5].X && carets[7].X > carets[8].X);
+        Assert.Equal(editor.CaretRectAt(9), editor.CaretRenderer!.CaretRect);
+
+        editor.Text = "";
+        Step();
+        Assert.Equal(carets[0].X, editor.CaretRenderer.CaretRect.X);
+        Assert.Equal(carets[0].Y, editor.CaretRenderer.CaretRect.Y, tolerance: 1);
+    }
+
+    [Fact]
+    public void AtTheEndOfAWrappedLineTheCaretStaysOnIt()
+    {
+        var editor = Open(string.Concat(Enumerable.Repeat("wave ", 12)));
+        Run(editor, MoveDocStart, MoveLineEnd);
+        var (end, above) = (editor.CaretPosition, editor.CaretRenderer!.CaretRect);
+        Run(editor, MoveLeft, MoveRight);
+        Assert.Equal(end, editor.CaretPosition);
+        Assert.True(above.X > 0 && editor.CaretRenderer.CaretRect.X == -300 && editor.CaretRenderer.CaretRect.Y < above.Y);
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(30_000)]
+    public void TheCaretIsScrolledIntoView(int lines)
+    {
+        var editor = Open(string.Concat(Enumerable.Repeat("a <b>wave</b>\n", lines)));
+        Step(3);
+        Type("end");
+        AssertInView();
+        Run(editor, MoveUp, MoveLineEnd, DeleteWordPrev);
+        Assert.EndsWith("a <b>wave</b>\na \nend", editor.Text);
+        Run(editor, MoveDocStart);
+        Step(3);
+        AssertInView();
+        Assert.Equal(0, editor.TextComponent!.DocumentTop);
+
+        void AssertInView()
+        {
+            Assert.True(editor.CaretRenderer!.Enabled);
+            Assert.InRange(editor.CaretRenderer.CaretRect.Center.Y, -100, 100);
+        }
+    }
+
+    [Fact]
+    public void AFieldOfOneLineScrollsSidewaysAndBackWhenItIsLeft()
+    {
+        var editor = Open("", new SingleLineBehavior());
+        editor.TextComponent!.WordWrap = false;
+        Type(new('m', 40));
+        Assert.InRange(editor.CaretRenderer!.CaretRect.X, 280, 300);
+        host.Press(Key.Return);
+        Assert.Equal((false, 0), (editor.IsActive, editor.TextComponent.DocumentLeft));
+    }
+
+    [Fact]
+    public void TheCaretBlinksOnlyWhileNothingHappensAndWaitingAllocatesNothing()
+    {
+        var editor = Open("x");
+        host.Wait(0.6f);
+        Assert.False(IsDrawn());
+        Type("y");
+        Assert.True(IsDrawn());
+
+        Step(3);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Step(20);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        bool IsDrawn()
+        {
+            var (picture, head) = (host.Texts.Draw(), editor.GetCaretScreenPosition(editor.CaretPosition, bottom: false));
+            return picture[(int)head.X, (int)head.Y - 2] != picture[0, 0];
+        }
+    }
+
+    [Fact]
+    public void EventsComeOnceAFrameAndAChangeFromOneOfThemWaitsForTheNext()
+    {
+        var editor = Open();
+        var heard = new List<string>();
+        editor.TextChanged += () => heard.Add("text");
+        editor.ValueChanged += heard.Add;
+        editor.DocumentChanged += heard.Add;
+        editor.SelectionChanged += (start, end) => heard.Add($"{start}-{end}");
+        editor.InsertText("a");
+        editor.InsertText("b");
+        editor.ApplyStyleRange<BoldModifier>(0, 1);
+        Step(2);
+        Assert.Equal(["text", "<b>a</b>b", "input.type", "0-1"], heard);
+
+        editor.ValueChanged += value => editor.InsertText(value == "x" ? "y" : "");
+        editor.Text = "x";
+        Step(3);
+        Assert.Equal(["x", "xy"], heard.Where(text => text.StartsWith('x')));
+        AssertLogged("Text was modified inside");
+    }
+
+    [Fact]
+    public void AReadOnlyEditorMovesAndCopiesOnly()
+    {
+        var editor = Open("calm");
+        Type("!");
+        editor.ReadOnly = true;
+        Run(editor, EditAction.SelectAll, Cut, EditAction.Paste, Undo, DeletePrev, Copy);
+        Type("x");
+        editor.ToggleStyle<BoldModifier>();
+        editor.InsertMarkupText("<b>x</b>");
+        Assert.Equal(("calm!", "calm!"), (editor.Text, SelectionHost.Copied));
+    }
+
+    [Fact]
+    public void AFilterThatMovesTheCaretCancelsTheEditAndOneThatChangesItMakesItInexact()
+    {
+        var editor = Open("ab");
+        Assert.True(editor.HandleTextInput("c"));
+        editor.InputFilter.Subscribe((ref edit) =>
+        {
+            if (edit.text == "x") editor.MoveCaretTo(0);
+            edit.text = edit.text!.ToUpperInvariant();
+        });
+        Assert.False(editor.HandleTextInput("d"));
+        Assert.False(editor.HandleTextInput("x"));
+        Assert.Equal("|abcD", Marked(editor));
+    }
+
+    [Fact]
+    public void SavedStateComesBackInAnotherEditor()
+    {
+        var first = Open(string.Concat(Enumerable.Repeat("<i>gull</i>\n", 20)));
+        first.Select(60, 52);
+        Step(2);
+        var bundle = new Dictionary<string, object?>();
+        first.SaveState(bundle);
+
+        var second = Add();
+        second.RestoreState(bundle);
+        Step(2);
+        Assert.Equal((first.Text, first.Selection), (second.Text, second.Selection));
+        Assert.True(second.TextComponent!.DocumentTop > 0);
+        Assert.Equal(first.TextComponent!.DocumentTop, second.TextComponent.DocumentTop);
+
+        second.RestoreState(new Dictionary<string, object?> { ["glyphora.text"] = 5, ["glyphora.anchor"] = 999 });
+        Assert.Equal((first.Text, new TextSelection(100, 0)), (second.Text, second.Selection));
+    }
+
+    [Fact]
+    public void ThePlatformIsAnsweredInUtf16()
+    {
+        var editor = Open("😀 sea\nשלום");
+        editor.Select(2, 5);
+        editor.GetCharSelection(out var start, out var length);
+        Assert.Equal((3, 3, false), (start, length, editor.IsCharBoundary(1)));
+        Assert.Equal([2, 0, 3, 6, -1], ((int[][])[[0, 0, 0, 0], [2, 0, 1, 0], [4, 1, 0, 2], [4, 1, 0, 3], [0, 2, 0, 0]])
+            .Select(query => editor.TokenizerQuery(query[0], query[1], query[2], query[3])));
+        Assert.Equal((1, 2), (editor.WritingDirectionAtCharIndex(3), editor.WritingDirectionAtCharIndex(8)));
+
+        Assert.True(editor.TryGetFirstScreenRectForCharRange(3, 100, out var rect));
+        Assert.Equal(3, editor.ClosestCharIndexAtScreenPoint(new(rect.XMin, rect.Center.Y)));
+        Assert.Equal(6, editor.ClosestCharIndexAtScreenPoint(new(rect.XMax, rect.Center.Y)));
+    }
+}

@@ -1,0 +1,149 @@
+using Halvane.Tests.Selection;
+
+namespace Halvane.Tests.Editor;
+
+public sealed class EditorClipboardTests : EditorFixture
+{
+    static string? OnClipboard(ClipboardFormat format) => GlyphoraClipboard.Provider.GetText(format);
+
+    [Fact]
+    public void StyledTextIsCopiedInAllFormatsAndPastedAsItWas()
+    {
+        const string markup = "#<b><i>a</i></b> \\< <color=#FF0000>b<color=blue>😀</color></color>\n<link=\"https://x.org/a b/\">c</link>~~*~~";
+        var editor = Open(markup);
+        Run(editor, EditAction.SelectAll, EditAction.Cut, EditAction.Paste);
+        Assert.Equal(markup, editor.Text);
+        Assert.Equal("#a < b😀\nc*", SelectionHost.Copied);
+        Assert.Equal(
+            "#<b><i>a</i></b> &lt; <span style=\"color:#FF0000\">b<span style=\"color:blue\">😀</span></span><br><a href=\"https://x.org/a b/\">c</a><s>*</s>",
+            OnClipboard(ClipboardFormat.Html));
+        Assert.Equal("\\#***a*** < b😀\n[c](<https://x.org/a b/>)~~\\*~~", OnClipboard(ClipboardFormat.Markdown));
+        Assert.True(editor.ClipboardOffersFormatting());
+
+        Run(editor, EditAction.SelectAll, EditAction.PasteAsPlain);
+        Assert.Equal("#a \\< b😀\nc*", editor.Text);
+    }
+
+    [Theory]
+    [InlineData(MarkupVisibility.Raw, "<b>a</b>", false)]
+    [InlineData(MarkupVisibility.Hidden, "a", true)]
+    public void MarkupThatIsSeenIsCopiedAsText(MarkupVisibility visibility, string plain, bool isRich)
+    {
+        var editor = Open("<b>a</b>");
+        editor.MarkupVisibility = visibility;
+        Run(editor, EditAction.SelectAll, EditAction.Copy, EditAction.MoveDocEnd, EditAction.Paste);
+        Assert.Equal((plain, isRich, "<b>a</b><b>a</b>"), (SelectionHost.Copied, OnClipboard(ClipboardFormat.Html) is { Length: > 0 }, editor.Text));
+    }
+
+    [Theory]
+    [InlineData("<p>one</p>\n<P>two  \t three</P>", "one\ntwo three")]
+    [InlineData("<pre>a  b\r\n<b>c</b></pre>d<br/>e</br>", "a  b\n<b>c</b>\nd\ne")]
+    [InlineData("&amp;lt; &nope; &#x41;&euro; R&D<br>;", "&lt; &nope; A€ R&D\n;")]
+    [InlineData("<head><title>t</title></head><!-- <b> --><!DOCTYPE x>a<script>b</SCRIPT>c<style>d", "ac")]
+    [InlineData("<strong>a<em>b</strong>c</em>", "<b>a<i>b</i></b>c")]
+    [InlineData("<b style='font-weight:normal'>a</b><span style=\"font-weight: 700\">b</span><span>c</span>", "a<b>b</b>c")]
+    [InlineData("<span style='text-decoration: underline line-through'>a</span>", "~~<u>a</u>~~")]
+    [InlineData("<span style='background-color:red; COLOR : rgb(100% 0% 0% / 50%)'>a</span>", "<color=#FF000080>a</color>")]
+    [InlineData("<a href=x>a</a><a title='>' href='u&lt;b&gt;/'>b</a><sup>c</sup>", "a<link=\"ub/\">b</link>c")]
+    [InlineData("<a href=\"it's\">a</a>b", "<link=\"it's\">a</link>b")]
+    [InlineData("1 < 2 <i>open<br><br>", "1 \\< 2 <i>open</i>")]
+    [InlineData("\uFEFF<b>\u200B</b><i>a</i>", "<i>a</i>")]
+    public void HtmlGivesOnlyTheStylesOfTheField(string html, string expected) => AssertPasted(html, ClipboardFormat.Html, expected);
+
+    [Theory]
+    [InlineData("***x*** __y__ _z_", "<b><i>x</i></b> <b>y</b> <i>z</i>")]
+    [InlineData("***a** b*", "<b>*a</b> b*")]
+    [InlineData("** x** `y`", "** x** `y`")]
+    [InlineData("\\*x\\* \\a\\", "*x* \\\\a\\\\")]
+    [InlineData("[t](u \"title\") [a[**b**](<c d>) [e]()", "<link=u>t</link> [a<link=c d><b>b</b></link> [e]()")]
+    public void MarkdownGivesEmphasisAndLinks(string markdown, string expected) => AssertPasted(markdown, ClipboardFormat.Markdown, expected);
+
+    void AssertPasted(string payload, ClipboardFormat format, string expected)
+    {
+        var editor = Open();
+        Paste(editor, payload, format);
+        Assert.Equal(expected, editor.Text);
+        var shown = editor.VisibleText;
+        editor.Text = expected;
+        Assert.Equal(shown, editor.VisibleText);
+    }
+
+    [Theory]
+    [InlineData("{oops", "<i>html</i>")]
+    [InlineData("""{"text":null}""", "<i>html</i>")]
+    [InlineData("""{"text":"a😀","spans":[null,{"offset":1,"length":1,"signature":"Halvane.BoldModifier"},{"offset":0,"length":1,"signature":"?"}]}""", "a😀")]
+    [InlineData("""{"text":"ab","spans":[{"offset":1,"length":2147483647,"signature":"Halvane.BoldModifier"}]}""", "a<b>b</b>")]
+    public void OurOwnFormatGoesFirstButIsNotTrusted(string payload, string expected)
+    {
+        var editor = Open();
+        editor.PasteFromItems([new(ClipboardFormat.Markdown, "md"), new(ClipboardFormat.Html, "<i>html</i>"), new(ClipboardFormat.GlyphoraSource, payload)]);
+        Assert.Equal(expected, editor.Text);
+    }
+
+    [Fact]
+    public void NestingWithoutEndIsCutOff()
+    {
+        var context = new ClipboardPasteContext(Add());
+        var html = TagHtmlClipboardAdapter.Instance.DeserializePaste(Repeat("<b>", 70) + "x" + Repeat("</b>", 70) + "y", context)!;
+        Assert.Equal(("xy", 64, 1), (html.Text, html.Spans.Count, html.Spans.Max(span => span.End)));
+        var unmatched = Repeat("*a [b](c _d ", 50_000);
+        Assert.Equal(unmatched, MarkdownClipboardAdapter.Instance.DeserializePaste(unmatched, context)!.Text);
+
+        static string Repeat(string text, int count) => string.Concat(Enumerable.Repeat(text, count));
+    }
+
+    [Theory]
+    [InlineData(CssValueFormat.Length, true, "12", "12px")]
+    [InlineData(CssValueFormat.Length, true, "+2", null)]
+    [InlineData(CssValueFormat.Length, true, " 50% ", "50%")]
+    [InlineData(CssValueFormat.Length, false, "12PT", "16px")]
+    [InlineData(CssValueFormat.Length, false, "1.5rem", "24px")]
+    [InlineData(CssValueFormat.Length, false, "large", null)]
+    [InlineData(CssValueFormat.LineHeight, false, "1.5", "1.5em")]
+    [InlineData(CssValueFormat.Color, false, "rgba(255, 0, 16, 1)", "#FF0010")]
+    [InlineData(CssValueFormat.Color, false, "rgb(1, 2)", null)]
+    [InlineData(CssValueFormat.Opacity, true, "#80", "0.502")]
+    [InlineData(CssValueFormat.Opacity, false, "#80", null)]
+    public void ValuesOfCssAreConverted(CssValueFormat format, bool toCss, string value, string? expected) =>
+        Assert.Equal(expected, (toCss ? CssValueConversion.ToCssConverter(format) : CssValueConversion.FromCssConverter(format))!(value));
+
+    [Fact]
+    public void PastedStylesSurviveFiltersThatKeepTheirPlaces()
+    {
+        var editor = Open("", new CaseTransformBehavior(), new StripFormatOnPasteBehavior { Format = new ItalicModifier() }, new LengthLimitBehavior { Limit = 4 });
+        Paste(editor, "<i>a</i><b>b</b>", ClipboardFormat.Html);
+        Paste(editor, "<u>123</u><b>4</b>", ClipboardFormat.Html);
+        Assert.Equal("A<b>B</b><u>12</u>", editor.Text);
+    }
+
+    [Theory]
+    [InlineData(" https://x.org/ ", 0, "<link=\"https://x.org/\">pier</link>")]
+    [InlineData("see https://x.org", 0, "see https://x.org")]
+    [InlineData("https://x.org", 4, "pierhttps://x.org")]
+    public void AnAddressOverASelectionMakesItALink(string pasted, int start, string expected)
+    {
+        var editor = Open("pier", new LinkOnPasteBehavior());
+        editor.Select(start, 4);
+        Paste(editor, pasted);
+        Assert.Equal(expected, editor.Text);
+    }
+
+    [Fact]
+    public void APictureThatIsTakenIsNotPastedAsText()
+    {
+        var pictures = new PictureTaker();
+        var editor = Open("", pictures);
+        GlyphoraClipboard.Write([new(ClipboardFormat.PlainText, "caption"), new(ClipboardFormat.Png, [0x89, 0x50, 0x4E, 0x47, 13, 10, 26, 10, 7])]);
+        Run(editor, EditAction.Paste);
+        Assert.Equal(("", 9), (editor.Text, pictures.Taken?.Length));
+        Run(editor, EditAction.PasteAsPlain);
+        Assert.Equal("caption", editor.Text);
+    }
+
+    sealed class PictureTaker : MediaInputBehavior
+    {
+        public byte[]? Taken { get; private set; }
+
+        protected override bool OnImage(byte[] data, ClipboardFormat format) => (Taken = data) is not null;
+    }
+}

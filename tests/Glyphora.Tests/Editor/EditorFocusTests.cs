@@ -1,0 +1,116 @@
+using Zarnock.Engine.Input;
+
+namespace Halvane.Tests.Editor;
+
+public sealed class EditorFocusTests : EditorFixture
+{
+    readonly List<string> heard = [];
+
+    GlyphoraEditable Watched(string name, params InputBehavior[] behaviors)
+    {
+        var editor = Add(behaviors);
+        editor.Focused += () => heard.Add($"{name} focused");
+        editor.Defocused += reason => heard.Add($"{name} {reason}");
+        return editor;
+    }
+
+    [Fact]
+    public void TheNextEditorWaitsUntilThePlatformHasLetGo()
+    {
+        var (a, b, c) = (Watched("a"), Watched("b"), Watched("c"));
+        var (release, answers) = (GlyphoraEditable.EditingSessionReleaseRequested!, new List<Action>());
+        GlyphoraEditable.EditingSessionReleaseRequested = (editor, done) => answers.Add(() => release(editor, done));
+        a.Activate();
+        b.Activate();
+        c.Activate();
+        a.Enabled = false;
+        a.Enabled = true;
+        Assert.Same(a, GlyphoraEditable.ActiveEditor);
+
+        Assert.Single(answers)();
+        Step();
+        Type("x");
+        Assert.Equal(["a focused", "a Dismissed", "c focused"], heard);
+        Assert.Equal(("", "x", true), (a.Text, c.Text, a.Selectable.HasEditingLayer));
+    }
+
+    [Fact]
+    public void EveryStepOfEndingRunsAlsoWhenOneThrows()
+    {
+        var (a, b) = (Watched("a"), Watched("b"));
+        a.Activate();
+        a.Defocused += _ =>
+        {
+            b.Activate();
+            throw new TimeoutException();
+        };
+        Assert.Throws<TimeoutException>(() => a.OnDetachedFromCell(() => heard.Add("detached")));
+        a.Activate();
+        Assert.Equal(["a focused", "a Dismissed", "detached", "b focused"], heard);
+    }
+
+    [Fact]
+    public void ADestroyedEditorGivesUpTheKeyboard()
+    {
+        var (a, b) = (Watched("a", new PasswordBehavior()), Watched("b"));
+        a.Activate();
+        Type("x");
+        a.Node.DestroyNow();
+        b.Activate();
+        Type("y");
+        Assert.Equal(["a focused", "a Dismissed", "b focused"], heard);
+        Assert.Equal(("x", "y"), (a.Text, b.Text));
+    }
+
+    [Fact]
+    public void SubmitAndCancelEndEditingWithTheirReasons()
+    {
+        var editor = Watched("a", new SingleLineBehavior(), new RestoreOnCancelBehavior(), new DefocusOnCancelBehavior());
+        editor.Submitted += heard.Add;
+        EventSystem.Current!.Select(editor.Node);
+        Type("one");
+        host.Press(Key.Return);
+        EventSystem.Current.Select(editor.Node);
+        Type("two");
+        host.Press(Key.Escape);
+        Assert.Equal(["a focused", "one", "a Committed", "a focused", "a Cancelled"], heard);
+        Assert.Equal("one", editor.Text);
+    }
+
+    [Fact]
+    public void AnEditorThatIsEnabledAgainShowsItsDocumentAgain()
+    {
+        var formatting = new TextFormattingBehavior { MarkupVisibility = MarkupVisibility.Raw };
+        formatting.MarkupChrome.Add(new() { Selector = new AnyMarkup(), Style = new ColorModifier(), Parameter = "red" });
+        var editor = Open("<b>a</b>", formatting);
+        Type("b");
+        editor.Node.ActiveSelf = false;
+        Step();
+        editor.Node.ActiveSelf = true;
+        Step();
+        Assert.Equal((false, "<b>a</b>b", true), (editor.IsActive, Drawn(editor), editor.CanUndo));
+    }
+
+    [Fact]
+    public void WithoutATextTheEditorDisablesItself()
+    {
+        var editor = host.Texts.Canvas.AddComponent<GlyphoraEditable>();
+        editor.Activate();
+        Assert.False(editor.Enabled || editor.IsActive);
+        AssertLogged("GlyphoraBase is missing");
+    }
+
+    [Fact]
+    public void RequirementsAreCounted()
+    {
+        var (editor, changes) = (Add(), 0);
+        editor.InputSessionConfigurationChanged += () => changes++;
+        editor.RequireSecureInput();
+        editor.RequireSecureInput();
+        editor.ReleaseSecureInput();
+        Assert.Equal((true, 1), (editor.SecureInput, changes));
+        editor.ReleaseSecureInput();
+        Assert.Throws<InvalidOperationException>(editor.ReleaseSecureInput);
+        Assert.Equal((false, 2), (editor.SecureInput, changes));
+    }
+}

@@ -1,0 +1,293 @@
+using Halvane.Tests.Selection;
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using static Halvane.EditAction;
+using static Halvane.NativeModifiers;
+
+namespace Halvane.Tests.Editor;
+
+public sealed class InputBehaviorTests : EditorFixture
+{
+    static InputBehavior Named(string name) => name switch
+    {
+        "integer" => new IntegerFilter(),
+        "signed" => new IntegerFilter { AllowNegative = true },
+        "decimal" => new DecimalFilter(),
+        "email" => new EmailFilter(),
+        "name" => new NameFilter(),
+        "alphanumeric" => new AlphanumericFilter(),
+        "upper" => new CaseTransformBehavior(),
+        "title" => new CaseTransformBehavior { Case = LetterCase.Title },
+        "phone" => new InputMaskBehavior(),
+        "five" => new LengthLimitBehavior { Limit = 5 },
+        _ => new LengthLimitBehavior { Limit = 4, Unit = Enum.Parse<TextLengthUnit>(name) },
+    };
+
+    /// <summary>From a text with a bar at the caret or brackets around the selection.</summary>
+    GlyphoraEditable OpenMarked(string marked, InputBehavior behavior)
+    {
+        var editor = Open(marked.Replace("|", "").Replace("[", "").Replace("]", ""), behavior);
+        if (marked.Contains('|')) editor.MoveCaretTo(marked.IndexOf('|'));
+        else editor.Select(marked.IndexOf('['), marked.IndexOf(']') - 1);
+        return editor;
+    }
+
+    [Theory]
+    [InlineData("integer", "|12", "-", "|12")]
+    [InlineData("signed", "|12", "-", "-|12")]
+    [InlineData("signed", "1|2", "-", "1|2")]
+    [InlineData("signed", "|-2", "1", "|-2")]
+    [InlineData("signed", "[-2]", "-34", "-34|")]
+    [InlineData("decimal", "|", "1,5", "1,5|")]
+    [InlineData("decimal", "|", "1.2.3", "|")]
+    [InlineData("decimal", "1,5|", ".", "1,5|")]
+    [InlineData("email", "|", "a+b@c.de", "a+b@c.de|")]
+    [InlineData("email", "|", "@", "|")]
+    [InlineData("email", "a@|", ".", "a@|")]
+    [InlineData("email", "a|b@", "@", "a|b@")]
+    [InlineData("name", "|", "O’Né-Li ", "O’Né-Li |")]
+    [InlineData("name", "|", "R2", "|")]
+    [InlineData("alphanumeric", "|", "ש1", "ש1|")]
+    [InlineData("alphanumeric", "|", "٣", "|")]
+    [InlineData("upper", "a|", "straße", "aSTRAßE|")]
+    [InlineData("title", "w|", "orld 3d \u01C6 eLK", "world 3d \u01C5 ELK|")]
+    [InlineData("phone", "|", "5", "(5|")]
+    [InlineData("phone", "|", "555", "(555) |")]
+    [InlineData("phone", "|", "555-123-456789", "(555) 123-4567|")]
+    [InlineData("phone", "(123|) 456", "x", "(123) |456-")]
+    [InlineData("phone", "(123|) 456-7890", "9", "(123) 9|45-6789")]
+    [InlineData("five", "abcd|", "xyz", "abcdx|")]
+    [InlineData("five", "a[bc]de", "XYZ", "aXY|de")]
+    [InlineData("five", "abcde|", "\u0301", "abcde\u0301|")]
+    [InlineData("five", "abcd|", "🇳🇴x", "abcd🇳🇴|")]
+    [InlineData("five", "abcde[fg]", "x", "abcde[fg]")]
+    [InlineData("Utf8Bytes", "|", "é€", "é|")]
+    [InlineData("Utf16Units", "abc|", "😀", "abc|")]
+    [InlineData("Codepoints", "abc|", "😀😀", "abc😀|")]
+    public void BehaviorsRejectOrChangeWhatIsInserted(string behavior, string before, string inserted, string after)
+    {
+        var editor = OpenMarked(before, Named(behavior));
+        editor.InsertText(inserted);
+        Assert.Equal(after, Marked(editor));
+    }
+
+    [Theory]
+    [InlineData("(123) |4", DeletePrev, "(12|4) ", "124")]
+    [InlineData("(123|) 4", DeleteNext, "(123) |", "123")]
+    [InlineData("(123[) ]4", Cut, "(123[) ]4", "1234")]
+    [InlineData("(1|", DeletePrev, "|", "")]
+    public void DeletingWhatAMaskWroteDeletesTheCharacterBeyond(string before, EditAction action, string after, string raw)
+    {
+        var mask = new InputMaskBehavior();
+        var editor = OpenMarked(before, mask);
+        editor.Execute(action);
+        Assert.Equal((after, raw), (Marked(editor), mask.RawText));
+    }
+
+    [Fact]
+    public void TheCountOfCharactersStaysRightFromEditToEdit()
+    {
+        string[] pieces = ["a", "\u0301", "🇳", "\u200D", "👩", "\n"];
+        var (rope, cache, random) = (new Rope(), new GraphemeCountCache(), new Random(1));
+        for (var i = 0; i < 500; i++)
+        {
+            var (start, piece) = (random.Next(rope.CodepointCount + 1), pieces[random.Next(pieces.Length)]);
+            var removed = Math.Min(random.Next(3) / 2, rope.CodepointCount - start);
+            var predicted = cache.PredictCount(rope, new(start, removed), piece);
+            var from = rope.CodepointToCharIndex(start);
+            cache.CommitEdit(rope, rope.Replace(from, rope.CodepointToCharIndex(start + removed) - from, piece));
+            Assert.Equal(TextMeasure.Count(rope, TextLengthUnit.Graphemes), predicted);
+        }
+    }
+
+    [Fact]
+    public void APasswordIsMaskedKeptAsItIsAndNotCopied()
+    {
+        var password = new PasswordBehavior { MaskChar = "~" };
+        var editor = Open("", password);
+        Type("<b>a</b>");
+        Paste(editor, "<\\\n");
+        GlyphoraClipboard.SetText("before");
+        Run(editor, SelectAll, Cut, Copy);
+        Assert.Equal(("<b>a</b><\\", "~~~~~~~~~~", "before", true), (editor.Text, Drawn(editor), SelectionHost.Copied, editor.SecureInput));
+
+        password.Revealed = true;
+        Step();
+        Assert.Equal("<b>a</b><\\", Drawn(editor));
+        editor.Behaviors.Clear();
+        Assert.Equal((false, false, true), (editor.SecureInput, editor.CopyBlocked, editor.AcceptsNewlines));
+    }
+
+    [Theory]
+    [InlineData(false, NativeKeyCode.V, Ctrl | Shift, PasteAsPlain)]
+    [InlineData(false, NativeKeyCode.Y, Ctrl, Redo)]
+    [InlineData(false, NativeKeyCode.A, Ctrl | Alt, EditAction.None)]
+    [InlineData(false, NativeKeyCode.LeftArrow, Ctrl | Alt, MoveLeft)]
+    [InlineData(false, NativeKeyCode.End, Ctrl | Shift, SelectDocEnd)]
+    [InlineData(false, NativeKeyCode.Delete, Shift, Cut)]
+    [InlineData(false, NativeKeyCode.F10, Shift, OpenContextMenu)]
+    [InlineData(true, NativeKeyCode.E, Ctrl | Shift, SelectLineEnd)]
+    [InlineData(true, NativeKeyCode.LeftArrow, Ctrl | Alt, MoveWordLeft)]
+    [InlineData(true, NativeKeyCode.LeftArrow, Cmd | Alt, MoveLineStart)]
+    [InlineData(true, NativeKeyCode.Home, NativeModifiers.None, MoveDocStart)]
+    [InlineData(true, NativeKeyCode.Delete, Ctrl, DeleteNext)]
+    [InlineData(true, NativeKeyCode.Y, Cmd, EditAction.None)]
+    public void KeysFollowTheHabitsOfThePlatform(bool isMacOS, NativeKeyCode key, NativeModifiers modifiers, EditAction expected) =>
+        Assert.Equal(expected, new InputPlatformKeyMap(isMacOS).Resolve(key, modifiers));
+
+    [Theory]
+    [InlineData(SubmitKey.Enter, Shift, NativeModifiers.None)]
+    [InlineData(SubmitKey.ModifierEnter, Alt, Ctrl)]
+    public void OneEnterSubmitsAndTheOtherBeginsALine(SubmitKey submit, NativeModifiers newline, NativeModifiers submitting)
+    {
+        var editor = Open("a", new SubmitKeyBehavior { Submit = submit, KeepFocusOnSubmit = false }, new TabKeyBehavior());
+        string? submitted = null;
+        editor.Submitted += text => submitted = text;
+        editor.HandleKeyDown(NativeKeyCode.Return, newline);
+        host.Press(Key.Tab);
+        editor.HandleKeyDown(NativeKeyCode.KeypadEnter, submitting);
+        Step();
+        Assert.Equal(("a\n\t", false), (submitted, editor.IsActive));
+    }
+
+    [Fact]
+    public void TheClickThatGivesTheFocusLeavesAllSelectedAndTheNextPlacesTheCaret()
+    {
+        var editor = Add(new SelectAllOnFocusBehavior());
+        editor.Text = "harbour";
+        Step();
+        host.Click(SelectionHost.Before(editor.Selectable, 3));
+        Assert.Equal("[harbour]", Marked(editor));
+        host.Wait(1);
+        host.Click(SelectionHost.Before(editor.Selectable, 3));
+        Assert.Equal("har|bour", Marked(editor));
+    }
+
+    sealed class Probe(string name, List<string> heard) : InputBehavior
+    {
+        public void Change() => NotifyChanged(default);
+
+        protected override void OnEnable() => heard.Add("+" + name);
+        protected override void OnDisable() => heard.Add("-" + name);
+    }
+
+    [Fact]
+    public void BehaviorsRunInTheOrderOfTheirList()
+    {
+        var heard = new List<string>();
+        var (a, b, c) = (new Probe("a", heard), new Probe("b", heard), new Probe("c", heard));
+        var editor = Add(a, c);
+        editor.Behaviors.Insert(1, b);
+        b.Change();
+        Assert.Throws<ArgumentException>(() => editor.Behaviors.Add(a));
+        Assert.Throws<InvalidOperationException>(() => Add().Behaviors.Add(a));
+        editor.Enabled = false;
+        Assert.Equal("+a +c -c +b +c -c -b +b +c -c -b -a", string.Join(' ', heard));
+        Assert.Null(a.Owner);
+    }
+
+    [Fact]
+    public void EditorsRunTheirOwnCopiesOfAPresetAndFollowItsChanges()
+    {
+        var (limit, formatting, keyboard) = (new LengthLimitBehavior { Limit = 3 }, new TextFormattingBehavior(), new NativeKeyboardBehavior());
+        var preset = new InputBehaviorPreset();
+        preset.Behaviors.ReplaceAll((InputBehavior[])[new IntegerFilter(), limit, formatting, keyboard, new FloatingLabelDecorator(), new TabKeyBehavior()]);
+        preset.Enable();
+        var (asleep, editor) = (Add(), Open());
+        asleep.BehaviorPresets.Add(preset);
+        editor.BehaviorPresets.Add(preset);
+        asleep.Enabled = false;
+        var copy = editor.GetBehavior<LengthLimitBehavior>();
+        Assert.Equal(4, editor.GetBehavior<TextFormattingBehavior>()!.Shortcuts.Count);
+        Assert.Equal(0.15625f, editor.GetBehavior<FloatingLabelDecorator>()!.Easing!.Evaluate(0.25f));
+
+        limit.Limit = 2;
+        formatting.Shortcuts[0].Key = NativeKeyCode.G;
+        keyboard.Keyboard.KeyboardType = KeyboardType.URL;
+        host.Press(Key.G, Primary);
+        Type("1x23");
+        var request = new KeyboardRequest();
+        editor.ResolveKeyboardRequest(ref request);
+        Assert.Equal(("<b>12</b>", KeyboardType.URL), (editor.Text, request.config!.KeyboardType));
+
+        preset.Behaviors.RemoveAt(0);
+        asleep.Enabled = true;
+        asleep.InsertText("xyz");
+        Assert.Equal("xy", asleep.Text);
+        Assert.True(copy == editor.GetBehavior<LengthLimitBehavior>() && copy != limit && copy != asleep.GetBehavior<LengthLimitBehavior>());
+        editor.BehaviorPresets.Clear();
+        Assert.Equal((default, null), (editor.LengthLimit, copy!.Owner));
+    }
+
+    [Fact]
+    public void AKeyboardThatNoPlatformKnowsIsRefused()
+    {
+        new NativeKeyboardConfig { IOSKeyboardTypeOverride = "NAMEPHONEPAD", ImeFlags = (AndroidImeFlags)3 }.Validate();
+        var config = new NativeKeyboardConfig { KeyboardType = (KeyboardType)9, IOSReturnKeyOverride = "sail" };
+        Assert.Equal("keyboardType", Assert.Throws<ArgumentOutOfRangeException>(config.Validate).ParamName);
+        config.KeyboardType = default;
+        Assert.Equal("iOSReturnKeyOverride", Assert.Throws<ArgumentException>(config.Validate).ParamName);
+    }
+
+    sealed class Shorter(int than, string message) : InputValidatorBase
+    {
+        public override ValidationState Validate(ITextDocument document) => document.CodepointCount < than ? default : ValidationState.Invalid(message);
+    }
+
+    [Fact]
+    public void DecoratorsFollowTheFieldAndLeaveTheirTextsAsTheyFoundThem()
+    {
+        var (hint, help, counter) = (host.Texts.Add("Name"), host.Texts.Add(""), host.Texts.Add(""));
+        var (resting, red) = (help.Color, new Color(1, 0, 0, 1));
+        var editor = Open("", new LengthLimitBehavior { Limit = 3 }, new Shorter(2, "long"), new Shorter(3, "longer"), new AutoValidateBehavior(),
+            new PlaceholderDecorator { Target = hint }, new SupportingTextDecorator { Target = help, Helper = "Short." },
+            new CharacterCounterDecorator { Target = counter });
+        Assert.Equal((true, "Short.", "0/3"), (hint.IsVisible, help.Text, counter.Text));
+        host.Send(InputEvent.Composing("k", 1));
+        Assert.False(hint.IsVisible);
+
+        Type("e\u0301bb");
+        Assert.Equal(("Short.", "3/3", red), (help.Text, counter.Text, counter.Color));
+        editor.Defocus();
+        Step();
+        Assert.Equal(("long", red), (help.Text, help.Color));
+        editor.Behaviors.Clear();
+        Assert.Equal((true, "Short.", resting, resting), (hint.IsVisible, help.Text, help.Color, counter.Color));
+    }
+
+    [Fact]
+    public void ALabelFloatsWhileTheFieldHasTheFocusOrText()
+    {
+        var (label, marker) = (host.Texts.Add("Name"), new Node("Marker", rect: UiRect.Box(1, 1, 0, 80)));
+        var editor = Add(new FloatingLabelDecorator { Label = label, FloatedTo = marker.Rect });
+        editor.Activate();
+        Step(3);
+        Assert.InRange(label.Rect.AnchoredPosition.Y, 10, 70);
+        Step(6);
+        Assert.Equal((80, 0.8f), (label.Rect.AnchoredPosition.Y, label.Node.LocalScale.X));
+        editor.Deactivate();
+        Step(10);
+        Assert.Equal((0, 1), (label.Rect.AnchoredPosition.Y, label.Node.LocalScale.X));
+    }
+
+    [Fact]
+    public void AFieldIsLiftedAboveTheKeyboardAndPutBack()
+    {
+        var editor = Open("", new KeyboardAvoidanceBehavior { KeyboardPadding = 0 });
+        var (resting, keyboard) = (editor.GetViewportScreenRect().YMin, new Rect(0, 0, 540, 800));
+        GlyphoraNativeInput.DispatchKeyboardEvent(new() { phase = KeyboardEventPhase.WillShow, area = keyboard, hasFrameSyncedAnimation = true });
+        GlyphoraNativeInput.DispatchKeyboardEvent(new() { phase = KeyboardEventPhase.AnimationProgress, area = keyboard, animationFraction = 0.5f });
+        Step(30);
+        Assert.Equal((resting + 800) / 2, editor.GetViewportScreenRect().YMin, tolerance: 0.1f);
+        GlyphoraNativeInput.DispatchKeyboardEvent(new() { phase = KeyboardEventPhase.DidShow, area = keyboard });
+        Assert.Equal(800, editor.GetViewportScreenRect().YMin, tolerance: 0.1f);
+
+        editor.Deactivate();
+        Step(5);
+        Assert.InRange(editor.GetViewportScreenRect().YMin, resting + 10, 790);
+        editor.Behaviors.Clear();
+        Assert.Equal(resting, editor.GetViewportScreenRect().YMin);
+    }
+}

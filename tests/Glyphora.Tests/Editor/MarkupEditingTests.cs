@@ -1,0 +1,214 @@
+using Zarnock.Engine.Input;
+using static Halvane.EditAction;
+
+namespace Halvane.Tests.Editor;
+
+public sealed class MarkupEditingTests : EditorFixture
+{
+    [Theory]
+    [InlineData("<b>ab</b>", 2, 2, "x", "<b>ab</b>x")]
+    [InlineData("<b>ab</b>", 0, 0, "x", "x<b>ab</b>")]
+    [InlineData("<B>ab</B>", 1, 1, "😀", "<B>a😀b</B>")]
+    [InlineData("a<b>bc</b>d", 1, 3, "x", "a<b>x</b>d")]
+    [InlineData("a<b>bc</b>d", 1, 3, "", "ad")]
+    [InlineData("a<b>bc</b>d", 0, 2, "xy", "<b>xyc</b>d")]
+    [InlineData("a<b>bc</b>d", 0, 4, "x", "x")]
+    [InlineData("<b>a</b><b>b</b>c", 2, 3, "", "<b>a</b><b>b</b>")]
+    [InlineData("<b>a<i>b</b>c</i>d", 3, 4, "", "<b>a<i>b</i></b><i>c</i>")]
+    [InlineData("a\\<b", 1, 2, "", "ab")]
+    [InlineData("a\\<b <b>open", 0, 1, "", "\\<b <b>open")]
+    [InlineData("a<b></b>c", 2, 2, "d", "a<b></b>cd")]
+    public void MarkupFollowsAnEditOfTheShownText(string markup, int start, int end, string typed, string expected)
+    {
+        var editor = Open(markup);
+        Assert.Equal(markup, editor.Text);
+        editor.Select(start, end);
+        editor.HandleTextInput(typed);
+        Assert.Equal(expected, editor.Text);
+        editor.Undo();
+        Assert.Equal(markup.Contains("<i>b</b>") ? "<b>a<i>b</i></b><i>c</i>d" : markup, editor.Text);
+    }
+
+    [Fact]
+    public void WhatIsTypedIntoAReplacementIsNotLost()
+    {
+        var editor = Add();
+        var rule = new StringParseRule { HasReplacement = true, Replacement = "harbour" };
+        rule.Patterns.Add("{h}");
+        editor.TextComponent!.Styles.Add(Style.FromSource(rule, new BoldModifier()));
+        editor.Text = "{h}!";
+        editor.MoveCaretTo(3);
+        editor.InsertText("-");
+        Assert.Equal("har-bour!", editor.Text);
+        editor.Undo();
+        editor.DeleteNext();
+        Assert.Equal("|!", Marked(editor));
+    }
+
+    [Theory]
+    [InlineData(TypingMarkupPolicy.Parse, "<i>a<b>x</b>z</i>", "ax|z")]
+    [InlineData(TypingMarkupPolicy.Literal, "<i>a\\<b>x\\</b>z</i>", "a<b>x</b>|z")]
+    public void TypedTagsTakeEffectAsTheyCloseOrStayText(TypingMarkupPolicy policy, string markup, string shown)
+    {
+        var editor = Open("<i>az</i>");
+        editor.TypingMarkup = policy;
+        editor.MoveCaretTo(1);
+        Type("<b>x</b>");
+        Assert.Equal((markup, shown), (editor.Text, Marked(editor)));
+        editor.Undo();
+        Assert.StartsWith("a<b>x</", Marked(editor));
+    }
+
+    [Theory]
+    [InlineData("abcd", 1, 3, "a~~bc~~d")]
+    [InlineData("~~abcd~~", 1, 3, "~~a~~bc~~d~~")]
+    [InlineData("a~~b~~cd", 0, 4, "~~abcd~~")]
+    [InlineData("~~a~~<b>~~b~~</b>", 0, 2, "a<b>b</b>")]
+    [InlineData("<b>abc</b>d", 2, 4, "<b>ab~~c~~</b>~~d~~")]
+    public void TogglingAStyleIsOneStep(string markup, int start, int end, string expected)
+    {
+        var editor = Open(markup);
+        editor.Select(start, end);
+        editor.ToggleStyle<StrikethroughModifier>();
+        Assert.Equal((expected, new TextSelection(start, end)), (editor.Text, editor.Selection));
+        editor.Undo();
+        Assert.Equal((markup, false), (editor.Text, editor.CanUndo));
+    }
+
+    [Fact]
+    public void ThePiecesOfAStyleJoinAndUndoPartsThemAgain()
+    {
+        var editor = Open("<b>abc</b>");
+        editor.RemoveStyleRange<BoldModifier>(1, 2);
+        editor.Select(1, 2);
+        editor.DeleteSelection();
+        Assert.Equal("<b>ac</b>", editor.Text);
+        editor.Undo();
+        Assert.Equal("<b>a</b>b<b>c</b>", editor.Text);
+    }
+
+    [Theory]
+    [InlineData(MarkupVisibility.Hidden)]
+    [InlineData(MarkupVisibility.RevealActiveRange)]
+    public void AStyleForTypingLastsUntilItIsLeft(MarkupVisibility visibility)
+    {
+        var editor = Open("a", new TextFormattingBehavior { MarkupVisibility = visibility });
+        host.Press(Key.B, Primary);
+        Type("bc");
+        host.Press(Key.I, Primary);
+        Type("d");
+        host.Press(Key.B, Primary);
+        Type("e");
+        host.Press(Key.Backslash, Primary);
+        Type("f");
+        Assert.Equal("a<b>bc<i>d</i></b><i>e</i>f", editor.Text);
+        Run(editor, Undo);
+        Assert.DoesNotContain("f", editor.Text);
+    }
+
+    [Fact]
+    public void AnArrowFirstLeavesTheStyleThatIsBeingTyped()
+    {
+        var editor = Open("z", new TextFormattingBehavior());
+        Run(editor, MoveDocStart);
+        host.Press(Key.B, Primary);
+        Type("a");
+        Run(editor, MoveRight);
+        Type("b");
+        Assert.Equal("<b>a</b>bz", editor.Text);
+    }
+
+    [Fact]
+    public void TheStylesAtTheCaretAreToldAsTheyChange()
+    {
+        var (context, bold, heard) = (new CaretContextBehavior(), new StyleStateHandler { Style = new BoldModifier() }, new List<bool>());
+        bold.Changed += heard.Add;
+        context.Handlers.Add(bold);
+        var editor = Open("ab<b>cde</b><color=red>fg</color><color=blue>h</color>", context);
+        Run(editor, MoveDocStart, MoveRight, MoveRight);
+        Assert.Equal([false], heard);
+        Run(editor, MoveRight, MoveRight, MoveRight);
+        editor.ToggleStyle<BoldModifier>();
+        Run(editor, Ignore, MoveRight);
+        Assert.Equal([false, true, false, true, false], heard);
+
+        Assert.Equal((true, "red"), (editor.TryGetStyleParameter<ColorModifier>(out var color), color));
+        Run(editor, SelectDocEnd);
+        Assert.True(editor.IsStyleActive<ColorModifier>() && !editor.TryGetStyleParameter<ColorModifier>(out _));
+    }
+
+    [Fact]
+    public void MarkupIsRevealedWhereTheCaretIsAndCanBeEditedThere()
+    {
+        var editor = Open("ab<b>cd</b>ef <i>g</i>.");
+        editor.MarkupVisibility = MarkupVisibility.RevealActiveRange;
+        Run(editor, MoveDocStart);
+        Assert.Equal("abcdef g.", Drawn(editor));
+        Run(editor, MoveRight, DeleteNext);
+        Assert.Equal(("a|<b>cd</b>ef <i>g</i>.", "a<b>cd</b>ef g."), (Marked(editor), Drawn(editor)));
+
+        Run(editor, MoveRight, DeleteNext);
+        Type("u");
+        Assert.Equal("a<u>cd</b>ef g.", editor.VisibleText);
+        Run(editor, Undo, Undo);
+        Assert.Equal("a<|b>cd</b>ef <i>g</i>.", Marked(editor));
+
+        editor.Select(4, 6);
+        editor.MarkupVisibility = MarkupVisibility.Raw;
+        Step();
+        Assert.Equal(editor.Text, Drawn(editor));
+        editor.MarkupVisibility = MarkupVisibility.Hidden;
+        Assert.Equal("a[cd]ef g.", Marked(editor));
+    }
+
+    [Fact]
+    public void TheMostSpecificChromeStylesTheTagsAndFollowsChanges()
+    {
+        var formatting = new TextFormattingBehavior { MarkupVisibility = MarkupVisibility.Raw };
+        var ofBold = new ChromeRule { Selector = new ByRule { Identity = "TAG:b" }, Style = new ColorModifier(), Parameter = "red" };
+        formatting.MarkupChrome.Add(new() { Selector = new AnyMarkup(), Style = new ColorModifier(), Parameter = "gray" });
+        formatting.MarkupChrome.Add(ofBold);
+        var editor = Open("<b>a</b><i>b</i>", formatting);
+        Assert.Equal("red red gray gray", Colors());
+        ofBold.Selector = new ByModifier { Modifier = new ItalicModifier() };
+        Assert.Equal("gray gray red red", Colors());
+
+        editor.Behaviors.Clear();
+        Assert.Equal(("", "ab", null), (Colors(), Drawn(editor), ofBold.Style!.Owner));
+
+        string Colors()
+        {
+            Step();
+            var spans = new List<(TextRange Range, BaseModifier? Modifier, string? Parameter)>();
+            editor.TextComponent!.AttributeParser!.CollectSpansForInspection(spans);
+            return string.Join(' ', spans.Where(span => span.Modifier is ColorModifier).OrderBy(span => span.Range.start).Select(span => span.Parameter));
+        }
+    }
+
+    [Fact]
+    public void WithOtherStylesTheMarkupIsReadAgain()
+    {
+        var editor = Open("<q>a</q><b>bc</b>");
+        Run(editor, DeletePrev);
+        editor.TextComponent!.Styles.Add(Style.Tag(new ItalicModifier(), "q"));
+        editor.TextComponent.Styles.RemoveAt(0);
+        Step();
+        Assert.Equal(("<q>a</q><b>b</b>", "a<b>b</b>"), (editor.Text, Drawn(editor)));
+        Run(editor, Undo);
+        Assert.Equal(editor.VisibleText, Drawn(editor));
+    }
+
+    [Fact]
+    public void TheMapOfConcealedMarkupLeadsBothWays()
+    {
+        var map = new MarkupViewMap();
+        map.Rebuild(14, [new(2, 2, null), new(6, 3, null), new(11, 2, "*")]);
+        Assert.Equal([2, 4, 5, 6, 8], ((int[])[3, 7, 10, 12, 14]).Select(map.SourceToRendered));
+        Assert.Equal((2, 4), (map.RenderedToSource(2), map.RenderedToSource(2, MarkupViewStick.After)));
+        Assert.Equal((11, 13), (map.RenderedToSource(6, MarkupViewStick.After), map.RenderedToSource(7)));
+
+        map.ApplyEditShape(new(1, 2, 0));
+        map.ApplyEditShape(new(5, 0, 1));
+        Assert.Equal([(4, 4), (10, 2)], map.Regions.Select(region => (region.start, region.length)));
+    }
+}
