@@ -61,8 +61,7 @@ public sealed class Monkey : IDisposable
         m_game = Start();
         if (hasAllFeatures && level == 1) return;
         m_game.WaitForMenu();
-        Campaign.CurrentLevelIndex.Value = Campaign.CurrentLevelPointer.Value = level - 1;
-        m_game.Container.Resolve<EndlessStorageModel>().Save();
+        m_game.SkipToLevel(level);
         Restart(isKilled: false);
     }
 

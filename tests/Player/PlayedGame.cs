@@ -102,6 +102,16 @@ public sealed partial class PlayedGame : IDisposable
         return game;
     }
 
+    /// <summary>Counts all levels before one as completed. It shows once the game is started again.</summary>
+    public void SkipToLevel(int number)
+    {
+        var (campaign, user) = (Container.Resolve<EndlessStorageModel>(), Container.Resolve<User>());
+        campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = number - 1;
+        for (var level = 1; level < number; level++) user.Data.LevelsData.CompleteLevel("endless_bundle", level);
+        campaign.Save();
+        user.Save();
+    }
+
     /// <summary>From the menu into the next level.</summary>
     public void StartLevel()
     {

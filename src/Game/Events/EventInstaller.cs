@@ -89,12 +89,6 @@ public sealed class EventInstaller : Installer
             Start = static container => container.Create<ChestEventStartBehaviour>(),
             Finish = static container => container.Create<ChestEventFinishBehaviour>(),
         });
-        Define(new(EEventCategory.Tournament)
-        {
-            Schedule = static container => container.Create<TournamentEventScheduleDataProvider>(),
-            Start = static container => container.Create<TournamentEventStartBehaviour>(),
-            Finish = static container => container.Create<TournamentEventFinishBehaviour>(),
-        });
         Define(new(EEventCategory.Special) { Finish = static container => container.Create<SpecialEventFinishBehaviour>() });
 
         void Define(EventCategoryDefinition definition) => Container.Bind<EventCategoryDefinition>().From(definition);

@@ -20,16 +20,6 @@ public sealed class ScreensInstaller : Installer
         Container.Bind<IWinPanelElementsContainer, WinPanelElementsContainer>();
 
         Container.Bind<AdaptiveChestStorageModel>();
-        Container.Bind<TournamentController>();
-        Container.Bind<WeeklyTournamentModule>();
-        Container.Bind<TournamentProvider>();
-        Container.Bind<StreakTournamentController>();
-        Container.Bind<IComboModuleCore, ComboModuleCore>();
-        Container.Signals.Declare<ComboActiveStatusChangedSignal>(SignalRule.Optional);
-        Container.Bind<WeeklyTournamentProvider>();
-        Container.Bind<WeeklyTournamentModel>();
-        Container.Bind<ComboRemoteConfig>();
-        Container.BindAll<ComboTimerListener>();
         Container.Bind<IWordsExcavationRewardsProvider, WordsExcavationRewardsProvider>();
         Container.Bind<IWordsExcavationCurrencyProvider, WordsExcavationProvider>();
     }

@@ -14,7 +14,7 @@ public sealed class ControlTests
     [InlineData(true, 0, false, 1, 0)]
     public void A_combo_waits_for_the_next_letter_unless_it_may_not_end(bool usesTime, int time, bool isFrozen, float half, int ends)
     {
-        using var timer = new ComboTimerController(new ComboDataProvider { UseComboTimer = usesTime, ComboTimer = time });
+        using var timer = new ComboTimerController(() => new() { UseTimeOut = usesTime, TimeOut = time });
         var endsCount = 0;
         timer.TimerEndCommand.Subscribe(_ => endsCount++);
         timer.ResetTimer();

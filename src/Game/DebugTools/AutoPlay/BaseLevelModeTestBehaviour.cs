@@ -44,6 +44,7 @@ public abstract class BaseLevelModeTestBehaviour : ILevelModeTestBehaviour
         CreateTest<SelectorAutoTest>(),
         CreateTest<SolveFieldAutoTest>(),
         CreateNextLevelTest(),
+        CreateTest<StreakTournamentSkipProgressEventPanelAutoTest>(),
     ];
 
     protected T CreateTest<T>() where T : BaseAutoTest => m_autoTestFactory.CreateAutoTest<T>();

@@ -8,14 +8,15 @@ using Zarnock.Game.Ui.Popups;
 namespace Zarnock.Game.Events;
 
 /// <summary>Brings up in the menu what events and offers have to say: everybody adds their popups, and then they are shown.</summary>
-public sealed class PopupStackController(TutorialProgressProvider tutorials, SignalBus signals) : IPopupStackObservable, ILateDisposable
+public sealed class PopupStackController(TutorialProgressProvider tutorials, SignalBus signals, Container container)
+    : IPopupStackObservable, ILateDisposable
 {
     readonly List<IPopupStackObserver> m_observers = [];
     readonly SerialDisposable m_waitingForQueue = new();
 
-    // Not in the constructor: the queue is one of the observers.
-    [Inject] PopupStackManager Popups { get; set; } = null!;
-    [Inject] IPopupsQueueModule PopupsQueue { get; set; } = null!;
+    // Only when they are needed: the queue is one of the observers, and whichever of the three is made first needs the others.
+    PopupStackManager Popups => field ??= container.Resolve<PopupStackManager>();
+    IPopupsQueueModule PopupsQueue => field ??= container.Resolve<IPopupsQueueModule>();
 
     /// <summary>What was put off in the menu may become possible when the player has long gone on.</summary>
     static bool IsInLevel => GameStateProvider.CurrentState is EGameState.GamePanel or EGameState.WinPanel;

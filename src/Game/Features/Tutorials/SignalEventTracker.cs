@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Events;
+using Zarnock.Game.Features.Combos;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;

@@ -34,7 +34,8 @@ public sealed class DefaultFinisherConfig : AbstractFinisherConfig
 
     public override AbstractFinisherWidget CreateFinisher(Node parent)
     {
-        var (widget, item) = (m_container.Instantiate(Template.Of<DefaultFinisherTemplate>(), parent), FindItem());
+        var item = FindItem();
+        var widget = m_container.Instantiate(item?.WidgetTemplate ?? Template.Of<DefaultFinisherTemplate>(), parent);
         item?.MarkAsLast();
         widget.SetData(item);
         widget.Initialize();

@@ -69,11 +69,13 @@ public class FinisherItemWidget : UiComponent
     }
 }
 
-sealed class DefaultFinisherTemplate : Template<DefaultFinisherWidget>
+class DefaultFinisherTemplate : Template<DefaultFinisherWidget>
 {
+    protected virtual FinisherItemWidget CreateItem() => new();
+
     protected override Node Build(DefaultFinisherWidget finisher)
     {
-        var (item, icon, shine) = (finisher.m_itemWidget = new(), Kit.Icon("star-full", UiRect.Box(50, 50), Color.White), Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round));
+        var (item, icon, shine) = (finisher.m_itemWidget = CreateItem(), Kit.Icon("star-full", UiRect.Box(50, 50), Color.White), Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round));
         (item.m_iconImage, finisher.m_shineImage, finisher.m_showDelay) = (icon.GetComponent<Image>()!, shine.GetComponent<Graphic>()!, 0);
         finisher.m_targetTransform = Kit.Pill(UiRect.Fill(),
             Kit.Box(UiRect.Box(80, 80, 14, anchor: Anchor.Left), Kit.Gold, Corners.Round, icon),

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
@@ -19,6 +20,7 @@ public abstract class FinisherAbstractItemConfig
     public string ValueFormat { get; init; } = "<b>{0}</b>";
 
     public string Title => Terms.Translate($"finisher.{Id}");
+    public virtual ITemplate<DefaultFinisherWidget> WidgetTemplate => Template.Of<DefaultFinisherTemplate>();
 
     protected Statistics Statistics => m_statisticsStorageModel.Data.Statistics;
 

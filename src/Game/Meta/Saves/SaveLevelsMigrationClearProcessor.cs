@@ -1,4 +1,5 @@
-using Zarnock.Engine;
+using Zarnock.Game.Events;
+using Zarnock.Game.Features.Combos;
 
 namespace Zarnock.Game.Meta;
 
@@ -6,8 +7,8 @@ namespace Zarnock.Game.Meta;
 /// Tidies the saves at the start: completed levels leave the saves for the list of the completed, which doesn't hold those of endless chains,
 /// since there the place in the chain tells it.
 /// </summary>
-[Unfinished("What combos and the weekly tournament keep about a completed level is to be forgotten with its save.")]
-public sealed class SaveLevelsMigrationClearProcessor(LevelsSaveStorageModel levelsSaveStorageModel)
+public sealed class SaveLevelsMigrationClearProcessor(
+    LevelsSaveStorageModel levelsSaveStorageModel, ComboModuleStorageModel combos, WeeklyTournamentModel weeklyTournament)
 {
     static readonly string[] s_chains = ["_endless", "_theme"];
 
@@ -15,7 +16,12 @@ public sealed class SaveLevelsMigrationClearProcessor(LevelsSaveStorageModel lev
     {
         var storage = levelsSaveStorageModel.Data;
         var completed = storage.SaveLevelsData.Where(save => save.Value.IsCompleted).Select(save => save.Key).ToArray();
-        foreach (var id in completed) storage.SaveLevelsData.Remove(id);
+        foreach (var id in completed)
+        {
+            storage.SaveLevelsData.Remove(id);
+            combos.RemoveComboItem(id);
+            if (weeklyTournament.RemoveScore(id)) weeklyTournament.Save();
+        }
         storage.CompletedLevelsIdList.AddRange(completed.Except(storage.CompletedLevelsIdList));
 
         var removed = storage.CompletedLevelsIdList.RemoveAll(id => s_chains.Any(chain => id.Contains(chain, StringComparison.Ordinal)));

@@ -7,6 +7,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Features.Combos;
 using Zarnock.Game.Screens.Layouts;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;

@@ -1,10 +1,10 @@
 using R3;
-using Zarnock.Game.Events;
+using Zarnock.Game.Features.Combos;
 
 namespace Zarnock.Game.Screens;
 
 /// <summary>The time that a combo leaves for the next right letter.</summary>
-public sealed class ComboTimerController(ComboDataProvider comboDataProvider) : IDisposable
+public sealed class ComboTimerController(Func<ComboRemoteData> rules) : IDisposable
 {
     bool m_isFreezeTimer;
 
@@ -20,9 +20,9 @@ public sealed class ComboTimerController(ComboDataProvider comboDataProvider) : 
     public ReactiveProperty<float> TimerValue { get; } = new();
 
     /// <summary>A time of 0 is none.</summary>
-    public bool UseComboTimer => comboDataProvider.UseComboTimer && ComboTimer > 0;
+    public bool UseComboTimer => rules().UseTimeOut && ComboTimer > 0;
 
-    public float ComboTimer => comboDataProvider.ComboTimer;
+    public float ComboTimer => rules().TimeOut;
 
     public void StartTimer()
     {

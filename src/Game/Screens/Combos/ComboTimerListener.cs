@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Events;
+using Zarnock.Game.Features.Combos;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
@@ -46,6 +47,6 @@ public sealed class ComboTimerListener(IComboModuleCore comboModuleCore, SignalB
     void SetTimerFreeze(bool freeze)
     {
         m_freezeCount = Math.Max(m_freezeCount + (freeze ? 1 : -1), 0);
-        comboModuleCore.Timer?.SetFreezeTimerStatus(m_freezeCount > 0);
+        comboModuleCore.Timer.SetFreezeTimerStatus(m_freezeCount > 0);
     }
 }

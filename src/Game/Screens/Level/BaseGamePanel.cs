@@ -165,6 +165,10 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         {
             Log.Exception(e, this);
         }
+
+        // The player may have left meanwhile.
+        if (State is PanelState.Showing or PanelState.Show && CurrentData == levelData)
+            SignalBus.TryFire(new LevelPreviewsShowedSignal(levelData.GetLevelId(), trigger));
     }
 
     protected virtual void OnLevelEndSignal(LevelEndSignal signal)

@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
@@ -29,6 +30,7 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
         exitButton.Add(new BackKey(back));
         var settingsButton = Kit.IconButton("gear", UiRect.Box(112, 112, 172, -56, Anchor.TopLeft), out _).With<SettingsButtonWidget>(out var settings);
         (settings.m_isLevelState, settings.m_isLanguageChangeAvailable) = (true, false);
+        var points = WeeklyTournamentCounterWidget.Create(UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), settings.m_targetButton);
         var howToPlay = Kit.IconButton("question", UiRect.Box(112, 112, 40, 600, Anchor.BottomLeft), out _).With<TutorialCardsOpenButton>(out var cards);
         panel.m_buttonWidgets = [exit, settings, cards];
         var solved = LevelCompleted(panel.m_levelCompletedWidget = new());
@@ -50,7 +52,7 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
             field.Node,
             Title(),
             ComplexLevelProgressWidget.Create(out panel.m_complexLevelProgressWidget),
-            Buttons(exitButton, settingsButton, howToPlay, LevelOffers.Create(promotion),
+            Buttons(exitButton, points, settingsButton, howToPlay, LevelOffers.Create(promotion),
                 SessionBoosterWidget.Create(UiRect.Box(0, 112, 172, 600, Anchor.BottomLeft), isInLevel: true),
                 ImpulsiveRewardedBonusPlace.Create(UiRect.Box(340, 400, -220, 604, Anchor.BottomRight), promotion.m_hintOfferButtonWidget!.Node)),
             counter.Node,

@@ -99,10 +99,11 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     {
         // The sweets are counted in the upper corner of the screen.
         var items = ProgressItems().Append(ThematicForCurrencyResultWidget.Create(UiRect.Box(220, 96, 40, 1384, Anchor.TopLeft))).ToArray();
-        widget.m_popupProgressItemWidgets = [.. items.Select(item => item.Item)];
+        var contests = ContestKit.ResultItems(UiRect.Row(100, -410, left: 80, right: 80), out var contestItems);
+        widget.m_popupProgressItemWidgets = [.. items.Select(item => item.Item), .. contestItems];
         widget.m_showItemParameters = new TweenAnchorMoveParameters().Lasting(0.35f, TweenEase.OutCubic);
         widget.m_hideItemParameters = new TweenAnchorMoveParameters { TargetPosition = new(-1080, 0) }.Lasting(0.3f, TweenEase.InQuad);
-        return new("Progress", rect: UiRect.Row(190, -1440)) { widget, items.Select(item => item.Node) };
+        return new("Progress", rect: UiRect.Fill()) { widget, contests, new Node("Row", rect: UiRect.Row(190, -1440)) { items.Select(item => item.Node) } };
     }
 
     Node Buttons(T panel)

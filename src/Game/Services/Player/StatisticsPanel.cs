@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
+using Zarnock.Game.Features.Achievements;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui;
@@ -11,11 +12,13 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>What the player has done so far, in figures.</summary>
-[Unfinished("its second tab: there are no achievements yet")]
+/// <summary>What the player has done so far, on two tabs: in figures, and in achievements.</summary>
 public sealed class StatisticsPanel : UIPanelAnimated
 {
-    [Wired] internal Button m_closeButton = null!;
+    [Wired] internal Button m_closeButton = null!, m_profileButton = null!, m_achievementsButton = null!;
+    [Wired] internal UiRect m_selectorFrameRoot = null!;
+    [Wired] internal Node m_profileRoot = null!;
+    [Wired] internal AchievementsPopup m_achievementsPopup = null!;
     internal StatisticsBlockWidget[] m_statisticsBlocksList = [];
 
     [Inject] IAnalytics Analytics { get; set; } = null!;
@@ -24,6 +27,8 @@ public sealed class StatisticsPanel : UIPanelAnimated
     {
         Analytics.CustomEvent("game_open_statistics");
         m_closeButton.Clicked += () => InvokeHidePanel();
+        m_profileButton.Clicked += () => SelectTab(m_profileButton);
+        m_achievementsButton.Clicked += () => SelectTab(m_achievementsButton);
         foreach (var block in m_statisticsBlocksList) block.ShowWidget();
         base.ShowPanel(showInstant);
     }
@@ -32,6 +37,15 @@ public sealed class StatisticsPanel : UIPanelAnimated
     {
         Analytics.CustomEvent("game_close_statistics");
         base.HidePanel(hideInstant);
+    }
+
+    void SelectTab(Button tab)
+    {
+        var isProfile = tab == m_profileButton;
+        if (isProfile == m_profileRoot.ActiveSelf) return;
+        (m_profileRoot.ActiveSelf, m_achievementsPopup.Node.ActiveSelf) = (isProfile, !isProfile);
+        m_selectorFrameRoot.AnchoredPosition = tab.Rect.AnchoredPosition;
+        if (!isProfile) m_achievementsPopup.ShowPopup();
     }
 }
 
@@ -44,6 +58,7 @@ public sealed class FooterStatisticsButtonWidget : FooterButtonWidget
     {
         var node = Kit.IconButton("chart", rect, out _).With<FooterStatisticsButtonWidget>(out var widget);
         widget.m_root = node;
+        node.Add(NewAchievementsBadge.Create());
         buttons.Add(widget);
         return node;
     }
@@ -69,11 +84,24 @@ sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
             panel, new CanvasGroup(), new Shape { Color = Kit.Paper }, new WindowGround(),
             back,
             Kit.Title("statistics.title", UiRect.Row(112, -56, left: 180, right: 180)),
-            new Node("Blocks", rect: UiRect.Fill(top: 240))
+            Tabs(panel),
+            (panel.m_profileRoot = new Node("Blocks", rect: UiRect.Fill(top: 360))
             {
                 new ColumnLayout { Spacing = 40, Alignment = Anchor.Top },
                 panel.m_statisticsBlocksList.Select(block => block.Node),
-            },
+            }),
+            AchievementsPopup.Create(UiRect.Fill(top: 360), out panel.m_achievementsPopup),
         }.Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
+    }
+
+    static Node Tabs(StatisticsPanel panel)
+    {
+        var achievements = Tab("achievement.title", 1, out panel.m_achievementsButton);
+        achievements.Add(NewAchievementsBadge.Create());
+        return Kit.Box(UiRect.Box(960, 112, 0, -208, Anchor.Top), Kit.Track, Corners.Round,
+            Kit.Box(panel.m_selectorFrameRoot = Place(-1), Kit.CardColor, Corners.Round), Tab("achievement.figures", -1, out panel.m_profileButton), achievements);
+
+        static UiRect Place(int side) => UiRect.Box(472, 96, side * 236);
+        static Node Tab(string name, int side, out Button button) => Kit.TextButton(name, out button, Place(side), Kit.Ink);
     }
 }

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Events;
+using Zarnock.Game.Features.Combos;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
@@ -129,5 +130,5 @@ public sealed class TutorialComboFreezeTimerStage : InstantTutorialStage
 {
     internal bool m_isFreezeTimer;
 
-    protected override void Apply() => Container.Resolve<IComboModuleCore>().Timer?.SetFreezeTimerStatus(m_isFreezeTimer);
+    protected override void Apply() => Container.Resolve<IComboModuleCore>().Timer.SetFreezeTimerStatus(m_isFreezeTimer);
 }

@@ -1,0 +1,33 @@
+namespace Zarnock.Game.Events;
+
+/// <summary>What rivals are called. It is baked from <c>content/events/rivals.csv</c>.</summary>
+public sealed class TournamentBotsConfig
+{
+    static readonly string[] s_languages = ["English", "German", "Spanish", "French", "Russian", "Portuguese"];
+
+    internal List<TournamentBotNameData> m_tournamentBotNameDataList = [];
+
+    public TournamentBotNameData? GetBotNamesList(string language) => m_tournamentBotNameDataList.Find(data => data.SystemLanguage == language);
+
+    /// <summary>Reads a table under a heading, in which each language has a column of names and one for remarks. Lines may end early.</summary>
+    public static List<TournamentBotNameData> ParseBotNames(string table)
+    {
+        var lines = table.ReplaceLineEndings("\n").Split('\n').Skip(1).Select(line => line.Split(',')).ToList();
+        return
+        [
+            .. s_languages.Select((language, index) => new TournamentBotNameData
+            {
+                SystemLanguage = language,
+                BotNamesList = [.. lines.Select(cells => cells.ElementAtOrDefault(2 * index) ?? "").Where(name => name != "")],
+            }),
+        ];
+    }
+}
+
+public sealed class TournamentBotNameData
+{
+    /// <summary>By its English name.</summary>
+    public string SystemLanguage { get; set; } = "";
+
+    public List<string> BotNamesList { get; set; } = [];
+}

@@ -1,0 +1,93 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Tells the player's final place. One without a prize ends the tournament at once, one with a prize when its chest is opened.</summary>
+public sealed class TournamentFinishEventPanel : BaseEventFinishPanel
+{
+    [Wired] internal Node m_noPlaceRoot = null!, m_hasPlaceRoot = null!, m_firstPlaceCrown = null!;
+    [Wired] internal Glyphora m_noPlaceText = null!;
+
+    TournamentRewardChestWidget? m_chest;
+    TournamentRemoteRewardData? m_rewardData;
+    bool m_isAnswered;
+
+    [Inject] TournamentController Controller { get; set; } = null!;
+    [Inject] TournamentProvider Provider { get; set; } = null!;
+    [Inject] TournamentStorageModel Storage { get; set; } = null!;
+    [Inject] TournamentAnalyticsProvider Analytics { get; set; } = null!;
+    [Inject] GetItemAnalyticsService ItemAnalytics { get; set; } = null!;
+    [Inject] Container Container { get; set; } = null!;
+
+    protected override void InitializePanel()
+    {
+        if (GetEventData() is null)
+        {
+            base.OnCloseClick();
+            return;
+        }
+        Controller.BotsController?.ForceUpdateBots();
+        var place = Storage.Data.PlayerPlace = Controller.GetPlayerPlace();
+        Storage.Save();
+
+        var hasPrize = Provider.TryGetRewardData(place, out m_rewardData);
+        (m_hasPlaceRoot.ActiveSelf, m_noPlaceRoot.ActiveSelf, m_firstPlaceCrown.ActiveSelf) = (hasPrize, !hasPrize, place == 1);
+        m_okButton.SetText(Terms.Translate(hasPrize ? "reward.open" : "Ok"));
+        m_noPlaceText.SetText(Terms.Translate("PlaceN", place));
+        if (m_rewardData is null)
+        {
+            FinishTournament(TournamentReports.Lose);
+            return;
+        }
+        // A prize of a kind that has no picture is given all the same.
+        m_chest = Container.Instantiate(Provider.TryGetRewardVisualData(place, out var visual) ? visual.RewardChestWidget : new TournamentRewardChestTemplate("prize-carton"), m_hasPlaceRoot);
+        m_chest.SpawnRewardItems(m_rewardData.RewardDataList);
+        m_chest.SetPlace(place);
+        m_firstPlaceCrown.MoveLast();
+    }
+
+    protected override void OnCloseClick()
+    {
+        if (m_isAnswered) return;
+        m_isAnswered = true;
+        if (m_chest is null)
+        {
+            base.OnCloseClick();
+            return;
+        }
+        m_okButton.Interactable = m_closeButton.Node.ActiveSelf = m_firstPlaceCrown.ActiveSelf = false;
+        m_chest.PlayOpenAnimation(() => FinishTournament(TournamentReports.Win), base.OnCloseClick);
+        ItemAnalytics.SendGetItemAnalyticsEvent(m_rewardData!.RewardDataList, "free", "tournament", "");
+    }
+
+    void FinishTournament(string outcome)
+    {
+        Analytics.SendTournamentEvent(GetEventData(), outcome);
+        FinishEvent(sendCompletedEvent: true);
+        Controller.FinishTournament();
+    }
+}
+
+sealed class TournamentFinishEventPanelTemplate : Template<TournamentFinishEventPanel>
+{
+    protected override Node Build(TournamentFinishEventPanel panel)
+    {
+        panel.m_firstPlaceCrown = ContestKit.Picture("crown", UiRect.Box(150, 150, 0, -24, Anchor.Top));
+        panel.m_hasPlaceRoot = EventKit.Stage(UiRect.Box(100, 640), panel.m_firstPlaceCrown);
+        panel.m_noPlaceRoot = new("NoPrize", active: false, rect: UiRect.Box(100, 240))
+        {
+            Kit.Text("", 72, out panel.m_noPlaceText, FontWeight.ExtraBold, Kit.Plum, UiRect.Row(100)),
+            Kit.Text("tournament.no_prize", 40, color: Kit.SoftInk, rect: UiRect.Fill(top: 104)),
+        };
+        return Kit.BadgePopup(panel, Kit.Badge("trophy", Kit.Coral), Kit.Title("tournament.over"), panel.m_hasPlaceRoot, panel.m_noPlaceRoot,
+            Kit.MainButton("Ok", out _).With(out panel.m_okButton), EventKit.CloseCross(out panel.m_closeButton));
+    }
+}

@@ -1,0 +1,102 @@
+using Newtonsoft.Json;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
+
+namespace Zarnock.Game.Events;
+
+public sealed class TournamentRemoteConfig : RemoteConfig
+{
+    [RemoteBoolField("tournament_module_enabled")] public bool IsTournamentEnabled = true;
+
+    /// <summary>What a won level is worth.</summary>
+    [RemoteIntField("tournament_level_points_count")] public int TournamentLevelPointsCount = 20;
+
+    /// <summary>So many levels are completed before the first invitation.</summary>
+    [RemoteIntField("tournament_level_to_available")] public int LevelToAvailable;
+
+    [RemoteJSONField("tournament_bots_data", typeof(TournamentBotRemoteData))]
+    public TournamentBotRemoteData TournamentBotRemoteData = new();
+
+    [RemoteJSONField("tournament_reward_data", typeof(List<TournamentRemoteRewardData>))]
+    public List<TournamentRemoteRewardData> TournamentRewardRemoteData = [];
+
+    /// <summary>For a tournament that begins now.</summary>
+    public TournamentRemoteData CreateRemoteData(BotsProvider bots) => new()
+    {
+        IsTournamentEnabled = IsTournamentEnabled,
+        TournamentLevelPointsCount = TournamentLevelPointsCount,
+        TournamentBotRemoteData = TournamentBotRemoteData,
+        TournamentRewardRemoteData = TournamentRewardRemoteData,
+        BotsData = bots.GetBotsData(TournamentController.EventName),
+    };
+}
+
+/// <summary>The settings of one tournament.</summary>
+public sealed class TournamentRemoteData
+{
+    [JsonProperty("tournament_module_enabled")] public bool IsTournamentEnabled { get; set; }
+    [JsonProperty("tournament_level_points_count")] public int TournamentLevelPointsCount { get; set; }
+    [JsonProperty("tournament_bots_data")] public TournamentBotRemoteData TournamentBotRemoteData { get; set; } = new();
+    [JsonProperty("tournament_reward_data")] public List<TournamentRemoteRewardData> TournamentRewardRemoteData { get; set; } = [];
+    [JsonProperty("bots_data")] public BotsData? BotsData { get; set; }
+}
+
+public sealed class TournamentBotRemoteData
+{
+    /// <summary>Rivals follow a curve, measured by the player. Else they throw dice each hour, by the lists below.</summary>
+    [JsonProperty("use_new_system")] public bool UseNewSystem { get; set; }
+
+    [JsonProperty("difficulty_data")] public List<TournamentBotDifficultyData> TournamentBotDifficultyDataList { get; set; } = [];
+    [JsonProperty("bots_count")] public List<TournamentBotsCountData> BotsCountData { get; set; } = [];
+
+    public int GetBotsCount() => BotsCountData.Sum(data => data.Count);
+}
+
+public enum ETournamentBotDifficulty
+{
+    Easy = 0,
+    Medium = 1,
+    Hard = 2,
+    Super = 3,
+}
+
+/// <summary>How many levels a rival wins in a day; both ends count.</summary>
+public sealed class TournamentBotDifficultyData
+{
+    [JsonProperty("difficulty")] public ETournamentBotDifficulty BotDifficulty { get; set; }
+    [JsonProperty("levels_passed_start")] public int LevelsPassedStart { get; set; }
+    [JsonProperty("levels_passed_end")] public int LevelsPassedEnd { get; set; }
+}
+
+public sealed class TournamentBotsCountData
+{
+    [JsonProperty("difficulty")] public ETournamentBotDifficulty BotDifficulty { get; set; }
+    [JsonProperty("count")] public int Count { get; set; }
+}
+
+public sealed class TournamentRemoteRewardData
+{
+    [JsonProperty("place")] public int Place { get; set; }
+    [JsonProperty("reward_type")] public ETournamentRewardType RewardType { get; set; }
+    [JsonProperty("rewards")] public List<RewardData> RewardDataList { get; set; } = [];
+}
+
+public sealed class TournamentEventSettingsFixationStorageData : BaseEventSettingsFixationStorageData
+{
+    [JsonProperty("remote_data")] public TournamentRemoteData? RemoteData { get; set; }
+}
+
+public sealed class TournamentEventSettingsFixationController(TournamentRemoteConfig config, BotsProvider bots)
+    : BaseEventSettingsFixationController<TournamentEventSettingsFixationStorageData>(EEventCategory.Tournament)
+{
+    protected override TournamentEventSettingsFixationStorageData GetDefaultSettings(string eventId) =>
+        new() { EventId = eventId, RemoteData = config.CreateRemoteData(bots) };
+
+    protected override TournamentEventSettingsFixationStorageData GetFirstStreamSettings(string eventId, string additionalSettings)
+    {
+        var data = Deserialize<TournamentRemoteData>(additionalSettings);
+        data?.IsTournamentEnabled = true;
+        return new() { EventId = eventId, RemoteData = data };
+    }
+}

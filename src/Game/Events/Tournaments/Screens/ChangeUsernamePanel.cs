@@ -1,0 +1,50 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+public sealed class ChangeUsernamePanelData(string currentName, Action<string> eventNameChanged) : UIPanelData
+{
+    public string CurrentName => currentName;
+    public Action<string> EventNameChanged => eventNameChanged;
+}
+
+/// <summary>Asks what the player wants to be called in tournaments. No name changes nothing.</summary>
+public sealed class ChangeUsernamePanel : UiPanelAnimated<ChangeUsernamePanelData>
+{
+    [Wired] internal TextField m_textEditable = null!;
+    [Wired] internal UIButtonWidget m_closeButton = null!, m_saveButton = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        m_textEditable.Text = Data?.CurrentName ?? "";
+        m_textEditable.Submitted += OnUserNameChanged;
+        m_saveButton.AddListener(OnUserNameChanged);
+        m_closeButton.AddListener(() => InvokeHidePanel());
+        EventSystem.Current?.Select(m_textEditable.Node);
+    }
+
+    void OnUserNameChanged()
+    {
+        if (m_textEditable.Text.Trim() is { Length: > 0 } name) Data?.EventNameChanged(name);
+        InvokeHidePanel();
+    }
+}
+
+sealed class ChangeUsernamePanelTemplate : Template<ChangeUsernamePanel>
+{
+    const int LongestName = 22;
+
+    protected override Node Build(ChangeUsernamePanel panel)
+    {
+        var field = Kit.Field("Player", out panel.m_textEditable);
+        panel.m_textEditable.MaxLength = LongestName;
+        return Kit.Popup(panel, Kit.Title("contest.your_name"), field, Kit.MainButton("contest.keep_name", out _).With(out panel.m_saveButton),
+            EventKit.CloseCross(out panel.m_closeButton)).AboveEventPanels(panel);
+    }
+}

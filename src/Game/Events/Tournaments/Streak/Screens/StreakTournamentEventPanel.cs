@@ -1,0 +1,101 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The main panel of a streak tournament. One that is won, lost or out of time shows its end over it.</summary>
+public sealed class StreakTournamentEventPanel : BaseEventPanel
+{
+    [Wired] internal ContestLobby m_lobby = null!;
+    [Wired] internal StreakTournamentArena m_arena = null!;
+    [Wired] internal StreakTournamentStatsWidget m_stats = null!;
+    [Wired] internal TimeLeftWidget m_timer = null!;
+
+    [Inject] StreakTournamentDataModel Model { get; set; } = null!;
+    [Inject] StreakTournamentProvider Provider { get; set; } = null!;
+    [Inject] StreakTournamentAnalytics Analytics { get; set; } = null!;
+    [Inject] Container Container { get; set; } = null!;
+
+    public override void HidePanel(bool hideInstant)
+    {
+        m_timer.Stop();
+        base.HidePanel(hideInstant);
+    }
+
+    protected override void InitializePanelElements()
+    {
+        Record.IsFirstStart = false;
+        m_lobby.Open(OnClosePanel, OpenInfoPopup);
+        m_stats.Show();
+        m_arena.Show(Model.Data, isBefore: false);
+        Analytics.SendTournamentEvent(Record, TournamentReports.OpenLobby);
+
+        if (Provider.IsPlayerWins || Provider.IsPlayerLost) ShowFinishPanel().Forget();
+        else Container.Create<StreakTournamentTutorialController>().ShowTutorial(forceShow: false, OnTutorialCompleted);
+    }
+
+    /// <summary>Its own lesson comes instead.</summary>
+    protected override bool NeedShowInfoPopup() => false;
+
+    void OnTutorialCompleted()
+    {
+        if (State is not (PanelState.Showing or PanelState.Show)) return;
+        m_timer.Follow(Provider.GetDurationToEnd, () => ShowFinishPanel().Forget());
+        if (Model.Data.WinStreakCount == 0) m_arena.PointOutPlayer();
+    }
+
+    async Task ShowFinishPanel()
+    {
+        m_timer.Node.ActiveSelf = false;
+        m_lobby.HideButtons();
+        Panels.RemoveFromStack(EventName, EEventResourcesType.EventPanel, EEventResourcesType.EventFinishPanel);
+
+        var data = new BaseFinishEventPanelData(EventName, EventId);
+        BaseEventFinishPanel? panel = Provider.IsPlayerWins
+            ? await UIManager.ShowPanelType<StreakTournamentWinPanel>(data)
+            : await UIManager.ShowPanelType<StreakTournamentLosePanel>(data);
+        await Wait.Until(() => !Exists(panel), DestroyToken);
+        m_lobby.GoHome();
+    }
+}
+
+sealed class StreakTournamentEventPanelTemplate : Template<StreakTournamentEventPanel>
+{
+    protected override Node Build(StreakTournamentEventPanel panel) =>
+        (panel.m_lobby = new() { m_playPlacement = EInterstitialShowPlacement.StreakTournamentStart })
+        .Build(panel, Sky(), ContestLobby.Title("streak.title", out _), Parts(out panel.m_timer, out panel.m_stats, out panel.m_arena)).InStreakStyle();
+
+    public static Node Sky() => ContestLobby.Sky(Kit.PaleSky);
+
+    public static Node[] Parts(out TimeLeftWidget timer, out StreakTournamentStatsWidget stats, out StreakTournamentArena arena) =>
+    [
+        TimeLeftWidget.Create(UiRect.Row(50, -166), out timer),
+        Kit.Text("streak.description", 38, rect: UiRect.Row(120, -260, left: 90, right: 90)),
+        StreakTournamentStatsWidget.Create(UiRect.Box(960, 200, 0, -430, Anchor.Top), Kit.CardColor, out stats),
+        StreakTournamentArena.Create(UiRect.Box(960, 1300, 0, -680, Anchor.Top), out arena),
+    ];
+}
+
+/// <summary>Each tournament begins with finding rivals; the first is also explained.</summary>
+public sealed class StreakTournamentTutorialController(StreakTournamentDataModel model, EventPanelShowProcessor panels, UIManager uiManager)
+    : DailyTournamentTutorialController(panels, uiManager)
+{
+    readonly UIManager m_uiManager = uiManager;
+
+    protected override bool TutorialShowed => model.Data.IsInfoPanelShowed;
+    protected override string EventName => model.Data.TournamentName;
+
+    public override void ShowTutorial(bool forceShow, Action? onCompleted)
+    {
+        if (model.Data.IsMatchingPanelShowed) Explain();
+        else m_uiManager.ShowPanel<StreakTournamentMatchingPanel>(new BaseEventTutorialPanelData { TutorialDetails = EventName, OnEventPanelHide = Explain });
+
+        void Explain() => base.ShowTutorial(forceShow, onCompleted);
+    }
+}

@@ -1,0 +1,198 @@
+using R3;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Follows a streak tournament from its start to its end: counts wins in a row, notes the loss, and begins another on the same day.</summary>
+public sealed class StreakTournamentController(
+    StreakTournamentDataModel model, StreakTournamentProvider provider, StreakTournamentBotsController bots, StreakTournamentAnalytics analytics,
+    IEventModule eventModule, EventScheduleRemoteConfig schedule, EventStartProcessor startProcessor, IPopupStackObservable popupStack,
+    PopupStackManager popups, LevelModeProvider levelMode, UIManager uiManager, SignalBus signals, GameTime time)
+    : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable, ITutorial, IRestartableEvent
+{
+    readonly CompositeDisposable m_lifeTimeDisposables = [], m_levelSubscriptions = [];
+    bool m_hasSeenMenu, m_isAutoRestartActive = true;
+
+    /// <summary>A tournament runs, and levels count for it.</summary>
+    public ReactiveProperty<bool> IsEventActiveReactiveProperty { get; } = new();
+
+    public string EventName => EventsConstants.EventsNames.StreakTournament;
+    public int StackPriority => 99;
+
+    StreakTournamentData Stored => model.Data;
+    StreakTournamentActivityData Activity => model.Activity;
+
+    public void Initialize()
+    {
+        popupStack.AddObserver(this);
+        signals.Listen<EventStartedSignal>(m_lifeTimeDisposables, OnEventStarted);
+        signals.Listen<EventFinishedSignal>(m_lifeTimeDisposables, OnEventFinished);
+    }
+
+    public void Dispose()
+    {
+        popupStack.RemoveObserver(this);
+        m_lifeTimeDisposables.Dispose();
+        m_levelSubscriptions.Dispose();
+    }
+
+    public Task UpdatePopupStack()
+    {
+        if (m_hasSeenMenu) return Task.CompletedTask;
+        m_hasSeenMenu = true;
+        TryInitializeEvent();
+        ForceRestartEvent();
+        return Task.CompletedTask;
+    }
+
+    public void EverySecondTick()
+    {
+        if (m_hasSeenMenu && m_isAutoRestartActive) TryRestartStreakTournament(force: false);
+    }
+
+    public void SetAutoRestartEvent(bool isActive) => m_isAutoRestartActive = isActive;
+
+    /// <summary>The next tournament, if it is due, doesn't wait for its turn among the popups.</summary>
+    public void ForceRestartEvent() => TryRestartStreakTournament(force: true);
+
+    public bool CanRestart() => Activity.CanRestart;
+
+    public void CompleteTutorial()
+    {
+        Stored.IsInfoPanelShowed = Stored.IsMatchingPanelShowed = true;
+        model.Save();
+    }
+
+    /// <summary>The player is told how it ended: the wait for the next one begins.</summary>
+    public void MarkAsFinished(bool isWin)
+    {
+        var settings = provider.GetRemoteData();
+        (Activity.IsPlayerWin, Activity.IsEventFinished, Activity.CanRestart) = (isWin, true, settings.RestartCount > 0);
+        SetRestartDate(time.UtcNow.AddMinutes(settings.RestartDelay));
+    }
+
+    public void SetRestartDate(DateTime date)
+    {
+        Activity.RestartDate = TimeExtensions.GetTimestampFromDate(date);
+        model.Save();
+    }
+
+    /// <summary>Tells when the next one begins, if one will. In a calendar or a book that waits for the menu.</summary>
+    public void ShowTournamentUnlockPopup(bool ignoreLevelMode, bool forceShow)
+    {
+        if (!provider.CanRestartStreakTournament()) return;
+        var popup = provider.GetUnlockStreakTournamentPopupStackData(forceShow: true);
+        var isElsewhere = !ignoreLevelMode && levelMode.GetCurrentLevelMode() is ELevelMode.MonthlyEvent or ELevelMode.ThematicEvent;
+        if (forceShow && !isElsewhere) popups.ForceShowPopup(popup);
+        else popups.AddPopupToStack(popup);
+    }
+
+    /// <summary>Shows how far the player has come, if there is something to show. True when an advertisement may follow.</summary>
+    public async Task<bool> TryShowEventProgressPanelAsync()
+    {
+        if (!provider.CanShowStreakProgress) return true;
+        if (await uiManager.ShowPanelType<StreakTournamentEventProgressPanel>() is not { } panel) return true;
+        await Wait.Until(() => panel.IsClosed || panel.IsDestroyed);
+        return !panel.IsExtraRewardUsed;
+    }
+
+    bool TryInitializeEvent()
+    {
+        if (IsEventActiveReactiveProperty.Value || provider.Running is null || !provider.GetRemoteData().IsStreakTournamentEnabled) return false;
+
+        signals.Listen<LevelCompletedSignal>(m_levelSubscriptions, _ => OnLevelCompleted());
+        signals.Listen<LevelFailedSignal>(m_levelSubscriptions, _ => Change(() => Stored.IsLevelFailed = true));
+        signals.Listen<LevelReviveSignal>(m_levelSubscriptions, _ => Change(() => Stored.IsLevelFailed &= Stored.IsEventFailed));
+        signals.Listen<LevelRestartedSignal>(m_levelSubscriptions, _ => Change(() => Stored.IsEventFailed = true));
+        signals.Listen<LevelEndSignal>(m_levelSubscriptions, signal => LoseIf(signal is { IsWin: false, NeedResetProgress: true }));
+        signals.Listen<LevelExitSignal>(m_levelSubscriptions, signal => LoseIf(signal.IsLevelLose));
+        signals.Listen<BoosterUsedSignal>(m_levelSubscriptions, signal =>
+        {
+            if (signal.BoosterName == HintsConstants.ClassicHintName) Change(() => Stored.BoosterUsedCount++);
+        });
+
+        if (Stored is { BotsCount: < 1, WinStreakCount: < 1 }) bots.CreateBots();
+        return IsEventActiveReactiveProperty.Value = true;
+    }
+
+    void OnEventStarted(EventStartedSignal signal)
+    {
+        if (signal.EventName != EventName || eventModule.GetEventById(signal.EventId) is not { } started) return;
+        StopFollowing();
+
+        var now = TimeExtensions.GetNowTimestamp();
+        if (TimeExtensions.GetDateTimeFromTimestamp(Activity.ActivityStartDate).Date == started.StartDateTime.Date)
+        {
+            Activity.RestartDate = now;
+        }
+        else
+        {
+            (Activity.ActivityCount, Activity.ActivityStartDate, Activity.StartId, Activity.StartName) = (0, now, signal.EventId, signal.EventName);
+            eventModule.RemoveForceStartEvents(EventName);
+        }
+        Activity.ActivityCount++;
+        Activity.IsPlayerWin = Activity.IsEventFinished = false;
+        (Stored.TournamentId, Stored.TournamentName, Stored.WinStreakCount, Stored.BoosterUsedCount) = (signal.EventId, signal.EventName, 0, 0);
+        model.Save();
+
+        if (!TryInitializeEvent()) return;
+        analytics.SendTournamentEvent(started, TournamentReports.Start);
+        analytics.SendTournamentLeaderboardEvent(started, score: 0);
+    }
+
+    void OnEventFinished(EventFinishedSignal signal)
+    {
+        if (signal.EventName != EventName) return;
+        Stored.IsFirstEventEver = false;
+        StopFollowing();
+    }
+
+    void StopFollowing()
+    {
+        model.ResetData();
+        m_levelSubscriptions.Clear();
+        IsEventActiveReactiveProperty.Value = false;
+    }
+
+    void OnLevelCompleted()
+    {
+        if (provider.IsPlayerLost || provider.IsPlayerWins) return;
+        bots.AddWin();
+        analytics.SendTournamentLeaderboardEvent(provider.Running, Stored.WinStreakCount);
+    }
+
+    void LoseIf(bool isLost)
+    {
+        if (isLost) Change(() => Stored.IsLevelFailed = Stored.IsEventFailed = true);
+    }
+
+    /// <summary>What is won stays won, whatever is played before the prize is taken.</summary>
+    void Change(Action change)
+    {
+        if (provider.IsPlayerWins) return;
+        change();
+        model.Save();
+    }
+
+    void TryRestartStreakTournament(bool force)
+    {
+        if (model.IsStreakTournamentActive || !provider.CanRestartStreakTournament() || time.UtcNow < provider.GetRestartDateTime()) return;
+        Activity.IsPlayerWin = Activity.IsEventFinished = false;
+        model.Save();
+
+        var entry = EventScheduleData.Between(time.UtcNow, time.UtcNow.Date.AddDays(1), EventName, $"{Activity.StartId}-{Activity.ActivityCount}");
+        (entry.EndOfSetTime, entry.StyleId) = (entry.EndTime, schedule.GetEventById(Activity.StartId)?.StyleId ?? "");
+        if (force) startProcessor.ForceStartEvent(entry, isDebug: false);
+        else eventModule.AddForceStartEvent(entry);
+    }
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+public sealed class WeeklyTournamentChangeLeaguePanelData : UIPanelData
+{
+    /// <summary>At the end of the week.</summary>
+    public int UserPlace { get; init; }
+
+    /// <summary>By how many leagues the player has gone up; negative for down.</summary>
+    public int LeagueIncreaseValue { get; init; }
+
+    /// <summary>With places for the player's place and for the name of their league.</summary>
+    public string TitleFormat { get; init; } = "";
+
+    public string LeagueName { get; init; } = "";
+}
+
+/// <summary>Tells how the week has ended, and leads to the new one.</summary>
+public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<WeeklyTournamentChangeLeaguePanelData>
+{
+    [Wired] internal UIButtonWidget m_closeButton = null!;
+    [Wired] internal WeeklyTournamentThemeApplier m_themeApplier = null!;
+    [Wired] internal Glyphora m_leagueText = null!, m_titleText = null!;
+    [Wired] internal Image m_previousLeagueImage = null!, m_currentLeagueImage = null!;
+    [Wired] internal ParticleSystem m_sparks = null!;
+
+    [Inject] WeeklyTournamentModel Model { get; set; } = null!;
+    [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
+    [Inject] WeeklyTournamentAnalytics Analytics { get; set; } = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        var (result, league) = (Data ?? new(), Model.Data.CurrentLeagueIndex);
+        m_themeApplier.Apply();
+        m_leagueText.SetText(Provider.GetLeagueTitle());
+        m_titleText.SetText(string.Format(CultureInfo.InvariantCulture, result.TitleFormat, Keyword(result.UserPlace), Keyword(result.LeagueName)));
+        m_previousLeagueImage.Sprite = Provider.GetLeagueIcon(league - result.LeagueIncreaseValue);
+        PlayChange(Math.Sign(result.LeagueIncreaseValue), isNewLeague: !Model.Data.ReachedLeaguesIndexes.Contains(league));
+
+        Model.ReachLeague(league);
+        Model.Save();
+        Analytics.SendTournamentEvent(TournamentReports.PopupShow);
+        Subscribe(m_closeButton.EventButtonClick, _ =>
+        {
+            if (Provider.IsTournamentActive) UIManager.ShowPanel<WeeklyTournamentPanel>();
+            OnClosePanel(Provider.IsTournamentActive ? EStackablePanelCloseAction.Play : EStackablePanelCloseAction.Close);
+        });
+    }
+
+    protected override void OnDestroyed() => Tweens.Kill(this);
+
+    string Keyword(object value)
+    {
+        var color = (Color32)(Data?.LeagueIncreaseValue switch
+        {
+            > 0 => Kit.Teal,
+            < 0 => Kit.Coral,
+            _ => Provider.GetGraphicsConfig(WeeklyTournamentResourcesConfig.Accent)?.SourceColor ?? Kit.Ink,
+        });
+        return $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}><b>{value}</b></color>";
+    }
+
+    /// <summary>Better leagues lie to the right. One that is new to the player comes as a shadow, and then lights up.</summary>
+    void PlayChange(int direction, bool isNewLeague)
+    {
+        const float Way = 240, Time = 0.5f;
+        var (previous, current) = (m_previousLeagueImage, m_currentLeagueImage);
+        var sequence = new Sequence(this).AppendPause(0.6f);
+        previous.Node.ActiveSelf = direction != 0;
+        if (direction != 0)
+        {
+            (current.Rect.AnchoredPosition, current.Node.LocalScale) = (new(Way * direction, 0), new(0.45f));
+            current.Color = isNewLeague ? Kit.Ink.WithAlpha(0.4f) : Color.White;
+            sequence.Append(current.Rect.MoveXTo(0, Time)).Join(current.Node.ScaleTo(1, Time))
+                .Join(previous.Rect.MoveXTo(-Way * direction, Time)).Join(previous.Node.ScaleTo(0.45f, Time)).Join(previous.FadeTo(0.4f, Time))
+                .Append(current.ColorTo(Color.White, 0.2f));
+        }
+        if (direction > 0) sequence.Append(() => m_sparks.Play());
+        if (direction >= 0) sequence.Append(current.Node.PunchScale(new(0.1f), 0.4f, vibrato: 4));
+    }
+}
+
+sealed class WeeklyTournamentChangeLeaguePanelTemplate : Template<WeeklyTournamentChangeLeaguePanel>
+{
+    protected override Node Build(WeeklyTournamentChangeLeaguePanel panel)
+    {
+        var root = Kit.Popup(panel,
+            Kit.Text("weekly.week_is_over", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
+            ContestKit.Heading(out panel.m_leagueText),
+            EventKit.Stage(UiRect.Box(100, 420),
+                ContestKit.Picture("", UiRect.Box(300, 300), out panel.m_previousLeagueImage),
+                RewardTemplates.Sparks(out panel.m_sparks, reach: 0.6f).InLeague(WeeklyTournamentResourcesConfig.Sparks),
+                ContestKit.Picture("", UiRect.Box(300, 300), out panel.m_currentLeagueImage).InLeague(WeeklyTournamentResourcesConfig.Icon)),
+            Kit.Message(out panel.m_titleText, size: 40),
+            ContestKit.OnlyButton("common.continue", out panel.m_closeButton));
+        panel.m_titleText.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        panel.m_titleText.Styles.Add(Style.Tag(new ColorModifier(), "color"));
+        return root.Themed(out panel.m_themeApplier);
+    }
+}

@@ -1,0 +1,79 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The points that a won level brings in the leagues. It is prepared before they are credited.</summary>
+public sealed class WeeklyTournamentResultProgressWidget : ResultPopupProgressItemWidget
+{
+    int m_currentPoints, m_scoreToAdd;
+
+    [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
+    [Inject] WeeklyTournamentModel Model { get; set; } = null!;
+    [Inject] GameplayProvider Gameplay { get; set; } = null!;
+
+    public override bool CanShow() => Provider.IsTournamentHasShown && Provider.IsTournamentActive;
+
+    /// <summary>A level that a developer has skipped counts as solved without a combo.</summary>
+    public override int GetAddedCount() =>
+        LevelData is null ? 0 : IsDebug ? Gameplay.GetEncryptedCharactersCount(LevelData) * Provider.GetScorePerLetter() : Provider.GetScoreForLevel(LevelData);
+
+    protected override void InternalPrepare()
+    {
+        m_scoreToAdd = GetAddedCount();
+        ShowPoints(Model.Player.Score);
+        if (IsDebug && LevelData is { } level) Model.AddScore(level.GetLevelId(), m_scoreToAdd - Provider.GetScoreForLevel(level));
+    }
+
+    protected override void OnFlyStepCompleted() => ShowPoints(m_currentPoints + m_scoreToAdd / m_progressFlyItemsWidget.ItemsCount);
+    protected override void OnFlyEnded() => ShowPoints(Model.Player.Score);
+
+    void ShowPoints(int points) => m_currentCounterText.SetText((m_currentPoints = points).ToShortString(cutZeros: true));
+}
+
+/// <summary>The won level has brought a better place in the league.</summary>
+public sealed class FinisherWeeklyTournamentNewPlaceItemConfig : FinisherAbstractItemConfig
+{
+    [Inject] readonly WeeklyTournamentProvider m_provider = null!;
+    [Inject] readonly WeeklyTournamentModel m_model = null!;
+
+    public override ITemplate<DefaultFinisherWidget> WidgetTemplate => Template.Of<WeeklyTournamentFinisherTemplate>();
+
+    public override bool IsAvailable() => m_model.Player.Place < m_model.UserPlaceBeforeLevelComplete
+        && m_provider.IsTournamentActive && m_provider.IsTournamentAvailable && base.IsAvailable();
+
+    public override string GetDescription() => DescribePlace(m_model.UserPlaceBeforeLevelComplete);
+    public string DescribePlace(int place) => Describe(place);
+}
+
+/// <summary>Counts down from the old place to the new one.</summary>
+public sealed class WeeklyTournamentFinisherItemWidget : FinisherItemWidget
+{
+    internal float m_animationDelay = 0.5f, m_animationDuration = 0.7f;
+    internal Color m_placeTextColor = Kit.Teal;
+
+    [Inject] WeeklyTournamentModel Model { get; set; } = null!;
+
+    public override void UpdateWidget(FinisherAbstractItemConfig item)
+    {
+        base.UpdateWidget(item);
+        if (item is not FinisherWeeklyTournamentNewPlaceItemConfig places) return;
+        new Sequence(this).AppendPause(m_animationDelay)
+            .Append(Tween.FromTo<float>(Model.UserPlaceBeforeLevelComplete, Model.Player.Place, m_animationDuration, place => m_descriptionText.SetText(places.DescribePlace((int)place))))
+            .Append(() => m_descriptionText.Color = m_placeTextColor);
+    }
+
+    protected override void OnDestroyed() => Tweens.Kill(this);
+}
+
+sealed class WeeklyTournamentFinisherTemplate : DefaultFinisherTemplate
+{
+    protected override FinisherItemWidget CreateItem() => new WeeklyTournamentFinisherItemWidget();
+}

@@ -1,0 +1,30 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
+using Zarnock.Game.Flow;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The leagues, in which the player meets new rivals each week.</summary>
+public sealed class WeeklyTournamentInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<WeeklyTournamentRemoteConfig>();
+        Container.Bind<WeeklyTournamentCacheSettingsController>();
+        Container.Bind<WeeklyTournamentProvider>();
+        Container.Bind<WeeklyTournamentAnalytics>();
+        Container.Bind<WeeklyTournamentBotsController>();
+        Container.Bind<WeeklyTournamentFactory>();
+        Container.BindAll<WeeklyTournamentProcessor>();
+        Container.BindAll<WeeklyTournamentModule>();
+        Container.BindDebugPage<WeeklyTournamentDebugInitializer>();
+
+        // After what is reached only once, and now and then instead of the usual figures.
+        Container.Bind<AbstractFinisherConfig>().From(static container =>
+            new DefaultFinisherConfig(container, [new(new FinisherWeeklyTournamentNewPlaceItemConfig { Id = "weekly_place", Icon = "arrow-up" })])
+            {
+                Priority = 1,
+            });
+    }
+}

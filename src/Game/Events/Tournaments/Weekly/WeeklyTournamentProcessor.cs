@@ -1,0 +1,34 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Takes the leagues a step further whenever the menu asks for its popups.</summary>
+public sealed class WeeklyTournamentProcessor(
+    IPopupStackObservable popupStack, WeeklyTournamentProvider provider, WeeklyTournamentFactory factory, WeeklyTournamentModel model)
+    : IPreLoadInit, IPopupStackObserver
+{
+    public int Order => 0;
+    public int StackPriority => 1;
+
+    public void PostLoadInit() => popupStack.AddObserver(this);
+
+    public Task UpdatePopupStack()
+    {
+        if (!provider.IsTournamentActive || !provider.IsTournamentAvailable) return Task.CompletedTask;
+        factory.CreateAction().Execute();
+        model.UpdateActiveData();
+        model.Save();
+        return Task.CompletedTask;
+    }
+}
+
+public sealed class WeeklyTournamentFactory(WeeklyTournamentModel model, WeeklyTournamentProvider provider, Container container)
+{
+    public IWeeklyTournamentAction CreateAction() =>
+        !provider.IsTournamentHasShown ? container.Create<StartWeeklyTournamentAction>()
+        : !model.IsTutorialCompleted ? container.Create<ShowWeeklyTournamentTutorialAction>()
+        : provider.IsWeekOver ? container.Create<ChangeWeeklyTournamentLeagueAction>()
+        : container.Create<UpdateBotsWeeklyTournamentAction>();
+}

@@ -1,0 +1,331 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events;
+using Zarnock.Game.Features.Achievements;
+using Zarnock.Game.Features.Combos;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>The three tournaments with their shipped values, played by taps and keys.</summary>
+public sealed class ContestTests : IDisposable
+{
+    static readonly string[] s_leagues =
+    [
+        "bots_remote_data", "weekly_tournament_remote_data", "weekly_tournament_combo_data", "weekly_tournament_combo_feedback", "achievements_remote_data",
+    ];
+
+    static readonly string[] s_events =
+    [
+        "bots_remote_data", "event_schedule_data_list_tournament", "tournament_bots_data", "tournament_reward_data", "tournament_level_to_available",
+        "event_schedule_data_list_streak_tournament", "streak_tournament_remote_data",
+    ];
+
+    readonly TestFolder m_folder = new();
+    readonly ManualClock m_clock = new();
+    string[] m_features = [];
+    PlayedGame m_game = null!;
+
+    WeeklyTournamentStorageData Week => Get<WeeklyTournamentModel>().Data;
+    StreakTournamentData Streak => Get<StreakTournamentDataModel>().Data;
+    int Hints => Get<HintStorageModel>().Data.HintCount;
+
+    public void Dispose()
+    {
+        var errors = m_game.Errors;
+        m_game.Dispose();
+        m_folder.Dispose();
+        Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void Letters_bring_points_and_a_place_and_the_week_a_league_and_an_achievement()
+    {
+        JoinLeagues();
+        m_game.Tap(LeagueButton);
+        Read<WeeklyTournamentInfoPanel>(Key.Return);
+        Assert.True(Week.IsTutorialCompleted);
+        Play<WeeklyTournamentPanel>();
+        for (var i = 0; i < 13; i++) m_game.TapRightLetter();
+        m_game.SolveLevel();
+        var points = Week.UserProgressData.Score;
+        Assert.True(points > 2 * Week.UserCompletedCharacters.Single(), "Combos count.");
+        m_game.GoOn();
+
+        Restart();
+        m_game.Wait(2);
+        if (PlayedGame.Find<WeeklyTournamentPanel>() is null) m_game.Tap(LeagueButton);
+        var board = Settled<WeeklyTournamentPanel>().m_leaderboardWidget;
+        Assert.Equal(Enumerable.Range(1, 20), board.Rows.Select(row => row.Place));
+        Assert.Equal((points, true), (board.Rows[Week.UserProgressData.Place - 1].Entry.Points, board.Rows[Week.UserProgressData.Place - 1].Entry.IsPlayer));
+
+        // The week ends before the player's eyes.
+        Get<WeeklyTournamentModule>().AddUserScore(5000);
+        m_clock.Advance(TimeSpan.FromDays(7));
+        Read<WeeklyTournamentChangeLeaguePanel>(Key.Return);
+        Assert.Equal((1, 0), (Week.CurrentLeagueIndex, Week.UserProgressData.Score));
+        Play<WeeklyTournamentPanel>();
+        m_game.SolveLevel();
+        m_game.Wait(1);
+        Assert.NotNull(PlayedGame.Find<AchievementFinisherItemWidget>());
+        Restart();
+        CloseAll();
+
+        Assert.True(Get<AchievementsProvider>().HasNewAchievements);
+        m_game.Tap(PlayedGame.Find<FooterStatisticsButtonWidget>()!.Node);
+        m_game.Tap(Settled<StatisticsPanel>().m_achievementsButton.Node);
+        Assert.Equal(["2 / 5", "1 / 4", "1 / 4"], Scene.FindAll<AchievementWidget>().Select(card => card.m_levelsCounterText.RawText.ToString()));
+        Assert.False(Get<AchievementsProvider>().HasNewAchievements);
+    }
+
+    [Fact]
+    public void A_combo_goes_on_after_a_restart_waits_behind_popups_wanes_and_ends_with_a_mistake()
+    {
+        JoinLeagues();
+        m_game.StartLevel();
+        for (var i = 0; i < 7; i++) m_game.TapRightLetter();
+        Assert.Equal((3, 1.4), Combo());
+        Assert.Equal(2 + 2 + 2 + 3 + 3 + 3 + 3, Week.ScoreDictionary.Values.Single());
+
+        Restart();
+        m_game.StartLevel();
+        m_game.Press(Key.Escape);
+        m_game.WaitFor<SettingsPanel>();
+        m_game.Wait(35);
+        Assert.Equal((3, 1.4), Combo());
+        m_game.Press(Key.Escape);
+        m_game.Wait(35);
+        Assert.Equal((2, 1.3), Combo());
+
+        m_game.LoseLevel();
+        Assert.Equal((-1, 1), Combo());
+        Assert.True(PlayedGame.Find<WeeklyTournamentFailCurrencyContainer>()!.HasItems);
+        m_game.StartAgain();
+        Assert.Empty(Week.ScoreDictionary);
+
+        (int, double) Combo() => (Get<IComboModuleCore>().GetCurrentComboValue(), Get<IComboModuleCore>().GetCurrentMultiplier());
+    }
+
+    [Fact]
+    public void The_cup_is_climbed_under_a_new_name_and_its_chest_is_given_once()
+    {
+        JoinCup();
+        var board = Settled<TournamentEventPanel>().m_leaderboardWidget;
+        m_game.Tap(board.Rows[^1].Node);
+        Settled<ChangeUsernamePanel>().m_textEditable.Clear();
+        m_game.Type("Pip");
+        m_game.Press(Key.Return);
+        Play<TournamentEventPanel>();
+        m_game.SolveLevel();
+        m_game.GoOn();
+        Assert.Equal(20, Get<TournamentController>().GetCurrentPlayerPoints());
+
+        Get<TournamentController>().AddPlayerPoints(1000);
+        Restart();
+        m_game.Tap(m_game.WaitFor<BaseEventEnterButtonWidget>().Node);
+        board = m_game.WaitFor<TournamentEventPanel>().m_leaderboardWidget;
+        Assert.True(board.Rows[^1].Entry.IsPlayer);
+        Settled<TournamentEventPanel>();
+        Assert.Equal(new("Pip", 1020, IsPlayer: true), board.Rows[0].Entry);
+        Assert.Equal(Enumerable.Range(1, 20), board.Rows.Select(row => row.Place));
+        Assert.Equal(20, board.Rows.DistinctBy(row => row.Entry.Username).Count());
+
+        var hints = Hints;
+        m_clock.Advance(TimeSpan.FromDays(4));
+        Read<TournamentFinishEventPanel>(Key.Return);
+        Restart();
+        CloseAll();
+        Assert.Equal((hints + 6, false), (Hints, Get<TournamentController>().IsTournamentActive()));
+    }
+
+    [Fact]
+    public void A_cup_that_ends_in_the_middle_of_a_level_ends_in_the_menu()
+    {
+        JoinCup();
+        Play<TournamentEventPanel>();
+        var hints = Hints;
+        m_clock.Advance(TimeSpan.FromDays(4));
+        m_game.SolveLevel();
+        m_game.Press(Key.Return);
+        Read<TournamentFinishEventPanel>(Key.Escape);
+        m_game.WaitForMenu();
+        Assert.Equal((hints, false), (Hints, Get<TournamentController>().IsTournamentActive()));
+    }
+
+    [Fact]
+    public void Ten_wins_in_a_row_bring_a_share_and_a_video_the_next_crossing()
+    {
+        JoinStreak();
+        m_game.SolveLevel();
+        m_game.Press(Key.Return);
+        Read<StreakTournamentEventProgressPanel>(Key.Return);
+        m_game.WaitForMenu();
+        Assert.Equal(1, Streak.WinStreakCount);
+        Assert.InRange(Streak.BotsCount, 78, 98);
+
+        for (var win = 1; win < 9; win++) Get<StreakTournamentBotsController>().AddWin();
+        Restart();
+        m_game.Tap(m_game.WaitFor<OpenStreakTournamentWidget>().Node);
+        Play<StreakTournamentEventPanel>();
+        m_game.SolveLevel();
+        var hints = Hints;
+        m_game.Press(Key.Return);
+        m_game.Tap(Settled<StreakTournamentWinPanel>().m_okButton.Node);
+        Assert.Equal(hints + 30 / 5, Hints);
+
+        for (var video = 0; video < 2; video++) WatchVideo(Settled<UnlockStreakTournamentPanel>().m_rwButton);
+        Settled<StreakTournamentStartNotificationPanel>();
+        Assert.Equal(("StreakTournament_2026_03-1", 0, 99), (Streak.TournamentId, Streak.WinStreakCount, Streak.BotsCount));
+    }
+
+    [Fact]
+    public void A_revived_level_counts_one_that_is_given_up_ends_the_streak_and_another_begins_by_itself()
+    {
+        JoinStreak();
+        m_game.LoseLevel();
+        m_game.Revive();
+        m_game.SolveLevel();
+        Assert.Equal(1, Streak.WinStreakCount);
+        m_game.Press(Key.Return);
+        m_game.WaitFor<StreakTournamentEventProgressPanel>();
+        m_game.Wait(0.4);
+        m_game.Press(Key.Escape);
+        m_game.WaitForMenu();
+
+        m_game.StartLevel();
+        m_game.LoseLevel();
+        m_game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_menuButton.Node);
+        m_game.Tap(Settled<StreakTournamentLoseProgressPanel>().m_loseButton.Node);
+        m_game.WaitForMenu();
+        m_game.Wait(1);
+        if (PlayedGame.Find<StreakTournamentLosePanel>() is null) m_game.Tap(PlayedGame.Find<OpenStreakTournamentWidget>()!.Node);
+        Read<StreakTournamentLosePanel>(Key.Escape);
+        CloseAll();
+        Assert.NotNull(PlayedGame.Find<UnlockStreakTournamentWidget>());
+
+        m_clock.Advance(TimeSpan.FromMinutes(61));
+        Read<StreakTournamentStartNotificationPanel>(Key.Escape);
+        Assert.Equal("StreakTournament_2026_03-1", Streak.TournamentId);
+
+        m_clock.Advance(TimeSpan.FromHours(12));
+        Restart();
+        Read<StreakTournamentLosePanel>(Key.Return);
+        m_game.WaitForMenu();
+        Assert.False(Get<StreakTournamentProvider>().CanRestartStreakTournament());
+    }
+
+    [Theory, InlineData(2, 28, false, false), InlineData(2, 49, true, true), InlineData(9, 29, true, false)]
+    public void The_shipped_game_invites_those_who_have_come_far_enough_and_lets_them_play_on(int day, int solved, bool hasEvent, bool hasLeagues)
+    {
+        Start(day, solved, PlayedGame.AllFeatures);
+        for (var level = 0; level < (hasEvent ? 2 : 1); level++)
+        {
+            CloseAll();
+            m_game.StartLevel();
+            m_game.SolveLevel();
+            m_clock.Advance(TimeSpan.FromMinutes(30));
+            m_game.GoOn();
+        }
+        CloseAll();
+        Assert.Equal((hasEvent, hasLeagues), (Get<TournamentController>().GetCurrentPlayerPoints() + Streak.WinStreakCount > 0, Week.UserProgressData.Score > 0));
+    }
+
+    static Node LeagueButton => PlayedGame.Find<WeeklyTournamentOpenWidget>()!.m_button.Node;
+
+    T Get<T>() where T : class => m_game.Container.Resolve<T>();
+
+    void JoinLeagues()
+    {
+        Start(day: 3, solved: 49, s_leagues);
+        Read<WeeklyTournamentStartPanel>(Key.Return);
+    }
+
+    void JoinCup()
+    {
+        Start(day: 3, solved: 29, s_events);
+        Settled<TournamentTutorialPanel>();
+        for (var card = 0; card < 3; card++)
+        {
+            m_game.Press(Key.Return);
+            m_game.Wait(0.6);
+        }
+    }
+
+    /// <summary>Ends in the first level.</summary>
+    void JoinStreak()
+    {
+        Start(day: 9, solved: 29, s_events);
+        Read<StreakTournamentStartNotificationPanel>(Key.Return);
+        Read<StreakTournamentMatchingPanel>(Key.Return);
+        Read<StreakTournamentInfoPanel>(Key.Escape);
+        Play<StreakTournamentEventPanel>();
+    }
+
+    /// <param name="day">Of March 2026, whose second is a Monday.</param>
+    void Start(int day, int solved, string[] features)
+    {
+        (m_clock.UtcNow, m_features) = (new(2026, 3, day, 12, 0, 0, TimeSpan.Zero), features);
+        (m_game = new(m_folder.Path, clock: m_clock)).WaitForMenu();
+        m_game.SkipToLevel(solved + 1);
+        Restart();
+    }
+
+    void Restart()
+    {
+        m_game.Host.Quit();
+        m_game.Host.Run();
+        Assert.Empty(m_game.Errors);
+        m_game.Dispose();
+        m_game = new(m_folder.Path, clock: m_clock, features: m_features);
+        m_game.WaitFor<EndlessMenuPanel>();
+    }
+
+    /// <summary>Waits for a panel, and for all that moves on it.</summary>
+    T Settled<T>() where T : AbstractUiPanel
+    {
+        var panel = m_game.WaitFor<T>();
+        m_game.Wait(3);
+        return panel;
+    }
+
+    void Read<T>(Key answer) where T : AbstractUiPanel
+    {
+        var panel = Settled<T>();
+        m_game.Press(answer);
+        m_game.WaitUntil(() => panel.IsDestroyed, $"for {typeof(T).Name} to go");
+    }
+
+    void Play<T>() where T : AbstractUiPanel
+    {
+        Read<T>(Key.Return);
+        m_game.WaitForScreen("level");
+    }
+
+    void WatchVideo(UIButtonWidget button)
+    {
+        var restart = Get<StreakTournamentProvider>().GetRestartDateTime();
+        m_game.Tap(button.Node);
+        m_game.WaitUntil(() => Get<StreakTournamentProvider>().GetRestartDateTime() < restart, "for the end of the video", seconds: 60);
+    }
+
+    /// <summary>Escape leads out of everything.</summary>
+    void CloseAll()
+    {
+        for (var popup = 0; popup < 25; popup++)
+        {
+            m_game.Wait(2);
+            if (m_game.ScreenName == "menu") return;
+            if (!m_game.FollowLesson()) m_game.Press(Key.Escape);
+        }
+        Assert.Fail("The menu is out of reach.");
+    }
+}

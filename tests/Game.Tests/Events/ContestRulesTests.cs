@@ -1,0 +1,264 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Game.Features.Achievements;
+using Zarnock.Game.Features.Combos;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
+using Zarnock.Game.Tests.App;
+
+namespace Zarnock.Game.Tests.Events;
+
+/// <summary>The rules of the leagues, the tournaments, combos and achievements, with small settings of their own.</summary>
+public sealed class ContestRulesTests : IDisposable
+{
+    const string Level = "level";
+
+    readonly StartedGame m_game = new();
+
+    public ContestRulesTests()
+    {
+        m_game.UntilMenu();
+        Clock.UtcNow = new(2026, 3, 2, 12, 0, 0, TimeSpan.Zero);
+    }
+
+    ManualClock Clock => (ManualClock)m_game.Host.Time.Clock;
+    SignalBus Signals => m_game.Container.Signals;
+    WeeklyTournamentStorageData Week => Get<WeeklyTournamentModel>().Data;
+    StreakTournamentData Streak => Get<StreakTournamentDataModel>().Data;
+
+    public void Dispose()
+    {
+        m_game.Dispose();
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
+    public void Rivals_measure_themselves_by_the_best_recent_week_and_follow_their_curves()
+    {
+        var (bots, monday) = (Get<BotsProvider>(), new DateTime(2026, 3, 2));
+        foreach (var (daysAgo, levels) in ((int, int)[])[(15, 99), (14, 20), (8, 10), (7, 4), (1, 6), (0, 99)])
+            Get<UserSegmentationModel>().Data.LevelsActivityData.Add(new() { DayTimestamp = TimeExtensions.GetTimestampFromDate(monday.AddDays(-daysAgo)), CompletedLevels = levels });
+
+        Assert.Equal([7, 10, 30], Enumerable.Range(0, 3).Select(weeks =>
+            bots.GetCompletedLevelsForTournament(new() { AnalysisWeekCount = weeks, CompletedLevelsMin = 1 }, monday, monday.AddDays(7))));
+        Assert.Equal([0, 12, 48], new[] { 1, 0, -9 }.Select(days =>
+            bots.GetBotCompletedLevels(40, monday.AddDays(days), monday.AddDays(days + 1), new() { BoostCoefficient = 1.2f, CurveCoefficient = 2 })));
+    }
+
+    [Fact]
+    public void Names_never_run_out_and_no_field_has_one_twice()
+    {
+        var pool = new NamePool(Get<TournamentBotsConfig>());
+        for (var week = 0; week < 10; week++)
+            Assert.Equal(19, pool.Draw(19, except: "The Baker").Except(["", "The Baker"]).Count());
+        Assert.Equal(["A", "B C", "", "", "", ""], TournamentBotsConfig.ParseBotNames("head\r\nA,x,B\r\n\r\n,,C").Select(data => string.Join(' ', data.BotNamesList)));
+    }
+
+    // The rivals end the week with 70, 140, 210 and 280 points. The first goes up, the last down.
+    [Theory]
+    [InlineData(2, 280, 1, 3)]
+    [InlineData(2, 280, 2, 2)]
+    [InlineData(2, 279, 1, 2)]
+    [InlineData(2, 100, 3, 0)]
+    [InlineData(2, 69, 1, 1)]
+    [InlineData(3, 0, 2, 1)]
+    [InlineData(4, 999, 1, 4)]
+    [InlineData(0, 0, 5, 0)]
+    [InlineData(2, 0, -3, 1)]
+    public void A_week_ends_by_the_place_and_each_missed_one_costs_a_league(int league, int points, int weeksLater, int expected)
+    {
+        JoinLeagues();
+        Week.CurrentLeagueIndex = league;
+        Get<WeeklyTournamentModule>().AddUserScore(points);
+        Clock.UtcNow = Clock.UtcNow.AddDays(7 * weeksLater);
+        Get<WeeklyTournamentProcessor>().UpdatePopupStack();
+
+        Assert.Equal((expected, league), (Week.CurrentLeagueIndex, Week.PreviewLeagueIndex));
+        Assert.Equal((0, 5, 4), (Week.UserProgressData.Score, Week.UserProgressData.Place, Week.BotsProgressData.Count));
+        Assert.Equal(points >= 280 ? 1 : 0, Get<IAchievementsModule>().GetAchievementProgress(AchievementType.WeeklyTournamentFirstPlaceCount));
+    }
+
+    [Fact]
+    public void A_week_keeps_its_settings_and_a_level_its_points_unless_it_stays_lost()
+    {
+        JoinLeagues();
+        Solve(2);
+        Get<WeeklyTournamentRemoteConfig>().RemoteData.ScorePerLetter = 100;
+        Solve(1);
+        foreach (var isFailed in (bool[])[true, true, false]) Signals.Fire(new LevelFailedStatusChangedSignal(Level, isFailed));
+        Assert.Equal(3, Week.ScoreDictionary[Level]);
+
+        Signals.Fire(new LevelFailedStatusChangedSignal(Level, true));
+        Signals.Fire(new LevelFailedStatusChangedSignal("other", false));
+        Assert.Equal(0, Week.ScoreDictionary.Values.Sum());
+    }
+
+    [Fact]
+    public void A_combo_multiplies_the_letter_that_raises_it_and_is_dropped_in_another_language()
+    {
+        Get<ComboRemoteConfig>().ComboRemoteData = new()
+        {
+            IsEnabled = true,
+            MultiplierSettings = new() { StartComboValue = 2, StartMultiplierValue = 1.1f, IncrementPerCombo = 0.125f },
+        };
+        JoinLeagues(scorePerLetter: 10);
+        Signals.Fire(new LevelEnterSignal(Level));
+        Solve(2);
+        Signals.Fire(new LevelMistakeMadeSignal(Level, 0, 0, "", 1, 3));
+        Solve(4);
+        Assert.Equal(4 * 10 + 11 + 13, Week.ScoreDictionary[Level]);
+
+        Signals.Fire(new LevelExitSignal(IsLevelLose: false, Level));
+        Assert.Equal(1, Get<IComboModuleCore>().GetCurrentMultiplier());
+        Signals.Fire(new LevelEnterSignal(Level));
+        Assert.Equal(1, Get<IComboModuleCore>().GetCurrentComboValue());
+
+        Terms.CurrentLanguage = "German";
+        Signals.Fire(new LevelEnterSignal(Level));
+        Assert.Equal((-1, 0), (Get<IComboModuleCore>().GetCurrentComboValue(), Week.ScoreDictionary.Count));
+    }
+
+    [Theory, InlineData(5, "3 5 10 15 20"), InlineData(-5, "3 5 10 15 20"), InlineData(0, "3 5 10")]
+    public void Praise_comes_at_milestones_and_then_at_intervals(int interval, string expected)
+    {
+        var feedback = new ComboFeedbackData { RepeatInterval = interval, MilestonesData = [new() { Value = 3 }, new() { Value = 10 }, new() { Value = 5 }] };
+        Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, 22).Where(value => feedback.GetPhrases(value) is not null)));
+    }
+
+    [Fact]
+    public void Achievements_add_up_or_are_replaced_and_each_goal_is_named_once()
+    {
+        JoinLeagues();
+        var (model, finisher) = (Get<AchievementsDataModel>(), new FinisherAchievementItemConfig(AchievementType.WeeklyTournamentScoreSum) { Id = "", Icon = "" });
+        m_game.Container.Inject(finisher);
+        Assert.False(finisher.IsAvailable());
+
+        foreach (var type in Enum.GetValues<AchievementType>())
+            foreach (var value in (int[])[4, 1]) Signals.Fire(new AchievementProgressNeedUpdateSignal(type, value));
+        Assert.Equal([2, 2, 0], Enum.GetValues<AchievementType>().Select(type => model.GetOrCreateProgressData(type).AchievementLevel));
+
+        Assert.Equal((true, "Win 5 points in the leagues"), (finisher.IsAvailable(), finisher.GetDescription()));
+        finisher.SetFinisherShowed();
+        Assert.Equal((false, 1), (finisher.IsAvailable(), Get<AchievementsProvider>().GetNewAchievementsCount()));
+    }
+
+    [Fact]
+    public void Rivals_with_dice_reach_their_aim_each_day_rest_at_night_and_stop_at_the_end()
+    {
+        var (config, controller) = (Get<TournamentRemoteConfig>(), Get<TournamentController>());
+        config.TournamentBotRemoteData = new()
+        {
+            TournamentBotDifficultyDataList = [new() { LevelsPassedStart = 10, LevelsPassedEnd = 10 }],
+            BotsCountData = [new() { Count = 3 }],
+        };
+        Run("Tournament", "cup", days: 3);
+        controller.StartEvent("cup");
+        config.TournamentLevelPointsCount = 1;
+        Assert.Equal(4, controller.GetPlayerPlace());
+
+        Assert.Equal([200, 200, 400, 600], new[] { 9.5, 10, 14, 200 }.Select(hours =>
+        {
+            Clock.Advance(TimeSpan.FromHours(hours));
+            Get<TournamentBotsFactory>().Tick();
+            return controller.GetStandings().Where(entry => !entry.IsPlayer).Select(entry => entry.Points).Distinct().Single();
+        }));
+        controller.AddPlayerPoints(600);
+        Assert.Equal(1, controller.GetPlayerPlace());
+    }
+
+    [Theory]
+    [InlineData(0, "9 6 3", "10(3)-2", 250)]
+    [InlineData(3, "9 9 9", "10", 100)]
+    [InlineData(7, "9 10 12", "10(3)-2", 77)]
+    public void The_hints_that_were_used_decide_with_how_many_a_streak_is_shared(int hints, string lastCounts, string lastState, int share)
+    {
+        JoinStreak();
+        Signals.Fire(new BoosterUsedSignal(Level, "scissors"));
+        for (var i = 0; i < hints; i++) Signals.Fire(new BoosterUsedSignal(Level, HintsConstants.ClassicHintName));
+        var counts = Enumerable.Range(0, 10).Select(_ => Win()).ToList();
+        Assert.Equal(lastCounts, string.Join(' ', counts[7..]));
+        Assert.Equal(counts[..8].OrderDescending(), counts[..8]);
+
+        // Nothing takes it away any more.
+        Win();
+        Signals.Fire(new LevelExitSignal(IsLevelLose: true, Level));
+        var provider = Get<StreakTournamentProvider>();
+        Assert.Equal((10, false, share), (Streak.WinStreakCount, provider.IsPlayerLost, provider.GetShare().Value));
+        Assert.Equal($"streak tournament players-{lastState}", StreakTournamentArena.GetStateName(10, provider.GetEliminatedBotsCount(), Streak.IsPreLastEliminated));
+    }
+
+    [Theory, InlineData(6, 59, 1, true), InlineData(7, 0, 1, false), InlineData(0, 0, 3, true), InlineData(0, 0, 4, false)]
+    public void Another_streak_needs_enough_of_the_day_and_of_its_turns(int hours, int minutes, int played, bool expected)
+    {
+        JoinStreak();
+        Assert.Equal(TimeSpan.FromHours(12), Get<StreakTournamentProvider>().GetDurationToEnd());
+        Signals.Fire(new LevelRestartedSignal(Level));
+        Assert.Equal((99, 0), (Win(), Streak.WinStreakCount));
+
+        Clock.Advance(new(hours, minutes, 0));
+        Streak.StreakTournamentActivityData.ActivityCount = played;
+        Get<StreakTournamentController>().MarkAsFinished(isWin: false);
+        Assert.Equal(expected, Get<StreakTournamentProvider>().CanRestartStreakTournament());
+    }
+
+    T Get<T>() where T : class => m_game.Container.Resolve<T>();
+
+    void JoinLeagues(int scorePerLetter = 1)
+    {
+        BotData[] paces = [.. Enumerable.Range(1, 4).Select(boost => new BotData { BoostCoefficient = boost, CurveCoefficient = 1 })];
+        Get<BotsRemoteConfig>().BotsData = [new() { TournamentName = "Weekly Tournament", BotsCategoriesData = [new() { CompletedLevelsMin = 1, BotsSettings = paces }] }];
+        Get<AchievementsRemoteConfig>().AchievementsRemoteData = new()
+        {
+            AchievementConfigs = [.. Enum.GetValues<AchievementType>().Select(type => new AchievementConfig { AchievementType = type, AcvhievementGoals = [2, 5, 9] })],
+        };
+        Get<WeeklyTournamentRemoteConfig>().RemoteData = new()
+        {
+            IsEnabled = true,
+            CompletedLevelsToUnlock = 0,
+            ScorePerLetter = scorePerLetter,
+            LeaguesData = [.. Enumerable.Repeat(new WeeklyTournamentLeagueData { BotsCategoryName = "Default", PlaceToLeagueUp = 1, PlaceToLeagueDown = 5 }, 5)],
+        };
+        Get<WeeklyTournamentProvider>().UpdateCachedSettings();
+        Week.UserCompletedCharacters = [10];
+        Get<WeeklyTournamentProcessor>().UpdatePopupStack();
+        Week.IsTournamentHasShown = Week.IsTutorialCompleted = true;
+    }
+
+    void JoinStreak()
+    {
+        Get<StreakTournamentRemoteConfig>().RemoteData = new()
+        {
+            IsStreakTournamentEnabled = true,
+            FirstRewardData = new()
+            {
+                RewardData = new() { Value = 1000 },
+                Segmentation = [new() { WinningBotsCount = 3 }, new() { SpentBoostersCount = 1, WinningBotsCount = 9 }, new() { SpentBoostersCount = 4, WinningBotsCount = 12 }],
+            },
+        };
+        Run("StreakTournament", "streak", days: 1);
+    }
+
+    void Run(string name, string id, int days)
+    {
+        var now = m_game.Host.Time.UtcNow;
+        Get<EventsStorageModel>().Data.EventsToStart.Add(new() { EventName = name, EventId = id, StartDateTime = now, EndDateTime = now.Date.AddDays(days) });
+        Get<IEventModule>().StartEvent(id);
+    }
+
+    void Solve(int letters)
+    {
+        for (var i = 0; i < letters; i++) Signals.Fire(new LetterDecryptSignal(Level, "A", 0, false, false, false, null!));
+    }
+
+    /// <returns>The rivals who are left.</returns>
+    int Win()
+    {
+        Signals.Fire(new LevelCompletedSignal(Level, ELevelMode.Endless, 1, 1, 0, 0, 0, 10, default, false));
+        return Streak.BotsCount;
+    }
+}

@@ -1,0 +1,27 @@
+using Newtonsoft.Json;
+using Zarnock.Engine.Assets;
+using Zarnock.Game.Events;
+
+namespace Zarnock.Tools.Content;
+
+/// <summary>Makes the settings with the names of rivals from their table.</summary>
+sealed class RivalsBaker() : Baker("events", "rivals.csv")
+{
+    const string Address = nameof(TournamentBotsConfig), BakedFile = $"settings/{Address}.json";
+
+    /// <summary>The largest field of rivals, and the player.</summary>
+    const int FewestNames = 20;
+
+    public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(file =>
+        new Job(BakedFile, [file], () => [new(new AssetEntry { Address = Address, Kind = "settings", File = BakedFile }, Bake(file))]));
+
+    static byte[] Bake(string file)
+    {
+        var languages = TournamentBotsConfig.ParseBotNames(File.ReadAllText(file));
+        if (languages.Find(language => language.BotNamesList.Distinct().Count() < Math.Max(language.BotNamesList.Count, FewestNames)) is { } poor)
+            throw new ContentMistake(file, 1, $"{poor.SystemLanguage} needs at least {FewestNames} names, and none twice.");
+
+        var lists = languages.Select(language => new { systemLanguage = language.SystemLanguage, botNamesList = language.BotNamesList });
+        return System.Text.Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new { tournamentBotNameDataList = lists }));
+    }
+}
