@@ -1,9 +1,11 @@
+using System.Globalization;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Services;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -60,6 +62,21 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
         Settle();
         Assert.Equal((true, 1, 0, "dt_2026_02_11"), (Block.m_unlockedRoot.ActiveSelf, Storage.CurrentTier, Storage.CurrentCompletedTasks, Get<IDailyTaskModule>().GetBonusLevelId()));
         Assert.Equal((false, 1, "114 IQ"), (Storage.IsFirstTaskNeedIssued, Storage.LevelsCompleted, Score));
+    }
+
+    [Theory]
+    [InlineData(false, 0, "2026-02-11 12:00")]
+    [InlineData(true, 0, "2026-02-10 16:00")]
+    [InlineData(true, 5, "2026-02-11 12:00")]
+    public void A_minimised_game_tells_of_a_task_that_is_begun_while_there_is_time_and_else_of_the_next_days(bool isBegun, int hoursAfterNoon, string due)
+    {
+        Open();
+        Clock.Advance(TimeSpan.FromHours(hoursAfterNoon));
+        if (isBegun) Tasks.First(task => task.MaxCount > 1).IncreaseTaskCurrentValue();
+        Played.Host.SetPaused(true);
+
+        var first = ((string[])["task_begun", "tasks"]).Min(name => NotificationStatistics.GetDateTime($"NS_Received_Date_notification_{name}"));
+        Assert.Equal(DateTime.Parse(due, CultureInfo.InvariantCulture), first);
     }
 
     [Fact]

@@ -1,5 +1,8 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.Tutorials;
@@ -90,6 +93,38 @@ public sealed class TutorialManagerTests : IDisposable
         Assert.Equal((false, false), (m_manager.IsTutorialActive, m_manager.HasTutorialsToShow));
         Assert.Equal(["a"], m_game.Container.Resolve<User>().Data.PassedTutorials);
         Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
+    public void A_stage_lights_a_thing_of_the_world_and_ends_when_that_is_tapped()
+    {
+        m_game.UntilMenu();
+        m_occasions["a"].Come();
+        WaitForLesson();
+        var (camera, crate) = (new Camera(), new MeshRenderer { Mesh = new() { Bounds = new(new(-50), new(50)) } });
+        new Node("Camera") { camera }.Position = new(0, 0, -500);
+        var thing = new Node("Crate") { crate, new TutorialTarget { m_tutorialID = "a", m_uniqueID = "crate" }, new TutorialTarget3D { m_target = crate, m_camera = camera } };
+        foreach (var part in thing.Components) m_game.Container.Inject(part);
+        thing.Position = new(200, 300, 0);
+        var (stage, view, isOver) = (new ClickTargetTutorialStage { m_uniqueID = "crate" }, m_game.Container.Resolve<TutorialTargetView>(), false);
+        Scene.Active.Add(new("World") { camera.Node, thing, new Node("Stage") { stage } });
+        stage.EventOnStageCompleted += () => isOver = true;
+        stage.Handle(m_game.Container, m_manager);
+        m_game.Until(() => view.m_fade.SpawnedItems.Count > 0);
+
+        var onScreen = camera.WorldToScreen(thing.Position).AsVector2();
+        Assert.True(view.m_fade.SpawnedItems[0].MaskTransform.Contains(onScreen));
+        Tap(camera.WorldToScreen(new(260, 300, 0)).AsVector2());
+        Assert.Equal((false, true), (isOver, view.IsShowing));
+        Tap(onScreen);
+        Assert.Equal((true, false), (isOver, view.IsShowing));
+
+        void Tap(Vector2 place)
+        {
+            InputState.Current.Send(InputEvent.MouseDown(place));
+            InputState.Current.Send(InputEvent.MouseUp(place));
+            m_game.Host.Step();
+        }
     }
 
     [Fact]

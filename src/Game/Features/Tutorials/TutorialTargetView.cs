@@ -16,6 +16,7 @@ public sealed class TutorialTargetView : UiComponent
 
     [Wired] internal TutorialFadeWidget m_fade = null!;
     [Wired] internal Canvas m_canvas = null!;
+    [Wired] internal UiRect m_highlight = null!;
     internal float m_delayStartShowBackground = 1, m_delayShowBackground = 2, m_delayHideBackground = 2, m_delayBeforeNextStep = 1;
 
     [Inject] readonly UIManager m_uiManager = null!;
@@ -32,6 +33,14 @@ public sealed class TutorialTargetView : UiComponent
         if (IsShowing) m_fade.RemoveFade(Hole);
         IsShowing = true;
         ShowLater(target, mask, delay, ++m_wish).Forget();
+    }
+
+    /// <summary>For a thing of the world: the light lies where the camera sees it.</summary>
+    public void ShowTutorial(Node target, Camera camera)
+    {
+        var place = camera.WorldToViewport(target.Position);
+        m_highlight.AnchorMin = m_highlight.AnchorMax = new(place.X, place.Y);
+        ShowTutorial(m_highlight);
     }
 
     public void HideTutorial()
@@ -75,6 +84,7 @@ sealed class TutorialTargetViewTemplate : Template<TutorialTargetView>
             (view.m_canvas = new Canvas { SortingOrder = SortingOrder }),
             new CanvasRaycaster(),
             view.m_fade.Node,
+            new Node("Highlight", rect: view.m_highlight = UiRect.Box(320, 320)),
         };
     }
 }

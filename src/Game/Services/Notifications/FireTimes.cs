@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Events;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Flow;
 
 namespace Zarnock.Game.Services;
@@ -58,6 +59,20 @@ public sealed class FreeIapRewardFireTime : ShiftFireTimeData
     [Inject] InAppShopController Shop { get; set; } = null!;
 
     protected override DateTime? Target => Now + Shop.CreateFreeProductTimer().TimeLeft;
+}
+
+/// <summary>When the day's tasks make way for new ones, or so many days later.</summary>
+public class DailyTaskFireTime(int addDays = 0) : ShiftFireTimeData
+{
+    [Inject] DailyTaskProvider Tasks { get; set; } = null!;
+
+    protected override DateTime? Target => Tasks.GetResetTasksTime().AddDays(addDays);
+}
+
+/// <summary>Some hours before the day's tasks go.</summary>
+public sealed class DailyTaskProgressFireTime(int hoursToReset) : DailyTaskFireTime
+{
+    protected override DateTime? Target => base.Target?.AddHours(-hoursToReset);
 }
 
 /// <summary>On the first morning of the next month.</summary>

@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Flow;
 
 namespace Zarnock.Game.Services;
@@ -68,6 +69,29 @@ public sealed class HasMonthlyEventCondition(bool isWanted = true) : Notificatio
     [Inject] ICompletedLevelsCountProvider CompletedLevels { get; set; } = null!;
 
     public override bool IsCanSendNotification(PriorityNotificationData notification) => CompletedLevels.GetCompletedLevelsCount() >= Config.MonthlyAvailableLevel == isWanted;
+}
+
+public sealed class DailyTaskEnabledNotificationCondition : NotificationCondition
+{
+    [Inject] DailyTaskProvider Tasks { get; set; } = null!;
+
+    public override bool IsCanSendNotification(PriorityNotificationData notification) => Tasks.IsDailyTaskEnabledAndUnlocked;
+}
+
+/// <summary>The day's tasks stay for so many hours yet, or more.</summary>
+public sealed class DailyTaskEndHoursCondition(int hoursLeft) : NotificationCondition
+{
+    [Inject] DailyTaskProvider Tasks { get; set; } = null!;
+
+    public override bool IsCanSendNotification(PriorityNotificationData notification) => (Tasks.GetResetTasksTime() - Time.LocalNow).TotalHours >= hoursLeft;
+}
+
+/// <summary>One of the day's tasks is begun and not done.</summary>
+public sealed class DailyTaskHasTaskInProgressCondition : NotificationCondition
+{
+    [Inject] IDailyTaskModule Tasks { get; set; } = null!;
+
+    public override bool IsCanSendNotification(PriorityNotificationData notification) => Tasks.GetCurrentTasks().Any(static task => task.HasProgress);
 }
 
 public abstract class BaseEventNotificationCondition(string eventName) : NotificationCondition
