@@ -2,6 +2,7 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Ui;
 
@@ -122,6 +123,21 @@ public static partial class Kit
             track,
             (toggle = new Switch(track, knob)),
             new Node("Knob", rect: UiRect.Box(68, 68, 8, anchor: Anchor.Left)) { knob },
+        };
+    }
+
+    /// <summary>A turning ring of dots, each paler than the one before: it seems to chase its own end. It is inactive until there is something to wait for.</summary>
+    public static Node Spinner(float size, Color color)
+    {
+        const int Count = 8;
+        return new("Spinner", active: false, rect: UiRect.Box(size, size))
+        {
+            new Turning(),
+            Enumerable.Range(0, Count).Select(i =>
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Count);
+                return Box(UiRect.Box(size * 0.19f, size * 0.19f, cos * size * 0.4f, sin * size * 0.4f), color.WithAlpha(1 - i / (float)Count), Corners.Round);
+            }),
         };
     }
 

@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
@@ -62,7 +63,10 @@ public sealed class OfferTests
         var start = game.Game.Container.Create<SubscriptionOfferWaiter>().Execute(TestContext.Current.CancellationToken);
         for (var page = 0; page < 3; page++) Press(game, (SubscriptionPanel panel) => panel.CurrentWindow.m_mainButton);
         Assert.False(start.IsCompleted);
+        var waiting = Scene.FindFirst<SubscriptionLogicWindow>()!.m_loadingImage;
+        Assert.True(waiting.ActiveInHierarchy);
         game.Store.Listener.OnPurchaseFailed(game.Store.Order("zarnock.subscription", state: OrderState.Failed));
+        game.Game.Until(() => !waiting.ActiveSelf);
         Press(game, (SubscriptionPanel panel) => ((SubscriptionLogicWindow)panel.CurrentWindow).m_closeButton);
         Assert.True(game.Game.Get(() => start));
 

@@ -14,7 +14,7 @@ namespace Zarnock.Game.Ui.Panels;
 public sealed class LoadingPanel : UIPanel
 {
     const float SHOW_ANIM_DURATION_SEC = 0.2f;
-    const float VisibleAfter = 0.1f, TurnTime = 2;
+    const float VisibleAfter = 0.1f;
 
     [Wired] internal Graphic m_bgImage = null!;
     [Wired] internal Node m_loadingTransform = null!;
@@ -59,7 +59,6 @@ public sealed class LoadingPanel : UIPanel
     public override void HidePanel(bool hideInstant)
     {
         base.HidePanel(hideInstant);
-        Tweens.Kill(m_loadingTransform);
         if (ShowLoading) m_triggerVisual.Run(false);
     }
 
@@ -68,7 +67,6 @@ public sealed class LoadingPanel : UIPanel
         m_bgImage.FadeTo(1, SHOW_ANIM_DURATION_SEC);
         Tween.After(VisibleAfter, () => m_triggerVisual.Run(true));
         m_loadingTransform.ActiveSelf = true;
-        m_loadingTransform.LocalRotateTo(new(0, 0, -360), TurnTime, RotateMode.AddInLocal).SetEase(TweenEase.Linear).SetLoops(-1);
         m_showLoadingStartTime = Now;
         m_canHide.Value = false;
         ShowLoading = true;

@@ -92,13 +92,15 @@ sealed class SubscriptionPanelTemplate : Template<SubscriptionPanel>
     static SubscriptionLogicWindow Purchase()
     {
         var window = new SubscriptionLogicWindow { m_pageColor = Kit.Teal, m_notificationWidget = new() };
+        var subscribe = Kit.SecondButton("", out _, MainRect).With(out window.m_mainButton);
+        window.m_mainButton.m_buttonText!.Node.Parent!.Add(window.m_loadingImage = Kit.Spinner(84, Kit.CardColor));
         return Page(window, "pass", "subscription.offer",
             new Node("Notice", active: false, rect: UiRect.Box(900, 120, 0, -170, Anchor.Top))
             {
                 window.m_notificationWidget, new Shape { Color = Kit.Ink, Corners = 44 }, Kit.Text("", 42, out window.m_notificationWidget.m_text, color: Kit.CardColor).OneLine(),
             },
             Kit.Text("", 34, out window.m_paymentText, color: Kit.SoftInk, rect: UiRect.Row(150, 680, 0, left: 140, right: 140)),
-            Kit.SecondButton("", out _, MainRect).With(out window.m_mainButton),
+            subscribe,
             ShopKit.NotNow(out window.m_closeButton, UiRect.Box(780, 90, 0, 340, Anchor.Bottom)),
             Kit.TextButton("shop.restore", out _, UiRect.Box(780, 90, 0, 240, Anchor.Bottom)).With(out window.m_restoreButton),
             Kit.TextButton("settings.privacy", out _, UiRect.Box(500, 110, -255, 100, Anchor.Bottom)).With(out window.m_privacyPolicyButton),
@@ -107,11 +109,13 @@ sealed class SubscriptionPanelTemplate : Template<SubscriptionPanel>
 
     static T Page<T>(T window, string picture, string term, params IEnumerable<Node> parts) where T : SubscriptionWindowBase
     {
+        var preview = ShopKit.Picture(picture, UiRect.Box(340, 340));
+        preview.Add(new SubscriptionPreview());
         _ = new Node(term, active: false, rect: UiRect.Fill())
         {
             window,
             (window.m_canvasGroup = new CanvasGroup()),
-            Kit.Box(UiRect.Box(520, 520, 0, -360, Anchor.Top), Kit.CardColor, Corners.Round, ShopKit.Picture(picture, UiRect.Box(340, 340))),
+            Kit.Box(UiRect.Box(520, 520, 0, -360, Anchor.Top), Kit.CardColor, Corners.Round, preview),
             Kit.Title(term, UiRect.Row(110, -980, left: 80, right: 80), 76),
             Kit.Text($"{term}.words", 44, color: Kit.SoftInk, rect: UiRect.Row(260, -1110, left: 140, right: 140)),
             parts,

@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
@@ -55,6 +56,7 @@ public sealed class SubscriptionLogicWindow : SubscriptionWindowBase
 {
     [Wired] internal UIButtonWidget m_closeButton = null!, m_restoreButton = null!, m_privacyPolicyButton = null!, m_termOfUseButton = null!;
     [Wired] internal Glyphora m_paymentText = null!;
+    [Wired] internal Node m_loadingImage = null!;
     [Wired] internal NotificationWidget m_notificationWidget = null!;
 
     string m_screenPlacement = "";
@@ -80,7 +82,7 @@ public sealed class SubscriptionLogicWindow : SubscriptionWindowBase
 
     protected override void OnAwake()
     {
-        m_mainButton.AddListener(() => AskStore(() => InAppManager.TryPurchaseProduct(ProductId, m_screenPlacement, _ => End(), (_, _) => SetBusy(false)).Forget()));
+        m_mainButton.AddListener(() => AskStore(Subscribe));
         m_restoreButton.AddListener(() => AskStore(() => RestoreService.RestorePurchases(_ => SetBusy(false), m_screenPlacement)));
         m_closeButton.AddListener(End);
         Link(m_privacyPolicyButton, Links.PrivacyPolicyUrl);
@@ -106,6 +108,30 @@ public sealed class SubscriptionLogicWindow : SubscriptionWindowBase
 
     /// <summary>The way out stays open: a purchase that waits for somebody's approval is answered much later.</summary>
     void SetBusy(bool isBusy) => m_mainButton.Interactable = m_restoreButton.Interactable = !isBusy;
+
+    void Subscribe()
+    {
+        SetLoadingState(true);
+        InAppManager.TryPurchaseProduct(ProductId, m_screenPlacement, _ => End(), (_, _) =>
+        {
+            SetLoadingState(false);
+            SetBusy(false);
+        }).Forget();
+    }
+
+    void SetLoadingState(bool isLoading) => (m_loadingImage.ActiveSelf, m_mainButton.m_buttonText!.Node.ActiveSelf) = (isLoading, !isLoading);
+}
+
+/// <summary>The picture of a page. It hops and shakes itself, rests, and does so again.</summary>
+public sealed class SubscriptionPreview : UiComponent
+{
+    const float RepeatDelay = 3;
+
+    protected override void OnEnabled() => new Sequence(this).AppendPause(Kit.ArriveTime)
+        .Append(Node.PunchScale(new(0.12f), 0.7f, 2, 0)).Join(Node.LocalRotateTo(new(0, 0, 8), 0.175f).SetLoops(4, LoopKind.BackAndForth))
+        .AppendPause(RepeatDelay).SetLoops(-1);
+
+    protected override void OnDisabled() => Tweens.Kill(this);
 }
 
 /// <summary>A short notice of the page itself: the game's own would lie below the loading screen.</summary>
