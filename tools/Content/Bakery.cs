@@ -15,7 +15,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
     [
         new DuelTowersBaker(),
         new CalendarBaker(), new PictureCluesBaker(), new SecretsBaker(), new EventBaker(),
-        new BoughtBookBaker(),
+        new BoughtBookBaker(), new WordsExcavationBaker(),
         new AtlasBaker(), new SoundBaker(), new FontBaker(fontFolders), new SettingsBaker(), new TranslationBaker(), new LevelBaker(), new ServerBaker(),
         new QuoteChoiceBaker(), new RivalsBaker(), new TutorialBaker(), new ShaderChecker(),
     ];

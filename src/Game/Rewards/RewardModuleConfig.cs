@@ -22,6 +22,7 @@ public sealed class RewardModuleConfig
         RewardType.TournamentCurrency => "reward-cup",
         RewardType.SkipIt => "reward-ticket",
         RewardType.ThematicCurrency => "reward-sweet",
+        RewardType.WordsExcavationCurrency => "reward-pickaxe",
         RewardType.Picture or RewardType.AlbumPack => "reward-picture",
         RewardType.LevelProgress => "reward-levels",
         RewardType.NoAds => "reward-quiet",

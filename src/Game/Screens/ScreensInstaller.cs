@@ -1,8 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
-using Zarnock.Game.Flow;
-using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
 
@@ -20,7 +18,5 @@ public sealed class ScreensInstaller : Installer
         Container.Bind<IWinPanelElementsContainer, WinPanelElementsContainer>();
 
         Container.Bind<AdaptiveChestStorageModel>();
-        Container.Bind<IWordsExcavationRewardsProvider, WordsExcavationRewardsProvider>();
-        Container.Bind<IWordsExcavationCurrencyProvider, WordsExcavationProvider>();
     }
 }

@@ -22,7 +22,7 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     /// <summary>Nobody is invited to an event that ends within so many days.</summary>
     const int LateDays = 2;
 
-    static readonly string[] s_listsOfOtherBakers = [BoughtBookBaker.List, DuelTowersBaker.List];
+    static readonly string[] s_listsOfOtherBakers = [BoughtBookBaker.List, WordsExcavationBaker.List, DuelTowersBaker.List];
 
     public static IEnumerable<string> SayingsFiles(string calendar) => BooksOf(calendar).Select(book => book.SayingsFile);
 

@@ -26,7 +26,7 @@ public abstract class WelcomePackPanel : UIPanelAnimated
     {
         var widget = m_rewardGiftWidget.RewardWidget;
         widget.SpawnRewards(rewards);
-        widget.GrantRewards();
+        Give(widget);
         await m_rewardGiftWidget.PlayOpenAnimation().WaitAsync(token);
         _ = m_canvasGroup.FadeTo(0, FadeTime).SetDelay(FadeDelay).SetId(this);
         await widget.PlayRewardAnimation().WaitAsync(token);
@@ -37,6 +37,8 @@ public abstract class WelcomePackPanel : UIPanelAnimated
         base.DeInitialize();
         Tweens.Kill(this);
     }
+
+    protected virtual void Give(RewardWidget rewards) => rewards.GrantRewards();
 }
 
 /// <param name="title">A term.</param>

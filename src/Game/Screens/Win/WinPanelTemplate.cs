@@ -3,9 +3,11 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Widgets;
@@ -137,7 +139,8 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
             new Node("Pickaxes", active: false, rect: UiRect.Box(170, 80))
             {
                 pickaxes,
-                Kit.Icon("diamond", UiRect.Box(60, 60, anchor: Anchor.Left), Color.White),
+                Kit.Icon("pickaxe", UiRect.Box(60, 60, anchor: Anchor.Left), Color.White),
+                RewardTemplates.Row(UiRect.Box(0, 0), out pickaxes.m_rewardWidget),
                 Kit.Text("", 50, out pickaxes.m_rewardCounter, FontWeight.Bold, Color.White, UiRect.Fill(left: 70)),
             },
         };

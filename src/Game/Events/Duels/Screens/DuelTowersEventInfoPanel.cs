@@ -1,10 +1,4 @@
-using Halvane;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Motion;
-using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
-using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
 
@@ -22,29 +16,5 @@ public sealed class DuelTowersEventInfoPanel : DailyTournamentInfoPanel
     }
 }
 
-sealed class DuelTowersEventInfoPanelTemplate : Template<DuelTowersEventInfoPanel>
-{
-    const float RuleTime = 0.3f;
-
-    protected override Node Build(DuelTowersEventInfoPanel panel)
-    {
-        Node[] rules = [Rule("quill", "duel.rule_race"), Rule("star", "duel.rule_points"), Rule("gift", "duel.rule_climb")];
-        var ok = Kit.MainButton("event.got_it", out var button).With(out panel.m_closeButton);
-        ok.Add(new BackKey(button));
-        var root = Kit.Popup(panel, [Kit.Title("event.how"), .. rules, ok]);
-        var appearing = new Clip("rules", (_, clip) =>
-        {
-            foreach (var rule in rules) clip.Append(rule.GetComponent<CanvasGroup>()!.FadeTo(1, RuleTime));
-        });
-        root.Add(panel.m_animator = new(new StateGraph().Add("rules", appearing)));
-        panel.m_animationDuration = rules.Length * RuleTime;
-        return root.AboveEventPanels(panel);
-    }
-
-    static Node Rule(string icon, string text) => new("Rule", rect: UiRect.Box(100, 180))
-    {
-        new CanvasGroup { Alpha = 0 },
-        Kit.Box(UiRect.Box(140, 140, anchor: Anchor.Left), Kit.PaleSky, 40, Kit.Icon(icon, UiRect.Box(80, 80), Kit.Plum)),
-        Kit.Text(text, 38, color: Kit.SoftInk, rect: UiRect.Fill(left: 176), alignment: HorizontalAlignment.Left),
-    };
-}
+sealed class DuelTowersEventInfoPanelTemplate() : EventRulesTemplate<DuelTowersEventInfoPanel>(
+    ("quill", "duel.rule_race"), ("star", "duel.rule_points"), ("gift", "duel.rule_climb"));

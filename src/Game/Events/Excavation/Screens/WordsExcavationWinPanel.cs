@@ -1,0 +1,106 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The chest under the last stage. Each way out opens it; a video puts some hints into it first.</summary>
+public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
+{
+    const string ExtraRewardAdPlacement = "words_excavation_extra_reward";
+
+    [Wired] internal UIButtonWidget m_extraRewardButton = null!;
+    [Wired] internal ChestEventAnimationController m_chestEventAnimationController = null!;
+    [Wired] internal RewardWidget m_rewardWidget = null!;
+
+    readonly TaskCompletionSource m_rewardCollected = new();
+
+    /// <summary>The chest opens, or the video runs.</summary>
+    bool m_isAnimated;
+
+    [Inject] IAdsModule AdsModule { get; set; } = null!;
+    [Inject] WordsExcavationRemoteDataProvider RemoteData { get; set; } = null!;
+    [Inject] WordsExcavationRewardsProvider RewardsProvider { get; set; } = null!;
+    [Inject] WordsExcavationLocalDataProvider LocalData { get; set; } = null!;
+    [Inject] VibrationController Vibration { get; set; } = null!;
+
+    public Task WaitForRewardCollected(CancellationToken token) => m_rewardCollected.Task.WaitAsync(token);
+
+    protected override void InitializePanel()
+    {
+        var hints = RemoteData.GetCurrentEventData()?.WinExtraHintsCount ?? 0;
+        m_extraRewardButton.Node.ActiveSelf = hints > 0;
+        m_extraRewardButton.SetText(Terms.Translate("dig.extra_hints", $"+{hints}"));
+        OnClick(m_extraRewardButton, OnExtraRewardButtonClicked);
+        m_chestEventAnimationController.PlayCompletedAnimation();
+        Vibration.PlayCustomVibration(LocalData.Data.OpenFinishGiftHapticPattern);
+    }
+
+    protected override void OnCloseClick()
+    {
+        if (!m_isAnimated) Collect(withExtraHints: false);
+    }
+
+    void OnExtraRewardButtonClicked()
+    {
+        if (m_isAnimated) return;
+        m_isAnimated = true;
+        var isWatched = false;
+        AdsModule.RewardedAdsModule.TryShowRewardedVideo(ExtraRewardAdPlacement, "rewards_video_cooldown", () => Collect(isWatched = true),
+            onCanceled: () => m_isAnimated = isWatched, onError: _ => m_isAnimated = isWatched);
+    }
+
+    /// <summary>The rewards are the player's in the moment in which the event ends: neither can happen without the other.</summary>
+    void Collect(bool withExtraHints)
+    {
+        m_isAnimated = true;
+        m_okButton.Interactable = m_extraRewardButton.Interactable = false;
+        m_rewardWidget.SpawnRewards(RewardsProvider.GetRewardsForWin(withExtraHints));
+        m_rewardWidget.HideAllRewards();
+        m_rewardWidget.GrantRewards();
+        FinishEvent(sendCompletedEvent: true);
+        m_chestEventAnimationController.PlayOpenAnimation(() => m_rewardWidget.PlayRewardAnimation(() =>
+        {
+            base.OnCloseClick();
+            m_rewardCollected.TrySetResult();
+        }));
+    }
+}
+
+sealed class WordsExcavationWinPanelTemplate : Template<WordsExcavationWinPanel>
+{
+    protected override Node Build(WordsExcavationWinPanel panel) => Kit.Popup(panel,
+        Kit.Title("dig.won"),
+        (panel.m_chestEventAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget)),
+        Kit.MainButton("reward.open", out _).With(out panel.m_okButton),
+        Kit.SecondButton(UiRect.Box(100, 150), out _, Kit.IconText("play", "", 48)).With(out panel.m_extraRewardButton),
+        EventKit.CloseCross(out panel.m_closeButton));
+}
+
+/// <summary>The time has run out: how far the player had come.</summary>
+public sealed class WordsExcavationLosePanel : BaseEventFinishPanel
+{
+    [Wired] internal Glyphora m_progressSource = null!;
+
+    [Inject] IWordsExcavationProgressProvider Progress { get; set; } = null!;
+
+    protected override void InitializePanel()
+    {
+        m_progressSource.SetText(Terms.Translate("words_progress_format", Progress.GetOpenedWordsCount(), Progress.GetTotalWordsCount()));
+        base.InitializePanel();
+    }
+}
+
+sealed class WordsExcavationLosePanelTemplate : Template<WordsExcavationLosePanel>
+{
+    protected override Node Build(WordsExcavationLosePanel panel) => EventKit.TimeIsUp(panel, EventKit.Stage(UiRect.Box(100, 340),
+        Kit.Icon(RewardModuleConfig.IconOf(RewardType.WordsExcavationCurrency), UiRect.Box(170, 170, 0, 50), Color.White),
+        Kit.Text("", 44, out panel.m_progressSource, FontWeight.Bold, rect: UiRect.Row(70, 36, 0, left: 30, right: 30)).OneLine()));
+}

@@ -1,0 +1,255 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Platform;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Game.Play;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Widgets;
+using Zarnock.Player;
+
+namespace Zarnock.EndToEnd.Tests;
+
+public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_level_to_available", "event_schedule_data_words_excavation",
+    "words_excavation_remote_data", "words_excavation_settings_remote_data")
+{
+    const int StartCount = 12, Words = 14;
+    const string RunId = "WordsExcavation_2026_02";
+
+    static WordsExcavationEventPanel Panel => PlayedGame.Find<WordsExcavationEventPanel>()!;
+    static WordsExcavationFieldController? Field => Scene.FindAll<WordsExcavationFieldController>().Find(grid => grid.IsInitialized);
+    WordsExcavationDataModel Model => Get<WordsExcavationDataModel>();
+    WordsExcavationFieldData Stage => Get<WordsExcavationSettingsRemoteDataProvider>().GetCurrentStageFieldData()!;
+    WordsExcavationProvider Progress => Get<WordsExcavationProvider>();
+    bool IsFinished => Get<EventsModuleDataProvider>().IsEventFinished(RunId);
+
+    [Fact]
+    public void All_stages_are_dug_through_over_a_restart_and_the_chest_is_given_once()
+    {
+        Begin();
+        var hints = Hints;
+        DigStage();
+        Assert.Equal((1, 2), (Model.CurrentStageIndex, Progress.GetOpenedWordsCount()));
+        Game.Wait(1);
+        Look("dig-solved");
+
+        Model.SetCurrencyCount(200);
+        Game.WaitUntil(() => Panel.SecondFieldController.IsInitialized, "for the second grid");
+        DigWord(Stage.WordsCoordinates[0]);
+        Game.Wait(2);
+        var left = Model.CurrencyCount;
+        Restart();
+        Enter();
+        Assert.Equal((left, 3), (Model.CurrencyCount, Progress.GetOpenedWordsCount()));
+        Assert.Single(Scene.FindAll<UILine>());
+
+        for (var stage = 1; stage < 4; stage++)
+        {
+            DigStage();
+            Game.Wait(3);
+            if (stage == 2) continue;
+            Game.WaitFor<WordsExcavationGiftPanel>();
+            Look("dig-gift");
+            Game.Press(Key.Return);
+            Game.WaitUntil(() => PlayedGame.Find<WordsExcavationGiftPanel>() is null, "for the gift to land");
+        }
+        Assert.Equal(hints + 2, Hints);
+        foreach (var cell in Stage.Cells.Where((_, i) => i % 3 == 0).Take(9)) Hit(cell.Coordinate);
+        DigWord(Stage.WordsCoordinates[1]);
+        Game.Wait(2);
+        Look("dig-last");
+        DigStage();
+        Game.WaitFor<WordsExcavationWinPanel>();
+        Game.Wait(1);
+        Look("dig-won");
+        Game.Press(Key.Return);
+        Game.Press(Key.Escape);
+        Game.WaitForMenu();
+        Restart();
+        Assert.Equal((true, 0, 0, hints + 8), (IsFinished, Model.CurrencyCount, Model.CurrentStageIndex, Hints));
+    }
+
+    [Fact]
+    public void Without_pickaxes_nothing_breaks_and_a_won_level_or_the_offer_brings_more()
+    {
+        Begin();
+        Model.SetCurrencyCount(0);
+        var hits = Model.HitsCount;
+        Hit(Stage.Cells.First(cell => Model.GetCellStrength(cell.Coordinate) > 0).Coordinate);
+        Game.Wait(0.5);
+        Look("dig-empty");
+        Assert.Equal((hits, true), (Model.HitsCount, Field!.m_infoPopupWidget.IsShowing.CurrentValue));
+
+        Game.Tap(PlayedGame.Find<WordsExcavationOfferButonPresenter>()!.m_view.Node);
+        BuyOffer();
+        Assert.Equal(40, Model.CurrencyCount);
+        CloseAll();
+        Look("dig-menu");
+        Game.StartLevel();
+        Game.SolveLevel();
+        Game.Wait(1);
+        Look("dig-level");
+        Game.GoOn();
+        Restart();
+        Game.Wait(2);
+        Assert.Equal((44, false), (Model.CurrencyCount, Get<WordsExcavationOfferController>().IsOnOffer));
+    }
+
+    [Fact]
+    public void What_a_hit_uncovers_is_the_player_s_before_it_is_seen()
+    {
+        Begin();
+        var (bonus, before) = (Stage.Cells.Single(cell => cell.Value == "2").Coordinate, Model.CurrencyCount);
+        Hit(bonus);
+        Restart();
+        Enter();
+        Hit(bonus);
+        Assert.Equal(before - 1 + 2, Model.CurrencyCount);
+
+        var hints = Hints;
+        GoToStage(4);
+        DigStage();
+        Restart();
+        Assert.Equal((4, hints + 2), (Model.CurrentStageIndex, Hints));
+
+        // The chest waits in the menu, and a video puts more into it.
+        Enter();
+        DigStage();
+        Restart();
+        Game.Tap(Game.WaitFor<WordsExcavationWinPanel>().m_extraRewardButton.Node);
+        Game.WaitUntil(() => IsFinished, "for the video", seconds: 60);
+        Game.WaitForMenu();
+        Assert.Equal(hints + 2 + 6 + 2, Hints);
+    }
+
+    [Fact]
+    public void Time_that_runs_out_ends_the_digging_and_its_lesson()
+    {
+        Start(month: 2, day: 21);
+        Game.Tap(Game.WaitFor<WordsExcavationEventStartPanel>().m_startButton.Node);
+        ReadRules();
+        Assert.True(Game.IsInLesson);
+        Clock.Advance(TimeSpan.FromDays(7));
+        var panel = Game.WaitFor<WordsExcavationLosePanel>();
+        Game.Wait(1);
+        Look("dig-lost");
+        Assert.Equal($"0 of {Words} words found", panel.m_progressSource.RawText.ToString());
+        CloseAll();
+        Assert.Equal((true, 0), (IsFinished, Model.CurrencyCount));
+    }
+
+    [Fact]
+    public void Each_set_has_all_its_words_in_every_language_and_a_new_language_buries_the_stage_again()
+    {
+        Begin();
+        var (settings, localization) = (Get<WordsExcavationSettingsRemoteDataProvider>(), Get<LocalizationStorageModel>());
+        var spoken = localization.Data.SavedLanguage;
+        foreach (var run in Get<WordsExcavationRemoteDataProvider>().EventsSettings.DistinctBy(run => run.SettingsId))
+        {
+            foreach (var language in Enum.GetValues<SystemLanguage>().Where(language => language != SystemLanguage.Unknown))
+            {
+                localization.Data.SavedLanguage = $"{language}";
+                var words = settings.GetStagesData(run)!.StagesData.SelectMany(stage => stage.WordsCoordinates.Select(stage.GetWordText)).ToList();
+                Assert.Equal(Words, words.Distinct().Count());
+                Assert.All(words, word => Assert.Matches(@"^\p{Lu}{3,6}$", word));
+            }
+        }
+        localization.Data.SavedLanguage = spoken;
+
+        CloseAll();
+        Assert.Equal(1, Model.HitsCount);
+        Game.Container.Signals.TryFire(new LanguageChangedSignal());
+        Assert.Equal((0, StartCount - 1), (Model.HitsCount, Model.CurrencyCount));
+    }
+
+    [Fact]
+    public void Reminders_come_after_the_start_and_before_the_end_of_a_run()
+    {
+        Start(month: 2, day: 19);
+        var start = Game.Container.Create<WordsExcavationHoursAfterStartFireTime>(3);
+        Assert.Equal(Game.Container.Create<EventStartedFireTime>("WordsExcavation").GetFireTime().AddHours(3), start.GetFireTime());
+        Assert.False(LastReminder().IsSent);
+
+        Clock.Advance(TimeSpan.FromDays(2));
+        Restart();
+        Game.WaitFor<WordsExcavationEventStartPanel>();
+        Game.Wait(1);
+        Assert.Equal((new DateTime(2026, 2, 27, 16, 0, 0), true), LastReminder());
+
+        (DateTime At, bool IsSent) LastReminder()
+        {
+            var time = Game.Container.Create<WordsExcavationHoursBeforeEndFireTime>(-8);
+            return (time.GetFireTime(), new WordsExcavationHoursBeforeFinishCondition(time).IsCanSendNotification(null!));
+        }
+    }
+
+    [Theory, InlineData("not packed", "Error while decompress"), InlineData("", "empty after decompress"), InlineData("null", "Error while parsing")]
+    public void Stages_that_cannot_be_read_are_reported_and_count_as_none(string json, string report)
+    {
+        Start(month: 2, day: 19);
+        var run = Get<WordsExcavationRemoteDataProvider>().GetEventData(RunId)!;
+        foreach (var data in Get<WordsExcavationSettingsRemoteDataProvider>().GetSettings(run.SettingsId)!.Settings)
+            data.CompressedSettings = json == "not packed" ? json : json.CompressToBase64();
+        var reports = new Reports();
+        ProjectDebug.CrashReporter = reports;
+        Assert.Equal(-1, Progress.GetTotalWordsCount(RunId));
+        Assert.Contains(reports, message => message.Contains(report, StringComparison.Ordinal));
+    }
+
+    /// <summary>From the announcement to the first hit, which the lesson shows.</summary>
+    void Begin()
+    {
+        Start(month: 2, day: 21);
+        Game.WaitFor<WordsExcavationEventStartPanel>();
+        Game.Wait(3);
+        Look("dig-start");
+        Game.Press(Key.Return);
+        ReadRules();
+        Look("dig-lesson");
+        Game.UsesKeys = true;
+        Game.FollowLessons();
+        Game.Wait(1);
+        Assert.Equal(StartCount - 1, Model.CurrencyCount);
+    }
+
+    void ReadRules()
+    {
+        Game.WaitFor<WordsExcavationInfoPanel>();
+        Game.Wait(2);
+        Look("dig-rules");
+        Game.Press(Key.Return);
+        Game.Wait(1);
+    }
+
+    void Enter()
+    {
+        Game.Wait(2);
+        Game.Tap(Game.WaitFor<WordsExcavationEventEnterButton>().Node);
+        Game.WaitUntil(() => Field is not null, "for the grid");
+    }
+
+    void GoToStage(int number)
+    {
+        CloseAll();
+        var page = Game.Container.Create<WordsExcavationDebug>();
+        (page.StageNumber, page.CurrencyCount) = (number, 100);
+        Enter();
+    }
+
+    void Hit(Coordinate place) => Game.Tap(Field!.GetCell(place)!.Node);
+
+    void DigWord(WordData word)
+    {
+        var stage = Model.CurrentStageIndex;
+        foreach (var place in word.CharactersCoordinates)
+            while (Model.CurrentStageIndex == stage && Model.GetCellStrength(place) > 0) Hit(place);
+    }
+
+    void DigStage() => Stage.WordsCoordinates.ForEach(DigWord);
+
+    sealed class Reports : List<string>, ICrashReporter
+    {
+        public void Report(string message) => Add(message);
+    }
+}
