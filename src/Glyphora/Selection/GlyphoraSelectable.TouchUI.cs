@@ -101,9 +101,12 @@ partial class GlyphoraSelectable
 
     // The handles are shared between texts: only the active one follows them.
 
-    void OnAnchorHandleDragged(Vector2 point) => DragHandleTo(DragMode.AnchorHandle, point);
-    void OnFocusHandleDragged(Vector2 point) => DragHandleTo(DragMode.FocusHandle, point);
-    void OnInsertionHandleDragged(Vector2 point) => DragHandleTo(DragMode.Caret, point);
+    void OnAnchorHandleDragged(Vector2 point) => DragHandleTo(DragMode.AnchorHandle, IntoLine(point));
+    void OnFocusHandleDragged(Vector2 point) => DragHandleTo(DragMode.FocusHandle, IntoLine(point));
+    void OnInsertionHandleDragged(Vector2 point) => DragHandleTo(DragMode.Caret, IntoLine(point));
+
+    /// <summary>A handle marks the foot of its line, from where the least unsteadiness would take it to the next one.</summary>
+    Vector2 IntoLine(Vector2 foot) => foot + LocalToScreen(new(0, TextComponent!.StrutLineHeight / 2)) - LocalToScreen(default);
 
     void DragHandleTo(DragMode mode, Vector2 point)
     {

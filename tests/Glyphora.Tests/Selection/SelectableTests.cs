@@ -1,6 +1,9 @@
 using System.Numerics;
+using Halvane.Tests.Components;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Platform;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using static Halvane.Tests.Selection.SelectionHost;
 
@@ -177,12 +180,30 @@ public sealed class SelectableTests
     }
 
     [Fact]
+    public void A_text_that_stands_in_the_world_is_selected_through_the_camera()
+    {
+        using var host = new SelectionHost();
+        var (camera, selectable) = (new Camera { IsOrthographic = false, FieldOfView = 50 }, new GlyphoraSelectable());
+        var text = new GlyphoraWorld { Text = "Low tide", Font = TextHost.Regular, FontSize = 40 };
+        host.Texts.Scene.Add(new Node("Camera") { camera, new WorldPointerRaycaster() });
+        host.Texts.Scene.Add(new Node("Sign", rect: UiRect.Box(300, 60)) { text, selectable });
+        (text.Node.Position, text.Node.Rotation) = (new(0, 0, 700), Quaternion.CreateFromYawPitchRoll(0.5f, 0, 0));
+        host.Texts.Draw();
+        Vector2 Seen(int glyph) => camera.WorldToScreen(text.Node.TransformPoint(new(text.ResultGlyphs[glyph].left - 149, 0, 0))).AsVector2();
+
+        host.Drag(Seen(1), Seen(6));
+
+        Assert.Equal("ow ti", selectable.GetSelectedText());
+        Assert.True(selectable.TryGetSelectionScreenRect(out var rect) && rect.Contains(Seen(3)) && !rect.Contains(Seen(7)));
+    }
+
+    [Fact]
     public void The_wheel_and_a_finger_scroll_the_list_that_a_text_lies_in()
     {
         using var host = new SelectionHost();
         var text = host.Add(Tide, height: 1500);
         var scroll = new ScrollRect { Content = text.Node.Rect };
-        host.Texts.Canvas.Add(new Zarnock.Engine.Scenes.Node("List", rect: UiRect.Box(600, 400)) { scroll });
+        host.Texts.Canvas.Add(new Node("List", rect: UiRect.Box(600, 400)) { scroll });
         text.Node.SetParent(scroll.Node);
         var at = CenterOf(scroll.Node);
 

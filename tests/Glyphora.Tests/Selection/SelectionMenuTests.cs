@@ -14,7 +14,7 @@ public sealed class SelectionMenuTests : IDisposable
     readonly SelectionHost host = new();
     readonly GlyphoraSelectable text;
 
-    public SelectionMenuTests() => text = host.Add("Salt & tar, rope and oars");
+    public SelectionMenuTests() => text = host.Add("Salt & tar, rope and oars\nand a bucket");
 
     public void Dispose() => host.Dispose();
 
@@ -142,7 +142,7 @@ public sealed class SelectionMenuTests : IDisposable
 
         var handle = Overlay.FindName("SelectionHandle_Focus")!;
         Assert.Equal((1, -1), (Overlay.FindName("SelectionHandle_Anchor")!.LocalScale.X, handle.LocalScale.X));
-        var (grip, way) = (CenterOf(handle), Before(text, 16) - Before(text, 10));
+        var (grip, way) = (CenterOf(handle), Before(text, 16) - Before(text, 10) - new Vector2(0, 5));
         host.Touch(InputEventKind.TouchDown, grip);
         host.Touch(InputEventKind.TouchMove, grip + way);
         Assert.Equal(("tar, rope", ""), (text.GetSelectedText(), host.Menu));

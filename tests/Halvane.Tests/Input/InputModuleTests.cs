@@ -107,6 +107,18 @@ public sealed class InputModuleTests : IDisposable, IRaycaster
     }
 
     [Fact]
+    public void A_pointer_that_rests_on_things_allocates_nothing()
+    {
+        routing.Profile = new("observe");
+        Play("down 20, wait 0");
+        var before = GC.GetAllocatedBytesForCurrentThread();
+
+        events.Process();
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
     public void A_second_button_takes_its_own_route()
     {
         routing.Profile = new("context");

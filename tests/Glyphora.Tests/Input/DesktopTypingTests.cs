@@ -1,0 +1,151 @@
+using System.Numerics;
+using Halvane.Tests.Editor;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using static Halvane.Tests.Selection.SelectionHost;
+
+namespace Halvane.Tests.Input;
+
+/// <summary>From the window's keys, mouse and fingers to an editor, through the real back end.</summary>
+public sealed class DesktopTypingTests : EditorFixture
+{
+    static GlyphoraSelectable SelectableOf(GlyphoraEditable editor) => editor.GetComponent<GlyphoraSelectable>()!;
+
+    void InOneFrame(params InputEvent[] inputs)
+    {
+        foreach (var input in inputs) InputState.Current.Send(input);
+        Step();
+    }
+
+    [Fact]
+    public void Keys_text_and_compositions_of_one_frame_keep_their_order()
+    {
+        var editor = Open();
+
+        InOneFrame(
+            InputEvent.KeyDown(Key.A, text: "a"), InputEvent.KeyDown(Key.Q, KeyModifiers.Ctrl | KeyModifiers.Alt, "@"), InputEvent.KeyDown(Key.LeftArrow),
+            InputEvent.KeyUp(Key.LeftArrow), InputEvent.Composing("o", 1), InputEvent.KeyDown(Key.Backspace), InputEvent.Composing("oe", 2), InputEvent.Typed("ö"),
+            InputEvent.Composing("u", 1));
+
+        Assert.Equal(("aö|@", "aöu@"), (Marked(editor), Drawn(editor)));
+    }
+
+    [Fact]
+    public void The_input_method_works_beside_the_caret_for_as_long_as_somebody_edits_and_forgets_what_was_committed_for_it()
+    {
+        var editor = Open("Ahoy ");
+        Step();
+        var input = Platform.TextInput;
+        SelectableOf(editor).TryGetCaretScreenPoint(5, out var caret);
+        Assert.True(input.IsActive && input.Area.Height > 10 && Vector2.Distance(caret, input.Area.Position) < 3, $"{input.Area}, {caret}");
+
+        host.Send(InputEvent.Composing("there", 5));
+        editor.Deactivate();
+
+        Assert.Equal(("Ahoy there", false, 1), (editor.Text, input.IsActive, input.Resets));
+    }
+
+    [Fact]
+    public void The_key_that_starts_editing_isnt_typed()
+    {
+        var editor = Open("Ahoy");
+        editor.Deactivate();
+
+        host.Press(Key.Return);
+
+        Assert.Equal(("Ahoy", true), (editor.Text, editor.IsActive));
+    }
+
+    [Fact]
+    public void What_is_copied_from_a_text_that_is_only_read_is_pasted_into_an_editor_with_its_styles()
+    {
+        var editor = Open("Say: ");
+        var read = host.Add("Mind <b>the gap</b> now", y: 400);
+        read.TextComponent!.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        Step();
+
+        host.Drag(Before(read, 0), Before(read, 8));
+        host.Press(Key.C, Primary);
+        Assert.Equal(("Mind the", false), (Copied, Platform.TextInput.IsActive));
+        host.Click(CenterOf(editor.Node));
+        host.Press(Key.V, Primary);
+
+        Assert.Equal("Say: Mind <b>the</b>", editor.Text);
+    }
+
+    [Fact]
+    public void The_menu_of_an_editor_offers_what_applies_and_leaves_it_editing()
+    {
+        var editor = Open("salt tar");
+        editor.Select(0, 5);
+
+        host.Click(Before(SelectableOf(editor), 2), PointerButton.Secondary);
+        Assert.Equal("Cut, Copy, Select all", host.Menu);
+        host.Click(host.Row("Cut"));
+        host.Click(CenterOf(editor.Node), PointerButton.Secondary);
+        Assert.Equal("Paste, Select all", host.Menu);
+        host.Click(host.Row("Paste"));
+        Type("!");
+
+        Assert.Equal("tarsalt !|", Marked(editor));
+    }
+
+    [Fact]
+    public void A_toolbar_follows_the_active_editor_and_a_paste_control_finds_its_own()
+    {
+        var (bold, paste) = (new Toggle(), new Button());
+        host.Texts.Canvas.Add(new Node("Bold", rect: UiRect.Box(100, 100, y: 400)) { new Image(), bold, new TextCommandButton() });
+        Assert.False(bold.IsInteractable);
+        var editor = Open("salt tar");
+        editor.Node.Add(new Node("Paste") { paste, new GlyphoraPasteControl() });
+        editor.Select(5, 8);
+
+        host.Click(CenterOf(bold.Node));
+        Step();
+        Assert.Equal(("salt <b>tar</b>", true), (editor.Text, bold.IsOn));
+
+        editor.Select(0, 0);
+        GlyphoraClipboard.SetText("Sea ");
+        paste.Node.ActiveSelf = false;
+        paste.Node.ActiveSelf = true;
+        paste.Click();
+        Step();
+        Assert.Equal(("Sea salt <b>tar</b>", false), (editor.Text, bold.IsOn));
+    }
+
+    [Fact]
+    public void A_finger_places_the_caret_swipes_it_along_and_gets_the_menu_by_a_tap_on_it()
+    {
+        var editor = Add();
+        editor.Text = "salt and tar";
+        Step();
+        var text = SelectableOf(editor);
+
+        host.Tap(Before(text, 2));
+        host.Wait(0.4f);
+        Assert.True(TouchOverlayRegistry.Root.Node.FindName("SelectionHandle_Insertion")!.ActiveSelf);
+        host.Swipe(Before(text, 1), Before(text, 4), Before(text, 9));
+        Assert.Equal(("salt and |tar", ""), (Marked(editor), host.Menu));
+
+        host.Tap(Before(text, 9));
+        host.Wait(0.4f);
+        Assert.Equal("Select all", host.Menu);
+        Type("a");
+        Assert.Equal(("salt and a|tar", ""), (Marked(editor), host.Menu));
+    }
+
+    [Fact]
+    public void Enter_follows_a_link_once()
+    {
+        var (text, link, clicks) = (host.Texts.Add("See <a=https://harbour.example>the tides</a>"), new LinkModifier(), 0);
+        text.Styles.Add(Style.Tag(link, "a"));
+        link.LinkClicked += _ => clicks++;
+        Step(2);
+        text.GetComponent<GlyphoraFocusable>()!.Select();
+
+        host.Press(Key.Return);
+
+        Assert.Equal(1, clicks);
+    }
+}
