@@ -143,7 +143,7 @@ partial class GlyphoraMeshGenerator
         }
     }
 
-    void XScaleFace(int baseIdx, float pivotX, float scale)
+    public void XScaleFace(int baseIdx, float pivotX, float scale)
     {
         foreach (ref var vertex in vertices.data.AsSpan(baseIdx, 4)) vertex.X = (vertex.X - pivotX) * scale + pivotX;
     }

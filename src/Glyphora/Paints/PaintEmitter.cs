@@ -102,41 +102,23 @@ sealed class PaintEmitter
         mesh.ExpandQuad(first, expandDelta, gen, faceBaseIdx);
     }
 
-    /// <summary>Lays a part of a texture over a face.</summary>
-    public void AppendTexturedFace(int faceBaseIdx, Texture texture, int sequence, LayerBlend blend, Vector2 uvMin, Vector2 uvMax)
+    /// <summary>Lays a part of a texture over a face, with the face's colours and colour filter.</summary>
+    public void AppendTexturedFace(int faceBaseIdx, Texture texture, int sequence, LayerBlend blend, Rect uvRect)
     {
-        var mesh = GetSubMesh(texture, sequence, blend);
+        var (gen, mesh) = (generator!, GetSubMesh(texture, sequence, blend));
         var first = mesh.VertexCount;
         for (var i = 0; i < 4; i++)
         {
             var corner = new Vector2(i >= 2 ? 1 : 0, i is 1 or 2 ? 1 : 0);
-            AddTexturedVertex(mesh, faceBaseIdx, generator!.Vertices[faceBaseIdx + i], generator.Colors[faceBaseIdx + i], corner.X, uvMin + (uvMax - uvMin) * corner);
+            mesh.AddVertex(
+                gen.Vertices[faceBaseIdx + i], gen.Colors[faceBaseIdx + i], default,
+                gen.Uvs1[faceBaseIdx] with { Y = 0, W = HalvaneCore.PackSurface(HalvaneSurfaceKind.Shape, corner.X) },
+                new((int)CoverageMode.VertexCoverage, 1, 0, 0),
+                new(uvRect.Position + uvRect.Size * corner, gen.Uvs3?[faceBaseIdx].Z ?? 0, PaintKind.Texture));
         }
-        generator!.ApplyOpacityRamp(mesh.colors.Span, first, faceBaseIdx);
+        gen.ApplyOpacityRamp(mesh.colors.Span, first, faceBaseIdx);
         mesh.AddQuadTriangles(first);
     }
-
-    /// <summary>Lays a mesh over a face, whose corners are (0, 0) and (1, 1) to it.</summary>
-    public void AppendTexturedFace(
-        int faceBaseIdx, Texture texture, int sequence, LayerBlend blend, ReadOnlySpan<Vector2> positions, ReadOnlySpan<Vector2> uvs, ReadOnlySpan<ushort> triangles)
-    {
-        var mesh = GetSubMesh(texture, sequence, blend);
-        var face = generator!.Vertices.AsSpan(faceBaseIdx, 4);
-        var (along, across, color) = (face[3] - face[0], face[1] - face[0], generator.Colors[faceBaseIdx]);
-        foreach (var index in triangles) mesh.triangles.Add(mesh.VertexCount + index);
-        for (var i = 0; i < positions.Length; i++)
-        {
-            var (x, y) = (positions[i].X, positions[i].Y);
-            var faded = color with { A = (byte)(generator.OpacityRampAt(faceBaseIdx, x, y) * color.A + 0.5f) };
-            AddTexturedVertex(mesh, faceBaseIdx, (face[0] + along * x + across * y) with { Z = face[0].Z }, faded, Math.Clamp(x, 0, 1), uvs[i]);
-        }
-    }
-
-    void AddTexturedVertex(TextureSubMesh mesh, int faceBaseIdx, Vector3 position, Color32 color, float along, Vector2 uv) => mesh.AddVertex(
-        position, color, default,
-        generator!.Uvs1[faceBaseIdx] with { Y = 0, W = HalvaneCore.PackSurface(HalvaneSurfaceKind.Shape, along) },
-        new((int)CoverageMode.VertexCoverage, 1, 0, 0),
-        new(uv, generator.Uvs3?[faceBaseIdx].Z ?? 0, PaintKind.Texture));
 
     TextureSubMesh GetSubMesh(Texture texture, int sequence, LayerBlend blend)
     {

@@ -38,6 +38,9 @@ public sealed partial class Glyphora : GlyphoraBase
 
     public override ContentRepeat PresentedRepeat => presentedRepeat;
 
+    /// <summary>The copies of the mesh that is being made.</summary>
+    internal ContentRepeat NextRepeat => nextRepeat;
+
     /// <summary>What draws the text, in order. Some may have nothing to draw.</summary>
     public IEnumerable<CanvasRenderer> CanvasRenderers => subMeshRenderers.Where(one => one.IsAlive).Select(one => one.Renderer);
 

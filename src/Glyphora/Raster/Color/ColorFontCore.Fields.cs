@@ -3,7 +3,7 @@ namespace Halvane;
 // Silhouettes of colour glyphs, kept among the distance fields so that outlines, glows and shadows work on them too.
 partial class ColorFontCore
 {
-    bool HasSufficientField(uint glyph, byte extent)
+    private protected bool HasSufficientField(uint glyph, byte extent)
     {
         if (!GlyphAtlas.TryGetExistingInstance(GlyphoraRenderMode.SDF, out var atlas) || !GlyphLookupTable.TryGetValue(GlyphKey(glyph), out var known))
             return false;

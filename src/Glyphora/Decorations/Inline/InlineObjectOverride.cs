@@ -1,0 +1,3 @@
+namespace Halvane;
+
+public sealed partial class InlineObjectOverride : InlineMediaOverride;
