@@ -1,5 +1,6 @@
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
@@ -25,6 +26,8 @@ sealed class TextDecorationsTemplate : Template<TextDecorationsPage>
         And <round=mist,block,line>a block whose paint starts anew on each of its lines, however long</round> or <round=checks,block,glyph>in each glyph that it lies behind.</round>
 
         <round=#22304A,line,,,,,,,content,,,,above>Hidden</round> over the text; <round=#E3A93B,line,,,,,,,,,,,above,,multiply>multiplied</round> with it.
+
+        Sprites <sprite=gem> in a line, <shadow>with a shadow <sprite=gem></shadow>, <size=150%><sprite=gem></size> large, turned <sprite=gem,,,,,,,,0.5 0.5,30> and a node <obj=chip> too.
         """;
 
     protected override Node Build(TextDecorationsPage page) => new("TextDecorations", rect: UiRect.Fill())
@@ -44,6 +47,35 @@ sealed class TextDecorationsTemplate : Template<TextDecorationsPage>
         text.Styles.Add(Style.Tag(new ItalicModifier(), "i"));
         text.Styles.Add(Style.Tag(new HighlightModifier(), "mark"));
         text.Styles.Add(Style.Tag(new HighlightModifier { Provider = Swatches.Provider(), CornerRadius = UnitValue.Em(0.3f) }, "round"));
+        text.Styles.Add(Style.FromSource(new InlineTagRule("sprite"), new SpriteModifier { Provider = Sprites() }));
+        text.Styles.Add(Style.FromSource(new InlineTagRule("obj"), new ObjModifier { Provider = Objects() }));
         return text;
+    }
+
+    static InlineSpriteProvider Sprites()
+    {
+        var gem = new Picture(64, 64);
+        for (var y = 0; y < gem.Height; y++)
+            for (var x = 0; x < gem.Width; x++)
+                if (Math.Abs(x - 31.5f) + Math.Abs(y - 31.5f) < 30) gem[x, y] = (Color32)Color.Hex(y < 32 ? "2A9D8F" : "9FD8CF");
+        var provider = new InlineSpriteProvider();
+        provider.Entries.Add(new() { Name = "gem", Sprite = new(gem.ToTexture()), BearingOffset = new(0, -0.15f) });
+        return provider;
+    }
+
+    static InlineObjProvider Objects()
+    {
+        var provider = new InlineObjProvider();
+        provider.Entries.Add(new() { Name = "chip", Template = new ChipTemplate(Color.Hex("E3A93B")), Size = new(2, 0.75f), Advance = 2 });
+        return provider;
+    }
+
+    sealed class ChipTemplate(Color color) : Template<Shape>
+    {
+        protected override Node Build(Shape chip)
+        {
+            (chip.Color, chip.Corners) = (color, Corners.Round);
+            return new("Chip", rect: UiRect.Box(0, 0)) { chip };
+        }
     }
 }

@@ -46,5 +46,10 @@ public static class ImageBounds
     public static Matrix4x4 PlaneTransform(in Matrix4x4 matrix) =>
         new(matrix.M11, matrix.M12, 0, 0, matrix.M21, matrix.M22, 0, 0, 0, 0, 1, 0, matrix.M41, matrix.M42, 0, 1);
 
-    static bool IsEmpty(Rect rect) => !(rect.Width > 0 && rect.Height > 0);
+    /// <summary>A matrix that flattens everything has no inverse: the result is all zero, which leaves of any rectangle an empty one.</summary>
+    public static Matrix4x4 Inverse(in Matrix4x4 matrix) => Matrix4x4.Invert(matrix, out var inverse) ? inverse : default;
+
+    public static bool IsFinite(Rect rect) => float.IsFinite(rect.XMax) && float.IsFinite(rect.YMax);
+
+    public static bool IsEmpty(Rect rect) => !(rect.Width > 0 && rect.Height > 0);
 }

@@ -131,6 +131,7 @@ public sealed class InlineSpriteTests : IDisposable
     public void A_text_follows_the_entries_and_overrides_of_its_preset()
     {
         var (preset, row) = (new StylePreset(), new InlineSpriteOverride { Key = "flag" });
+        preset.Enable();
         preset.Styles.Add(Style.FromSource(new InlineTagRule("sprite"), modifier));
         var text = host.Add("<sprite=flag>H");
         text.StylePresets.Add(preset);

@@ -138,7 +138,9 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
     /// <summary>A size may have scaled the box since it was shaped, and spacing added to it. Both stay.</summary>
     void RefreshShapedMetrics(int cluster, ShapedSlot slot)
     {
-        ref var glyph = ref Buffers!.shapedGlyphs[slot.Glyph];
+        // Another modifier may have moved the glyphs since.
+        if (slot.Glyph >= Buffers!.shapedGlyphs.count || slot.Run >= Buffers.shapedRuns.count || Buffers.shapedGlyphs[slot.Glyph].cluster != cluster) return;
+        ref var glyph = ref Buffers.shapedGlyphs[slot.Glyph];
         var (scale, before) = (SizeScaleAt(cluster), glyph);
         Shape(ref glyph);
         shapedSlots[cluster] = slot with { Box = glyph };

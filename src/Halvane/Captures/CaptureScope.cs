@@ -1,0 +1,9 @@
+namespace Halvane;
+
+/// <summary>What a capture takes of its source.</summary>
+public enum CaptureScope
+{
+    ThisObjectAndChildren,
+    ThisObject,
+    Children,
+}

@@ -1,0 +1,8 @@
+namespace Halvane;
+
+public enum HandleSide
+{
+    /// <summary>Toward the previous knot.</summary>
+    In,
+    Out,
+}
