@@ -33,7 +33,7 @@ sealed class CapturesTemplate : Template<CapturesPage>
         new Shape { Color = Color.Hex("22304A"), Corners = 48 },
         new Node("Text", rect: UiRect.Fill(50, 50, 50, 50))
         {
-            new Glyphora { Text = "A picture of a card, taken anew in each frame", FontSize = 84, Font = Kit.Font(FontWeight.Bold), Color = Color.White },
+            new Glyphora { Text = "A picture of a card, taken anew in each frame", FontSize = 72, Font = Kit.Font(FontWeight.Bold), Color = Color.White },
         },
     };
 

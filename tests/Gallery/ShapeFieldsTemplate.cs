@@ -10,7 +10,9 @@ namespace Zarnock.Gallery;
 
 sealed class ShapeFieldsPage : UiComponent;
 
-/// <summary>Each kind of shape with round, bevelled and notched corners and a dashed outline; then a square deformed in each way, and a path.</summary>
+/// <summary>
+/// Each kind of shape with round, bevelled and notched corners and a dashed outline; then a square deformed in each way, and a path.
+/// </summary>
 sealed class ShapeFieldsTemplate : Template<ShapeFieldsPage>
 {
     const int Cell = 110, Columns = 9, Rows = 9;
@@ -23,7 +25,8 @@ sealed class ShapeFieldsTemplate : Template<ShapeFieldsPage>
         foreach (var (index, ink) in Plain().Concat(Deformed()).Append(Path()).Index())
             for (var y = 0; y < Cell; y++)
                 for (var x = 0; x < Cell; x++)
-                    picture[index % Columns * Cell + x, (Rows - 1 - index / Columns) * Cell + y] = (Color32)ink(new Vector2(x + 0.5f, y + 0.5f) - new Vector2(Cell / 2));
+                    picture[index % Columns * Cell + x, (Rows - 1 - index / Columns) * Cell + y] =
+                        (Color32)ink(new Vector2(x + 0.5f, y + 0.5f) - new Vector2(Cell / 2));
         return new("ShapeFields", rect: UiRect.Fill()) { page, new HVRawImage { Texture = picture.ToTexture(), PreserveAspectRatio = true } };
     }
 
@@ -60,7 +63,9 @@ sealed class ShapeFieldsTemplate : Template<ShapeFieldsPage>
             yield return p =>
             {
                 p = ShapeModifierField.ModifyPoint(kind, p, parameters, new(0, 0, box.X, box.Y), Vector2.UnitY);
-                var ridge = kind == ShapeModifierKind.ZigZag ? ShapeModifierField.Ridge(parameters, ShapeField.AlongRoundedRect(p, box, default, out var total), total) : 0;
+                var ridge = kind == ShapeModifierKind.ZigZag
+                    ? ShapeModifierField.Ridge(parameters, ShapeField.AlongRoundedRect(p, box, default, out var total), total)
+                    : 0;
                 var isDark = (MathF.Floor(p.X / 10.5f) + MathF.Floor(p.Y / 9)) % 2 == 0;
                 return Over(Kit.CardColor, Color.Hex(isDark ? "D8574A" : "E3A93B"), ShapeField.RoundedBox(p, box, default, 0) - ridge);
             };

@@ -4,8 +4,8 @@ using Zarnock.Engine;
 namespace Halvane;
 
 /// <summary>
-/// Draws something behind or over its ranges, and leaves their glyphs alone. Applying it only notes the ranges: they are drawn once the text has shown
-/// where its glyphs ended up.
+/// Draws something behind or over its ranges, and leaves their glyphs alone. Applying it only notes the ranges: they are drawn once the
+/// text has shown where its glyphs ended up.
 /// </summary>
 public abstract partial class BaseRangeDecorationModifier : BaseModifier, IModifierCommitChanges
 {
@@ -22,7 +22,9 @@ public abstract partial class BaseRangeDecorationModifier : BaseModifier, IModif
 
     protected abstract IPaintProvider? DecorationPaintProvider { get; }
 
-    /// <summary>Whether <see cref="RangeDecorationContext.VisualGlyphs"/> is asked for, which has every glyph of every mesh recorded.</summary>
+    /// <summary>
+    /// Whether <see cref="RangeDecorationContext.VisualGlyphs"/> is asked for, which has every glyph of every mesh recorded.
+    /// </summary>
     protected virtual bool RequiresExactVisualGlyphs => true;
 
     /// <summary>Draws one range, on the main thread.</summary>
@@ -37,7 +39,9 @@ public abstract partial class BaseRangeDecorationModifier : BaseModifier, IModif
 
     /// <summary>The next parameter if it is a paint, else the authored paint, else the colour.</summary>
     protected RangeDecorationPaint ResolveDecorationPaintSource(ref ParameterReader reader, in PaintRef authored, Color32 defaultColor) =>
-        paintResolver.TryResolveLeading(ref reader, authored, out var paint, out var rampRow) ? new(paint, rampRow) : new(TextPaint.Solid(defaultColor));
+        paintResolver.TryResolveLeading(ref reader, authored, out var paint, out var rampRow)
+            ? new(paint, rampRow)
+            : new(TextPaint.Solid(defaultColor));
 
     /// <summary>The same, and then the parameters that say how it lies.</summary>
     protected RangeDecorationPaint ResolveDecorationPaint(

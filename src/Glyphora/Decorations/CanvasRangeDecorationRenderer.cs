@@ -4,7 +4,9 @@ using Zarnock.Engine.UI;
 
 namespace Halvane;
 
-/// <summary>Draws the decorations of a text on a canvas: with a graphic for each draw and each copy of the text, below its render root.</summary>
+/// <summary>
+/// Draws the decorations of a text on a canvas: with a graphic for each draw and each copy of the text, below its render root.
+/// </summary>
 sealed class CanvasRangeDecorationRenderer : RangeDecorationRenderer
 {
     readonly Glyphora owner;
@@ -61,7 +63,8 @@ sealed class CanvasRangeDecorationRenderer : RangeDecorationRenderer
 
     RangeDecorationGraphic SurfaceAt(int index)
     {
-        if (index == surfaces.Count) surfaces.Add(RangeDecorationGraphic.Create(owner, owner.CreateHiddenNode($"Batch {index}", container)));
+        if (index == surfaces.Count)
+            surfaces.Add(RangeDecorationGraphic.Create(owner, owner.CreateHiddenNode($"Batch {index}", container)));
         return surfaces[index];
     }
 

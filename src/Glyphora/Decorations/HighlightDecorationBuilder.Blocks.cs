@@ -3,8 +3,8 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-// Lines that stand below each other as one shape. No shader knows that shape: it is made of triangles, with a fading fringe for a smooth edge.
-// In this file a point's third coordinate is its coverage.
+// Lines that stand below each other as one shape. No shader knows that shape: it is made of triangles, with a fading fringe for a smooth
+// edge. In this file a point's third coordinate is its coverage.
 partial class HighlightDecorationBuilder
 {
     /// <summary>Each of a rectangle's edges adds at most one to the three of a triangle.</summary>
@@ -38,7 +38,8 @@ partial class HighlightDecorationBuilder
         for (int first = 0, next; first < lineFrames.count; first = next)
         {
             // Lines that hardly touch are blocks of their own.
-            for (next = first + 1; next < lineFrames.count && SharedWidth(lineFrames[next - 1].Bounds, lineFrames[next].Bounds) >= seam;) next++;
+            for (next = first + 1; next < lineFrames.count && SharedWidth(lineFrames[next - 1].Bounds, lineFrames[next].Bounds) >= seam;)
+                next++;
             var run = lineFrames.Span[first..next];
             if (run[0].Bounds is not { Width: > 0, Height: > 0 }) continue;
             blockGeometry.Build(run, radius, fringe);
@@ -68,7 +69,8 @@ partial class HighlightDecorationBuilder
     }
 
     /// <summary>Those of the contour and of the fringe's outer edge, in turns.</summary>
-    Vector3 SurfacePoint(int index) => index % 2 == 0 ? new(blockGeometry.Contour[index / 2], 1) : new(blockGeometry.OuterContour[index / 2], 0);
+    Vector3 SurfacePoint(int index) =>
+        index % 2 == 0 ? new(blockGeometry.Contour[index / 2], 1) : new(blockGeometry.OuterContour[index / 2], 0);
 
     int SurfaceTriangleCount => blockGeometry.Triangles.Length / 3 + 2 * blockGeometry.Contour.Length;
 
@@ -76,12 +78,15 @@ partial class HighlightDecorationBuilder
     (int A, int B, int C) SurfaceTriangle(int index)
     {
         var points = 2 * blockGeometry.Contour.Length;
-        if (index < points) return index % 2 == 0 ? (index, (index + 2) % points, (index + 3) % points) : ((index + 2) % points, index, index - 1);
+        if (index < points)
+            return index % 2 == 0 ? (index, (index + 2) % points, (index + 3) % points) : ((index + 2) % points, index, index - 1);
         var corners = blockGeometry.Triangles[(3 * (index - points))..];
         return (2 * corners[0], 2 * corners[1], 2 * corners[2]);
     }
 
-    /// <summary>Cuts the block into its lines or glyphs, for a paint that starts anew in each. The outer cells take all that lies beyond them.</summary>
+    /// <summary>
+    /// Cuts the block into its lines or glyphs, for a paint that starts anew in each. The outer cells take all that lies beyond them.
+    /// </summary>
     void WriteCells(ref RangeMeshWriter writer, ReadOnlySpan<RangeBlockBand> run, float margin)
     {
         var all = run[0].Bounds;
@@ -94,7 +99,8 @@ partial class HighlightDecorationBuilder
             var bottom = i == run.Length - 1 ? all.YMin : (frame.Center.Y + run[i + 1].Bounds.Center.Y) / 2;
             var sections = new GlyphSections(glyphs.Span, line, all.XMin, all.XMax);
             if (sections.IsEmpty) WriteCell(ref writer, new(all.XMin, bottom), new(all.XMax, top), frame);
-            while (sections.Next(out var glyph, out var left, out var right)) WriteCell(ref writer, new(left, bottom), new(right, top), glyph);
+            while (sections.Next(out var glyph, out var left, out var right))
+                WriteCell(ref writer, new(left, bottom), new(right, top), glyph);
         }
     }
 

@@ -6,7 +6,9 @@ namespace Halvane;
 /// <summary>Draws the highlight of a range. Keep one and use it again: it allocates nothing once it has room.</summary>
 sealed partial class HighlightDecorationBuilder : IDisposable
 {
-    /// <summary>How far a round corner lies inside the square one, for each pixel of radius. Figures grow by that, so that they cut no glyph.</summary>
+    /// <summary>
+    /// How far a round corner lies inside the square one, for each pixel of radius. Figures grow by that, so that they cut no glyph.
+    /// </summary>
     const float CornerSafeInsetFactor = 0.2928932f;
 
     PooledBuffer<Piece> pieces;
@@ -106,7 +108,8 @@ sealed partial class HighlightDecorationBuilder : IDisposable
             if (pieces[i - 1].Fragment.LineIndex == pieces[i].Fragment.LineIndex) continue;
             var (upper, lower) = (pieces[i - 1].Bounds, pieces[i].Bounds);
             var both = upper.Including(lower);
-            var (mergesLeft, mergesRight) = (Math.Abs(upper.XMin - lower.XMin) < style.Merge, Math.Abs(upper.XMax - lower.XMax) < style.Merge);
+            var (mergesLeft, mergesRight) =
+                (Math.Abs(upper.XMin - lower.XMin) < style.Merge, Math.Abs(upper.XMax - lower.XMax) < style.Merge);
             foreach (ref var piece in pieces.Span.Slice(i - 1, 2))
                 piece.Bounds = Between(piece.Bounds, mergesLeft ? both.XMin : piece.Bounds.XMin, mergesRight ? both.XMax : piece.Bounds.XMax);
         }
@@ -117,7 +120,8 @@ sealed partial class HighlightDecorationBuilder : IDisposable
         lineFrames.FakeClear();
         foreach (ref readonly var piece in pieces.Span)
         {
-            if (lineFrames.Span is [.., var last] && last.LineIndex == piece.Fragment.LineIndex) lineFrames.Span[^1].Bounds = last.Bounds.Including(piece.Bounds);
+            if (lineFrames.Span is [.., var last] && last.LineIndex == piece.Fragment.LineIndex)
+                lineFrames.Span[^1].Bounds = last.Bounds.Including(piece.Bounds);
             else lineFrames.Add(new(piece.Fragment.LineIndex, piece.Bounds));
         }
     }
@@ -181,7 +185,8 @@ sealed partial class HighlightDecorationBuilder : IDisposable
 
         readonly int Find(int from)
         {
-            while (from < glyphs.Length && !(glyphs[from].LineIndex == line && min < glyphs[from].Bounds.XMax && glyphs[from].Bounds.XMin < max)) from++;
+            while (from < glyphs.Length && !(glyphs[from].LineIndex == line && min < glyphs[from].Bounds.XMax && glyphs[from].Bounds.XMin < max))
+                from++;
             return from;
         }
     }

@@ -65,5 +65,6 @@ public sealed partial class HighlightModifier : BaseRangeDecorationModifier, IHa
     }
 
     void OnPresentationChanged(IStateChangeSource source, in StateChange change) => DecorationPresentationChanged();
-    void OnPresentationStateChanged(IStateChangeSource source, in StateChange change) => MarkNestedStateChanged(GlyphoraDirty.Mesh, source, change);
+    void OnPresentationStateChanged(IStateChangeSource source, in StateChange change) =>
+        MarkNestedStateChanged(GlyphoraDirty.Mesh, source, change);
 }

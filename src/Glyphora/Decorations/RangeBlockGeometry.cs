@@ -7,8 +7,8 @@ namespace Halvane;
 record struct RangeBlockBand(int LineIndex, Rect Bounds);
 
 /// <summary>
-/// The one shape around lines that stand below each other: it follows their steps, with every corner rounded, inward ones too. The outputs hold
-/// until the next build.
+/// The one shape around lines that stand below each other: it follows their steps, with every corner rounded, inward ones too. The outputs
+/// hold until the next build.
 /// </summary>
 sealed class RangeBlockGeometry
 {
@@ -44,7 +44,8 @@ sealed class RangeBlockGeometry
 
         for (var i = 0; i < rawContour.count; i++) AddCorner(Around(rawContour.Span, i), Math.Max(radius, 0));
         Simplify(ref contour, Flat);
-        if (contour.count < 3) throw new InvalidOperationException("A connected range block requires at least three rounded contour vertices.");
+        if (contour.count < 3)
+            throw new InvalidOperationException("A connected range block requires at least three rounded contour vertices.");
 
         Triangulate();
         for (var i = 0; i < contour.count; i++) outerContour.Add(Outside(Around(Contour, i), Math.Max(fringeWidth, 0.01f)));

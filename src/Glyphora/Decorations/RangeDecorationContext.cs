@@ -2,7 +2,9 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-/// <summary>A range that is to be decorated, and where it is seen, in the text's own space. Each answer holds until the next question.</summary>
+/// <summary>
+/// A range that is to be decorated, and where it is seen, in the text's own space. Each answer holds until the next question.
+/// </summary>
 public readonly struct RangeDecorationContext
 {
     readonly RangeApplyMemo range;

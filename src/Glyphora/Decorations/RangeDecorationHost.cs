@@ -1,8 +1,8 @@
 namespace Halvane;
 
 /// <summary>
-/// Draws what lies behind and over one text: highlights, the selection. Whoever has something to draw takes a handle and fills its mesh; all hosts
-/// show what changed once the frame's texts are done.
+/// Draws what lies behind and over one text: highlights, the selection. Whoever has something to draw takes a handle and fills its mesh;
+/// all hosts show what changed once the frame's texts are done.
 /// </summary>
 sealed class RangeDecorationHost : IDisposable
 {

@@ -90,7 +90,8 @@ abstract class RangeDecorationRenderer
             var shift = target.VertexCount - batch.VertexStart;
             foreach (ref readonly var vertex in mesh.Vertices.Slice(batch.VertexStart, batch.VertexCount)) target.AddVertex(vertex);
             var indices = mesh.Indices.Slice(batch.IndexStart, batch.IndexCount);
-            for (var i = 0; i < indices.Length; i += 3) target.AddTriangle(indices[i] + shift, indices[i + 1] + shift, indices[i + 2] + shift);
+            for (var i = 0; i < indices.Length; i += 3)
+                target.AddTriangle(indices[i] + shift, indices[i + 1] + shift, indices[i + 2] + shift);
         }
     }
 

@@ -5,8 +5,8 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 /// <summary>
-/// Draws decorations, in the text's own space: choose a paint, then add figures with it. Corners of boxes are rounded by the shader, so a box is one
-/// quad however round it is. Pass it by reference.
+/// Draws decorations, in the text's own space: choose a paint, then add figures with it. Corners of boxes are rounded by the shader, so a
+/// box is one quad however round it is. Pass it by reference.
 /// </summary>
 public struct RangeMeshWriter
 {
@@ -15,7 +15,8 @@ public struct RangeMeshWriter
     RangeDecorationMesh? mesh;
     PlacedPaint paint;
 
-    internal RangeMeshWriter(IRangeDecorationMeshOwner owner, Vector2 meshLocalOffset) => (this.owner, this.meshLocalOffset) = (owner, meshLocalOffset);
+    internal RangeMeshWriter(IRangeDecorationMeshOwner owner, Vector2 meshLocalOffset) =>
+        (this.owner, this.meshLocalOffset) = (owner, meshLocalOffset);
 
     readonly RangeDecorationMesh Mesh =>
         mesh ?? throw new InvalidOperationException("SetPaint must be called before emitting range-decoration geometry.");
@@ -40,7 +41,8 @@ public struct RangeMeshWriter
         Mesh.AddVertex(FlatVertex(position, 1) with { Color = Color32.Multiply(paint.paint.color, tint) });
 
     /// <summary>A vertex that is drawn only so much: for smooth edges.</summary>
-    public readonly int AddCoverageVertex(Vector2 position, float coverage) => Mesh.AddVertex(FlatVertex(position, Math.Clamp(coverage, 0, 1)));
+    public readonly int AddCoverageVertex(Vector2 position, float coverage) =>
+        Mesh.AddVertex(FlatVertex(position, Math.Clamp(coverage, 0, 1)));
 
     /// <summary>Joins vertices that were added since the paint was chosen.</summary>
     public readonly void AddTriangle(int a, int b, int c) => Mesh.AddTriangle(a, b, c);
@@ -68,7 +70,8 @@ public struct RangeMeshWriter
         foreach (var corner in (ReadOnlySpan<Vector2>)[part.Position, new(part.XMin, part.YMax), new(part.XMax, part.YMax), new(part.XMax, part.YMin)])
         {
             var vertex = FlatVertex(transform.TransformPoint(corner), 1);
-            if (packedCorners != 0) (vertex.Uv0, vertex.Uv2, vertex.Tangent.W) = (new(corner - full.Center, half.X, half.Y), default, packedCorners);
+            if (packedCorners != 0)
+                (vertex.Uv0, vertex.Uv2, vertex.Tangent.W) = (new(corner - full.Center, half.X, half.Y), default, packedCorners);
             target.AddVertex(vertex);
         }
         target.AddTriangle(first, first + 1, first + 2);

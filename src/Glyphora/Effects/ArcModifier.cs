@@ -13,7 +13,9 @@ public enum ArcOrigin : byte
     Right,
 }
 
-/// <summary>Bends each range by an angle, or, once <see cref="Circle"/> has a box of its own, leads the text around the circle in that box.</summary>
+/// <summary>
+/// Bends each range by an angle, or, once <see cref="Circle"/> has a box of its own, leads the text around the circle in that box.
+/// </summary>
 [GenerateParameters]
 [TypeGroup("Layout", 2), TypeDescription("Places glyphs along a circular baseline arc.")]
 public sealed partial class ArcModifier : BaselineCurveModifier<ArcModifier.Shape, ArcModifier.Ring>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halvane;
 
 /// <summary>
-/// Bends the baseline of its ranges: each glyph is moved onto a curve and turned along it, and the layout stays what it is. Where ranges of one kind
-/// overlap, the one that is applied last decides.
+/// Bends the baseline of its ranges: each glyph is moved onto a curve and turned along it, and the layout stays what it is. Where ranges of
+/// one kind overlap, the one that is applied last decides.
 /// </summary>
 /// <typeparam name="TShape">What a range's parameters say.</typeparam>
 /// <typeparam name="TLine">The curve of one of its lines.</typeparam>
@@ -28,7 +28,8 @@ public abstract class BaselineCurveModifier<TShape, TLine> : PooledAttributeModi
 
     private protected sealed override AttributeChannel CreateChannel() => new Channel();
 
-    protected override void OnApply(in RangeApplyContext context) => ((Channel)SharedChannel!).rides.Add((this, context.Segment.Range, ResolveShape(context)));
+    protected override void OnApply(in RangeApplyContext context) =>
+        ((Channel)SharedChannel!).rides.Add((this, context.Segment.Range, ResolveShape(context)));
 
     /// <summary>The attribute holds the number of a code point's placement plus 1.</summary>
     sealed class Channel : AttributeChannel<int>
@@ -76,7 +77,8 @@ public abstract class BaselineCurveModifier<TShape, TLine> : PooledAttributeModi
         BaselineExtent Extent(ReadOnlySpan<LineRangeEntry> pieces)
         {
             var (min, max) = (Vector2.PositiveInfinity, Vector2.NegativeInfinity);
-            foreach (var piece in pieces) (min, max) = (Vector2.Min(min, new(piece.MinX, -piece.MinY)), Vector2.Max(max, new(piece.MaxX, -piece.MinY)));
+            foreach (var piece in pieces)
+                (min, max) = (Vector2.Min(min, new(piece.MinX, -piece.MinY)), Vector2.Max(max, new(piece.MaxX, -piece.MinY)));
             ref readonly var line = ref buffers!.lines[pieces[0].LineIndex];
             return new(min.X, max.X, min.Y, max.Y, -glyphora!.ResultGlyphs[pieces[0].FirstGlyphIndex].y, line.alignment, line.IsRtl);
         }
@@ -91,7 +93,8 @@ public abstract class BaselineCurveModifier<TShape, TLine> : PooledAttributeModi
             var pivot = new Vector2((quad[0].X + quad[2].X) / 2, generator.baselineY);
             var (position, tangent) = owner.Place(line, pivot.X - origin.X, pivot.Y - origin.Y);
             var normal = new Vector2(-tangent.Y, tangent.X);
-            foreach (ref var vertex in quad) vertex = new(origin + position + tangent * (vertex.X - pivot.X) + normal * (vertex.Y - pivot.Y), vertex.Z);
+            foreach (ref var vertex in quad)
+                vertex = new(origin + position + tangent * (vertex.X - pivot.X) + normal * (vertex.Y - pivot.Y), vertex.Z);
         }
     }
 }

@@ -10,7 +10,9 @@ public sealed partial class CurveModifier : BaselineCurveModifier<float, CurveMo
 {
     const float SlopeStep = 1f / 512;
 
-    /// <summary>What the full height of the curve is worth, in pixels. Negative bends the text the other way, 0 leaves it straight.</summary>
+    /// <summary>
+    /// What the full height of the curve is worth, in pixels. Negative bends the text the other way, 0 leaves it straight.
+    /// </summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] float height = 40;
 
     /// <summary>Shape the baseline takes across the range, from its start to its end.</summary>

@@ -1,8 +1,8 @@
 namespace Halvane;
 
 /// <summary>
-/// Decorates glyphs with copies of their quads, as a layer under or over them. An effect asks for copies while the glyphs are made, and fills them in
-/// once all glyphs are there.
+/// Decorates glyphs with copies of their quads, as a layer under or over them. An effect asks for copies while the glyphs are made, and
+/// fills them in once all glyphs are there.
 /// </summary>
 [GenerateParameters]
 public abstract partial class EffectModifier : BaseModifier, ILayer
@@ -46,7 +46,8 @@ public abstract partial class EffectModifier : BaseModifier, ILayer
     /// <summary>All glyphs are there.</summary>
     protected virtual void OnFlush()
     {
-        foreach (var (source, payload, sequence, emitBlend) in emits.Span) OnEmitQuad(source, ReserveQuad(Generator, source, sequence, emitBlend), payload);
+        foreach (var (source, payload, sequence, emitBlend) in emits.Span)
+            OnEmitQuad(source, ReserveQuad(Generator, source, sequence, emitBlend), payload);
     }
 
     protected override void OnEnable()
@@ -85,7 +86,9 @@ public abstract partial class EffectModifier : BaseModifier, ILayer
         Param.PaintSpread.ResolveNext(ref reader, this, context) is not PaintSpread.Inherit and var own ? own : inherited;
 
     protected ColorGlyphPolicy ResolveColorGlyphs(ref ParameterReader reader, in RangeApplyContext context) =>
-        Param.ColorGlyphs.ResolveNext(ref reader, this, context) is not ColorGlyphPolicy.Inherit and var own ? own : DefaultColorGlyphPolicy;
+        Param.ColorGlyphs.ResolveNext(ref reader, this, context) is not ColorGlyphPolicy.Inherit and var own
+            ? own
+            : DefaultColorGlyphPolicy;
 
     protected ColorGlyphPolicy ResolveColorGlyphs(in RangeApplyContext context) =>
         Param.ColorGlyphs.Resolve(this, context) is not ColorGlyphPolicy.Inherit and var own ? own : DefaultColorGlyphPolicy;
@@ -99,7 +102,8 @@ public abstract partial class EffectModifier : BaseModifier, ILayer
     protected void EnqueueDuplicate(int sourceBaseIdx, int payload = 0, LayerBlend blend = LayerBlend.Normal) =>
         EnqueueDuplicate(sourceBaseIdx, payload, blend, CurrentSequence);
 
-    protected void EnqueueDuplicate(int sourceBaseIdx, int payload, LayerBlend blend, int sequence) => emits.Add(new(sourceBaseIdx, payload, sequence, blend));
+    protected void EnqueueDuplicate(int sourceBaseIdx, int payload, LayerBlend blend, int sequence) =>
+        emits.Add(new(sourceBaseIdx, payload, sequence, blend));
 
     /// <summary>Adds a copy of a face to the mesh, or the silhouette of a coloured one, and returns its first vertex.</summary>
     internal static int ReserveQuad(GlyphoraMeshGenerator generator, int sourceBaseIdx, int sequence, LayerBlend blend = LayerBlend.Normal)

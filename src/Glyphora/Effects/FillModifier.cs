@@ -1,6 +1,8 @@
 namespace Halvane;
 
-/// <summary>With a fill, all layers of a text lie in the order of their styles: a shadow that is to be under the glyphs comes before it.</summary>
+/// <summary>
+/// With a fill, all layers of a text lie in the order of their styles: a shadow that is to be under the glyphs comes before it.
+/// </summary>
 [GenerateParameters]
 [TypeGroup("Appearance", 1), TypeDescription("Fills the glyph interior with a colour, gradient, or texture.")]
 public sealed partial class FillModifier : PaintLayerModifier

@@ -4,7 +4,8 @@ namespace Halvane;
 [TypeGroup("Appearance", 7), TypeDescription("Recolours everything below it — greyscale, saturation, tint, and other colour filters.")]
 public partial class FilterModifier : BaseModifier, ILayer, IModifierCommitChanges
 {
-    [StateProperty(nameof(ApplyFilterChange)), StateLink(nameof(OnFilterStateChanged)), TypeSelector] ColorFilter? filter = new GrayscaleFilter();
+    [StateProperty(nameof(ApplyFilterChange)), StateLink(nameof(OnFilterStateChanged)), TypeSelector] ColorFilter? filter =
+        new GrayscaleFilter();
 
     /// <summary>From 0 for no change to 1 for the filter as it is.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter] float strength = 1;
@@ -62,5 +63,6 @@ public partial class FilterModifier : BaseModifier, ILayer, IModifierCommitChang
         MarkMeshDirty(member);
     }
 
-    void OnFilterStateChanged(IStateChangeSource source, in StateChange change) => MarkNestedStateChanged(GlyphoraDirty.Mesh, source, change);
+    void OnFilterStateChanged(IStateChangeSource source, in StateChange change) =>
+        MarkNestedStateChanged(GlyphoraDirty.Mesh, source, change);
 }

@@ -26,7 +26,8 @@ public partial class GlyphResolutionModifier : BaseModifier, IModifierCommitChan
 
     protected override void OnApply(in RangeApplyContext context)
     {
-        if (Param.ResolutionBoost.Resolve(this, context) is > 0 and var boost) ranges.Add((context.Segment.Range, Math.Min(boost, MaxBoost)));
+        if (Param.ResolutionBoost.Resolve(this, context) is > 0 and var boost)
+            ranges.Add((context.Segment.Range, Math.Min(boost, MaxBoost)));
     }
 
     void OnGlyph()

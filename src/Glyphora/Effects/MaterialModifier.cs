@@ -21,14 +21,18 @@ public partial class MaterialModifier : SubMeshModifier, IModifierCommitChanges
     [StateProperty(nameof(ApplyMaterialChange))] Material? material;
     [StateProperty(nameof(MarkMeshDirty))] MaterialRenderOrder renderOrder;
 
-    /// <summary>Tie-break for this modifier's sub-mesh (lower renders first). Order relative to other modifiers follows their position in Styles.</summary>
+    /// <summary>
+    /// Tie-break for this modifier's sub-mesh (lower renders first). Order relative to other modifiers follows their position in Styles.
+    /// </summary>
     [StateProperty(nameof(MarkMeshDirty))] int sortIndex;
 
     // What the shader gets in these channels of every vertex.
     [StateProperty(nameof(MarkMeshDirty))] Vector4 constantUv2;
     [StateProperty(nameof(MarkMeshDirty))] Vector4 constantUv3;
 
-    /// <summary>Room around each glyph for what the shader draws there, in glyph heights. Negative takes the shader's _HalvaneMeshPadding.</summary>
+    /// <summary>
+    /// Room around each glyph for what the shader draws there, in glyph heights. Negative takes the shader's _HalvaneMeshPadding.
+    /// </summary>
     [StateProperty(nameof(ApplyQuadPaddingChange))] float quadPaddingOverride = -1;
 
     /// <summary>Draws with a copy of the material. Without one, changes of the material show at once.</summary>
@@ -115,14 +119,16 @@ public partial class MaterialModifier : SubMeshModifier, IModifierCommitChanges
 
     protected override Material? GetMaterial()
     {
-        if (cloneMaterial && EngineObject.Exists(material)) return textClone.Bind(GlyphoraCustomMaterialCache.Instance, material.InstanceId, material);
+        if (cloneMaterial && EngineObject.Exists(material))
+            return textClone.Bind(GlyphoraCustomMaterialCache.Instance, material.InstanceId, material);
         textClone.Release();
         return EngineObject.Exists(material) ? material : null;
     }
 
     static void TintQuad(Span<Color32> quad, Color32 tint)
     {
-        foreach (ref var c in quad) c = new((byte)(c.R * tint.R / 255), (byte)(c.G * tint.G / 255), (byte)(c.B * tint.B / 255), (byte)(c.A * tint.A / 255));
+        foreach (ref var c in quad)
+            c = new((byte)(c.R * tint.R / 255), (byte)(c.G * tint.G / 255), (byte)(c.B * tint.B / 255), (byte)(c.A * tint.A / 255));
     }
 
     void ApplyMaterialChange(StateMember member)
@@ -134,7 +140,8 @@ public partial class MaterialModifier : SubMeshModifier, IModifierCommitChanges
     /// <summary>What rounding does to a value is no reason for a new mesh.</summary>
     void ApplyQuadPaddingChange(StateMember member, float previous, ref float current)
     {
-        if (Math.Abs(current - previous) < Math.Max(1e-6f * Math.Max(Math.Abs(previous), Math.Abs(current)), 8 * float.Epsilon)) current = previous;
+        if (Math.Abs(current - previous) < Math.Max(1e-6f * Math.Max(Math.Abs(previous), Math.Abs(current)), 8 * float.Epsilon))
+            current = previous;
         else MarkMeshDirty(member);
     }
 }

@@ -3,7 +3,9 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-/// <summary>The rectangles of a text's mesh that gradients and textures are spread over. Its lines are measured when first asked for.</summary>
+/// <summary>
+/// The rectangles of a text's mesh that gradients and textures are spread over. Its lines are measured when first asked for.
+/// </summary>
 sealed class PaintFrames
 {
     static readonly Rect Unit = new(0, 0, 1, 1);
@@ -57,7 +59,8 @@ sealed class PaintFrames
         else
         {
             var uvs = generator.Uvs0.AsSpan(faceBaseIdx, 4);
-            var (start, extent) = (new Vector2(uvs[0].X, uvs[0].Y), new Vector2(NonZero(uvs[2].X - uvs[0].X), NonZero(uvs[1].Y - uvs[0].Y)));
+            var (start, extent) =
+                (new Vector2(uvs[0].X, uvs[0].Y), new Vector2(NonZero(uvs[2].X - uvs[0].X), NonZero(uvs[1].Y - uvs[0].Y)));
             (from, to) = (-start / extent, (new Vector2(generator.Uvs1[faceBaseIdx].X, 1) - start) / extent);
         }
         (from, to) = (origin + size * from, origin + size * to);

@@ -4,8 +4,8 @@ using Zarnock.Engine;
 namespace Halvane;
 
 /// <summary>
-/// Draws one layer of paint for each glyph of its ranges: a colour, a gradient or a texture, on the glyph's own face or on a copy of it. A range's
-/// parameters begin with the paint, which may be left out; those of the derived class follow, then these.
+/// Draws one layer of paint for each glyph of its ranges: a colour, a gradient or a texture, on the glyph's own face or on a copy of it. A
+/// range's parameters begin with the paint, which may be left out; those of the derived class follow, then these.
 /// </summary>
 [GenerateParameters]
 public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProvider, IModifierCommitChanges
@@ -38,7 +38,9 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
 
     public enum CornerStyle : byte { Round, Sharp }
 
-    /// <summary>The shape of a layer on one range: see <see cref="LayerCoverage"/>. What is not in pixels goes there as the bare number.</summary>
+    /// <summary>
+    /// The shape of a layer on one range: see <see cref="LayerCoverage"/>. What is not in pixels goes there as the bare number.
+    /// </summary>
     protected record struct LayerGeometry(UnitValue P0 = default, UnitValue P1 = default, UnitValue Softness = default, UnitVector2 Offset = default);
 
     record struct LayerRange(TextRange Range, PlacedPaint Paint, LayerGeometry Geometry, float Corner, bool ColorGlyphs);
@@ -101,7 +103,8 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
     protected override void OnApply(in RangeApplyContext context)
     {
         var reader = context.Parameters.GetReader();
-        if (!emitter.Resolver.TryResolveLeading(ref reader, PaintField, out var paint, out var rampRow)) paint = TextPaint.Solid(DefaultPaintColor);
+        if (!emitter.Resolver.TryResolveLeading(ref reader, PaintField, out var paint, out var rampRow))
+            paint = TextPaint.Solid(DefaultPaintColor);
         var geometry = ParseExtra(ref reader, context);
         paint.ApplyProjection(
             Param.Mapping.ResolveNext(ref reader, this, context), Param.Shape.ResolveNext(ref reader, this, context),
@@ -131,7 +134,8 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         var isShift = CoverageModeValue >= CoverageMode.InnerShadow;
         return new(CoverageModeValue, Convert(p0, isShift ? 1 : 2), Convert(p1, 1), Convert(softness, 2), layer.Corner);
 
-        float Convert(UnitValue length, int unitsPerEm) => length.unit == UnitKind.Absolute ? length.value * emPerPixel * unitsPerEm : length.value;
+        float Convert(UnitValue length, int unitsPerEm) =>
+            length.unit == UnitKind.Absolute ? length.value * emPerPixel * unitsPerEm : length.value;
     }
 
     void RebuildPaintFrames()
@@ -221,7 +225,8 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
 
         var coverage = CoverageOf(layer, emit.PixelsPerEm);
         // Tells the shader that the fill will cover the inside of the stroke.
-        if (coverage.Mode == CoverageMode.Stroke && LayerSequence < GlyphoraMeshGenerator.DefaultFillSequence) coverage = coverage with { P0 = -coverage.P0 };
+        if (coverage.Mode == CoverageMode.Stroke && LayerSequence < GlyphoraMeshGenerator.DefaultFillSequence)
+            coverage = coverage with { P0 = -coverage.P0 };
         var offset = layer.Geometry.Offset;
         emitter.Paint(
             baseIdx, emit.Face, placed, coverage, emit.Sequence, offset.value * (offset.unit == UnitKind.Absolute ? 1 : emit.PixelsPerEm), emit.Expansion);
@@ -233,5 +238,6 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         MarkMeshDirty(default);
     }
 
-    void OnProviderStateChanged(IStateChangeSource source, in StateChange change) => MarkNestedStateChanged(GlyphoraDirty.Mesh, source, change);
+    void OnProviderStateChanged(IStateChangeSource source, in StateChange change) =>
+        MarkNestedStateChanged(GlyphoraDirty.Mesh, source, change);
 }

@@ -39,7 +39,8 @@ public partial class PaintOrderModifier : BaseModifier
         int? mode = byGlyph ? null : 0;
         for (var i = range.start; i < Math.Min(range.End, codepoints.Length); i++)
         {
-            if (byGlyph && TypeOf(codepoints[i]) != JoiningType.Transparent) mode = IsJoined(codepoints, i) ? direction : direction | GlyphByGlyph;
+            if (byGlyph && TypeOf(codepoints[i]) != JoiningType.Transparent)
+                mode = IsJoined(codepoints, i) ? direction : direction | GlyphByGlyph;
             if (mode is { } known && winners[i] == index) orders[i] = (byte)known;
         }
     }

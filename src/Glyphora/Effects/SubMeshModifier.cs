@@ -87,6 +87,7 @@ public abstract partial class SubMeshModifier : BaseModifier, ILayer
     void OnCollectSubMeshes(ref SubMeshCollectionContext context)
     {
         if (mesh.VertexCount == 0 || GetMaterial() is not { } material) return;
-        context.Results.Add(mesh.ToRenderData(hasUvs2, hasUvs3) with { materialOverride = material, sequence = LayerSequence, sortIndex = GetSortIndex() });
+        context.Results.Add(
+            mesh.ToRenderData(hasUvs2, hasUvs3) with { materialOverride = material, sequence = LayerSequence, sortIndex = GetSortIndex() });
     }
 }

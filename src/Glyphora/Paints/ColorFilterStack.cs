@@ -1,8 +1,8 @@
 namespace Halvane;
 
 /// <summary>
-/// The colour filters over a text. Those above a layer of a glyph make one matrix together, which is known by an index for as long as the mesh lives;
-/// 0 is for none.
+/// The colour filters over a text. Those above a layer of a glyph make one matrix together, which is known by an index for as long as the
+/// mesh lives; 0 is for none.
 /// </summary>
 sealed class ColorFilterStack
 {

@@ -5,8 +5,8 @@ using Zarnock.Engine.Drawing;
 namespace Halvane;
 
 /// <summary>
-/// Writes the paints of one modifier into its text's mesh. Colours and gradients go into the text's own vertices; each texture needs a draw, and so a
-/// mesh, of its own.
+/// Writes the paints of one modifier into its text's mesh. Colours and gradients go into the text's own vertices; each texture needs a
+/// draw, and so a mesh, of its own.
 /// </summary>
 sealed class PaintEmitter
 {
@@ -93,7 +93,8 @@ sealed class PaintEmitter
         var mesh = GetSubMesh(paint.paint.texture!, sequence, paint.paint.blend);
         var first = mesh.AppendFace(gen, faceBaseIdx);
         if (gen.TryGetColorFaceField(faceBaseIdx, out var field))
-            ColorFieldQuad.Write(gen.Vertices, gen.Uvs1[faceBaseIdx].Z, mesh.vertices.data, mesh.uvs0.data, mesh.uvs1.data, faceBaseIdx, first, field);
+            ColorFieldQuad.Write(
+                gen.Vertices, gen.Uvs1[faceBaseIdx].Z, mesh.vertices.data, mesh.uvs0.data, mesh.uvs1.data, faceBaseIdx, first, field);
         CoverageQuadOps.WriteColors(mesh.colors.Span[first..], paint.paint.color, gen, faceBaseIdx);
         CoverageQuadOps.WritePaint(mesh.uvs3.Span[first..], mesh.vertices.Span[first..], paint);
         mesh.uvs2.Span[first..].Fill(coverage.Channel);

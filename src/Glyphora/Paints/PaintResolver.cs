@@ -4,8 +4,8 @@ using Zarnock.Engine.Drawing;
 namespace Halvane;
 
 /// <summary>
-/// Finds the paints that one modifier's ranges ask for, and holds their rows in the ramp atlas. It answers from a copy of the provider, so that it
-/// can do so on any thread, and tells its owner when a name that it met means something else.
+/// Finds the paints that one modifier's ranges ask for, and holds their rows in the ramp atlas. It answers from a copy of the provider, so
+/// that it can do so on any thread, and tells its owner when a name that it met means something else.
 /// </summary>
 sealed class PaintResolver
 {
@@ -70,7 +70,9 @@ sealed class PaintResolver
     }
 
     public TextPaint ResolvePaint(in PaintRef reference, out int rampRow) =>
-        reference.kind == PaintRefKind.Swatch ? ResolvePaint(reference.swatch, out rampRow) : Finalize(TextPaint.Resolve(reference, null), out rampRow);
+        reference.kind == PaintRefKind.Swatch
+            ? ResolvePaint(reference.swatch, out rampRow)
+            : Finalize(TextPaint.Resolve(reference, null), out rampRow);
 
     /// <summary>Remembers the token either way: a swatch of that name may come.</summary>
     public bool IsPaintToken(ReadOnlySpan<char> token)
@@ -113,7 +115,8 @@ sealed class PaintResolver
         rampRow = NoRow;
         if (paint.kind == PaintSourceKind.Texture)
         {
-            if (paint.texture is null || !textureDimensions.TryGetValue(paint.texture, out var size)) return TextPaint.Solid(MissingTexture);
+            if (paint.texture is null || !textureDimensions.TryGetValue(paint.texture, out var size))
+                return TextPaint.Solid(MissingTexture);
             (paint.texWidth, paint.texHeight) = size;
         }
         else if (paint.kind == PaintSourceKind.Gradient)

@@ -25,5 +25,6 @@ struct PlacedPaint(TextPaint paint, int rampRow = -1, PaintFrame frame = default
     };
 
     /// <summary>The paint channel of a vertex.</summary>
-    public readonly Vector4 ChannelAt(float x, float y) => IsSolid ? default : new(PaintProjectionMath.Coord(frame, x, y), rampRow, KindCode);
+    public readonly Vector4 ChannelAt(float x, float y) =>
+        IsSolid ? default : new(PaintProjectionMath.Coord(frame, x, y), rampRow, KindCode);
 }

@@ -32,7 +32,8 @@ class SubMeshBuffers
     public int AppendFace(GlyphoraMeshGenerator generator, int faceBaseIdx)
     {
         var first = VertexCount;
-        for (var i = faceBaseIdx; i < faceBaseIdx + 4; i++) AddVertex(generator.Vertices[i], generator.Colors[i], generator.Uvs0[i], generator.Uvs1[i]);
+        for (var i = faceBaseIdx; i < faceBaseIdx + 4; i++)
+            AddVertex(generator.Vertices[i], generator.Colors[i], generator.Uvs0[i], generator.Uvs1[i]);
         AddQuadTriangles(first);
         return first;
     }
@@ -41,7 +42,8 @@ class SubMeshBuffers
     public void ExpandQuad(int first, float uvDelta, GlyphoraMeshGenerator generator, int faceBaseIdx)
     {
         if (uvDelta > 0)
-            GlyphoraMeshGenerator.ExpandQuad(vertices.Span, uvs0.Span, first, uvDelta, generator.SnapStep(faceBaseIdx), generator.ClipOf(faceBaseIdx));
+            GlyphoraMeshGenerator.ExpandQuad(
+                vertices.Span, uvs0.Span, first, uvDelta, generator.SnapStep(faceBaseIdx), generator.ClipOf(faceBaseIdx));
     }
 
     /// <summary>Shares the arrays: the draw holds until the mesh is cleared.</summary>

@@ -23,7 +23,8 @@ public struct TextPaint
     /// <summary>Known once a <see cref="PaintResolver"/> has had the paint.</summary>
     public int texWidth, texHeight;
 
-    public static TextPaint Solid(Color32 color) => new() { color = color, mapping = PaintMapping.Block, projection = PaintProjection.Default };
+    public static TextPaint Solid(Color32 color) =>
+        new() { color = color, mapping = PaintMapping.Block, projection = PaintProjection.Default };
 
     /// <summary>White for what is no colour.</summary>
     public static TextPaint FromLiteral(ReadOnlySpan<char> token) => Solid(ColorParsing.TryParse(token, out var color) ? color : White);

@@ -5,7 +5,9 @@ using Zarnock.Engine.UI;
 
 namespace Halvane;
 
-/// <summary>Shows a picture that was just drawn, such as a capture's, in the same frame. It lies where the picture does, whatever its own rectangle.</summary>
+/// <summary>
+/// Shows a picture that was just drawn, such as a capture's, in the same frame. It lies where the picture does, whatever its own rectangle.
+/// </summary>
 public sealed class CanvasImage : Graphic, ILayoutIgnorer
 {
     static readonly MeshBuilder vertices = new();

@@ -35,7 +35,9 @@ public partial class HVRawImage : RawImage
         get
         {
             var (room, aspect) = (Rect.Rect, Aspect);
-            var size = room.Width <= room.Height * aspect ? new Vector2(room.Width, room.Width / aspect) : new(room.Height * aspect, room.Height);
+            var size = room.Width <= room.Height * aspect
+                ? new Vector2(room.Width, room.Width / aspect)
+                : new(room.Height * aspect, room.Height);
             return new(room.Position + (room.Size - size) * Rect.Pivot, size);
         }
     }

@@ -54,7 +54,8 @@ sealed class CanvasCaptureBatcher : IDisposable
 
         /// <summary>A material of several passes draws all of a mesh before its next pass, and so can't share a draw.</summary>
         public bool Matches(in CanvasCaptureStyle other, Mesh mesh) =>
-            style == other && other.Material.PassCount == 1 && vertices + mesh.VertexCount <= ushort.MaxValue && mesh.Layout.Equals(parts[0].Mesh.Layout);
+            style == other && other.Material.PassCount == 1 && vertices + mesh.VertexCount <= ushort.MaxValue
+            && mesh.Layout.Equals(parts[0].Mesh.Layout);
 
         public void Begin(in CanvasCaptureStyle next)
         {

@@ -59,7 +59,8 @@ partial class CanvasCaptureRenderer
         public Material Bind(int index, int inheritedStencil)
         {
             ref var slot = ref Slots[index];
-            if (!EngineObject.Exists(slot.Own)) throw new InvalidOperationException($"Canvas renderer '{renderer.Node.Name}' has a missing material in slot {index}.");
+            if (!EngineObject.Exists(slot.Own))
+                throw new InvalidOperationException($"Canvas renderer '{renderer.Node.Name}' has a missing material in slot {index}.");
             return slot.Variant.Bind(CanvasCaptureMaterialPool.Instance, new(slot.Own, inheritedStencil), slot.Own)!;
         }
 

@@ -8,7 +8,8 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 /// <summary>
-/// A canvas renderer as captures see it: a copy of its mesh in the space of the root canvas, and its materials. All captures that hold a renderer share one.
+/// A canvas renderer as captures see it: a copy of its mesh in the space of the root canvas, and its materials. All captures that hold a
+/// renderer share one.
 /// </summary>
 sealed partial class CanvasCaptureRenderer
 {
@@ -52,7 +53,10 @@ sealed partial class CanvasCaptureRenderer
     /// <summary>In the space of the root canvas.</summary>
     public Rect Bounds { get; private set; }
 
-    /// <summary>To be released with the same flag. A hold that suppresses keeps the renderer off the screen, from the first <see cref="Suppress"/> on.</summary>
+    /// <summary>
+    /// To be released with the same flag. A hold that suppresses keeps the renderer off the screen, from the first <see cref="Suppress"/>
+    /// on.
+    /// </summary>
     public static CanvasCaptureRenderer Acquire(CanvasRenderer renderer, Graphic? graphic, bool suppress)
     {
         var held = CollectionsMarshal.GetValueRefOrAddDefault(shared, renderer, out _) ??= new(renderer, graphic);
@@ -81,7 +85,8 @@ sealed partial class CanvasCaptureRenderer
             return;
         }
         // A graphic that a callback changed after the canvas was rebuilt still has its old mesh, and will not tell again.
-        if (Graphic is { IsActiveAndEnabled: true } && (Renderer.Cull || meshDirty && usesGraphicCallbacks)) CanvasGeometry.Rebuild(Graphic);
+        if (Graphic is { IsActiveAndEnabled: true } && (Renderer.Cull || meshDirty && usesGraphicCallbacks))
+            CanvasGeometry.Rebuild(Graphic);
         var revision = geometryRevision.Value;
         var toCanvas = Renderer.Node.LocalToWorld * worldToCanvas;
         var isUntold = !usesGraphicCallbacks && revision is null;
@@ -144,7 +149,8 @@ sealed partial class CanvasCaptureRenderer
         for (var i = 0; i < colors.Count; i++) Head(vertices, i).Color = (Color32)((Color)colors[i] * tint);
     }
 
-    ref VertexHead Head(Span<byte> vertices, int index) => ref MemoryMarshal.AsRef<VertexHead>(vertices[(index * drawMesh.Layout.Stride())..]);
+    ref VertexHead Head(Span<byte> vertices, int index) =>
+        ref MemoryMarshal.AsRef<VertexHead>(vertices[(index * drawMesh.Layout.Stride())..]);
 
     float AlphaBelow(Node root)
     {
@@ -169,7 +175,8 @@ sealed partial class CanvasCaptureRenderer
         {
             if (node.GetComponent<ICanvasClipSource>()?.CanvasClipRect is { } own)
                 Cut(ImageBounds.IsEmpty(own) ? default : ImageBounds.Transform(node.LocalToWorld * worldToCanvas, own));
-            if (isMasked && node != Renderer.Node && node.GetComponent<RectMask>() is { IsActiveAndEnabled: true } mask) rectMasks.Add(mask);
+            if (isMasked && node != Renderer.Node && node.GetComponent<RectMask>() is { IsActiveAndEnabled: true } mask)
+                rectMasks.Add(mask);
         }
         softness = rectMasks is [var nearest, ..] ? new(nearest.Softness.X, nearest.Softness.Y) : default;
         if (rectMasks.Count > 0) Cut(Clipping.Combine(rectMasks, out _));

@@ -21,7 +21,9 @@ partial class CanvasGroupCapture
 
     /// <summary>The other capture whose picture a draw shows.</summary>
     CanvasGroupCapture? Producer(Draw draw) =>
-        draw is { Pop: false, Renderer.Graphic: { } graphic } && presenters.TryGetValue(graphic, out var producer) && producer != this ? producer : null;
+        draw is { Pop: false, Renderer.Graphic: { } graphic } && presenters.TryGetValue(graphic, out var producer) && producer != this
+            ? producer
+            : null;
 
     void CollectFrame()
     {
@@ -70,7 +72,8 @@ partial class CanvasGroupCapture
 
     void Collect(Node node)
     {
-        if (!node.ActiveInHierarchy || EngineObject.Exists(underlay) && node == underlay.Node || CanvasCaptureRenderer.SortsForItself(node)) return;
+        if (!node.ActiveInHierarchy || EngineObject.Exists(underlay) && node == underlay.Node || CanvasCaptureRenderer.SortsForItself(node))
+            return;
         // What a chain takes of its node is shown by the chain's last presenter.
         var chain = roots.GetValueOrDefault(node);
         var own = chain is null or [{ scope: CaptureScope.Children }, ..] ? CollectRenderer(node) : null;
@@ -122,7 +125,8 @@ partial class CanvasGroupCapture
 
     CanvasCaptureRenderer AddRenderer(CanvasRenderer renderer, Graphic? graphic)
     {
-        var held = CollectionsMarshal.GetValueRefOrAddDefault(renderers, renderer, out _) ??= CanvasCaptureRenderer.Acquire(renderer, graphic, suppress: !beforeSource);
+        var held = CollectionsMarshal.GetValueRefOrAddDefault(renderers, renderer, out _) ??=
+            CanvasCaptureRenderer.Acquire(renderer, graphic, suppress: !beforeSource);
         membership.Add(renderer);
         draws.Add(new(held, Pop: false));
         return held;

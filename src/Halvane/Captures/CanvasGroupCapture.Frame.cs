@@ -5,8 +5,8 @@ using Zarnock.Engine.UI;
 
 namespace Halvane;
 
-// One frame of all canvas captures. Sizes are passed from producers to their consumers, requests back, and pictures forward again. Any callback may dispose
-// any capture, which empties its draws: they are walked by index.
+// One frame of all canvas captures. Sizes are passed from producers to their consumers, requests back, and pictures forward again. Any
+// callback may dispose any capture, which empties its draws: they are walked by index.
 partial class CanvasGroupCapture
 {
     const int StencilBits = 8;
@@ -95,7 +95,9 @@ partial class CanvasGroupCapture
         if (Producer(draw) is { } producer)
         {
             if (!producer.PrepareCapture() && !HasSnapshot) throw Problem("depends on an image that failed to prepare");
-            return ImageBounds.IsEmpty(producer.visualBounds) ? default : ImageBounds.Transform(producer.sourceToCanvas * canvasToSource, producer.visualBounds);
+            return ImageBounds.IsEmpty(producer.visualBounds)
+                ? default
+                : ImageBounds.Transform(producer.sourceToCanvas * canvasToSource, producer.visualBounds);
         }
         if (draw.Pop || HasSnapshot) return default;
         draw.Renderer.Snapshot(worldToCanvas);
@@ -116,8 +118,10 @@ partial class CanvasGroupCapture
         if (canvas.Mode == CanvasMode.World)
         {
             var camera = canvas.WorldCamera ?? Camera.All.FirstOrDefault(static one => !one.IsOverlay)
-                ?? throw new InvalidOperationException($"Canvas group '{presenter.Node.Name}' needs a rendering camera to determine its surface resolution.");
-            if (RasterProjection.CameraRect(camera, canvas.Node, shown, out var visible, out var density, out var origin)) Request(visible, density, origin);
+                ?? throw new InvalidOperationException(
+                    $"Canvas group '{presenter.Node.Name}' needs a rendering camera to determine its surface resolution.");
+            if (RasterProjection.CameraRect(camera, canvas.Node, shown, out var visible, out var density, out var origin))
+                Request(visible, density, origin);
             return;
         }
         var pixels = canvas.PixelRect;
@@ -180,9 +184,11 @@ partial class CanvasGroupCapture
     private protected override void Record(CommandList commands)
     {
         var depth = Clipping.StencilDepth(boundary);
-        if (!beforeSource && roots[rootKey][0].scope == CaptureScope.Children && boundary.GetComponent<StencilMask>() is { IsMasking: true }) depth++;
+        if (!beforeSource && roots[rootKey][0].scope == CaptureScope.Children && boundary.GetComponent<StencilMask>() is { IsMasking: true })
+            depth++;
         batches.Begin();
-        foreach (var (renderer, pop) in draws) renderer.Record(batches, boundary, pop, (1 << Math.Min(depth, StencilBits)) - 1, worldToCanvas);
+        foreach (var (renderer, pop) in draws)
+            renderer.Record(batches, boundary, pop, (1 << Math.Min(depth, StencilBits)) - 1, worldToCanvas);
         batches.Record(commands);
     }
 

@@ -9,8 +9,9 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 /// <summary>
-/// Captures a part of a canvas, which is then seen only through the presenter; or what lies behind that part, which stays. A capture inside another is drawn
-/// there by its presenter, and of several on one source each takes the presenter of the one before. The picture lies in the plane of the root canvas.
+/// Captures a part of a canvas, which is then seen only through the presenter; or what lies behind that part, which stays. A capture inside
+/// another is drawn there by its presenter, and of several on one source each takes the presenter of the one before. The picture lies in
+/// the plane of the root canvas.
 /// </summary>
 public sealed partial class CanvasGroupCapture : GroupCapture
 {
@@ -53,9 +54,11 @@ public sealed partial class CanvasGroupCapture : GroupCapture
         (this.beforeSource, this.underlay, this.presentationBounds) = (beforeSource, underlay, presentationBounds);
         rootKey = beforeSource ? presenter.Node : source.Node;
 
-        if (presenters.ContainsKey(presenter)) throw new ArgumentException("The graphic already presents a Canvas group capture.", nameof(presenter));
+        if (presenters.ContainsKey(presenter))
+            throw new ArgumentException("The graphic already presents a Canvas group capture.", nameof(presenter));
         var chain = roots.GetValueOrDefault(rootKey) ?? [];
-        if (chain.Exists(other => other.order == order)) throw new ArgumentException("The source already has a capture with this composition order.", nameof(order));
+        if (chain.Exists(other => other.order == order))
+            throw new ArgumentException("The source already has a capture with this composition order.", nameof(order));
 
         if (captures.Count == 0) GameHost.Current.Loop.Captures.Add(RenderAll);
         captures.Add(this);

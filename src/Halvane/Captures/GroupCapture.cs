@@ -7,9 +7,9 @@ using Zarnock.Engine.Scenes;
 namespace Halvane;
 
 /// <summary>
-/// Draws a part of the scene into a picture in each frame, for an effect to show through a presenter. How much is drawn is agreed anew each time: the effect
-/// says how far its output reaches, the screen and other captures ask for parts of that, and the effect says what input those parts need. Rectangles are in
-/// the space of the <see cref="Owner"/>.
+/// Draws a part of the scene into a picture in each frame, for an effect to show through a presenter. How much is drawn is agreed anew each
+/// time: the effect says how far its output reaches, the screen and other captures ask for parts of that, and the effect says what input
+/// those parts need. Rectangles are in the space of the <see cref="Owner"/>.
 /// </summary>
 public abstract class GroupCapture : IDisposable
 {
@@ -103,7 +103,8 @@ public abstract class GroupCapture : IDisposable
         active.Add(this);
     }
 
-    private protected virtual void BeginFrame() => (requestedOutput, InputBounds, PixelDensity, HasFailed, IsPresented) = (default, default, default, false, true);
+    private protected virtual void BeginFrame() =>
+        (requestedOutput, InputBounds, PixelDensity, HasFailed, IsPresented) = (default, default, default, false, true);
 
     /// <summary>Runs a step of a capture. An error ends that capture's frame, and no other's.</summary>
     private protected static void Guard<TCapture>(TCapture capture, Action<TCapture> step) where TCapture : GroupCapture

@@ -50,8 +50,9 @@ sealed class WorldCaptureSource : IDisposable
         {
             // The shadow of a box on the plane reaches as far as those of its three axes together.
             var box = part.Mesh.Bounds;
-            var reach = (Vector4.Abs(toPlane.X) * box.Size.X + Vector4.Abs(toPlane.Y) * box.Size.Y + Vector4.Abs(toPlane.Z) * box.Size.Z).AsVector2();
-            bounds = ImageBounds.Union(bounds, new(Vector3.Transform(box.Center, toPlane).AsVector2() - reach / 2, reach));
+            var size = Vector4.Abs(toPlane.X) * box.Size.X + Vector4.Abs(toPlane.Y) * box.Size.Y + Vector4.Abs(toPlane.Z) * box.Size.Z;
+            var centre = Vector3.Transform(box.Center, toPlane).AsVector2();
+            bounds = ImageBounds.Union(bounds, new(centre - size.AsVector2() / 2, size.AsVector2()));
         }
         return bounds;
     }

@@ -76,7 +76,9 @@ partial class WorldGroupCapture
         if (Producer(draw) is { } producer)
         {
             if (producer.HasFailed) throw Problem("depends on an image that failed to prepare");
-            return ImageBounds.IsEmpty(producer.OutputBounds) ? default : ImageBounds.Transform(producer.root.LocalToWorld * worldToPlane, producer.OutputBounds);
+            return ImageBounds.IsEmpty(producer.OutputBounds)
+                ? default
+                : ImageBounds.Transform(producer.root.LocalToWorld * worldToPlane, producer.OutputBounds);
         }
         draw.Snapshot();
         return draw.HasContent ? draw.Bounds(worldToPlane) : default;
@@ -91,7 +93,8 @@ partial class WorldGroupCapture
             if (!camera.Sees(root)) continue;
             // What is out of view may still throw its shadow into it.
             if (presenter.CastShadows) Request(OutputBounds, RasterProjection.UnclippedDensity(camera, root, OutputBounds));
-            else if (RasterProjection.CameraRect(camera, root, OutputBounds, out var visible, out var density, out _)) Request(visible, density);
+            else if (RasterProjection.CameraRect(camera, root, OutputBounds, out var visible, out var density, out _))
+                Request(visible, density);
         }
     }
 

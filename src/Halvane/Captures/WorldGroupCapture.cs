@@ -6,8 +6,8 @@ using Zarnock.Engine.Scenes;
 namespace Halvane;
 
 /// <summary>
-/// Captures the batched surfaces under a node of the world, which are then seen only through the presenter. A capture inside another is drawn there by its
-/// presenter. The picture lies in the node's XY plane.
+/// Captures the batched surfaces under a node of the world, which are then seen only through the presenter. A capture inside another is
+/// drawn there by its presenter. The picture lies in the node's XY plane.
 /// </summary>
 public sealed partial class WorldGroupCapture : GroupCapture
 {
@@ -74,7 +74,8 @@ public sealed partial class WorldGroupCapture : GroupCapture
         ReleaseUncollected();
         draws.Sort(static (a, b) => Place(a).CompareTo(Place(b)));
 
-        static (int, int, long) Place(WorldCaptureSource draw) => (draw.Source.SortingLayerID, draw.Source.SortingOrder, draw.Component.InstanceId);
+        static (int, int, long) Place(WorldCaptureSource draw) =>
+            (draw.Source.SortingLayerID, draw.Source.SortingOrder, draw.Component.InstanceId);
     }
 
     void BeginCollecting()
@@ -109,7 +110,8 @@ public sealed partial class WorldGroupCapture : GroupCapture
     void CollectSources(Node node)
     {
         for (var i = 0; i < node.Components.Count; i++)
-            if (node.Components[i] is { IsActiveAndEnabled: true } component and IWorldBatchSource source && source != presenter) Add(source);
+            if (node.Components[i] is { IsActiveAndEnabled: true } component and IWorldBatchSource source && source != presenter)
+                Add(source);
     }
 
     void Add(IWorldBatchSource source)

@@ -27,7 +27,9 @@ partial class BezierPath
         return w * w * w * p0 + 3 * w * w * t * p1 + 3 * w * t * t * p2 + t * t * t * p3;
     }
 
-    /// <summary>Fills the list with a polyline that keeps within the tolerance of the path. That of a closed path ends where it began.</summary>
+    /// <summary>
+    /// Fills the list with a polyline that keeps within the tolerance of the path. That of a closed path ends where it began.
+    /// </summary>
     public void Flatten(List<Vector2> output, float tolerance)
     {
         output.Clear();
@@ -64,7 +66,9 @@ partial class BezierPath
         return line.Length() < 1e-6f ? offset.Length() : Math.Abs(offset.X * line.Y - offset.Y * line.X) / line.Length();
     }
 
-    /// <summary>The distance to the nearest of evenly spaced samples, and which it is. Without any, the largest float and the segment -1.</summary>
+    /// <summary>
+    /// The distance to the nearest of evenly spaced samples, and which it is. Without any, the largest float and the segment -1.
+    /// </summary>
     public float ClosestPoint(Vector2 point, out int segment, out float t, int samplesPerSegment)
     {
         (segment, t) = (-1, 0);

@@ -4,7 +4,9 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-/// <summary>A chain of cubic curves through knots, for one thread at a time. Each edit publishes one change, or none when it changes nothing.</summary>
+/// <summary>
+/// A chain of cubic curves through knots, for one thread at a time. Each edit publishes one change, or none when it changes nothing.
+/// </summary>
 [StateSource]
 public sealed partial class BezierPath
 {
@@ -24,7 +26,8 @@ public sealed partial class BezierPath
     /// <summary>Grows with each change.</summary>
     public int Revision { get; private set; }
 
-    public IReadOnlyList<BezierKnot> Knots => readOnlyKnotSource == knots ? readOnlyKnots : readOnlyKnots = (readOnlyKnotSource = knots).AsReadOnly();
+    public IReadOnlyList<BezierKnot> Knots =>
+        readOnlyKnotSource == knots ? readOnlyKnots : readOnlyKnots = (readOnlyKnotSource = knots).AsReadOnly();
     public int Count => knots.Count;
     public int SegmentCount => closed ? Count : Math.Max(Count - 1, 0);
 
@@ -64,7 +67,8 @@ public sealed partial class BezierPath
 
     public void Reverse()
     {
-        if (Count > 1) MutableKnots.ReplaceAll(Knots.Reverse().Select(knot => knot with { inHandle = knot.outHandle, outHandle = knot.inHandle }));
+        if (Count > 1)
+            MutableKnots.ReplaceAll(Knots.Reverse().Select(knot => knot with { inHandle = knot.outHandle, outHandle = knot.inHandle }));
     }
 
     public void Translate(Vector2 delta)
@@ -78,7 +82,8 @@ public sealed partial class BezierPath
         if (Count == 0) return default;
         Vector2 min = knots[0].position, max = min;
         foreach (var knot in knots)
-            foreach (var point in (ReadOnlySpan<Vector2>)[knot.position, knot.inHandle, knot.outHandle]) Encapsulate(point, ref min.X, ref min.Y, ref max.X, ref max.Y);
+            foreach (var point in (ReadOnlySpan<Vector2>)[knot.position, knot.inHandle, knot.outHandle])
+                Encapsulate(point, ref min.X, ref min.Y, ref max.X, ref max.Y);
         return Rect.FromMinMax(min, max);
     }
 
@@ -139,13 +144,15 @@ public sealed partial class BezierPath
     }
 
     /// <summary>At an end of an open path the knot stands in for the neighbour that it lacks.</summary>
-    Vector2 Neighbor(List<BezierKnot> list, int index, int direction) => list[NeighborIndex(index, direction) is >= 0 and var neighbor ? neighbor : index].position;
+    Vector2 Neighbor(List<BezierKnot> list, int index, int direction) =>
+        list[NeighborIndex(index, direction) is >= 0 and var neighbor ? neighbor : index].position;
 
     void Enforce(List<BezierKnot> list, int index) =>
         BezierKnotEdit.Enforce(ref CollectionsMarshal.AsSpan(list)[index], Neighbor(list, index, -1), Neighbor(list, index, 1));
 
     void MovePoints(Func<Vector2, Vector2> move) =>
-        MutableKnots.ReplaceAll(knots.ConvertAll(knot => new BezierKnot(move(knot.position), move(knot.inHandle), move(knot.outHandle), knot.mode)));
+        MutableKnots.ReplaceAll(
+            knots.ConvertAll(knot => new BezierKnot(move(knot.position), move(knot.inHandle), move(knot.outHandle), knot.mode)));
 
     static void Encapsulate(Vector2 point, ref float minX, ref float minY, ref float maxX, ref float maxY) =>
         (minX, minY, maxX, maxY) = (Math.Min(minX, point.X), Math.Min(minY, point.Y), Math.Max(maxX, point.X), Math.Max(maxY, point.Y));

@@ -2,12 +2,13 @@ using System.Numerics;
 
 namespace Halvane;
 
-// Places along an outline, for dashes and ridges. An outline runs clockwise from its top centre; theta is the point's angle from there, between -π and π.
+// Places along an outline, for dashes and ridges. An outline runs clockwise from its top centre; theta is the point's angle from there,
+// between -π and π.
 partial class ShapeField
 {
     /// <summary>
-    /// How far along the outline its nearest point is, and how long the outline is. The arguments are those of <see cref="Evaluate"/>. Polygons and polylines
-    /// run through their vertices in order. A composite has no one outline: it gives -1 of 0.
+    /// How far along the outline its nearest point is, and how long the outline is. The arguments are those of <see cref="Evaluate"/>.
+    /// Polygons and polylines run through their vertices in order. A composite has no one outline: it gives -1 of 0.
     /// </summary>
     public static float Along(ShapeKind kind, Vector2 p, Vector2 half, Vector4 prm, float aux, float style, out float total)
     {
@@ -30,7 +31,8 @@ partial class ShapeField
                 size = Fit(core, new(prm.Z, prm.W));
                 centred = p with { Y = p.Y + (1 - prm.W) * size };
                 var (tip, edge) = (FromAngle(MathF.PI / prm.X), FromAngle(MathF.PI / prm.Y));
-                return AlongStar(centred, Bearing(centred), size, size * (tip.X - edge.X * tip.Y / Math.Max(edge.Y, Tiny)), prm.X, rounding, out total);
+                return AlongStar(
+                    centred, Bearing(centred), size, size * (tip.X - edge.X * tip.Y / Math.Max(edge.Y, Tiny)), prm.X, rounding, out total);
             case ShapeKind.Pie: return AlongPie(p, theta, radius, prm.X, out total);
             case ShapeKind.Arc:
                 var (middle, reach) = Band(radius, prm.Y);
@@ -43,7 +45,8 @@ partial class ShapeField
                 return Wrap(AlongQuad(p, left, right, -left, -right, out total) - width, total);
             case ShapeKind.Trapezoid:
                 var (bottom, top) = Tapered(half, prm.X);
-                return Wrap(AlongQuad(p, new(-top, half.Y), new(top, half.Y), new(bottom, -half.Y), new(-bottom, -half.Y), out total) - top, total);
+                return Wrap(
+                    AlongQuad(p, new(-top, half.Y), new(top, half.Y), new(bottom, -half.Y), new(-bottom, -half.Y), out total) - top, total);
             case ShapeKind.Rhombus: return AlongQuad(p, new(0, half.Y), new(half.X, 0), new(0, -half.Y), new(-half.X, 0), out total);
             case ShapeKind.Cross: return AlongCross(p, theta, new(radius, prm.X * radius), out total);
             case ShapeKind.Polygon when Nearest(prm.Y) < 3: return AlongCircle(theta, radius, out total);
@@ -98,7 +101,9 @@ partial class ShapeField
         var angle = Mod(Bearing(p / Max(ab, Tiny)), TwoPi);
         var quadrant = MathF.Floor(angle / HalfPi);
         var rest = angle - quadrant * HalfPi;
-        return quadrant % 2 == 0 ? total / 4 * quadrant + AlongEllipseQuarter(ab, rest) : total / 4 * (quadrant + 1) - AlongEllipseQuarter(ab, HalfPi - rest);
+        return quadrant % 2 == 0
+            ? total / 4 * quadrant + AlongEllipseQuarter(ab, rest)
+            : total / 4 * (quadrant + 1) - AlongEllipseQuarter(ab, HalfPi - rest);
     }
 
     /// <summary>From the top to the angle f, by Simpson's rule.</summary>
@@ -159,7 +164,8 @@ partial class ShapeField
         if (cap > 1.5f) ap = CappedAperture(ap, ra, rb, cap);
         var (outer, inner, end) = (ra + rb, Math.Max(ra - rb, 0), (cap > 0.5f ? 2 : MathF.PI) * rb);
         total = 2 * end + 2 * ap * (outer + inner);
-        if (Math.Abs(theta) <= ap) return p.Length() >= ra ? OnItsSide(theta, outer * Math.Abs(theta), total) : end + outer * ap + inner * (ap - theta);
+        if (Math.Abs(theta) <= ap)
+            return p.Length() >= ra ? OnItsSide(theta, outer * Math.Abs(theta), total) : end + outer * ap + inner * (ap - theta);
 
         var (outward, fromEnd) = (Heading(ap), Right(p) - ra * Heading(ap));
         var onEnd = cap > 0.5f
@@ -177,14 +183,17 @@ partial class ShapeField
         return isOnArc ? OnItsSide(theta, Math.Abs(theta) * radius, total) : aperture * radius + chord - Clamp(p.X, -chord, chord);
     }
 
-    public static float AlongQuad(Vector2 p, Vector2 a, Vector2 b, Vector2 c, Vector2 d, out float total) => AlongPoints(p, [a, b, c, d, a], out total);
+    public static float AlongQuad(Vector2 p, Vector2 a, Vector2 b, Vector2 c, Vector2 d, out float total) =>
+        AlongPoints(p, [a, b, c, d, a], out total);
 
     /// <summary>Its arms reach b.X and are 2·b.Y thick.</summary>
     public static float AlongCross(Vector2 p, float theta, Vector2 b, out float total)
     {
         total = 8 * b.X;
         var (q, side) = (ToRightArm(p), b.X - b.Y);
-        var fromInnerCorner = Segment(q, new(b.Y), b) <= Segment(q, b, b with { Y = 0 }) ? Clamp(q.X - b.Y, 0, side) : side + Clamp(b.Y - q.Y, 0, b.Y);
+        var fromInnerCorner = Segment(q, new(b.Y), b) <= Segment(q, b, b with { Y = 0 })
+            ? Clamp(q.X - b.Y, 0, side)
+            : side + Clamp(b.Y - q.Y, 0, b.Y);
         var octant = MathF.Floor(Mod(theta, TwoPi) / (MathF.PI / 4));
         return b.X * octant + (octant % 2 == 0 ? b.X - fromInnerCorner : fromInnerCorner);
     }
@@ -194,7 +203,8 @@ partial class ShapeField
     {
         total = 2 * (MathF.PI + 2) * Lobe;
         var q = Right(p);
-        if (q.X + q.Y > 1) return OnItsSide(p.X, Lobe * Clamp(0.75f * MathF.PI - MathF.Atan2(q.Y - 0.75f, q.X - 0.25f), 0, MathF.PI), total);
+        if (q.X + q.Y > 1)
+            return OnItsSide(p.X, Lobe * Clamp(0.75f * MathF.PI - MathF.Atan2(q.Y - 0.75f, q.X - 0.25f), 0, MathF.PI), total);
         var lobeEnd = new Vector2(0.5f);
         var isAtNotch = Vector2.Distance(q, Vector2.UnitY) < Segment(q, lobeEnd, default);
         return OnItsSide(p.X, isAtNotch ? 0 : Lobe * (MathF.PI + 2 * ShareAlong(q, lobeEnd, default)), total);
@@ -209,7 +219,8 @@ partial class ShapeField
     static float AlongFlatTopped(Vector2 p, float radius, int count, float round, out float total)
     {
         var halfSector = MathF.PI / count;
-        return AlongNgon(p, Bearing(p), radius, count, -halfSector, -(round * halfSector + radius * MathF.Sin(halfSector)), round, out total);
+        return AlongNgon(
+            p, Bearing(p), radius, count, -halfSector, -(round * halfSector + radius * MathF.Sin(halfSector)), round, out total);
     }
 
     static float AlongRow(Vector2 p, Vector2 half, Vector4 prm, bool closed, out float total)
@@ -240,7 +251,8 @@ partial class ShapeField
 
     static float Bearing(Vector2 p) => MathF.Atan2(p.X, p.Y);
 
-    static float ShareAlong(Vector2 p, Vector2 a, Vector2 b) => Clamp(Vector2.Dot(p - a, b - a) / Math.Max(Vector2.DistanceSquared(a, b), 1e-12f), 0, 1);
+    static float ShareAlong(Vector2 p, Vector2 a, Vector2 b) =>
+        Clamp(Vector2.Dot(p - a, b - a) / Math.Max(Vector2.DistanceSquared(a, b), 1e-12f), 0, 1);
 
     /// <summary>How far p has come around an end of the segment: negative at its start, and 0 beside it.</summary>
     static float AnglePast(Vector2 p, Vector2 a, Vector2 b)

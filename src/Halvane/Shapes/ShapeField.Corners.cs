@@ -6,8 +6,8 @@ namespace Halvane;
 partial class ShapeField
 {
     /// <summary>
-    /// The distance to what a bevel or a notch leaves of the plane; the greater of it and a shape's distance is the shape without its corner c. The edges leave
-    /// the corner in the directions e1 and e2. A bevel joins the points where a round corner would begin.
+    /// The distance to what a bevel or a notch leaves of the plane; the greater of it and a shape's distance is the shape without its
+    /// corner c. The edges leave the corner in the directions e1 and e2. A bevel joins the points where a round corner would begin.
     /// </summary>
     public static float CornerCarve(Vector2 p, Vector2 c, Vector2 e1, Vector2 e2, float r, float style)
     {
@@ -22,10 +22,13 @@ partial class ShapeField
     {
         var byQuadrant = new Vector4(radii.Y, radii.Z, radii.X, radii.W);
         if (style < 0.5f) return RoundedBox(p, b, byQuadrant, smoothing);
-        return Math.Max(RoundedBox(p, b, default, 0), CornerCarve(Abs(p), b, -Vector2.UnitX, -Vector2.UnitY, RadiusAt(p, byQuadrant), style));
+        return Math.Max(
+            RoundedBox(p, b, default, 0), CornerCarve(Abs(p), b, -Vector2.UnitX, -Vector2.UnitY, RadiusAt(p, byQuadrant), style));
     }
 
-    /// <summary>The radii are top right, bottom right, top left, bottom left. Smoothing turns circles (0) into curves of the fourth power (1).</summary>
+    /// <summary>
+    /// The radii are top right, bottom right, top left, bottom left. Smoothing turns circles (0) into curves of the fourth power (1).
+    /// </summary>
     public static float RoundedBox(Vector2 p, Vector2 b, Vector4 r, float smoothing)
     {
         var radius = RadiusAt(p, r);
@@ -50,7 +53,9 @@ partial class ShapeField
         return Math.Min(-toTop.Y, wi * he - Math.Abs(side)) > 0 ? -distance : distance;
     }
 
-    /// <summary>The skew t shifts the top edge. Bevels and notches are at the right end of the top edge and at the left end of the bottom one.</summary>
+    /// <summary>
+    /// The skew t shifts the top edge. Bevels and notches are at the right end of the top edge and at the left end of the bottom one.
+    /// </summary>
     public static float Parallelogram(Vector2 p, Vector2 b, float t, float r, float style)
     {
         var (width, shift) = Skewed(b, t);

@@ -23,7 +23,9 @@ partial class ShapeField
         return (p / ab).LengthSquared() < 1 ? -distance : distance;
     }
 
-    /// <summary>Of the angle at which an ellipse is nearest to p: the root of a quartic, whose terms cancel too much for single precision.</summary>
+    /// <summary>
+    /// Of the angle at which an ellipse is nearest to p: the root of a quartic, whose terms cancel too much for single precision.
+    /// </summary>
     static double NearestCosine(Vector2 p, Vector2 ab)
     {
         var l = (double)ab.Y * ab.Y - (double)ab.X * ab.X;
@@ -57,7 +59,8 @@ partial class ShapeField
     }
 
     /// <summary>With round ends: ra is the radius of its centre line, rb half its thickness.</summary>
-    public static float Arc(Vector2 p, Vector2 sc, float ra, float rb) => Wedge(Right(p), sc) > 0 ? Vector2.Distance(Right(p), sc * ra) - rb : Ring(p, ra, rb);
+    public static float Arc(Vector2 p, Vector2 sc, float ra, float rb) =>
+        Wedge(Right(p), sc) > 0 ? Vector2.Distance(Right(p), sc * ra) - rb : Ring(p, ra, rb);
 
     public static float ArcFlat(Vector2 p, Vector2 sc, float ra, float rb)
     {

@@ -25,7 +25,8 @@ partial class ShapeField
     }
 
     /// <summary>A texel holds two, as shares of the half size.</summary>
-    public static Vector2 Vertex(ReadOnlySpan<Vector4> row, int index, Vector2 half) => half * new Vector2(row[index / 2][index % 2 * 2], row[index / 2][index % 2 * 2 + 1]);
+    public static Vector2 Vertex(ReadOnlySpan<Vector4> row, int index, Vector2 half) =>
+        half * new Vector2(row[index / 2][index % 2 * 2], row[index / 2][index % 2 * 2 + 1]);
 
     public static float Width(ReadOnlySpan<Vector4> profile, int index) => profile.IsEmpty ? 1 : profile[index / 4][index % 4];
 
@@ -79,10 +80,11 @@ partial class ShapeField
     }
 
     /// <summary>
-    /// Parts that were designed for a box of the half size (prm.Z, prm.W). Each is four texels: kind, operation, blend and aux; offset, cosine and sine; half
-    /// size, morph, and style plus 4 for a chamfered seam; its parameters.
+    /// Parts that were designed for a box of the half size (prm.Z, prm.W). Each is four texels: kind, operation, blend and aux; offset,
+    /// cosine and sine; half size, morph, and style plus 4 for a chamfered seam; its parameters.
     /// </summary>
-    public static float Composite(Vector2 p, Vector2 half, Vector4 prm, ReadOnlySpan<Vector4> row, int count) => Composite(p, half, prm, row, count, nesting: 0);
+    public static float Composite(Vector2 p, Vector2 half, Vector4 prm, ReadOnlySpan<Vector4> row, int count) =>
+        Composite(p, half, prm, row, count, nesting: 0);
 
     static float Composite(Vector2 p, Vector2 half, Vector4 prm, ReadOnlySpan<Vector4> row, int count, int nesting)
     {
@@ -103,7 +105,10 @@ partial class ShapeField
         return Least(scale) * distance;
     }
 
-    /// <summary>Joins a part that is di away to what is d away: op is 0 for the union, 1 to subtract, 2 to intersect, 3 for either but not both, 4 to morph.</summary>
+    /// <summary>
+    /// Joins a part that is di away to what is d away: op is 0 for the union, 1 to subtract, 2 to intersect, 3 for either but not both, 4
+    /// to morph.
+    /// </summary>
     public static float Fold(float d, float di, float op, float blend, float morph, float seam)
     {
         if (Math.Abs(blend) < 0.0001f) blend = 0.0001f;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halvane;
 
 /// <summary>
-/// The signed distance from a point to the outline of each kind of shape, negative inside. A point counts from the centre of the shape's box, y pointing up,
-/// and <c>half</c> is half the box's size. All functions are pure.
+/// The signed distance from a point to the outline of each kind of shape, negative inside. A point counts from the centre of the shape's
+/// box, y pointing up, and <c>half</c> is half the box's size. All functions are pure.
 /// </summary>
 public static partial class ShapeField
 {
@@ -56,7 +56,9 @@ public static partial class ShapeField
             case ShapeKind.Pie: return Pie(p, Heading(prm.X), coreRadius) - aux;
             case ShapeKind.Arc:
                 var (middle, reach) = Band(radius, prm.Y);
-                return style <= 0.5f ? Arc(p, Heading(prm.X), middle, reach) : ArcFlat(p, Heading(CappedAperture(prm.X, middle, reach, style)), middle, reach);
+                return style <= 0.5f
+                    ? Arc(p, Heading(prm.X), middle, reach)
+                    : ArcFlat(p, Heading(CappedAperture(prm.X, middle, reach, style)), middle, reach);
             case ShapeKind.Ring:
                 (middle, reach) = Band(radius, prm.X);
                 return Ring(p, middle, reach);

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Halvane;
 
-/// <summary>Deforms shapes backward: it leads from a point of the result to the point where the plain shape's <see cref="ShapeField"/> is to be asked.</summary>
+/// <summary>
+/// Deforms shapes backward: it leads from a point of the result to the point where the plain shape's <see cref="ShapeField"/> is to be
+/// asked.
+/// </summary>
 public static partial class ShapeModifierField
 {
     const float Tiny = 0.0001f;

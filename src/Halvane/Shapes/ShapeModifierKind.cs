@@ -1,6 +1,8 @@
 namespace Halvane;
 
-/// <summary>Ways to deform a shape, and what the two vectors of their <see cref="ShapeModifierParams"/> hold. The numbers go to the shaders.</summary>
+/// <summary>
+/// Ways to deform a shape, and what the two vectors of their <see cref="ShapeModifierParams"/> hold. The numbers go to the shaders.
+/// </summary>
 public enum ShapeModifierKind
 {
     /// <summary>Amplitude, frequency, offset; jaggedness from 0 to 1.</summary>

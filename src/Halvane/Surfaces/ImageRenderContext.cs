@@ -7,8 +7,8 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 /// <summary>
-/// Runs chains of passes that each make a picture from another with the caller's material: <see cref="Begin"/>, <see cref="Draw"/> for each pass, then
-/// <see cref="Execute"/>. A chain that is recorded alike in each frame keeps its render targets.
+/// Runs chains of passes that each make a picture from another with the caller's material: <see cref="Begin"/>, <see cref="Draw"/> for each
+/// pass, then <see cref="Execute"/>. A chain that is recorded alike in each frame keeps its render targets.
 /// </summary>
 public sealed class ImageRenderContext : IDisposable
 {
@@ -70,7 +70,9 @@ public sealed class ImageRenderContext : IDisposable
         Enter(this);
     }
 
-    /// <summary>The passes that follow have the pictures that this very object's had last time. A group that a sequence leaves out loses them.</summary>
+    /// <summary>
+    /// The passes that follow have the pictures that this very object's had last time. A group that a sequence leaves out loses them.
+    /// </summary>
     public void BeginGroup(object identity)
     {
         _ = Current;
@@ -88,7 +90,8 @@ public sealed class ImageRenderContext : IDisposable
     }
 
     /// <summary>
-    /// Records a pass over the unit square, which stands for the layout's bounds. The result is good until its slot needs another size or its group is gone.
+    /// Records a pass over the unit square, which stands for the layout's bounds. The result is good until its slot needs another size or
+    /// its group is gone.
     /// </summary>
     /// <param name="source">Reaches the shader as _ImageSource, _ImagePlaneToUv and _ImageSourceUvRect.</param>
     /// <param name="layout">Of the result. Its bounds reach the shader as _ImageOutputBounds.</param>
@@ -99,14 +102,16 @@ public sealed class ImageRenderContext : IDisposable
     public ImageFrame Draw(in ImageFrame source, in RasterLayout layout, Material material, PropertyBlock properties, int pass = 0, int slot = -1)
     {
         var current = Current;
-        if (!EngineObject.Exists(source.Texture)) throw new ArgumentException("An image pass requires a populated source image.", nameof(source));
+        if (!EngineObject.Exists(source.Texture))
+            throw new ArgumentException("An image pass requires a populated source image.", nameof(source));
         ArgumentNullException.ThrowIfNull(material);
         ArgumentNullException.ThrowIfNull(properties);
         if (slot == -1) slot = Reserve(1);
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)slot, (uint)cursor, nameof(slot));
         if (!current.Recorded.Add(slot)) throw new InvalidOperationException("An image pass slot cannot be written twice in one sequence.");
 
-        var surface = CollectionsMarshal.GetValueRefOrAddDefault(current.Surfaces, slot, out _) ??= new("Image processing surface", depth: 0);
+        var surface = CollectionsMarshal.GetValueRefOrAddDefault(current.Surfaces, slot, out _) ??=
+            new("Image processing surface", depth: 0);
         surface.Ensure(layout);
         PassCount++;
 

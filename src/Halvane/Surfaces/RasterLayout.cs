@@ -13,8 +13,10 @@ public readonly record struct RasterLayout
     /// <param name="border">Pixels that stay empty on each side, for filters to read.</param>
     public RasterLayout(Rect bounds, Vector2 density, Vector2 origin, int border)
     {
-        if (!ImageBounds.IsFinite(bounds) || ImageBounds.IsEmpty(bounds)) throw new ArgumentOutOfRangeException(nameof(bounds), "Raster bounds must be finite and positive.");
-        if (!IsFinite(density) || density is not { X: > 0, Y: > 0 }) throw new ArgumentOutOfRangeException(nameof(density), "Raster density must be finite and positive.");
+        if (!ImageBounds.IsFinite(bounds) || ImageBounds.IsEmpty(bounds))
+            throw new ArgumentOutOfRangeException(nameof(bounds), "Raster bounds must be finite and positive.");
+        if (!IsFinite(density) || density is not { X: > 0, Y: > 0 })
+            throw new ArgumentOutOfRangeException(nameof(density), "Raster density must be finite and positive.");
         if (!IsFinite(origin)) throw new ArgumentOutOfRangeException(nameof(origin));
         ArgumentOutOfRangeException.ThrowIfNegative(border);
 
@@ -22,12 +24,14 @@ public readonly record struct RasterLayout
         var (x, width) = Cover(bounds.X, bounds.Width, origin.X, density.X);
         var (y, height) = Cover(bounds.Y, bounds.Height, origin.Y, density.Y);
         if (!(Math.Max(width, height) <= limit && Math.Min(width, height) > 2.0 * border))
-            throw new InvalidOperationException($"The required {width} by {height} raster cannot be represented within the device texture limit of {limit}.");
+            throw new InvalidOperationException(
+                $"The required {width} by {height} raster cannot be represented within the device texture limit of {limit}.");
 
         (Density, Origin, Border, Size) = (density, origin, border, new((int)width, (int)height));
         Capacity = new(Quantize(Size.X, limit), Quantize(Size.Y, limit));
         Bounds = new((float)x, (float)y, (float)(width / density.X), (float)(height / density.Y));
-        if (!ImageBounds.IsFinite(Bounds)) throw new InvalidOperationException("The raster bounds and filtering border exceed representable plane coordinates.");
+        if (!ImageBounds.IsFinite(Bounds))
+            throw new InvalidOperationException("The raster bounds and filtering border exceed representable plane coordinates.");
 
         (double Start, double Pixels) Cover(double start, double length, double anchor, double scale)
         {

@@ -45,7 +45,8 @@ public static class RasterProjection
         Span<Vector2> corners = stackalloc Vector2[4];
         Corners(output, corners);
         var projection = camera.Projection;
-        return Density(plane.LocalToWorld * camera.WorldToClip, camera.PixelRect, corners, Math.Abs(projection.M44 + projection.M34 * camera.Near));
+        return Density(
+            plane.LocalToWorld * camera.WorldToClip, camera.PixelRect, corners, Math.Abs(projection.M44 + projection.M34 * camera.Near));
     }
 
     /// <summary>Rather too much than too little: the steepest slope at any corner, at the depth of the nearest.</summary>
@@ -81,7 +82,8 @@ public static class RasterProjection
 
     static int Corners(Rect rect, Span<Vector2> corners)
     {
-        (corners[0], corners[1], corners[2], corners[3]) = (rect.Position, new(rect.XMax, rect.YMin), new(rect.XMax, rect.YMax), new(rect.XMin, rect.YMax));
+        (corners[0], corners[1], corners[2], corners[3]) =
+            (rect.Position, new(rect.XMax, rect.YMin), new(rect.XMax, rect.YMax), new(rect.XMin, rect.YMax));
         return 4;
     }
 }

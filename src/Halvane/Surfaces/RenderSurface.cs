@@ -30,7 +30,9 @@ public sealed class RenderSurface(string name, int depth) : IDisposable
         Layout = layout;
     }
 
-    /// <summary>Clears the surface and leads the draws that follow into it, inside its border. The caller switches the scissor off after them.</summary>
+    /// <summary>
+    /// Clears the surface and leads the draws that follow into it, inside its border. The caller switches the scissor off after them.
+    /// </summary>
     public void BeginPass(CommandList commands, in Matrix4x4 projection)
     {
         var target = Texture ?? throw new InvalidOperationException($"Surface '{name}' has no layout to draw in.");

@@ -43,7 +43,8 @@ public sealed class CanvasCaptureTests : IDisposable
         void Present()
         {
             completions.Add(capture);
-            presenter.Present(capture.IsReady ? capture.Frame : default, host.Canvas.LocalToWorld * ImageBounds.Inverse(presenter.Node.LocalToWorld));
+            presenter.Present(
+                capture.IsReady ? capture.Frame : default, host.Canvas.LocalToWorld * ImageBounds.Inverse(presenter.Node.LocalToWorld));
         }
     }
 
@@ -97,7 +98,8 @@ public sealed class CanvasCaptureTests : IDisposable
         var capture = Capture(group);
         var before = Settled();
         capture.Frozen = true;
-        (text.Text, chip.Color, chip.Rect.AnchoredPosition, card.CanvasRenderer.Color) = ("Changed", Color.White, new(-150, -100), new(1, 0.5f, 1));
+        (text.Text, chip.Color, chip.Rect.AnchoredPosition, card.CanvasRenderer.Color) =
+            ("Changed", Color.White, new(-150, -100), new(1, 0.5f, 1));
         var revision = capture.Revision;
         Alike(before, Settled());
 

@@ -43,7 +43,8 @@ public sealed class WorldCaptureTests : IDisposable
             if (!Capture.IsReady) return;
             var (texture, _, area, toTexture) = Capture.Frame;
             material.SetTexture(ShaderIds.MainTexture, texture);
-            Vector3[] corners = [new(area.XMin, area.YMin, 0), new(area.XMin, area.YMax, 0), new(area.XMax, area.YMax, 0), new(area.XMax, area.YMin, 0)];
+            Vector3[] corners =
+                [new(area.XMin, area.YMin, 0), new(area.XMin, area.YMax, 0), new(area.XMax, area.YMax, 0), new(area.XMax, area.YMin, 0)];
             buffer.Add(new()
             {
                 material = material, vertices = corners, uvs0 = [.. corners.Select(corner => Vector4.Transform(corner, toTexture))],
@@ -73,7 +74,8 @@ public sealed class WorldCaptureTests : IDisposable
     {
         var presenter = root.AddComponent<Presenter>();
         WorldBatcher.Shared.Activate(presenter);
-        return presenter.Capture = new(root, presenter, () => presenter.Capture.SourceBounds, area => area, () => WorldBatcher.Shared.Capture(presenter));
+        return presenter.Capture =
+            new(root, presenter, () => presenter.Capture.SourceBounds, area => area, () => WorldBatcher.Shared.Capture(presenter));
     }
 
     [Fact]

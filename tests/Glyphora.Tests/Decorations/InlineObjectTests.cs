@@ -22,7 +22,8 @@ public sealed class InlineObjectTests : IDisposable
     {
         var (text, objects) = (host.Add(markup), new GlyphoraObjects());
         objects.Entries.Add(shown ?? entry);
-        text.Styles.Add(Style.FromSource(new InlineTagRule("obj"), new ObjModifier { Provider = new AssetObjProvider { Asset = objects } }));
+        text.Styles.Add(
+            Style.FromSource(new InlineTagRule("obj"), new ObjModifier { Provider = new AssetObjProvider { Asset = objects } }));
         return text;
     }
 

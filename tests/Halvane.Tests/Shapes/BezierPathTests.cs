@@ -14,7 +14,8 @@ public sealed class BezierPathTests
         path.Changed += (_, in change) => changes.Add(change);
     }
 
-    static string Handles(BezierKnot knot) => FormattableString.Invariant($"{knot.inHandle.X:0.##} {knot.inHandle.Y:0.##}, {knot.outHandle.X:0.##} {knot.outHandle.Y:0.##}");
+    static string Handles(BezierKnot knot) =>
+        FormattableString.Invariant($"{knot.inHandle.X:0.##} {knot.inHandle.Y:0.##}, {knot.outHandle.X:0.##} {knot.outHandle.Y:0.##}");
 
     [Theory]
     [InlineData(1, TangentMode.Aligned, "0 0, 5 0")]
@@ -52,7 +53,8 @@ public sealed class BezierPathTests
         path.Closed = true;
         var (early, late) = (path.Evaluate(segment, 0.125f), path.Evaluate(segment, 0.625f));
         Assert.Equal(segment + 1, path.SplitSegment(segment, 0.25f));
-        Assert.Equal(0, Vector2.Distance(early, path.Evaluate(segment, 0.5f)) + Vector2.Distance(late, path.Evaluate(segment + 1, 0.5f)), 0.0001f);
+        Assert.Equal(
+            0, Vector2.Distance(early, path.Evaluate(segment, 0.5f)) + Vector2.Distance(late, path.Evaluate(segment + 1, 0.5f)), 0.0001f);
         Assert.Equal(4, path.SegmentCount);
     }
 
@@ -76,7 +78,8 @@ public sealed class BezierPathTests
         path.Changed += (_, in _) => seen.Add((path.Knots.Count, path.Closed));
         path.Replace([new(default)], isClosed: true);
         path.Replace([new(default)], isClosed: false);
-        Assert.Equal([BezierPath.Members.Knots, BezierPath.Members.Closed, BezierPath.Members.Closed], changes.Select(change => change.Member));
+        Assert.Equal(
+            [BezierPath.Members.Knots, BezierPath.Members.Closed, BezierPath.Members.Closed], changes.Select(change => change.Member));
         Assert.Equal([(1, true), (1, true), (1, false)], seen);
         Assert.Equal(revision + 3, path.Revision);
     }

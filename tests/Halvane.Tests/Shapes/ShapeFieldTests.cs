@@ -42,7 +42,8 @@ public sealed class ShapeFieldTests
                 }
             Assert.InRange(Math.Max(reach.X, reach.Y), 0.8f, style == 0 ? 1 : 1.1f);
 
-            float At(float x, float y) => ShapeField.Evaluate(kind, new(x, y), half, ParametersOf(kind), kind == ShapeKind.RoundedRect ? 0 : 0.2f, style);
+            float At(float x, float y) =>
+                ShapeField.Evaluate(kind, new(x, y), half, ParametersOf(kind), kind == ShapeKind.RoundedRect ? 0 : 0.2f, style);
         }
     }
 
@@ -55,7 +56,8 @@ public sealed class ShapeFieldTests
         var outline = Enumerable.Range(0, 4000).Select(i => new Vector2(a * float.CosPi(i / 2000f), b * float.SinPi(i / 2000f))).ToArray();
         for (var y = -5f; y <= 5; y += 0.5f)
             for (var x = 0f; x <= 5; x += 0.25f)
-                Assert.Equal(outline.Min(point => Vector2.Distance(point, new(x, y))), Math.Abs(ShapeField.Ellipse(new(x, y), new(a, b))), 0.005f);
+                Assert.Equal(
+                    outline.Min(point => Vector2.Distance(point, new(x, y))), Math.Abs(ShapeField.Ellipse(new(x, y), new(a, b))), 0.005f);
     }
 
     [Theory]

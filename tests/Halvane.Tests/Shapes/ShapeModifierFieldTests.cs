@@ -4,9 +4,11 @@ namespace Halvane.Tests.Shapes;
 
 public sealed class ShapeModifierFieldTests
 {
-    static Vector2 Modify(ShapeModifierKind kind, Vector2 q, Vector4 a, Vector4 b = default) => ShapeModifierField.ModifyPoint(kind, q, new(a, b), new(10, 0, 4, 2), default);
+    static Vector2 Modify(ShapeModifierKind kind, Vector2 q, Vector4 a, Vector4 b = default) =>
+        ShapeModifierField.ModifyPoint(kind, q, new(a, b), new(10, 0, 4, 2), default);
 
-    static void Near(Vector2 expected, Vector2 actual) => Assert.True(Vector2.Distance(expected, actual) < 0.001f, $"{actual} is not {expected}.");
+    static void Near(Vector2 expected, Vector2 actual) =>
+        Assert.True(Vector2.Distance(expected, actual) < 0.001f, $"{actual} is not {expected}.");
 
     [Theory]
     [InlineData(ShapeModifierKind.Skew, 1, 0, 0, 0, 0, 12, 2, 10, 2)]

@@ -53,7 +53,8 @@ public sealed class RasterTests : IDisposable
         var layout = new RasterLayout(new(0.25f, 0, 1, 7.25f), new(4), new(0.125f, 0), border: 2);
         Assert.Equal((new(-0.375f, -0.5f, 2.25f, 8.25f), new(9, 33), new(9, 34), new(2, 2, 5, 29)), (layout.Bounds, layout.Size, layout.Capacity, layout.ContentViewport));
         Assert.Equal(0, Vector2.Distance(layout.UvRect.Size, Vector2.Transform(new(1.875f, 7.75f), layout.PlaneToTexture)), 1e-6f);
-        Assert.Equal([0, 1, 100, 1024, 3008, 4100], ((int[])[0, 1, 100, 1000, 3000, 4097]).Select(size => RasterLayout.Quantize(size, 4100)));
+        Assert.Equal(
+            [0, 1, 100, 1024, 3008, 4100], ((int[])[0, 1, 100, 1000, 3000, 4097]).Select(size => RasterLayout.Quantize(size, 4100)));
 
         Assert.Throws<ArgumentOutOfRangeException>("bounds", () => Layout(float.NaN, 1));
         Assert.Throws<ArgumentOutOfRangeException>("density", () => new RasterLayout(new(0, 0, 1, 1), new(1, 0), default, 0));

@@ -1,6 +1,7 @@
 namespace Halvane;
 
-// A modifier that a text applies tells it only of changes that its tags can show. One in a preset can't know, and tells all through its state links.
+// A modifier that a text applies tells it only of changes that its tags can show. One in a preset can't know, and tells all through its
+// state links.
 partial class InlineMediaModifier<TEntry, TOverride>
 {
     ReferenceBinding<TOverride>? boundOverrides;
@@ -32,7 +33,8 @@ partial class InlineMediaModifier<TEntry, TOverride>
         overridesDirty = true;
         var isWhole = mutation.Kind is StateListMutationKind.Clear or StateListMutationKind.ReplaceAll;
         mutation.TryGetCurrentItem(out var current);
-        if (Owner is null || (isWhole ? referencedLookupKeys.Count > 0 : IsReferenced(current) || IsReferenced(mutation.PreviousItem))) MarkStructureChanged();
+        if (Owner is null || (isWhole ? referencedLookupKeys.Count > 0 : IsReferenced(current) || IsReferenced(mutation.PreviousItem)))
+            MarkStructureChanged();
     }
 
     void OnOverrideChanged(IStateChangeSource source, in StateChange change)

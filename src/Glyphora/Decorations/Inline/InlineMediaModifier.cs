@@ -1,9 +1,9 @@
 namespace Halvane;
 
 /// <summary>
-/// Makes room in a line for something that a tag calls by name. The tag stands in the text as one character, which becomes an empty box here: lines break
-/// and carets move as for a glyph of its width. The derived class shows something in it. A tag's parameters are the name, those of the derived class, and
-/// the measures of <see cref="ResolvedMedia{TEntry}"/>.
+/// Makes room in a line for something that a tag calls by name. The tag stands in the text as one character, which becomes an empty box
+/// here: lines break and carets move as for a glyph of its width. The derived class shows something in it. A tag's parameters are the name,
+/// those of the derived class, and the measures of <see cref="ResolvedMedia{TEntry}"/>.
 /// </summary>
 public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModifier where TEntry : InlineMedia where TOverride : InlineMediaOverride
 {
@@ -108,7 +108,8 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
         OnExtraTokens(cluster, row, ref reader);
         ClusterMedia[cluster] = ResolvedMedia<TEntry>.Read(ref reader, entry, row);
         // The slots of a text that is about to be shaped are those of the text before.
-        if (processor is { HasValidFirstPassData: true } && shapedSlots.TryGetValue(cluster, out var slot)) RefreshShapedMetrics(cluster, slot);
+        if (processor is { HasValidFirstPassData: true } && shapedSlots.TryGetValue(cluster, out var slot))
+            RefreshShapedMetrics(cluster, slot);
     }
 
     void OnShaped()
@@ -131,7 +132,8 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
         var media = ClusterMedia[glyph.cluster];
         var fontSize = Buffers!.shapingFontSize > 0 ? Buffers.shapingFontSize : Owner!.FontSize;
         glyph.glyphId = ShapedGlyph.NoGlyph;
-        (glyph.advanceX, glyph.offsetX, glyph.offsetY) = (fontSize * media.Advance, fontSize * media.BearingOffset.X, fontSize * media.BearingOffset.Y);
+        (glyph.advanceX, glyph.offsetX, glyph.offsetY) =
+            (fontSize * media.Advance, fontSize * media.BearingOffset.X, fontSize * media.BearingOffset.Y);
         OnMediaShaped(glyph.cluster, media, ref glyph, fontSize);
     }
 
@@ -139,7 +141,8 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
     void RefreshShapedMetrics(int cluster, ShapedSlot slot)
     {
         // Another modifier may have moved the glyphs since.
-        if (slot.Glyph >= Buffers!.shapedGlyphs.count || slot.Run >= Buffers.shapedRuns.count || Buffers.shapedGlyphs[slot.Glyph].cluster != cluster) return;
+        if (slot.Glyph >= Buffers!.shapedGlyphs.count || slot.Run >= Buffers.shapedRuns.count || Buffers.shapedGlyphs[slot.Glyph].cluster != cluster)
+            return;
         ref var glyph = ref Buffers.shapedGlyphs[slot.Glyph];
         var (scale, before) = (SizeScaleAt(cluster), glyph);
         Shape(ref glyph);
@@ -153,7 +156,9 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
     }
 
     private protected float SizeScaleAt(int cluster) =>
-        Buffers!.GetAttributeData<PooledArrayAttribute<float>>(AttributeKeys.Size) is { } sizes && cluster < sizes.Count && sizes[cluster] > 0 ? sizes[cluster] : 1;
+        Buffers!.GetAttributeData<PooledArrayAttribute<float>>(AttributeKeys.Size) is { } sizes && cluster < sizes.Count && sizes[cluster] > 0
+            ? sizes[cluster]
+            : 1;
 
     void OnCalculateLineHeight(ref LineHeightContext line)
     {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Halvane;
 
-/// <summary>Gives the <see cref="InlineMedia"/> of one name other measures in one modifier. What is NaN stays as the entry has it, axis by axis.</summary>
+/// <summary>
+/// Gives the <see cref="InlineMedia"/> of one name other measures in one modifier. What is NaN stays as the entry has it, axis by axis.
+/// </summary>
 [StateHierarchy, StateSource]
 public abstract partial class InlineMediaOverride
 {

@@ -58,7 +58,8 @@ public abstract partial class InlineObjectModifier<TEntry, TWrapper, TOverride> 
             if (!ClusterMedia.TryGetValue(glyph.cluster, out var media) || !HasRenderable(media.Entry)) continue;
             if (glyph.cluster < hidden.count && hidden[glyph.cluster] != 0) continue;
             for (var copy = copies.First; copy < copies.End; copy++)
-                if (copy == 0 || !IsSingular(media.Entry)) Claim(media, glyph.cluster, origin + new Vector2(glyph.x + copies.Offset(copy), -glyph.y));
+                if (copy == 0 || !IsSingular(media.Entry))
+                    Claim(media, glyph.cluster, origin + new Vector2(glyph.x + copies.Offset(copy), -glyph.y));
         }
     }
 
@@ -67,7 +68,8 @@ public abstract partial class InlineObjectModifier<TEntry, TWrapper, TOverride> 
         if (!pools.TryGetValue(media.Entry, out var pool)) pools[media.Entry] = pool = new();
         var wrapper = pool.Claim(Owner!);
         ConfigureWrapper(wrapper, media.Entry, cluster);
-        (wrapper.SizeDelta, wrapper.Pivot, wrapper.Rotation) = (generator!.FontSize * SizeScaleAt(cluster) * media.Size, media.Pivot, media.Rotation);
+        (wrapper.SizeDelta, wrapper.Pivot, wrapper.Rotation) =
+            (generator!.FontSize * SizeScaleAt(cluster) * media.Size, media.Pivot, media.Rotation);
         wrapper.AnchoredPosition = corner + media.Pivot * wrapper.SizeDelta;
     }
 

@@ -4,7 +4,9 @@ using Zarnock.Engine.UI;
 
 namespace Halvane;
 
-/// <summary>One node that a text shows in a box of its lines. The box is said on any thread; <see cref="Setup"/> makes it true on the main one.</summary>
+/// <summary>
+/// One node that a text shows in a box of its lines. The box is said on any thread; <see cref="Setup"/> makes it true on the main one.
+/// </summary>
 public abstract class MediaWrapper
 {
     Quaternion initialRotation = Quaternion.Identity;

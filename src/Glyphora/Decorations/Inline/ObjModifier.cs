@@ -4,7 +4,8 @@ namespace Halvane;
 [TypeGroup("Inline")]
 public sealed partial class ObjModifier : InlineObjectModifier<InlineObject, ObjectMediaWrapper, InlineObjectOverride>
 {
-    [StateProperty(nameof(RebindCatalog)), StateLink(nameof(OnNestedStateChanged)), TypeSelector] IObjProvider? provider = new InlineObjProvider();
+    [StateProperty(nameof(RebindCatalog)), StateLink(nameof(OnNestedStateChanged)), TypeSelector] IObjProvider? provider =
+        new InlineObjProvider();
 
     protected override INamedCatalog<InlineObject>? Catalog => provider;
 

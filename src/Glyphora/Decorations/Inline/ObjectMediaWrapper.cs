@@ -6,8 +6,8 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 /// <summary>
-/// Shows an <see cref="InlineObject"/>: one that is built below the text, or one that is borrowed. A borrowed one keeps its parent, size and turn, and is
-/// only moved, in every frame, until it is put back.
+/// Shows an <see cref="InlineObject"/>: one that is built below the text, or one that is borrowed. A borrowed one keeps its parent, size
+/// and turn, and is only moved, in every frame, until it is put back.
 /// </summary>
 public sealed class ObjectMediaWrapper : MediaWrapper
 {
@@ -87,7 +87,8 @@ public sealed class ObjectMediaWrapper : MediaWrapper
     /// <summary>The point of one canvas that lies on the screen where a point of another does.</summary>
     static Vector3 AsSeenOn(Canvas? target, Canvas? source, Vector3 point)
     {
-        if (target is null || source is null || target == source || (target.Mode, source.Mode) is (CanvasMode.World, CanvasMode.World)) return point;
+        if (target is null || source is null || target == source || (target.Mode, source.Mode) is (CanvasMode.World, CanvasMode.World))
+            return point;
         var screen = source.EventCamera?.WorldToScreen(point).AsVector2() ?? UiScreen.ToScreen(point);
         return target.Rect.TryGetLocalPoint(screen, target.EventCamera, out var local)
             ? target.Node.TransformPoint(new(local, 0))

@@ -6,8 +6,8 @@ using Zarnock.Engine.Drawing;
 namespace Halvane;
 
 /// <summary>
-/// The font whose glyphs are the sprites of all texts: each an em high, standing on the baseline. They are drawn from their own textures, and read only
-/// when an effect needs their silhouette.
+/// The font whose glyphs are the sprites of all texts: each an em high, standing on the baseline. They are drawn from their own textures,
+/// and read only when an effect needs their silhouette.
 /// </summary>
 sealed class SpriteFont : ColorFontCore
 {
@@ -104,7 +104,8 @@ sealed class SpriteFont : ColorFontCore
     {
         (texture, uvMin, uvMax, metrics) = (null, default, default, default);
         if (!TryGetSprite(glyphIndex, out var sprite)) return false;
-        (texture, uvMin, uvMax, metrics) = (sprite.Texture, sprite.UvRect.Position, sprite.UvRect.Position + sprite.UvRect.Size, Metrics(AspectOf(sprite)));
+        (texture, uvMin, uvMax, metrics) =
+            (sprite.Texture, sprite.UvRect.Position, sprite.UvRect.Position + sprite.UvRect.Size, Metrics(AspectOf(sprite)));
         return true;
     }
 
@@ -116,7 +117,8 @@ sealed class SpriteFont : ColorFontCore
         var batch = new PreparedBatch { varHash48 = DefaultVarHash48 };
         foreach (var glyph in glyphIndices)
         {
-            if (fieldRequests is null || !fieldRequests.TryGetValue((int)glyph, out var extent) || HasSufficientField(glyph, extent)) continue;
+            if (fieldRequests is null || !fieldRequests.TryGetValue((int)glyph, out var extent) || HasSufficientField(glyph, extent))
+                continue;
             batch.filteredGlyphs.Add(glyph);
             batch.fieldExtents.Add(extent);
         }
@@ -125,9 +127,11 @@ sealed class SpriteFont : ColorFontCore
         return batch;
     }
 
-    internal override object? RenderPreparedBatch(PreparedBatch batch) => Interlocked.Exchange(ref prepared, null) ?? Render(batch.filteredGlyphs.Span);
+    internal override object? RenderPreparedBatch(PreparedBatch batch) =>
+        Interlocked.Exchange(ref prepared, null) ?? Render(batch.filteredGlyphs.Span);
 
-    protected override GlyphMetrics ComputeGlyphMetrics(uint glyph, in RenderedGlyphData input) => Metrics(TryGetSprite(glyph, out var sprite) ? AspectOf(sprite) : 1);
+    protected override GlyphMetrics ComputeGlyphMetrics(uint glyph, in RenderedGlyphData input) =>
+        Metrics(TryGetSprite(glyph, out var sprite) ? AspectOf(sprite) : 1);
 
     RenderedGlyphData[] Render(ReadOnlySpan<uint> wanted)
     {

@@ -4,8 +4,8 @@ using Zarnock.Engine;
 namespace Halvane;
 
 /// <summary>
-/// Puts pictures among the letters: &lt;sprite=name,colour,preserveAspect&gt;. They are glyphs of the <see cref="SpriteFont"/>, so that they move, fade and
-/// cast shadows like any other.
+/// Puts pictures among the letters: &lt;sprite=name,colour,preserveAspect&gt;. They are glyphs of the <see cref="SpriteFont"/>, so that
+/// they move, fade and cast shadows like any other.
 /// </summary>
 [TypeGroup("Inline")]
 public sealed partial class SpriteModifier : InlineMediaModifier<InlineSprite, InlineSpriteOverride>
@@ -13,7 +13,8 @@ public sealed partial class SpriteModifier : InlineMediaModifier<InlineSprite, I
     /// <summary>Until everybody else has seen the lines, the boxes are empty.</summary>
     const int LayoutOrder = 1000;
 
-    [StateProperty(nameof(RebindCatalog)), StateLink(nameof(OnNestedStateChanged)), TypeSelector] ISpriteProvider? provider = new InlineSpriteProvider();
+    [StateProperty(nameof(RebindCatalog)), StateLink(nameof(OnNestedStateChanged)), TypeSelector] ISpriteProvider? provider =
+        new InlineSpriteProvider();
 
     readonly FastIntDictionary<(SpriteColorRef Color, InheritBool Aspect)> clusterOverrides = new();
     readonly FastIntDictionary<Placement> placements = new();
@@ -106,7 +107,8 @@ public sealed partial class SpriteModifier : InlineMediaModifier<InlineSprite, I
         Owner!.FontProvider?.RegisterFont(font!.FontDataHash, font);
         foreach (ref var glyph in Buffers!.positionedGlyphs.Span)
             if (glyph is { glyphId: ShapedGlyph.NoGlyph, shapedGlyphIndex: >= 0 } && placements.TryGetValue(glyph.cluster, out var placement))
-                (glyph.glyphId, glyph.fontId, glyph.scale) = ((int)placement.GlyphId, font!.FontDataHash, placement.Scale * (glyph.scale > 0 ? glyph.scale : 1));
+                (glyph.glyphId, glyph.fontId, glyph.scale) =
+                    ((int)placement.GlyphId, font!.FontDataHash, placement.Scale * (glyph.scale > 0 ? glyph.scale : 1));
     }
 
     void OnGlyph()

@@ -1,8 +1,8 @@
 namespace Halvane;
 
 /// <summary>
-/// Draws a line along its ranges, into the text's own mesh: it takes their colour and their effects unless it has a paint of its own. A range's
-/// parameters begin with the paint and the style, each of which may be left out.
+/// Draws a line along its ranges, into the text's own mesh: it takes their colour and their effects unless it has a paint of its own. A
+/// range's parameters begin with the paint and the style, each of which may be left out.
 /// </summary>
 [GenerateParameters]
 public abstract partial class BaseLineModifier : BaseModifier, IHasPaintProvider, ILayer, IModifierCommitChanges
@@ -121,7 +121,8 @@ public abstract partial class BaseLineModifier : BaseModifier, IHasPaintProvider
 
     void OnGlyphsFiled()
     {
-        if (paramsList.Exists(static line => line.Style == LineStyle.Wavy) && Owner!.FontProvider is { } fonts) LineRenderHelper.FileWave(fonts);
+        if (paramsList.Exists(static line => line.Style == LineStyle.Wavy) && Owner!.FontProvider is { } fonts)
+            LineRenderHelper.FileWave(fonts);
     }
 
     void OnMainPassComplete()
@@ -145,5 +146,6 @@ public abstract partial class BaseLineModifier : BaseModifier, IHasPaintProvider
         MarkMeshDirty(default);
     }
 
-    void OnProviderStateChanged(IStateChangeSource source, in StateChange change) => MarkNestedStateChanged(GlyphoraDirty.Mesh, source, change);
+    void OnProviderStateChanged(IStateChangeSource source, in StateChange change) =>
+        MarkNestedStateChanged(GlyphoraDirty.Mesh, source, change);
 }

@@ -29,7 +29,8 @@ readonly record struct DecorationGlyph(GlyphoraFont.Core Font, long VarHash, uin
     public float SnapStep => GlyphoraMeshGenerator.PixelSnapStep(Font, MetricsFactor);
 
     /// <summary>The font that a text takes a character from.</summary>
-    public static GlyphoraFont.Core? FontFor(GlyphoraFontProvider fonts, uint codepoint) => fonts.GetFont(fonts.FindFontForCodepoint((int)codepoint));
+    public static GlyphoraFont.Core? FontFor(GlyphoraFontProvider fonts, uint codepoint) =>
+        fonts.GetFont(fonts.FindFontForCodepoint((int)codepoint));
 
     /// <summary>Null until the glyph is in the atlas. From then on the mesh keeps it there.</summary>
     public static DecorationGlyph? Find(GlyphoraMeshGenerator generator, GlyphoraFontProvider fonts, uint codepoint, long? varHash = null)
@@ -37,7 +38,8 @@ readonly record struct DecorationGlyph(GlyphoraFont.Core Font, long VarHash, uin
         if (FontFor(fonts, codepoint) is not { } font || font.GetGlyphIndexForUnicode(codepoint) is not (> 0 and var index)) return null;
         var variation = varHash ?? font.DefaultVarHash48;
         var key = GlyphAtlas.MakeKey(variation, index);
-        if (!GlyphAtlas.GetInstance(generator.RenderMode).TryGetEntry(key, out var entry) || entry is not { HasTile: true, metrics.height: > 0 }) return null;
+        if (!GlyphAtlas.GetInstance(generator.RenderMode).TryGetEntry(key, out var entry) || entry is not { HasTile: true, metrics.height: > 0 })
+            return null;
         generator.TrackGlyphKey(key);
         return new(font, variation, index, entry, fonts.MetricScale(font, generator.FontSize) * font.UnitsPerEm);
     }

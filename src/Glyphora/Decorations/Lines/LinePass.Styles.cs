@@ -70,7 +70,8 @@ ref partial struct LinePass
         }
         DrawPeriods(segment, wave, WaveField.Period * bar.Thickness, (first.Position.X, left), (last.Position.X, right));
         if (segment.OpenEnd) return;
-        LineRenderHelper.DrawRibbon(generator, ribbon, last, end with { Normal = last.Normal }, (whole.To - capU, whole.To), segment.Owner, QuadClip.From(right));
+        LineRenderHelper.DrawRibbon(
+            generator, ribbon, last, end with { Normal = last.Normal }, (whole.To - capU, whole.To), segment.Owner, QuadClip.From(right));
         EmitLine(segment);
 
         static ClipLine Cut(LineRenderHelper.LineNode node, bool isOpen) =>
@@ -107,7 +108,8 @@ ref partial struct LinePass
         if (line.Paint is { } paint)
         {
             var reach = line.Style == LineStyle.Wavy ? 2 * thickness : thickness;
-            if (!paint.IsSolid) paint.frame = paint.paint.BuildFrame(new(pieceLeft, segment.Owner.BaselineY + offset - reach, pieceRight - pieceLeft, 2 * reach));
+            if (!paint.IsSolid)
+                paint.frame = paint.paint.BuildFrame(new(pieceLeft, segment.Owner.BaselineY + offset - reach, pieceRight - pieceLeft, 2 * reach));
             emitter.ApplyFilter(generator.filters.ResolveIndex(generator.currentCluster, layerSequence), ref paint);
             emitter.PaintFace(face, paint, default, sequence);
         }

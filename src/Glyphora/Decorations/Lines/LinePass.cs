@@ -1,8 +1,8 @@
 namespace Halvane;
 
 /// <summary>
-/// Draws the lines of one modifier into one mesh. This file cuts them into segments: glyph by glyph for plain lines, so that they move and fade with
-/// their glyphs, and in longer runs for patterns.
+/// Draws the lines of one modifier into one mesh. This file cuts them into segments: glyph by glyph for plain lines, so that they move and
+/// fade with their glyphs, and in longer runs for patterns.
 /// </summary>
 /// <param name="text">The text, while its mesh is made.</param>
 /// <param name="underscore">That of the font's default instance.</param>
@@ -49,7 +49,8 @@ ref partial struct LinePass(GlyphoraBase text, DecorationGlyph underscore, float
         generator.sequenceBias = line.Overlay ? generator.overlayBias : 0;
         generator.suppressInheritedFill = line.Paint is not null;
         (generator.hasClaimedFillLayerOverride, generator.claimedFillSequenceOverride) = (true, layerSequence + generator.sequenceBias);
-        (generator.hasClaimedFillBlendOverride, generator.claimedFillBlendOverride) = (line.Blend is not null, line.Blend ?? LayerBlend.Normal);
+        (generator.hasClaimedFillBlendOverride, generator.claimedFillBlendOverride) =
+            (line.Blend is not null, line.Blend ?? LayerBlend.Normal);
         try
         {
             DrawPieces(RangeGeometry.CollectEntries(text, range.start, range.End));
@@ -74,7 +75,8 @@ ref partial struct LinePass(GlyphoraBase text, DecorationGlyph underscore, float
             else DrawByRun(glyphs, openStart, openEnd);
         }
 
-        static bool Abuts(in LineRangeEntry left, in LineRangeEntry right) => left.LineIndex == right.LineIndex && right.MinX - left.MaxX <= Touching;
+        static bool Abuts(in LineRangeEntry left, in LineRangeEntry right) =>
+            left.LineIndex == right.LineIndex && right.MinX - left.MaxX <= Touching;
     }
 
     void DrawByGlyph(ReadOnlySpan<PositionedGlyph> glyphs, bool openStart, bool openEnd)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halvane;
 
 /// <summary>
-/// Draws lines into the mesh of a text. Each is made of the font's underscore: its ends as they are, and its middle drawn out between them. So lines
-/// have the edges of letters, and modifiers treat them like letters. All places lie in the mesh, y pointing up.
+/// Draws lines into the mesh of a text. Each is made of the font's underscore: its ends as they are, and its middle drawn out between them.
+/// So lines have the edges of letters, and modifiers treat them like letters. All places lie in the mesh, y pointing up.
 /// </summary>
 static class LineRenderHelper
 {
@@ -20,7 +20,9 @@ static class LineRenderHelper
     /// <param name="Margin">Room above and below in the quads, in thicknesses: the shader needs it for the edges.</param>
     public readonly record struct ResolvedLine(DecorationGlyph Glyph, float Thickness, float Y, float Margin)
     {
-        /// <summary>The wave field is no glyph of its font: it lies in the single-channel atlas, with all the room that it can have.</summary>
+        /// <summary>
+        /// The wave field is no glyph of its font: it lies in the single-channel atlas, with all the room that it can have.
+        /// </summary>
         public bool IsShape { get; init; }
 
         public float HalfHeight => (1 + 2 * Margin) * Thickness / 2;
@@ -80,7 +82,8 @@ static class LineRenderHelper
     {
         wave = default;
         var key = WaveField.Key(bar.Glyph.Font.FontDataHash);
-        if (!GlyphAtlas.TryGetExistingInstance(GlyphoraRenderMode.SDF, out var atlas) || !atlas.TryGetEntry(key, out var entry) || !entry.HasTile) return false;
+        if (!GlyphAtlas.TryGetExistingInstance(GlyphoraRenderMode.SDF, out var atlas) || !atlas.TryGetEntry(key, out var entry) || !entry.HasTile)
+            return false;
         generator.TrackFieldKey(key);
         wave = new(bar.Glyph with { Entry = entry, Aspect = WaveField.Aspect }, WaveField.BandHeight * bar.Thickness, bar.Y, DecorationGlyph.Pad) { IsShape = true };
         return true;
@@ -116,7 +119,8 @@ static class LineRenderHelper
     public static bool DrawDot(GlyphoraMeshGenerator generator, in DecorationGlyph bullet, Vector2 center, float size, in LineOwner owner)
     {
         var half = new Vector2(size * bullet.Aspect, size) / 2;
-        if (bullet.SnapStep is > 0 and var step) center = new Vector2(generator.SnapX(center.X - half.X, step), generator.SnapY(center.Y - half.Y, step)) + half;
+        if (bullet.SnapStep is > 0 and var step)
+            center = new Vector2(generator.SnapX(center.X - half.X, step), generator.SnapY(center.Y - half.Y, step)) + half;
         if (!generator.IsLocalBandVisible(center.Y - half.Y, center.Y + half.Y)) return false;
         var reach = half.X + size * DecorationGlyph.Pad;
         WriteQuad(

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halvane;
 
 /// <summary>
-/// One period of a wavy line and a little more on both sides, as a glyph that no font has. A wavy line is a row of flat quads that show it. The outline is
-/// 1 high.
+/// One period of a wavy line and a little more on both sides, as a glyph that no font has. A wavy line is a row of flat quads that show it.
+/// The outline is 1 high.
 /// </summary>
 static class WaveField
 {
