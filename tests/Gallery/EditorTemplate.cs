@@ -32,7 +32,8 @@ sealed class EditorTemplate : Template<EditorPage>
         var formatting = new TextFormattingBehavior { MarkupVisibility = MarkupVisibility.RevealActiveRange };
         formatting.MarkupChrome.Add(new() { Selector = new AnyMarkup(), Style = new ColorModifier(), Parameter = "#B98220" });
         var source = Text(Letter, 32, Kit.SoftInk);
-        var letter = Field(290, 480, out page.m_letter, Letter, formatting, new TabKeyBehavior(), new LinkOnPasteBehavior());
+        var letter = Field(290, 480, out page.m_letter, Letter, formatting, new TabKeyBehavior(), new LinkOnPasteBehavior(),
+            new DefocusOnCancelBehavior());
         AddStyles(letter.FindBelow<Glyphora>(inactive: true)!);
         page.m_letter.ValueChanged += source.SetText;
 

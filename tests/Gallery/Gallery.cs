@@ -78,9 +78,13 @@ static class Gallery
         using var host = new GameHost(platform: platform);
         host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
         var scene = new Scene("Gallery");
+        var wasEditing = false;
         Show(page);
         host.Loop.Ticks.Add(() =>
         {
+            // In a field these keys are the field's, also the one that leaves it.
+            (var isTaken, wasEditing) = (wasEditing, Halvane.GlyphoraEditable.ActiveEditor is not null);
+            if (isTaken) return;
             var input = InputState.Current;
             var step = (input.WentDown(Key.PageDown) ? 1 : 0) - (input.WentDown(Key.PageUp) ? 1 : 0);
             if (step != 0) Show((page + step + Pages.Count) % Pages.Count);

@@ -12,6 +12,9 @@ partial class GlyphoraBase
     /// <summary>The sizes in the document are known better than before.</summary>
     public event Action? DocumentGeometryChanged;
 
+    /// <summary>An editor has changed its document: where, and how many code points went and came.</summary>
+    public event Action<int, int, int>? DocumentEdited;
+
     internal DocumentWindow? Window { get; private set; }
 
     public Rope? Document => Window?.Document;
@@ -79,6 +82,8 @@ partial class GlyphoraBase
     internal void SetRenderAttributes(RenderAttributeCollector? collector) => Window?.SetAttributes(collector);
 
     internal void NotifyViewChanged() => Window?.NotifyChanged();
+
+    internal void NotifyDocumentEdited(in EditShape shape) => DocumentEdited?.Invoke(shape.Start, shape.Removed, shape.Inserted);
 
     /// <summary>A part of the whole text as it is shown, in code points of the document.</summary>
     public string GetDocumentText(int start, int end) => Window?.GetText(start, end) ?? GetRangeText(new(start, end - start));

@@ -225,7 +225,7 @@ partial class GlyphoraEditable
         }
 
         var visible = text.GetCodepointRange(start, end - start);
-        var source = AttributedDocumentMarkup.Export(visible, CollectionsMarshal.AsSpan(annotationScratch));
+        var source = AttributedDocumentMarkup.Export(visible, CollectionsMarshal.AsSpan(annotationScratch), document.Escape);
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
         return new(TextComponent, this, source, plain, visible, [.. sorted], selection.Start, selection.Length);
     }

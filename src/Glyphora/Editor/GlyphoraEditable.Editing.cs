@@ -190,8 +190,10 @@ partial class GlyphoraEditable
         }
     }
 
-    /// <summary>After every change of the document, with what it did to <see cref="ViewText"/>.</summary>
-    void ApplyShapeToDerivedState(EditShape shape)
+    void ApplyShapeToDerivedState(EditShape shape) => ApplyShapeToDerivedState(shape, shape);
+
+    /// <summary>After every change of the document, with what it did to <see cref="ViewText"/> and to the text without markup.</summary>
+    void ApplyShapeToDerivedState(EditShape shape, EditShape documentShape)
     {
         Version++;
         if (shape.ChangesText)
@@ -200,6 +202,7 @@ partial class GlyphoraEditable
             lastTextMutation = (shape, TextStorageStamp);
             if (host is not null) Selectable.NotifyTextEdited();
         }
+        TextComponent?.NotifyDocumentEdited(documentShape);
         EditApplied?.Invoke(shape);
     }
 

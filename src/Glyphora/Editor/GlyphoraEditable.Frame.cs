@@ -10,6 +10,7 @@ partial class GlyphoraEditable
     const GlyphoraCommitChanges MovesCaret = GlyphoraCommitChanges.Content | GlyphoraCommitChanges.Layout | GlyphoraCommitChanges.GlyphGeometry;
 
     static readonly List<GlyphoraEditable> enrolled = [], sweepScratch = [];
+    static bool sweepHooked;
 
     bool isEnrolled, textDirty, selectionDirty, compositionChanged;
 
@@ -17,8 +18,6 @@ partial class GlyphoraEditable
     string? pendingChangeReason;
 
     Action<float>? frameTicked;
-
-    static GlyphoraEditable() => GlyphoraBase.ProcessingStarted += ProcessEnrolled;
 
     /// <summary>Raised in every frame, with its unscaled length in seconds.</summary>
     public event Action<float>? FrameTicked
@@ -48,7 +47,8 @@ partial class GlyphoraEditable
     void Enroll()
     {
         if (isEnrolled || host is null) return;
-        isEnrolled = true;
+        if (!sweepHooked) GlyphoraBase.ProcessingStarted += ProcessEnrolled;
+        isEnrolled = sweepHooked = true;
         enrolled.Add(this);
     }
 

@@ -106,7 +106,7 @@ partial class GlyphoraEditable
     void EnterMarkupView()
     {
         if (HasMarkupView || !document.IsInitialized) return;
-        var projection = AttributedDocumentMarkup.BuildProjection(document.Text.ToString(), document.Annotations);
+        var projection = AttributedDocumentMarkup.BuildProjection(document.Text.ToString(), document.Annotations, document.Escape);
         sourceMap = projection.CreateMap();
         // The same rope each time, so that the text component stays where it is scrolled to.
         var markup = markupViewBuffer ??= new();
@@ -142,7 +142,7 @@ partial class GlyphoraEditable
         var text = HasMarkupView
             ? AttributedDocumentMarkup.Import(Parser, source, annotationScratch, out sourceMap)
             : AttributedDocumentMarkup.Import(Parser, source, annotationScratch);
-        documentStyleGraphRevision = StyleGraphRevision;
+        (documentStyleGraphRevision, document.Escape) = (StyleGraphRevision, Parser?.LiteralEscapeRule()?.EscapePrefix);
         MarkTextDirty();
         return document.Set(text, CollectionsMarshal.AsSpan(annotationScratch), source);
     }
@@ -152,10 +152,10 @@ partial class GlyphoraEditable
         var (before, state, selection) = (document.Text.ToString(), document.CaptureState(), MarkupViewSelectionToVisible(splice.SelectionBefore));
         ViewText.Replace(CharAt(shape.Start), splice.Removed.Length, splice.Added);
         markupViewMap.ApplyEditShape(shape);
-        ImportMarkup(ViewText.ToString());
+        var documentShape = ImportMarkup(ViewText.ToString());
         using (undoStack.BeginGroup(coalesces: true))
             undoStack.Record(TextSplice.Between(before, document.Text.ToString(), selection, MarkupViewPositionToVisible(splice.CaretAfter)), state, splice);
-        ApplyShapeToDerivedState(shape);
+        ApplyShapeToDerivedState(shape, documentShape);
     }
 
     /// <summary>Most typing is far from any character of the markup, and needs no parser.</summary>
@@ -173,7 +173,7 @@ partial class GlyphoraEditable
         var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
         var carried = new List<SourceAnnotation>();
         document.CopyAnnotationsAfterEdit(shape, carried);
-        var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried));
+        var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
         var after = AttributedDocumentMarkup.Import(Parser, projection.Source, annotationScratch, out var map);
         foreach (var style in carried.Where(annotation => annotation.IsStyle).OrderBy(annotation => annotation.order))
             if (Map(style.start) < Map(style.end)) annotationScratch.Add(style with { start = Map(style.start), end = Map(style.end) });
@@ -195,6 +195,8 @@ partial class GlyphoraEditable
         Parser?.CollectProjectedRanges(projectedRangeScratch);
         foreach (ref var range in CollectionsMarshal.AsSpan(projectedRangeScratch))
             range = new(Place(range.start), Place(range.End) - Place(range.start), range.visible);
+        // Markup that was opened before the window is parsed with it, but is no part of it.
+        projectedRangeScratch.RemoveAll(static range => range.length == 0);
         markupViewMap.Rebuild(CodepointCount, CollectionsMarshal.AsSpan(projectedRangeScratch));
         if (Selection.IsCollapsed && ResolveInsertionPosition(CaretPosition) is var position && position != CaretPosition)
             StoreSelection(TextSelection.Caret(position), SelectionEvents.Normalize);

@@ -17,6 +17,7 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData("<b>a<i>b</b>c</i>d", 3, 4, "", "<b>a<i>b</i></b><i>c</i>")]
     [InlineData("a\\<b", 1, 2, "", "ab")]
     [InlineData("a\\<b <b>open", 0, 1, "", "\\<b <b>open")]
+    [InlineData("C:<b>ab</b>", 2, 2, "\\", "C:\\\\<b>ab</b>")]
     [InlineData("a<b></b>c", 2, 2, "d", "a<b></b>cd")]
     public void MarkupFollowsAnEditOfTheShownText(string markup, int start, int end, string typed, string expected)
     {
@@ -159,6 +160,17 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(editor.Text, Drawn(editor));
         editor.MarkupVisibility = MarkupVisibility.Hidden;
         Assert.Equal("a[cd]ef g.", Marked(editor));
+    }
+
+    [Fact]
+    public void MarkupIsRevealedAlsoFarDownInALongText()
+    {
+        var editor = Open(string.Concat(Enumerable.Repeat("a <b>wave</b>\n", 30_000)) + "the <i>last</i> one");
+        editor.MarkupVisibility = MarkupVisibility.RevealActiveRange;
+        Step(4);
+        Assert.EndsWith("a wave\nthe last one", Drawn(editor));
+        Run(editor, MoveWordLeft, MoveLeft, MoveLeft);
+        Assert.EndsWith("a wave\nthe <i>last</i> one", Drawn(editor));
     }
 
     [Fact]

@@ -110,7 +110,19 @@ sealed partial class DocumentWindow : IDisposable
     public void Parse(AttributeParser parser)
     {
         if (attributes is not null) parser.ParseAttributed(Characters, spans, protectedRanges);
-        else parser.Parse(Characters, text.Projection, prelude?.Length ?? 0);
+        else parser.Parse(Characters, InWindow(text.Projection), prelude?.Length ?? 0);
+    }
+
+    /// <summary>An editor says what it wants revealed in places of the whole document.</summary>
+    ParseProjection InWindow(in ParseProjection projection)
+    {
+        if (projection.RevealStart < 0) return projection;
+        var start = prelude?.Length ?? 0;
+        return projection with
+        {
+            RevealStart = projection.RevealEnd < CharOffset ? -1 : start + Math.Max(0, projection.RevealStart - CharOffset),
+            RevealEnd = start + projection.RevealEnd - CharOffset,
+        };
     }
 
     /// <summary>A part of the document as it is shown.</summary>

@@ -21,11 +21,14 @@ sealed class AttributedDocument
     /// <summary>In the order of <see cref="SourceAnnotation.CompareAnnotations"/>.</summary>
     public ReadOnlySpan<SourceAnnotation> Annotations => CollectionsMarshal.AsSpan(annotations);
 
+    /// <summary>Written before a character of the markup, it makes that one text.</summary>
+    public char? Escape { get; set; }
+
     public bool IsInitialized { get; private set; }
     public int Version { get; private set; }
 
     /// <summary>The markup: until the first change, exactly what was read.</summary>
-    public string SourceText => sourceText ??= AttributedDocumentMarkup.Export(Text.ToString(), Annotations);
+    public string SourceText => sourceText ??= AttributedDocumentMarkup.Export(Text.ToString(), Annotations, Escape);
 
     public AttributedDocumentState CaptureState() => new([.. annotations], sourceText);
 

@@ -24,15 +24,18 @@ static partial class AttributedDocumentMarkup
     }
 
     /// <summary>Writes markup that is properly nested: of two styles that overlap, the later is closed and opened again.</summary>
-    public static string Export(string text, ReadOnlySpan<SourceAnnotation> annotations) =>
-        annotations.IsEmpty ? text : new Exporter(text, annotations, includesStyles: true, mapsPlaces: false).Write().Source;
+    /// <param name="text">The text as it is shown.</param>
+    /// <param name="annotations">Its annotations.</param>
+    /// <param name="escape">The character that makes markup text, if there is one.</param>
+    public static string Export(string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape) =>
+        annotations.IsEmpty ? text : new Exporter(text, annotations, escape, includesStyles: true, mapsPlaces: false).Write().Source;
 
-    public static Projection BuildProjection(string text, ReadOnlySpan<SourceAnnotation> annotations) =>
-        new Exporter(text, annotations, includesStyles: true, mapsPlaces: true).Write();
+    public static Projection BuildProjection(string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape) =>
+        new Exporter(text, annotations, escape, includesStyles: true, mapsPlaces: true).Write();
 
     /// <summary>Without the styles: what a parser has to see to tell which of the text has become markup.</summary>
-    public static Projection BuildSyntaxInputProjection(string text, ReadOnlySpan<SourceAnnotation> annotations) =>
-        new Exporter(text, annotations, includesStyles: false, mapsPlaces: true).Write();
+    public static Projection BuildSyntaxInputProjection(string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape) =>
+        new Exporter(text, annotations, escape, includesStyles: false, mapsPlaces: true).Write();
 
     /// <summary>What a rule writes before and behind a text.</summary>
     public static bool TryGetExportSyntax(ParseRule? rule, string? parameter, out string? prefix, out string? suffix)
@@ -45,6 +48,7 @@ static partial class AttributedDocumentMarkup
     sealed class Exporter
     {
         readonly string text;
+        readonly char? escape;
         readonly int count;
         readonly List<SourceAnnotation> pieces = [];
         readonly StringBuilder output;
@@ -55,9 +59,12 @@ static partial class AttributedDocumentMarkup
 
         int position, charIndex, nextPiece;
 
-        public Exporter(string text, ReadOnlySpan<SourceAnnotation> annotations, bool includesStyles, bool mapsPlaces)
+        /// <summary>The text ends in a bare escape, which would turn the markup behind it into text.</summary>
+        bool isEscapeOpen;
+
+        public Exporter(string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape, bool includesStyles, bool mapsPlaces)
         {
-            (this.text, count) = (text, Utf16.CountCodepoints(text));
+            (this.text, this.escape, count) = (text, escape, Utf16.CountCodepoints(text));
             foreach (var annotation in annotations)
             {
                 var piece = annotation;
@@ -78,6 +85,7 @@ static partial class AttributedDocumentMarkup
         {
             while (true)
             {
+                if (isEscapeOpen && HasMarkupHere()) output.Append(escape);
                 Mark(before);
                 wanted.RemoveAll(i => pieces[i].end <= position);
                 TransitionStack();
@@ -127,6 +135,10 @@ static partial class AttributedDocumentMarkup
             }
         }
 
+        /// <summary>Inside markup that protects its content, an escape is a character like any other.</summary>
+        bool HasMarkupHere() => !wanted.Exists(i => !pieces[i].IsStyle)
+            && (nextPiece < pieces.Count && pieces[nextPiece].start <= position || wanted.Exists(i => pieces[i].end <= position));
+
         int NextBoundary()
         {
             var boundary = nextPiece < pieces.Count ? pieces[nextPiece].start : count;
@@ -136,10 +148,12 @@ static partial class AttributedDocumentMarkup
 
         void Advance(int to, bool writesText)
         {
+            isEscapeOpen = false;
             while (position < to)
             {
                 var size = Utf16.SizeAt(text, charIndex);
                 if (writesText) output.Append(text, charIndex, size);
+                isEscapeOpen = writesText && !isEscapeOpen && text[charIndex] == escape;
                 charIndex += size;
                 position++;
                 if (before.Length > 0) before[position] = insertion[position] = after[position] = output.Length;
