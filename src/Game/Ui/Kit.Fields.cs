@@ -12,24 +12,29 @@ public static partial class Kit
     /// <param name="placeholder">Stands there, pale, while it is empty.</param>
     public static Node Field(string placeholder, out TextField field, UiRect? rect = null, float size = 44)
     {
+        const float rim = 12;
+        var margin = size * 0.7f - rim;
+        // Without styles: nothing that the player writes is markup.
+        var text = new Glyphora
+        {
+            Font = Font(FontWeight.SemiBold), FontSize = size, Color = Ink, WordWrap = false, UseGlobalStylePreset = false,
+            VerticalAlignment = VerticalAlignment.Middle, Padding = new(margin, 0, margin, 0),
+        };
+        var hint = Text(placeholder, size, out var hintText, color: IdleText, rect: UiRect.Fill(left: margin, right: margin), alignment: HorizontalAlignment.Left);
+        var caret = new InputCaretRenderer { Color = Teal, Enabled = false };
+        var selectable = new GlyphoraSelectable { SelectionHighlight = { Paint = PaintRef.Solid((Color32)Teal.WithAlpha(0.22f)) } };
         field = new TextField { Transition = ControlTransition.None };
-        var whole = UiRect.Fill();
-        whole.Pivot = Anchor.Left;
-        var text = Text("", size, out field.m_label, FontWeight.SemiBold, rect: whole, alignment: HorizontalAlignment.Left);
-        var hint = Text(placeholder, size, out field.m_placeholder, color: IdleText, alignment: HorizontalAlignment.Left).OneLine();
-        field.m_label.WordWrap = false;
-        text.Add(Mark(Teal.WithAlpha(0.22f), out field.m_selectionMark));
-        text.Add(Mark(Teal, out field.m_caretMark));
+        field.m_editor.CaretRenderer = caret;
+        field.m_editor.Behaviors.Add(new PlaceholderDecorator { Target = hintText });
         return new("Field", rect: rect ?? Wide(130))
         {
             (field.m_frame = new Shape { Corners = size * 0.7f, BorderWidth = 4 }),
-            field,
-            new Node("Line", rect: UiRect.Fill(left: size * 0.7f, right: size * 0.7f)) { new RectMask(), hint, text },
-        };
-
-        Node Mark(Color color, out Shape shape) => new("Mark", active: false, rect: UiRect.Box(4, size * 1.3f, anchor: Anchor.Left))
-        {
-            (shape = new Shape { Color = color, Corners = 2, RaycastTarget = false }),
+            new Node("Line", rect: UiRect.Fill(left: rim, right: rim))
+            {
+                new RectMask(),
+                hint.OneLine(),
+                new Node("Text", rect: UiRect.Fill()) { text, selectable, field.m_editor, field, new Node("Caret", rect: UiRect.Fill()) { caret } },
+            },
         };
     }
 

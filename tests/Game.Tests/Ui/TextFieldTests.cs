@@ -30,9 +30,10 @@ public sealed class TextFieldTests : IDisposable
             ("abc|LeftArrow|Backspace|X", "aXc"),
             ("abc|Home|Delete|End|!", "bc!"),
             ("one two|Ctrl+Backspace", "one "),
-            ("one two|Home|Ctrl+RightArrow|Shift+End|Ctrl+X|Home|Ctrl+V", "twoone"),
+            ("one two|Home|Ctrl+RightArrow|Shift+End|Ctrl+X|Home|Ctrl+V", "twoone "),
             ("ae\u0301😀|Backspace|Backspace", "a"),
             ("abc|Ctrl+A|LeftArrow|1", "1abc"),
+            ("one| |two|Ctrl+Z|<b>", "one <b>"),
             ("123456789😀|x", "123456789x"),
         ];
         m_field.MaxLength = 10;
@@ -55,7 +56,7 @@ public sealed class TextFieldTests : IDisposable
         var changes = new List<string>();
         m_field.Changed += changes.Add;
         Send(InputEvent.Composing("ka", 2));
-        Assert.Equal(("", "ka"), (m_field.Text, m_field.m_label.Text));
+        Assert.Equal(("", "ka"), (m_field.Text, m_field.m_editor.VisibleText));
         Send(InputEvent.Typed("か"), new(InputEventKind.CompositionEnd));
         Assert.Equal(["か"], changes);
 
@@ -81,7 +82,19 @@ public sealed class TextFieldTests : IDisposable
         Send(InputEvent.MouseDown(place), InputEvent.MouseUp(place), InputEvent.Typed("!"));
         Assert.StartsWith("a! line", m_field.Text);
 
-        float Caret() => m_field.m_caretMark.Node.Position.X;
+        float Caret() => m_field.Node.TransformPoint(new(m_field.m_editor.CaretRenderer!.CaretRect.Center, 0)).X;
+    }
+
+    [Fact]
+    public void Up_and_down_lead_to_other_controls_and_a_field_that_is_off_takes_nothing()
+    {
+        m_host.Show(Kit.Field("", out var below, UiRect.Box(400, 130, y: -300)));
+        Send(InputEvent.Typed("a"), InputEvent.KeyDown(Key.DownArrow), InputEvent.KeyUp(Key.DownArrow), InputEvent.Typed("b"));
+        Assert.Equal(("a", false, "b"), (m_field.Text, m_field.IsEditing, below.Text));
+
+        below.IsInteractable = false;
+        Send(InputEvent.Typed("c"));
+        Assert.Equal("b", below.Text);
     }
 
     void Send(params InputEvent[] inputs)
