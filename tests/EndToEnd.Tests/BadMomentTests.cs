@@ -96,6 +96,22 @@ public sealed class BadMomentTests : IDisposable
         Assert.Equal(selected, game.Field.PrimarySelectedCell?.Data.Index);
     }
 
+    [Fact]
+    public void A_board_that_changes_its_size_ends_the_choice_of_a_cell_for_a_hint()
+    {
+        using var game = StartSecondLevel();
+        var before = game.BoardText;
+        game.TapHint();
+        game.Wait(1);
+        game.Container.Resolve<FieldSizeController>().SelectFieldSize("x2");
+        game.Press(Key.Return);
+        game.Wait(2);
+        game.Press(Key.Return);
+        game.Wait(1);
+        Assert.Equal((before, "level"), (game.BoardText, game.ScreenName));
+        Assert.Empty(game.Errors);
+    }
+
     PlayedGame StartSecondLevel()
     {
         var game = new PlayedGame(m_folder.Path);

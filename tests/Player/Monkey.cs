@@ -58,6 +58,8 @@ public sealed class Monkey : IDisposable
             (1, GoAway),
             (1, () => Restart(isKilled: m_random.Range(0, 2) == 0)),
         ];
+        // Each seed meets other events of the year.
+        if (hasAllFeatures) m_clock.Advance(TimeSpan.FromDays(seed * 47 % 365));
         m_game = Start();
         if (hasAllFeatures && level == 1) return;
         m_game.WaitForMenu();

@@ -87,6 +87,9 @@ public class HintController : UiComponent
         m_fingerWidget.StopFinger();
     }
 
+    /// <summary>For a board that is about to go, while the player may be choosing one of its cells.</summary>
+    public void CancelChoice() => m_currentBehaviour?.CancelChoice();
+
     public virtual void Show(bool immediate) => Move(m_showParameters, immediate);
 
     public virtual void Hide(bool immediate)

@@ -323,6 +323,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
             {
                 m_hasPendingFieldSizeChange = false;
                 var selected = FieldController.PrimarySelectedCell?.Data.Index ?? 0;
+                HintController.CancelChoice();
                 GamePlayInitializer.DeInitializeField();
                 foreach (var element in m_gamePanelElements) element.DeInitializeGamePanelElement();
                 await GamePlayInitializer.InitializeField(level, isCompletedStage: false);
