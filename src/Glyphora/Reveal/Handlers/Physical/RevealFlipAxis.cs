@@ -1,0 +1,8 @@
+namespace Halvane;
+
+public enum RevealFlipAxis : byte
+{
+    /// <summary>The glyph begins without width.</summary>
+    Horizontal,
+    Vertical,
+}

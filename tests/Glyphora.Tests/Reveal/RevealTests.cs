@@ -1,0 +1,280 @@
+using System.Numerics;
+using Halvane.Tests.Components;
+using Zarnock.Engine;
+
+namespace Halvane.Tests.Reveal;
+
+public sealed class RevealTests : IDisposable
+{
+    const string Saying = "one two three four five six seven eight nine ten eleven twelve";
+
+    readonly TextHost host = new();
+    readonly InlineRevealHandlerProvider catalog = new();
+    readonly RevealModifier reveal;
+    readonly Dictionary<int, (Vector3[] Corners, Color32 Color)> faces = [];
+    Glyphora text = null!;
+    int meshes, shapings;
+
+    public RevealTests() => reveal = new() { Provider = catalog, Clock = PlaybackClock.Manual };
+
+    public void Dispose() => host.Dispose();
+
+    string Seen => string.Concat(text.CleanText.ToArray().Select((letter, i) => text.Buffers!.IsHidden(i) ? '_' : letter));
+    string[] Warnings => [.. host.Messages.Select(entry => entry.Message).Where(message => message.StartsWith("[RevealModifier]", StringComparison.Ordinal))];
+
+    void Show(string markup, float width = 1000)
+    {
+        text = host.Add(markup, width, 600);
+        text.Color = Color.White;
+        text.Styles.Add(Style.Tag(reveal, "r"));
+        text.Styles.Add(Style.Tag(new EmptyModifier(), "e"));
+        host.Step();
+        var generator = text.MeshGenerator!;
+        text.TextProcessor!.Shaped.Subscribe(() => shapings++);
+        generator.onRebuildStart.Subscribe(() => { meshes++; faces.Clear(); });
+        generator.onGlyph.Subscribe(
+            () => faces[generator.currentCluster] = (generator.Vertices.AsSpan(generator.faceBaseIdx, 4).ToArray(), generator.Colors[generator.faceBaseIdx]), int.MaxValue);
+        text.SetDirty(GlyphoraDirty.Mesh);
+        host.Step();
+    }
+
+    void MoveTo(float units, float thenWait = 0)
+    {
+        reveal.Front = UnitValue.Absolute(units);
+        host.Step();
+        if (thenWait > 0) Wait(thenWait);
+    }
+
+    void Wait(float seconds)
+    {
+        reveal.AdvanceTime(seconds);
+        host.Step();
+    }
+
+    static FadeRevealHandler Fade(float seconds = 1) => new() { Duration = seconds, Easing = Ease.Of(EasingType.Linear) };
+
+    [Theory]
+    [InlineData("a<r>bcd</r>e", false, TextUnit.Cluster, "abcde")]
+    [InlineData("a<r=,2.5abs>bcd</r>e", false, TextUnit.Cluster, "abc_e")]
+    [InlineData("<r=,2.99995abs>abcd</r>", false, TextUnit.Cluster, "abc_")]
+    [InlineData("<r=,-10%>ab</r> <r=,150%>cd</r>", true, TextUnit.Cluster, "__ cd")]
+    [InlineData("<r=,2abs>ae\u0301\no\u0308</r>", false, TextUnit.Cluster, "ae\u0301\n__")]
+    [InlineData("<r=,3abs>ab</r>-<r=,3abs>cde</r>", false, TextUnit.Cluster, "ab-c__")]
+    [InlineData("<r=,50%>ab</r>-<r=,50%>cdef</r>", true, TextUnit.Cluster, "a_-cd__")]
+    [InlineData("<r=,1abs>ab<r=,1abs>cd</r>e</r>", true, TextUnit.Cluster, "a_c__")]
+    [InlineData("<r=,2abs>so, far away</r>", false, TextUnit.Word, "so, far ____")]
+    [InlineData("<r=,1abs,word>so far</r> <r=,1abs>so far</r>", true, TextUnit.Cluster, "so ___ s_____")]
+    [InlineData("<r=,1abs>\na b\n\ncd</r>", false, TextUnit.Paragraph, "\na b\n\n__")]
+    [InlineData("<r=,2abs>a\nb\nc</r>", false, TextUnit.Line, "a\nb\n_")]
+    public void The_frontier_divides_what_is_shown_from_what_is_hidden(string markup, bool perRange, TextUnit unit, string seen)
+    {
+        (reveal.PerRange, reveal.Unit) = (perRange, unit);
+        Show(markup);
+        Assert.Equal((seen, seen.Contains('_')), (Seen, reveal.IsClipping));
+        Assert.DoesNotContain(faces.Keys, cluster => seen[cluster] == '_');
+    }
+
+    [Fact]
+    public void Hundreds_of_ranges_fill_one_after_the_other()
+    {
+        Show(string.Concat(Enumerable.Repeat("<r>a</r>-", 300)));
+        MoveTo(280);
+        Assert.Equal((new TextRange(0, 559), 20), (reveal.VisibleRange, Seen.Count('_')));
+        Assert.Equal((new TextRange(552, 7), default), (reveal.VisibleRangeIn(new(551, 20)), reveal.VisibleRangeIn(new(570, 20))));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Hidden_text_keeps_its_room_without_being_shaped_again_unless_it_collapses(bool collapses)
+    {
+        reveal.Collapse = collapses;
+        Show("a<r>bc\ndef</r>z");
+        var (before, shaped) = (faces[7].Corners[0], shapings);
+        MoveTo(1);
+        Assert.Equal([0, 1, 7], faces.Keys);
+        Assert.Equal((!collapses, !collapses, collapses ? 1 : 2), (faces[7].Corners[0] == before, shapings == shaped, text.Buffers!.lines.count));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Another_unit_leaves_the_same_text_revealed(bool collapses)
+    {
+        (reveal.Unit, reveal.Collapse) = (TextUnit.Line, collapses);
+        Show($"<r>{Saying}</r>", 300);
+        MoveTo(1);
+        Assert.Equal(new(0, "one two three ".Length), reveal.VisibleRange);
+        foreach (var (unit, count) in new[] { (TextUnit.Word, 3), (TextUnit.Cluster, 14), (TextUnit.Line, 1) })
+        {
+            reveal.Unit = unit;
+            host.Step();
+            Assert.Equal((UnitValue.Absolute(count), new TextRange(0, 14)), (reveal.Front, reveal.VisibleRange));
+        }
+    }
+
+    [Theory, InlineData("more", "one two ", 0), InlineData("less", "one two three ", 1)]
+    public void The_last_of_collapsed_lines_keeps_room_for_its_label(string label, string shown, int warnings)
+    {
+        (reveal.Unit, reveal.Collapse, reveal.ReserveFor, reveal.Front) = (TextUnit.Line, true, label, UnitValue.Absolute(1));
+        Show($"<r>{Saying}</r><e #more>more</e>", 300);
+        text.SetDirty(GlyphoraDirty.Text);
+        host.Step();
+        Assert.Equal(shown + "more", Seen.Replace("_", ""));
+        Assert.Equal((1 + warnings, warnings), (text.Buffers!.lines.count, Warnings.Length));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Glyphs_come_together_turn_round_where_they_are_and_stay_until_they_have_gone(bool collapses)
+    {
+        catalog.Entries.Add(new() { Handler = Fade(), HideHandler = Fade(2) });
+        (reveal.Collapse, reveal.Front) = (collapses, UnitValue.Absolute(1));
+        Show("<r>abcde</r>");
+        Assert.Equal([255], Opacities());
+        MoveTo(3.5f, thenWait: 0.25f);
+        Assert.Equal([255, 64, 64, 64], Opacities());
+        MoveTo(2, thenWait: 0.25f);
+        Assert.Equal([255, 128, 32, 32], Opacities());
+        Wait(0.25f);
+        Assert.Equal([255, 191], Opacities());
+
+        // A text that is another one now has no past.
+        text.Text = "<r>abcdef</r>";
+        host.Step();
+        Assert.Equal([255, 255], Opacities());
+
+        int[] Opacities() => [.. faces.Values.Select(face => (int)face.Color.A)];
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_running_clock_makes_meshes_only_while_something_moves(bool collapses)
+    {
+        catalog.Entries.Add(new() { Handler = Fade(0.1f) });
+        (reveal.Collapse, reveal.Clock) = (collapses, PlaybackClock.Unscaled);
+        Show("<r>abc</r>");
+        MoveTo(1);
+        Assert.Equal("abc", Seen);
+        for (var patience = 0; patience < 1000 && Seen != "a__"; patience++)
+        {
+            Thread.Sleep(5);
+            host.Step();
+        }
+        var made = meshes;
+        host.Step(3);
+        Assert.Equal(("a__", made), (Seen, meshes));
+    }
+
+    [Fact]
+    public void Listeners_hear_of_each_glyph_with_its_unit_and_the_frontier_s_way_through_it()
+    {
+        var heard = new List<(TextRange, float, bool)>();
+        reveal.Unit = TextUnit.Word;
+        Show("<r>a bc d</r>");
+        RevealGlyphHandler listener = info => heard.Add((info.unit, info.Progress, info.hiding));
+        reveal.GlyphRevealing += listener;
+        MoveTo(1.25f);
+        Assert.Equal([(new(0, 2), 1, true), (new(2, 3), 0.25f, true)], heard.Distinct());
+        reveal.GlyphRevealing -= listener;
+        host.Step();
+        Assert.Equal("a ____", Seen);
+    }
+
+    [Fact]
+    public void Changes_of_the_catalog_redo_as_little_as_they_must()
+    {
+        var (fade, other) = (Fade(), new RevealHandlerEntry { Name = "other" });
+        var named = new RevealHandlerEntry { Name = "soft", Handler = CompositeRevealHandler.Of(2, CompositeRevealHandler.Of(1, fade)) };
+        catalog.Entries.Add(named);
+        catalog.Entries.Add(other);
+        reveal.Front = UnitValue.Absolute(0);
+        Show("<r=SOFT>a</r><r>b</r>");
+        MoveTo(2, thenWait: 0.5f);
+        Assert.Equal((128, 255), (faces[0].Color.A, faces[1].Color.A));
+
+        Assert.Equal((0, 1), Redone(() => fade.StartOpacity = 0.5f));
+        Assert.Equal(191, faces[0].Color.A);
+        Assert.Equal((0, 0), Redone(() => other.Name = "unused"));
+        Assert.Equal((1, 1), Redone(() => catalog.Entries.Add(new())));
+        Assert.Empty(Warnings);
+        Assert.Equal((1, 1), Redone(() => named.Name = "hard"));
+        Assert.Equal(["[RevealModifier] Reveal handler \"SOFT\" is not defined in the provider."], Warnings);
+
+        var library = new GlyphoraRevealHandlers();
+        library.Entries.Add(new() { Name = "soft", Handler = new WordsOnly() });
+        Assert.Equal((1, 1), Redone(() => reveal.Provider = new AssetRevealHandlerProvider { Asset = library }));
+        Assert.Equal((255, "[RevealModifier] Reveal handler WordsOnly does not declare Cluster units; it plays unchanged."), (faces[0].Color.A, Warnings[^1]));
+        Assert.Equal((0, 1), Redone(() => library.Entries[0].Handler!.Duration = 3));
+        Assert.Equal(2, Warnings.Length);
+
+        (int Shapings, int Meshes) Redone(Action change)
+        {
+            (shapings, meshes) = (0, 0);
+            change();
+            host.Step();
+            return (shapings, meshes);
+        }
+    }
+
+    [Fact]
+    public void A_copy_has_handlers_of_its_own()
+    {
+        var skew = new SkewRevealHandler { Angle = 5, Duration = -1 };
+        catalog.Entries.Add(new() { Name = "slant", HideHandler = CompositeRevealHandler.Of(2, skew) });
+        var copy = new StateCopyContext().Copy(reveal)!;
+        skew.Angle = 9;
+        Assert.True(copy.Provider!.TryGet("Slant", out var entry));
+        var copied = Assert.IsType<SkewRevealHandler>(Assert.Single(Assert.IsType<CompositeRevealHandler>(entry.HideHandler).Handlers));
+        Assert.Equal((5f, 0f, new Vector2(0.5f, 0)), (copied.Angle, copied.Duration, copied.Pivot));
+    }
+
+    [Theory]
+    [InlineData(typeof(SlideRevealHandler), 0.5f, 0, -1.5f, 1, 0, 223)]
+    [InlineData(typeof(ScaleRevealHandler), 0.5f, 0, 0, 0.875f, 0, 223)]
+    [InlineData(typeof(SpinRevealHandler), 0.5f, 0, 0, 0.91875f, 22.5f, 223)]
+    [InlineData(typeof(TintRevealHandler), 0.5f, 0, 0, 1, 0, 147)]
+    [InlineData(typeof(PopRevealHandler), 0.5f, 0, 0, 1.0875f, 0, 128)]
+    [InlineData(typeof(FlipRevealHandler), 0.5f, 0, 0, 0.9808f, 0, 223)]
+    [InlineData(typeof(WaveRevealHandler), 0, 0, 6.6f, 1, 0, 0)]
+    [InlineData(typeof(SpiralRevealHandler), 0, 7.4164f, -22.8254f, 0.2f, -72, 0)]
+    public void A_handler_moves_the_middle_of_a_glyph_widens_turns_and_fades_it(Type kind, float progress, float dx, float dy, float scale, float degrees, int alpha)
+    {
+        var (rest, face) = Play(kind, progress);
+        var (moved, bottom) = ((face[0] + face[2] - rest[0] - rest[2]) / 2, face[3] - face[0]);
+        Assert.Equal(
+            [dx, dy, scale, degrees, alpha],
+            [moved.X, moved.Y, bottom.Length() / (rest[3] - rest[0]).Length(), float.RadiansToDegrees(MathF.Atan2(bottom.Y, bottom.X)), faces[0].Color.A],
+            (a, b) => Math.Abs(a - b) < 0.01f);
+    }
+
+    [Fact]
+    public void Every_handler_begins_away_from_the_glyph_as_it_is_and_ends_there()
+    {
+        var kinds = typeof(RevealHandler).Assembly.GetTypes().Where(type => type.IsSealed && type.IsSubclassOf(typeof(RevealHandler)) && type != typeof(CompositeRevealHandler));
+        Assert.NotEmpty(kinds);
+        Assert.All(kinds, kind =>
+        {
+            Play(kind, 0.02f);
+            Assert.InRange(faces[0].Color.A, 0, 200);
+            var (rest, face) = Play(kind, 0.9999f);
+            Assert.Equal(rest, face, (a, b) => Vector3.Distance(a, b) < 0.05f);
+            Assert.True(faces[0].Color is { R: > 253, G: > 253, B: > 253, A: > 253 });
+        });
+    }
+
+    (Vector3[] Settled, Vector3[] Moving) Play(Type kind, float progress)
+    {
+        if (text is null) Show("<r>n</r>");
+        catalog.Entries.Clear();
+        MoveTo(1, thenWait: 9);
+        var rest = faces[0].Corners;
+        MoveTo(0);
+        var handler = (RevealHandler)Activator.CreateInstance(kind)!;
+        handler.Duration = 1;
+        catalog.Entries.Add(new() { Handler = handler });
+        MoveTo(1, progress);
+        return (rest, faces[0].Corners);
+    }
+
+    sealed class WordsOnly : RevealHandler
+    {
+        public override TextUnits SupportedUnits => TextUnits.Word;
+
+        public override void Apply(in RevealGlyphInfo info) => ApplyFade(info, 0);
+    }
+}
