@@ -151,7 +151,7 @@ public sealed class EventTests : IDisposable
         Assert.Equal("Garden", Running.Single().EventName);
     }
 
-    [Theory, InlineData(3, "Constellations"), InlineData(4, "Chest")]
+    [Theory, InlineData(3, "Constellations"), InlineData(6, "Chest")]
     public void Tokens_are_picked_from_cells_count_when_the_level_is_won_and_bring_the_prize_once(int month, string name)
     {
         StartCollecting(month);

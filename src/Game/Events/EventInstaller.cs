@@ -28,6 +28,7 @@ public sealed class EventInstaller : Installer
         Container.BindSettings<EventResourcesConfigContainer>();
         Container.BindSettings<EventVisualConfigContainer>();
         Container.BindSettings<RewardEventConfig>();
+        Container.BindSettings<ChestEventRemoteConfig>();
         Container.BindSettings<EventPictureConfig>();
         Container.BindSettings<EventsReskinConfig>();
         Container.BindSettings<CollectionPictureConfig>();
@@ -43,6 +44,7 @@ public sealed class EventInstaller : Installer
         Container.BindAll<EventModulePostLoadInit>();
         Container.Bind<IWaiter, EventModuleWaiter>();
         Container.Bind<EventModuleMigrationService>();
+        Container.Bind<ChestEventInitializeService>();
         Container.BindAll<PopupStackController>();
         Container.BindAll<EventStartProcessor>();
         Container.BindAll<EventFinishProcessor>();
@@ -127,7 +129,6 @@ public sealed class EventInstaller : Installer
         Container.Bind<IEventEnterButtonSpawnController, FirstStreamEventEnterButtonSpawnController>();
         Container.Bind<FirstStreamUnlock>();
         Container.Bind<EventPictureWidgetFactory>();
-        Container.Bind<AlbumEventRewardProvider>();
         Container.BindDebugPage<EventModuleDebugController>();
     }
 

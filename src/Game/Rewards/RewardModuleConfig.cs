@@ -1,4 +1,5 @@
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events;
 
 namespace Zarnock.Game.Rewards;
 
@@ -23,7 +24,8 @@ public sealed class RewardModuleConfig
         RewardType.SkipIt => "reward-ticket",
         RewardType.ThematicCurrency => "reward-sweet",
         RewardType.WordsExcavationCurrency => "reward-pickaxe",
-        RewardType.Picture or RewardType.AlbumPack => "reward-picture",
+        RewardType.Picture => "reward-picture",
+        RewardType.AlbumPack => "reward-pack",
         RewardType.LevelProgress => "reward-levels",
         RewardType.NoAds => "reward-quiet",
         _ => "reward-token",
@@ -36,7 +38,7 @@ public sealed class RewardModuleConfig
         Add<CurrencyRewardItemWidget>(RewardType.Hint);
         Add<CurrencyRewardItemWidget>(RewardType.SolitaireHint);
         Add<CurrencyRewardItemWidget>(RewardType.SkipIt);
-        Add<CurrencyRewardItemWidget>(RewardType.AlbumPack);
+        Add<AlbumRewardItemWidget>(RewardType.AlbumPack, "album.pack");
         Add<CurrencyRewardItemWidget>(RewardType.ThematicCurrency);
         Add<CurrencyRewardItemWidget>(RewardType.WordsExcavationCurrency);
         Add<BoosterRewardItemWidget>(RewardType.Booster);

@@ -16,7 +16,5 @@ public sealed class ScreensInstaller : Installer
         Container.BindSettings<RemoteABGroupConfig>();
         Container.Bind<IWinPanelElementConflictResolver, WinPanelElementConflictResolver>();
         Container.Bind<IWinPanelElementsContainer, WinPanelElementsContainer>();
-
-        Container.Bind<AdaptiveChestStorageModel>();
     }
 }

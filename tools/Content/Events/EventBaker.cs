@@ -15,7 +15,8 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     }
 
     sealed record Run(
-        string List = "", string EventName = "", int[]? Months = null, int FirstDay = 1, int LastDay = 31, int Currency = 0, string? CustomData = null);
+        string List = "", string EventName = "", int[]? Months = null, int FirstDay = 1, int LastDay = 31, int Currency = 0, int MonthsLong = 1,
+        string? CustomData = null);
 
     const string BooksList = "thematics";
 
@@ -78,7 +79,8 @@ sealed class EventBaker() : Baker("events", "calendar.json")
         {
             foreach (var month in run.Months ?? [])
             {
-                var end = new DateTime(year, month, Math.Min(run.LastDay, DateTime.DaysInMonth(year, month))).AddDays(1);
+                var last = new DateTime(year, month, 1).AddMonths(run.MonthsLong - 1);
+                var end = last.AddDays(Math.Min(run.LastDay, DateTime.DaysInMonth(last.Year, last.Month)));
                 var entry = EventScheduleData.Between(new(year, month, run.FirstDay), end, run.EventName, $"{run.EventName}_{year}_{month:00}");
                 (entry.EndOfSetTime, entry.Currency, entry.EventVersion) = (TimeExtensions.GetDateTimeString(end.AddDays(-LateDays)), $"{run.Currency}", version ?? "0");
                 entry.CustomData = run.CustomData;

@@ -51,7 +51,7 @@ public abstract class BaseBookEventPanel : BaseEventPanel
     [Inject] LevelModeProvider LevelModeProvider { get; set; } = null!;
     [Inject] IStatisticsThematicsEventCompletedListener Statistics { get; set; } = null!;
     [Inject] IPellorPaletteModule PaletteModule { get; set; } = null!;
-    [Inject] AlbumEventRewardProvider AlbumRewards { get; set; } = null!;
+    [Inject] IAlbumThematicEventRewardProvider AlbumRewards { get; set; } = null!;
     [Inject] AnalyticsProvider Analytics { get; set; } = null!;
     [Inject] IAudioManager Audio { get; set; } = null!;
     [Inject] GameTime Time { get; set; } = null!;

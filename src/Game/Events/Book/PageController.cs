@@ -29,7 +29,9 @@ public sealed class PageController : UiComponent
     [Wired] internal CanvasGroup m_lockedState = null!;
     [Wired] internal UnlockAnimation m_unlockAnimation = null!;
     [Wired] internal ParticleSystem m_sparks = null!;
+    [Wired] internal AlbumThematicEventRewardWidget m_albumReward = null!;
     internal float m_progressAnimationStartDelay = 0.2f;
+    string m_eventName = "";
     int m_pageNumber;
 
     /// <summary>The chapter is open, but the player has yet to see its lock fall.</summary>
@@ -45,7 +47,7 @@ public sealed class PageController : UiComponent
         m_chapterText.SetText(Terms.Translate("Chapter N", $"{pageNumber + 1}/{pagesCount}"));
     }
 
-    public void InitializePicture(string eventName, string pictureId) => m_pictureTitleText.SetText(m_picture.InitPicture(eventName, pictureId));
+    public void InitializePicture(string eventName, string pictureId) => m_pictureTitleText.SetText(m_picture.InitPicture(m_eventName = eventName, pictureId));
 
     public void Init(IReadOnlyList<PositionMarkData> marks)
     {
@@ -66,6 +68,7 @@ public sealed class PageController : UiComponent
         m_completedEventStateRoot.ActiveSelf = state == BookPageState.CompletedEvent;
         m_bookProgressBarController.Node.ActiveSelf = state != BookPageState.CompletedEvent;
         m_lockedState.Node.ActiveSelf = state == BookPageState.Locked || NeedPlayUnlockAnimation;
+        m_albumReward.SetPage(state is BookPageState.Locked or BookPageState.InProgress ? (m_eventName, m_pageNumber) : null);
     }
 
     public Sequence PlayProgressAnimation(int newScore) => new Sequence()

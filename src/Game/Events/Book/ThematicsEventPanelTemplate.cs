@@ -132,6 +132,7 @@ sealed class BookPageTemplate : Template<PageController>
             (page.m_picture = new()).Build(Picture()),
             Lock(page),
             new Node("Sparks", rect: Picture()) { RewardTemplates.Sparks(out page.m_sparks) },
+            (page.m_albumReward = new()).Build(UiRect.Box(168, 120, PictureSize / 2 - 70, -PictureSize - 130, Anchor.Top)),
             new Node("Bar", rect: UiRect.Box(PictureSize - 40, 64, -16, 100, Anchor.Bottom))
             {
                 bar,

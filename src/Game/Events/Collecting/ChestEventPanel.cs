@@ -6,6 +6,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events;
 
@@ -16,7 +17,18 @@ public class ChestEventPanel : BaseCurrencyEventPanel
     [Wired] internal RewardWidget m_rewardWidget = null!;
     internal EventsPaletteBindersContainer[] m_bindersContainers = [];
 
-    [Inject] AlbumEventRewardProvider AlbumRewards { get; set; } = null!;
+    [Inject] IAlbumChestRewardProvider AlbumRewards { get; set; } = null!;
+
+    /// <summary>What it holds on top while an album is collected.</summary>
+    protected virtual RewardData? AlbumPack => AlbumRewards.GetAlbumRewardForChest();
+
+    protected virtual List<RewardData> GetRewards() => [.. GetRewardConfig()?.Rewards ?? []];
+
+    protected override void OpenInfoPopup()
+    {
+        if (AlbumPack is null) base.OpenInfoPopup();
+        else UIManager.ShowPanel<ChestAlbumEventTutorialPanel>(CreateTutorialPanelData());
+    }
 
     protected override void InitializePanelElements()
     {
@@ -48,8 +60,8 @@ public class ChestEventPanel : BaseCurrencyEventPanel
     {
         m_playButton.Interactable = false;
         m_progressBarWidget.HideWidget(immediate: false);
-        List<RewardData> rewards = [.. GetRewardConfig()?.Rewards ?? []];
-        if (AlbumRewards.GetAlbumRewardForChest() is { } pack) rewards.Add(pack);
+        var rewards = GetRewards();
+        if (AlbumPack is { } pack) rewards.Add(pack);
         m_rewardWidget.SpawnRewards(rewards);
         m_rewardWidget.HideAllRewards();
         m_rewardWidget.GrantRewards();
@@ -118,6 +130,13 @@ public sealed class ChestEventAnimationController : UiComponent
 sealed class ChestEventPanelTemplate : CurrencyEventPanelTemplate<ChestEventPanel>
 {
     protected override Node Prize(ChestEventPanel panel)
+    {
+        var chest = Chest(panel);
+        panel.m_chestEventAnimationController.Node.Add(new ChestAlbumRewardWidget().Build(UiRect.Box(196, 140, 230, -190)));
+        return chest;
+    }
+
+    public static Node Chest(ChestEventPanel panel)
     {
         var chest = (panel.m_chestEventAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget));
         panel.m_bindersContainers = [new()];

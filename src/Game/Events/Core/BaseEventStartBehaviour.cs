@@ -85,7 +85,11 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
         stored.EventRewardsDictionary.Remove(entry.EventId);
         Storage.Save();
         OnEventHasStarted(entry);
+        ShowStartEventPanel(entry, ignorePopupStack);
+    }
 
+    protected virtual void ShowStartEventPanel(EventScheduleData entry, bool ignorePopupStack)
+    {
         var popup = GetStartEventPopupData(entry.EventId, entry.EventName);
         if (ignorePopupStack) Panels.ForceShow(popup);
         else Popups.AddPopupToStack(popup);

@@ -1,3 +1,4 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Game.Analytics;
 
 namespace Zarnock.Game.Events;
@@ -7,13 +8,19 @@ public sealed class EventAnalyticsProvider(
     IAnalytics analytics, EventsStorageModel storage, EventScheduleRemoteConfig schedule, EventCurrencyProcessor currencyProcessor,
     IEventSettingFixation fixation, EventSettingsConfig settings)
 {
+    // Not in the constructor: it asks the events what is running.
+    [Inject] AdaptiveChestRewardController AdaptiveRewards { get; set; } = null!;
+
     public void SendEventPanelOpened(EventStorageData data) => Send("game_open_event_window", data, GetGoal(data));
     public void SendGameEventStart(EventStorageData data) => Send("game_start_event", data, GetGoal(data));
 
     public void SendGameEventComplete(EventStorageData data)
     {
         if (data.EventNumber < 0) data.EventNumber = storage.Data.StartedEventsNumber;
-        Send("game_complete_event", data, data.AllCollectedCurrency);
+        var parameters = Describe(data, data.AllCollectedCurrency);
+        if (settings.GetEventCategory(data.EventName) == EEventCategory.AdaptiveChest)
+            parameters["adaptive_reward_result"] = AdaptiveRewards.CalculateFinalRewardCount(data.RewardConfigId);
+        analytics.CustomEvent("game_complete_event", parameters);
     }
 
     public void SendThematicsEventChapterStartedEvent(string eventId, int chapterNumber) => Send("game_start_chapter", eventId, chapterNumber);
@@ -29,7 +36,9 @@ public sealed class EventAnalyticsProvider(
     void Send(string name, string eventId, int chapterNumber) =>
         analytics.CustomEvent(name, new() { ["event_id"] = eventId, ["chapter_number"] = chapterNumber });
 
-    void Send(string name, EventStorageData data, int currency) => analytics.CustomEvent(name, new()
+    void Send(string name, EventStorageData data, int currency) => analytics.CustomEvent(name, Describe(data, currency));
+
+    Dictionary<string, object?> Describe(EventStorageData data, int currency) => new()
     {
         ["event_id"] = data.EventId,
         ["events_type"] = data.EventName,
@@ -40,5 +49,5 @@ public sealed class EventAnalyticsProvider(
         ["event_number"] = data.EventNumber,
         ["event_version"] = GetEventVersion(data.EventName, data.EventId),
         ["event_style"] = data.StyleId,
-    });
+    };
 }

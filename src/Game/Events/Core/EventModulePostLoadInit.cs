@@ -10,7 +10,8 @@ public interface IEventConfigInitialization
 
 /// <summary>Readies the events once: while the game loads, or when it is entered if the loading broke off before.</summary>
 public sealed class EventModulePostLoadInit(
-    EventModuleMigrationService migration, EventScheduleRemoteConfig schedule, List<IEventConfigInitialization> initializations) : IPreLoadInit
+    EventModuleMigrationService migration, EventScheduleRemoteConfig schedule, ChestEventInitializeService chests,
+    List<IEventConfigInitialization> initializations) : IPreLoadInit
 {
     bool m_isDone;
 
@@ -22,6 +23,7 @@ public sealed class EventModulePostLoadInit(
         foreach (var initialization in initializations) initialization.InitializeConfig();
         schedule.ValidateConfig();
         migration.ProcessMigrate();
+        chests.InitializeChestRewards();
         m_isDone = true;
     }
 }

@@ -5,6 +5,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events;
@@ -25,6 +26,7 @@ public sealed class FailCurrencyContainer : UiComponent
     [Inject] TournamentProvider TournamentProvider { get; set; } = null!;
     [Inject] EventCurrencyController Currency { get; set; } = null!;
     [Inject] EnergyController Energy { get; set; } = null!;
+    [Inject] IAlbumReviveCurrencyProvider AlbumRewards { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
 
     public bool HasActiveItems => m_spawnedItems.Count > 0;
@@ -35,10 +37,9 @@ public sealed class FailCurrencyContainer : UiComponent
         m_heartsRoot?.ActiveSelf = !Energy.IsInfinityLife;
         foreach (var data in Events.GetCurrentEvents())
         {
-            if (GetCountAtStake(data, levelId) is not { } count) continue;
-            m_spawnedItems.Add(Container.Instantiate(m_itemTemplate, Node));
-            m_spawnedItems[^1].ShowWidget(data.EventName, count);
+            if (GetCountAtStake(data, levelId) is { } count) SpawnItem().ShowWidget(data.EventName, count);
         }
+        if (AlbumRewards.GetCurrentLevelReward() is { } pack) SpawnItem().ShowPack(pack);
         Node.ActiveSelf = HasActiveItems || m_heartsRoot is { ActiveSelf: true };
     }
 
@@ -46,6 +47,12 @@ public sealed class FailCurrencyContainer : UiComponent
     {
         foreach (var item in m_spawnedItems) item.Node.Destroy();
         m_spawnedItems.Clear();
+    }
+
+    FailCurrencyItemWidget SpawnItem()
+    {
+        m_spawnedItems.Add(Container.Instantiate(m_itemTemplate, Node));
+        return m_spawnedItems[^1];
     }
 
     int? GetCountAtStake(EventStorageData data, string levelId) => Events.GetEventCategory(data.EventName) == EEventCategory.Tournament
@@ -67,6 +74,12 @@ public sealed class FailCurrencyItemWidget : UiComponent
         m_currencyCountText.SetText(Terms.Translate(m_currencyTextFormat, count));
         if (VisualController.GetVisualConfig(eventName) is { } visual) (m_iconImage.Sprite, m_currencyCountText.Color) = (visual.CurrencyIcon, visual.TextColor);
         m_chestBinders.InitializeFor(eventName);
+    }
+
+    public void ShowPack(RewardData pack)
+    {
+        m_currencyCountText.SetText(Terms.Translate(m_currencyTextFormat, 1));
+        m_iconImage.Sprite = pack.GetPackIcon();
     }
 }
 

@@ -32,7 +32,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
     [Inject] FirstStreamUnlock Unlock { get; set; } = null!;
 
     public string EventName { get; private set; } = "";
-    public string EventId { get; private set; } = "";
+    public string EventId { get; protected set; } = "";
 
     /// <summary>False for a button that stays for the event's next run.</summary>
     public virtual bool NeedDestroyAfterFinish => true;
@@ -92,7 +92,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
         base.OnDestroyed();
     }
 
-    void UpdateView()
+    protected virtual void UpdateView()
     {
         var data = GetEventData();
         var locked = data is null && !FirstStream.IsEventUnlocked(EventId) ? FirstStream.GetFirstStreamScheduleData(EventId) : null;

@@ -59,7 +59,7 @@ static class EventEnterButtonTemplates
 
     public static Node Sign(string icon) => Kit.Icon(icon, UiRect.Box(76, 76, 0, -22, Anchor.Top), Color.White);
 
-    static Node Label(Node text) => Kit.Pill(UiRect.Box(Size - 8, 46, 0, -22, Anchor.Bottom), text.OneLine());
+    public static Node Label(Node text) => Kit.Pill(UiRect.Box(Size - 8, 46, 0, -22, Anchor.Bottom), text.OneLine());
 
     static Node Locked(BaseEventEnterButtonLockedWidget widget)
     {

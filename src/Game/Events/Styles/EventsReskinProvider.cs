@@ -24,7 +24,10 @@ public sealed class EventsReskinProvider(
         events.GetEventByName(eventName) is { } data ? GetVisualConfigById(eventName, data.EventId) : null;
 
     public VelkPaletteVisualConfig? GetVisualConfigById(string eventName, string eventId) =>
-        schedule.GetEventById(eventId) is { } entry ? palettes.GetVisualConfig(new EventStyle(eventName, entry.StyleId).VisualConfigId) : null;
+        // A run that follows another is not in the calendar.
+        (schedule.GetEventById(eventId)?.StyleId ?? events.GetEventById(eventId)?.StyleId) is { } styleId
+            ? palettes.GetVisualConfig(new EventStyle(eventName, styleId).VisualConfigId)
+            : null;
 
     public IEnumerable<EventScheduleData> GetEventsToPreload() => Styled.Where(entry => events.IsEventStartedById(entry.EventId)
         || Restartable.CanRestartEvent(entry.EventName) || !events.IsEventFinished(entry.EventId) && entry.IsNearAt(time.UtcNow, PreloadDays));

@@ -5,6 +5,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -29,6 +30,7 @@ static class MonthlyCardTemplate
             Line("", 34, out widget.m_dateText, FontWeight.Regular, Kit.SoftInk, -104),
             Kit.Progress(UiRect.Row(22, -182, left: Left, right: Right), out widget.m_progressBar),
             Line("", 28, out widget.m_progressText, FontWeight.Regular, Kit.SoftInk, -206),
+            new AlbumMonthlyMenuRewardWidget().Build(UiRect.Box(98, 70, 186, 30, Anchor.BottomLeft)),
         };
 
         var (padlock, cover) = (Kit.Icon("lock", UiRect.Box(100, 100), Kit.Plum), new CanvasGroup());

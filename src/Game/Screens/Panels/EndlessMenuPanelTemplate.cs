@@ -63,7 +63,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
     {
         var button = new EndlessModeStartButtonWidget();
         widget.m_startButtonWidget = button;
-        widget.m_startButtonRoot = new("Next", rect: UiRect.Fill()) { Chapter(widget.m_chapterCard = new()), StartButton(button) };
+        widget.m_startButtonRoot = new("Next", rect: UiRect.Fill()) { Chapter(widget.m_chapterCard = new()), StartButton(button, widget.m_giftWidget = new()) };
         return new("Campaign", rect: UiRect.Row(610, 210, 0)) { widget, widget.m_startButtonRoot, NoLevels(widget.m_noEndlessLevelsRoot = new()) };
     }
 
@@ -82,15 +82,20 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         return card;
     }
 
-    static Node StartButton(EndlessModeStartButtonWidget widget)
+    static Node StartButton(EndlessModeStartButtonWidget widget, FerrowispGiftWidget gift)
     {
-        var root = Kit.MainButton(UiRect.Box(780, 220, anchor: Anchor.Bottom), out var button,
+        const float Height = 220, GiftHeight = 56;
+        var rect = UiRect.Box(780, Height, anchor: Anchor.Bottom);
+        gift.m_makeRoom = isShown => rect.SizeDelta = rect.SizeDelta with { Y = isShown ? Height + GiftHeight : Height };
+        var root = Kit.MainButton(rect, out var button,
             new Node("Number", rect: UiRect.Row(100, -34)) { Kit.Text("", 76, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White) },
-            new Node("Play", rect: UiRect.Row(50, 42, 0)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) });
+            new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) });
         (widget.m_targetButton, widget.m_showAtStart, widget.m_showAtEnable) = (button, false, false);
         root.Add(widget);
         // Not on the button's face, which greys everything on it while a level is being started.
         root.Add(Badge(widget));
+        root.Add(gift.Build(y: 44));
+        root.Add(new AlbumEventEndlessLevelsRewardWidget().Build(AlbumRewardWidget.OnCorner));
         return root;
     }
 

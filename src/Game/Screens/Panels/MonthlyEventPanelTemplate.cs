@@ -6,6 +6,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;
@@ -166,6 +167,7 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
             new Node("Action", rect: UiRect.Row(50, 42, 0)) { action }).With(out widget.m_button).AsDefault();
         widget.m_button.m_buttonText = actionText;
         button.Add(widget);
+        button.Add((widget.m_albumReward = new()).Build(AlbumRewardWidget.OnCorner));
         return button;
     }
 

@@ -1,6 +1,5 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
-using Zarnock.Game.Events;
 
 namespace Zarnock.Game.Services;
 
@@ -12,7 +11,6 @@ public sealed class InAppShopInstaller : Installer
         Container.BindSettings<InAppProductVisualConfig>();
         Container.BindSettings<PurchasingRemoteConfig>();
         Container.BindSettings<InAppHintPromotionConfig>();
-        Container.Bind<IAlbumShopProvider, AlbumShopProvider>();
         Container.Bind<InAppShopRewardApplyService>();
         Container.Bind<InAppShopController>();
         Container.Bind<InAppShopProvider>();

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Zarnock.Engine;
-using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
@@ -10,18 +8,6 @@ namespace Zarnock.Game.Events;
 /// <summary>What the screens of the duels have in common.</summary>
 static class DuelKit
 {
-    /// <summary>Grows, and settles at its own size.</summary>
-    public static Sequence Swell(this Node node, float scale, float time = 0.16f) => new Sequence()
-        .Append(node.ScaleTo(scale, time).SetEase(TweenEase.OutQuad))
-        .Append(node.ScaleTo(1, time).SetEase(TweenEase.InOutSine));
-
-    /// <summary>Nothing until it is scaled.</summary>
-    public static Node Shrunk(this Node node)
-    {
-        node.LocalScale = Vector3.Zero;
-        return node;
-    }
-
     /// <summary>The player, as round as the portraits of the opponents.</summary>
     public static Node Player(UiRect rect) => Player(rect, out _);
 

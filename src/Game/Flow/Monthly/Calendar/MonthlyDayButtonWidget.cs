@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Widgets;
 
@@ -13,6 +14,7 @@ public abstract class MonthlyDayButtonWidget : UiComponent
 {
     [Wired] internal UIButtonWidget m_button = null!;
     [Wired] internal Glyphora m_dayText = null!;
+    [Wired] internal AlbumMonthlyRewardWidget m_albumReward = null!;
     internal StartLevelModeContainer? m_levelModeContainer;
 
     public void AddListener(Action action) => m_button.AddListener(action);
@@ -23,6 +25,7 @@ public abstract class MonthlyDayButtonWidget : UiComponent
     public virtual void UpdateView(MonthlyCellView cell)
     {
         m_dayText.SetText(Terms.Translate("Day N", cell.DayNumber));
+        m_albumReward.Initialize(cell.DateTime);
         m_levelModeContainer?.ShowLevelMode(cell.LevelData);
     }
 }

@@ -23,7 +23,7 @@ public abstract class IapProductWidgetWithAlbumPack : IapBaseShopProductWidget
     protected override void UpdateView()
     {
         base.UpdateView();
-        m_albumPackImage.Sprite = AlbumShopProvider.TryGetAlbumPackRarity(Product.Id, out var rarity) ? AlbumShopProvider.GetAlbumPackSprite(rarity) : null;
+        m_albumPackImage.Sprite = AlbumShopProvider.GetAlbumRewardForProduct(Product.Id)?.GetPackIcon();
         m_albumPackImage.Enabled = m_albumPackImage.Sprite is not null;
     }
 
@@ -32,10 +32,10 @@ public abstract class IapProductWidgetWithAlbumPack : IapBaseShopProductWidget
         base.BuyResult(result);
         if (!result) return;
         var rewards = Product.GetRewards();
-        if (AlbumShopProvider.TryGetAlbumPackRarity(Product.Id, out var rarity))
+        if (AlbumShopProvider.GetAlbumRewardForProduct(Product.Id) is { } pack)
         {
-            rewards.Add(new() { RewardType = RewardType.AlbumPack, Value = rarity });
-            GetItemAnalytics.SendGetItemAnalyticsEvent(rewards[^1], Product.IsFree ? ECostType.Free : ECostType.InAppPurchase, Shop, Product.Id);
+            rewards.Add(pack);
+            GetItemAnalytics.SendGetItemAnalyticsEvent(pack, Product.IsFree ? ECostType.Free : ECostType.InAppPurchase, Shop, Product.Id);
         }
         Give(rewards);
     }

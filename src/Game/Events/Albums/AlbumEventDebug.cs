@@ -1,0 +1,78 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.DebugTools;
+using Zarnock.Game.Rewards;
+using CategoryAttribute = System.ComponentModel.CategoryAttribute;
+
+namespace Zarnock.Game.Events;
+
+public sealed class AlbumEventDebugInitializer(Container container) : BaseModuleDebugController<AlbumEventDebug>(container);
+
+public sealed class AlbumEventDebug : BaseModuleDebug
+{
+    const string Section = "AlbumEvent", Nothing = "None";
+
+    [Inject] readonly AlbumDataModel m_dataModel = null!;
+    [Inject] readonly AlbumRemoteDataProvider m_remote = null!;
+    [Inject] readonly RewardApplyBehaviourFactory m_behaviours = null!;
+
+    // Each counts round and round through what there is.
+    int m_category, m_card, m_rarity;
+
+    [Category(Section)] public string CategoryName => Chosen?.Id ?? Nothing;
+    [Category(Section)] public string CardName => MissingCard?.Id ?? Nothing;
+    [Category(Section)] public string PackRarity => At(AlbumModuleConstants.PackLabels, m_rarity)!;
+
+    /// <summary>The cards of the pack, as a JSON array of their ids.</summary>
+    [Category(Section)] public string RewardId { get; set; } = "";
+
+    [Category(Section)]
+    public int WildCardScore
+    {
+        get => m_dataModel.WildCardScore;
+        set => m_dataModel.SetWildCardScore(value);
+    }
+
+    AlbumCategorySettings? Chosen => At(m_remote.GetCurrentAlbumSettings()?.CategoriesSettings ?? [], m_category);
+    AlbumCardInfo? MissingCard => Chosen is { } category ? At(category.Cards.FindAll(card => !m_dataModel.IsCardCollected(category.Id, card.Id)), m_card) : null;
+
+    [Category(Section)] public void PreviousCategory() => Choose(m_category - 1, 0, m_rarity);
+    [Category(Section)] public void NextCategory() => Choose(m_category + 1, 0, m_rarity);
+    [Category(Section)] public void PreviousCard() => Choose(m_category, m_card - 1, m_rarity);
+    [Category(Section)] public void NextCard() => Choose(m_category, m_card + 1, m_rarity);
+    [Category(Section)] public void PreviousPackRarity() => Choose(m_category, m_card, m_rarity - 1);
+    [Category(Section)] public void NextPackRarity() => Choose(m_category, m_card, m_rarity + 1);
+
+    [Category(Section)]
+    public void GetCard()
+    {
+        if (MissingCard is not { } card) return;
+        m_dataModel.AddCardToAlbumStorage(Chosen!.Id, card.Id);
+        m_dataModel.Save();
+        Choose(m_category, m_card, m_rarity);
+    }
+
+    [Category(Section)]
+    public void ClearProgress()
+    {
+        m_dataModel.ClearCollectedCards();
+        Choose(m_category, 0, m_rarity);
+    }
+
+    [Category(Section)]
+    public void OpenSelectedPack()
+    {
+        var rarity = Wrap(m_rarity, AlbumModuleConstants.PackLabels.Count) + 1;
+        m_behaviours.OpenPack(new() { RewardType = RewardType.AlbumPack, RewardId = RewardId, Value = rarity }).Forget();
+    }
+
+    static int Wrap(int index, int count) => (index % count + count) % count;
+
+    static T? At<T>(IReadOnlyList<T> items, int index) where T : class => items.Count == 0 ? null : items[Wrap(index, items.Count)];
+
+    void Choose(int category, int card, int rarity)
+    {
+        (m_category, m_card, m_rarity) = (category, card, rarity);
+        foreach (var name in (string[])[nameof(CategoryName), nameof(CardName), nameof(PackRarity), nameof(WildCardScore)]) OnPropertyChanged(name);
+    }
+}

@@ -1,0 +1,74 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Events;
+
+public interface IAlbumEventLifeTimeProvider
+{
+    /// <summary>An album is collected, and its pictures are on the device. Nothing of it is offered otherwise.</summary>
+    ReadOnlyReactiveProperty<bool> IsEventActiveReactiveProperty { get; }
+}
+
+/// <summary>Opens an album when its run begins, fetches its pictures, and puts all of it away when the run ends.</summary>
+public sealed class AlbumEventLifeTimeController(
+    AlbumDataModel dataModel, AlbumRemoteDataProvider remote, SignalBus signals, IAddressablesLoadingService content,
+    EventsModuleDataProvider events, EventScheduleRemoteConfig schedule) : IAlbumEventLifeTimeProvider, IPreLoadInit, ILateDisposable
+{
+    readonly ReactiveProperty<bool> m_isEventActive = new();
+    readonly CompositeDisposable m_subscriptions = [];
+    CancellationTokenSource? m_loading;
+
+    public ReadOnlyReactiveProperty<bool> IsEventActiveReactiveProperty => m_isEventActive;
+    public int Order => 0;
+
+    public void PostLoadInit()
+    {
+        if (!remote.IsModuleEnabled) return;
+        m_subscriptions.Clear();
+        signals.Listen<EventStartedSignal>(m_subscriptions, OnEventStarted);
+        signals.Listen<EventFinishedSignal>(m_subscriptions, OnEventFinished);
+
+        // Two saves tell which album it is. Where the game ended between them, that of the events holds.
+        var run = events.GetEventByName(AlbumModuleConstants.EventName);
+        if ((run?.EventId ?? "") != dataModel.ActiveEventId) dataModel.SetActiveEventId(run?.EventId ?? "");
+        if (run is null) return;
+        if (!run.StartByDebug && schedule.GetEventById(run.EventId) is { } entry) run.EndDateTime = entry.GetParsedEndTime();
+        LoadContent().Forget();
+    }
+
+    public void LateDispose()
+    {
+        m_subscriptions.Dispose();
+        m_loading?.Cancel();
+    }
+
+    async Task LoadContent()
+    {
+        var (data, token) = (remote.RemoteData, (m_loading = new()).Token);
+        if (remote.GetCurrentAlbumSettings() is null) return;
+        var isLoaded = await content.PreloadContentWithRetry(remote.GetCurrentAlbumCatalogId(), data.BundleLabel, data.RetryLoadingCooldownSeconds, token);
+        if (!token.IsCancellationRequested) m_isEventActive.Value = isLoaded;
+    }
+
+    void OnEventStarted(EventStartedSignal signal)
+    {
+        if (signal.EventName != AlbumModuleConstants.EventName || m_isEventActive.Value) return;
+        m_loading?.Cancel();
+        dataModel.SetActiveEventId(signal.EventId);
+        LoadContent().Forget();
+    }
+
+    void OnEventFinished(EventFinishedSignal signal)
+    {
+        if (signal.EventName != AlbumModuleConstants.EventName) return;
+        m_loading?.Cancel();
+        // Only the catalogue knows the files.
+        Log.Try(() => content.CleanCache(remote.RemoteData.BundleLabel));
+        content.RemoveCatalog(remote.GetCurrentAlbumCatalogId());
+        dataModel.SetActiveEventId("");
+        m_isEventActive.Value = false;
+    }
+}

@@ -1,0 +1,20 @@
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Events;
+
+public static class AlbumModuleConstants
+{
+    public const string EventName = "Album";
+    public const int StartPopupPriority = 50;
+
+    /// <summary>A card with so many stars shines.</summary>
+    public const int SpecialCardStarsCount = 5;
+
+    /// <summary>By their rarities, from 1.</summary>
+    public static IReadOnlyList<string> PackLabels => ["Common", "Uncommon", "Rare", "Epic", "Legendary"];
+}
+
+static class AlbumLogger
+{
+    public static void SendCrashlytics(string message) => ProjectDebug.SendCrashlytics($"[AlbumModule]: {message}");
+}

@@ -1,0 +1,37 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
+using Zarnock.Game.Rewards;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The album: cards that come in packs from all over the game, for a season.</summary>
+public sealed class AlbumModuleInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<AlbumConfig>();
+        Container.Bind<AlbumRemoteDataProvider>();
+        Container.Bind<AlbumLocalDataProvider>();
+        Container.BindInterfaces<AlbumEventLifeTimeController>();
+        Container.Bind<AlbumAnalytics>();
+
+        Container.Bind<AlbumPackDropProvider>();
+        Container.BindReward<AlbumPackRewardApplyBehaviour>(RewardType.AlbumPack);
+        Container.BindInterfaces<GameModesRewardsProvider>();
+        Container.BindInterfaces<AlbumEventEndlessWinPanelElement>();
+        Container.BindInterfaces<AlbumEventMonthlyWinPanelElement>();
+        Container.BindInterfaces<AlbumPackPreviewActivationElement>();
+
+        Container.Bind<AlbumEventRewardUxFlowController>();
+        Container.Bind<AlbumEventPanelUxFlowController>();
+        Container.BindDebugPage<AlbumEventDebugInitializer>();
+
+        Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Album)
+        {
+            Schedule = static container => container.Create<AlbumEventScheduleDataProvider>(),
+            Start = static container => container.Create<AlbumEventStartBehaviour>(),
+            Finish = static container => container.Create<AlbumEventFinishBehaviour>(),
+        });
+    }
+}

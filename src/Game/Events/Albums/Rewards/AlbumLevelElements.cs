@@ -1,0 +1,93 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Opens the pack that a level of the campaign has brought, over its result.</summary>
+public sealed class AlbumEventEndlessWinPanelElement(
+    IWinPanelElementsContainer container, LevelModeProvider levelModeProvider, IAlbumEndlessLevelsRewardProvider rewards,
+    AlbumDataModel dataModel, RewardApplyBehaviourFactory behaviours, AlbumAnalytics analytics) : BaseWinPanelElement(container)
+{
+    public override int Order => 0;
+
+    public override bool CanShow() => levelModeProvider.GetCurrentLevelMode() is ELevelMode.Endless or ELevelMode.SolitaireEndless
+        && rewards.GetCompletedEndlessLevelReward() is not null;
+
+    public override async Task ShowElement()
+    {
+        if (rewards.GetCompletedEndlessLevelReward() is not { } pack) return;
+        dataModel.AddNotCollectedPack(pack.Value);
+        analytics.SendGetPackEvent("endless");
+        await behaviours.OpenPack(pack);
+        dataModel.RemoveNotCollectedPack(pack.Value);
+    }
+}
+
+/// <summary>The same for a day of the calendar.</summary>
+public sealed class AlbumEventMonthlyWinPanelElement(
+    IWinPanelElementsContainer container, LevelModeProvider levelModeProvider, IAlbumReviveCurrencyProvider rewards,
+    RewardApplyBehaviourFactory behaviours, AlbumAnalytics analytics) : BaseWinPanelElement(container)
+{
+    public override int Order => 0;
+
+    public override bool CanShow() => levelModeProvider.GetCurrentLevelMode() == ELevelMode.MonthlyEvent && rewards.GetCurrentLevelReward() is not null;
+
+    public override async Task ShowElement()
+    {
+        if (rewards.GetCurrentLevelReward() is not { } pack) return;
+        analytics.SendGetPackEvent("monthly_event");
+        await behaviours.OpenPack(pack);
+    }
+}
+
+/// <summary>Tells at the start of a level that it brings a pack.</summary>
+public sealed class AlbumPackPreviewActivationElement(
+    IGamePanelActivationElementsContainer container, IAlbumReviveCurrencyProvider rewards, UIManager uiManager) : GamePanelActivationElement(container)
+{
+    public override int ActivationOrder => 20;
+
+    public override bool CanShow(GamePanelActivationData data) =>
+        data.ShowTrigger == ELevelPreviewTrigger.StartLevel && rewards.GetCurrentLevelReward() is not null;
+
+    public override Task ShowElement(GamePanelActivationData data) => ShowPreviewPanel<AlbumLevelPackPreviewPanel>(uiManager, data);
+}
+
+public sealed class AlbumLevelPackPreviewPanel : BaseLevelPreviewPanel
+{
+    [Wired] internal UIButtonWidget m_closeButton = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        Subscribe(m_closeButton.EventButtonClick, _ => InvokeHidePanel());
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        base.HidePanel(hideInstant);
+        Data?.OnComplete?.Invoke();
+    }
+}
+
+sealed class AlbumLevelPackPreviewPanelTemplate : Template<AlbumLevelPackPreviewPanel>
+{
+    protected override Node Build(AlbumLevelPackPreviewPanel panel)
+    {
+        var play = Kit.MainButton("Play", out var button).With(out panel.m_closeButton);
+        play.Add(new BackKey(button));
+        return Kit.Popup(panel,
+            Kit.Title("album.pack"),
+            EventKit.Stage(UiRect.Box(100, 360), new AlbumLevelRewardWidget().Build(UiRect.Box(340, 280))),
+            Kit.Message(out _, "album.pack_at_stake", 40),
+            play);
+    }
+}

@@ -1,0 +1,161 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>A pack that was given, and how the album stood before it.</summary>
+public sealed class AlbumPackApplyRewardPanelData(
+    AlbumSettings album, int packRarity, IReadOnlyList<AlbumRewardCardData> cards, int previewCardsCount, int previewWildCardScore) : UIPanelData
+{
+    public AlbumSettings Album => album;
+    public int PackRarity => packRarity;
+    public IReadOnlyList<AlbumRewardCardData> Cards => cards;
+    public int PreviewCardsCount => previewCardsCount;
+    public int PreviewWildCardScore => previewWildCardScore;
+}
+
+/// <summary>A pack opens, and its cards lie on the table until the player takes them: the new ones to the album, the others to the wild card.</summary>
+public sealed class AlbumPackApplyRewardPanel : UiPanelAnimated<AlbumPackApplyRewardPanelData>
+{
+    const int CardsInRow = 3;
+
+    [Wired] internal UIButtonWidget m_collectButton = null!;
+    [Wired] internal Node m_spawnCardsRoot = null!;
+    [Wired] internal AlbumRewardPackWidget m_packWidget = null!;
+    [Wired] internal AlbumProgressBarWidget m_progressBarWidget = null!;
+    [Wired] internal AlbumWildCardProgressWidget m_wildCardWidget = null!;
+    [Wired] internal CanvasGroup m_bars = null!;
+    internal float m_showCardsDelay = 0.95f, m_dropCardsCooldown = 0.167f, m_showCollectButtonDelay = 0.65f, m_hideAfterCollectDelay = 0.43f;
+    internal float m_startCollectAnimationDelay = 0.42f, m_startCollectDuplicatesAnimationDelay = 0.45f;
+    internal float m_collectCardsCooldown = 0.167f, m_collectDuplicatesCooldown = 0.12f;
+
+    readonly List<AlbumCardWidget> m_cards = [];
+    AlbumAtlas? m_atlas;
+
+    public IReadOnlyList<AlbumCardWidget> Cards => m_cards;
+
+    [Inject] IAddressablesLoadingService Content { get; set; } = null!;
+    [Inject] IAudioManager Audio { get; set; } = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        var pack = Data!;
+        m_progressBarWidget.SetProgress(pack.PreviewCardsCount, pack.Album.GetAllCardsCount());
+        m_wildCardWidget.SetProgress(pack.PreviewWildCardScore, pack.Album.WildCardStarsCost);
+        foreach (var (_, card, isDuplicate) in pack.Cards)
+        {
+            m_cards.Add(new() { IsDuplicate = isDuplicate });
+            m_spawnCardsRoot.Add(m_cards[^1].Build(card, isCollected: true).Shrunk());
+            m_cards[^1].Rect.AnchoredPosition = m_packWidget.Rect.AnchoredPosition;
+        }
+        (m_atlas = new(Content, pack.Album.CardsAtlasId)).Bind(m_cards).Forget();
+        PlayOpenAnimation(pack.PackRarity);
+        Subscribe(m_collectButton.EventButtonClick, _ => PlayCollectAnimation(pack));
+    }
+
+    protected override void OnDestroyed()
+    {
+        Tweens.Kill(this);
+        m_atlas?.Dispose();
+    }
+
+    /// <summary>Each row stands in the middle, and all of them do.</summary>
+    Vector2 GetCardSlot(int index)
+    {
+        var (row, column) = Math.DivRem(index, CardsInRow);
+        var (rows, columns) = ((m_cards.Count + CardsInRow - 1) / CardsInRow, Math.Min(m_cards.Count - row * CardsInRow, CardsInRow));
+        return (AlbumCardWidget.Size + new Vector2(30)) * new Vector2(column - (columns - 1) / 2f, (rows - 1) / 2f - row);
+    }
+
+    void PlayOpenAnimation(int packRarity)
+    {
+        var opening = new Sequence(this).Append(m_packWidget.PlayOpenAnimation(packRarity));
+        var at = m_showCardsDelay - m_dropCardsCooldown;
+        foreach (var (index, card) in m_cards.Index())
+            opening.Insert(at += m_dropCardsCooldown, card.PlayUnpackCardAnimation(GetCardSlot(index))).Insert(at, () => Audio.PlaySound("tick").Forget());
+        opening.Insert(at += m_showCollectButtonDelay, () => m_collectButton.Node.ActiveSelf = true);
+        foreach (var card in m_cards.Where(card => card.IsSpecial)) opening.Insert(at, card.PlaySpecialCardBounceAnimation());
+    }
+
+    /// <summary>A counter moves when its card sets off.</summary>
+    void PlayCollectAnimation(AlbumPackApplyRewardPanelData pack)
+    {
+        Tweens.Kill(this, complete: true);
+        m_collectButton.Node.ActiveSelf = false;
+        var (count, score, at) = (pack.PreviewCardsCount, pack.PreviewWildCardScore, m_startCollectAnimationDelay);
+        var collecting = new Sequence(this).Append(m_bars.FadeTo(1, Kit.ArriveTime));
+        foreach (var card in m_cards.Where(card => !card.IsDuplicate))
+        {
+            collecting.Insert(at, card.PlayCollectCardAnimation(m_progressBarWidget.CardsRoot))
+                .Insert(at, () => m_progressBarWidget.PlayIncreaseCounterAnimation(++count, pack.Album.GetAllCardsCount()));
+            at += m_collectCardsCooldown;
+        }
+        at += m_startCollectDuplicatesAnimationDelay;
+        foreach (var card in m_cards.Where(card => card.IsDuplicate))
+        {
+            collecting.Insert(0, card.PlaySetDuplicateAnimation()).Insert(at, card.PlayCollectCardAnimation(m_wildCardWidget.CardsRoot))
+                .Insert(at, () => m_wildCardWidget.PlayIncreaseCounterAnimation(score += card.StarsCount, pack.Album.WildCardStarsCost));
+            at += m_collectDuplicatesCooldown;
+        }
+        collecting.AppendPause(m_hideAfterCollectDelay).Append(() => InvokeHidePanel());
+    }
+}
+
+/// <summary>The envelope that the cards come in.</summary>
+public sealed class AlbumRewardPackWidget : UiComponent
+{
+    [Wired] internal Image m_baseImage = null!, m_topImage = null!;
+    [Wired] internal CanvasGroup m_canvasGroup = null!;
+    internal float m_topOpenDelay = 0.42f, m_hidePackAfterDropDelay = 0.72f;
+
+    public Node Build(UiRect rect) => new Node("Pack", rect: rect)
+    {
+        this,
+        (m_canvasGroup = new CanvasGroup()),
+        (m_baseImage = new Image { RaycastTarget = false }),
+        new Node("Flap", rect: UiRect.Row(rect.SizeDelta.Y)) { (m_topImage = new Image { RaycastTarget = false }) },
+    }.Shrunk();
+
+    public Sequence PlayOpenAnimation(int packRarity)
+    {
+        (m_baseImage.Sprite, m_topImage.Sprite) = (AlbumLocalDataProvider.GetAlbumPackBaseSprite(packRarity), AlbumLocalDataProvider.GetAlbumPackTopSprite(packRarity));
+        return new Sequence().Append(Node.DOScale(Kit.PopIn()))
+            .Insert(m_topOpenDelay, m_topImage.Node.ScaleYTo(-0.8f, 0.35f).SetEase(TweenEase.InOutSine))
+            .AppendPause(m_hidePackAfterDropDelay - 0.35f)
+            .Append(Rect.MoveYTo(Rect.AnchoredPosition.Y - 300, 0.3f).SetEase(TweenEase.InQuad)).Join(m_canvasGroup.FadeTo(0, 0.3f));
+    }
+}
+
+sealed class AlbumPackApplyRewardPanelTemplate : Template<AlbumPackApplyRewardPanel>
+{
+    protected override Node Build(AlbumPackApplyRewardPanel panel)
+    {
+        var collect = Kit.MainButton("album.collect", out panel.m_defaultButton, UiRect.Box(620, 170, 0, -700)).With(out panel.m_collectButton);
+        var bars = AlbumKit.Bars(UiRect.Box(960, 280, 0, -180, Anchor.Top), out panel.m_progressBarWidget, out panel.m_wildCardWidget);
+        collect.Add(new BackKey(panel.m_defaultButton));
+        bars.Add(panel.m_bars = new CanvasGroup { Alpha = 0, BlocksRaycasts = false });
+        (panel.m_layerOrder, collect.ActiveSelf, panel.m_wildCardWidget.m_offersChoice) = (RewardLayers.Rewards, false, false);
+        return new Node("AlbumPackApplyRewardPanel", rect: UiRect.Fill())
+        {
+            panel,
+            new CanvasGroup(),
+            Kit.Dim(out _, Kit.DimWithoutCard),
+            bars,
+            (panel.m_packWidget = new()).Build(UiRect.Box(560, 400, 0, -200)),
+            (panel.m_spawnCardsRoot = new("Cards", rect: UiRect.Fill())),
+            collect,
+        }.Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
+    }
+}

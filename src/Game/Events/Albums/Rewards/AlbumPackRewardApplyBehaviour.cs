@@ -1,0 +1,82 @@
+using Zarnock.Engine;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>A pack of cards. They are in the album from the moment that it is given; opening it only shows them.</summary>
+public sealed class AlbumPackRewardApplyBehaviour(
+    IAlbumEventLifeTimeProvider lifetime, AlbumDataModel dataModel, AlbumRemoteDataProvider remote, AlbumPackDropProvider drops,
+    AlbumAnalytics analytics, AlbumEventRewardUxFlowController rewardFlow, UIManager uiManager) : BaseRewardApplyBehaviour
+{
+    /// <summary>Given, and not shown yet.</summary>
+    readonly List<(RewardData Reward, AlbumPackApplyRewardPanelData Pack)> m_unopened = [];
+
+    Task m_opening = Task.CompletedTask;
+
+    public override bool IsAvailable(RewardData reward) => lifetime.IsEventActiveReactiveProperty.CurrentValue;
+
+    /// <summary>Whatever goes wrong, it ends: the caller's screen waits for it.</summary>
+    public Task ApplyRewardsAsync(RewardData reward)
+    {
+        Log.Try(() => Store(reward));
+        return Open(reward);
+    }
+
+    protected override bool Store(RewardData reward)
+    {
+        if (remote.GetCurrentAlbumSettings() is not { } album || GetRewardCards(reward) is not { Count: > 0 } cards)
+        {
+            ProjectDebug.SendCrashlytics("Can't apply reward data. Reward cards are empty");
+            return false;
+        }
+        m_unopened.Add((reward, new(album, reward.Value, cards, dataModel.GetCollectedCardsCount(), dataModel.WildCardScore)));
+        foreach (var (categoryId, card, isDuplicate) in cards)
+        {
+            if (isDuplicate) dataModel.IncreaseWildCardScore(card.StarsCount);
+            else dataModel.AddCardToAlbumStorage(categoryId, card.Id);
+            analytics.SendCollectionEvent(categoryId, isDuplicate);
+            if (!isDuplicate) analytics.SendGetCardEvent(card.Id, isWildCard: false);
+        }
+        dataModel.Save();
+        analytics.SendSpendPackEvent();
+        return true;
+    }
+
+    protected override Task Show(IReadOnlyList<BaseRewardItemWidget> items)
+    {
+        CollectItems(items);
+        return Task.WhenAll(items.Select(item => Open(item.RewardData)).ToArray());
+    }
+
+    /// <summary>Its id may name its cards.</summary>
+    List<AlbumRewardCardData> GetRewardCards(RewardData reward) =>
+        !string.IsNullOrWhiteSpace(reward.RewardId) && drops.GetPackDropCards(reward.ReadPayload<List<string>>() ?? []) is { Count: > 0 } named
+            ? named
+            : drops.GetPackDropCards(reward.Value);
+
+    /// <summary>After those that came before it.</summary>
+    Task Open(RewardData reward)
+    {
+        var index = m_unopened.FindIndex(given => given.Reward == reward);
+        if (index < 0) return Task.CompletedTask;
+        var pack = m_unopened[index].Pack;
+        m_unopened.RemoveAt(index);
+        return m_opening = OpenAfter(m_opening, pack);
+    }
+
+    async Task OpenAfter(Task earlier, AlbumPackApplyRewardPanelData pack)
+    {
+        await earlier;
+        try
+        {
+            await uiManager.ShowUntilGone<AlbumPackApplyRewardPanel>(pack);
+            await rewardFlow.CollectRewardsAsync();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Exception(e);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using Zarnock.Engine.Drawing;
+using Zarnock.Game.Rewards;
+
+namespace Zarnock.Game.Events;
+
+// The packs that other parts of the game give. Each answers null while no album is collected, or where it has no pack.
+
+public interface IAlbumEndlessLevelsRewardProvider
+{
+    /// <summary>For the level of the campaign that is to be played.</summary>
+    RewardData? GetEndlessLevelReward();
+
+    /// <summary>For the one that has just been won.</summary>
+    RewardData? GetCompletedEndlessLevelReward();
+}
+
+public interface IAlbumChestRewardProvider
+{
+    RewardData? GetAlbumRewardForChest();
+}
+
+public interface IAlbumRegattaRewardProvider
+{
+    /// <param name="placeIndex">0 is the first place.</param>
+    RewardData? GetAlbumRewardForRegatta(int placeIndex);
+}
+
+public interface IAlbumThematicEventRewardProvider
+{
+    /// <param name="pageIndex">0 is the first chapter.</param>
+    RewardData? GetAlbumRewardForThematicEvent(int pageIndex, string eventName);
+
+    /// <param name="onCompleted">Called when the pack has been opened; at once if there is none.</param>
+    void ApplyAlbumRewardsForThematicEvent(int pageIndex, string eventName, Action onCompleted);
+}
+
+public interface IAlbumMonthlyRewardProvider
+{
+    /// <summary>A day with a pack is still to be solved.</summary>
+    bool HasAnyMonthlyRewards { get; }
+
+    RewardData? GetAlbumRewardForMonthly(DateTime levelDate);
+}
+
+public interface IAlbumReviveCurrencyProvider
+{
+    /// <summary>What the level that is being played would bring.</summary>
+    RewardData? GetCurrentLevelReward();
+}
+
+public interface IAlbumShopProvider
+{
+    RewardData? GetAlbumRewardForProduct(string productId);
+}
+
+public static class AlbumPacks
+{
+    public static Sprite? GetPackIcon(this RewardData pack) => AlbumLocalDataProvider.GetAlbumPackSprite(pack.Value);
+
+    /// <summary>Gives a pack that no screen shows as an item. Ends when the player has seen all that it brought.</summary>
+    public static Task OpenPack(this RewardApplyBehaviourFactory behaviours, RewardData pack) =>
+        ((AlbumPackRewardApplyBehaviour)behaviours.GetBehaviour(RewardType.AlbumPack)!).ApplyRewardsAsync(pack);
+}

@@ -1,0 +1,67 @@
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Knows where in the game a pack of cards is to be won.</summary>
+public sealed class GameModesRewardsProvider(
+    IAlbumEventLifeTimeProvider lifetime, AlbumRemoteDataProvider remote, RewardApplyBehaviourFactory behaviours, AlbumAnalytics analytics,
+    EventsModuleDataProvider events, ILevelModeInfoProvider modes, LevelModeProvider levelModeProvider, MonthlyStorageModel monthly,
+    MonthlyLevelBundleProvider months, SaveLevelsController saveLevels)
+    : IAlbumEndlessLevelsRewardProvider, IAlbumChestRewardProvider, IAlbumRegattaRewardProvider, IAlbumThematicEventRewardProvider,
+        IAlbumMonthlyRewardProvider, IAlbumReviveCurrencyProvider, IAlbumShopProvider
+{
+    public bool HasAnyMonthlyRewards => Album is not null && remote.GetMonthlyRewards().Any(day => day.PackRarity > 0 && IsUnsolved(day.Date));
+
+    AlbumSettings? Album => lifetime.IsEventActiveReactiveProperty.CurrentValue ? remote.GetCurrentAlbumSettings() : null;
+    int LevelNumber => modes.GetLevelModeInfo(ELevelMode.Endless).GetCurrentLevelNumber();
+
+    public RewardData? GetEndlessLevelReward() => GetRewardOfLevel(LevelNumber);
+
+    public RewardData? GetCompletedEndlessLevelReward() => GetRewardOfLevel(LevelNumber - 1);
+
+    public RewardData? GetAlbumRewardForChest() => Pack(Album?.ChestRewardedPackRarity);
+
+    public RewardData? GetAlbumRewardForRegatta(int placeIndex) => Pack(Album?.RegattaRewardedPackRarity.ElementAtOrDefault(placeIndex));
+
+    public RewardData? GetAlbumRewardForProduct(string productId) => Pack(Album?.ShopRewardPacks.Find(pack => pack.ProductId == productId)?.PackRarity);
+
+    public RewardData? GetAlbumRewardForMonthly(DateTime levelDate) =>
+        Album is null ? null : Pack(remote.GetMonthlyRewards().FirstOrDefault(day => day.Date == levelDate).PackRarity);
+
+    public RewardData? GetAlbumRewardForThematicEvent(int pageIndex, string eventName) =>
+        Album is null ? null : Pack(remote.GetThematicEventRewards(events.GetEventCategory(eventName)).ElementAtOrDefault(pageIndex));
+
+    public RewardData? GetCurrentLevelReward() => levelModeProvider.GetCurrentLevelMode() switch
+    {
+        ELevelMode.MonthlyEvent => GetAlbumRewardForMonthly(monthly.LastSelectedLevelData),
+        ELevelMode.Endless or ELevelMode.SolitaireEndless => GetEndlessLevelReward(),
+        _ => null,
+    };
+
+    public void ApplyAlbumRewardsForThematicEvent(int pageIndex, string eventName, Action onCompleted)
+    {
+        Apply().Forget();
+
+        async Task Apply()
+        {
+            if (GetAlbumRewardForThematicEvent(pageIndex, eventName) is { } pack)
+            {
+                analytics.SendGetPackEvent($"event_{eventName}");
+                await behaviours.OpenPack(pack);
+            }
+            onCompleted();
+        }
+    }
+
+    static RewardData? Pack(int? rarity) => rarity > 0 ? new() { RewardType = RewardType.AlbumPack, Value = rarity.Value } : null;
+
+    RewardData? GetRewardOfLevel(int number) =>
+        Album?.EndlessLevelsRewardData is { LevelsInterval: > 0 } every && number % every.LevelsInterval == 0 ? Pack(every.RewardedPackRarity) : null;
+
+    /// <summary>Of a month that is not on the device nothing is known.</summary>
+    bool IsUnsolved(DateTime day) => months.GetBundle(day.ToFileKey()) is { } month && !saveLevels.IsBundleCompleted(month.BundleId)
+        && month.Levels.ElementAtOrDefault(day.Day - 1) is { } level && !saveLevels.IsLevelCompleted(level.GetLevelId());
+}

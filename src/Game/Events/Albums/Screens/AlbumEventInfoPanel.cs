@@ -1,0 +1,98 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The album in three pages: what it is for, what is in the packs, and what becomes of duplicates.</summary>
+public sealed class AlbumEventInfoPanel : UIPanelAnimated
+{
+    [Wired] internal UIButtonWidget m_closeButtonWidget = null!, m_nextButtonWidget = null!;
+    [Wired] internal EventPagesWidget m_pages = null!;
+
+    /// <summary>By rarities, from 1.</summary>
+    internal Glyphora[] m_packsDescriptionSources = [];
+
+    int m_currentPageIndex;
+
+    [Inject] AlbumRemoteDataProvider Remote { get; set; } = null!;
+
+    bool IsAtLastPage => m_currentPageIndex == m_pages.Count - 1;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        foreach (var (index, text) in m_packsDescriptionSources.Index())
+        {
+            if (Remote.GetCurrentAlbumSettings()?.FindPack(index + 1) is { } pack) text.SetText(Describe(pack));
+            else text.Node.Parent!.ActiveSelf = false;
+        }
+        SetActivePage(0);
+        m_pages.PageChanged += SetActivePage;
+        Subscribe(m_nextButtonWidget.EventButtonClick, _ => OnNextButtonClicked());
+        Subscribe(m_closeButtonWidget.EventButtonClick, _ => InvokeHidePanel());
+    }
+
+    /// <summary>Of what is promised, only the best is told.</summary>
+    static string Describe(AlbumPackSettings pack)
+    {
+        if (pack.GaranteedCards.Count == 0) return Terms.Translate("album_info_page_1_short", pack.DropData.DropCount);
+        var best = pack.GaranteedCards.Max();
+        return Terms.Translate("album_info_page_1", pack.GaranteedCards.Count + pack.DropData.DropCount, pack.GaranteedCards.Count(stars => stars == best), best);
+    }
+
+    void SetActivePage(int pageIndex)
+    {
+        m_currentPageIndex = pageIndex;
+        m_nextButtonWidget.SetText(Terms.Translate(IsAtLastPage ? "event.got_it" : "win.next"));
+    }
+
+    void OnNextButtonClicked()
+    {
+        if (IsAtLastPage)
+        {
+            InvokeHidePanel();
+            return;
+        }
+        SetActivePage(m_currentPageIndex + 1);
+        m_pages.SelectPage(m_currentPageIndex);
+    }
+}
+
+sealed class AlbumEventInfoPanelTemplate : Template<AlbumEventInfoPanel>
+{
+    protected override Node Build(AlbumEventInfoPanel panel)
+    {
+        var pages = EventKit.Pages(new(780, 660), out panel.m_pages);
+        panel.m_packsDescriptionSources = new Glyphora[AlbumModuleConstants.PackLabels.Count];
+        panel.m_pages.AddPage(Page("album.rule_collect", "reward-pack", "gift-box"));
+        panel.m_pages.AddPage(new("Packs", rect: UiRect.Fill()) { Enumerable.Range(0, panel.m_packsDescriptionSources.Length).Select(index => Pack(panel, index)) });
+        panel.m_pages.AddPage(Page("album.rule_wild_card", "star-token", "reward-pack"));
+        var root = Kit.Popup(panel, Kit.Title("event.how"), pages,
+            Kit.MainButton("", out var next).With(out panel.m_nextButtonWidget), EventKit.CloseCross(out panel.m_closeButtonWidget));
+        panel.m_defaultButton = next;
+        return root;
+    }
+
+    /// <summary>One thing leads to another.</summary>
+    static Node Page(string text, string from, string to) => new("Page", rect: UiRect.Fill())
+    {
+        EventKit.Stage(UiRect.Row(400, left: 4, right: 4),
+            Kit.Icon(from, UiRect.Box(220, 220, -210), Color.White),
+            Kit.Icon("arrow-right", UiRect.Box(90, 90), Kit.SoftInk),
+            Kit.Icon(to, UiRect.Box(220, 220, 210), Color.White)),
+        Kit.Text(text, 40, color: Kit.SoftInk, rect: UiRect.Fill(left: 10, right: 10, top: 420)),
+    };
+
+    static Node Pack(AlbumEventInfoPanel panel, int index) => new("Pack", rect: UiRect.Row(124, -132 * index))
+    {
+        Kit.Icon($"album-pack-{index + 1}", UiRect.Box(140, 100, 10, anchor: Anchor.Left), Color.White),
+        Kit.Text("", 38, out panel.m_packsDescriptionSources[index], color: Kit.SoftInk, rect: UiRect.Fill(left: 186), alignment: HorizontalAlignment.Left),
+    };
+}

@@ -1,0 +1,59 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <param name="items">What can be chosen.</param>
+/// <param name="message">A term.</param>
+public sealed class AlbumSpecialLayerPanelData(IReadOnlyList<AlbumPageItem> items, string message, Action onCancel) : UIPanelData
+{
+    public IReadOnlyList<AlbumPageItem> Items => items;
+    public string Message => message;
+    public Action EventCancel => onCancel;
+}
+
+/// <summary>Darkens the album, and lifts out of it what a wild card can be spent on.</summary>
+public sealed class AlbumSpecialLayerPanel : UiPanelAnimated<AlbumSpecialLayerPanelData>
+{
+    [Wired] internal Node m_contentRoot = null!;
+    [Wired] internal Glyphora m_messageText = null!;
+    [Wired] internal UIButtonWidget m_cancelButton = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        m_messageText.SetText(Terms.Translate(Data!.Message));
+        foreach (var item in Data.Items) item.SetButtonParent(m_contentRoot);
+        Subscribe(m_cancelButton.EventButtonClick, _ => Data.EventCancel());
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        foreach (var item in Data?.Items ?? []) item.ResetButtonParent();
+        base.HidePanel(hideInstant);
+    }
+}
+
+sealed class AlbumSpecialLayerPanelTemplate : Template<AlbumSpecialLayerPanel>
+{
+    protected override Node Build(AlbumSpecialLayerPanel panel)
+    {
+        var cancel = Kit.PlainButton("album.not_now", out panel.m_defaultButton, UiRect.Box(620, 150, 0, 150, Anchor.Bottom)).With(out panel.m_cancelButton);
+        cancel.Add(new BackKey(panel.m_defaultButton));
+        panel.m_layerOrder = Kit.PopupOrder;
+        return new("AlbumSpecialLayerPanel", rect: UiRect.Fill())
+        {
+            panel,
+            Kit.Dim(out _, Kit.DimWithoutCard),
+            Kit.Text("", 56, out panel.m_messageText, FontWeight.Bold, Color.White, UiRect.Row(160, -420, left: 80, right: 80)),
+            (panel.m_contentRoot = new("Lifted", rect: UiRect.Fill())),
+            cancel,
+        };
+    }
+}

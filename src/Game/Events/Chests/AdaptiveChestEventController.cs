@@ -1,0 +1,117 @@
+using R3;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Follows a chain of runs, and begins the next when its time has come.</summary>
+public sealed class AdaptiveChestEventController(
+    AdaptiveChestStorageModel storage, AdaptiveChestEventProvider provider, SignalBus signals, EventsModuleDataProvider events,
+    GameTime time) : IPopupStackObserver, IEverySecondTickable, IRestartableEvent, IInitializable, ILateDisposable
+{
+    readonly CompositeDisposable m_subscriptions = [];
+
+    /// <summary>The menu has been shown: the saves and the calendar are there.</summary>
+    bool m_isInitialized;
+
+    /// <summary>The next run was asked for, and has not begun.</summary>
+    bool m_restartCalled;
+
+    public int StackPriority => 99;
+    public string EventName => EventsConstants.EventsNames.AdaptiveChest;
+
+    /// <summary>False while the player watches the wait being cut short.</summary>
+    public bool IsAutoRestartActive { get; set; } = true;
+
+    // Not in the constructor: they know all events that can be begun again.
+    [Inject] IEventModule EventModule { get; set; } = null!;
+    [Inject] EventStartProcessor StartProcessor { get; set; } = null!;
+    [Inject] IPopupStackObservable PopupStack { get; set; } = null!;
+
+    AdaptiveChestActivityData Chain => storage.ActivityData;
+
+    public void Initialize()
+    {
+        PopupStack.AddObserver(this);
+        signals.Listen<EventStartedSignal>(m_subscriptions, OnEventStarted);
+        signals.Listen<EventFinishedSignal>(m_subscriptions, OnEventFinished);
+    }
+
+    public void LateDispose()
+    {
+        PopupStack.RemoveObserver(this);
+        m_subscriptions.Dispose();
+    }
+
+    public bool CanRestart() => Chain.CanRestart || Chain.HasStarted;
+
+    public Task UpdatePopupStack()
+    {
+        if (m_isInitialized) return Task.CompletedTask;
+        m_isInitialized = true;
+
+        // A chain whose time ran out while the player was away is over.
+        if (Chain.CanRestart && !provider.IsWaitingForRestart)
+        {
+            Chain.CanRestart = Chain.HasStarted = false;
+            storage.Save();
+        }
+        TryRestartEvent(force: true);
+        return Task.CompletedTask;
+    }
+
+    public void EverySecondTick()
+    {
+        if (m_isInitialized && IsAutoRestartActive) TryRestartEvent(force: false);
+    }
+
+    /// <param name="force">Its panel doesn't wait for its turn among the popups.</param>
+    public void TryRestartEvent(bool force)
+    {
+        if (m_restartCalled || !provider.IsReadyForRestart()) return;
+        (Chain.IsPlayerWin, m_restartCalled) = (false, true);
+        storage.Save();
+        var entry = provider.GetScheduleDataForRestart(provider.FirstRun!);
+        if (force) StartProcessor.ForceStartEvent(entry, isDebug: false);
+        else EventModule.AddForceStartEvent(entry);
+    }
+
+    /// <summary>Notes how the present run ends, and whether another follows. The first word counts.</summary>
+    public void EndRun(bool isPlayerWin)
+    {
+        if (!Chain.HasStarted || Chain.CanRestart) return;
+        var delay = provider.Rules.RestartDelay;
+        Chain.CanRestart = Chain.HasStarted = provider.CanRestartEvent(delay);
+        (Chain.IsPlayerWin, Chain.RestartDate) = (isPlayerWin, TimeExtensions.GetTimestampFromDate(time.UtcNow.AddMinutes(delay)));
+        storage.Save();
+    }
+
+    void OnEventStarted(EventStartedSignal signal)
+    {
+        if (events.GetEventCategory(signal.EventName) != EEventCategory.AdaptiveChest) return;
+        var now = TimeExtensions.GetTimestampFromDate(time.UtcNow);
+        if (signal.EventId == provider.GetEventIdForRestart())
+        {
+            Chain.RestartDate = now;
+        }
+        else
+        {
+            storage.Data.ActivityData = new() { StartId = signal.EventId, StartName = signal.EventName, ActivityStartDate = now };
+            EventModule.RemoveForceStartEvents(EventName);
+        }
+        (storage.Data.CurrentEventId, Chain.HasStarted, Chain.CanRestart, m_restartCalled) = (signal.EventId, true, false, false);
+        Chain.ActivityCount++;
+        storage.Save();
+    }
+
+    void OnEventFinished(EventFinishedSignal signal)
+    {
+        if (events.GetEventCategory(signal.EventName) != EEventCategory.AdaptiveChest) return;
+        EndRun(isPlayerWin: false);
+        storage.ResetData();
+        storage.Save();
+        m_restartCalled = false;
+    }
+}

@@ -1,0 +1,187 @@
+using Zarnock.Engine.Input;
+using Zarnock.Game.Events;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.LocalServices;
+using Zarnock.Player;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>The album, as it is shipped.</summary>
+public sealed class AlbumTests() : DatedGameTests(
+    "event_level_to_available", "event_schedule_data_list_album", "album_remote_data", "addressables_catalog_data")
+{
+    const int Unlocked = 44;
+
+    AlbumDataModel Owned => Get<AlbumDataModel>();
+    AlbumSettings Album => Get<AlbumRemoteDataProvider>().GetCurrentAlbumSettings()!;
+    bool IsActive => Get<IAlbumEventLifeTimeProvider>().IsEventActiveReactiveProperty.CurrentValue;
+
+    [Fact]
+    public void Every_tenth_level_brings_a_pack_whose_cards_are_kept_even_if_the_game_ends_while_they_lie_on_the_table()
+    {
+        StartSeason(solved: 49);
+        Assert.True(PlayedGame.Find<AlbumEventEndlessLevelsRewardWidget>()!.m_packIcon.Enabled);
+        Played.Press(Key.Return);
+        PressWhenReachable(Key.Return, Played.WaitFor<AlbumLevelPackPreviewPanel>().m_closeButton);
+        Played.WaitForScreen("level");
+        Played.SolveBoard();
+        var pack = Played.WaitFor<AlbumPackApplyRewardPanel>();
+        Played.WaitUntil(() => pack.m_collectButton.IsWithinReach(), "for the cards");
+        Assert.Equal(3, pack.Cards.Count);
+        Assert.All(pack.Cards, card => Assert.NotNull(card.m_iconSource.Sprite));
+        var brought = (pack.Cards.Count(card => !card.IsDuplicate), pack.Cards.Where(card => card.IsDuplicate).Sum(card => card.StarsCount));
+
+        Restart();
+        WaitForAlbum();
+        Assert.Equal(brought, (Owned.GetCollectedCardsCount(), Owned.WildCardScore));
+        Assert.False(PlayedGame.Find<AlbumEventEndlessLevelsRewardWidget>()!.m_packIcon.Enabled);
+    }
+
+    [Fact]
+    public void A_wild_card_fills_the_last_page_each_reward_comes_once_and_the_album_is_over()
+    {
+        StartSeason();
+        Collect(Album.CategoriesSettings.SelectMany(page => page.Cards).Where(card => card.Id != "dome"));
+        Owned.SetWildCardScore(34);
+        var (hints, album) = (Hints, Enter());
+        for (var page = 0; page < 5; page++) OpenChest<AlbumEventCategoryRewardPanel>();
+        Assert.Equal(hints + 3 + 4 + 5 + 6 + 7, Hints);
+
+        Restart();
+        album = Enter();
+        Played.Tap(album.m_categories.m_wildCardProgressWidget.m_collectButtonWidget.Node);
+        PressWhenReachable(Key.Escape, Played.WaitFor<AlbumSpecialLayerPanel>().m_cancelButton);
+        Played.Tap(album.m_categories.m_wildCardProgressWidget.m_collectButtonWidget.Node);
+        Played.Wait(1);
+        Played.Tap(album.m_categories.SpawnedItems[5].m_button.Node);
+        Played.Wait(1);
+        Played.Tap(album.m_cards.SpawnedItems.Single(card => !card.IsCollected).m_button.Node);
+        Assert.Equal((54, 4), (Owned.GetCollectedCardsCount(), Owned.WildCardScore));
+        OpenChest<AlbumEventCategoryRewardPanel>();
+        OpenChest<AlbumEventRewardPanel>();
+        Played.WaitForMenu();
+        Assert.Equal((hints + 25 + 8 + 25, false), (Hints, IsActive));
+
+        Restart();
+        Played.Wait(3);
+        Assert.Equal((hints + 58, 0), (Hints, Running.Count));
+    }
+
+    [Fact]
+    public void It_begins_at_its_level_and_the_next_season_begins_with_empty_pages()
+    {
+        Start(month: 2, day: 20, Unlocked - 1);
+        Played.Wait(3);
+        Assert.Empty(Running);
+        SetSolved(Unlocked);
+        Restart();
+        WaitForAlbum();
+        Collect(Album.CategoriesSettings[0].Cards.Take(4));
+        Enter();
+        CloseAll();
+
+        Clock.Advance(TimeSpan.FromDays(45));
+        Restart();
+        Played.Wait(3);
+        Restart();
+        WaitForAlbum();
+        Assert.Equal(("Album_2026_04", 0), (Owned.ActiveEventId, Owned.GetCollectedCardsCount()));
+        Assert.All(Enter().m_categories.SpawnedItems, cover => Assert.NotNull(cover.m_iconSource.Sprite));
+    }
+
+    [Fact]
+    public void Packs_hold_what_they_promise_and_keep_the_last_card_of_a_page_back_until_its_time()
+    {
+        StartSeason();
+        var drops = Get<AlbumPackDropProvider>();
+        foreach (var settings in Album.PacksSettings)
+        {
+            var pack = drops.GetPackDropCards(settings.PackRarity);
+            Assert.Equal(settings.GaranteedCards.Count + settings.DropData.DropCount, pack.Count);
+            Assert.Equal(settings.GaranteedCards, pack.Take(settings.GaranteedCards.Count).Select(card => card.CardInfo.StarsCount));
+        }
+        Assert.Equal([false, true], drops.GetPackDropCards(["owl", "unicorn", "owl"]).Select(card => card.IsDuplicate));
+
+        Collect(Album.CategoriesSettings.SelectMany(page => page.Cards).Where(card => card.Id != "dome"));
+        Assert.Empty(NewCards());
+        Clock.Advance(TimeSpan.FromDays(35));
+        Assert.Equal(["dome"], NewCards());
+
+        string[] NewCards() =>
+            [.. Enumerable.Range(0, 20).SelectMany(_ => drops.GetPackDropCards(5)).Where(card => !card.IsDuplicate).Select(card => card.CardInfo.Id).Distinct()];
+    }
+
+    [Fact]
+    public void Several_packs_among_rewards_are_opened_one_after_the_other()
+    {
+        StartSeason();
+        List<RewardData> rewards = [Pack("""["loaf", "pie"]"""), new() { RewardType = RewardType.Hint, Value = 1 }, Pack("""["pie", "owl"]""")];
+        Get<UIManager>().ShowPanel<ApplyRewardPanel>(new ApplyRewardPanelData(rewards, enableFX: false));
+        CloseAll();
+        Assert.Equal((3, 3), (Owned.GetCollectedCardsCount(), Owned.WildCardScore));
+        Assert.False(IsThere<AlbumPackApplyRewardPanel>());
+
+        static RewardData Pack(string cards) => new() { RewardType = RewardType.AlbumPack, Value = 1, RewardId = cards };
+    }
+
+    [Fact]
+    public void The_chest_holds_a_pack_and_the_calendar_knows_its_days()
+    {
+        Features = [.. Features, "event_schedule_data_list_chest"];
+        Start(month: 2, day: 3, Unlocked);
+        CloseAll();
+        Restart();
+        CloseAll();
+        var days = Get<IAlbumMonthlyRewardProvider>();
+        Assert.Equal((1, null), (days.GetAlbumRewardForMonthly(new(2026, 2, 10))?.Value, days.GetAlbumRewardForMonthly(new(2026, 2, 11))));
+
+        var chest = Running.Single(run => run.EventName == "Chest");
+        chest.CurrentCurrency = chest.MaxCurrency;
+        Get<EventsStorageModel>().Save();
+        Get<PopupStackManager>().CancelStackCooldown();
+        Restart();
+        PressWhenReachable(Key.Return, Played.WaitFor<ChestEventPanel>().m_playButton);
+        Assert.Equal(5, Played.WaitFor<AlbumPackApplyRewardPanel>().Cards.Count);
+        CloseAll();
+        Assert.InRange(Owned.GetCollectedCardsCount(), 1, 5);
+    }
+
+    void StartSeason(int solved = Unlocked)
+    {
+        Start(month: 1, day: 2, solved);
+        WaitForAlbum();
+    }
+
+    void Collect(IEnumerable<AlbumCardInfo> cards)
+    {
+        foreach (var card in cards) Owned.AddCardToAlbumStorage(Album.CategoriesSettings.Single(page => page.Cards.Contains(card)).Id, card.Id);
+        Owned.Save();
+    }
+
+    void WaitForAlbum()
+    {
+        Played.WaitUntil(() => IsActive, "for the pictures of the album");
+        Played.WaitForMenu();
+    }
+
+    AlbumEventPanel Enter()
+    {
+        WaitForAlbum();
+        var isFirstTime = !Owned.IsInfoPopupShown;
+        Played.Tap(Played.WaitFor<AlbumMenuButtonWidget>().Node);
+        var album = Played.WaitFor<AlbumEventPanel>();
+        for (var page = 0; isFirstTime && page < 3; page++) PressWhenReachable(Key.Return, Played.WaitFor<AlbumEventInfoPanel>().m_nextButtonWidget);
+        Played.Wait(1);
+        return album;
+    }
+
+    void OpenChest<T>() where T : AlbumRewardPanel
+    {
+        var panel = Played.WaitFor<T>();
+        PressWhenReachable(Key.Return, panel.m_openButton);
+        Played.WaitUntil(() => panel.IsDestroyed, "for the rewards");
+    }
+}
