@@ -60,6 +60,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
         if (chosen.TryGetValue(entry.EventId, out rewardId!)) return true;
         if (!Rewards.TryGetRewardForEvent(entry.EventName, entry.PriorityAward, out rewardId)) return false;
         chosen[entry.EventId] = rewardId;
+        Storage.Save();
         return true;
     }
 
