@@ -21,7 +21,8 @@ public sealed class ContestTests : IDisposable
 {
     static readonly string[] s_leagues =
     [
-        "bots_remote_data", "weekly_tournament_remote_data", "weekly_tournament_combo_data", "weekly_tournament_combo_feedback", "achievements_remote_data",
+        "bots_remote_data", "weekly_tournament_remote_data", "weekly_tournament_combo_data", "weekly_tournament_combo_feedback",
+        "wt_encrypted_rezezad_ref_value", "achievements_remote_data",
     ];
 
     static readonly string[] s_events =
@@ -51,6 +52,7 @@ public sealed class ContestTests : IDisposable
     public void Letters_bring_points_and_a_place_and_the_week_a_league_and_an_achievement()
     {
         JoinLeagues();
+        Assert.True(Week.BotsProgressData[0].Score > 0, "The rivals have played since Monday.");
         m_game.Tap(LeagueButton);
         Read<WeeklyTournamentInfoPanel>(Key.Return);
         Assert.True(Week.IsTutorialCompleted);

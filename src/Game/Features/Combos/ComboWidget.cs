@@ -20,6 +20,9 @@ public sealed class ComboWidget : UiComponent
 {
     const string EffectId = "combo_increase_wave";
 
+    /// <summary>The bar is short: between its steps a level that rests need not be drawn.</summary>
+    const int BarSteps = 32;
+
     [Wired] internal Glyphora m_multiplierText = null!;
     [Wired] internal Slider m_timerBar = null!;
     [Wired] internal Graphic m_fillImage = null!;
@@ -88,6 +91,7 @@ public sealed class ComboWidget : UiComponent
 
     void UpdateComboTimer(float share)
     {
+        share = MathF.Ceiling(share * BarSteps) / BarSteps;
         m_timerBar.Value = m_hasBar ? share : 0;
         m_fillImage.Color = m_hasBar ? Color.Lerp(m_expiredFillColor, m_color, Math.Min(share / m_expiredTimerValue, 1)) : Kit.Track;
     }

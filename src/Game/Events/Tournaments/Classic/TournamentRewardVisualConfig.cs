@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Zarnock.Engine.Scenes;
-using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Events;
 

@@ -39,7 +39,7 @@ public abstract class LeaderboardItemWidget : UiComponent
         var hasMedal = place <= s_medals.Length;
         (m_medal.Color, m_placeText.Color) = hasMedal ? (s_medals[place - 1], Color.White) : (Color.Clear, Kit.SoftInk);
         m_backImage.Color = entry.IsPlayer ? Kit.Sky : place % 2 == 1 ? Kit.Paper : Color.Clear;
-        m_youRoot.ActiveSelf = entry.IsPlayer;
+        (m_youRoot.ActiveSelf, m_usernameText.Padding) = (entry.IsPlayer, new(0, 0, entry.IsPlayer ? 136 : 0, 0));
     }
 
     /// <summary>Changes while it is not seen.</summary>
@@ -74,14 +74,17 @@ public abstract class LeaderboardItemWidget : UiComponent
         {
             (m_medal = new Shape { Corners = Corners.Round, RaycastTarget = false }), Kit.Text("", 38, out m_placeText, FontWeight.ExtraBold),
         },
-        Kit.Text("", 40, out m_usernameText, FontWeight.SemiBold, rect: UiRect.Fill(left: 128, right: 400), alignment: HorizontalAlignment.Left).OneLine(),
+        Kit.Text("", 40, out m_usernameText, FontWeight.SemiBold, rect: UiRect.Fill(left: 128, right: 330),
+            alignment: HorizontalAlignment.Left).OneLine(),
         Kit.Text("", 40, out m_pointsText, FontWeight.Bold, rect: UiRect.Box(130, 60, -92, anchor: Anchor.Right), alignment: HorizontalAlignment.Right).OneLine(),
         ContestKit.Picture(token, UiRect.Box(56, 56, -26, anchor: Anchor.Right)),
         parts,
         (m_youRoot = new Node("You", active: false, rect: UiRect.Fill())
         {
             new TouchArea(), (m_changeUsernameButton = new Button { Transition = ControlTransition.None }),
-            Kit.Icon("quill", UiRect.Box(48, 48, -340, anchor: Anchor.Right), Kit.Teal),
+            Kit.Box(UiRect.Box(130, 56, -326, anchor: Anchor.Right), Kit.Teal, Corners.Round,
+                Kit.Text("contest.you", 28, FontWeight.Bold, Color.White, UiRect.Fill(left: 16, right: 50)).OneLine(),
+                Kit.Icon("quill", UiRect.Box(34, 34, -16, anchor: Anchor.Right), Color.White)),
         }.Lit(32)),
         RewardTemplates.Sparks(out m_sparks, reach: 0.7f),
     };

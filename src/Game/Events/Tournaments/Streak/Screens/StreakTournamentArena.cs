@@ -101,7 +101,7 @@ public sealed class StreakTournamentArena : UiComponent
         var player = StreakTournamentKit.PlayerFace(UiRect.Box(100, 100));
         arena = new() { m_player = player.Rect!, m_rivals = [.. rivals.Select(rival => rival.Rect!)] };
         arena.m_animator = new(arena.CreateStates()) { Speed = 0 };
-        arena.m_youInfoRoot = Kit.Box(UiRect.Box(130, 56, 0, -74), Kit.Ink, Corners.Round, Kit.Text("streak.you", 30, FontWeight.Bold, Color.White).OneLine());
+        arena.m_youInfoRoot = Kit.Box(UiRect.Box(130, 56, 0, -74), Kit.Ink, Corners.Round, Kit.Text("contest.you", 30, FontWeight.Bold, Color.White).OneLine());
         arena.m_youInfoRoot.ActiveSelf = false;
         player.Add(arena.m_youInfoRoot);
 
@@ -109,11 +109,23 @@ public sealed class StreakTournamentArena : UiComponent
         {
             arena, arena.m_animator,
             new Shape { Color = Color.Hex("BBD9E4"), Corners = Kit.CardCorner, RaycastTarget = false },
-            Enumerable.Range(0, 14).Select(i => Kit.Icon("wave", UiRect.Box(84, 84, (i * 337 + 170) % 800 - 400, i * 84 - 560), Color.White.WithAlpha(0.55f))),
-            Kit.Icon("gift-box", UiRect.Box(150, 116, GetStone(Steps).X - 290, GetStone(Steps).Y + 70), Color.White),
+            Enumerable.Range(0, Steps).Select(Wave),
+            Shore(),
             Enumerable.Range(0, Steps + 1).Reverse().Select(Stone),
             rivals.Reverse(), player,
         }.Colored("streak_water_color");
+    }
+
+    static Node Shore() => Kit.Box(UiRect.Row(240), Color.Hex("EBD9B0"), new(Kit.CardCorner, Kit.CardCorner, 0, 0),
+        ContestKit.Picture("prize-gold", UiRect.Box(200, 200, 270, 6)),
+        Kit.Icon("flag", UiRect.Box(110, 110, -260, -10), Kit.Coral));
+
+    /// <summary>Where the stones leave room.</summary>
+    static Node Wave(int step)
+    {
+        var stone = GetStone(step);
+        var x = stone.X + (stone.X > 0 ? -1 : 1) * (300 + step % 3 * 50 + MathF.Abs(stone.X) * (step % 2));
+        return Kit.Icon("wave", UiRect.Box(76, 76, x, stone.Y - 20), Color.White.WithAlpha(0.55f));
     }
 
     static Node Stone(int step)

@@ -32,6 +32,7 @@ public sealed class StreakTournamentEventPanel : BaseEventPanel
     {
         Record.IsFirstStart = false;
         m_lobby.Open(OnClosePanel, OpenInfoPopup);
+        m_timer.Follow(Provider.GetDurationToEnd);
         m_stats.Show();
         m_arena.Show(Model.Data, isBefore: false);
         Analytics.SendTournamentEvent(Record, TournamentReports.OpenLobby);
