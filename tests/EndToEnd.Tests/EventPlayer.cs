@@ -56,6 +56,20 @@ sealed class EventPlayer : IDisposable
         return screen;
     }
 
+    /// <summary>Other popups may come first, and the one that is expected only at the next visit.</summary>
+    public T Meet<T>(string picture = "") where T : class
+    {
+        for (var step = 1; PlayedGame.Find<T>() is null; step++)
+        {
+            Assert.True(step < 10, $"{typeof(T).Name} does not come.");
+            if (step > 1 && Game.ScreenName == "menu") Restart(after: TimeSpan.FromMinutes(10));
+            else if (step > 1 && !Game.FollowLesson()) Game.Press(Key.Escape);
+            Game.Wait(4);
+        }
+
+        return See<T>(picture);
+    }
+
     public void Look(string picture)
     {
         if (Pictures is not null && picture != "") Game.TakePicture().Save(Path.Combine(Pictures, $"{picture}.png"));

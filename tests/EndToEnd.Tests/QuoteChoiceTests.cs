@@ -40,6 +40,7 @@ public sealed class QuoteChoiceTests : IDisposable
             {
                 m_player.Look("choice-dry");
                 m_player.Restart(after: TimeSpan.FromHours(4.1));
+                m_player.CloseAll();
                 Enter();
             }
 
@@ -187,18 +188,9 @@ public sealed class QuoteChoiceTests : IDisposable
         Accept();
     }
 
-    /// <summary>Other popups may come first, and the event's own only at the next visit.</summary>
     void Accept()
     {
-        for (var step = 1; PlayedGame.Find<QuoteChoiceStartNotificationPanel>() is null; step++)
-        {
-            Assert.True(step < 8, "The event is not announced.");
-            if (Game.ScreenName == "menu") m_player.Restart(after: TimeSpan.FromMinutes(10));
-            else if (step > 1 && !Game.FollowLesson()) Game.Press(Key.Escape);
-            Game.Wait(4);
-        }
-
-        m_player.See<QuoteChoiceStartNotificationPanel>("choice-start");
+        m_player.Meet<QuoteChoiceStartNotificationPanel>("choice-start");
         Game.Press(Key.Return);
         WaitForReels();
     }

@@ -27,6 +27,7 @@ public sealed class EventModuleDebugGame : BaseModuleDebug
     [Inject] readonly CollectionController m_collection = null!;
     [Inject] readonly List<IEventChapterSource> m_eventsWithChapters = null!;
     [Inject] readonly TournamentController m_tournament = null!;
+    [Inject] readonly RegattaController m_regatta = null!;
     [Inject] readonly IEventBundleLoaderCore m_bundles = null!;
     [Inject] readonly SignalBus m_signals = null!;
     [Inject] readonly GameTime m_time = null!;
@@ -78,7 +79,11 @@ public sealed class EventModuleDebugGame : BaseModuleDebug
     }
 
     [Category(Life)]
-    public void FinishFirstEventAsCompleted() => ChangeFirst(data => Add(data, m_currencyProcessor.GetMaxCurrency(data) - data.GetCurrentCurrencyCount()));
+    public void FinishFirstEventAsCompleted() => ChangeFirst(data =>
+    {
+        if (m_settings.GetEventCategory(data.EventName) == EEventCategory.Regatta) m_regatta.AddUserProgress(1000);
+        else Add(data, m_currencyProcessor.GetMaxCurrency(data) - data.GetCurrentCurrencyCount());
+    });
 
     [Category(Life)] public void FinishEventAsExpired() => ChangeFirst(data => data.EndDateTime = m_time.UtcNow.AddDays(-1));
 

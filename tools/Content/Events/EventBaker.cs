@@ -14,14 +14,15 @@ sealed class EventBaker() : Baker("events", "calendar.json")
         public List<Run> Runs { get; set; } = [];
     }
 
+    /// <param name="IsDaily">Each of its days is a run of its own.</param>
     sealed record Run(
         string List = "", string EventName = "", int[]? Months = null, int FirstDay = 1, int LastDay = 31, int Currency = 0, int MonthsLong = 1,
-        string? CustomData = null);
+        string? CustomData = null, bool IsDaily = false);
 
     const string BooksList = "thematics";
 
-    /// <summary>Nobody is invited to an event that ends within so many days.</summary>
-    const int LateDays = 2;
+    /// <summary>Nobody is invited to an event that ends within so many days, or to a day's run within so many hours.</summary>
+    const int LateDays = 2, LateHours = 2;
 
     static readonly string[] s_listsOfOtherBakers = [BoughtBookBaker.List, WordsExcavationBaker.List, DuelTowersBaker.List];
 
@@ -81,11 +82,18 @@ sealed class EventBaker() : Baker("events", "calendar.json")
             {
                 var last = new DateTime(year, month, 1).AddMonths(run.MonthsLong - 1);
                 var end = last.AddDays(Math.Min(run.LastDay, DateTime.DaysInMonth(last.Year, last.Month)));
-                var entry = EventScheduleData.Between(new(year, month, run.FirstDay), end, run.EventName, $"{run.EventName}_{year}_{month:00}");
-                (entry.EndOfSetTime, entry.Currency, entry.EventVersion) = (TimeExtensions.GetDateTimeString(end.AddDays(-LateDays)), $"{run.Currency}", version ?? "0");
-                entry.CustomData = run.CustomData;
-                yield return entry;
+                var (start, id) = (new DateTime(year, month, run.FirstDay), $"{run.EventName}_{year}_{month:00}");
+                if (!run.IsDaily) yield return Entry(start, end, TimeSpan.FromDays(LateDays), id);
+                else for (var day = start; day < end; day = day.AddDays(1)) yield return Entry(day, day.AddDays(1), TimeSpan.FromHours(LateHours), $"{id}_{day.Day:00}");
             }
+        }
+
+        EventScheduleData Entry(DateTime start, DateTime end, TimeSpan late, string id)
+        {
+            var entry = EventScheduleData.Between(start, end, run.EventName, id);
+            (entry.EndOfSetTime, entry.Currency, entry.EventVersion) = (TimeExtensions.GetDateTimeString(end - late), $"{run.Currency}", version ?? "0");
+            entry.CustomData = run.CustomData;
+            return entry;
         }
     }
 

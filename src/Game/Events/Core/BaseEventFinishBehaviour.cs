@@ -16,7 +16,7 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
 {
     [Inject] protected IEventModule EventModule { get; private set; } = null!;
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
-    [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
+    [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
     [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
 

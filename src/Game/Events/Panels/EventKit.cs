@@ -2,9 +2,11 @@ using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -116,5 +118,12 @@ static class EventKit
             new Node("View", rect: UiRect.Row(size.Y)) { new TouchArea(), new RectMask(), scroll, pages.m_scrollSnap, new Node("Content", rect: content) },
             pages.m_dots,
         };
+    }
+
+    /// <summary>Shows a node by letting it grow out of its place.</summary>
+    public static Tween PopIn(this Node node)
+    {
+        node.ActiveSelf = true;
+        return node.DOScale(Kit.PopIn(), reset: true);
     }
 }

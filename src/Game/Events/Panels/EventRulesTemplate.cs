@@ -17,7 +17,7 @@ abstract class EventRulesTemplate<T>(params (string Icon, string Text)[] lines) 
         var rules = Array.ConvertAll(lines, line => Rule(line.Icon, line.Text));
         var ok = Kit.MainButton("event.got_it", out var button).With(out panel.m_closeButton);
         ok.Add(new BackKey(button));
-        var root = Kit.Popup(panel, [Kit.Title("event.how"), .. rules, ok]);
+        var root = Kit.Popup(panel, [Kit.Title("event.how"), .. Above(panel), .. rules, ok]);
         var appearing = new Clip("rules", (_, clip) =>
         {
             foreach (var rule in rules) clip.Append(rule.GetComponent<CanvasGroup>()!.FadeTo(1, RuleTime));
@@ -26,6 +26,9 @@ abstract class EventRulesTemplate<T>(params (string Icon, string Text)[] lines) 
         panel.m_animationDuration = rules.Length * RuleTime;
         return root.AboveEventPanels(panel);
     }
+
+    /// <summary>What stands between the title and the rules.</summary>
+    protected virtual Node[] Above(T panel) => [];
 
     static Node Rule(string icon, string text) => new("Rule", rect: UiRect.Box(100, 180))
     {

@@ -28,6 +28,15 @@ public sealed class EventTimerWidget : UiComponent, IEverySecondTickable
 
     public void Initialize(EventStorageData data) => Begin(data.EndDateTime);
 
+    public void Begin(DateTime end)
+    {
+        CurrentEventDate = end;
+        if (!m_timerStarted) TimeModule.AddSecondsLoop(this);
+        m_timerStarted = true;
+        m_canvasGroup?.Alpha = 1;
+        UpdateTimer();
+    }
+
     public void HideWidget()
     {
         Stop();
@@ -44,15 +53,6 @@ public sealed class EventTimerWidget : UiComponent, IEverySecondTickable
     }
 
     protected override void OnDestroyed() => Stop();
-
-    void Begin(DateTime end)
-    {
-        CurrentEventDate = end;
-        if (!m_timerStarted) TimeModule.AddSecondsLoop(this);
-        m_timerStarted = true;
-        m_canvasGroup?.Alpha = 1;
-        UpdateTimer();
-    }
 
     void Stop()
     {

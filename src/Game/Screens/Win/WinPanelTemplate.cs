@@ -100,7 +100,11 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     Node Progress(ResultPopupProgressWidget widget)
     {
         // The sweets are counted in the upper corner of the screen.
-        var items = ProgressItems().Append(ThematicForCurrencyResultWidget.Create(UiRect.Box(220, 96, 40, 1384, Anchor.TopLeft))).ToArray();
+        (ResultPopupProgressItemWidget Item, Node Node)[] items =
+        [
+            .. ProgressItems(), ThematicForCurrencyResultWidget.Create(UiRect.Box(220, 96, 40, 1384, Anchor.TopLeft)),
+            RegattaResultProgressItemWidget.Create(), FireworksResultProgressWidget.Create(),
+        ];
         var contests = ContestKit.ResultItems(UiRect.Row(100, -410, left: 80, right: 80), out var contestItems);
         widget.m_popupProgressItemWidgets = [.. items.Select(item => item.Item), .. contestItems];
         widget.m_showItemParameters = new TweenAnchorMoveParameters().Lasting(0.35f, TweenEase.OutCubic);

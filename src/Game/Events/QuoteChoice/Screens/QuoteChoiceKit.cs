@@ -50,13 +50,6 @@ static class QuoteChoiceKit
         return new("Drop", rect: rect) { Kit.Icon("drop", UiRect.Fill(), Kit.Track), ink };
     }
 
-    /// <summary>Shows a node by letting it grow out of its place.</summary>
-    public static Tween PopIn(this Node node)
-    {
-        node.ActiveSelf = true;
-        return node.DOScale(Kit.PopIn(), reset: true);
-    }
-
     /// <summary>A place on a reel, with a picture of this size.</summary>
     public static Node Item(QuoteChoiceSpinElementItem item, float size, float y, params IEnumerable<Node> more) => new("Item", rect: UiRect.Box(0, 0))
     {

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Board;
+using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>One rocket. It flies in an arc to a cell, bursts there, and opens it as a hint would.</summary>
+public sealed class FireworkBoosterComponent : UiComponent
+{
+    /// <summary>A shorter way tells no direction.</summary>
+    const float MinRotationDirectionSqrMagnitude = 0.0001f;
+
+    [Wired] internal Node m_rocket = null!;
+    [Wired] internal ParticleSystem m_trail = null!, m_burst = null!;
+    internal float m_flyDuration = 0.6f, m_parabolaHeight = 140;
+
+    /// <summary>Also ends when the rocket, or the board, is gone before.</summary>
+    public async Task MoveToTarget(CellController cell, BaseFieldController field, bool selectNextCell)
+    {
+        var start = Node.Position;
+        m_trail.Play();
+
+        // The board may scroll to another rocket's cell meanwhile.
+        await Tween.FromTo(0f, 1f, m_flyDuration, share =>
+        {
+            if (Exists(cell)) FlyTo(CurveUtils.GetPointOnParabola(start, cell.Node.Middle(), m_parabolaHeight, share));
+        }).SetEase(TweenEase.InOutSine).SetTarget(this);
+        if (IsDestroyed || !Exists(field)) return;
+
+        (m_trail.EmissionEnabled, m_rocket.ActiveSelf) = (false, false);
+        if (cell.IsCellVisibleOnField()) m_burst.Play();
+        if (cell.IsCompleted()) return;
+
+        field.SelectCell(cell, withFireEvent: true, focusOnCell: true);
+        field.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, useMove: false, isHint: true, byFirework: true, selectNextCell);
+    }
+
+    void FlyTo(Vector3 position)
+    {
+        var way = (position - Node.Position).AsVector2();
+        Node.Position = position;
+        if (way.LengthSquared() >= MinRotationDirectionSqrMagnitude)
+            m_rocket.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(-way.X, way.Y));
+    }
+}
+
+sealed class FireworkTemplate : Template<FireworkBoosterComponent>
+{
+    protected override Node Build(FireworkBoosterComponent firework) => new("Firework", rect: UiRect.Box(0, 0))
+    {
+        firework,
+        new Node("Trail")
+        {
+            (firework.m_trail = new(new ParticleSettings
+            {
+                Sprite = Resources.Load<Sprite>("spark"), IsLooping = true, Rate = 60, StaysInWorld = true, Life = (0.2f, 0.35f), Speed = (20, 90),
+                Size = (16, 34), StartColor = Kit.Gold, SizeOverLife = AnimationCurve.Straight(0, 1, 1, 0),
+            }, playsByItself: false)),
+        },
+        (firework.m_rocket = FireworksKit.Rocket(UiRect.Box(60, 150))),
+        RewardTemplates.Sparks(out firework.m_burst, reach: 0.55f),
+    };
+}

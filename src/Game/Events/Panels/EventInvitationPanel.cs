@@ -1,0 +1,58 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Announces a run, and so starts it. A player who has never seen the event can only go and look.</summary>
+public abstract class EventInvitationPanel : EventStartNotificationPanel
+{
+    [Wired] internal EventTimerWidget m_timerWidget = null!;
+
+    [Inject] IEventModule EventModule { get; set; } = null!;
+    [Inject] EventsStorageModel Storage { get; set; } = null!;
+    [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
+
+    /// <summary>Of the event's own panel among the menu's popups.</summary>
+    protected abstract int EventPanelPriority { get; }
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        var isKnown = m_closeButton.Node.ActiveSelf = Storage.Data.StartedEventNamesList.Contains(Data!.EventName);
+        if (!isKnown) m_goButton.Node.Add(new BackKey(m_goButton.m_targetButton));
+
+        var isNew = !Events.IsEventStartedById(Data.EventId);
+        if (isNew) EventModule.StartEvent(Data.EventId);
+        if (EventModule.GetEventById(Data.EventId) is not { } data)
+        {
+            // It was called off while this panel waited for its turn.
+            OnCloseClick();
+            return;
+        }
+
+        data.IsFirstStart = false;
+        if (!isKnown) Storage.Data.StartedEventNamesList.Add(data.EventName);
+        Storage.Save();
+        ShowEvent(data, isNew);
+    }
+
+    /// <param name="isNew">It has been started just now.</param>
+    protected abstract void ShowEvent(EventStorageData data, bool isNew);
+
+    protected override void OnGoClick()
+    {
+        Panels.ForceShow(Panels.GetStackData(EEventResourcesType.EventPanel, new BaseEventPanelData(Data!.EventName, Data.EventId), EventPanelPriority));
+        base.OnGoClick();
+    }
+
+    internal Node Build(string title, Node picture) => Kit.Popup(this,
+        Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)), Kit.Title(title), picture,
+        EventKit.Timer(UiRect.Box(100, 50), out m_timerWidget),
+        Kit.Message(out m_noteText, size: 40),
+        Kit.MainButton("event.have_a_look", out _).With(out m_goButton),
+        EventKit.CloseCross(out m_closeButton)).AboveEventPanels(this);
+}

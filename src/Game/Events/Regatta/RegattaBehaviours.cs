@@ -1,0 +1,43 @@
+using Zarnock.Game.App;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+public sealed class RegattaEventScheduleDataProvider(RegattaProvider provider, ICompletedLevelsCountProvider completedLevels)
+    : BaseEventScheduleDataProvider(EEventCategory.Regatta)
+{
+    protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListRegatta;
+    protected override bool IsAvailable() => completedLevels.GetCompletedLevelsCount() >= provider.GetRemoteData().MinCompletedLevels;
+    protected override bool GetFirstAvailableEvent() => true;
+}
+
+/// <summary>A race begins when it is announced.</summary>
+public sealed class RegattaEventStartBehaviour(RegattaProvider provider) : UnrewardedEventStartBehaviour(EEventResourcesType.EventNotificationPanel)
+{
+    protected override int GetPriority() => RegattaConstants.EventPanelPriority;
+    protected override bool IsEnabled(string eventId) => provider.GetRemoteData(eventId).IsRegattaEnabled;
+}
+
+/// <summary>The track is shown whenever a boat has finished. It leads on to the last panel once the race is decided.</summary>
+public sealed class RegattaEventFinishBehaviour(RegattaDataModel model, RegattaProvider provider) : BaseEventFinishBehaviour
+{
+    public override void TryFinishEvent(EventStorageData data)
+    {
+        var hasNews = provider.IsBotsWinning() || model.Data.BotsProgressData.Exists(bot => bot is { IsCompleted: true, NeedShowCompleteAnimation: true });
+        if (hasNews && !IsEventExpired(data) && Events.IsEventInCalendarList(data)) FinishEventAsCompleted(data);
+        else base.TryFinishEvent(data);
+    }
+
+    protected override bool IsEventCompleted(EventStorageData data) => provider.IsPlayerWinning();
+    protected override bool IsEventExpired(EventStorageData data) => base.IsEventExpired(data) || provider.GetDurationToEnd() <= TimeSpan.Zero;
+    protected override PopupStackData GetCompletedStackData(EventStorageData data) => MainPanel(data, 95);
+
+    /// <summary>News of a race that is over is none.</summary>
+    protected override void FinishEventAsExpired(EventStorageData data)
+    {
+        Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventPanel);
+        base.FinishEventAsExpired(data);
+    }
+
+    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, 85);
+}

@@ -1,0 +1,107 @@
+using Newtonsoft.Json;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
+
+namespace Zarnock.Game.Events;
+
+public static class RegattaConstants
+{
+    public const string RegattaName = "Regatta";
+    public const int EventPanelPriority = 80, UnlockPanelPriority = 95;
+}
+
+public sealed class RegattaRemoteConfig : RemoteConfig
+{
+    [RemoteJSONFieldGrowthbook("regatta_remote_data", typeof(RegattaRemoteData))]
+    public RegattaRemoteData RemoteData = new();
+}
+
+public sealed class RegattaBotsConfig : RemoteConfig
+{
+    [RemoteJSONFieldGrowthbook("regatta_bots_settings", typeof(List<RegattaBotSettings>))]
+    public List<RegattaBotSettings> BotsSettings = [];
+}
+
+[JsonObject(ItemNullValueHandling = NullValueHandling.Ignore)]
+public sealed class RegattaRemoteData
+{
+    [JsonProperty("is_regatta_enabled")] public bool IsRegattaEnabled { get; set; }
+    [JsonProperty("progress_per_level")] public float ProgressPerLevel { get; set; } = 1;
+    [JsonProperty("progress_count_to_complete")] public float ProgressCountToComplete { get; set; } = 10;
+    [JsonProperty("min_completed_levels")] public int MinCompletedLevels { get; set; } = 6;
+
+    /// <summary>But no race goes on past midnight.</summary>
+    [JsonProperty("regatta_duration_hours")] public int DurationHours { get; set; } = 12;
+    [JsonProperty("participants_segments_settings")] public List<RegattaBotsSegmentConfig> RegattaBotsSegmentConfigs { get; set; } = [];
+
+    /// <summary>One for each winning place.</summary>
+    [JsonProperty("regatta_rewards")] public List<RegattaRewardData> RewardData { get; set; } = [];
+
+    /// <summary>For a winner who watches a video.</summary>
+    [JsonProperty("regatta_extra_reward")] public RewardData? ExtraReward { get; set; }
+
+    /// <summary>The amounts are a surprise: one of these, by how many boosters the player uses.</summary>
+    [JsonProperty("segment_reward")] public bool SegmentReward { get; set; }
+    [JsonProperty("regatta_segmented_rewards")] public List<int> SegmentedRewards { get; set; } = [];
+
+    /// <summary>How often a winner may race again on the same day, after how many minutes, and how many of these a video takes off.</summary>
+    [JsonProperty("restart_count")] public int RestartCount { get; set; } = 2;
+    [JsonProperty("restart_delay")] public int RestartDelay { get; set; } = 60;
+    [JsonProperty("rw_restart_delay_decrease")] public int RwRestartDelayDecrease { get; set; } = 30;
+
+    /// <summary>More of the day than this must be left for another race.</summary>
+    [JsonProperty("restart_time_limit_hours")] public int RestartTimeLimitHours { get; set; } = 4;
+}
+
+public sealed class RegattaRewardData
+{
+    public List<RewardData> Rewards { get; set; } = [];
+}
+
+/// <summary>Who races against the players of a group.</summary>
+public sealed class RegattaBotsSegmentConfig
+{
+    public int SegmentationGroup { get; set; }
+    public List<ETournamentBotDifficulty> Participants { get; set; } = [];
+}
+
+public sealed class RegattaBotSettings
+{
+    public ETournamentBotDifficulty Difficulty { get; set; }
+
+    /// <summary>Short of the line, it never finishes.</summary>
+    public float MaxProgress { get; set; }
+    public int StartProgress { get; set; }
+    public float MinHoursToCompleteLevel { get; set; }
+    public float MaxHoursToCompleteLevel { get; set; }
+    public float StartEventDelayHours { get; set; }
+
+    /// <summary>While it is behind, each level that the player wins pushes it on.</summary>
+    public bool BoostTriggerEnabled { get; set; }
+    public float BoostTriggerValue { get; set; }
+}
+
+public sealed class RegattaEventSettingsFixationStorageData : BaseEventSettingsFixationStorageData
+{
+    [JsonProperty("regatta_data")] public RegattaFixationSettingsData? FixationSettingsData { get; set; }
+}
+
+public sealed class RegattaFixationSettingsData
+{
+    [JsonProperty("regatta_remote_data")] public RegattaRemoteData? RegattaRemoteData { get; set; }
+    [JsonProperty("bots_settings")] public List<RegattaBotSettings>? BotsSettings { get; set; }
+}
+
+public sealed class RegattaEventSettingsFixationController(RegattaRemoteConfig config, RegattaBotsConfig bots)
+    : BaseEventSettingsFixationController<RegattaEventSettingsFixationStorageData>(EEventCategory.Regatta)
+{
+    protected override RegattaEventSettingsFixationStorageData GetDefaultSettings(string eventId) =>
+        new() { EventId = eventId, FixationSettingsData = new() { RegattaRemoteData = config.RemoteData, BotsSettings = bots.BotsSettings } };
+
+    protected override RegattaEventSettingsFixationStorageData GetFirstStreamSettings(string eventId, string additionalSettings)
+    {
+        var settings = Deserialize<RegattaFixationSettingsData>(additionalSettings);
+        settings?.RegattaRemoteData?.IsRegattaEnabled = true;
+        return new() { EventId = eventId, FixationSettingsData = settings };
+    }
+}

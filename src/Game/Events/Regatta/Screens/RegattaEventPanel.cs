@@ -1,0 +1,100 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The track: a lane for each boat, in the order of their places, and a chest at the end of those that win. It changes no place.</summary>
+public sealed class RegattaEventPanel : CampaignEventPanel
+{
+    [Wired] internal UIButtonWidget m_closeButton = null!, m_playButton = null!, m_infoButton = null!;
+    [Wired] internal EventTimerWidget m_timerWidget = null!;
+    [Wired] internal Glyphora m_goalText = null!;
+    [Wired] internal Node m_itemsRoot = null!;
+
+    /// <summary>How long the boats are looked at before the last panel comes.</summary>
+    internal float m_unlockFieldDelay = 2;
+
+    readonly List<RegattaRatingItemWidget> m_lanes = [];
+    bool m_hasSailed;
+
+    [Inject] RegattaDataModel Model { get; set; } = null!;
+    [Inject] RegattaProvider Provider { get; set; } = null!;
+    [Inject] RegattaController Controller { get; set; } = null!;
+    [Inject] Container Container { get; set; } = null!;
+
+    public override void HidePanel(bool hideInstant)
+    {
+        Tweens.Kill(this);
+        m_timerWidget.OnTimerExpired -= ShowExpiredPanel;
+        base.HidePanel(hideInstant);
+    }
+
+    protected override void InitializePanelElements()
+    {
+        Controller.TryUpdateBots();
+        var settings = Provider.GetRemoteData();
+        m_goalText.SetText(Terms.Translate("regatta.goal", settings.ProgressCountToComplete));
+        m_timerWidget.Begin(Provider.GetEndDateTime());
+        foreach (var participant in Model.GetSortedParticipants())
+        {
+            var lane = Container.Instantiate(Template.Of<RegattaRatingItemTemplate>(), m_itemsRoot);
+            lane.Initialize(participant, m_lanes.Count + 1, settings);
+            OnClick(lane.m_rewardItem.m_button, () => m_lanes.ForEach(other => other.m_rewardItem.ToggleInfo(isTapped: other == lane)));
+            m_lanes.Add(lane);
+        }
+
+        if (Provider.IsRegattaCompleted())
+        {
+            // All three lead to the result.
+            m_playButton.SetText(Terms.Translate("common.continue"));
+            m_infoButton.Node.ActiveSelf = false;
+            OnClick(m_playButton, ShowExpiredPanel);
+            OnClick(m_closeButton, ShowExpiredPanel);
+            m_timerWidget.HideWidget();
+            return;
+        }
+
+        OnClick(m_playButton, OnPlayButtonClick);
+        OnClick(m_closeButton, OnCloseButtonClicked);
+        OnClick(m_infoButton, OpenInfoPopup);
+        m_timerWidget.OnTimerExpired += ShowExpiredPanel;
+    }
+
+    protected override bool NeedShowInfoPopup() => !Model.Data.IsInfoPanelShowed && !Provider.IsRegattaCompleted();
+
+    /// <summary>The boats move only when nothing covers them.</summary>
+    protected override void TutorialPanelClosed()
+    {
+        if (m_hasSailed) return;
+
+        m_hasSailed = true;
+        foreach (var lane in m_lanes) lane.PlayProgressAnimation(isFirstLook: !Model.Data.FirstLaunchAnimationShowed);
+        foreach (var participant in Model.GetParticipants().Where(boat => boat.IsCompleted)) participant.NeedShowCompleteAnimation = false;
+        Model.Data.FirstLaunchAnimationShowed = true;
+        Model.Save();
+        if (Provider.IsRegattaCompleted()) Tween.After(m_unlockFieldDelay, ShowExpiredPanel).SetId(this);
+    }
+
+    protected override void OnDestroyed() => Tweens.Kill(this);
+}
+
+sealed class RegattaEventPanelTemplate : Template<RegattaEventPanel>
+{
+    protected override Node Build(RegattaEventPanel panel) => Kit.Popup(panel,
+        Kit.Title("regatta.title"),
+        EventKit.Timer(UiRect.Box(100, 40), out panel.m_timerWidget),
+        panel.m_itemsRoot = new("Lanes", rect: UiRect.Box(100, 100))
+        {
+            new ColumnLayout { Spacing = 14, ControlsWidth = true, ExpandsWidth = true }, new SizeFitter { Height = SizeFit.Preferred },
+        },
+        Kit.Message(out panel.m_goalText, size: 38),
+        Kit.MainButton("Play", out _).With(out panel.m_playButton),
+        EventKit.Corner("question", Anchor.TopLeft, out panel.m_infoButton), EventKit.CloseCross(out panel.m_closeButton));
+}

@@ -1,0 +1,132 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>While a race runs, it is what a won level has to tell.</summary>
+public sealed class RegattaFinisherConfig : AbstractFinisherConfig
+{
+    [Inject] readonly RegattaController m_controller = null!;
+    [Inject] readonly Container m_container = null!;
+
+    public RegattaFinisherConfig() => Priority = 10;
+
+    public override bool CanShowFinisher() => m_controller.IsRaceShownInResult;
+
+    public override AbstractFinisherWidget CreateFinisher(Node parent)
+    {
+        var widget = m_container.Instantiate(Template.Of<RegattaFinisherTemplate>(), parent);
+        widget.Initialize();
+        return widget;
+    }
+}
+
+/// <summary>The boats in a row, the first on the right, as they stood before the level. Then the player's counts it, and passes whom it has.</summary>
+public sealed class RegattaFinisherWidget : AbstractFinisherWidget
+{
+    const float RowWidth = 620, RowRight = 430, SwapTime = 0.45f;
+
+    [Wired] internal CanvasGroup m_canvasGroup = null!;
+    [Wired] internal Glyphora m_progressField = null!;
+
+    /// <summary>From the first place on, before the level.</summary>
+    readonly List<(RegattaPlayerData Participant, RegattaFinisherParticipantItem Item)> m_spawnedItems = [];
+
+    [Inject] RegattaDataModel Model { get; set; } = null!;
+    [Inject] RegattaProvider Provider { get; set; } = null!;
+    [Inject] Container Container { get; set; } = null!;
+
+    public override async Task ShowWidget()
+    {
+        var (user, own) = m_spawnedItems.Find(spawned => spawned.Participant == Model.User);
+        if (user.IsCompleted)
+        {
+            Model.Data.IsPlayerWinFinisherShowed = true;
+            Model.Save();
+        }
+
+        await new Sequence(this).Append(Node.DOScale(Kit.PopIn(), reset: true));
+        if (!IsDestroyed) PlayOvertaking(own, user.Progress);
+    }
+
+    public override void HideWidget()
+    {
+        Tweens.Kill(this);
+        m_canvasGroup.Alpha = 0;
+    }
+
+    protected override void InternalInitialization()
+    {
+        var (settings, user, line) = (Provider.GetRemoteData(), Model.User!, Model.GetSortedParticipants());
+        var before = Math.Max(user.Progress - settings.ProgressPerLevel, 0);
+        line.Remove(user);
+        line.Insert(CalculatePreviewPositionIndex(line, before), user);
+        foreach (var participant in line) m_spawnedItems.Add((participant, Container.Instantiate(Template.Of<RegattaFinisherParticipantTemplate>(), Node)));
+        foreach (var (slot, (participant, item)) in m_spawnedItems.Index())
+            item.Initialize(participant == user, slot + 1, participant == user ? before : participant.Progress, SlotX(slot));
+
+        var left = (int)settings.ProgressCountToComplete - (int)user.Progress;
+        m_progressField.SetText(user.IsCompleted ? Terms.Translate("regatta.finished") : Terms.Translate("regatta.left", left));
+    }
+
+    protected override void InternalDeinitialization() => Tweens.Kill(this);
+
+    /// <summary>By whole levels, for the others have been pushed on since. Before anybody had moved, the player was in the middle.</summary>
+    static int CalculatePreviewPositionIndex(List<RegattaPlayerData> bots, float progress) =>
+        progress == 0 && bots.TrueForAll(bot => bot.Progress < 1) ? bots.Count / 2 : bots.TakeWhile(bot => (int)bot.Progress > progress).Count();
+
+    void PlayOvertaking(RegattaFinisherParticipantItem own, float progress)
+    {
+        var sequence = new Sequence(this).AppendPause(0.3f).Append(() => own.SetProgress(progress)).Append(own.Node.PunchScale(new(0.2f), 0.3f, vibrato: 1));
+        sequence.Append(() => m_spawnedItems.ForEach(spawned => spawned.Item.m_medal.SetPlace(spawned.Participant.Position)));
+        foreach (var (participant, item) in m_spawnedItems)
+            sequence.Join(item.Rect.MoveXTo(SlotX(participant.Position - 1), SwapTime).SetEase(TweenEase.InOutSine));
+        sequence.Append(m_progressField.FadeTo(1, Kit.ArriveTime));
+    }
+
+    float SlotX(int slot) => RowRight - (slot + 0.5f) * RowWidth / m_spawnedItems.Count;
+}
+
+public sealed class RegattaFinisherParticipantItem : UiComponent
+{
+    [Wired] internal Glyphora m_progressField = null!;
+    [Wired] internal RegattaMedalWidget m_medal = null!;
+    [Wired] internal Image m_sail = null!;
+
+    public void Initialize(bool isUser, int place, float progress, float x)
+    {
+        (Rect.AnchoredPosition, m_sail.Color) = (new(x, 0), isUser ? Kit.Teal : Kit.Plum.WithAlpha(0.7f));
+        if (isUser) Node.MoveLast();
+        m_medal.SetPlace(place);
+        SetProgress(progress);
+    }
+
+    public void SetProgress(float progress) => m_progressField.SetText($"{(int)progress}");
+}
+
+sealed class RegattaFinisherTemplate : Template<RegattaFinisherWidget>
+{
+    protected override Node Build(RegattaFinisherWidget widget) => new("Regatta", rect: UiRect.Box(920, 112))
+    {
+        widget, (widget.m_canvasGroup = new CanvasGroup { BlocksRaycasts = false }), Kit.Pill(UiRect.Fill()),
+        Kit.Text("", 32, out widget.m_progressField, FontWeight.Bold, Kit.Teal.WithAlpha(0), UiRect.Box(230, 60, 36, anchor: Anchor.Left)).OneLine(),
+    };
+}
+
+sealed class RegattaFinisherParticipantTemplate : Template<RegattaFinisherParticipantItem>
+{
+    protected override Node Build(RegattaFinisherParticipantItem item) => new("Participant", rect: UiRect.Box(92, 92))
+    {
+        item, RegattaKit.Boat(UiRect.Fill(), Kit.Plum, out item.m_sail),
+        Kit.Text("", 26, out item.m_progressField, FontWeight.ExtraBold, Color.White, UiRect.Box(44, 36, -14, -6)),
+        RegattaKit.Medal(UiRect.Box(46, 46, 42, 34), out item.m_medal),
+    };
+}

@@ -1,0 +1,107 @@
+using R3;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The running race in the menu, with the player's place on it.</summary>
+public sealed class OpenRegattaWidget : BaseEventEnterButtonWidget
+{
+    [Wired] internal RegattaMedalWidget m_medal = null!;
+
+    [Inject] RegattaDataModel Model { get; set; } = null!;
+    [Inject] RegattaProvider Provider { get; set; } = null!;
+    [Inject] RegattaController Controller { get; set; } = null!;
+    [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
+
+    public override void Initialize(string eventName, string eventId)
+    {
+        base.Initialize(eventName, eventId);
+
+        // A race is set up only after its button, and the others sail on while the menu is looked at.
+        LifeTimeDisposables.Add(Controller.IsEventActiveReactiveProperty.Subscribe(_ => Refresh()));
+        LifeTimeDisposables.Add(Observable.Interval(TimeSpan.FromSeconds(1)).Subscribe(_ => Refresh()));
+    }
+
+    protected override void SetEventStartedView(EventStorageData data)
+    {
+        m_eventTimerWidget.Begin(Provider.GetEndDateTime());
+        m_notifyRoot.ActiveSelf = Provider.IsRegattaCompleted();
+        m_medal.Node.ActiveSelf = Model.User is not null;
+        m_medal.SetPlace(Model.User?.Position ?? 0);
+        m_progressWidget?.ShowWidget(data);
+    }
+
+    protected override void OnOpenEventPanel()
+    {
+        if (GetEventData() is null) return;
+
+        Panels.RemoveFromStack(EventName, EEventResourcesType.EventPanel, EEventResourcesType.EventFinishPanel);
+        if (Provider.GetDurationToEnd() > TimeSpan.Zero || Provider.IsPlayerWinning()) Panels.ForceShow(Provider.GetRegattaPopupStackData());
+        else Panels.ShowEventFinishPanelForStack(EventName, EventId);
+    }
+
+    void Refresh()
+    {
+        if (GetEventData() is { } data) SetEventStartedView(data);
+    }
+}
+
+public sealed class RegattaEnterProgressWidget : BaseEventEnterProgressWidget
+{
+    [Inject] RegattaDataModel Model { get; set; } = null!;
+    [Inject] RegattaProvider Provider { get; set; } = null!;
+
+    public override void ShowWidget(EventStorageData data) => Show(Model.User?.Progress ?? 0, data.EventId);
+    public override void PreInitialize(EventScheduleData entry) => Show(0, entry.EventId);
+
+    void Show(float progress, string eventId) => UpdateProgressView((int)progress, (int)Provider.GetRemoteData(eventId).ProgressCountToComplete);
+}
+
+sealed class OpenRegattaTemplate : Template<OpenRegattaWidget>
+{
+    protected override Node Build(OpenRegattaWidget widget)
+    {
+        var (sign, medal) = (EventEnterButtonTemplates.Sign("sailboat"), RegattaKit.Medal(UiRect.Box(56, 56, -76, 46), out widget.m_medal));
+        medal.ActiveSelf = false;
+        sign.Add(medal);
+        return EventEnterButtonTemplates.Tile(widget, new RegattaEnterProgressWidget(), sign);
+    }
+}
+
+/// <summary>Has a button ready for the time between two races: a race may begin and end while the menu is open.</summary>
+public sealed class UnlockRegattaButtonController(RegattaProvider provider, Container container) : IEventEnterButtonSpawnController
+{
+    public IEnumerable<BaseEventEnterButtonWidget> Spawn(Node parent) =>
+        provider.GetRemoteData().IsRegattaEnabled ? [container.Instantiate(Template.Of<UnlockRegattaTemplate>(), parent)] : [];
+}
+
+/// <summary>Belongs to no run. It is seen while a winner waits for the next, and tells how long.</summary>
+public sealed class UnlockRegattaWidget : BaseEventEnterButtonWidget
+{
+    [Inject] RegattaProvider Provider { get; set; } = null!;
+    [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
+
+    public override void ShowWidget()
+    {
+        base.ShowWidget();
+        m_progressWidget?.m_progressText.SetText(Terms.Translate("regatta.again"));
+        LifeTimeDisposables.Add(EventButtonClick.Subscribe(_ => Panels.ForceShow(Provider.GetUnlockRegattaPopupStackData())));
+        LifeTimeDisposables.Add(Observable.Interval(TimeSpan.FromSeconds(1)).Prepend(Unit.Default).Subscribe(_ => UpdateState()));
+    }
+
+    void UpdateState()
+    {
+        Node.ActiveSelf = Provider.CanRestartRegatta() && Provider.GetDurationToRestart() > TimeSpan.Zero;
+        if (Node.ActiveSelf) m_eventTimerWidget.Begin(Provider.GetRestartDateTime());
+    }
+}
+
+sealed class UnlockRegattaTemplate : Template<UnlockRegattaWidget>
+{
+    protected override Node Build(UnlockRegattaWidget widget) =>
+        EventEnterButtonTemplates.Tile(widget, new RegattaEnterProgressWidget(), EventEnterButtonTemplates.Sign("sailboat"));
+}

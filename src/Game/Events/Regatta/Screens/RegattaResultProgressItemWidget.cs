@@ -1,0 +1,43 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>On the result of a level: how much of the race is behind the player, and their medal, which may change with it.</summary>
+public sealed class RegattaResultProgressItemWidget : EventResultItemWidget
+{
+    [Wired] internal RegattaMedalWidget m_medal = null!;
+
+    [Inject] RegattaController Controller { get; set; } = null!;
+    [Inject] RegattaDataModel Model { get; set; } = null!;
+    [Inject] RegattaProvider Provider { get; set; } = null!;
+
+    protected override (int Current, int Goal) Progress => ((int)(Model.User?.Progress ?? 0), (int)Provider.GetRemoteData().ProgressCountToComplete);
+
+    public static (ResultPopupProgressItemWidget Item, Node Node) Create()
+    {
+        var item = new RegattaResultProgressItemWidget();
+        return (item, item.Build("sailboat", RegattaKit.Medal(UiRect.Box(76, 76, -20, anchor: Anchor.Right), out item.m_medal)));
+    }
+
+    public override bool CanShow() => Controller.IsRaceShownInResult;
+
+    protected override void InternalPrepare()
+    {
+        base.InternalPrepare();
+        m_medal.SetPlace(Model.User?.Position ?? 0);
+    }
+
+    protected override void OnFlyEnded()
+    {
+        base.OnFlyEnded();
+        if (Model.User is not { } user || user.Position == m_medal.Place) return;
+
+        m_medal.SetPlace(user.Position);
+        m_medal.Pulse();
+    }
+}

@@ -1,0 +1,65 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>A small bar at the top of a level's result, for an event that counts levels. It is prepared before the level is counted.</summary>
+public abstract class EventResultItemWidget : ResultPopupProgressItemWidget
+{
+    const float FillTime = 0.35f, LookTime = 1.2f;
+
+    [Wired] internal Slider m_progressBar = null!;
+
+    /// <summary>As it is now.</summary>
+    protected abstract (int Current, int Goal) Progress { get; }
+
+    float Share => Progress.Goal > 0 ? (float)Progress.Current / Progress.Goal : 1;
+
+    public override int GetAddedCount() => 1;
+
+    public override Sequence PlayHideAnimation(float delay, TweenAnchorMoveParameters parameters) => base.PlayHideAnimation(delay + LookTime, parameters);
+
+    protected override void InternalPrepare()
+    {
+        m_progressBar.Value = Share;
+        ShowCount();
+    }
+
+    protected override void OnFlyEnded()
+    {
+        m_progressBar.ValueTo(Share, FillTime).SetEase(TweenEase.OutCubic).SetId(this);
+        ShowCount();
+    }
+
+    /// <param name="end">Stands at the right end.</param>
+    private protected Node Build(string icon, Node end)
+    {
+        var sign = m_itemFlyPoint = Kit.Icon(icon, UiRect.Box(64, 64, 30, anchor: Anchor.Left), Kit.Plum);
+        m_boundsRoot = [sign];
+        var gain = new ResultPopupProgressFlyItemWidget { m_targetTransform = UiRect.Box(48, 48) };
+        var fly = m_progressFlyItemsWidget = new() { m_counterItems = [gain] };
+        fly.m_counterScaleRoot = Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round, Kit.Text("", 32, out fly.m_counterText, FontWeight.ExtraBold, Color.White));
+
+        // The row of these items lies far below.
+        return new(GetType().Name, rect: UiRect.Row(104, 1406))
+        {
+            this,
+            new Node("Back", rect: m_moveRootBack = UiRect.Fill())
+            {
+                Kit.Pill(UiRect.Box(520, 104), sign, Kit.Progress(UiRect.Row(24, anchor: 0.5f, left: 116, right: 230), out m_progressBar, Kit.Plum),
+                    Kit.Text("", 34, out m_currentCounterText, FontWeight.Bold, rect: UiRect.Box(120, 50, -100, anchor: Anchor.Right)).OneLine(), end),
+            },
+            new Node("Front", rect: m_moveRootFront = UiRect.Fill())
+            {
+                new Node("Gain", rect: UiRect.Box(72, 72, 316)) { fly, gain, Kit.Icon("star-full", gain.m_targetTransform, Kit.Gold), fly.m_counterScaleRoot },
+            },
+        };
+    }
+
+    void ShowCount() => m_currentCounterText.SetText($"{Progress.Current} / {Progress.Goal}");
+}

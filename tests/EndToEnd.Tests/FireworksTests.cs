@@ -1,0 +1,156 @@
+using Zarnock.Engine.Input;
+using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
+using Zarnock.Player;
+
+namespace Zarnock.EndToEnd.Tests;
+
+public sealed class FireworksTests : IDisposable
+{
+    static readonly string[] s_features = ["event_schedule_data_list_fireworks", "fireworks_remote_data"];
+
+    EventPlayer m_player = null!;
+
+    PlayedGame Game => m_player.Game;
+    FireworksStorageData Stored => m_player.Get<FireworksDataModel>().Data;
+    IFireworksModule Module => m_player.Get<IFireworksModule>();
+
+    public void Dispose() => m_player.Dispose();
+
+    [Fact]
+    public void In_the_shipped_game_five_wins_light_the_rockets_which_open_three_different_letters_once_in_a_level()
+    {
+        Begin(PlayedGame.AllFeatures);
+        for (var level = 1; level <= 5; level++)
+        {
+            Assert.False(Stored.IsBoosterActive);
+            Enter($"fireworks-panel-{level}");
+            m_player.ReachBoard();
+            if (level == 5) break;
+
+            Game.SolveLevel();
+            m_player.Look($"fireworks-result-{level}");
+            Assert.Equal(level, Stored.CurrentProgress);
+            m_player.Restart();
+            m_player.CloseAll();
+        }
+
+        for (Game.SolveBoard(); !Stored.IsBoosterActive; Game.Wait(1))
+            if (Game.ScreenName == "level") Game.SolveBoard();
+        m_player.See<FireworksActivatePanel>("fireworks-lit", seconds: 3);
+        m_player.Restart();
+        m_player.CloseAll();
+        m_player.Look("fireworks-menu");
+        Enter("fireworks-panel-lit");
+        for (var step = 1; PlayedGame.Find<FireworksBoosterPanel>() is null; step++)
+        {
+            Assert.True(step < 300, "There are no rockets.");
+            Game.Wait(0.1);
+            if (!Game.FollowLesson() && step % 50 == 0) Game.Press(Key.Escape);
+        }
+
+        var before = Game.BoardText;
+        m_player.See<FireworksBoosterPanel>("fireworks-rockets", seconds: 0.7);
+        m_player.ReachBoard();
+        var after = Game.BoardText;
+        var opened = after.Where((letter, index) => before[index] != letter).ToList();
+        Assert.Equal((3, 3), (opened.Count, opened.Distinct().Count()));
+
+        m_player.Restart();
+        m_player.CloseAll();
+        Enter();
+        m_player.ReachBoard();
+        Game.Wait(3);
+        Assert.Equal(after, Game.BoardText);
+        Game.TapRightLetter();
+        Assert.NotEqual(after, Game.BoardText);
+    }
+
+    [Fact]
+    public void A_defeat_takes_nothing_before_the_rockets_are_lit_or_when_it_is_revived_but_all_when_the_game_is_closed_on_it()
+    {
+        Begin(s_features);
+        Module.IncreaseProgress();
+        Game.StartLevel();
+        Game.LoseLevel();
+        Game.LeaveLostLevel();
+        Assert.Equal(1, Stored.CurrentProgress);
+
+        Module.ActivateBooster();
+        Game.StartLevel();
+        Game.LoseLevel();
+        Game.Revive();
+        m_player.Restart();
+        Game.WaitForMenu();
+        Assert.True(Module.IsBoosterActive.CurrentValue);
+
+        Game.StartLevel();
+        Game.LoseLevel();
+        m_player.Restart();
+        Game.WaitForMenu();
+        Assert.Equal((0, false), (Stored.CurrentProgress, Module.IsBoosterActive.CurrentValue));
+    }
+
+    [Fact]
+    public void Who_gives_up_is_warned_and_then_loses_the_rockets()
+    {
+        Begin(PlayedGame.AllFeatures);
+        Module.ActivateBooster();
+        Enter();
+        m_player.ReachBoard();
+        Game.LoseLevel();
+        Game.Tap(Game.WaitFor<OutOfMistakesPopupPanel>().m_noThanksButton.Node);
+        var warning = m_player.See<FireworksLoseProgressPanel>("fireworks-warning");
+        Assert.True(Stored.IsBoosterActive);
+        Game.Tap(warning.m_loseButton.Node);
+        Game.WaitUntil(() => !Stored.IsBoosterActive, "for the rockets to go");
+        Assert.Equal(0, Stored.CurrentProgress);
+    }
+
+    [Fact]
+    public void The_rockets_burn_down_in_an_hour_and_the_run_goes_with_the_first_win_after_its_end()
+    {
+        Begin(s_features);
+        Module.ActivateBooster();
+        m_player.Restart(after: TimeSpan.FromMinutes(59));
+        Game.Wait(2);
+        Assert.True(Stored.IsBoosterActive);
+        m_player.Clock.Advance(TimeSpan.FromMinutes(1));
+        Game.Wait(2);
+        Assert.Equal((false, 0), (Stored.IsBoosterActive, Stored.CurrentProgress));
+
+        m_player.Restart(after: TimeSpan.FromDays(4));
+        Game.WaitForMenu();
+        Game.StartLevel();
+        Game.SolveLevel();
+        Game.GoOn();
+        Assert.True(m_player.Get<EventsModuleDataProvider>().IsEventFinished("Fireworks_2026_04"));
+        Assert.Null(PlayedGame.Find<OpenFireworksWidget>());
+    }
+
+    [Fact]
+    public void A_run_that_ends_before_the_player_s_eyes_says_so()
+    {
+        Begin(s_features);
+        Game.Tap(Game.WaitFor<OpenFireworksWidget>().Node);
+        m_player.See<FireworksEventPanel>();
+        m_player.Clock.Advance(TimeSpan.FromDays(4));
+        m_player.See<FireworksExpiredPanel>("fireworks-expired");
+        m_player.CloseAll();
+        Assert.Equal("", Stored.EventId);
+    }
+
+    void Begin(string[] features)
+    {
+        m_player = new(month: 4, day: 24, solved: 39, features);
+        m_player.Meet<FireworksInfoPanel>("fireworks-info");
+        m_player.CloseAll();
+    }
+
+    void Enter(string picture = "")
+    {
+        Game.Tap(Game.WaitFor<OpenFireworksWidget>().Node);
+        m_player.See<FireworksEventPanel>(picture, seconds: 1.5);
+        Game.Press(Key.Return);
+    }
+}
