@@ -160,7 +160,8 @@ public sealed class Monkey : IDisposable
             if (m_game.ScreenName == "level")
             {
                 var before = m_game.BoardText;
-                Type(RightKey());
+                if (PlayedGame.Deck is null) Type(RightKey());
+                else m_game.LayCard();
                 if (m_game.BoardText == before) throw Failure("The level takes no letter.");
                 if (m_hasAllFeatures) m_levelNumber = Math.Max(m_levelNumber, Campaign.CurrentLevelNumber);
                 if (Campaign.CurrentLevelNumber != m_levelNumber) throw Failure($"This is level {Campaign.CurrentLevelNumber}.");
@@ -264,9 +265,10 @@ public sealed class Monkey : IDisposable
 
     static List<Button> Controls() => Scene.FindAll<Button>();
 
-    Key RightKey() => PlayedGame.Find<BaseFieldController>()?.PrimarySelectedCell is { } cell
-        ? Enum.Parse<Key>(cell.Data.SymbolData.ResultValue, ignoreCase: true)
-        : Key.Return;
+    /// <summary>With cards, it goes on to the next cell until the hand has the one that is wanted.</summary>
+    static Key RightKey() => PlayedGame.Find<BaseFieldController>()?.PrimarySelectedCell?.Data.SymbolData.ResultValue is not { } letter ? Key.Return
+        : PlayedGame.Deck?.HandController.Model.FindSlot(letter) < 0 ? Key.RightArrow
+        : Enum.Parse<Key>(letter, ignoreCase: true);
 
     Key AnyLetter() => Key.A + m_random.Range(0, 26);
 

@@ -68,7 +68,7 @@ public sealed partial class PlayedGame : IDisposable
     public string? ScreenName => IsInLesson || IsInGuidedStart ? null
         : FindNextButton() is not null ? "won"
         : IsOpen(Find<OutOfMistakesPopupPanel>()?.m_noThanksButton) ? "lost"
-        : Find<BaseKeyboardController>()?.KeyboardButtons.Any(IsOpen) == true && Field.PrimarySelectedCell is not null ? "level"
+        : (Find<BaseKeyboardController>()?.KeyboardButtons.Any(IsOpen) == true || CanLayCard) && Field.PrimarySelectedCell is not null ? "level"
         : IsOpen(Find<EndlessModeStartButtonWidget>()) ? "menu"
         : null;
 
@@ -219,9 +219,9 @@ public sealed partial class PlayedGame : IDisposable
         Send(InputEvent.MouseUp(place));
     }
 
-    public void Press(Key key)
+    public void Press(Key key, KeyModifiers modifiers = KeyModifiers.None)
     {
-        Send(InputEvent.KeyDown(key));
+        Send(InputEvent.KeyDown(key, modifiers));
         Send(InputEvent.KeyUp(key));
     }
 
@@ -232,8 +232,12 @@ public sealed partial class PlayedGame : IDisposable
     public void TapLetter(string letter) =>
         Tap(Find<BaseKeyboardController>()!.GetKeyboardButton(letter)?.Node ?? throw new InvalidOperationException($"There is no key \"{letter}\"."));
 
-    /// <summary>Enters the right letter in the selected cell.</summary>
-    public void TapRightLetter() => TapLetter(WaitForCell().Data.SymbolData.ResultValue);
+    /// <summary>Enters the right letter in the selected cell; with cards, lays one where it belongs.</summary>
+    public void TapRightLetter()
+    {
+        if (Deck is null) TapLetter(WaitForCell().Data.SymbolData.ResultValue);
+        else LayCard();
+    }
 
     /// <summary>The same by the keyboard of the computer.</summary>
     public void PressRightLetter() => Press(Enum.Parse<Key>(WaitForCell().Data.SymbolData.ResultValue, ignoreCase: true));
@@ -244,6 +248,11 @@ public sealed partial class PlayedGame : IDisposable
     public void TapWrongLetter()
     {
         var right = WaitForCell().Data.SymbolData.ResultValue;
+        if (Deck is not null)
+        {
+            LayWrongCard();
+            return;
+        }
         Tap(Find<BaseKeyboardController>()!.KeyboardButtons.First(key => key.Symbol != right && key.KeyboardSymbolStatus != Game.Flow.Palettes.EKeyStatus.Solved).Node);
     }
 

@@ -1,5 +1,7 @@
+using Halvane;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Solitaire;
 
 namespace Zarnock.Game.Rewards;
 
@@ -36,7 +38,7 @@ public sealed class RewardModuleConfig
         var pack = new Dictionary<RewardType, ITemplate<BaseRewardItemWidget>>();
         Add<CurrencyRewardItemWidget>(RewardType.Life);
         Add<CurrencyRewardItemWidget>(RewardType.Hint);
-        Add<CurrencyRewardItemWidget>(RewardType.SolitaireHint);
+        Add<SolitaireRewardItemWidget>(RewardType.SolitaireHint);
         Add<CurrencyRewardItemWidget>(RewardType.SkipIt);
         Add<AlbumRewardItemWidget>(RewardType.AlbumPack, "album.pack");
         Add<CurrencyRewardItemWidget>(RewardType.ThematicCurrency);

@@ -56,13 +56,15 @@ public class HintFadePanel : UiPanelAnimated<HintFadePanelData>
     protected virtual void SetRectMask(UiRect rect) => m_fadeWidget.SetRectMask(rect);
 }
 
-sealed class HintFadePanelTemplate : Template<HintFadePanel>
+sealed class HintFadePanelTemplate : HintFadePanelTemplate<HintFadePanel>;
+
+abstract class HintFadePanelTemplate<T> : Template<T> where T : HintFadePanel, new()
 {
-    protected override Node Build(HintFadePanel panel)
+    protected override Node Build(T panel)
     {
         panel.m_layerOrder = Kit.ScreenOrder + 1;
         panel.m_panelAnimation = new UIAnimationAlpha(0.15f);
-        return new("HintFadePanel", rect: UiRect.Fill())
+        return new(typeof(T).Name, rect: UiRect.Fill())
         {
             panel,
             new CanvasGroup(),

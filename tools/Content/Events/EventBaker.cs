@@ -24,7 +24,7 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     /// <summary>Nobody is invited to an event that ends within so many days, or to a day's run within so many hours.</summary>
     const int LateDays = 2, LateHours = 2;
 
-    static readonly string[] s_listsOfOtherBakers = [BoughtBookBaker.List, WordsExcavationBaker.List, DuelTowersBaker.List];
+    static readonly string[] s_listsOfOtherBakers = [SolitaireBaker.List, BoughtBookBaker.List, WordsExcavationBaker.List, DuelTowersBaker.List];
 
     public static IEnumerable<string> SayingsFiles(string calendar) => BooksOf(calendar).Select(book => book.SayingsFile);
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Ui.Tags;
 
 namespace Zarnock.Tools.Content;
@@ -8,7 +9,7 @@ namespace Zarnock.Tools.Content;
 static class LevelTags
 {
     public const string Color = "color", Lock = "lock", Plate = "block", Sticker = "hs", Fog = "fog", Blots = "blots", NoNumbers = "hide";
-    public const string Bomb = "bomb", Curtain = "curtain", Key = "key", Sheets = "cipher_list";
+    public const string Bomb = "bomb", Curtain = "curtain", Key = "key", Sheets = "cipher_list", Cards = SolitaireConstants.CardsTag;
 
 
     /// <summary>Only for the levels that have a picture.</summary>
@@ -27,6 +28,7 @@ static class LevelTags
         [Curtain] = ("(l=[a-z]{1,3})?", Word, "<curtain>lens</curtain> or <curtain l=oa>lens</curtain>"),
         [Key] = ("n=[1-3]( for=[2-3])?", Word, "<key n=1>door</key>"),
         [Sheets] = (Nothing, Nothing, "<cipher_list></cipher_list>"),
+        [Cards] = (Nothing, Nothing, "<cards></cards>"),
         [Fog] = ("p=(100|[1-9][0-9]?)( dir=[01])?", Nothing, "<fog p=30 dir=1></fog>"),
         [Blots] = (Count, Nothing, "<blots n=2></blots>"),
         [NoNumbers] = (Count, Nothing, "<hide n=1></hide>"),
@@ -67,13 +69,14 @@ static class LevelTags
     public static string Letters(this TagParseData curtain) => curtain.Parameters.GetValueOrDefault("l", "");
 
     /// <summary>A mask with the tags of its saying, as the game reads it: there one tag lists all locks, one all bombs, and one all curtains.</summary>
-    public static string PutInto(string mask, Saying saying)
+    public static string PutInto(string mask, Saying saying, PlayerModel.Result solution)
     {
         var curtains = saying.TagsOf(Curtain);
         var lists = List(Lock, "set", Places(Lock)) + List(Bomb, "set1", Places(Bomb))
             + List(Curtain, curtains is [var first, ..] && first.Letters() != "" ? "t=index v" : "t=crystal v", string.Concat(curtains.Select(Describe)))
-            + List(Sheets, "l", saying.TagsOf(Sheets) is [] ? "" : string.Join(',', ModelBoard.WriteSheets(mask)));
-        foreach (var tag in saying.Tags.Where(tag => tag.Tag is not (Lock or Bomb or Curtain or Key or Sheets)).Reverse())
+            + List(Sheets, "l", saying.TagsOf(Sheets) is [] ? "" : string.Join(',', ModelBoard.WriteSheets(mask)))
+            + List(Cards, "set", saying.TagsOf(Cards) is [] ? "" : Deck.Stack(saying, solution));
+        foreach (var tag in saying.Tags.Where(tag => tag.Tag is not (Lock or Bomb or Curtain or Key or Sheets or Cards)).Reverse())
         {
             var parameters = string.Concat(tag.Parameters.Select(parameter => $" {parameter.Key}={parameter.Value}"));
             mask = mask.Insert(tag.EndIndexResultText + 1, $"</{tag.Tag}>").Insert(tag.StartIndexResultText, $"<{tag.Tag}{parameters}>");

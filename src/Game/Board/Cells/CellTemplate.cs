@@ -6,17 +6,21 @@ using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Board;
 
-/// <summary>A cell. Its parts take their places and sizes from the size of the board.</summary>
-sealed class CellTemplate : Template<CellController>
-{
-    const float Corner = 14, LineHeight = 5;
+sealed class CellTemplate : CellTemplate<CellController, CellAnimationController>;
 
-    protected override Node Build(CellController cell)
+/// <summary>A cell. Its parts take their places and sizes from the size of the board.</summary>
+abstract class CellTemplate<TCell, TAnimation> : Template<TCell> where TCell : CellController, new() where TAnimation : CellAnimationController, new()
+{
+    protected const float Corner = 14, LineHeight = 5;
+
+    protected override Node Build(TCell cell)
     {
-        var animation = cell.m_animationController = new CellAnimationController();
+        var animation = new TAnimation();
+        cell.m_animationController = animation;
         var main = cell.m_cellMainSelectorController = new CellSelectorController();
         var root = new Node("Content", rect: UiRect.Fill())
         {
+            Ground(cell, animation),
             Frame("Highlight", out cell.m_selectedCellImage, new Shape { Color = Kit.PaleSky, Corners = Corner }),
             Selector("SameNumber", cell.m_cellSecondarySelectorController = new(), new Shape { Color = Kit.PaleSky, Corners = Corner }),
             Selector("Selected", main, new Shape { Color = Kit.Sky, Corners = Corner, BorderWidth = 4, BorderColor = Kit.Teal }),
@@ -61,6 +65,9 @@ sealed class CellTemplate : Template<CellController>
         return node;
     }
 
+    /// <summary>What lies below all else.</summary>
+    protected virtual IEnumerable<Node> Ground(TCell cell, TAnimation animation) => [];
+
     static Node Cipher(CellController cell)
     {
         var cipher = cell.m_cipherController = new CipherController();
@@ -95,9 +102,9 @@ sealed class CellTemplate : Template<CellController>
         return node;
     }
 
-    static Node Frame(string name, out CanvasGroup group, Shape shape)
+    protected static Node Frame(string name, out CanvasGroup group, Shape shape, float alpha = 0)
     {
         shape.RaycastTarget = false;
-        return new Node(name, rect: UiRect.Fill(3, 4, 3, 4)) { (group = new CanvasGroup { Alpha = 0 }), shape };
+        return new Node(name, rect: UiRect.Fill(3, 4, 3, 4)) { (group = new CanvasGroup { Alpha = alpha }), shape };
     }
 }

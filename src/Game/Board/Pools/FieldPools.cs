@@ -35,12 +35,12 @@ public abstract class FieldPool<T> : NodePool<T> where T : Component
     }
 }
 
-public sealed class WordsPool : FieldPool<WordController>
+public class WordsPool : FieldPool<WordController>
 {
     protected override CanvasGroup GroupOf(WordController item) => item.CanvasGroup;
 }
 
-public sealed class CellsPool : FieldPool<CellController>
+public class CellsPool : FieldPool<CellController>
 {
     protected override CanvasGroup GroupOf(CellController item) => item.CanvasGroup;
 }

@@ -15,6 +15,8 @@ public sealed class FieldConfig : RemoteConfig
     public string FirstSymbolsConfigId { get; set; } = "x1";
 
     public List<SymbolsConfig> SymbolsConfig { get; set; } = [];
+
+    /// <summary>Without any, levels with cards have the usual sizes.</summary>
     public List<SymbolsConfig> SymbolsConfigsSolitaire { get; set; } = [];
 
     /// <summary>Sizes that some kinds of levels ask for by their ids.</summary>

@@ -8,6 +8,7 @@ namespace Zarnock.Game.Board;
 public sealed class FieldParametersProvider(FieldConfig config, LevelModeProvider levelModeProvider, FieldAnimationConfig fieldAnimationConfig)
 {
     public List<SymbolsConfig> GetSymbolsConfig() => levelModeProvider.GetCurrentLevelMode() is ELevelMode.SolitaireEvent or ELevelMode.SolitaireEndless
+        && config.SymbolsConfigsSolitaire.Count > 0
         ? config.SymbolsConfigsSolitaire
         : config.SymbolsConfig;
 

@@ -27,6 +27,7 @@ public sealed class AutoTestDebugGame : BaseModuleDebug
     [Category("AUTO TEST. Endless")] public void StartEndlessBundleAutoTest() => Start(ELevelMode.Endless);
     [Category("AUTO TEST. Duel Towers")] public void StartDuelsBundleAutoTest() => Start(ELevelMode.DuelTowers);
     [Category("AUTO TEST. Quote Choice")] public void StartQuoteChoiceBundleAutoTest() => Start(ELevelMode.QuoteChoice);
+    [Category("AUTO TEST. Solitaire")] public void StartSolitaireAutoTest() => Start(ELevelMode.SolitaireEvent);
     [Category("AUTO TEST. Monthly")] public void StartMonthlyEventAutoTest() => Start(ELevelMode.MonthlyEvent);
     [Category("AUTO TEST. Thematic For Currency")] public void StartThematicForCurrencyEventBundleTest() => Start(ELevelMode.ThematicForCurrencyEvent);
     [Category("AUTO TEST. Thematics")] public void StartThematicsEventBundleTest() => Start(ELevelMode.ThematicEvent);

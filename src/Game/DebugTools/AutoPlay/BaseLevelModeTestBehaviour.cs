@@ -41,8 +41,8 @@ public abstract class BaseLevelModeTestBehaviour : ILevelModeTestBehaviour
         CreateTest<CheckTutorialAutoTest>(),
         CreateTest<CheckSegmentationCodeTypeAutoTest>().Expecting(Data),
         CreateTest<ChangeFieldSizeAutoTest>(),
-        CreateTest<SelectorAutoTest>(),
-        CreateTest<SolveFieldAutoTest>(),
+        CreateSelectorTest(),
+        CreateSolveTest(),
         CreateNextLevelTest(),
         CreateTest<StreakTournamentSkipProgressEventPanelAutoTest>(),
     ];
@@ -50,6 +50,10 @@ public abstract class BaseLevelModeTestBehaviour : ILevelModeTestBehaviour
     protected T CreateTest<T>() where T : BaseAutoTest => m_autoTestFactory.CreateAutoTest<T>();
 
     protected abstract BaseAutoTest CreateStartModeTest();
+
+    protected virtual BaseAutoTest CreateSelectorTest() => CreateTest<SelectorAutoTest>();
+
+    protected virtual BaseAutoTest CreateSolveTest() => CreateTest<SolveFieldAutoTest>();
 
     protected virtual BaseAutoTest CreateNextLevelTest() => CreateTest<BaseNextLevelModeAutoTest>();
 

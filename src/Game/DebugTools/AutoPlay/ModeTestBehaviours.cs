@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.DebugTools;
@@ -14,15 +15,22 @@ public sealed class LevelModeTestBehaviourFactory(Container container)
         ELevelMode.MonthlyEvent => container.Create<MonthlyEventModeTestBehaviour>(),
         ELevelMode.ThematicForCurrencyEvent => container.Create<ThematicForCurrencyModeTestBehaviour>(),
         ELevelMode.DailyTask => container.Create<DailyTaskModeTestBehaviour>(),
+        ELevelMode.SolitaireEvent => container.Create<SolitaireModeTestBehaviour>(),
         ELevelMode.PictureClues => container.Create<PictureCluesModeTestBehaviour>(),
         ELevelMode.ThematicEvent => container.Create<ThematicsModeTestBehaviour>(),
         _ => null,
     };
 }
 
-public sealed class EndlessModeTestBehaviour : BaseLevelModeTestBehaviour
+public sealed class EndlessModeTestBehaviour(EndlessModeProvider modeProvider) : BaseLevelModeTestBehaviour
 {
-    protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartEndlessModeAutoTest>();
+    bool HasCards => modeProvider.GetEndlessMode() == ELevelMode.SolitaireEndless;
+
+    protected override BaseAutoTest CreateStartModeTest() => HasCards ? CreateTest<StartSolitaireEndlessAutoTest>() : CreateTest<StartEndlessModeAutoTest>();
+
+    protected override BaseAutoTest CreateSelectorTest() => HasCards ? CreateTest<SelectFieldCellForCardInHandTest>() : base.CreateSelectorTest();
+
+    protected override BaseAutoTest CreateSolveTest() => HasCards ? CreateTest<PutCardsInFieldAutoTest>() : base.CreateSolveTest();
 }
 
 public sealed class MonthlyEventModeTestBehaviour : BaseLevelModeTestBehaviour

@@ -9,6 +9,13 @@ namespace Zarnock.Game.Flow;
 
 public sealed class EndlessModeInstaller : Installer
 {
+    /// <summary>Played with cards, it is still the same row of levels.</summary>
+    public static LevelModeDefinition Campaign => new(ELevelMode.Endless)
+    {
+        Info = static container => container.Create<EndlessLevelModeInfo>(),
+        Levels = static container => container.Create<EndlessLevelConfigController>(),
+    };
+
     public override void InstallBindings()
     {
         Container.BindSettings<ChangeLevelOnDefeatRemoteConfig>();
@@ -18,17 +25,10 @@ public sealed class EndlessModeInstaller : Installer
         Container.Bind<EndlessModeProvider>();
         Container.Bind<LevelConfigController>();
 
-        var campaign = new LevelModeDefinition(ELevelMode.Endless)
-        {
-            Info = static container => container.Create<EndlessLevelModeInfo>(),
-            Levels = static container => container.Create<EndlessLevelConfigController>(),
-        };
-        Container.Bind<LevelModeDefinition>().From(campaign with
+        Container.Bind<LevelModeDefinition>().From(Campaign with
         {
             Start = static container => container.Create<EndlessModeLevelStartController>(),
             GamePanel = typeof(EndlessGamePanel),
         });
-        // Played with cards, it is still the same row of levels.
-        Container.Bind<LevelModeDefinition>().From(campaign with { Mode = ELevelMode.SolitaireEndless });
     }
 }

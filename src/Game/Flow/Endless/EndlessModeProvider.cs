@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Flow;
@@ -6,8 +7,6 @@ namespace Zarnock.Game.Flow;
 /// <summary>Tells how the campaign's current level is played.</summary>
 public sealed class EndlessModeProvider(LevelConfigController levelConfigController)
 {
-    const string CardsTag = "cards";
-
     /// <summary>None when there is no level to start.</summary>
     public ELevelMode GetEndlessMode()
     {
@@ -17,6 +16,6 @@ public sealed class EndlessModeProvider(LevelConfigController levelConfigControl
             return ELevelMode.None;
         }
         level.ParseLevel();
-        return level.HasTag(CardsTag) ? ELevelMode.SolitaireEndless : ELevelMode.Endless;
+        return level.HasTag(SolitaireConstants.CardsTag) ? ELevelMode.SolitaireEndless : ELevelMode.Endless;
     }
 }

@@ -8,7 +8,7 @@ using Zarnock.Game.Ui.Motion;
 namespace Zarnock.Game.Play.Hints;
 
 /// <summary>Opens the chosen cell.</summary>
-public sealed class SelectLetterHintBehaviour : BaseHintBehaviour
+public class SelectLetterHintBehaviour : BaseHintBehaviour
 {
     public override EHintType HintType => EHintType.Default;
 }

@@ -17,6 +17,9 @@ sealed class HintControllerTemplate : Template<HintController>
 {
     const float Size = 148, Right = 42, Bottom = 590, Edge = 10, TopLimit = 200, BottomLimit = 570;
 
+    /// <summary>Makes the usual kind of hint.</summary>
+    public Func<SelectLetterHintBehaviour> LetterHint { get; init; } = static () => new();
+
     protected override Node Build(HintController controller)
     {
         controller.m_fingerWidget = new();
@@ -24,7 +27,7 @@ sealed class HintControllerTemplate : Template<HintController>
         {
             m_behaviours =
             [
-                Accented(Behaviour(new SelectLetterHintBehaviour(), "bulb", Kit.Teal, Kit.TealEdge)),
+                Accented(Behaviour(LetterHint(), "bulb", Kit.Teal, Kit.TealEdge)),
                 Booster(new SameCiphersHintBehaviour(), "spark", Kit.Plum, Kit.PlumEdge),
                 Booster(new TripleHintBehaviour(), "bolt", Kit.Blue, Kit.BlueEdge),
             ],

@@ -26,7 +26,7 @@ public abstract class BaseSaveController
 
     protected string LevelId => m_levelId;
 
-    SaveLevelData Save => m_currentSaveData ?? throw new InvalidOperationException("No level is being saved.");
+    protected SaveLevelData Save => m_currentSaveData ?? throw new InvalidOperationException("No level is being saved.");
 
     public virtual void Initialize(BaseLevelData levelData)
     {

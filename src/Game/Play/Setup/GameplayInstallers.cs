@@ -13,7 +13,7 @@ namespace Zarnock.Game.Play;
 public abstract class BaseGamePlayInstaller : ComponentInstaller
 {
     [Wired] internal HintController m_hintController = null!;
-    [Wired] internal BaseKeyboardController m_keyboardController = null!;
+    [Wired] internal AbstractKeyboardController m_keyboardController = null!;
 
     public override void InstallBindings()
     {

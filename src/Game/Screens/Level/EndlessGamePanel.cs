@@ -13,7 +13,7 @@ using Zarnock.Game.Ui.Panels;
 namespace Zarnock.Game.Screens;
 
 /// <summary>The screen of the endless campaign's levels.</summary>
-public sealed class EndlessGamePanel : BaseGamePanel
+public class EndlessGamePanel : BaseGamePanel
 {
     [Inject] EndlessStorageModel EndlessStorageModel { get; set; } = null!;
     [Inject] EndlessTutorialProvider EndlessTutorialProvider { get; set; } = null!;
@@ -58,13 +58,15 @@ public sealed class EndlessGamePanel : BaseGamePanel
     protected override void OnLevelExit()
     {
         base.OnLevelExit();
-        UIManager.HidePanel<EndlessGamePanel>();
+        InvokeHidePanel();
     }
 }
 
 sealed class EndlessGamePanelTemplate : GamePanelTemplate<EndlessGamePanel, EndlessGamePlayInstaller>
 {
-    protected override Node Title()
+    protected override Node Title() => LevelTitle();
+
+    internal static Node LevelTitle()
     {
         var (number, difficulty) = (new EndlessQuoteProgressWidget(), new LevelDifficultyLabelWidget());
         difficulty.m_difficultyVisualData = [new(ELevelDifficulty.Hard, 30, "difficulty.hard"), new(ELevelDifficulty.VeryHard, 30, "difficulty.very_hard")];

@@ -24,8 +24,10 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
     {
         panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
         panel.m_layerOrder = Kit.ScreenOrder;
-        var (field, keyboard, counter) = (new FieldTemplate().Create(), new KeyboardControllerTemplate().Create(), new FieldCounterControllerTemplate().Create());
-        var (hints, promotion) = (new HintControllerTemplate().Create(), new InAppHintPromotionController());
+        var (field, counter) = (new FieldTemplate().Create(), new FieldCounterControllerTemplate().Create());
+        var (hints, promotion) = (new HintControllerTemplate { LetterHint = LetterHint }.Create(), new InAppHintPromotionController());
+        var installer = new TInstaller { m_fieldController = field, m_hintController = hints, m_hintPromotionController = promotion, m_fieldCounterController = counter };
+        var keyboard = installer.m_keyboardController = Keyboard(installer);
         var exitButton = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out var back).With<ExitGameplayButtonWidget>(out var exit);
         exitButton.Add(new BackKey(back));
         var settingsButton = Kit.IconButton("gear", UiRect.Box(112, 112, 172, -56, Anchor.TopLeft), out _).With<SettingsButtonWidget>(out var settings);
@@ -38,11 +40,7 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
         return new Node(typeof(TPanel).Name, rect: UiRect.Fill())
         {
             new ObjectContext(),
-            new TInstaller
-            {
-                m_fieldController = field, m_keyboardController = keyboard, m_hintController = hints, m_hintPromotionController = promotion,
-                m_fieldCounterController = counter,
-            },
+            installer,
             panel,
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
@@ -62,6 +60,11 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
             solved,
         }.Colored("ground_color");
     }
+
+    /// <summary>What the player enters letters with. The installer is told of its parts.</summary>
+    protected virtual AbstractKeyboardController Keyboard(TInstaller installer) => new KeyboardControllerTemplate().Create();
+
+    protected virtual SelectLetterHintBehaviour LetterHint() => new();
 
     /// <summary>The town from far away, hardly darker than the paper. It goes on below the keyboard, which leaves at the end.</summary>
     static Node Skyline()

@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
@@ -118,12 +119,14 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         };
         var presenter = new DifficultiesStartLevelModePresenter { m_view = view };
         var masterMind = MasterMindStartLevelWidget.Create(out var masterMindPresenter);
-        widget.m_levelModeContainer = new StartLevelModeContainer { m_presenters = [presenter, masterMindPresenter] };
+        var solitaire = SolitaireEndlessStartLevelModeView.Create(out var solitairePresenter);
+        widget.m_levelModeContainer = new StartLevelModeContainer { m_presenters = [presenter, masterMindPresenter, solitairePresenter] };
         return new("Badge", rect: UiRect.Box(200, 64, anchor: Anchor.Top, pivot: Anchor.Center))
         {
             widget.m_levelModeContainer,
             presenter,
             masterMind,
+            solitaire,
             new Node("View", active: false, rect: UiRect.Box(200, 64)) { view, ground, layout, label },
         };
     }

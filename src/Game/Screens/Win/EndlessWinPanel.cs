@@ -5,7 +5,9 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Panels;
 using Parameters = System.Collections.Generic.Dictionary<string, object?>;
@@ -111,7 +113,11 @@ public class EndlessWinPanel : BaseWinPanel
         PoolablePanelsPresenter.ShowPanel<EndlessMenuPanel>();
     }
 
-    protected override void HideGamePanel() => UIManager.HidePanel<EndlessGamePanel>();
+    protected override void HideGamePanel()
+    {
+        UIManager.HidePanel<EndlessGamePanel>();
+        UIManager.HidePanel<SolitaireEndlessGamePanel>();
+    }
 
     /// <summary>The event has it from now on, even if the game ends here.</summary>
     void CollectEventCurrency()

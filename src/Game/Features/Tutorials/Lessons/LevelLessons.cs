@@ -10,9 +10,9 @@ public static class LevelLessons
     public const string FirstLevel = EndlessTutorialProvider.TutorialFisrtLevelId, Mistakes = "tutorial_mistakes", SameNumbers = "tutorial_highlight";
     public const string Lock = "tutorial_lock", DoubleLock = "tutorial_double_lock", Plate = "tutorial_word_blocker", Stickers = "tutorial_stickers";
     public const string Blots = "tutorial_dynamic_cipher_blockers", HiddenNumbers = "tutorial_auto_hide_index", Tokens = "tutorial_event_currency";
-    public const string Bombs = "tutorial_bombs", Hints = "tutorial_hints";
+    public const string Bombs = "tutorial_bombs", Hints = "tutorial_hints", Cards = "tutorial_solitaire";
 
-    public static IReadOnlyList<string> Ids { get; } = [FirstLevel, Mistakes, SameNumbers, Lock, DoubleLock, Plate, Stickers, Blots, HiddenNumbers, Tokens, Bombs, Hints];
+    public static IReadOnlyList<string> Ids { get; } = [FirstLevel, Mistakes, SameNumbers, Lock, DoubleLock, Plate, Stickers, Blots, HiddenNumbers, Tokens, Bombs, Hints, Cards];
 
     internal static void Bind(Container container)
     {

@@ -1,0 +1,62 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Layouts;
+
+namespace Zarnock.Game.Events.Solitaire;
+
+public sealed class SolitaireEndlessStartLevelModePresenter : BaseStartLevelModePresenter
+{
+    [Inject] readonly SolitaireDataProvider m_dataProvider = null!;
+
+    public override bool CanShow(BaseLevelData? levelData)
+    {
+        if (levelData?.GetCurrentLevelVariant() is not { } variant || !m_dataProvider.IsShowLevelModeWidget) return false;
+        // Its tags are known only once it was read.
+        if (variant.TagDataDictionary.Count == 0) variant.ParseLevel();
+        return levelData.HasTag(SolitaireConstants.CardsTag);
+    }
+}
+
+/// <summary>Tells at the start button that the next level is played with cards.</summary>
+public sealed class SolitaireEndlessStartLevelModeView : BaseStartLevelModeView
+{
+    [Wired] internal ManualLayoutGroup m_layoutGroup = null!;
+
+    public override void Show(BaseLevelData levelData)
+    {
+        base.Show(levelData);
+        m_layoutGroup.Recalculate();
+    }
+
+    /// <summary>It goes before all other badges.</summary>
+    internal static Node Create(out SolitaireEndlessStartLevelModePresenter presenter)
+    {
+        var label = Kit.Text("solitaire.badge", 32, FontWeight.Bold, Color.White, UiRect.Box(100, 44));
+        label.Add(new ManualPreferredSizeFitter { HorizontalSizing = ManualSizingMode.FitContent, VerticalSizing = ManualSizingMode.Fixed });
+        var view = new SolitaireEndlessStartLevelModeView
+        {
+            m_layoutGroup = new HorizontalManualLayoutGroup
+            {
+                HorizontalSizing = ManualSizingMode.FitContent, CrossAlignment = CrossAxisAlignment.Center, Spacing = 12, Padding = new(Left: 28, Right: 34),
+            },
+        };
+        presenter = new() { m_view = view, m_order = -2 };
+        return new("Solitaire", rect: UiRect.Fill())
+        {
+            presenter,
+            new Node("View", active: false, rect: UiRect.Box(200, 64))
+            {
+                view,
+                new Shape { Color = Kit.Plum, Corners = Corners.Round, RaycastTarget = false },
+                view.m_layoutGroup,
+                Kit.Icon("cards", UiRect.Box(40, 40), Color.White),
+                label,
+            },
+        };
+    }
+}

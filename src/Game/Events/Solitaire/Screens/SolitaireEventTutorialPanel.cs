@@ -1,0 +1,35 @@
+using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Features.Tutorials;
+
+namespace Zarnock.Game.Events.Solitaire;
+
+/// <summary>Explains the book. Its cards are the steps 20, 30 and 40 of the player's way into the event.</summary>
+public sealed class SolitaireEventTutorialPanel : ThematicsEventTutorialPanel
+{
+    /// <summary>For the other screens on that way.</summary>
+    internal static TutorialStepEventAnalytics CreateAnalytics() => new() { m_tutorialType = TutorialType, m_tutorialDetails = SolitaireConstants.TutorialDetails };
+
+    protected override void SendStartTutorialAnalytics(int card) => Report().SendStartStepAnalytics(20 + 10 * card, $"tutorial_screen_{card + 1}");
+
+    protected override void SendEndTutorialAnalytics(int card) => Report().SendEndStepAnalytics(20 + 10 * card, $"tutorial_screen_{card + 1}");
+
+    TutorialStepEventAnalytics Report()
+    {
+        m_tutorialStepEventAnalytics.SetTutorialDetails(SolitaireConstants.TutorialDetails);
+        return m_tutorialStepEventAnalytics;
+    }
+}
+
+sealed class SolitaireEventTutorialPanelTemplate : BookTutorialPanelTemplate<SolitaireEventTutorialPanel>
+{
+    protected override (string Text, Node Picture)[] FirstCards() => [("solitaire.how_levels", Fan())];
+
+    /// <summary>A hand of cards, as it is held.</summary>
+    internal static Node Fan() => new("Fan", rect: UiRect.Fill())
+    {
+        "CARD".Select((letter, i) => (letter, side: i - 1.5f))
+            .Select(card => SolitaireCardTemplate.Front($"{card.letter}", card.side * 150, 20 - card.side * card.side * 14, card.side * -9)),
+    };
+}

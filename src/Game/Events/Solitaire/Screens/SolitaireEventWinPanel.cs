@@ -1,0 +1,20 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Screens;
+
+namespace Zarnock.Game.Events.Solitaire;
+
+public sealed class SolitaireEventWinPanel : BookWinPanel<SolitaireEventController, SolitaireRemoteEventLevelsLoader, SolitaireGameplayPanel>
+{
+    [Inject] SolitaireCompleteTutorialRewardController CompleteTutorialReward { get; set; } = null!;
+
+    protected override async Task ShowButtonsBlock()
+    {
+        await base.ShowButtonsBlock();
+        CompleteTutorialReward.Initialize();
+    }
+}
+
+sealed class SolitaireEventWinPanelTemplate : WinPanelTemplate<SolitaireEventWinPanel>
+{
+    protected override BaseQuoteProgressWidget LevelName() => new SolitaireEventProgressWidget();
+}

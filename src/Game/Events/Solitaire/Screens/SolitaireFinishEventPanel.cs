@@ -1,0 +1,19 @@
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.Events.Solitaire;
+
+public sealed class SolitaireFinishEventPanel : BaseBookFinishEventPanel
+{
+    [Inject] SolitaireEventController Books { get; set; } = null!;
+    [Inject] SolitaireEventForceFinishProcess FinishProcess { get; set; } = null!;
+
+    protected override ThematicsEventLevelInfoData? GetBookEventData() => Books.GetEventData(EventName, EventId);
+
+    protected override void CloseEvent(EventStorageData data)
+    {
+        Books.Storage.Open(EventName, EventId);
+        FinishProcess.ForceFinishEvent(data);
+    }
+}
+
+sealed class SolitaireFinishEventPanelTemplate : BookFinishPanelTemplate<SolitaireFinishEventPanel>;

@@ -1,0 +1,58 @@
+using Newtonsoft.Json;
+using Zarnock.Game.Events.Solitaire;
+
+namespace Zarnock.Tools.Content;
+
+/// <summary>Makes what the content server has for the picture books that are played with cards. Each is a folder beside their settings.</summary>
+sealed class SolitaireBaker() : Baker("events", "solitaire.json")
+{
+    /// <param name="Runs">What each run of the event has for itself.</param>
+    sealed record Settings(SolitaireRemoteData? Remote = null, SolitaireCustomData? Runs = null);
+
+    /// <summary>The list of the calendar that tells when they run.</summary>
+    public const string List = "solitaire";
+
+    public static IEnumerable<string> SayingsFiles(string settings) => BooksOf(settings).Select(book => book.SayingsFile);
+
+    public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(settings =>
+    {
+        var (books, calendar) = (BooksOf(settings), Path.GetFullPath(Path.Combine(settings, "../../calendar.json")));
+        var bundles = books.Select(book => new Job($"solitaire/{book.Name}", [.. book.BundleSources],
+            () => [Served.File($"Zarnock/Bundles/SolitaireEvent/{book.Name}.zip", book.MakeBundle())]));
+        string[] sources = [settings, calendar, Served.KeySource(calendar), .. books.SelectMany(book => book.LevelSources)];
+        return bundles.Append(new("solitaire/levels", sources, () => Bake(settings, calendar, books)));
+    });
+
+    static IEnumerable<Baked> Bake(string settingsFile, string calendar, PictureBook[] books)
+    {
+        var settings = SettingsBaker.Read<Settings>(settingsFile);
+        var remote = settings.Remote ?? new();
+        var described = remote.SolitaireLevelsData = [];
+        foreach (var book in books)
+        {
+            if (Saying.ReadAll(book.SayingsFile).Find(saying => saying.TagsOf(LevelTags.Cards) is []) is { } bare)
+                throw new ContentMistake(book.SayingsFile, bare.Line, "There are no keys in this book: each saying begins with <cards></cards>.");
+            var (data, bundles) = book.MakeLevels();
+            described.Add(data);
+            var folder = $"Zarnock/Levels/SolitaireEvent/{data.RootFolderName}/{data.Version}/{data.ConfigName}";
+            foreach (var (index, bundle) in bundles.Select(bundle => Served.Scramble(bundle, calendar)).Index())
+                foreach (var language in Served.Languages)
+                    yield return Served.File($"{folder}/{language}/{index}.txt", bundle);
+        }
+        yield return EventBaker.Remote("solitaire_remote_data", remote);
+
+        var customData = JsonConvert.SerializeObject(settings.Runs ?? new(), new JsonSerializerSettings { NullValueHandling = NullValueHandling.Ignore });
+        var runs = EventBaker.RunsOf(calendar, List);
+        foreach (var run in runs)
+        {
+            // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.
+            run.EventVersion = described.Find(data => data.EventsName == run.EventName)?.Version
+                ?? throw new ContentMistake(calendar, 1, $"There is no book of cards \"{run.EventName}\".");
+            run.CustomData = customData;
+        }
+        yield return EventBaker.Remote($"event_schedule_data_list_{List}", runs);
+    }
+
+    static PictureBook[] BooksOf(string settings) =>
+        [.. Directory.GetDirectories(Path.GetDirectoryName(settings)!).Order(StringComparer.Ordinal).Select(folder => new PictureBook(folder))];
+}
