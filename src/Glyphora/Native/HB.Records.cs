@@ -114,6 +114,7 @@ static partial class HB
         UnderbarRuleThickness,
         UnderbarExtraDescender,
         RadicalVerticalGap,
+        RadicalDisplayStyleVerticalGap,
         RadicalRuleThickness,
         RadicalExtraAscender,
         RadicalKernBeforeDegree,

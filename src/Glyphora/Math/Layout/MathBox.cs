@@ -1,0 +1,128 @@
+using System.Runtime.InteropServices;
+
+namespace Halvane;
+
+enum MathBoxType : byte { Glyph, HBox, VBox, Kern, Rule, Delimiter }
+
+/// <summary>A box of a formula, in pixels. Its height lies above its baseline and its depth below; a shift moves it down.</summary>
+[StructLayout(LayoutKind.Explicit)]
+struct MathBox
+{
+    [FieldOffset(0)] public MathBoxType type;
+
+    /// <summary>Of a kern: its amount, also between boxes that lie on each other.</summary>
+    [FieldOffset(4)] public float width;
+    [FieldOffset(8)] public float height;
+    [FieldOffset(12)] public float depth;
+    [FieldOffset(16)] public float shift;
+    [FieldOffset(20)] public float italic;
+
+    // A glyph.
+    [FieldOffset(24)] public int glyphId;
+    [FieldOffset(28)] public int fontId;
+    [FieldOffset(32)] public float fontSize;
+    [FieldOffset(36)] public float glyphOffsetX;
+    [FieldOffset(40)] public float glyphOffsetY;
+
+    // A container.
+    [FieldOffset(24)] public int firstChild;
+    [FieldOffset(28)] public int childCount;
+
+    // A rule.
+    [FieldOffset(24)] public float ruleThickness;
+
+    // A delimiter: one glyph, or an assembly of several.
+    [FieldOffset(24)] public int delimiterGlyphId;
+    [FieldOffset(28)] public int delimiterFontId;
+    [FieldOffset(32)] public float delimiterFontSize;
+    [FieldOffset(36)] public int assemblyIndex;
+    [FieldOffset(40)] public int assemblyPartCount;
+    [FieldOffset(44)] public bool assemblyIsHorizontal;
+    [FieldOffset(44)] public float delimiterBaselineOffset;
+
+    public readonly bool IsDelimiterGlyph => type == MathBoxType.Delimiter && delimiterGlyphId >= 0;
+
+    public static MathBox CreateGlyph(
+        int glyphId, int fontId, float fontSize, float width, float height, float depth, float italic, float offsetX = 0, float offsetY = 0) => new()
+    {
+        type = MathBoxType.Glyph, width = width, height = height, depth = depth, italic = italic,
+        glyphId = glyphId, fontId = fontId, fontSize = fontSize, glyphOffsetX = offsetX, glyphOffsetY = offsetY,
+    };
+
+    public static MathBox CreateContainer(MathBoxType type, int firstChild, int childCount, float width, float height, float depth) =>
+        new() { type = type, width = width, height = height, depth = depth, firstChild = firstChild, childCount = childCount };
+
+    public static MathBox CreateKern(float amount) => new() { type = MathBoxType.Kern, width = amount };
+
+    public static MathBox CreateRule(float width, float height, float depth, float thickness) =>
+        new() { type = MathBoxType.Rule, width = width, height = height, depth = depth, ruleThickness = thickness };
+
+    public static MathBox CreateDelimiterVariant(int glyphId, int fontId, float fontSize, float width, float height, float depth, float italic) => new()
+    {
+        type = MathBoxType.Delimiter, width = width, height = height, depth = depth, italic = italic,
+        delimiterGlyphId = glyphId, delimiterFontId = fontId, delimiterFontSize = fontSize, assemblyIndex = -1,
+    };
+
+    public static MathBox CreateDelimiterAssembly(
+        int fontId, float fontSize, float width, float height, float depth, int assemblyIndex, int assemblyPartCount, bool isHorizontal) =>
+        CreateDelimiterVariant(-1, fontId, fontSize, width, height, depth, 0) with
+        {
+            assemblyIndex = assemblyIndex, assemblyPartCount = assemblyPartCount, assemblyIsHorizontal = isHorizontal,
+        };
+}
+
+struct MathAssemblyPart
+{
+    public int glyphId;
+
+    /// <summary>From the left end of its assembly, or from the lower one.</summary>
+    public float offset;
+    public float width, height, depth;
+}
+
+struct MathRulePlacement
+{
+    public float startX, endX, centerY, thickness;
+    public int cluster;
+}
+
+/// <summary>
+/// The boxes of a formula. The children of a container lie side by side before it: a box that is to become a child is copied to the end.
+/// </summary>
+struct MathBoxBuffer
+{
+    public PooledBuffer<MathBox> boxes;
+    public PooledBuffer<MathAssemblyPart> assemblyParts;
+
+    public readonly int Count => boxes.count;
+
+    public readonly ref MathBox this[int index] => ref boxes[index];
+
+    public void Rent(int boxCapacity, int assemblyCapacity = 16)
+    {
+        boxes.Rent(boxCapacity);
+        assemblyParts.Rent(assemblyCapacity);
+    }
+
+    public void Return()
+    {
+        boxes.Return();
+        assemblyParts.Return();
+    }
+
+    public int Add(MathBox box)
+    {
+        boxes.Add(box);
+        return Count - 1;
+    }
+
+    public int AddAssemblyPart(MathAssemblyPart part)
+    {
+        assemblyParts.Add(part);
+        return assemblyParts.count - 1;
+    }
+
+    /// <summary>None for a delimiter that is one glyph.</summary>
+    public readonly ReadOnlySpan<MathAssemblyPart> PartsOf(in MathBox delimiter) =>
+        delimiter.assemblyIndex < 0 ? [] : assemblyParts.Span.Slice(delimiter.assemblyIndex, delimiter.assemblyPartCount);
+}

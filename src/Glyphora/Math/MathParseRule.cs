@@ -1,0 +1,159 @@
+namespace Halvane;
+
+public enum MathDelimiters : byte
+{
+    /// <summary>«&lt;math&gt;…&lt;/math&gt;».</summary>
+    Tags,
+    /// <summary>«$…$» and «\(…\)».</summary>
+    LatexInline,
+    /// <summary>«\[…\]», «$$…$$» and the equation environments.</summary>
+    LatexDisplay,
+}
+
+/// <summary>A range of the rule is a delimiter of a displayed formula, or that formula. An inline formula has no role.</summary>
+enum MathRangeRole : byte { Break, Display }
+
+/// <summary>Finds formulas, leaves one placeholder for each, and hands their source to a <see cref="MathModifier"/>.</summary>
+[TypeGroup("Tags"), TypeDescription("Parses <math>...</math> or LaTeX math delimiters for MathModifier.")]
+public sealed partial class MathParseRule : ParseRule
+{
+    const string OpenTag = "<math>", CloseTag = "</math>", LineBreak = "\u2028";
+    const string InlineIdentity = $"{nameof(Halvane)}.{nameof(MathParseRule)}:inline", DisplayIdentity = $"{nameof(Halvane)}.{nameof(MathParseRule)}:display";
+
+    static readonly object BreakRole = MathRangeRole.Break, DisplayRole = MathRangeRole.Display;
+
+    [StateProperty(nameof(NotifyChanged))] MathDelimiters delimiters;
+
+    /// <summary>Where the text went on after the last displayed formula: a line begins there.</summary>
+    int lastBreakEnd;
+
+    public override string? Identity => delimiters switch
+    {
+        MathDelimiters.LatexInline => InlineIdentity,
+        MathDelimiters.LatexDisplay => DisplayIdentity,
+        _ => base.Identity,
+    };
+
+    public override int Priority => 10;
+    public override bool CanWrap => true;
+    public override string SourceToken => "math";
+    public override string MarkupTriggers => delimiters == MathDelimiters.Tags ? "<" : "\\$";
+    public override string TypingTriggers => delimiters == MathDelimiters.Tags ? "<>" : "\\$()[]{}";
+
+    public override void Reset() => lastBreakEnd = 0;
+
+    public override string Apply(string content, string? parameter) => delimiters switch
+    {
+        MathDelimiters.LatexInline => $@"\({content}\)",
+        MathDelimiters.LatexDisplay => $@"\[{content}\]",
+        _ => OpenTag + content + CloseTag,
+    };
+
+    public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+    {
+        if (delimiters == MathDelimiters.LatexDisplay) return MatchDisplay(text, index) is { } display ? AddDisplay(text, index, display, results) : index;
+        if ((delimiters == MathDelimiters.LatexInline ? MatchInline(text, index) : MatchTag(text, index)) is not var (start, end, next)) return index;
+        results.Add(Formula(index, next, text[start..end], null));
+        return next;
+    }
+
+    /// <summary>Where a formula lies between its delimiters, and where the second of them ends.</summary>
+    readonly record struct Match(int Start, int End, int Next);
+
+    static Match? MatchTag(ReadOnlySpan<char> text, int index)
+    {
+        if (!text[index..].StartsWith(OpenTag, StringComparison.OrdinalIgnoreCase)) return null;
+        var start = index + OpenTag.Length;
+        var length = text[start..].IndexOf(CloseTag, StringComparison.OrdinalIgnoreCase);
+        return length < 0 ? null : new(start, start + length, start + length + CloseTag.Length);
+    }
+
+    static Match? MatchInline(ReadOnlySpan<char> text, int index) => text[index..] switch
+    {
+        ['\\', '(', ..] => FindClose(text, index + 2, @"\)"),
+        ['$', not '$' and var first, ..] when !char.IsWhiteSpace(first) => FindInlineDollar(text, index + 1),
+        _ => null,
+    };
+
+    static Match? MatchDisplay(ReadOnlySpan<char> text, int index) => text[index..] switch
+    {
+        ['\\', '[', ..] => FindClose(text, index + 2, @"\]"),
+        ['$', '$', ..] => FindClose(text, index + 2, "$$"),
+        _ => MatchEnvironment(text, index),
+    };
+
+    /// <summary>A dollar after a space or before a digit is that of a price. No formula outlasts its paragraph.</summary>
+    static Match? FindInlineDollar(ReadOnlySpan<char> text, int start)
+    {
+        for (var i = start; i < text.Length; i = Next(text, i))
+        {
+            if (text[i] == '\n' && text[LatexSyntax.SkipSpaces(text, i + 1)..] is ['\n' or '\r', ..]) break;
+            if (text[i] == '$' && !char.IsWhiteSpace(text[i - 1]) && !(i + 1 < text.Length && char.IsDigit(text[i + 1]))) return new(start, i, i + 1);
+        }
+        return null;
+    }
+
+    static Match? FindClose(ReadOnlySpan<char> text, int start, string close)
+    {
+        for (var i = start; i < text.Length; i = Next(text, i))
+            if (text[i..].StartsWith(close)) return new(start, i, i + close.Length);
+        return null;
+    }
+
+    static Match? MatchEnvironment(ReadOnlySpan<char> text, int index)
+    {
+        var name = EnvironmentName(text, index, "begin", out var start);
+        if (name is not ("equation" or "equation*" or "displaymath")) return null;
+        for (var i = start; i < text.Length; i = Next(text, i))
+            if (EnvironmentName(text, i, "end", out var next).SequenceEqual(name)) return new(start, i, next);
+        return null;
+    }
+
+    /// <summary>Empty unless the command stands there.</summary>
+    static ReadOnlySpan<char> EnvironmentName(ReadOnlySpan<char> text, int index, string command, out int next) =>
+        LatexSyntax.IsCommand(text, index, command, out next) && LatexSyntax.TryReadGroup(text, next, out var start, out var end, out next) ? text[start..end] : [];
+
+    /// <summary>A backslash takes the next character with it.</summary>
+    static int Next(ReadOnlySpan<char> text, int index) => index + (text[index] == '\\' ? 2 : 1);
+
+    /// <summary>Gives the formula a line of its own, with no more breaks than that needs.</summary>
+    int AddDisplay(ReadOnlySpan<char> text, int index, Match match, PooledList<ParsedRange> results)
+    {
+        var indent = index;
+        while (indent > lastBreakEnd && text[indent - 1] is ' ' or '\t') indent--;
+        var breaksBefore = indent > lastBreakEnd && text[indent - 1] is not ('\n' or '\r' or '\u2028' or '\u2029');
+        var (start, after) = (breaksBefore ? index : indent, AfterDisplay(text, match.Next));
+        var breaksAfter = after < text.Length && text[after] is not ('\n' or '\r');
+
+        var formula = text[match.Start..match.End].Trim();
+        if (formula.IsEmpty) results.Add(Delimiter(start, after, breaksBefore || breaksAfter));
+        else
+        {
+            results.Add(Delimiter(start, match.Start, breaksBefore));
+            results.Add(Formula(match.Start, match.End, formula, DisplayRole));
+            results.Add(Delimiter(match.End, after, breaksAfter));
+        }
+        return lastBreakEnd = after;
+    }
+
+    /// <summary>Past the spaces, and past a «\\» with all that belongs to it: the line ends here anyway.</summary>
+    static int AfterDisplay(ReadOnlySpan<char> text, int index)
+    {
+        index = LatexSyntax.SkipSpaces(text, index);
+        if (!text[index..].StartsWith(@"\\")) return index;
+        index = SkipOptional(text, index + (text[index..].StartsWith(@"\\*") ? 3 : 2));
+        var lineEnd = text[index..] switch { ['\r', '\n', ..] => 2, ['\r' or '\n', ..] => 1, _ => 0 };
+        return lineEnd == 0 ? index : SkipOptional(text, index + lineEnd);
+    }
+
+    static int SkipOptional(ReadOnlySpan<char> text, int index) =>
+        LatexSyntax.SkipSpaces(text, LatexSyntax.TryReadOptional(text, index, out _, out _, out var next) ? next : index);
+
+    static ParsedRange Formula(int start, int end, ReadOnlySpan<char> formula, object? role) =>
+        ParsedRange.SelfClosing(start, end, UnicodeData.ObjectReplacementCharacterString, formula.ToString()) with
+        {
+            parameterMode = ModifierParameterMode.OpaquePrimary, payload = role,
+        };
+
+    static ParsedRange Delimiter(int start, int end, bool breaks) => ParsedRange.SelfClosing(start, end, breaks ? LineBreak : "") with { payload = BreakRole };
+}
