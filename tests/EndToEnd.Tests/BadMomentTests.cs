@@ -1,6 +1,9 @@
 using Zarnock.Engine.Input;
 using Zarnock.Game.Board;
+using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Exit;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -110,6 +113,19 @@ public sealed class BadMomentTests : IDisposable
         game.Wait(1);
         Assert.Equal((before, "level"), (game.BoardText, game.ScreenName));
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void No_level_begins_below_a_screen_that_was_just_asked_for()
+    {
+        using var game = new PlayedGame(m_folder.Path);
+        game.WaitForMenu();
+        game.Container.Resolve<UIManager>().ShowPanel<CollectionPanel>();
+        PlayedGame.Find<EndlessModeStartButtonWidget>()!.m_targetButton.Click();
+        game.Wait(3);
+        game.Press(Key.Escape);
+        game.Wait(1);
+        Assert.Equal("menu", game.ScreenName);
     }
 
     PlayedGame StartSecondLevel()

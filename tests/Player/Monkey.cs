@@ -179,7 +179,11 @@ public sealed class Monkey : IDisposable
     /// <summary>All in one frame.</summary>
     string Type(params Key[] keys)
     {
-        foreach (var key in keys) InputState.Current.Send(InputEvent.KeyDown(key));
+        foreach (var key in keys)
+        {
+            InputState.Current.Send(InputEvent.KeyDown(key));
+            if (key is >= Key.A and <= Key.Z && m_game.Host.Platform.TextInput.IsActive) InputState.Current.Send(InputEvent.Typed($"{key}"));
+        }
         Step();
         foreach (var key in keys) InputState.Current.Send(InputEvent.KeyUp(key));
         return string.Join('+', keys);

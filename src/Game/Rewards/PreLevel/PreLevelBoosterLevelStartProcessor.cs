@@ -5,11 +5,13 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Rewards;
 
 /// <summary>The last step before a level: the reel of boosters, if it is due. However the player answers, the level begins.</summary>
-public sealed class PreLevelBoosterLevelStartProcessor(UIManager uiManager, PreLevelBoosterCore core, PreLevelBoosterModuleProvider provider, PreLevelBoosterCheats cheats)
+public sealed class PreLevelBoosterLevelStartProcessor(
+    UIManager uiManager, PreLevelBoosterCore core, PreLevelBoosterModuleProvider provider, PreLevelBoosterCheats cheats, IRaycastBlockerService blocker)
     : ILevelStartProcessor, ILevelRestartProcessor
 {
     public int Order => 30;
@@ -22,8 +24,10 @@ public sealed class PreLevelBoosterLevelStartProcessor(UIManager uiManager, PreL
     {
         if (!cheats.ForceShowPopup && !(provider.IsAvailableByMode(levelMode) && core.CanShow(levelData, levelMode, action))) return true;
         core.MarkShown();
-        if (await uiManager.ShowPanelType<PreLevelBoosterPopupPanel>(new PreLevelBoosterPopupPanelData(levelData, levelMode)) is { } panel)
-            await Wait.Until(() => panel.IsDestroyed);
+        if (await uiManager.ShowPanelType<PreLevelBoosterPopupPanel>(new PreLevelBoosterPopupPanelData(levelData, levelMode)) is not { } panel) return true;
+        await Wait.Until(() => panel.IsDestroyed || panel.State == PanelState.Hiding);
+        // The menu shows through already, and a screen that is opened from it now would stand over the level.
+        await blocker.BlockDuring(Wait.Until(() => panel.IsDestroyed).AsTask());
         return true;
     }
 }

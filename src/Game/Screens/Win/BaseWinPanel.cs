@@ -153,6 +153,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
             RaycastBlockerService.ShowRaycastBlocker();
             await m_quoteBlockWidget.ShowWidget();
             await m_resultPopupProgressWidget.PlayProgressAnimation();
+            if (IsDestroyed) return;
             await m_finisherContainerWidget.TryShowFinisher();
             RaycastBlockerService.HideRaycastBlocker();
             await ShowButtonsBlock();

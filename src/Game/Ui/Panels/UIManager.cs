@@ -48,6 +48,9 @@ public sealed class UIManager : Component
 
     public Camera UiCamera => m_uiCamera;
 
+    /// <summary>A panel was asked for and covers nothing yet: the first time, its template takes a frame to come.</summary>
+    public bool IsPanelOnItsWay => m_commandsInProgress.Exists(static c => c is ShowPanelCommand { PanelLoaded: false, IsCanceled: false });
+
     /// <summary>
     /// Shows a panel, or gives new data to one that is shown. One that is still coming keeps the data, and the action, that it was first asked
     /// for with. Returns the command that sees to it; <paramref name="showAction"/> is called once the panel has arrived.
