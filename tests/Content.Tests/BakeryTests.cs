@@ -26,6 +26,18 @@ public sealed class BakeryTests : IDisposable
         File.WriteAllText(path, text);
     }
 
+    [Theory, InlineData(14, true), InlineData(15, false)]
+    public void Runs_of_one_list_take_turns(int secondBegins, bool isRefused)
+    {
+        Write("calendar.json", $$"""
+            { "firstYear": 2026, "lastYear": 2026, "runs": [
+              { "list": "chest", "eventName": "B", "months": [2], "firstDay": {{secondBegins}} },
+              { "list": "chest", "eventName": "A", "months": [1, 2], "lastDay": 14 } ] }
+            """);
+        var mistake = Record.Exception(() => EventBaker.CheckTurns(Path.Combine(m_folder, "content", "calendar.json"), "chest"));
+        Assert.Equal(isRefused, mistake is ContentMistake && mistake.ToString().Contains("B_2026_02 begins while A_2026_02 runs"));
+    }
+
     (bool Success, string Mistakes) Bake()
     {
         var (errors, console) = (new StringWriter(), Console.Error);

@@ -62,12 +62,21 @@ sealed class EventBaker() : Baker("events", "calendar.json")
         yield return Remote("thematic_event_data_list", described);
 
         var calendar = SettingsBaker.Read<Calendar>(calendarFile);
+        foreach (var list in calendar.Runs.Select(run => run.List).Distinct()) CheckTurns(calendarFile, list);
         foreach (var runs in calendar.Runs.GroupBy(run => run.List).ExceptBy(s_listsOfOtherBakers, runs => runs.Key))
             yield return Remote(KeyOf(runs.Key), runs.SelectMany(run => EntriesOf(calendar, run, VersionOf(run))));
 
         // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.
         string? VersionOf(Run run) => run.List != BooksList ? null : described.Find(data => data.EventsName == run.EventName)?.Version
             ?? throw new ContentMistake(calendarFile, 1, $"There is no book \"{run.EventName}\".");
+    }
+
+    /// <summary>The game has room for one run of a list at a time.</summary>
+    internal static void CheckTurns(string calendarFile, string list)
+    {
+        var runs = RunsOf(calendarFile, list);
+        foreach (var (run, next) in runs.Zip(runs.Skip(1)))
+            if (next.GetParsedStartTime() < run.GetParsedEndTime()) throw new ContentMistake(calendarFile, 1, $"{next.EventId} begins while {run.EventId} runs.");
     }
 
     /// <summary>The youngest kinds of events have no "list" in their keys.</summary>

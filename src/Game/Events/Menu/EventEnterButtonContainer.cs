@@ -53,7 +53,7 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
         m_spawnedButtons.AddRange(sorted);
         foreach (var button in sorted) button.Node.MoveLast();
         Layout.Rebuild(m_buttonParent.Rect!);
-        m_scrollView.HorizontalPosition = 0;
+        m_scrollView.VerticalPosition = 1;
     }
 
     void Remove(BaseEventEnterButtonWidget button)

@@ -11,17 +11,19 @@ static class EventEnterButtonTemplates
 {
     const float Size = 176, Margin = 20;
 
-    /// <summary>Three buttons are seen at a time.</summary>
+    /// <summary>Two rows of four buttons are seen at a time.</summary>
     public static Node Row(Vector2 position, out EventEnterButtonContainer container)
     {
-        var content = UiRect.Box(0, Size + 3 * Margin, anchor: Anchor.TopLeft);
-        container = new() { m_scrollView = new() { IsHorizontal = true, IsVertical = false, Content = content } };
+        var (shown, spacing) = (new Vector2(4, 2), new Vector2(24, 52));
+        var size = shown * Size + (shown - Vector2.One) * spacing + new Vector2(2 * Margin, 3 * Margin);
+        var content = UiRect.Box(size.X, 0, anchor: Anchor.TopLeft);
+        container = new() { m_scrollView = new() { IsHorizontal = false, IsVertical = true, Content = content } };
         container.m_buttonParent = new("Buttons", rect: content)
         {
-            new RowLayout { Alignment = Anchor.TopLeft, Spacing = 28, Padding = Edges.All(Margin) },
-            new SizeFitter { Width = SizeFit.Preferred },
+            new GridLayout { Alignment = Anchor.TopLeft, CellSize = new(Size), Columns = (int)shown.X, Spacing = spacing, Padding = Edges.All(Margin) with { Bottom = 2 * Margin } },
+            new SizeFitter { Height = SizeFit.Preferred },
         };
-        return new("Events", rect: UiRect.Box(3.3f * (Size + 28), content.Height, position.X - Margin, position.Y + Margin, Anchor.TopLeft))
+        return new("Events", rect: UiRect.Box(size.X, size.Y, position.X - Margin, position.Y + Margin, Anchor.TopLeft))
         {
             container,
             container.m_scrollView,
