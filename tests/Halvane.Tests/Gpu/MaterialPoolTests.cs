@@ -94,8 +94,9 @@ public sealed class MaterialPoolTests : IDisposable
         using var host = new UploadHost(draws: true);
         using var log = new LogCatcher();
         HalvaneSettings.SetInstance(new HalvaneSettings());
+        var before = Gpu.Current.DrawCount;
         HalvaneMaterials.WarmUpUi(HalvaneSurfaceTier.Full);
-        Assert.Equal(1, Gpu.Current.DrawCount);
+        Assert.Equal(before + 1, Gpu.Current.DrawCount);
         Assert.Empty(log.Entries);
         Assert.StartsWith("Text draws surfaces the shader profile None leaves out of the build.",
             Assert.Throws<ArgumentException>(() => HalvaneMaterials.WarmUpUi(HalvaneSurfaceTier.Text)).Message);
