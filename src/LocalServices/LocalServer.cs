@@ -24,8 +24,8 @@ public sealed class LocalServer : HttpMessageHandler
     public LocalServer()
     {
         Answer("generate_204", static _ => new(HttpStatusCode.NoContent));
-        Answer("remote-values.json", _ => GiveJson(new LocalRemoteValues(Features).Values));
-        Answer("features.json", _ => GiveJson(new LocalRemoteValues(Features).Features));
+        Answer("remote-values.json", _ => GiveJson(RemoteValues.Values));
+        Answer("features.json", _ => GiveJson(RemoteValues.Features));
         // The system's own settings tell the country: nobody is asked, and nothing finer is known.
         Answer("geo.json", static _ => GiveJson(new JsonObject { ["country_code"] = Device.Current.Country, ["region"] = "" }.ToJsonString()));
     }
@@ -35,6 +35,8 @@ public sealed class LocalServer : HttpMessageHandler
 
     /// <summary>Switched off, nothing can be reached, as without a network.</summary>
     public bool IsOnline { get; set; } = true;
+
+    LocalRemoteValues RemoteValues => new(Features, m_clock.GetUtcNow().UtcDateTime);
 
     /// <summary>Lets a service answer a path itself. It is called on any thread.</summary>
     public void Answer(string path, Func<HttpRequestMessage, HttpResponseMessage> answer) => m_answers[path.Trim('/')] = answer;
