@@ -36,7 +36,12 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     protected virtual bool IsEventCompleted(EventStorageData data) => data.IsEventCompleted() && GetCompletedStackData(data) is not null;
     protected virtual bool IsEventExpired(EventStorageData data) => data.IsEventExpired();
     protected virtual void FinishEventAsCompleted(EventStorageData data) => Popups.AddPopupToStack(GetCompletedStackData(data)!);
-    protected virtual void FinishEventAsExpired(EventStorageData data) => Popups.AddPopupToStack(GetExpiredStackData(data));
+
+    /// <summary>A book whose bundle is still being read has no panel yet, and ends at the next visit to the menu.</summary>
+    protected virtual void FinishEventAsExpired(EventStorageData data)
+    {
+        if (GetExpiredStackData(data) is { PanelGuid: not "" } popup) Popups.AddPopupToStack(popup);
+    }
 
     protected virtual bool IsEventInCalendarList(EventStorageData data)
     {

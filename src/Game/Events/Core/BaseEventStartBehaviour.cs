@@ -40,8 +40,9 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
 
     public virtual void TryStartCachedEvent(EventStorageData data)
     {
-        if (IsCachedEventCanStart(data)) Popups.AddPopupToStack(GetStartEventPopupData(data.EventId, data.EventName));
-        else RemoveCachedEvent(data);
+        if (!IsCachedEventCanStart(data)) RemoveCachedEvent(data);
+        // Just after a start of the game a book has no panel: its bundle, which names it, is still being read.
+        else if (GetStartEventPopupData(data.EventId, data.EventName) is { PanelGuid: not "" } popup) Popups.AddPopupToStack(popup);
     }
 
     /// <summary>Among the popups of the menu: the higher, the earlier.</summary>

@@ -125,7 +125,8 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
 
     protected virtual void OnClickedMenuButton()
     {
-        if (!TryWarn(isRestart: false)) ExitToMenu();
+        // A new try that has just asked for lives would go on in the menu.
+        if (!UIManager.IsPanelOnItsWay && !TryWarn(isRestart: false)) ExitToMenu();
     }
 
     protected virtual void OnClickedRestartButton()

@@ -52,7 +52,7 @@ public sealed class PoolablePanelsPresenter(UIManager uiManager, Container conta
     async Task ShowWhenThere(Pooled pooled)
     {
         await Spawn(pooled);
-        if (pooled.Request is not var (data, instant)) return;
+        if (pooled.Request is not var (data, instant) || GameHost.Current.IsQuitting) return;
         pooled.Request = null;
         if (pooled.Panel is { State: PanelState.Hide or PanelState.Hiding } panel) await Run(pooled, token => Show(panel, data, instant, token));
     }
@@ -116,6 +116,7 @@ public sealed class PoolablePanelsPresenter(UIManager uiManager, Container conta
             try
             {
                 var template = await AssetCatalog.Load<ITemplate<UIPanelPoolable>>(pooled.PanelId);
+                if (GameHost.Current.IsQuitting) return;
                 var (made, layer) = uiManager.Instantiate(template, container, active: false);
                 layer.AddPanel(made);
                 (made.PanelId, made.Canvas, made.CanvasScaler) = (pooled.PanelId, layer.Canvas, layer.CanvasScaler);
