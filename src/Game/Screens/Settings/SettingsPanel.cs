@@ -112,6 +112,10 @@ public sealed class SettingsPanel : UiPanelAnimated<SettingsPanelData>, IGamepla
 
     async Task GoHome(CancellationToken token)
     {
+        // Nothing is set meanwhile: another size would build a board anew that is about to go.
+        var controls = m_homeButton.Node.Parent!.FindAbove<CanvasGroup>()!;
+        controls.IsInteractable = false;
         if (await LevelExitProcessor.ExitLevel(token)) InvokeHidePanel();
+        else controls.IsInteractable = true;
     }
 }
