@@ -10,7 +10,7 @@ using Zarnock.Game.Meta;
 namespace Zarnock.Game.Events;
 
 /// <summary>Fetches the towers of a run, which come in one file.</summary>
-public sealed class DuelTowersRemoteEventLevelsLoader : BaseRemoteLevelsLoader
+public sealed class DuelTowersRemoteEventLevelsLoader : BaseRemoteLevelsLoader, ISingleBundleLevelsLoader
 {
     public const string BundleId = "duel_tower_bundle";
 

@@ -4,27 +4,20 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events;
 
 /// <summary>The towers in the menu: who is to be beaten next, and how many duels are won.</summary>
-public sealed class DuelTowersEventEnterButtonWidget : BaseEventEnterButtonWidget
+public sealed class DuelTowersEventEnterButtonWidget : FetchedEventEnterButtonWidget<DuelTowersContentLoader>
 {
     [Wired] internal DuelTowersAuthorIconWidget m_authorIconWidget = null!;
 
-    [Inject] UIManager UIManager { get; set; } = null!;
-    [Inject] PopupStackManager Popups { get; set; } = null!;
     [Inject] DuelTowersEventBundleProvider Bundles { get; set; } = null!;
-    [Inject] DuelTowersContentLoader ContentLoader { get; set; } = null!;
-
-    bool IsContentLoaded => ContentLoader.IsContentLoadedReactiveProperty.CurrentValue;
 
     public override void Initialize(string eventName, string eventId)
     {
         base.Initialize(eventName, eventId);
-        LifeTimeDisposables.Add(ContentLoader.IsContentLoadedReactiveProperty.Subscribe(_ =>
+        LifeTimeDisposables.Add(Content.IsContentLoadedReactiveProperty.Subscribe(_ =>
         {
             if (GetEventData() is { } data) SetEventStartedView(data);
         }));
@@ -35,14 +28,6 @@ public sealed class DuelTowersEventEnterButtonWidget : BaseEventEnterButtonWidge
         base.SetEventStartedView(data);
         m_progressWidget!.m_progressText.Node.ActiveSelf = IsContentLoaded;
         if (IsContentLoaded) m_authorIconWidget.Initialize(Bundles.GetCurrentBundleIconId());
-    }
-
-    protected override void OnOpenEventPanel()
-    {
-        // The towers would take the menu from under the popups.
-        if (Popups.IsPopupShowing) return;
-        if (IsContentLoaded) base.OnOpenEventPanel();
-        else UIManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("No internet connection") });
     }
 }
 

@@ -10,7 +10,7 @@ using Zarnock.Game.Meta;
 namespace Zarnock.Game.Events;
 
 /// <summary>Fetches the one file that has all sayings of the event, and finds the level on which the reels have stopped.</summary>
-public sealed class QuoteChoiceRemoteEventLevelsLoader : BaseRemoteLevelsLoader
+public sealed class QuoteChoiceRemoteEventLevelsLoader : BaseRemoteLevelsLoader, ISingleBundleLevelsLoader
 {
     public const string BundleId = "quote_choice_bundle";
 

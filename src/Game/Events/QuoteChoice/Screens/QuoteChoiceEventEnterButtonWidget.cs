@@ -6,41 +6,25 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>The event's button in the menu, with a small reel in it. It opens nothing until the content is there.</summary>
-public sealed class QuoteChoiceEventEnterButtonWidget : BaseEventEnterButtonWidget
+/// <summary>The event's button in the menu, with a small reel in it.</summary>
+public sealed class QuoteChoiceEventEnterButtonWidget : FetchedEventEnterButtonWidget<QuoteChoiceContentLoader>
 {
     [Wired] internal QuoteChoiceEnterButtonSpinElement m_spinElement = null!;
 
     /// <summary>The second is seen while a level is saved half way.</summary>
     [Wired] internal Node m_loadingState = null!, m_continueRoot = null!;
 
-    [Inject] QuoteChoiceContentLoader Content { get; set; } = null!;
     [Inject] QuoteChoiceRemoteEventLevelsLoader Levels { get; set; } = null!;
     [Inject] SaveLevelsController Saves { get; set; } = null!;
-    [Inject] PopupStackManager Popups { get; set; } = null!;
-    [Inject] UIManager UIManager { get; set; } = null!;
-
-    bool IsContentLoaded => Content.IsContentLoadedReactiveProperty.CurrentValue;
 
     public override void Initialize(string eventName, string eventId)
     {
         base.Initialize(eventName, eventId);
         LifeTimeDisposables.Add(Content.IsContentLoadedReactiveProperty.Subscribe(OnContentStatusChanged));
         if (!IsContentLoaded) Content.TryLoadContent();
-    }
-
-    /// <summary>The event's screen would take the menu from under the popups.</summary>
-    protected override void OnOpenEventPanel()
-    {
-        if (Popups.IsPopupShowing) return;
-
-        if (IsContentLoaded) base.OnOpenEventPanel();
-        else UIManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("No internet connection") });
     }
 
     void OnContentStatusChanged(bool isLoaded)
