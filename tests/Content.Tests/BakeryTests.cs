@@ -109,4 +109,18 @@ public sealed class BakeryTests : IDisposable
         Assert.False(success);
         Assert.StartsWith(mistake, mistakes);
     }
+
+    [Theory]
+    [InlineData("quotes/campaign.en.txt", "Cat: A cat sat.\nDog: A cat, sat!", "campaign.en.txt(2): error CONTENT: Line 1 says the same.")]
+    [InlineData("quotes/secrets.en.txt", "Dog: A <lock n=1>c</lock>at sat.", "secrets.en.txt(1): error CONTENT: Line 1 of campaign.en.txt says the same.")]
+    [InlineData("tutorial/English.txt", "Dog: A [c]at sat.", "English.txt(1): error CONTENT: Line 1 of campaign.en.txt says the same.")]
+    [InlineData("tutorial/English.txt", "Dog: A [c]at sat up.", null)]
+    public void Nobody_says_what_was_said_before(string file, string text, string? mistake)
+    {
+        Write("quotes/campaign.en.txt", "Cat: A cat sat.");
+        Write(file, text);
+        var checker = new TwinChecker();
+        var found = Record.Exception(() => checker.Check(checker.Find(Path.Combine(m_folder, "content"))));
+        Assert.Equal(mistake, found?.ToString().Split('/')[^1]);
+    }
 }

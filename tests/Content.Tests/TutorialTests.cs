@@ -10,7 +10,7 @@ public sealed class TutorialTests : IDisposable
 
     [Theory]
     [InlineData(2, "Even th[e] b[u]s", "only the letter e")]
-    [InlineData(2, "Th[e] cat", "also shown")]
+    [InlineData(2, "Th[e] dog", "also shown")]
     [InlineData(3, "My [b]oat is small", "also shown")]
     [InlineData(4, "The cat", "hides a letter")]
     [InlineData(4, "The c[at]", "Brackets hold one letter")]

@@ -17,7 +17,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
         new CalendarBaker(), new PictureCluesBaker(), new SecretsBaker(), new EventBaker(),
         new BoughtBookBaker(), new WordsExcavationBaker(),
         new AtlasBaker(), new SoundBaker(), new FontBaker(fontFolders), new SettingsBaker(), new TranslationBaker(), new LevelBaker(), new ServerBaker(),
-        new QuoteChoiceBaker(), new RivalsBaker(), new TutorialBaker(), new ShaderChecker(),
+        new QuoteChoiceBaker(), new RivalsBaker(), new TutorialBaker(), new TwinChecker(), new ShaderChecker(),
     ];
 
     /// <summary>Beside the pack, not in it: the game has no use for it.</summary>

@@ -29,15 +29,6 @@ sealed class CalendarBaker() : Baker("calendar", "months.csv")
         return new Job("calendar", [table, .. sources.Where(File.Exists)], () => Bake(table));
     });
 
-    /// <summary>Nobody says the same twice, in the calendar or anywhere else.</summary>
-    public override void Check(IReadOnlyList<string> files)
-    {
-        var places = new Dictionary<string, string>();
-        foreach (var file in files.SelectMany(table => Directory.GetFiles(Served.Source(table, "quotes"), "*.en.txt")).Order(StringComparer.Ordinal))
-            foreach (var saying in Saying.ReadAll(file))
-                if (!places.TryAdd(saying.Text, $"Line {saying.Line} of {Path.GetFileName(file)}")) throw new ContentMistake(file, saying.Line, $"{places[saying.Text]} says the same.");
-    }
-
     static IEnumerable<Baked> Bake(string table)
     {
         var rows = CsvFile.Read(File.ReadAllText(table));

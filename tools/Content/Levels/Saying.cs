@@ -18,6 +18,9 @@ sealed record Saying(string Author, string Written, int Line)
 
     public int LetterCount => Text.Count(char.IsAsciiLetter);
 
+    /// <summary>Two sayings are the same when these are, however they are set.</summary>
+    public string Letters => string.Concat(Text.Where(char.IsLetter)).ToLowerInvariant();
+
     public TagParseData[] TagsOf(string name) => [.. Tags.Where(tag => tag.Tag == name)];
 
     /// <summary>One a line: who says it, a colon, what they say. After "+" they go on, in another stage. Lines that begin with "#" are remarks.</summary>
@@ -40,7 +43,7 @@ sealed record Saying(string Author, string Written, int Line)
                 throw new ContentMistake(file, line, "Words are parted by single spaces, and \"#\", \"<\" and \">\" have a meaning of their own.");
             if (Array.Find(saying.Text.Split(' '), word => word.Length > LongestWord) is { } tooLong)
                 throw new ContentMistake(file, line, $"\"{tooLong}\" is wider than the board: a word has {LongestWord} characters at most.");
-            if (sayings.Find(known => known.Text == saying.Text) is { } twin) throw new ContentMistake(file, line, $"Line {twin.Line} says the same.");
+            if (sayings.Find(known => known.Letters == saying.Letters) is { } twin) throw new ContentMistake(file, line, $"Line {twin.Line} says the same.");
             sayings.Add(saying);
         }
         return sayings;
