@@ -44,9 +44,10 @@ public sealed partial class DeformModifier : GlyphParamModifier<DeformModifier.P
         var lane = DeformFieldTable.PackRowLane(generator.Uvs1[face].X, ResolveRow(new(p.Amplitude, p.Scale, p.Drift * phase)));
         foreach (ref var uv in generator.Uvs1.AsSpan(face, 4)) uv.X = lane;
         generator.hasDeformedGlyphs = true;
-        // The bent outline must stay inside the quad.
-        if (generator.FaceGlyphH(face) is >= 1e-6f and var height)
-            generator.ExpandQuad(face, generator.ReserveReach(face, 0.5f / height, Math.Abs(p.Amplitude), raise: true));
+        if (generator.FaceGlyphH(face) is not (>= 1e-6f and var height)) return;
+        // The bent outline must stay inside the quad, whose edges are read as far again outside of it.
+        var (amplitude, most) = (Math.Abs(p.Amplitude), 0.5f / height);
+        generator.ExpandQuad(face, Math.Min(amplitude, generator.ReserveReach(face, most, 2 * amplitude, raise: true)));
     }
 
     int ResolveRow(DeformParams value)

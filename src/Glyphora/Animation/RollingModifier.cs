@@ -18,11 +18,12 @@ public sealed partial class RollingModifier : SubstitutingModifier<RollingModifi
     /// <summary>Only these characters roll, in this order.</summary>
     [StateProperty(nameof(MarkTextDirty))] string? wheel = "0123456789";
 
-    /// <summary>Of each rolling code point: its steps, and its baseline.</summary>
-    PooledBuffer<(float Roll, float Baseline)> cells;
+    /// <summary>The steps of each rolling code point.</summary>
+    PooledBuffer<float> steps;
 
-    /// <summary>The added glyphs of the text that are this modifier's.</summary>
-    (int First, int End) drawn;
+    /// <summary>The glyphs of all wheels, as they follow each other in the mesh from the first one on: how far each hangs below the window.</summary>
+    PooledBuffer<float> drops;
+    int firstDrawn;
     float bandTop;
 
     public readonly record struct Range(TextRange Text, float Spread, float Roll);
@@ -36,7 +37,7 @@ public sealed partial class RollingModifier : SubstitutingModifier<RollingModifi
 
     private protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
     {
-        Listen(Owner!.BeforeGenerateMesh, BeginMesh, -1);
+        Listen(Owner!.BeforeGenerateMesh, BeginMesh, ModifierTurn.HideText);
         base.ListenToStages(processor, generator);
         // The wheel is cut where it stands, before others move it.
         Listen(generator.onGlyph, OnGlyph, GlyphoraMeshGenerator.GlyphIntrinsicOrder);
@@ -45,13 +46,14 @@ public sealed partial class RollingModifier : SubstitutingModifier<RollingModifi
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        cells.Return();
+        steps.Return();
+        drops.Return();
     }
 
     void BeginMesh()
     {
-        drawn = default;
-        cells.SetCount(Buffers!.codepoints.count);
+        drops.FakeClear();
+        steps.SetCount(Buffers!.codepoints.count);
     }
 
     int WheelIndex(int codepoint) => codepoint <= char.MaxValue ? wheel!.IndexOf((char)codepoint) : -1;
@@ -61,23 +63,24 @@ public sealed partial class RollingModifier : SubstitutingModifier<RollingModifi
         if (range.Roll == 0) return;
         for (int i = range.Text.start, rolling = 0; i < range.Text.End; i++)
         {
-            if (WheelIndex(Buffers!.codepoints[i]) < 0 || Math.Abs(range.Roll) - range.Spread * rolling++ is not (> 0 and var steps)) continue;
-            cells[i].Roll = MathF.CopySign(steps, range.Roll);
+            if (WheelIndex(Buffers!.codepoints[i]) < 0 || Math.Abs(range.Roll) - range.Spread * rolling++ is not (> 0 and var left)) continue;
+            steps[i] = MathF.CopySign(left, range.Roll);
             Hide(i);
         }
     }
 
     private protected override void Substitute(in PositionedGlyph glyph, Vector2 pen)
     {
-        var (size, added) = (Owner!.CurrentFontSize, Buffers!.positionedGlyphs.count);
-        if (drawn == default) (drawn.First, bandTop) = (added + Buffers.virtualPositionedGlyphs.count, MeasureWheelBand(size));
-        cells[glyph.cluster].Baseline = pen.Y;
-        var position = WheelIndex(Buffers.codepoints[glyph.cluster]) - cells[glyph.cluster].Roll;
+        var (size, buffers) = (Owner!.CurrentFontSize, Buffers!);
+        if (drops.count == 0) (firstDrawn, bandTop) = (buffers.positionedGlyphs.count + buffers.virtualPositionedGlyphs.count, MeasureWheelBand(size));
+        var position = WheelIndex(buffers.codepoints[glyph.cluster]) - steps[glyph.cluster];
         var passed = (int)MathF.Floor(position);
         for (var step = passed; step <= passed + 1; step++)
-            if (size * (position - step) is var drop && Math.Abs(drop) < bandTop + BandPad * size)
-                Draw(wheel![(step % wheel.Length + wheel.Length) % wheel.Length], glyph, pen + new Vector2(0, drop));
-        drawn.End = added + Buffers.virtualPositionedGlyphs.count;
+        {
+            if (size * (position - step) is var drop && Math.Abs(drop) >= bandTop + BandPad * size) continue;
+            Draw(wheel![(step % wheel.Length + wheel.Length) % wheel.Length], glyph, pen);
+            if (buffers.positionedGlyphs.count + buffers.virtualPositionedGlyphs.count > firstDrawn + drops.count) drops.Add(drop);
+        }
     }
 
     /// <summary>How high the highest character of the wheel reaches.</summary>
@@ -93,10 +96,14 @@ public sealed partial class RollingModifier : SubstitutingModifier<RollingModifi
     void OnGlyph()
     {
         var generator = Generator;
-        if (generator.currentPositionedIndex < drawn.First || generator.currentPositionedIndex >= drawn.End) return;
-        var (baseline, pad, face) = (generator.offsetY - cells[generator.currentCluster].Baseline, BandPad * generator.FontSize, generator.faceBaseIdx);
-        CropColumnY(generator, face, face + 1, baseline - pad, baseline + bandTop + pad);
-        CropColumnY(generator, face + 3, face + 2, baseline - pad, baseline + bandTop + pad);
+        var index = generator.currentPositionedIndex - firstDrawn;
+        if ((uint)index >= (uint)drops.count) return;
+        // The whole wheel stands at the pen of its letter, so that what is done to the letter is done to all of it.
+        var (baseline, scale, face) = (generator.baselineY, generator.currentGlyphScale, generator.faceBaseIdx);
+        foreach (ref var corner in generator.Vertices.AsSpan(face, 4)) corner.Y -= scale * drops[index];
+        var (bottom, top) = (baseline - scale * BandPad * generator.FontSize, baseline + scale * (bandTop + BandPad * generator.FontSize));
+        CropColumnY(generator, face, face + 1, bottom, top);
+        CropColumnY(generator, face + 3, face + 2, bottom, top);
     }
 
     /// <summary>Cuts one side of a quad, and what it shows with it.</summary>

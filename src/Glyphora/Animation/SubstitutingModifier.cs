@@ -29,8 +29,8 @@ public abstract class SubstitutingModifier<TRange> : RangeListModifier<TRange>
     {
         hidden.FakeClear();
         // All of a kind show their text again before any of them hides some.
-        Listen(Owner!.BeforeGenerateMesh, ShowAll, -1);
-        Listen(Owner.BeforeGenerateMesh, OnBeforeGenerateMesh);
+        Listen(Owner!.BeforeGenerateMesh, ShowAll, ModifierTurn.HideText);
+        Listen(Owner.BeforeGenerateMesh, OnBeforeGenerateMesh, ModifierTurn.Substitute);
     }
 
     protected override void OnDestroy()
@@ -52,10 +52,13 @@ public abstract class SubstitutingModifier<TRange> : RangeListModifier<TRange>
         Buffers!.PrepareHiddenClusters()[codepoint] |= HiddenBit;
     }
 
-    private protected void Draw(char character, in PositionedGlyph instead, Vector2 at)
+    /// <summary>Draws a character as the hidden one would be: as large, and as high.</summary>
+    private protected void Draw(char character, in PositionedGlyph instead, Vector2 pen)
     {
-        if (Buffers!.TryResolveInjectedGlyph(Owner!.FontProvider, character, instead.cluster, Owner.CurrentFontSize, out var glyph))
-            Buffers.AddVirtualGlyph(glyph, instead, at.X, at.Y);
+        var (size, fonts) = (Owner!.CurrentFontSize, Owner.FontProvider);
+        if (!Buffers!.TryResolveInjectedGlyph(fonts, character, instead.cluster, size, out var glyph)) return;
+        var form = LetterForm.At(instead.cluster, Buffers, fonts!, instead.fontId, size);
+        Buffers.AddVirtualGlyph(glyph, instead, pen.X, pen.Y - form.Rise, form.Scale);
     }
 
     void ShowAll()

@@ -109,6 +109,8 @@ partial class GlyphoraBase
     {
         if (hasValidMainPass && AreClose(width, cachedMainPassWidth)) return;
         var processor = TextProcessor!;
+        // New line heights and gaps count in what is measured here.
+        if (AttributeParser is { HasPendingReapply: true } parser) parser.ReApplyPending();
         processor.ResetFitAdjustments();
         cachedMainPassBudgets = FitBudgets.Identity;
         cachedMainPassFontSize = cachedEffectiveFontSize = autoSize

@@ -327,7 +327,13 @@ partial class GlyphoraBase
         /// <summary>All texts that use one preset.</summary>
         sealed class PresetAudience(StylePreset preset) : SourceAudience<StylePreset, StyleRuntimeSet>(preset)
         {
-            protected override void Attach() => Source.DeltaChanged += OnChanged;
+            protected override void Attach()
+            {
+                // One that was made in code listens to its styles from now on.
+                Source.Enable();
+                Source.DeltaChanged += OnChanged;
+            }
+
             protected override void Detach() => Source.DeltaChanged -= OnChanged;
 
             void OnChanged(StylePreset preset, in StylePresetChange change) =>

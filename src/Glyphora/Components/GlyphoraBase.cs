@@ -29,9 +29,9 @@ public abstract partial class GlyphoraBase : Graphic
     [StateProperty(nameof(MarkPositionsDirty))] VerticalAlignment verticalAlignment;
 
     /// <summary>Takes the largest font size that fits. With word wrap no word is ever cut, down to the smallest size.</summary>
-    [StateProperty(nameof(MarkLayoutDirty))] bool autoSize;
-    [StateProperty(nameof(ApplyAutoSizeBoundChange))] float minFontSize = 10;
-    [StateProperty(nameof(ApplyAutoSizeBoundChange))] float maxFontSize = 72;
+    [StateProperty(nameof(ApplyShapingSizeChange))] bool autoSize;
+    [StateProperty(nameof(ApplyMinFontSizeChange))] float minFontSize = 10;
+    [StateProperty(nameof(ApplyMaxFontSizeChange))] float maxFontSize = 72;
 
     /// <summary>What auto-size may spend, in this order, before it takes a smaller font.</summary>
     [StateList(nameof(ApplyFitStepsChange), Owned = true, AllowNullItems = false)] TypedList<FitStep>? fitSteps;
@@ -149,12 +149,26 @@ public abstract partial class GlyphoraBase : Graphic
 
     void ApplyFontSizeChange(float previous, ref float current)
     {
-        if (CanonicalizeSize(previous, ref current)) MarkLayoutDirty();
+        if (!CanonicalizeSize(previous, ref current)) return;
+        if (autoSize) MarkLayoutDirty();
+        else ApplyShapingSizeChange();
     }
 
-    void ApplyAutoSizeBoundChange(float previous, ref float current)
+    /// <summary>Modifiers have measured in the old size: lengths in pixels would grow with the text.</summary>
+    void ApplyShapingSizeChange()
+    {
+        if (AttributeParser is { Spans.IsEmpty: false }) SetDirty(GlyphoraDirty.Text);
+        else MarkLayoutDirty();
+    }
+
+    void ApplyMinFontSizeChange(float previous, ref float current)
     {
         if (CanonicalizeSize(previous, ref current) && autoSize) MarkLayoutDirty();
+    }
+
+    void ApplyMaxFontSizeChange(float previous, ref float current)
+    {
+        if (CanonicalizeSize(previous, ref current) && autoSize) ApplyShapingSizeChange();
     }
 
     void ApplyPaddingChange(Vector4 previous, ref Vector4 current)

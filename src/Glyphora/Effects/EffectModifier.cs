@@ -56,8 +56,8 @@ public abstract partial class EffectModifier : BaseModifier, ILayer
         Buffers!.PrepareAttribute(ref colorGlyphFieldAttribute, AttributeKeys.ColorGlyphField);
         generator = Owner!.MeshGenerator;
         generator?.onRebuildStart.Subscribe(ResetOwnRequests);
-        generator?.onGlyph.Subscribe(OnGlyphEffect, GlyphoraMeshGenerator.GlyphGeometryConsumerOrder);
-        generator?.onMainPassFinalize.Subscribe(OnFlush);
+        generator?.onGlyph.Subscribe(OnGlyphEffect, GlyphoraMeshGenerator.GlyphGeometryConsumerOrder, StyleRank);
+        generator?.onMainPassFinalize.Subscribe(OnFlush, 0, StyleRank);
     }
 
     protected override void OnDisable()

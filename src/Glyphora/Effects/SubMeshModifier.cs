@@ -55,8 +55,8 @@ public abstract partial class SubMeshModifier : BaseModifier, ILayer
         mesh.Clear();
         generator = Owner!.MeshGenerator;
         generator?.onRebuildStart.Subscribe(OnRebuildStart);
-        generator?.onGlyph.Subscribe(OnGlyph, GlyphoraMeshGenerator.GlyphGeometryConsumerOrder);
-        generator?.onCollectSubMeshes.Subscribe(OnCollectSubMeshes);
+        generator?.onGlyph.Subscribe(OnGlyph, GlyphoraMeshGenerator.GlyphGeometryConsumerOrder, StyleRank);
+        generator?.onCollectSubMeshes.Subscribe(OnCollectSubMeshes, 0, StyleRank);
     }
 
     protected override void OnDisable()

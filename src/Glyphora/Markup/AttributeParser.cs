@@ -168,6 +168,31 @@ public sealed partial class AttributeParser : IModifierChangeSink
     public int GetModifierRegistrationOrder(BaseModifier? target) =>
         registrations.FindIndex(registration => ContainsModifier(registration.Modifier, target));
 
+    /// <summary>The place of a modifier among all that the styles consist of.</summary>
+    internal int RankOf(BaseModifier modifier) => RankOf(modifier, static (candidate, wanted) => candidate == wanted);
+
+    /// <summary>The place of the first modifier of the same kind: what they share has it, whichever of them the text needs first.</summary>
+    internal int RankOfKind(BaseModifier modifier) => RankOf(modifier, static (candidate, wanted) => candidate.GetType() == wanted.GetType());
+
+    int RankOf(BaseModifier modifier, Func<BaseModifier, BaseModifier, bool> isWanted)
+    {
+        var rank = 0;
+        foreach (var registration in registrations)
+            if (TryFind(registration.Modifier, modifier, isWanted, ref rank)) break;
+        return rank;
+    }
+
+    static bool TryFind(BaseModifier? root, BaseModifier modifier, Func<BaseModifier, BaseModifier, bool> isWanted, ref int rank)
+    {
+        if (root is null) return false;
+        if (isWanted(root, modifier)) return true;
+        rank++;
+        if (root.Children is not { } children) return false;
+        for (var i = 0; i < children.Count; i++)
+            if (TryFind(children[i], modifier, isWanted, ref rank)) return true;
+        return false;
+    }
+
     void OnSourceChanged()
     {
         rulesDirty = true;

@@ -33,8 +33,16 @@ sealed class SpanGroups
 
         firstOfChannel.Clear();
         for (var i = 0; i < spans.Length; i++)
-            if (spans[i].modifier is { IsInitialized: true } modifier && !firstOfChannel.TryAdd(modifier.ChannelIdentity ?? modifier, i))
-                Unite(firstOfChannel[modifier.ChannelIdentity ?? modifier], i);
+            if (spans[i].modifier is { IsInitialized: true } modifier) UniteChannels(modifier, i);
+    }
+
+    /// <summary>Each part of a modifier writes through its own channel.</summary>
+    void UniteChannels(BaseModifier modifier, int span)
+    {
+        if (!firstOfChannel.TryAdd(modifier.ChannelIdentity ?? modifier, span)) Unite(firstOfChannel[modifier.ChannelIdentity ?? modifier], span);
+        if (modifier.Children is not { } children) return;
+        for (var i = 0; i < children.Count; i++)
+            if (children[i] is { } child) UniteChannels(child, span);
     }
 
     public int GroupOf(int span)

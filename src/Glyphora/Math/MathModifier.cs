@@ -48,7 +48,7 @@ public partial class MathModifier : StageModifier
 
     private protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
     {
-        Listen(processor.Shaped, OnShaped, EarlyOrder);
+        Listen(processor.Shaped, OnShaped, ModifierTurn.Media);
         Listen(processor.OnCalculateLineHeight, OnCalculateLineHeight);
         Listen(processor.OnResolveLineStyle, OnResolveLineStyle, EarlyOrder);
         Listen(Owner!.BeforeGenerateMesh, OnBeforeGenerateMesh);

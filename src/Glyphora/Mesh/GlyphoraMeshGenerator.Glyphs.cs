@@ -16,6 +16,9 @@ partial class GlyphoraMeshGenerator
     /// <summary>Modifiers added the glyph: it stands for no character.</summary>
     public bool isVirtualGlyph;
 
+    /// <summary>The glyph is one of the text's own characters, which have a place in the layout.</summary>
+    public bool IsOwnGlyph => currentPositionedIndex >= 0 && !isVirtualGlyph;
+
     /// <summary>The first vertex of its quad, and the quad's side.</summary>
     public int faceBaseIdx;
     public float height;

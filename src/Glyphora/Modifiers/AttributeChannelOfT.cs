@@ -4,6 +4,7 @@ namespace Halvane;
 abstract class AttributeChannel<T> : AttributeChannel
 {
     readonly List<(OrderedEvent Stage, Action Callback)> subscriptions = [];
+    int rank;
 
     protected PooledArrayAttribute<T> attribute = null!;
 
@@ -14,7 +15,7 @@ abstract class AttributeChannel<T> : AttributeChannel
 
     protected void Listen(OrderedEvent stage, Action callback, int order = 0)
     {
-        stage.Subscribe(callback, order);
+        stage.Subscribe(callback, order, rank);
         subscriptions.Add((stage, callback));
     }
 
@@ -22,7 +23,9 @@ abstract class AttributeChannel<T> : AttributeChannel
     {
         attribute = buffers!.GetAttributeData<PooledArrayAttribute<T>>(Key!)!;
         // A text that isn't shown has no pipeline.
-        if (glyphora is { TextProcessor: { } processor, MeshGenerator: { } generator }) ListenToStages(processor, generator);
+        if (glyphora is not { TextProcessor: { } processor, MeshGenerator: { } generator }) return;
+        rank = glyphora.AttributeParser?.RankOfKind(Provider!) ?? 0;
+        ListenToStages(processor, generator);
     }
 
     /// <summary>Nothing may show what nobody writes any more.</summary>

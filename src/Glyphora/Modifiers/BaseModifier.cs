@@ -30,6 +30,9 @@ public abstract partial class BaseModifier : IStateIdentity
 
     private protected GlyphoraBuffers? Buffers { get; private set; }
 
+    /// <summary>Decides between modifiers with equal turns, for <see cref="OrderedEvent"/>.</summary>
+    private protected int StyleRank { get; private set; }
+
     /// <summary>The font size that advances and margins count in.</summary>
     private protected float ShapingEm => Buffers!.shapingFontSize > 0 ? Buffers.shapingFontSize : Owner!.FontSize;
 
@@ -107,6 +110,7 @@ public abstract partial class BaseModifier : IStateIdentity
         if (AttachmentParent is null) ModifierGraphValidator.ThrowIfInvalidTopology(this);
 
         IsInitialized = hasResources = true;
+        StyleRank = Owner.AttributeParser?.RankOf(this) ?? 0;
         try
         {
             OnEnable();

@@ -8,7 +8,13 @@ public sealed partial class ModifierGraphModifier : BaseModifier
     /// <summary>All that use one preset listen to it together.</summary>
     sealed class PresetAudience(ModifierGraphPreset preset) : SourceAudience<ModifierGraphPreset, ModifierGraphModifier>(preset)
     {
-        protected override void Attach() => Source.NodeChanged += OnChanged;
+        protected override void Attach()
+        {
+            // One that was made in code listens to its modifiers from now on.
+            Source.Enable();
+            Source.NodeChanged += OnChanged;
+        }
+
         protected override void Detach() => Source.NodeChanged -= OnChanged;
 
         void OnChanged(ModifierGraphPreset preset, in ModifierGraphPresetChange change) =>

@@ -13,13 +13,13 @@ public abstract class StageModifier : BaseModifier
 
     private protected void Listen(OrderedEvent stage, Action callback, int order = 0)
     {
-        stage.Subscribe(callback, order);
+        stage.Subscribe(callback, order, StyleRank);
         unsubscriptions.Add(() => stage.Unsubscribe(callback));
     }
 
     private protected void Listen<T>(OrderedEvent<T> stage, OrderedEventHandler<T> callback, int order = 0) where T : struct
     {
-        stage.Subscribe(callback, order);
+        stage.Subscribe(callback, order, StyleRank);
         unsubscriptions.Add(() => stage.Unsubscribe(callback));
     }
 

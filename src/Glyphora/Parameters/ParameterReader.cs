@@ -152,7 +152,11 @@ public ref struct ParameterReader
         Split(token, out var x, out var y);
         if (TryParseUnit(x, defaultUnit, out var number, out var unitX)) value.X = number;
         var unitY = defaultUnit;
-        if (!y.IsEmpty && TryParseUnit(y, defaultUnit, out number, out unitY)) value.Y = number;
+        if (!y.IsEmpty)
+        {
+            if (TryParseUnit(y, defaultUnit, out number, out unitY)) value.Y = number;
+        }
+        else if ((unitY = unitX) == UnitKind.Em != (defaultUnit == UnitKind.Em)) value.Y = 0; // means nothing in the other unit
         unit = unitX == UnitKind.Em || unitY == UnitKind.Em ? UnitKind.Em : UnitKind.Absolute;
         return true;
     }

@@ -15,6 +15,9 @@ sealed class ParameterSlot<TModifier, TValue> where TModifier : BaseModifier
 
     TValue resolved;
 
+    /// <summary>The range's own value is known. Before that, an equal value may still be another one than what is shown.</summary>
+    bool hasBaseline;
+
     public ParameterSlot(GlyphoraRanges runtime, TModifier modifier, ParameterDescriptor<TModifier, TValue> parameter, ParameterSlotKey key)
     {
         this.runtime = runtime;
@@ -47,13 +50,14 @@ sealed class ParameterSlot<TModifier, TValue> where TModifier : BaseModifier
     public TValue Resolve(TValue value)
     {
         Baseline = value;
+        hasBaseline = true;
         Recalculate();
         return resolved;
     }
 
     public void ContributionChanged()
     {
-        if (Recalculate()) runtime.Invalidate(modifier, Parameter);
+        if (Recalculate() || !hasBaseline && contributions.Exists(static contribution => contribution.IsActive)) runtime.Invalidate(modifier, Parameter);
     }
 
     /// <summary>What a replacement would replace.</summary>

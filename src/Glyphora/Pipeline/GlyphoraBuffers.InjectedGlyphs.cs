@@ -28,17 +28,17 @@ partial class GlyphoraBuffers
         return new(glyph.x - scale * shaped.offsetX, glyph.y + scale * shaped.offsetY);
     }
 
-    /// <summary>Draws a glyph in the cell of another one.</summary>
-    public void AddVirtualGlyph(in InjectedGlyph glyph, in PositionedGlyph cell, float x, float y) =>
-        AddVirtualGlyph(glyph, cell.cluster, x, y, cell.left, cell.top, cell.right, cell.bottom);
+    /// <summary>Draws a glyph in the cell of another one, in the size that modifiers give to the letter there.</summary>
+    public void AddVirtualGlyph(in InjectedGlyph glyph, in PositionedGlyph cell, float x, float y, float scale) =>
+        AddVirtualGlyph(glyph, cell.cluster, x, y, cell.left, cell.top, cell.right, cell.bottom, scale);
 
     public void AddVirtualGlyph(in InjectedGlyph glyph, int cluster, float x, float y) =>
-        AddVirtualGlyph(glyph, cluster, x, y, x, y, x + glyph.Advance, y);
+        AddVirtualGlyph(glyph, cluster, x, y, x, y, x + glyph.Advance, y, 1);
 
-    void AddVirtualGlyph(in InjectedGlyph glyph, int cluster, float x, float y, float left, float top, float right, float bottom) =>
+    void AddVirtualGlyph(in InjectedGlyph glyph, int cluster, float x, float y, float left, float top, float right, float bottom, float scale) =>
         virtualPositionedGlyphs.Add(new()
         {
-            glyphId = (int)glyph.GlyphIndex, cluster = cluster, x = x, y = y, fontId = glyph.FontId, shapedGlyphIndex = ShapedGlyph.NoGlyph,
+            glyphId = (int)glyph.GlyphIndex, cluster = cluster, x = x, y = y, scale = scale, fontId = glyph.FontId, shapedGlyphIndex = ShapedGlyph.NoGlyph,
             left = left, top = top, right = right, bottom = bottom,
         });
 

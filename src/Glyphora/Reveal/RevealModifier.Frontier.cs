@@ -22,6 +22,7 @@ partial class RevealModifier
         public TextRange text, shown;
         public int total;
         public float front;
+        public ulong content;
         public bool receding, clipping;
     }
 
@@ -81,11 +82,11 @@ partial class RevealModifier
         var (text, last) = (Buffers!.Clip(ranges[index].Text), states[index]);
         var own = NumberRange(index, text);
         ref var state = ref states[index];
-        state = new() { text = text, total = perRange ? own : axisTotal };
+        state = new() { text = text, total = perRange ? own : axisTotal, content = XxHash64.Hash<int>(Buffers.codepoints.Span[text.start..text.End], 0) };
         state.front = ResolveFront(ranges[index].Front, state.total);
 
         // Another text just appears as it is.
-        var isKnown = last.text == text && last.total == state.total;
+        var isKnown = last.text == text && last.total == state.total && last.content == state.content;
         state.receding = isKnown && (state.front == last.front ? last.receding : state.front < last.front);
         var (visible, previousVisible) = (VisibleUnits(state.front), VisibleUnits(last.front));
         var hidden = Buffers.PrepareHiddenClusters();

@@ -29,10 +29,18 @@ partial class RevealModifier
         if (Processor.CurrentLineBreakWidth >= TextProcessSettings.FloatMax) return;
         for (var i = 0; i < ranges.count; i++)
         {
-            if (!Reserves(ranges[i]) || states[i] is not { clipping: true, shown.length: > 0 }) continue;
+            if (!Reserves(ranges[i]) || states[i] is not { clipping: true, shown.length: > 0 } || IsHiding(i)) continue;
             if (TryGetLabel(ranges[i], out var label)) MakeRoom(ref states[i].shown, label);
             else WarnOfMissingLabel(ranges[i].ReserveFor);
         }
+    }
+
+    /// <summary>Text on its way out still stands between the frontier and the label.</summary>
+    bool IsHiding(int range)
+    {
+        foreach (var codepoint in animations.Codepoints)
+            if (rangeOf[codepoint] == range && animations.IsHiding(codepoint)) return true;
+        return false;
     }
 
     /// <summary>Hides the last words that are shown, as many as it takes.</summary>

@@ -68,7 +68,7 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
         Listen(processor.Analyzed, OnAnalyzed);
         Listen(processor.Shaped, OnShaped);
         Listen(processor.LinesBroken, OnLinesBroken);
-        Listen(Owner!.BeforeGenerateMesh, OnBeforeGenerateMesh);
+        Listen(Owner!.BeforeGenerateMesh, OnBeforeGenerateMesh, ModifierTurn.HideText);
         Listen(generator.onGlyph, OnGlyph);
     }
 

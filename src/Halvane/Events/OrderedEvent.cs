@@ -7,7 +7,11 @@ public sealed class OrderedEvent
 
     internal bool HasSubscribers => storage.HasSubscribers;
 
-    public void Subscribe(Action callback, int order = 0) => storage.Subscribe(callback, order);
+    public void Subscribe(Action callback, int order = 0) => storage.Subscribe(callback, order, int.MaxValue);
+
+    /// <summary>For those whose turn at one key must not depend on when they came: the lower rank goes first, and all go before those without one.</summary>
+    internal void Subscribe(Action callback, int order, int rank) => storage.Subscribe(callback, order, rank);
+
     public void Unsubscribe(Action callback) => storage.Unsubscribe(callback);
 
     /// <summary>A callback that throws ends the raise.</summary>

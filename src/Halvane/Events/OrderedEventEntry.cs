@@ -1,3 +1,3 @@
 namespace Halvane;
 
-readonly record struct OrderedEventEntry<TDelegate>(TDelegate Callback, int Order) where TDelegate : Delegate;
+readonly record struct OrderedEventEntry<TDelegate>(TDelegate Callback, int Order, int Rank) where TDelegate : Delegate;

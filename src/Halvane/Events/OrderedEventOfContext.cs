@@ -7,7 +7,11 @@ public sealed class OrderedEvent<TContext> where TContext : struct
 
     internal bool HasSubscribers => storage.HasSubscribers;
 
-    public void Subscribe(OrderedEventHandler<TContext> callback, int order = 0) => storage.Subscribe(callback, order);
+    public void Subscribe(OrderedEventHandler<TContext> callback, int order = 0) => storage.Subscribe(callback, order, int.MaxValue);
+
+    /// <inheritdoc cref="OrderedEvent.Subscribe(Action, int, int)"/>
+    internal void Subscribe(OrderedEventHandler<TContext> callback, int order, int rank) => storage.Subscribe(callback, order, rank);
+
     public void Unsubscribe(OrderedEventHandler<TContext> callback) => storage.Unsubscribe(callback);
 
     internal void Invoke(ref TContext context)

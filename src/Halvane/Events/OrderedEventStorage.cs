@@ -1,7 +1,7 @@
 namespace Halvane;
 
 /// <summary>
-/// Callbacks sorted by their order key, equal keys in the order of subscription. While the event is being raised, changes go into a new
+/// Callbacks sorted by their order key, equal keys by their rank, and equal ranks in the order of subscription. While the event is being raised, changes go into a new
 /// array, so that the running raise ends with the callbacks that it began with.
 /// </summary>
 struct OrderedEventStorage<TDelegate> where TDelegate : Delegate
@@ -14,18 +14,18 @@ struct OrderedEventStorage<TDelegate> where TDelegate : Delegate
 
     internal readonly bool HasSubscribers => count != 0;
 
-    internal void Subscribe(TDelegate callback, int order)
+    internal void Subscribe(TDelegate callback, int order, int rank)
     {
         ArgumentNullException.ThrowIfNull(callback);
         if (IndexOf(callback) >= 0) throw new InvalidOperationException("Callback is already subscribed.");
 
         var index = count;
-        while (index > 0 && entries![index - 1].Order > order) index--;
+        while (index > 0 && (entries![index - 1].Order, entries[index - 1].Rank).CompareTo((order, rank)) > 0) index--;
         var target = invoking == 0 && entries is not null && count < entries.Length
             ? entries
             : new OrderedEventEntry<TDelegate>[Math.Max(4, 2 * count)];
         Rewrite(target, index, index, index + 1);
-        target[index] = new(callback, order);
+        target[index] = new(callback, order, rank);
         count++;
     }
 

@@ -7,7 +7,7 @@ public sealed class OrderedValueEvent<TArgument>
 
     internal bool HasSubscribers => storage.HasSubscribers;
 
-    public void Subscribe(Action<TArgument> callback, int order = 0) => storage.Subscribe(callback, order);
+    public void Subscribe(Action<TArgument> callback, int order = 0) => storage.Subscribe(callback, order, int.MaxValue);
     public void Unsubscribe(Action<TArgument> callback) => storage.Unsubscribe(callback);
 
     internal void Invoke(TArgument argument)

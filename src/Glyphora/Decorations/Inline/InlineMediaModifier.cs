@@ -8,7 +8,6 @@ namespace Halvane;
 public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModifier where TEntry : InlineMedia where TOverride : InlineMediaOverride
 {
     /// <summary>The boxes are there before others look at what was shaped.</summary>
-    const int ShapedOrder = -1000;
 
     /// <summary>Presentation overrides for individual provider entries. Of several for one name, the last counts.</summary>
     [StateList(nameof(ApplyOverridesChange), Owned = true, AllowNullItems = false, AllowDuplicateReferences = false), StateLink(nameof(OnNestedStateChanged))]
@@ -74,8 +73,8 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
         ClusterMedia.Clear();
         shapedSlots.Clear();
         processor = Owner!.TextProcessor;
-        processor?.Shaped.Subscribe(OnShaped, ShapedOrder);
-        processor?.OnCalculateLineHeight.Subscribe(OnCalculateLineHeight);
+        processor?.Shaped.Subscribe(OnShaped, ModifierTurn.Media, StyleRank);
+        processor?.OnCalculateLineHeight.Subscribe(OnCalculateLineHeight, 0, StyleRank);
         Catalog?.Changed += OnCatalogChanged;
     }
 

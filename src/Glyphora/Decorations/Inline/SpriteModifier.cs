@@ -44,9 +44,9 @@ public sealed partial class SpriteModifier : InlineMediaModifier<InlineSprite, I
         base.OnEnable();
         placements.Clear();
         (processor, generator) = (Owner!.TextProcessor, Owner.MeshGenerator);
-        processor?.LayoutComplete.Subscribe(OnLayoutComplete, LayoutOrder);
-        generator?.onGlyph.Subscribe(OnGlyph, GlyphoraMeshGenerator.GlyphIntrinsicOrder);
-        generator?.onMainPassFinalize.Subscribe(OnMainPassFinalize);
+        processor?.LayoutComplete.Subscribe(OnLayoutComplete, LayoutOrder, StyleRank);
+        generator?.onGlyph.Subscribe(OnGlyph, GlyphoraMeshGenerator.GlyphIntrinsicOrder, StyleRank);
+        generator?.onMainPassFinalize.Subscribe(OnMainPassFinalize, 0, StyleRank);
         emitter.Attach(this, null);
     }
 

@@ -177,11 +177,11 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
         }
     }
 
-    /// <summary>Shows where the text was cut, before each mesh.</summary>
+    /// <summary>Shows where the text was cut, before each mesh. What isn't revealed yet has no cut either.</summary>
     protected virtual void MarkCuts()
     {
         foreach (var cut in Cuts)
-            if (TryResolveDot(cut.Cluster, out var dot))
+            if (!HiddenClusterBits.IsHidden(Buffers!.hiddenClusters.Span, cut.Cluster, HiddenClusterBits.Reveal) && TryResolveDot(cut.Cluster, out var dot))
                 for (var i = 0; i < EllipsisText.Length; i++) Buffers!.AddVirtualGlyph(dot, cut.Cluster, cut.X + i * dot.Advance, cut.Y);
     }
 }

@@ -33,7 +33,7 @@ public partial class IndentModifier : PooledAttributeModifier<float>
     {
         PooledBuffer<(TextRange Range, float Amount)> applied;
 
-        protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator) => Listen(processor.Shaped, OnShaped);
+        protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator) => Listen(processor.Shaped, OnShaped, ModifierTurn.Indent);
         protected override void OnRelease() => applied.Return();
 
         public void Indent(TextRange range, float amount)

@@ -4,8 +4,8 @@ namespace Halvane;
 [GenerateParameters]
 public partial class TextBoxTrimModifier : StageModifier
 {
-    [StateProperty(nameof(MarkPositionsDirty)), Parameter, Essential] TextOverEdge overEdge;
-    [StateProperty(nameof(MarkPositionsDirty)), Parameter, Essential] TextUnderEdge underEdge;
+    [StateProperty(nameof(MarkLayoutDirty)), Parameter, Essential] TextOverEdge overEdge;
+    [StateProperty(nameof(MarkLayoutDirty)), Parameter, Essential] TextUnderEdge underEdge;
 
     // Of the range that was applied last.
     TextOverEdge over;

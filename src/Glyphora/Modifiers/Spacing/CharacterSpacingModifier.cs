@@ -40,9 +40,9 @@ public partial class CharacterSpacingModifier : PooledAttributeModifier<float>
 
         protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
         {
-            Listen(processor.Shaped, OnShaped);
+            Listen(processor.Shaped, OnShaped, ModifierTurn.Spacing);
             Listen(processor.LinesBroken, OnLinesBroken, LineWidthOrder);
-            Listen(generator.onGlyph, OnMeshGlyph);
+            Listen(generator.onGlyph, OnMeshGlyph, ModifierTurn.Spacing);
             Listen(generator.onMainPassComplete, OnMainPassComplete);
         }
 

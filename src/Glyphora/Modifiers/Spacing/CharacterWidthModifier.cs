@@ -7,9 +7,6 @@ public partial class CharacterWidthModifier : PooledAttributeModifier<float>
     /// <summary>Stands for the width of the widest neighbour.</summary>
     const float Measured = float.NaN;
 
-    /// <summary>Spacing comes on top of the cells.</summary>
-    const int ShapedOrder = -100;
-
     /// <summary>0, or "auto" in markup: as wide as the widest glyph.</summary>
     [StateProperty(nameof(MarkTextDirty)), Parameter(Parser = nameof(ParseWidth)), Unit("px|em"), Essential] UnitValue width;
 
@@ -29,7 +26,7 @@ public partial class CharacterWidthModifier : PooledAttributeModifier<float>
     {
         PooledBuffer<float> cells;
 
-        protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator) => Listen(processor.Shaped, OnShaped, ShapedOrder);
+        protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator) => Listen(processor.Shaped, OnShaped, ModifierTurn.Cell);
         protected override void OnRelease() => cells.Return();
 
         void OnShaped()

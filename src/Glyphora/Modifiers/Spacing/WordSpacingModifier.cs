@@ -20,7 +20,7 @@ public partial class WordSpacingModifier : PooledAttributeModifier<float>
     {
         protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
         {
-            Listen(processor.Shaped, OnShaped);
+            Listen(processor.Shaped, OnShaped, ModifierTurn.WordSpacing);
             Listen(processor.LinesBroken, OnLinesBroken, CharacterSpacingModifier.LineWidthOrder);
         }
 

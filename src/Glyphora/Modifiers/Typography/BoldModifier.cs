@@ -39,8 +39,8 @@ public partial class BoldModifier : PooledAttributeModifier<ushort>
     {
         protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
         {
-            Listen(processor.Shaped, OnShaped);
-            Listen(generator.onGlyph, OnGlyph);
+            Listen(processor.Shaped, OnShaped, ModifierTurn.Weight);
+            Listen(generator.onGlyph, OnGlyph, ModifierTurn.Weight);
         }
 
         void OnShaped()

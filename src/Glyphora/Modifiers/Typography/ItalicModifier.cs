@@ -57,7 +57,7 @@ public partial class ItalicModifier : PooledAttributeModifier<byte>
         {
             Listen(processor.Shaped, OnShaped);
             Listen(processor.LinesBroken, OnLinesBroken);
-            Listen(generator.onGlyph, OnGlyph);
+            Listen(generator.onGlyph, OnGlyph, ModifierTurn.Slant);
         }
 
         /// <summary>Lines must be so much narrower that their ends don't lean out of the box.</summary>

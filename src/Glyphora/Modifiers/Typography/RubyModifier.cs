@@ -42,7 +42,7 @@ public partial class RubyModifier : RangeListModifier<RubyModifier.Reading>
 
     private protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
     {
-        Listen(processor.Shaped, OnShaped);
+        Listen(processor.Shaped, OnShaped, ModifierTurn.Reading);
         Listen(processor.OnCalculateLineHeight, OnCalculateLineHeight);
         Listen(Owner!.BeforeGenerateMesh, InjectRubyGlyphs);
     }

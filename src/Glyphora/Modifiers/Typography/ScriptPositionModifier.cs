@@ -33,6 +33,18 @@ public partial class ScriptPositionModifier : PooledAttributeModifier<sbyte>
         return size >= 1 && size < face.unitsPerEm ? (float)size / face.unitsPerEm : DefaultScale;
     }
 
+    /// <param name="position">What a modifier has written for the letter.</param>
+    /// <param name="font">The letter's.</param>
+    /// <param name="unit">The font's unit, in that of the result.</param>
+    internal static LetterForm FormOf(sbyte position, GlyphoraFont.Core font, float unit)
+    {
+        if (position is not (SynthSuper or SynthSub)) return new(1, 0);
+        var isSuper = position > 0;
+        var offset = isSuper ? font.FaceInfo.superscriptOffset : font.FaceInfo.subscriptOffset;
+        if (offset <= 0) offset = (int)(font.UnitsPerEm * (isSuper ? DefaultRise : DefaultDrop));
+        return new(GetScale(font, isSuper), unit * (isSuper ? offset : -offset));
+    }
+
     protected override void OnApply(in RangeApplyContext context)
     {
         var isSuper = Param.Mode.Resolve(this, context) == Placement.Super;
@@ -53,8 +65,8 @@ public partial class ScriptPositionModifier : PooledAttributeModifier<sbyte>
     {
         protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
         {
-            Listen(processor.Shaped, OnShaped);
-            Listen(generator.onGlyph, OnGlyph);
+            Listen(processor.Shaped, OnShaped, ModifierTurn.Script);
+            Listen(generator.onGlyph, OnGlyph, ModifierTurn.Script);
         }
 
         void OnShaped()
@@ -70,12 +82,9 @@ public partial class ScriptPositionModifier : PooledAttributeModifier<sbyte>
         void OnGlyph()
         {
             var generator = Generator;
-            if (generator.isVirtualGlyph || CurrentValue is not ((SynthSuper or SynthSub) and var value)) return;
-            var (font, isSuper) = (generator.font!, value > 0);
-            var offset = isSuper ? font.FaceInfo.superscriptOffset : font.FaceInfo.subscriptOffset;
-            if (offset <= 0) offset = (int)(font.UnitsPerEm * (isSuper ? DefaultRise : DefaultDrop));
-            var shift = glyphora!.FontProvider!.MetricScale(font, generator.FontSize) * (isSuper ? offset : -offset);
-            generator.ScaleFace(generator.faceBaseIdx, generator.cursorX, generator.baselineY, GetScale(font, isSuper), shift, 0);
+            if (!generator.IsOwnGlyph || CurrentValue is not (SynthSuper or SynthSub)) return;
+            var form = FormOf(CurrentValue, generator.font!, glyphora!.FontProvider!.MetricScale(generator.font!, generator.FontSize));
+            generator.ScaleFace(generator.faceBaseIdx, generator.cursorX, generator.baselineY, form.Scale, form.Rise, 0);
         }
     }
 }

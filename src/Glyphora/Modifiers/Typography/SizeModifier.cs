@@ -31,8 +31,8 @@ public partial class SizeModifier : PooledAttributeModifier<float>
     {
         protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
         {
-            Listen(processor.Shaped, OnShaped);
-            Listen(generator.onGlyph, OnGlyph);
+            Listen(processor.Shaped, OnShaped, ModifierTurn.Size);
+            Listen(generator.onGlyph, OnGlyph, ModifierTurn.Size);
         }
 
         /// <summary>The lines at hand still count with the old sizes.</summary>
@@ -52,7 +52,7 @@ public partial class SizeModifier : PooledAttributeModifier<float>
         void OnGlyph()
         {
             var generator = Generator;
-            if (generator.currentPositionedIndex >= 0 && CurrentValue is > 0 and var factor && Math.Abs(factor - 1) >= VisibleChange)
+            if (generator.IsOwnGlyph && CurrentValue is > 0 and var factor && Math.Abs(factor - 1) >= VisibleChange)
                 generator.ScaleFace(generator.faceBaseIdx, generator.cursorX, generator.baselineY, factor, 0, 0);
         }
     }

@@ -3,10 +3,10 @@ namespace Halvane;
 /// <summary>Shows small letters as small capitals: the font's own, or else its capitals drawn smaller.</summary>
 public class SmallCapsModifier : PooledAttributeModifier<byte>
 {
-    const float SynthesisScale = 0.8f;
+    internal const float SynthesisScale = 0.8f;
 
     /// <summary>Marks a letter that was made a capital.</summary>
-    const byte Synthesis = 2;
+    internal const byte Synthesis = 2;
 
     static readonly byte smcpFeature = FontFeatureRegistry.Register("smcp");
 
@@ -34,8 +34,8 @@ public class SmallCapsModifier : PooledAttributeModifier<byte>
     {
         protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
         {
-            Listen(processor.Shaped, OnShaped);
-            Listen(generator.onGlyph, OnGlyph);
+            Listen(processor.Shaped, OnShaped, ModifierTurn.SmallCaps);
+            Listen(generator.onGlyph, OnGlyph, ModifierTurn.SmallCaps);
         }
 
         void OnShaped()
@@ -47,7 +47,7 @@ public class SmallCapsModifier : PooledAttributeModifier<byte>
         void OnGlyph()
         {
             var generator = Generator;
-            if (generator.currentPositionedIndex >= 0 && CurrentValue == Synthesis)
+            if (generator.IsOwnGlyph && CurrentValue == Synthesis)
                 generator.ScaleFace(generator.faceBaseIdx, generator.cursorX, generator.baselineY, SynthesisScale, 0, 0);
         }
     }
