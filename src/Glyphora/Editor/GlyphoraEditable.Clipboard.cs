@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using System.Text;
 using Zarnock.Engine.Tasks;
 
 namespace Halvane;
@@ -25,21 +24,26 @@ partial class GlyphoraEditable
 
     static IReadOnlyList<IClipboardAdapter> PlainOnly => [PlainTextClipboardAdapter.Instance];
 
-    /// <summary>Text with styles that can't be seen as markup is copied in all formats; any other as plain text.</summary>
+    /// <summary>Text with styles is copied in all formats. Where all markup is shown it is text, and so is a part of some markup anywhere.</summary>
     public void Copy()
     {
         var selection = Selection.Clamp(CodepointCount);
         if (selection.IsCollapsed || CopyBlocked) return;
-        var plain = GetRenderedSelectionText(selection.Start, selection.End);
-        if (SelectionCarriesConcealedSyntax(selection)) ClipboardAdapterDefaults.Write(BuildClipboardContext(selection, plain));
-        else if (plain.Length > 0) GlyphoraClipboard.SetText(plain);
+        if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(ViewRange(selection.Start, selection.End));
+        else if (BuildClipboardContext(selection) is { Spans.Count: > 0 } styled) ClipboardAdapterDefaults.Write(styled);
+        else GlyphoraClipboard.SetText(document.Text.GetCodepointRange(MarkupViewPositionToVisible(selection.Start), PlainLength(selection)));
     }
 
     public void Cut()
     {
         if (!BeginEdit() || CopyBlocked) return;
         Copy();
-        DeleteSelection(EditReasons.Cut);
+        if (SelectsMarkup(Selection)) DeleteSelection(EditReasons.Cut);
+        else
+        {
+            // The markup goes with the text that it was copied with.
+            using (LeaveMarkupView()) DeleteSelection(EditReasons.Cut);
+        }
     }
 
     public void Paste()
@@ -133,6 +137,11 @@ partial class GlyphoraEditable
     void InsertPasteContent(string pasted, List<SourceAnnotation> annotations)
     {
         CancelComposition();
+        if (IsInsideMarkup(SelectionStart) && IsInsideMarkup(SelectionEnd))
+        {
+            InsertText(pasted, EditReasons.Paste);
+            return;
+        }
         var text = InputCleaner.Sanitize(pasted, AcceptsNewlines, annotations);
         using (LeaveMarkupView())
         {
@@ -141,7 +150,7 @@ partial class GlyphoraEditable
             RemapPasteAnnotations(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
             var objects = annotations.FindAll(annotation => annotation.IsAtomic);
             var escapes = new List<SourceAnnotation>();
-            AddLiteralAnnotations(edit.text ?? "", escapes);
+            AttributedDocumentMarkup.AddLiteralAnnotations(InputParser, edit.text ?? "", escapes);
             annotations.AddRange(escapes.Where(escape => !objects.Exists(other => other.Overlaps(escape.start, escape.end))));
             ApplyReplace(edit, Selection, annotations);
         }
@@ -179,36 +188,23 @@ partial class GlyphoraEditable
         foreach (ref var annotation in CollectionsMarshal.AsSpan(annotations)) annotation.end = Math.Min(annotation.end, count);
     }
 
-    string GetRenderedSelectionText(int start, int end)
+    int PlainLength(TextSelection selection) => MarkupViewPositionToVisible(selection.End) - MarkupViewPositionToVisible(selection.Start);
+
+    /// <summary>Whether it is markup that is selected, and not the text that it shows.</summary>
+    bool SelectsMarkup(TextSelection selection) => HasMarkupView
+        && (MarkupVisibility is MarkupVisibility.Raw || PlainLength(selection) == 0 || IsInsideMarkup(selection.Start) || IsInsideMarkup(selection.End));
+
+    /// <summary>Whether a place parts a piece of markup, as the middle of a tag does.</summary>
+    bool IsInsideMarkup(int position)
     {
-        var text = new StringBuilder();
-        foreach (var region in ConcealedIn(start, end))
-        {
-            text.Append(ViewRange(start, region.start)).Append(region.visible);
-            start = region.End;
-        }
-        return text.Append(ViewRange(start, end)).ToString();
+        if (!HasMarkupView || Parser is not { } parser) return false;
+        var (place, matches) = (CharAt(position), new List<AttributeParser.MarkupMatch>());
+        parser.CollectMarkupMatches(ViewText.ToString(), matches, includeSelfClosing: true);
+        return matches.Exists(match => match is { IsComplete: true, range: var range }
+            && (range.openStart < place && place < range.openEnd || range.closeStart < place && place < range.closeEnd));
     }
 
-    IEnumerable<ProjectedRange> ConcealedIn(int start, int end) =>
-        HasMarkupView ? markupViewMap.Regions.Where(region => region.End > start && region.start < end) : [];
-
-    bool SelectionCarriesConcealedSyntax(TextSelection selection)
-    {
-        if (!HasMarkupView)
-        {
-            document.CollectAnnotations(selection.Start, selection.End, annotationScratch);
-            return annotationScratch.Count > 0;
-        }
-        var matches = new List<AttributeParser.MarkupMatch>();
-        Parser?.CollectMarkupMatches(ViewText.ToString(), matches, includeSelfClosing: true);
-        var (from, to) = (CharAt(selection.Start), CharAt(selection.End));
-        return matches.Exists(match => match is { IsComplete: true, modifier: not null, range: var range }
-            && (range.IsSelfClosing ? range.openStart < to && from < range.openEnd : range.start < to && from < range.end)
-            && markupViewMap.IsInsideHiddenSyntax(CharToCodepointIndex(range.openStart), out _));
-    }
-
-    ClipboardCopyContext BuildClipboardContext(TextSelection selection, string plain)
+    ClipboardCopyContext BuildClipboardContext(TextSelection selection)
     {
         var (start, end) = (MarkupViewPositionToVisible(selection.Start), MarkupViewPositionToVisible(selection.End));
         var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
@@ -225,8 +221,9 @@ partial class GlyphoraEditable
         }
 
         var visible = text.GetCodepointRange(start, end - start);
-        var source = AttributedDocumentMarkup.Export(visible, CollectionsMarshal.AsSpan(annotationScratch), document.Escape);
+        var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(annotationScratch), document.Escape);
+        var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
-        return new(TextComponent, this, source, plain, visible, [.. sorted], selection.Start, selection.Length);
+        return new(TextComponent, this, source, visible, visible, [.. sorted], selection.Start, selection.Length);
     }
 }

@@ -13,13 +13,16 @@ partial class GlyphoraEditable
     int textMutationVersion;
     (EditShape Shape, (object?, int) Stamp) lastTextMutation;
 
+    /// <summary>What is typed is about to get its styles, which decide whether those around it can stay as they are.</summary>
+    bool typingStylesFollow;
+
     public TypingMarkupPolicy TypingMarkup { get; set; }
 
     public bool CanUndo => undoStack.CanUndo;
     public bool CanRedo => undoStack.CanRedo;
 
-    /// <summary>Reads what the user puts in. In a secret nothing is markup.</summary>
-    AttributeParser? InputParser => IsMasked ? null : Parser;
+    /// <summary>In a secret nothing is markup.</summary>
+    AttributeParser? InputParser => IsMasked || SecureInput ? null : Parser;
 
     public void SetText(string? value) => SetTextProgrammatic(value);
 
@@ -79,7 +82,13 @@ partial class GlyphoraEditable
 
         if (reason is EditReasons.Type && HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
         {
-            using (undoStack.BeginGroup(coalesces: HasMarkupView)) ApplyPendingTypingStyles(ApplyReplace(edit, selection));
+            using (undoStack.BeginGroup(coalesces: HasMarkupView))
+            {
+                typingStylesFollow = true;
+                var typed = ApplyReplace(edit, selection);
+                typingStylesFollow = false;
+                ApplyPendingTypingStyles(typed);
+            }
         }
         else ApplyReplace(edit, selection);
 
@@ -156,9 +165,10 @@ partial class GlyphoraEditable
 
     void ApplySplice(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
-        var needsSnapshot = annotations.Count > 0 || document.EditNeedsAnnotationSnapshot(shape.Start, shape.Start + shape.Removed);
+        var needsSnapshot = annotations.Count > 0 || document.HasMarkers || document.EditNeedsAnnotationSnapshot(shape.Start, shape.Start + shape.Removed);
         var state = needsSnapshot ? document.CaptureState() : null;
         document.Replace(shape.Start, shape.Removed, splice.Added, [.. annotations]);
+        if (needsSnapshot && !typingStylesFollow) document.SettleStyles();
         undoStack.Record(splice, state);
         ApplyShapeToDerivedState(shape);
     }
@@ -166,28 +176,8 @@ partial class GlyphoraEditable
     List<SourceAnnotation> BuildLiteralAnnotations(string text)
     {
         annotationScratch.Clear();
-        if (TypingMarkup is TypingMarkupPolicy.Literal) AddLiteralAnnotations(text, annotationScratch);
+        if (TypingMarkup is TypingMarkupPolicy.Literal) AttributedDocumentMarkup.AddLiteralAnnotations(InputParser, text, annotationScratch);
         return annotationScratch;
-    }
-
-    /// <summary>Has each character that could begin markup written with an escape.</summary>
-    void AddLiteralAnnotations(string text, List<SourceAnnotation> annotations)
-    {
-        if (InputParser is not { } parser || parser.LiteralEscapeRule() is not { } rule) return;
-        var table = parser.LiteralEscapeTable;
-        var triggers = parser.NonAsciiLiteralEscapeTriggers;
-        for (int i = 0, position = 0; i < text.Length; i += Utf16.SizeAt(text, i), position++)
-        {
-            var c = text[i];
-            var isMarkup = c < table.Length ? table[c] : c == rule.EscapePrefix || rule.IsEscapable(c) && triggers?.Contains(c) != false;
-            if (!isMarkup || char.IsSurrogate(c)) continue;
-            var (plain, escaped) = parser.GetLiteralEscape(c);
-            annotations.Add(new()
-            {
-                start = position, end = position + 1, kind = SourceAnnotationKind.Replacement,
-                rule = rule, sourceRule = rule, prefix = escaped, suffix = "", replacement = plain,
-            });
-        }
     }
 
     void ApplyShapeToDerivedState(EditShape shape) => ApplyShapeToDerivedState(shape, shape);

@@ -45,6 +45,9 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
 
     public bool IsActive => ReferenceEquals(ActiveEditor, this);
 
+    /// <summary>Another one each time that editing begins.</summary>
+    internal int EditingSession => activationGeneration;
+
     bool IsEditing => IsActive && !releasePending;
 
     bool ITextEditingLayer.ScrollsOnTouchDrag => HasScrollableOverflow;

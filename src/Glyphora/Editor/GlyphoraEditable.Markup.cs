@@ -84,6 +84,13 @@ partial class GlyphoraEditable
     /// <summary>From a place of <see cref="ViewText"/> to one of the document.</summary>
     int MarkupViewPositionToVisible(int position) => HasMarkupView ? sourceMap.ToDocument(CharAt(position)) : position;
 
+    /// <summary>From code points of <see cref="ViewText"/> to those of <see cref="PlainText"/>.</summary>
+    internal TextRange ToPlainText(int start, int length)
+    {
+        var from = MarkupViewPositionToVisible(start);
+        return new(from, MarkupViewPositionToVisible(start + length) - from);
+    }
+
     TextSelection MarkupViewSelectionToVisible(TextSelection selection) =>
         selection with { Anchor = MarkupViewPositionToVisible(selection.Anchor), Focus = MarkupViewPositionToVisible(selection.Focus) };
 
@@ -106,7 +113,7 @@ partial class GlyphoraEditable
     void EnterMarkupView()
     {
         if (HasMarkupView || !document.IsInitialized) return;
-        var projection = AttributedDocumentMarkup.BuildProjection(document.Text.ToString(), document.Annotations, document.Escape);
+        var projection = document.BuildProjection();
         sourceMap = projection.CreateMap();
         // The same rope each time, so that the text component stays where it is scrolled to.
         var markup = markupViewBuffer ??= new();
@@ -140,9 +147,9 @@ partial class GlyphoraEditable
     EditShape ImportMarkup(string source)
     {
         var text = HasMarkupView
-            ? AttributedDocumentMarkup.Import(Parser, source, annotationScratch, out sourceMap)
-            : AttributedDocumentMarkup.Import(Parser, source, annotationScratch);
-        (documentStyleGraphRevision, document.Escape) = (StyleGraphRevision, Parser?.LiteralEscapeRule()?.EscapePrefix);
+            ? AttributedDocumentMarkup.Import(InputParser, source, annotationScratch, out sourceMap)
+            : AttributedDocumentMarkup.Import(InputParser, source, annotationScratch);
+        (documentStyleGraphRevision, document.Parser) = (StyleGraphRevision, InputParser);
         MarkTextDirty();
         return document.Set(text, CollectionsMarshal.AsSpan(annotationScratch), source);
     }
@@ -179,6 +186,7 @@ partial class GlyphoraEditable
             if (Map(style.start) < Map(style.end)) annotationScratch.Add(style with { start = Map(style.start), end = Map(style.end) });
 
         var documentShape = document.Set(after, CollectionsMarshal.AsSpan(annotationScratch), source: null);
+        if (!typingStylesFollow) document.SettleStyles();
         var caret = Map(splice.CaretAfter);
         undoStack.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
         ApplyShapeToDerivedState(after == edited ? shape : documentShape);

@@ -187,6 +187,7 @@ partial class GlyphoraEditable
 
     void CommitStyleEdit(int start, int end, AttributedDocumentState stateBefore)
     {
+        document.SettleStyles();
         undoStack.Record(new(start, "", "", Selection, end), stateBefore);
         ApplyShapeToDerivedState(new(start, 0, 0));
         MarkDocumentChanged(EditReasons.Style);

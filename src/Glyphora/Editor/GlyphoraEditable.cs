@@ -87,6 +87,9 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
             document.Text.CodepointToCharIndex(MarkupViewPositionToVisible(compositionOverlay.InsertionCodepoint)), compositionOverlay.Text)
         : document.Text.ToString();
 
+    /// <summary>The text without markup, whatever is shown of that: what is limited, counted and validated.</summary>
+    public ITextDocument PlainText => document.Text;
+
     /// <summary>What is being edited: the text without markup, or the markup where that is shown.</summary>
     internal Rope ViewText { get; private set; }
 
@@ -128,6 +131,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
         set
         {
             field = value;
+            document.Parser = InputParser;
             MarkTextDirty();
         }
     }
@@ -149,8 +153,17 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     }
 
     /// <summary>Asks for a keyboard that neither shows nor learns what is typed, until <see cref="ReleaseSecureInput"/>.</summary>
-    public void RequireSecureInput() => Take(ref secureInputCount);
-    public void ReleaseSecureInput() => Release(ref secureInputCount, "Secure input requirements are unbalanced.");
+    public void RequireSecureInput()
+    {
+        Take(ref secureInputCount);
+        document.Parser = InputParser;
+    }
+
+    public void ReleaseSecureInput()
+    {
+        Release(ref secureInputCount, "Secure input requirements are unbalanced.");
+        document.Parser = InputParser;
+    }
 
     /// <summary>Until <see cref="ReleaseNewlineSuppression"/>, no line break gets in, and Enter submits.</summary>
     public void SuppressNewlines() => Take(ref newlineSuppressionCount);
@@ -177,11 +190,15 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
         MarkSelectionDirty();
     }
 
+    /// <summary>Of a secret, only where it is scrolled to.</summary>
     public void SaveState(IDictionary<string, object?>? bundle)
     {
         if (bundle is null) return;
-        bundle[TextKey] = Text;
-        (bundle[AnchorKey], bundle[FocusKey], bundle[AffinityKey]) = (Selection.Anchor, Selection.Focus, (int)Selection.Affinity);
+        if (!SecureInput)
+        {
+            bundle[TextKey] = Text;
+            (bundle[AnchorKey], bundle[FocusKey], bundle[AffinityKey]) = (Selection.Anchor, Selection.Focus, (int)Selection.Affinity);
+        }
         (bundle[ScrollXKey], bundle[ScrollYKey]) = (-(TextComponent?.DocumentLeft ?? 0), TextComponent?.DocumentTop ?? 0);
     }
 

@@ -37,20 +37,29 @@ public partial class ExtrudeModifier : EffectModifier, IModifierCommitChanges
     /// <summary>In the world, the slices go the same way however the text is turned.</summary>
     Quaternion inverseRotation = Quaternion.Identity;
 
+    GlyphoraBase? followed;
+
     readonly record struct Extrusion(Vector2 Offset, Color32 Near, Color32 Far, float Dilate, float Softness, LayerBlend Blend);
 
     public override bool RendersBehindFill => true;
     public GlyphoraCommitChanges CommitChanges => GlyphoraCommitChanges.Appearance;
 
-    protected internal override void PrepareForParallel() =>
-        inverseRotation = Owner is { IsWorldSpace: true } text && Matrix4x4.Decompose(text.Node.LocalToWorld, out _, out var rotation, out _)
-            ? Quaternion.Inverse(rotation)
-            : Quaternion.Identity;
+    protected internal override void PrepareForParallel() => inverseRotation = MeasureInverseRotation();
 
     protected override void OnEnable()
     {
         ranges.FakeClear();
         base.OnEnable();
+        if (Owner is not { IsWorldSpace: true }) return;
+        followed = Owner;
+        followed.FrameUpdated += FollowRotation;
+    }
+
+    protected override void OnDisable()
+    {
+        if (EngineObject.Exists(followed)) followed.FrameUpdated -= FollowRotation;
+        followed = null;
+        base.OnDisable();
     }
 
     protected override void OnDestroy()
@@ -59,6 +68,16 @@ public partial class ExtrudeModifier : EffectModifier, IModifierCommitChanges
         glyphs.Return();
         base.OnDestroy();
     }
+
+    void FollowRotation()
+    {
+        if (ranges.count > 0 && MeasureInverseRotation() != inverseRotation) MarkMeshDirty(default);
+    }
+
+    Quaternion MeasureInverseRotation() =>
+        Owner is { IsWorldSpace: true } text && Matrix4x4.Decompose(text.Node.LocalToWorld, out _, out var rotation, out _)
+            ? Quaternion.Inverse(rotation)
+            : Quaternion.Identity;
 
     protected override void BeforeApply() => ranges.FakeClear();
     protected override void ResetOwnRequests() => glyphs.FakeClear();

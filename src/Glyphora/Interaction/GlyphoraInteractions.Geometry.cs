@@ -55,6 +55,7 @@ partial class GlyphoraInteractions
             ? geometry.GetLineFragments(range.Start, range.End, RangeHeight.LineBox, componentLocal: false)
             : geometry.GetGlyphFragments(range.Start, range.End, RangeHeight.Content, componentLocal: false))
         {
+            if (settings.WhitespacePolicy == RangeWhitespacePolicy.VisibleGlyphs && IsWhiteSpace(seen)) continue;
             if (settings.InlineObjectPolicy != InlineObjectPolicy.Include
                 && IsInlineObjectFragment(seen) != (settings.InlineObjectPolicy == InlineObjectPolicy.Only)) continue;
             var size = Vector2.Max(seen.Bounds.Size + 2 * padding, least);
@@ -89,10 +90,20 @@ partial class GlyphoraInteractions
 
     Vector2 InPixels(UnitVector2 size) => Vector2.Max(size.value * UnitValue.ResolvePx(1, size.unit, owner.CurrentFontSize), Vector2.Zero);
 
-    bool IsInlineObjectFragment(in RangeVisualFragment fragment)
+    bool IsInlineObjectFragment(in RangeVisualFragment fragment) => CodepointsOf(fragment).Contains(ObjectReplacement);
+
+    /// <summary>A space has a box too, but nothing to be seen in it.</summary>
+    bool IsWhiteSpace(in RangeVisualFragment fragment)
+    {
+        foreach (var codepoint in CodepointsOf(fragment))
+            if (!UnicodeData.IsWhiteSpace(codepoint)) return false;
+        return true;
+    }
+
+    ReadOnlySpan<int> CodepointsOf(in RangeVisualFragment fragment)
     {
         var range = TextRange.Between(fragment.ClusterStart, fragment.ClusterEnd).Intersect(owner.TextSpan);
-        return range.length > 0 && owner.RenderedCodepoints.Slice(range.start, range.length).Contains(ObjectReplacement);
+        return range.length > 0 ? owner.RenderedCodepoints.Slice(range.start, range.length) : default;
     }
 
     void IndexGeometry()

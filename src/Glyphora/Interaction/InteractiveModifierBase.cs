@@ -40,6 +40,9 @@ public abstract partial class InteractiveModifierBase : BaseModifier, IModifierC
 
     public GlyphoraCommitChanges CommitChanges => GlyphoraCommitChanges.Content;
 
+    ReferenceBinding<RangeStateRule> SubscribedRules => subscribedRules ??=
+        new(rule => rule.AddConfigurationListener(ApplyRulesChange), rule => rule.RemoveConfigurationListener(ApplyRulesChange));
+
     /// <summary>What happens to the ranges of this modifier.</summary>
     public RangeInteractionEvents Events => events ??= new();
 
@@ -78,6 +81,12 @@ public abstract partial class InteractiveModifierBase : BaseModifier, IModifierC
     protected virtual void HandleDefaultAction(RangeInteraction interaction) { }
 
     protected internal virtual ReadOnlySpan<RangeGestureRecognizer?> GetGestureRecognizers() => [];
+
+    internal override void SetChangeSink(IModifierChangeSink? sink)
+    {
+        base.SetChangeSink(sink);
+        if (!IsInitialized) FollowRulesOfPreset();
+    }
 
     protected override void OnEnable()
     {
@@ -141,15 +150,17 @@ public abstract partial class InteractiveModifierBase : BaseModifier, IModifierC
         BaseModifier root = this;
         while (root.AttachmentParent is { } parent) root = parent;
         ModifierGraphValidator.ThrowIfInvalid(root);
-        subscribedRules ??= new(rule => rule.AddConfigurationListener(ApplyRulesChange), rule => rule.RemoveConfigurationListener(ApplyRulesChange));
-        subscribedRules.Reconcile(rules);
+        SubscribedRules.Reconcile(rules);
     }
+
+    /// <summary>Without a text nothing enables it, but the texts that use the preset hear of each change in a rule.</summary>
+    void FollowRulesOfPreset() => SubscribedRules.Reconcile(ChangeSink is not null && Owner is null ? rules : null);
 
     void ApplyRulesChange()
     {
         if (!IsInitialized)
         {
-            // A preset passes the change on to its texts.
+            FollowRulesOfPreset();
             MarkMeshDirty(default);
             return;
         }

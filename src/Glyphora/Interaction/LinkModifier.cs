@@ -6,12 +6,15 @@ namespace Halvane;
 [GenerateParameters, TypeGroup("Interactive"), TypeDescription("Makes text interactive as a clickable link.")]
 public partial class LinkModifier : InteractiveModifierBase
 {
-    /// <summary>For ranges that bring none. Without any address a range is no link.</summary>
+    /// <summary>For ranges that bring none. Without any address a range is no link. In a tag, a comma or semicolon of an address is written %2C or %3B.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] string? url = "";
     [StateProperty(nameof(ApplyAutoOpenUrlChange))] bool autoOpenUrl = true;
 
     public event Action<string>? LinkClicked, LinkEntered;
     public event Action? LinkExited;
+
+    /// <summary>An address as a tag wants it: there a comma ends it, and a semicolon begins the parameters of another modifier.</summary>
+    internal static string? Escape(string? address) => address?.Replace(",", "%2C").Replace(";", "%3B");
 
     /// <summary>It is read when a link is clicked.</summary>
     static void ApplyAutoOpenUrlChange() { }

@@ -39,8 +39,10 @@ public sealed partial class MarkdownWrapRule : ParseRule
         if (string.IsNullOrEmpty(marker) || !text[index..].StartsWith(marker)) return index;
         var after = index + marker.Length;
         Classify(text, index, after, out var canOpen, out var canClose);
-        if (canClose && openMarkers.TryPop(out var open))
+        // With nothing between them, two markers are text: "**" isn't an empty pair of "*".
+        if (canClose && openMarkers.TryPeek(out var open) && open.End < index)
         {
+            openMarkers.Pop();
             var range = new ParsedRange(open.Start, open.End, index, after);
             range.SetDefaultParameter(defaultParameter);
             results.Add(range);
@@ -49,6 +51,13 @@ public sealed partial class MarkdownWrapRule : ParseRule
         if (!canOpen) return index;
         openMarkers.Push((index, after));
         return after;
+    }
+
+    /// <summary>Whether a marker that is to open or close a range would do that where it stands.</summary>
+    internal bool TakesEffect(ReadOnlySpan<char> text, int index, bool isOpening)
+    {
+        Classify(text, index, index + marker!.Length, out var canOpen, out var canClose);
+        return isOpening ? canOpen : canClose;
     }
 
     void Classify(ReadOnlySpan<char> text, int index, int after, out bool canOpen, out bool canClose)

@@ -114,9 +114,10 @@ partial class GlyphoraMeshGenerator
             InvokeGlyphModifiers();
             return;
         }
-        var before = GlyphFace.Read(vertices.data, faceBaseIdx);
+        var (before, scaleBefore) = (GlyphFace.Read(vertices.data, faceBaseIdx), currentGlyphScale);
         InvokeGlyphModifiers();
-        var geometry = new GlyphVisualGeometry(positionedIndex, currentCluster, isVirtualGlyph, before, GlyphFace.Read(vertices.data, faceBaseIdx));
+        var geometry = new GlyphVisualGeometry(
+            positionedIndex, currentCluster, isVirtualGlyph, before, GlyphFace.Read(vertices.data, faceBaseIdx), currentGlyphScale / scaleBefore);
         if (isVirtualGlyph || captureIdentityGlyphGeometry || !geometry.transform.IsIdentity) report(geometry);
     }
 

@@ -7,6 +7,10 @@ namespace Halvane;
 public readonly struct GlyphFaceTransform
 {
     const float SameSquared = 1e-8f;
+
+    /// <summary>Two glyphs of one line are far apart, and what floats can tell there is less.</summary>
+    const float EquivalentSquared = 1e-4f;
+
     const float SmallestArea = 1e-7f;
 
     readonly bool initialized;
@@ -59,11 +63,12 @@ public readonly struct GlyphFaceTransform
         TransformPoint(new(rect.XMin, rect.YMin)), TransformPoint(new(rect.XMin, rect.YMax)),
         TransformPoint(new(rect.XMax, rect.YMax)), TransformPoint(new(rect.XMax, rect.YMin)));
 
-    /// <summary>Whether both take every point to the same place.</summary>
-    public bool EquivalentTo(in GlyphFaceTransform other) =>
-        AgreeAt(other, Vector2.Zero) && AgreeAt(other, Vector2.UnitX) && AgreeAt(other, Vector2.UnitY) && AgreeAt(other, Vector2.One);
+    /// <summary>Whether both take every point of this glyph to the same place.</summary>
+    public bool EquivalentTo(in GlyphFaceTransform other) => AgreeAt(other, sourceOrigin) && AgreeAt(other, sourceOrigin + sourceXAxis)
+        && AgreeAt(other, sourceOrigin + sourceYAxis) && AgreeAt(other, sourceOrigin + sourceXAxis + sourceYAxis);
 
-    bool AgreeAt(in GlyphFaceTransform other, Vector2 point) => Approximately(TransformPoint(point), other.TransformPoint(point));
+    bool AgreeAt(in GlyphFaceTransform other, Vector2 point) =>
+        Vector2.DistanceSquared(TransformPoint(point), other.TransformPoint(point)) <= EquivalentSquared;
 
     static bool Approximately(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) <= SameSquared;
 }

@@ -36,6 +36,8 @@ partial class GlyphoraBuffers
         for (var i = Math.Max(0, start); i < end; i++) hiddenClusters.data[i] &= (byte)~bits;
     }
 
+    public bool IsWhiteSpaceAt(int cluster) => (uint)cluster < (uint)codepoints.count && UnicodeData.IsWhiteSpace(codepoints[cluster]);
+
     /// <summary>For whatever reason.</summary>
     public bool IsHidden(int cluster) => HiddenClusterBits.IsHidden(hiddenClusters.Span, cluster, byte.MaxValue);
 

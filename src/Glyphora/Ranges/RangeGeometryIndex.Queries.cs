@@ -223,7 +223,7 @@ partial class RangeGeometryIndex
             (firstCluster, lastCluster) = (Math.Min(firstCluster, cluster), Math.Max(lastCluster, cluster));
             // A layout may have more glyphs than the last mesh.
             if (i < geometryByPosition.count && geometryByPosition[i] is >= 0 and var index) AddGlyph(ref geometry, index);
-            else geometry.HasUntouched = true;
+            else if (!owner.Buffers!.IsWhiteSpaceAt(cluster)) geometry.HasUntouched = true;
         }
         // Injected glyphs have no place among those of the text.
         for (var cluster = firstCluster; cluster <= lastCluster; cluster++)
@@ -238,7 +238,8 @@ partial class RangeGeometryIndex
         if ((uint)geometry.positionedGlyphIndex < (uint)owner.ResultGlyphs.Length)
         {
             ref readonly var glyph = ref owner.ResultGlyphs[geometry.positionedGlyphIndex];
-            (left, right) = (generator!.rectOffset.XMin + glyph.left, generator.rectOffset.XMin + glyph.right);
+            left = generator!.rectOffset.XMin + glyph.left;
+            right = left + (glyph.right - glyph.left) / (geometry.enlargement > 0 ? geometry.enlargement : 1);
         }
         bounds.Add(left, right, in geometry.transform);
     }

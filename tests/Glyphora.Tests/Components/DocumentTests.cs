@@ -142,7 +142,7 @@ public sealed class DocumentTests : IDisposable
         text.SetViewOverlay('*', 6, "ab");
         text.NotifyViewChanged();
         host.Step();
-        Assert.Equal("******ab**", text.CleanText);
+        Assert.Equal("**********", text.CleanText);
         Assert.Equal(9, text.DocumentToRenderedCodepoint(9));
 
         text.SetViewOverlay(-1, 7, "né");

@@ -52,6 +52,13 @@ public sealed class HighlightTests : IDisposable
     }
 
     [Fact]
+    public void Highlights_of_leaning_words_lean()
+    {
+        var text = host.Styled("and some <a><b>leaning words</b></a>", new ItalicModifier { Slant = 14 }, new HighlightModifier());
+        Assert.All(Vertices(Surfaces(text).Single()).Chunk(4), quad => Assert.NotEqual(quad[0].Position.X, quad[1].Position.X, 1f));
+    }
+
+    [Fact]
     public void Highlights_lie_in_the_order_of_their_priorities_and_share_a_draw_where_they_can()
     {
         var middle = new HighlightModifier { Blend = LayerBlend.Multiply, Priority = 1 };

@@ -48,6 +48,18 @@ public sealed class LineTests : IDisposable
         Assert.All(Line("=red,,,,,multiply"), quad => Assert.Equal((TestPaints.Red, LayerBlend.Multiply), (quad.Color, quad.Blend)));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("=dashed,2px")]
+    public void No_line_is_drawn_under_letters_that_are_not_there_yet(string parameters)
+    {
+        var text = host.Styled($"<b>ab <a{parameters}>cdef</a> <a{parameters}>gh</a></b>", new UnderlineModifier(), new RevealModifier { Front = UnitValue.Absolute(4) });
+        var line = DrawnQuad.Of(host, text)[3..];
+        // A dash that doesn't fit is left out.
+        var end = text.Rect.Rect.XMin + text.ResultGlyphs[3].right;
+        Assert.InRange(line.Max(quad => quad.Bounds.XMax), end - 9, end + 0.01f);
+    }
+
     [Fact]
     public void Dashes_keep_their_step_from_range_to_range_and_none_is_cut()
     {

@@ -97,6 +97,15 @@ public sealed class EditingTests : EditorFixture
     }
 
     [Fact]
+    public void SpacesBeyondTheEndOfALineDontTakeTheCaretOutOfTheField()
+    {
+        var editor = Open();
+        editor.InsertText(new string(' ', 90));
+        Step();
+        Assert.InRange(editor.CaretRenderer!.CaretRect.X, 0, 300);
+    }
+
+    [Fact]
     public void AtTheEndOfAWrappedLineTheCaretStaysOnIt()
     {
         var editor = Open(string.Concat(Enumerable.Repeat("wave ", 12)));

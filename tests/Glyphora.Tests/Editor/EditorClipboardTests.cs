@@ -26,6 +26,7 @@ public sealed class EditorClipboardTests : EditorFixture
 
     [Theory]
     [InlineData(MarkupVisibility.Raw, "<b>a</b>", false)]
+    [InlineData(MarkupVisibility.RevealActiveRange, "a", true)]
     [InlineData(MarkupVisibility.Hidden, "a", true)]
     public void MarkupThatIsSeenIsCopiedAsText(MarkupVisibility visibility, string plain, bool isRich)
     {
@@ -36,7 +37,39 @@ public sealed class EditorClipboardTests : EditorFixture
     }
 
     [Theory]
+    [InlineData(0, 20, "one two three")]
+    [InlineData(7, 10, "two")]
+    [InlineData(5, 6, "b")]
+    public void CutAndPasteKeepTheStylesWhereTheSelectionShowsTheirTags(int start, int end, string plain)
+    {
+        var editor = Open("one <b>two</b> three");
+        editor.MarkupVisibility = MarkupVisibility.RevealActiveRange;
+        Step();
+        editor.Select(start, end);
+        Run(editor, EditAction.Cut);
+        Assert.Equal(plain, SelectionHost.Copied);
+        Run(editor, EditAction.Paste);
+        Assert.Equal("one <b>two</b> three", editor.Text);
+    }
+
+    [Fact]
+    public void ALinkKeepsItsAddressWhateverStandsInThat()
+    {
+        const string address = "https://maps.example/@48.85,2.35;z?a=b";
+        var editor = Open("pier", new LinkOnPasteBehavior());
+        editor.SelectAll();
+        Paste(editor, address);
+        Run(editor, EditAction.MoveDocEnd);
+        Paste(editor, $"<a href='{address}'>map</a>", ClipboardFormat.Html);
+        var links = new List<string?>();
+        foreach (ref readonly var range in editor.TextComponent!.GetModifier<LinkModifier>()!.InteractiveRanges) links.Add(range.PrimaryValue);
+        Assert.Equal(Enumerable.Repeat("https://maps.example/@48.85%2C2.35%3Bz?a=b", 2), links);
+    }
+
+    [Theory]
     [InlineData("<p>one</p>\n<P>two  \t three</P>", "one\ntwo three")]
+    [InlineData("<p class=MsoNormal>Dear Ferryman,<o:p></o:p></p>\n<p>come<o:p>&nbsp;</o:p></p>", "Dear Ferryman,\ncome\u00A0")]
+    [InlineData("<table><tr><td>12</td><td><b>34</b></td></tr><tr><th>5</th></tr></table>", "12 <b>34</b>\n5")]
     [InlineData("<pre>a  b\r\n<b>c</b></pre>d<br/>e</br>", "a  b\n<b>c</b>\nd\ne")]
     [InlineData("&amp;lt; &nope; &#x41;&euro; R&D<br>;", "&lt; &nope; A€ R&D\n;")]
     [InlineData("<head><title>t</title></head><!-- <b> --><!DOCTYPE x>a<script>b</SCRIPT>c<style>d", "ac")]

@@ -78,6 +78,18 @@ public sealed class EditorFocusTests : EditorFixture
     }
 
     [Fact]
+    public void CancellingGivesBackTheTextOfTheFocusWhateverSettingsChangedMeanwhile()
+    {
+        var limit = new LengthLimitBehavior { Limit = 9 };
+        var editor = Open("a", limit, new RestoreOnCancelBehavior());
+        Type("b");
+        limit.Limit = 8;
+        Type("c");
+        host.Press(Key.Escape);
+        Assert.Equal("a", editor.Text);
+    }
+
+    [Fact]
     public void AnEditorThatIsEnabledAgainShowsItsDocumentAgain()
     {
         var formatting = new TextFormattingBehavior { MarkupVisibility = MarkupVisibility.Raw };

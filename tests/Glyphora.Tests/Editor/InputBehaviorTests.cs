@@ -86,6 +86,37 @@ public sealed class InputBehaviorTests : EditorFixture
         Assert.Equal((after, raw), (Marked(editor), mask.RawText));
     }
 
+    [Theory]
+    [InlineData("5551234567", DeletePrev, "(555) 123-456", "555123456")]
+    [InlineData("555", SelectAll, "555", "555")]
+    public void AMaskTakesWhatAProgramSetsWithoutItsPunctuation(string set, EditAction action, string shown, string raw)
+    {
+        var mask = new InputMaskBehavior();
+        var editor = Open(set, mask);
+        Assert.Equal(set, mask.RawText);
+        editor.Execute(action);
+        Assert.Equal((shown, raw), (editor.VisibleText, mask.RawText));
+    }
+
+    [Theory]
+    [InlineData(MarkupVisibility.Hidden)]
+    [InlineData(MarkupVisibility.RevealActiveRange)]
+    [InlineData(MarkupVisibility.Raw)]
+    public void OnlyTheTextCountsWhateverIsShownOfItsMarkup(MarkupVisibility visibility)
+    {
+        var counter = host.Texts.Add("");
+        var editor = Open("<b>ab</b> c", new LengthLimitBehavior { Limit = 8 }, new Shorter(9, "long"), new AutoValidateBehavior { Mode = AutoValidateMode.Always },
+            new CharacterCounterDecorator { Target = counter });
+        editor.MarkupVisibility = visibility;
+        Step(2);
+        Assert.Equal(("4/8", true), (counter.Text, editor.Validation.IsValid));
+        Type("de");
+        Paste(editor, "<i>fghi</i>", ClipboardFormat.Html);
+        Assert.Equal(("8/8", "ab cdefg", true), (counter.Text, editor.PlainText.Read(0, 99), editor.Validation.IsValid));
+        Type("x");
+        Assert.Equal("<b>ab</b> cde<i>fg</i>", editor.Text);
+    }
+
     [Fact]
     public void TheCountOfCharactersStaysRightFromEditToEdit()
     {
@@ -112,6 +143,13 @@ public sealed class InputBehaviorTests : EditorFixture
         GlyphoraClipboard.SetText("before");
         Run(editor, SelectAll, Cut, Copy);
         Assert.Equal(("<b>a</b><\\", "~~~~~~~~~~", "before", true), (editor.Text, Drawn(editor), SelectionHost.Copied, editor.SecureInput));
+
+        var state = new Dictionary<string, object?>();
+        editor.SaveState(state);
+        Assert.DoesNotContain(state.Values, value => value is string);
+        host.Send(InputEvent.Composing("한국", 1));
+        Assert.Equal("~~", Drawn(editor));
+        editor.CancelComposition();
 
         password.Revealed = true;
         Step();

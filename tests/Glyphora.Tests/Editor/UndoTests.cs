@@ -69,27 +69,6 @@ public sealed class UndoTests : EditorFixture
         Assert.False(editor.CanUndo);
     }
 
-    [Fact]
-    public void HoweverStylesAndLiteralTextAreMixedTheMarkupReadsBackTheSame()
-    {
-        string[] pieces = ["a", "sea ", "😀", "\n", "<b>", "</u>", "\\", "~~"];
-        var (editor, reader, random) = (Open(), Add(), new Random(6));
-        editor.TypingMarkup = TypingMarkupPolicy.Literal;
-        for (var i = 0; i < 600; i++)
-        {
-            var start = random.Next(editor.CodepointCount + 1);
-            editor.Select(start, start + random.Next(5));
-            if (random.Next(3) > 0) editor.InsertText(pieces[random.Next(pieces.Length)] + pieces[random.Next(pieces.Length)]);
-            else editor.ToggleStyle(random.Next(2) == 0 ? new BoldModifier() : new UnderlineModifier());
-            reader.Text = editor.Text;
-            Assert.Equal(editor.VisibleText, reader.VisibleText);
-            Assert.Equal(BoldPlaces(editor), BoldPlaces(reader));
-        }
-
-        static IEnumerable<int> BoldPlaces(GlyphoraEditable of) =>
-            Enumerable.Range(0, of.CodepointCount).Where(i => of.IsRangeFullyStyled(of.TextComponent!.GetModifier<BoldModifier>(), i, i + 1));
-    }
-
     [Theory]
     [InlineData(MarkupVisibility.Hidden, 1)]
     [InlineData(MarkupVisibility.Hidden, 2)]

@@ -153,11 +153,47 @@ public sealed partial class InteractionTests : IDisposable
     [InlineData("<a=wide,0,entity,0,90px>i</a>o o", 1, "wide")]
     [InlineData("o<a=apart>i\ni</a>ooo", 4, "")]
     [InlineData("o<a=block,0,entity,0,0,BoundingBlock>i\ni</a>ooo", 0, "block")]
+    [InlineData("<a=x>HH  HH</a>", 2, "x")]
+    [InlineData("<a=x,0,entity,0,0,Separate,VisibleGlyphs>HH  HH</a>", 2, "")]
     public void What_is_hit_goes_by_priority_length_and_the_room_around_a_range(string markup, int character, string hit)
     {
         Show(markup, new InteractiveModifier());
         Hover(character);
         Assert.Equal(hit, Told().Replace("Entered:", ""));
+    }
+
+    [Fact]
+    public void A_link_in_enlarged_text_ends_where_its_letters_do()
+    {
+        Show("<a=x>Big</a> and", new InteractiveModifier(), new SizeModifier { Size = UnitValue.Percent(200) });
+        Assert.True(Interactions.TryGetBounds(Interactions.GetEntity(0).Identity, out var bounds));
+        var last = text.ResultGlyphs.ToArray().Single(glyph => glyph.cluster == 2);
+        Assert.Equal(text.Rect.Rect.XMin + last.right, bounds.XMax, 0.5f);
+    }
+
+    [Fact]
+    public void The_texts_of_a_preset_follow_what_changes_inside_its_rules()
+    {
+        var (authored, opacity, change) = (new InteractiveModifier(), new AlphaModifier { Alpha = 1 }, new ParameterChange());
+        var rule = new RangeStateRule { Playback = new InstantPlayback(), Selector = new RangeSignalSelector<bool>(RangeSignals.Visited, visited => visited) };
+        change.SetTarget(opacity, AlphaModifier.Param.Alpha, 0.5f);
+        rule.Changes.Add(change);
+        authored.Rules.Add(rule);
+        var root = new CompositeModifier();
+        root.Modifiers.Add(authored);
+        root.Modifiers.Add(opacity);
+        var preset = new ModifierGraphPreset { Root = root };
+        preset.Enable();
+        text = host.Add("<a>one</a>");
+        text.Styles.Add(Style.Tag(new ModifierGraphModifier { Preset = preset }, "a"));
+        host.Step();
+        Assert.Equal(100, Opacity(0));
+        Ranges.SetSignalForAll(RangeSignals.Visited, true);
+        host.Step();
+        Assert.Equal(50, Opacity(0));
+        change.SetTarget(opacity, AlphaModifier.Param.Alpha, 0.2f);
+        host.Step(2);
+        Assert.Equal(20, Opacity(0));
     }
 
     [Theory]

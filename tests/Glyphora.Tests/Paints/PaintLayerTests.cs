@@ -2,6 +2,8 @@ using System.Numerics;
 using Halvane.Tests.Components;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Testing;
 
 namespace Halvane.Tests.Paints;
@@ -135,6 +137,23 @@ public sealed class PaintLayerTests : IDisposable
         Assert.Equal([0, 0, 128, 128], quads.Take(4).Select(quad => (int)quad.Color.R));
         for (var i = 0; i < 4; i++) Assert.Equal(i < 2 ? depth : depth / 2, quads[i].Bounds.X - quads[4 + i % 2].Bounds.X, 0.001f);
         Assert.Equal(2 * 3 + 1, Quads("<a>H</a>", new ExtrudeModifier { Steps = 3, Bevel = true }).Count);
+    }
+
+    [Fact]
+    public void In_the_world_an_extrusion_keeps_its_direction_while_its_text_turns()
+    {
+        var text = new GlyphoraWorld { Text = "H", Font = TextHost.Regular, FontSize = 40 };
+        text.Styles.Add(new() { Modifier = new ExtrudeModifier { Steps = 1 } });
+        host.Scene.Add(new Node("World", rect: UiRect.Box(400, 100)) { text });
+        var offset = 0f;
+        host.Step();
+        text.MeshGenerator!.onRebuildEnd.Subscribe(() => offset = text.MeshGenerator.Vertices[4].X - text.MeshGenerator.Vertices[0].X);
+        text.SetDirty(GlyphoraDirty.Mesh);
+        host.Step();
+        Assert.Equal(12, offset, 0.01f);
+        text.Node.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI);
+        host.Step(2);
+        Assert.Equal(-12, offset, 0.01f);
     }
 
     [Fact]

@@ -29,6 +29,7 @@ partial class DocumentWindow
         (mask, compositionCodepoint, compositionLength) = (maskCodepoint, codepoint, composed.Length);
         EnsureChars(ref composition, composed.Length);
         composed.CopyTo(composition);
+        if (mask >= 0) MaskComposition();
         overlayVersion++;
     }
 
@@ -65,14 +66,23 @@ partial class DocumentWindow
 
     void Mask()
     {
-        EnsureChars(ref maskedChars, CodepointCount * MaskSize);
+        charCount = FillWithMask(ref maskedChars, CodepointCount);
+        (chars, maskedChars) = (maskedChars, chars);
+    }
+
+    /// <summary>A secret isn't to be read while an input method puts it together either.</summary>
+    void MaskComposition() => compositionLength = FillWithMask(ref composition, UnicodeData.CountCodepoints(composition.AsSpan(0, compositionLength)));
+
+    int FillWithMask(ref char[] target, int codepointCount)
+    {
+        EnsureChars(ref target, codepointCount * MaskSize);
         var count = 0;
-        for (var i = 0; i < CodepointCount; i++)
+        for (var i = 0; i < codepointCount; i++)
         {
-            if (MaskSize == 1) maskedChars[count++] = (char)mask;
-            else count += new System.Text.Rune(mask).EncodeToUtf16(maskedChars.AsSpan(count));
+            if (MaskSize == 1) target[count++] = (char)mask;
+            else count += new System.Text.Rune(mask).EncodeToUtf16(target.AsSpan(count));
         }
-        (chars, maskedChars, charCount) = (maskedChars, chars, count);
+        return count;
     }
 
     void InsertComposition()

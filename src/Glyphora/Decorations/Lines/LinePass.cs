@@ -13,6 +13,9 @@ ref partial struct LinePass(GlyphoraBase text, DecorationGlyph underscore, float
 {
     const float Touching = 0.001f;
 
+    /// <summary>What such a character would show isn't there, nor is a line under it. Scrambled and rolling letters do have theirs.</summary>
+    const byte Absent = HiddenClusterBits.Ellipsis | HiddenClusterBits.Collapse | HiddenClusterBits.Reveal | HiddenClusterBits.Reflow;
+
     readonly GlyphoraMeshGenerator generator = text.MeshGenerator!;
     readonly GlyphoraFontProvider fonts = text.FontProvider!;
     readonly GlyphoraBuffers buffers = text.Buffers!;
@@ -69,8 +72,16 @@ ref partial struct LinePass(GlyphoraBase text, DecorationGlyph underscore, float
             var piece = pieces[i];
             (pieceLeft, pieceRight) = (generator.offsetX + piece.MinX, generator.offsetX + piece.MaxX);
             if (piece.LineIndex != patternLine) (patternLine, patternStartX) = (piece.LineIndex, pieceLeft);
-            var glyphs = text.ResultGlyphs[piece.FirstGlyphIndex..(piece.LastGlyphIndex + 1)];
-            var (openStart, openEnd) = (i > 0 && Abuts(pieces[i - 1], piece), i + 1 < pieces.Length && Abuts(piece, pieces[i + 1]));
+            var (first, last) = (piece.FirstGlyphIndex, piece.LastGlyphIndex);
+            while (first <= last && IsAbsent(first)) first++;
+            while (first <= last && IsAbsent(last)) last--;
+            if (first > last) continue;
+            if (first > piece.FirstGlyphIndex) pieceLeft = generator.offsetX + text.ResultGlyphs[first].left;
+            if (last < piece.LastGlyphIndex) pieceRight = generator.offsetX + text.ResultGlyphs[last].right;
+
+            var glyphs = text.ResultGlyphs[first..(last + 1)];
+            var openStart = i > 0 && first == piece.FirstGlyphIndex && Abuts(pieces[i - 1], piece) && !IsAbsent(pieces[i - 1].LastGlyphIndex);
+            var openEnd = i + 1 < pieces.Length && last == piece.LastGlyphIndex && Abuts(piece, pieces[i + 1]) && !IsAbsent(pieces[i + 1].FirstGlyphIndex);
             if (line.Style is LineStyle.Solid or LineStyle.Double) DrawByGlyph(glyphs, openStart, openEnd);
             else DrawByRun(glyphs, openStart, openEnd);
         }
@@ -132,9 +143,11 @@ ref partial struct LinePass(GlyphoraBase text, DecorationGlyph underscore, float
         return glyph;
     }
 
-    /// <summary>Whether a glyph reaches down into the line that the font would draw.</summary>
+    readonly bool IsAbsent(int glyph) => HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, text.ResultGlyphs[glyph].cluster, Absent);
+
+    /// <summary>Whether a glyph isn't there yet, or reaches down into the line that the font would draw.</summary>
     readonly bool IsSkipped(in PositionedGlyph glyph) =>
-        line.SkipInk && fonts.GetFont(glyph.fontId) is { } font
+        HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, glyph.cluster, Absent) || line.SkipInk && fonts.GetFont(glyph.fontId) is { } font
         && generator.TryGetCachedGlyphEntry(GlyphAtlas.MakeKey(buffers.ResolveVarHash48(glyph.fontId, font), (uint)glyph.glyphId), out var entry)
         && fonts.MetricScale(font, generator.FontSize) * (entry.metrics.height - entry.metrics.horizontalBearingY) > -fontThickness / 2 - fontOffset;
 

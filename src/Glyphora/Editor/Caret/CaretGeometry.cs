@@ -102,6 +102,10 @@ sealed class CaretGeometry(GlyphoraBase text)
         return Place(left + width * share, top, height);
     }
 
-    /// <summary>From the layout's measures, which count downwards from the top of the box.</summary>
-    Rect Place(float x, float top, float height) => new(TextRect.XMin + x, TextRect.YMax - top - height, 0, height);
+    /// <summary>From the layout's measures, which count downwards from the top of the box. Spaces at the end of a full line hang out of it; a caret doesn't.</summary>
+    Rect Place(float x, float top, float height)
+    {
+        if (text.WordWrap) x = Math.Clamp(x, 0, Math.Max(0, TextRect.Width));
+        return new(TextRect.XMin + x, TextRect.YMax - top - height, 0, height);
+    }
 }

@@ -28,7 +28,8 @@ public readonly record struct StyleBinding(BaseModifier Modifier, BaseModifier A
     public string? SourceToken => Rule.SourceToken;
 
     /// <summary>The style's parameter for a value from outside.</summary>
-    internal string? ParameterFor(string? value) => SourceMarkup.SlotParameter(ChildIndex, SourceMarkup.SanitizeParameter(value));
+    internal string? ParameterFor(string? value) =>
+        SourceMarkup.SlotParameter(ChildIndex, SourceMarkup.SanitizeParameter(Modifier is LinkModifier ? LinkModifier.Escape(value) : value));
 
     internal ClipboardSpan CreateSpan(int start, int end, string? value) => new(start, end - start, AppliedModifier, Rule, ParameterFor(value));
 }

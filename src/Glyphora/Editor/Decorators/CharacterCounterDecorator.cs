@@ -24,7 +24,7 @@ public sealed partial class CharacterCounterDecorator : FieldDecorator
         if (target is null || counted == (Editable.Version, state.LengthLimit)) return;
         counted = (Editable.Version, state.LengthLimit);
         var max = state.LengthLimit.Max;
-        var count = TextMeasure.Count(Editable, max > 0 ? state.LengthLimit.Unit : TextLengthUnit.Graphemes);
+        var count = TextMeasure.Count(Editable.PlainText, max > 0 ? state.LengthLimit.Unit : TextLengthUnit.Graphemes);
         shown.Show(max > 0 ? $"{count}/{max}" : $"{count}", max > 0 && count >= max ? overflowColor : null);
     }
 }

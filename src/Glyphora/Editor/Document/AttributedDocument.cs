@@ -11,6 +11,7 @@ sealed class AttributedDocument
     readonly List<SourceAnnotation> annotations = [];
     long nextOrder;
     string? sourceText;
+    int parserRevision;
 
     /// <summary>The sorted list read as a balanced tree: for each node, the last end below it.</summary>
     int[] annotationEnds = [];
@@ -21,14 +22,43 @@ sealed class AttributedDocument
     /// <summary>In the order of <see cref="SourceAnnotation.CompareAnnotations"/>.</summary>
     public ReadOnlySpan<SourceAnnotation> Annotations => CollectionsMarshal.AsSpan(annotations);
 
+    /// <summary>Reads the markup; null where nothing is markup.</summary>
+    public AttributeParser? Parser
+    {
+        get;
+        set
+        {
+            (field, parserRevision) = (value, value?.RulesRevision ?? 0);
+            Escape = value?.LiteralEscapeRule()?.EscapePrefix;
+        }
+    }
+
     /// <summary>Written before a character of the markup, it makes that one text.</summary>
-    public char? Escape { get; set; }
+    public char? Escape { get; private set; }
 
     public bool IsInitialized { get; private set; }
     public int Version { get; private set; }
 
     /// <summary>The markup: until the first change, exactly what was read.</summary>
-    public string SourceText => sourceText ??= AttributedDocumentMarkup.Export(Text.ToString(), Annotations, Escape);
+    public string SourceText => sourceText ??= WriteSource();
+
+    /// <summary>The markup with the ways between its places and those of the text.</summary>
+    public AttributedDocumentMarkup.Projection BuildProjection()
+    {
+        var text = Text.ToString();
+        return AttributedDocumentMarkup.BuildProjection(text, WithNeededEscapes(text), Escape);
+    }
+
+    /// <summary>Takes styles off the characters at their ends where markup couldn't say that they have them, as "~~" can't for a space.</summary>
+    public void SettleStyles()
+    {
+        UniteMarkers();
+        while (HasMarkers && AttributedDocumentMarkup.FindDeadMarkers(Text.ToString(), Annotations, Escape) is { Count: > 0 } dead)
+            foreach (var (style, start, end) in dead) RemoveStyles(start, end, other => other.order == style.order && other.rule == style.rule);
+    }
+
+    /// <summary>Some style is written with markers that depend on what stands beside them.</summary>
+    public bool HasMarkers => annotations.Exists(static annotation => MarkersOf(annotation) is not null);
 
     public AttributedDocumentState CaptureState() => new([.. annotations], sourceText);
 
@@ -157,6 +187,33 @@ sealed class AttributedDocument
         }
         return false;
     }
+
+    static MarkdownWrapRule? MarkersOf(in SourceAnnotation annotation) =>
+        annotation.IsStyle ? CompositeParseRule.FindLeaf<MarkdownWrapRule>(annotation.sourceRule ?? annotation.rule) : null;
+
+    /// <summary>Nothing tells which of several equal markers in a row opens and which closes: styles that touch or overlap become one.</summary>
+    void UniteMarkers()
+    {
+        for (var i = 1; i < annotations.Count; i++)
+        {
+            if (MarkersOf(annotations[i]) is not { } markers) continue;
+            var (right, known) = (annotations[i], annotations.FindLastIndex(i - 1, left => MarkersOf(left) == markers));
+            if (known < 0 || annotations[known].end < right.start) continue;
+            annotations[known] = annotations[known] with { end = Math.Max(annotations[known].end, right.end) };
+            annotations.RemoveAt(i--);
+        }
+        annotations.Sort(SourceAnnotation.CompareAnnotations);
+    }
+
+    string WriteSource()
+    {
+        var text = Text.ToString();
+        return AttributedDocumentMarkup.Export(text, WithNeededEscapes(text), Escape);
+    }
+
+    /// <summary>With other rules than it was read with, nobody can tell what needs an escape: the text is about to be read anew.</summary>
+    ReadOnlySpan<SourceAnnotation> WithNeededEscapes(string text) =>
+        AttributedDocumentMarkup.WithNeededEscapes(Parser?.RulesRevision == parserRevision ? Parser : null, text, Annotations, Escape);
 
     EditShape Splice(int start, int removed, ReadOnlySpan<char> text)
     {

@@ -59,6 +59,9 @@ static partial class AttributedDocumentMarkup
 
         int position, charIndex, nextPiece;
 
+        /// <summary>Gets the markers that depend on what stands beside them, if somebody asks.</summary>
+        public List<(SourceAnnotation Style, MarkdownWrapRule Rule, int Position, int CharIndex, int Place, bool IsOpening)>? Markers { get; init; }
+
         /// <summary>The text ends in a bare escape, which would turn the markup behind it into text.</summary>
         bool isEscapeOpen;
 
@@ -127,12 +130,23 @@ static partial class AttributedDocumentMarkup
         {
             var shared = 0;
             while (shared < open.Count && shared < wanted.Count && open[shared] == wanted[shared]) shared++;
-            for (; open.Count > shared; open.RemoveAt(open.Count - 1)) output.Append(pieces[open[^1]].suffix);
+            for (; open.Count > shared; open.RemoveAt(open.Count - 1))
+            {
+                NoteMarker(open[^1], isOpening: false);
+                output.Append(pieces[open[^1]].suffix);
+            }
             while (open.Count < wanted.Count)
             {
                 open.Add(wanted[open.Count]);
+                NoteMarker(open[^1], isOpening: true);
                 output.Append(pieces[open[^1]].prefix);
             }
+        }
+
+        void NoteMarker(int piece, bool isOpening)
+        {
+            if (Markers is null || CompositeParseRule.FindLeaf<MarkdownWrapRule>(pieces[piece].sourceRule ?? pieces[piece].rule) is not { } rule) return;
+            if (rule.Marker == pieces[piece].prefix) Markers.Add((pieces[piece], rule, position, charIndex, output.Length, isOpening));
         }
 
         /// <summary>Inside markup that protects its content, an escape is a character like any other.</summary>

@@ -21,7 +21,7 @@ public sealed partial class AutoValidateBehavior : InputBehavior
         if (Owner is not { } editor) return;
         var validators = new List<InputValidatorBase>();
         editor.GetBehaviors(validators);
-        editor.SetValidation(validators.Select(validator => validator.Validate(editor)).FirstOrDefault(state => !state.IsValid));
+        editor.SetValidation(validators.Select(validator => validator.Validate(editor.PlainText)).FirstOrDefault(state => !state.IsValid));
     }
 
     protected override void OnEnable()

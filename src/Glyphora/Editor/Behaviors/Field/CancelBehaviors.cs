@@ -14,21 +14,23 @@ public sealed class RestoreOnCancelBehavior : InputBehavior
 {
     string? originalText;
 
+    /// <summary>The session that the text is from: a behavior that only starts anew in its course keeps it.</summary>
+    int session = -1;
+
     protected override void OnEnable()
     {
         Editable.Focused += OnFocused;
         Editable.Cancelled += OnCancelled;
-        if (Editable.IsActive) OnFocused();
+        if (Editable.IsActive && session != Editable.EditingSession) OnFocused();
     }
 
     protected override void OnDisable()
     {
         Editable.Focused -= OnFocused;
         Editable.Cancelled -= OnCancelled;
-        originalText = null;
     }
 
-    void OnFocused() => originalText = Owner?.Text;
+    void OnFocused() => (originalText, session) = (Owner?.Text, Owner?.EditingSession ?? -1);
 
     void OnCancelled()
     {

@@ -22,6 +22,8 @@ public sealed class SelectAllOnFocusBehavior : InputBehavior
     void OnFocused()
     {
         FinishFocus(0);
+        // An earlier handler may have taken the behavior away.
+        if (Owner is null) return;
         Editable.SelectAll();
         protectFocusSelection = Editable.Selection.Length == Editable.CodepointCount;
         if (protectFocusSelection) Editable.FrameTicked += FinishFocus;

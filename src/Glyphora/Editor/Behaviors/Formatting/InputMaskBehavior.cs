@@ -13,7 +13,7 @@ public sealed partial class InputMaskBehavior : EditBehavior
     [StateProperty(nameof(NotifyChanged))] string? pattern = "(###) ###-####";
 
     /// <summary>What the slots hold: of a phone number, its digits.</summary>
-    public string RawText => Owner is { IsDestroyed: false } editor ? ExtractRaw(editor.Read(0, editor.CodepointCount)) : "";
+    public string RawText => Owner is { IsDestroyed: false } editor ? ReadRaw(editor.Read(0, editor.CodepointCount)) : "";
 
     protected override void Filter(ref InputEdit edit)
     {
@@ -21,8 +21,8 @@ public sealed partial class InputMaskBehavior : EditBehavior
         var (document, inserted) = (edit.document, edit.text ?? "");
         var start = Math.Clamp(edit.insertCodepointIndex, 0, document.CodepointCount);
         var end = Math.Clamp(start + edit.replacedCodepoints, start, document.CodepointCount);
-        var raw = ExtractRaw(document.Read(0, document.CodepointCount));
-        var (rawStart, rawEnd) = (ExtractRaw(document.Read(0, start)).Length, ExtractRaw(document.Read(0, end)).Length);
+        var raw = ReadRaw(document.Read(0, document.CodepointCount));
+        var (rawStart, rawEnd) = (ReadRaw(document.Read(0, start)).Length, ReadRaw(document.Read(0, end)).Length);
 
         // Who deletes only what the pattern wrote means the character beyond it.
         if (start < end && inserted.Length == 0 && rawStart == rawEnd && raw.Length > 0)
@@ -44,16 +44,21 @@ public sealed partial class InputMaskBehavior : EditBehavior
 
     static bool Matches(char c, char slot) => slot is '#' or '*' && char.IsDigit(c) || slot is 'A' or '*' && char.IsLetter(c);
 
-    /// <summary>Reads as far as the text follows the pattern.</summary>
-    string ExtractRaw(string text)
+    /// <summary>What a program has put in may not have the pattern's own characters: it is laid out first.</summary>
+    string ReadRaw(string text) => TryExtractRaw(text, out var raw) || !TryExtractRaw(Format(pattern ?? "", text, 0).Text, out var laidOut) ? raw : laidOut;
+
+    /// <summary>Reads as far as the text follows the pattern; false when it doesn't to its end.</summary>
+    bool TryExtractRaw(string text, out string raw)
     {
-        var raw = new StringBuilder();
+        var (read, slots) = (0, new StringBuilder());
         foreach (var (c, wanted) in text.Zip(pattern ?? ""))
         {
-            if (Matches(c, wanted)) raw.Append(c);
+            if (Matches(c, wanted)) slots.Append(c);
             else if (IsSlot(wanted) || c != wanted) break;
+            read++;
         }
-        return raw.ToString();
+        raw = slots.ToString();
+        return read == text.Length;
     }
 
     /// <summary>What fits no slot is dropped. The caret stands before the slot that follows what was typed.</summary>

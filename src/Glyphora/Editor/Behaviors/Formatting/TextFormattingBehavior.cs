@@ -57,8 +57,8 @@ public sealed partial class TextFormattingBehavior : InputBehavior
     {
         Editable.KeyResolver.Subscribe(Resolve);
         EditorSettings = saved.Capture(EditorSettings, (markupVisibility, richPaste, plainTextPaste, typingMarkup, arrowKeyEscape));
-        lentChrome = [.. markupChrome];
-        Editable.MarkupChrome.AddRange([.. lentChrome.Except(Editable.MarkupChrome)]);
+        lentChrome = [.. markupChrome.Except(Editable.MarkupChrome)];
+        Editable.MarkupChrome.AddRange(lentChrome);
         Editable.RefreshMarkup();
     }
 

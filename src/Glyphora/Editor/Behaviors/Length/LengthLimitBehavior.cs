@@ -29,7 +29,7 @@ public sealed partial class LengthLimitBehavior : EditBehavior
     protected override void Filter(ref InputEdit edit)
     {
         if (limit < 1 || string.IsNullOrEmpty(edit.text)) return;
-        var (document, replaced) = (edit.document, new TextRange(edit.insertCodepointIndex, edit.replacedCodepoints));
+        var (document, replaced) = (Editable.PlainText, Editable.ToPlainText(edit.insertCodepointIndex, edit.replacedCodepoints));
         var countsGraphemes = unit is TextLengthUnit.Graphemes;
         if (countsGraphemes && graphemeCache.PredictCount(document, replaced, edit.text) <= limit) return;
 
@@ -40,5 +40,10 @@ public sealed partial class LengthLimitBehavior : EditBehavior
         else edit.Rejected = true;
     }
 
-    void OnEditApplied(EditShape shape) => graphemeCache.CommitEdit(Editable, shape);
+    void OnEditApplied(EditShape shape)
+    {
+        // Where markup is edited, the shape is that of the markup.
+        if (Editable.HasMarkupView) graphemeCache.Invalidate();
+        else graphemeCache.CommitEdit(Editable.PlainText, shape);
+    }
 }

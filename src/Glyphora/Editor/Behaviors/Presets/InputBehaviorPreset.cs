@@ -2,7 +2,7 @@ using Zarnock.Engine.Assets;
 
 namespace Halvane;
 
-/// <summary>Behaviors to be used by many editors. Each runs its own copies, which follow the changes made here.</summary>
+/// <summary>Behaviors to be used by many editors. Each runs its own copies, which follow the changes made here while the preset is enabled.</summary>
 public sealed partial class InputBehaviorPreset : DataAsset, IInputBehaviorChangeSink
 {
     [StateList(nameof(ApplyBehaviorsChange), Owned = true, AllowNullItems = false, AllowDuplicateReferences = false)]

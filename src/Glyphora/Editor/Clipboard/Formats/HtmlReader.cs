@@ -9,7 +9,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     const string WhiteSpace = " \t\n\r";
     const int LongestEntity = 13;
 
-    enum HtmlElementKind { Inline, Block, Pre, LineBreak, Void, Skipped }
+    enum HtmlElementKind { Inline, Cell, Block, Pre, LineBreak, Void, Skipped }
 
     readonly record struct Tag(string Name, Range Attributes, int End, bool IsClose, bool IsSelfClosing);
 
@@ -58,6 +58,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
             HtmlElementKind.Void,
         "br" => HtmlElementKind.LineBreak,
         "p" or "div" or "li" or "tr" or "h1" or "h2" or "h3" or "h4" or "h5" or "h6" or "blockquote" => HtmlElementKind.Block,
+        "td" or "th" => HtmlElementKind.Cell,
         "pre" => HtmlElementKind.Pre,
         _ => HtmlElementKind.Inline,
     };
@@ -106,7 +107,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var isClose = html[place + 1] == '/';
         var nameStart = place + (isClose ? 2 : 1);
         var nameEnd = nameStart;
-        while (char.IsAsciiLetterOrDigit(html[nameEnd]) || html[nameEnd] is '-' or '_') nameEnd++;
+        while (char.IsAsciiLetterOrDigit(html[nameEnd]) || html[nameEnd] is '-' or '_' or ':') nameEnd++;
         if (nameEnd == nameStart || html[nameEnd] is not ('/' or '>') && !WhiteSpace.Contains(html[nameEnd])) return null;
 
         for (var i = nameEnd; i <= lastBracket; i++)
@@ -126,9 +127,11 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var kind = KindOf(tag.Name);
         if (kind is HtmlElementKind.Skipped) place = Behind(">", Behind("</" + tag.Name, place));
         else if (kind is HtmlElementKind.LineBreak) BreakLine(evenAtLineStart: true);
-        if (tag.IsSelfClosing || kind is not (HtmlElementKind.Inline or HtmlElementKind.Block or HtmlElementKind.Pre)) return;
+        if (tag.IsSelfClosing || kind is not (HtmlElementKind.Inline or HtmlElementKind.Cell or HtmlElementKind.Block or HtmlElementKind.Pre))
+            return;
 
-        if (kind is HtmlElementKind.Inline) Write("");
+        pendingSpace |= kind is HtmlElementKind.Cell;
+        if (kind is HtmlElementKind.Inline or HtmlElementKind.Cell) Write("");
         else BreakLine(evenAtLineStart: false);
         if (open.Count == SourceMarkup.MaxDepth || skipDepth > 0)
         {
@@ -147,7 +150,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         {
             if (schema.Html?.Recognizes(tag.Name) != true || schema.MatchesSourceTagName && !tag.Name.EqualsIgnoreCase(binding.SourceToken)) continue;
             var value = schema.Html.ExtractParameter?.Invoke(tag.Name, html[tag.Attributes]);
-            if ((value is not null || schema.Html.ExtractParameter is null) && !styles.Exists(style => style.Binding.Rule == binding.Rule))
+            if ((value is not null || schema.Html.ExtractParameter is null) && !styles.Exists(style => style.Binding.Rule == binding.Rule || style.Binding.Modifier.SignatureMatches(binding.Modifier)))
                 styles.Add((binding, value));
         }
         return styles;
@@ -167,6 +170,6 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         if (element.Kind is HtmlElementKind.Pre) preDepth--;
         if (output.Length > element.ContentStart)
             foreach (var (binding, value) in element.Styles) found.Add((element.ContentStart, output.Length, binding, value));
-        if (element.Kind is not HtmlElementKind.Inline) BreakLine(evenAtLineStart: false);
+        if (element.Kind is HtmlElementKind.Block or HtmlElementKind.Pre) BreakLine(evenAtLineStart: false);
     }
 }

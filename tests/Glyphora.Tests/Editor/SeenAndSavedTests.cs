@@ -1,0 +1,178 @@
+using System.Text;
+using static Halvane.EditAction;
+
+namespace Halvane.Tests.Editor;
+
+/// <summary>What is seen in a field is what is saved, whatever was done to it. With EDITOR_STEPS=100000 it tries that often.</summary>
+public sealed class SeenAndSavedTests : EditorFixture
+{
+    const int SessionLength = 30;
+
+    static readonly string[] Pieces =
+        ["a", "b", " ", "sea ", "😀", "e\u0301", "\n", "!", "<", ">", "/", "*", "~", "~~", "\\", "<b>", "</b>", "<i>", "</i>", "<u>x</u>", "<color=red>", "</color>", "<br>", "2*3", "a<b>c"];
+
+    static readonly string[] Starts =
+        ["", "a<b>bc</b>d", "The <b>old <i>net</i></b> holds \\<3 <color=red>😀 <color=blue>fi</color>sh</color>\nand ~~more~~.", "*a* 2*3 ~~ x", "<b>a", "a<b></b>c"];
+
+    static readonly (ClipboardFormat Format, string Payload, string Shown)[] FromElsewhere =
+    [
+        (ClipboardFormat.PlainText, "2 * 3 <b>x</b> * ~~y~~", "2 * 3 <b>x</b> * ~~y~~"),
+        (ClipboardFormat.PlainText, "</b>*", "</b>*"),
+        (ClipboardFormat.Html, "<p class=MsoNormal><b>Dear</b> Ferryman,<o:p></o:p></p>", "Dear Ferryman,"),
+        (ClipboardFormat.Html, "<i>1 &lt; 2 </i><s>*a</s>", "1 < 2 *a"),
+        (ClipboardFormat.Markdown, "**a\\*** ~~b~~", "a* b"),
+    ];
+
+    readonly List<string> deeds = [];
+    GlyphoraEditable editor = null!, reader = null!;
+
+    [Fact]
+    public void TheTextReadBackIsTheTextOnTheScreenWithTheSameStyles()
+    {
+        (editor, reader) = (AddMixed(), AddMixed());
+        Step();
+        var steps = int.Parse(Environment.GetEnvironmentVariable("EDITOR_STEPS") ?? "4000");
+        var first = int.Parse(Environment.GetEnvironmentVariable("EDITOR_SEED") ?? "1");
+        for (var session = 0; session * SessionLength < steps; session++) PlaySession(new(first + session), first + session);
+    }
+
+    /// <summary>Knows Markdown beside the tags.</summary>
+    GlyphoraEditable AddMixed()
+    {
+        var added = Add();
+        added.TextComponent!.Styles.Insert(1, Style.FromSource(new MarkdownWrapRule { Marker = "*" }, new ItalicModifier()));
+        return added;
+    }
+
+    void PlaySession(Random random, int seed)
+    {
+        editor.MarkupVisibility = MarkupVisibility.Hidden;
+        editor.Text = Pick(Starts);
+        deeds.Clear();
+        deeds.Add($"seed {seed}: {editor.Text}");
+        editor.MarkupVisibility = (MarkupVisibility)random.Next(3);
+        deeds.Add(editor.MarkupVisibility.ToString());
+        for (var i = 0; i < SessionLength; i++)
+        {
+            var before = deeds.Count;
+            try
+            {
+                Act();
+                if (random.Next(4) == 0) Step();
+                AssertSavedAsSeen();
+            }
+            catch (Exception error)
+            {
+                throw new InvalidOperationException(string.Join("\n", deeds), error);
+            }
+            deeds.Add($"    {Marked(editor)}    {editor.Text}".Replace("\n", "\\n"));
+        }
+
+        T Pick<T>(IReadOnlyList<T> list) => list[random.Next(list.Count)];
+
+        void Act()
+        {
+            switch (random.Next(15))
+            {
+                case 0 or 1:
+                    var (start, end) = (random.Next(editor.CodepointCount + 1), random.Next(editor.CodepointCount + 1));
+                    Do($"select {start} {end}", () => editor.Select(start, end));
+                    break;
+                case 2:
+                    var caret = random.Next(editor.CodepointCount + 1);
+                    Do($"caret {caret}", () => editor.MoveCaretTo(caret));
+                    break;
+                case 3:
+                    BaseModifier style = Pick<BaseModifier>([new BoldModifier(), new ItalicModifier(), new StrikethroughModifier()]);
+                    Do($"toggle {style.GetType().Name}", () => editor.ToggleStyle(style));
+                    break;
+                case 4: Do("clear", editor.ClearFormatting); break;
+                case 5:
+                    var action = Pick([DeletePrev, DeleteNext, DeleteWordPrev, Undo, Redo]);
+                    Do(action.ToString(), () => editor.Execute(action));
+                    break;
+                case 6:
+                    editor.TypingMarkup = (TypingMarkupPolicy)random.Next(2);
+                    deeds.Add($"typing {editor.TypingMarkup}");
+                    break;
+                case 7:
+                    var visibility = (MarkupVisibility)random.Next(3);
+                    var shown = editor.VisibleText;
+                    Do($"show {visibility}", () => editor.MarkupVisibility = visibility);
+                    Assert.Equal(shown, editor.VisibleText);
+                    break;
+                case 8: CutAndPaste(); break;
+                case 9:
+                    var (format, payload, expected) = Pick(FromElsewhere);
+                    // Into a tag, what is pasted goes as it is.
+                    if (editor.MarkupVisibility is MarkupVisibility.Raw || PartsMarkup()) return;
+                    Do("paste " + payload, () => editor.PasteFromItems([new(format, payload)]));
+                    Assert.Contains(expected, editor.VisibleText);
+                    break;
+                default:
+                    var piece = Pick(Pieces);
+                    Do("type " + piece, () => editor.HandleTextInput(piece));
+                    break;
+            }
+        }
+    }
+
+    void Do(string deed, Action act)
+    {
+        deeds.Add(deed.Replace("\n", "\\n"));
+        act();
+    }
+
+    /// <summary>Leaves everything as it was, unless it parts a tag.</summary>
+    void CutAndPaste()
+    {
+        if (editor.Selection.IsCollapsed || PartsMarkup()) return;
+        var (before, text) = (Seen(editor), editor.VisibleText);
+        Do("cut", editor.Cut);
+        // Between two letters of one style, what is pasted gets that too.
+        var caret = editor.ToPlainText(editor.CaretPosition, 0).start;
+        var isInStyle = Styles(editor).Any(style => editor.IsRangeFullyStyled(style.Modifier, caret - 1, caret + 1));
+        Do("paste", editor.Paste);
+        Assert.Equal(text, editor.VisibleText);
+        if (!isInStyle) Assert.Equal(before, Seen(editor));
+    }
+
+    bool PartsMarkup()
+    {
+        var text = editor.Text;
+        return editor.MarkupVisibility is MarkupVisibility.RevealActiveRange && (Inside(editor.SelectionStart) || Inside(editor.SelectionEnd));
+
+        bool Inside(int position)
+        {
+            var matches = new List<AttributeParser.MarkupMatch>();
+            editor.TextComponent!.AttributeParser!.CollectMarkupMatches(text, matches, includeSelfClosing: true);
+            var place = editor.Read(0, position).Length;
+            return matches.Exists(match => match is { range: var range }
+                && (range.openStart <= place && place < range.openEnd || range.closeStart < place && place <= range.closeEnd));
+        }
+    }
+
+    void AssertSavedAsSeen()
+    {
+        reader.Text = editor.Text;
+        Assert.Equal(Seen(editor), Seen(reader));
+    }
+
+    /// <summary>Each character with the styles that it has.</summary>
+    static string Seen(GlyphoraEditable of)
+    {
+        var seen = new StringBuilder();
+        var text = of.VisibleText;
+        for (int i = 0, position = 0; i < text.Length; i += char.IsSurrogatePair(text, i) ? 2 : 1, position++)
+        {
+            seen.Append(text, i, char.IsSurrogatePair(text, i) ? 2 : 1);
+            foreach (var (name, modifier) in Styles(of))
+                if (of.IsRangeFullyStyled(modifier, position, position + 1)) seen.Append(name);
+        }
+        return seen.ToString();
+    }
+
+    static IEnumerable<(char Name, BaseModifier? Modifier)> Styles(GlyphoraEditable of) =>
+        [('ᵇ', of.TextComponent!.GetModifier<BoldModifier>()), ('ⁱ', of.TextComponent!.GetModifier<ItalicModifier>()),
+         ('ˢ', of.TextComponent!.GetModifier<StrikethroughModifier>()), ('ᵘ', of.TextComponent!.GetModifier<UnderlineModifier>())];
+}
