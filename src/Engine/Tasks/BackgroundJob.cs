@@ -18,6 +18,9 @@ public sealed class BackgroundJob(Action work) : IThreadPoolWorkItem
         ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
     }
 
+    /// <summary>Keeps the calling thread until the run has ended.</summary>
+    public void Wait() => SpinWait.SpinUntil(() => !m_isRunning);
+
     void IThreadPoolWorkItem.Execute()
     {
         try

@@ -11,11 +11,11 @@ namespace Zarnock.Game.Save;
 /// A data model with a binary file of its own, written at the end of the frame in which it was saved. A record that was never written so is
 /// read from the other saves.
 /// </summary>
-public abstract class BinaryDataModel<T> : DataModel<T>, RecordWriter.IRecord where T : class, new()
+public abstract class BinaryDataModel<T> : DataModel<T>, FileWriter.IContent where T : class, new()
 {
     [Inject] readonly ISaveService m_saveService = null!;
     [Inject] readonly SignalBus m_signals = null!;
-    RecordWriter? m_writer;
+    FileWriter? m_writer;
 
     public string SavePath => Path.Combine(SaveUtils.SaveDir, FileName);
     public string SavePathBackup => Path.Combine(SaveUtils.SaveDirBackup, FileName);
@@ -49,11 +49,11 @@ public abstract class BinaryDataModel<T> : DataModel<T>, RecordWriter.IRecord wh
         }
     }
 
-    Task? RecordWriter.IRecord.Serialize(IBufferWriter<byte> content)
+    Task? FileWriter.IContent.Serialize(IBufferWriter<byte> bytes)
     {
         try
         {
-            BinaryRecords.Write(content, Data);
+            BinaryRecords.Write(bytes, Data);
             return null;
         }
         catch (MemoryPackSerializationException e)
@@ -63,9 +63,9 @@ public abstract class BinaryDataModel<T> : DataModel<T>, RecordWriter.IRecord wh
         }
     }
 
-    void RecordWriter.IRecord.Store(ReadOnlySpan<byte> content) => SafeFile.Write(SavePath, content, SavePathBackup);
+    void FileWriter.IContent.Store(ReadOnlySpan<byte> bytes) => SafeFile.Write(SavePath, bytes, SavePathBackup);
 
-    void RecordWriter.IRecord.OnFailed(Exception error, bool isFirst)
+    void FileWriter.IContent.OnFailed(Exception error, bool isFirst)
     {
         if (isFirst) Log.Write(new(LogSeverity.Error, $"{GetType().Name} can't be saved: {error.Message}", error));
         m_signals.TryFire(new SaveFailedSignal());

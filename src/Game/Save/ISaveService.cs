@@ -15,7 +15,7 @@ public interface ISaveService
     /// <summary>Begins to write out what was saved. The game does not quit before that is done.</summary>
     void ApplyChanges();
 
-    /// <summary>Writes out what was saved, to the end.</summary>
+    /// <summary>Writes out what was saved, to the end. Fails when something can't be written now; it is tried again by itself.</summary>
     Task ApplyChangesAsync();
 
     Task<bool> HasPropertyAsync(string propertyName, CancellationToken token = default);

@@ -41,11 +41,7 @@ sealed class PrefsStorage : IStorage
         return Task.FromResult(text.Length == 0 ? null : JsonConvert.DeserializeObject(text, type, SaveJson.Indented));
     }
 
-    public Task ApplyChanges()
-    {
-        Preferences.Flush();
-        return Task.CompletedTask;
-    }
+    public Task ApplyChanges() => Preferences.Saving;
 
     /// <summary>All preferences go, also those of others.</summary>
     public void Clear()

@@ -1,8 +1,8 @@
+using System.Buffers;
 using System.Text;
 using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
-using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Save;
@@ -17,14 +17,12 @@ sealed class SaveFileStorage : IStorage
     /// <summary>The other files of a save, and those of older storages: no saves of their own.</summary>
     static readonly string[] s_helperSuffixes = ["_backup", "_temp", "_pref"];
 
-    readonly Dictionary<string, SaveFileData> m_files = [];
-    Task m_writing = Task.CompletedTask;
-    bool m_hasPending;
+    readonly Dictionary<string, SaveFile> m_files = [];
 
     /// <exception cref="IOException">A save is there but can't be opened.</exception>
     public SaveFileStorage()
     {
-        foreach (var name in GetSaveFileNames()) m_files[name] = Load(name);
+        foreach (var name in GetSaveFileNames()) m_files[name] = new(name, Load(name));
     }
 
     public int Version => 2;
@@ -36,10 +34,10 @@ sealed class SaveFileStorage : IStorage
         var name = (value as ISeparateSavePath)?.FilePath ?? DefaultSaveName;
         if (!m_files.TryGetValue(name, out var file))
         {
-            m_files[name] = file = new SaveFileData();
+            m_files[name] = file = new SaveFile(name, new());
             WriteList();
         }
-        file.Set(key, value);
+        file.Data.Set(key, value);
     }
 
     public Task<object?> ReadAsync(string key, Type type, CancellationToken token = default)
@@ -49,17 +47,13 @@ sealed class SaveFileStorage : IStorage
     }
 
     /// <summary>Writes the files with changes. Ends when all that was saved up to now is on the disk; a file that can't be written is an error.</summary>
-    public Task ApplyChanges()
-    {
-        m_hasPending = true;
-        return m_writing.IsCompleted ? m_writing = WriteAllAsync() : m_writing;
-    }
+    public Task ApplyChanges() => Task.WhenAll(m_files.Values.Select(file => file.Save()));
 
     public void Clear()
     {
         foreach (var (name, file) in m_files)
         {
-            file.Clear();
+            file.Data.Clear();
             SafeFile.Delete(GetSavePath(name), GetBackupSavePath(name));
         }
     }
@@ -67,32 +61,7 @@ sealed class SaveFileStorage : IStorage
     internal static string GetSavePath(string name) => Folders.PathInside(Folders.Persistent, $"{name}.{SaveExtension}");
     internal static string GetBackupSavePath(string name) => GetSavePath($"{name}_backup");
 
-    StoredRecord? Find(string key) => m_files.Values.Select(file => file.Find(key)).FirstOrDefault(record => record is not null);
-
-    async Task WriteAllAsync()
-    {
-        while (m_hasPending)
-        {
-            m_hasPending = false;
-            await Task.WhenAll(m_files.Where(file => file.Value.IsDirty).Select(file => WriteAsync(file.Key, file.Value)));
-        }
-    }
-
-    static async Task WriteAsync(string name, SaveFileData data)
-    {
-        // The records are written down here and now: they may change while the file is on its way.
-        var content = data.Serialize();
-        data.IsDirty = false;
-        try
-        {
-            await Background.Run(() => SafeFile.Write(GetSavePath(name), ZipExtensions.Compress(Encoding.UTF8.GetBytes(content)), GetBackupSavePath(name), GetSavePath($"{name}_temp")));
-        }
-        catch
-        {
-            data.IsDirty = true;
-            throw;
-        }
-    }
+    StoredRecord? Find(string key) => m_files.Values.Select(file => file.Data.Find(key)).FirstOrDefault(record => record is not null);
 
     /// <summary>The listed names first, then whatever lies there: a list that is damaged or old must not cost a save.</summary>
     static IEnumerable<string> GetSaveFileNames()
@@ -136,6 +105,36 @@ sealed class SaveFileStorage : IStorage
         {
             // The files are found without the list too.
             Log.Write(new(LogSeverity.Warning, $"The list of save files can't be written: {e.Message}", e));
+        }
+    }
+
+    sealed class SaveFile(string name, SaveFileData data) : FileWriter.IContent
+    {
+        FileWriter? m_writer;
+
+        public SaveFileData Data => data;
+
+        public Task Save()
+        {
+            if (data.IsDirty) (m_writer ??= new(this)).Request();
+            return m_writer?.Done ?? Task.CompletedTask;
+        }
+
+        /// <summary>Here and now: the records may change while the file is on its way.</summary>
+        Task? FileWriter.IContent.Serialize(IBufferWriter<byte> bytes)
+        {
+            var content = data.Serialize();
+            data.IsDirty = false;
+            Encoding.UTF8.GetBytes(content, bytes);
+            return null;
+        }
+
+        void FileWriter.IContent.Store(ReadOnlySpan<byte> bytes) =>
+            SafeFile.Write(GetSavePath(name), ZipExtensions.Compress(bytes), GetBackupSavePath(name), GetSavePath($"{name}_temp"));
+
+        void FileWriter.IContent.OnFailed(Exception error, bool isFirst)
+        {
+            if (isFirst) Log.Write(new(LogSeverity.Error, $"\"{name}.{SaveExtension}\" can't be saved: {error.Message}", error));
         }
     }
 }

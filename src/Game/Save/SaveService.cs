@@ -2,17 +2,14 @@ using System.Reflection;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 
 namespace Zarnock.Game.Save;
 
-sealed class SaveService(GameHost host, SignalBus signals) : ISaveService
+sealed class SaveService(SignalBus signals) : ISaveService
 {
     readonly ReactiveProperty<bool> m_isInitialized = new(false);
     IStorage? m_currentStorage;
-    bool m_isDirty;
-    Task m_writing = Task.CompletedTask;
 
     public ReadOnlyReactiveProperty<bool> IsInitialized => m_isInitialized;
     public ReactiveProperty<bool> IsSaveAllowed { get; } = new(true);
@@ -66,32 +63,20 @@ sealed class SaveService(GameHost host, SignalBus signals) : ISaveService
         }
     }
 
-    public void WritePersistence(IPersistence persistence)
-    {
-        m_isDirty = true;
-        Storage.Write(persistence.SaveKey, persistence.Persistence);
-    }
+    public void WritePersistence(IPersistence persistence) => Storage.Write(persistence.SaveKey, persistence.Persistence);
 
-    public void ApplyChanges()
-    {
-        var writing = ApplyChangesAsync();
-        host.FinishBeforeQuit(writing);
-        writing.Forget();
-    }
+    public void ApplyChanges() => ApplyChangesAsync().Forget();
 
-    /// <summary>With nothing new to write, what is on its way is still waited for.</summary>
-    public Task ApplyChangesAsync() => m_isDirty ? m_writing = WriteAsync() : m_writing;
-
-    async Task WriteAsync()
+    public async Task ApplyChangesAsync()
     {
-        m_isDirty = false;
+        // Nothing was written yet.
+        if (m_currentStorage is null) return;
         try
         {
-            await Storage.ApplyChanges();
+            await m_currentStorage.ApplyChanges();
         }
         catch
         {
-            m_isDirty = true;
             signals.TryFire(new SaveFailedSignal());
             throw;
         }

@@ -98,7 +98,7 @@ public static class SaveUtils
         }
     }
 
-    /// <summary>Ends when everything that was saved is on the disk.</summary>
+    /// <summary>Ends when everything that was saved is on the disk, and fails as soon as something can't be written.</summary>
     public static Task WhenSaved() =>
         Task.WhenAll([.. Models.Select(model => model.Saving), ProjectContext.Instance.Container.Resolve<ISaveService>().ApplyChangesAsync()]);
 

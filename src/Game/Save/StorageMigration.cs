@@ -47,9 +47,12 @@ sealed class StorageMigration(List<IPersistence> persistences, List<IStorage> st
             try
             {
                 var records = (await Task.WhenAll(persistences.ConvertAll(p => LoadPersistence(source, p, token)))).ToDictionary();
-                foreach (var (key, record) in records)
-                    if (record is not null) target.Write(key, record);
-                await target.ApplyChanges();
+                // What has a file of its own comes first, the saves themselves last: a move that breaks off in between is made again.
+                foreach (var file in records.Where(entry => entry.Value is not null).GroupBy(entry => entry.Value is ISeparateSavePath).OrderByDescending(file => file.Key))
+                {
+                    foreach (var (key, record) in file) target.Write(key, record!);
+                    await target.ApplyChanges();
+                }
             }
             catch (Exception e) when (e is not OperationCanceledException)
             {
@@ -66,7 +69,7 @@ sealed class StorageMigration(List<IPersistence> persistences, List<IStorage> st
 
     async Task<bool> HoldsSaves(IStorage storage)
     {
-        foreach (var persistence in persistences)
+        foreach (var persistence in persistences.Where(p => p.Persistence is not ISeparateSavePath))
             if (await storage.HasProperty(persistence.SaveKey)) return true;
         return false;
     }

@@ -69,6 +69,60 @@ public sealed class FileTests
         using (new GameHost()) Assert.Equal(9, Preferences.GetInt("level"));
     }
 
+    [Fact]
+    public void A_preference_waits_until_the_disk_takes_it()
+    {
+        using var folder = new TestFolder();
+        var temporary = folder["preferences.json"] + SafeFile.TemporarySuffix;
+        using (var host = new GameHost())
+        {
+            Preferences.SetInt("music", 1);
+            for (var i = 0; i < 3; i++) host.Step();
+            File.CreateSymbolicLink(temporary, "/dev/full");
+            Preferences.SetInt("music", 0);
+            for (var i = 0; i < 3; i++) host.Step();
+            File.Delete(temporary);
+            // Nobody sets anything any more.
+            for (var i = 0; i < 3; i++) host.Step(5);
+        }
+        using (var host = new GameHost())
+        {
+            Assert.Equal(0, Preferences.GetInt("music", 2));
+            File.CreateSymbolicLink(temporary, "/dev/full");
+            Preferences.SetInt("music", 3);
+            for (var i = 0; i < 3; i++) host.Step();
+            host.Quit();
+            host.Step();
+            File.Delete(temporary);
+            host.Run();
+            // The scene is taken apart after the last frame.
+            Preferences.SetInt("late", 1);
+        }
+        using (new GameHost()) Assert.Equal((3, 1), (Preferences.GetInt("music"), Preferences.GetInt("late")));
+    }
+
+    [Fact]
+    public void Preferences_that_can_not_be_opened_at_the_start_are_not_written_over()
+    {
+        using var folder = new TestFolder();
+        File.WriteAllText(folder["preferences.json"], """{"gone":1,"language":"Deutsch","music":0}""");
+        using (var host = new GameHost())
+        {
+            using (File.Open(folder["preferences.json"], FileMode.Open, FileAccess.Read, FileShare.None))
+            {
+                Assert.Equal(1, Preferences.GetInt("music", 1));
+                Preferences.SetInt("sound", 0);
+                Preferences.Delete("gone");
+                for (var i = 0; i < 3; i++) host.Step();
+            }
+            host.Step();
+            Assert.Equal(0, Preferences.GetInt("music", 1));
+            host.Step(5);
+            host.Step();
+        }
+        using (new GameHost()) Assert.Equal((0, 0, "Deutsch", 2), (Preferences.GetInt("music", 1), Preferences.GetInt("sound", 1), Preferences.GetString("language"), Preferences.GetInt("gone", 2)));
+    }
+
     [Theory]
     [InlineData("../outside")]
     [InlineData("a/../../outside")]

@@ -3,6 +3,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Save;
+using Zarnock.Game.Services;
 using Zarnock.Game.Tests.App;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Testing;
@@ -36,13 +37,7 @@ public sealed class WholeGameTests : IDisposable
         for (var start = 0; start < 2; start++)
         {
             using var game = new StartedGame(m_folder);
-            var config = game.Container.Resolve<SaveCommandConfig>();
-            config.IsEnableSaveCommand = true;
-            var rule = new SaveCommandRule
-            {
-                DataModelType = "Zarnock.Play.HintStorageModel", PropertyPath = "HintCount", Operation = SaveCommandOperation.NumericOperation, ReplacementValue = "+ 101",
-            };
-            config.CommandData = new() { Id = "gift", Rules = [rule] };
+            OfferCommand(game);
             game.UntilMenu();
             Assert.Equal(100, game.Container.Resolve<HintStorageModel>().Data.HintCount);
         }
@@ -74,14 +69,71 @@ public sealed class WholeGameTests : IDisposable
     }
 
     [Fact]
+    public void Received_progress_that_can_not_be_saved_yet_asks_the_player_and_is_not_lost()
+    {
+        using (var game = new StartedGame(m_folder))
+        {
+            game.UntilMenu();
+            game.Container.Resolve<HintStorageModel>().Data.HintCount = 9;
+            SafeFile.Write(ProgressTransfer.ReceivedPath, System.Text.Encoding.UTF8.GetBytes(SaveUtils.GetCurrentsDataModelsString()));
+        }
+        using (var game = new StartedGame(m_folder))
+        {
+            File.CreateSymbolicLink(Refusing, "/dev/full");
+            var retry = new TaskCompletionSource();
+            game.Until(() => game.Container.Resolve<IWaitersController>().AskToRetry is not null);
+            game.Container.Resolve<IWaitersController>().AskToRetry = () =>
+            {
+                retry.TrySetResult();
+                File.Delete(Refusing);
+                return Task.CompletedTask;
+            };
+            game.UntilMenu();
+            Assert.True(retry.Task.IsCompleted);
+            Assert.False(File.Exists(ProgressTransfer.ReceivedPath));
+        }
+        using (var game = new StartedGame(m_folder))
+        {
+            game.UntilMenu();
+            Assert.Equal(9, game.Container.Resolve<HintStorageModel>().Data.HintCount);
+        }
+    }
+
+    [Fact]
+    public void A_command_from_outside_that_can_not_be_saved_does_not_hold_the_start()
+    {
+        // Only now: the first start copies all saves, and that file has no end.
+        using (var first = new StartedGame(m_folder)) first.UntilMenu();
+        File.CreateSymbolicLink(Refusing, "/dev/full");
+        using var game = new StartedGame(m_folder);
+        OfferCommand(game);
+        game.UntilMenu();
+        Assert.Equal(102, game.Container.Resolve<HintStorageModel>().Data.HintCount);
+    }
+
+    [Fact]
     public void The_player_is_told_when_nothing_can_be_saved()
     {
         using var game = new StartedGame(m_folder);
         game.UntilMenu();
         Assert.Null(Scene.FindFirst<NotificationPopupPanel>());
-        File.CreateSymbolicLink(m_folder["MemPack/Zarnock.Play.HintStorageModel.mempak.temp"], "/dev/full");
+        File.CreateSymbolicLink(Refusing, "/dev/full");
         game.Container.Resolve<HintStorageModel>().Save();
         game.Until(() => Scene.FindFirst<NotificationPopupPanel>() is not null);
         Assert.Contains(game.Errors, error => error.StartsWith("HintStorageModel can't be saved"));
+    }
+
+    /// <summary>Where the hints are written first.</summary>
+    string Refusing => m_folder["MemPack/Zarnock.Play.HintStorageModel.mempak.temp"];
+
+    static void OfferCommand(StartedGame game)
+    {
+        var config = game.Container.Resolve<SaveCommandConfig>();
+        config.IsEnableSaveCommand = true;
+        var rule = new SaveCommandRule
+        {
+            DataModelType = "Zarnock.Play.HintStorageModel", PropertyPath = "HintCount", Operation = SaveCommandOperation.NumericOperation, ReplacementValue = "+ 101",
+        };
+        config.CommandData = new() { Id = "gift", Rules = [rule] };
     }
 }

@@ -26,7 +26,7 @@ public abstract class DataModel : IPersistence
 
     public abstract object Persistence { get; set; }
 
-    /// <summary>The writing of a file that belongs to this model alone. Ends when all that was saved is on the disk.</summary>
+    /// <summary>The writing of a file that belongs to this model alone. Ends when all that was saved is on the disk, or can't be written now.</summary>
     internal virtual Task Saving => Task.CompletedTask;
 
     /// <summary>Keeps the data as it is now. Call it after every change that must last. Before it was loaded there is nothing to keep.</summary>

@@ -17,10 +17,10 @@ public static class ZipExtensions
     /// <exception cref="InvalidDataException">What it holds is not packed.</exception>
     public static string DecompressFromBase64(this string text) => Encoding.UTF8.GetString(Decompress(Convert.FromBase64String(text)));
 
-    public static byte[] Compress(byte[] data)
+    public static byte[] Compress(ReadOnlySpan<byte> data)
     {
         using var output = new MemoryStream();
-        CompressTo(new MemoryStream(data), output);
+        using (var gzip = new GZipStream(output, CompressionLevel.Optimal, leaveOpen: true)) gzip.Write(data);
         return output.ToArray();
     }
 
