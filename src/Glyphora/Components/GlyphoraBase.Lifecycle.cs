@@ -20,6 +20,8 @@ partial class GlyphoraBase
     /// <summary>The height of the text's part of the rectangle is another one.</summary>
     public event Action? RectHeightChanged;
 
+    internal event Action? RectWidthChanged;
+
     /// <summary>Hides the text and keeps all that was made for it.</summary>
     public bool IsVisible
     {
@@ -85,6 +87,7 @@ partial class GlyphoraBase
             return;
         }
         lastPaddedWidth = width;
+        RectWidthChanged?.Invoke();
         // Layout has often asked for just this width before it gave it.
         if (TextProcessor?.CanReuseLines(width, ShapingFontSize, wordWrap) == true) MarkPositionsDirty();
         else MarkLayoutDirty();

@@ -132,6 +132,17 @@ partial class GlyphoraBase
     public string? GetWholeTextParameter(Type? modifierType) => TryGetWholeTextStyle(modifierType, out var style) ? ReadParameter(style) : null;
     public string? GetWholeTextParameter<T>() where T : BaseModifier => GetWholeTextParameter(typeof(T));
 
+    /// <summary>The language that the whole text is in, as a BCP 47 tag; without one it is the program's.</summary>
+    public string? Language
+    {
+        get => GetWholeTextParameter<LanguageModifier>();
+        set
+        {
+            if (string.IsNullOrEmpty(value)) ClearWholeText<LanguageModifier>();
+            else SetWholeText<LanguageModifier>(value);
+        }
+    }
+
     /// <summary>Gives the whole text a modifier, or the one it has another parameter.</summary>
     /// <param name="modifierType">The type.</param>
     /// <param name="parameter">Its parameter.</param>

@@ -27,7 +27,7 @@ public sealed partial class LatexCommandRule : ParseRule
         string? parameter = null;
         if (takesParameter)
         {
-            var isHex = LatexSyntax.TryReadOptional(text, next, out var start, out var end, out next) && text[start..end].Trim() is "HTML";
+            var isHex = groups.TryReadOptional(text, next, out var start, out var end, out next) && text[start..end].Trim() is "HTML";
             if (!groups.TryRead(text, next, out start, out end, out next)) return index;
             parameter = (isHex ? "#" : "") + text[start..end].Trim().ToString();
         }

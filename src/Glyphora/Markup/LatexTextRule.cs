@@ -14,12 +14,16 @@ public sealed class LatexTextRule : ParseRule
 
     static readonly Dictionary<string, string>.AlternateLookup<ReadOnlySpan<char>> namedCharacter = namedCharacters.GetAlternateLookup<ReadOnlySpan<char>>();
 
+    readonly LatexGroups groups = new();
+
     public override int Priority => 20;
     public override bool IsStandalone => true;
     public override char EscapePrefix => '\\';
     public override bool IsEscapable(char c) => c is '#' or '$' or '%' or '&' or '_' or '{' or '}';
     public override string MarkupTriggers => "\\~-`'";
     public override string TypingTriggers => "\\~-`'";
+
+    public override void Reset() => groups.Reset();
 
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {
@@ -50,14 +54,14 @@ public sealed class LatexTextRule : ParseRule
         return index + length;
     }
 
-    static (int Length, string Inserted) MatchWord(ReadOnlySpan<char> text, int index)
+    (int Length, string Inserted) MatchWord(ReadOnlySpan<char> text, int index)
     {
         var name = LatexSyntax.CommandName(text, index);
         var end = index + 1 + name.Length;
         if (name is "newline") return (SkipLineEnd(text, end) - index, LineBreak);
         if (name is "linebreak")
         {
-            LatexSyntax.TryReadOptional(text, end, out _, out _, out end);
+            groups.TryReadOptional(text, end, out _, out _, out end);
             return (SkipLineEnd(text, end) - index, LineBreak);
         }
         if (!namedCharacter.TryGetValue(name, out var inserted)) return (0, "");
@@ -66,11 +70,11 @@ public sealed class LatexTextRule : ParseRule
     }
 
     /// <summary>After two backslashes: a star and the extra space, which isn't used.</summary>
-    static int SkipBreakOptions(ReadOnlySpan<char> text, int index)
+    int SkipBreakOptions(ReadOnlySpan<char> text, int index)
     {
         index = SkipLineEnd(text, index);
         if (index < text.Length && text[index] == '*') index = SkipLineEnd(text, index + 1);
-        LatexSyntax.TryReadOptional(text, index, out _, out _, out index);
+        groups.TryReadOptional(text, index, out _, out _, out index);
         return SkipLineEnd(text, index);
     }
 

@@ -11,6 +11,7 @@ public sealed partial class RubyParseRule : ParseRule
 
     /// <summary>Holds parentheses for readers that can't show readings.</summary>
     [StateProperty(nameof(NotifyChanged))] string? parenTag = "rp";
+    readonly TagCloses closes = new();
     string? identityKey, identityValue;
 
     /// <summary>From here on no ruby is closed any more.</summary>
@@ -20,7 +21,11 @@ public sealed partial class RubyParseRule : ParseRule
     public override string MarkupTriggers => "<";
     public override string TypingTriggers => ">";
 
-    public override void Reset() => unclosedFrom = int.MaxValue;
+    public override void Reset()
+    {
+        unclosedFrom = int.MaxValue;
+        closes.Reset();
+    }
 
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {
@@ -44,7 +49,7 @@ public sealed partial class RubyParseRule : ParseRule
 
     int ParseAttributeForm(ReadOnlySpan<char> text, int index, int paramStart, PooledList<ParsedRange> results)
     {
-        var tagClose = TagParseRule.FindTagClose(text, paramStart);
+        var tagClose = closes.Find(text, paramStart);
         if (tagClose < 0) return index;
         if (tagClose > paramStart && text[tagClose - 1] == '/') return tagClose + 1;
         var close = FindEnd(text, tagClose + 1);

@@ -5,6 +5,7 @@ public sealed partial class SeparatorParseRule : ParseRule
 {
     [StateProperty(nameof(NotifyChanged))] string? tagName = "sep";
     [StateProperty(nameof(NotifyChanged))] string? separator = " | ";
+    readonly TagCloses closes = new();
     string? identityKey, identityValue;
 
     public SeparatorParseRule() { }
@@ -15,6 +16,8 @@ public sealed partial class SeparatorParseRule : ParseRule
     public override string MarkupTriggers => "<";
     public override string TypingTriggers => ">";
 
+    public override void Reset() => closes.Reset();
+
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {
         if (text[index] != '<' || string.IsNullOrEmpty(tagName)) return index;
@@ -23,7 +26,7 @@ public sealed partial class SeparatorParseRule : ParseRule
             results.Add(ParsedRange.SelfClosing(index, end, ""));
             return end;
         }
-        if (!TagParseRule.TryScanOpenTag(text, index, tagName, out end, out var written, out var label, out _) || label is not null) return index;
+        if (!TagParseRule.TryScanOpenTag(text, index, tagName, closes, out end, out var written, out var label, out _) || label is not null) return index;
 
         // The range covers what takes the tag's place.
         var inserted = string.IsNullOrEmpty(written) ? separator ?? "" : written;

@@ -10,8 +10,7 @@ public abstract class TagParseRule : ParseRule
 
     readonly Stack<OpenTag> openTags = new(8);
 
-    /// <summary>After the last closing bracket nothing is a tag; negative until it is looked for.</summary>
-    int tagsEnd = -1;
+    readonly TagCloses closes = new();
     string? identityKey, identityValue;
 
     /// <summary>Without the brackets. A lower-case name is read in capitals too.</summary>
@@ -29,17 +28,14 @@ public abstract class TagParseRule : ParseRule
     public override void Reset()
     {
         openTags.Clear();
-        tagsEnd = -1;
+        closes.Reset();
     }
 
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {
         var name = TagName;
         if (string.IsNullOrEmpty(name) || text[index] != '<') return index;
-        if (tagsEnd < 0) tagsEnd = text.LastIndexOf('>') + 1;
-        if (index >= tagsEnd) return index;
-
-        if (TryScanOpenTag(text, index, name, out var openEnd, out var parameter, out var label, out var selfClosing))
+        if (TryScanOpenTag(text, index, name, closes, out var openEnd, out var parameter, out var label, out var selfClosing))
         {
             if (selfClosing || IsVoid)
                 results.Add(ParsedRange.SelfClosing(index, openEnd, UnicodeData.ObjectReplacementCharacterString, parameter, label));
@@ -70,7 +66,7 @@ public abstract class TagParseRule : ParseRule
     static string Written(string? parameter) => parameter switch
     {
         null or "" => "",
-        _ when !parameter.EndsWith('/') && FindTagClose(parameter + ">", 0) == parameter.Length => "=" + parameter,
+        _ when !parameter.EndsWith('/') && new TagCloses().Find(parameter + ">", 0) == parameter.Length => "=" + parameter,
         _ => $"=\"{parameter.Replace('"', '\'')}\"",
     };
 
@@ -86,7 +82,7 @@ public abstract class TagParseRule : ParseRule
     }
 
     /// <summary>Reads an open tag whose bracket stands at the index.</summary>
-    internal static bool TryScanOpenTag(ReadOnlySpan<char> text, int index, ReadOnlySpan<char> name,
+    internal static bool TryScanOpenTag(ReadOnlySpan<char> text, int index, ReadOnlySpan<char> name, TagCloses closes,
         out int openEnd, out string? parameter, out string? label, out bool selfClosing)
     {
         (openEnd, parameter, label, selfClosing) = (index, null, null, false);
@@ -111,7 +107,7 @@ public abstract class TagParseRule : ParseRule
             case '/' when position + 1 < text.Length && text[position + 1] == '>':
                 (openEnd, selfClosing) = (position + 2, true);
                 return true;
-            case '=' when FindTagClose(text, position + 1) is >= 0 and var close:
+            case '=' when closes.Find(text, position + 1) is >= 0 and var close:
                 openEnd = close + 1;
                 selfClosing = close > position + 1 && text[close - 1] == '/';
                 parameter = ExtractParameter(text, position + 1, selfClosing ? close - 1 : close);
@@ -125,22 +121,6 @@ public abstract class TagParseRule : ParseRule
     {
         closeEnd = index + name.Length + 3;
         return closeEnd <= text.Length && text[index + 1] == '/' && text[closeEnd - 1] == '>' && NameMatches(text, index + 2, name);
-    }
-
-    /// <summary>The bracket that ends a tag, not counting those in quotes; -1 without one.</summary>
-    internal static int FindTagClose(ReadOnlySpan<char> text, int start)
-    {
-        // Text that was cut off may hold many quotation marks and no end: one glance tells.
-        if (text.LastIndexOf('>') < start) return -1;
-        for (var i = start; text[i..].IndexOfAny('>', '"', '\'') is >= 0 and var next; i++)
-        {
-            i += next;
-            if (text[i] == '>') return i;
-            var quoted = text[(i + 1)..].IndexOf(text[i]);
-            if (quoted < 0) return -1;
-            i += 1 + quoted;
-        }
-        return -1;
     }
 
     /// <summary>The first closing tag that ends before the limit; -1 without one.</summary>

@@ -178,6 +178,14 @@ partial class TextProcessor
                 : ParagraphBox.Root;
     }
 
+    /// <summary>A box inside the text begins or ends here, and its lines with it.</summary>
+    public bool IsFrameEdge(int cp)
+    {
+        foreach (ref readonly var frame in buffers.layoutFrames.Span)
+            if (frame.cpStart == cp || frame.cpEnd == cp) return true;
+        return false;
+    }
+
     /// <summary>Hidden text must not join the end of one frame with the start of the next.</summary>
     void KeepFrameBreaks()
     {

@@ -94,7 +94,9 @@ partial class TextProcessor
     void EnsureFitBreak(float fontSize, float targetWidth, bool wordWrap)
     {
         var width = BreakWidthFor(fontSize, targetWidth, wordWrap);
-        if (fitBreakValid && fitBreakMaxWidth == width) return;
+        var knowsBox = breakingLines is not { HasSubscribers: true } || CurrentBoxWidth == BoxWidthFor(fontSize, targetWidth);
+        if (fitBreakValid && fitBreakMaxWidth == width && knowsBox) return;
+        EnterBox(fontSize, targetWidth);
         BreakLines(width, buffers.cpWidths.Span, measureOnly: true);
         linesCache.valid = false;
     }

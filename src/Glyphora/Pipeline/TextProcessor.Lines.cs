@@ -20,6 +20,9 @@ partial class TextProcessor
     /// <summary>The width that lines are being broken for, for who hears of them.</summary>
     public float CurrentLineBreakWidth { get; private set; }
 
+    /// <summary>The width of the box that the text is being laid out in, wrapped or not; infinite when nothing bounds it.</summary>
+    public float CurrentBoxWidth { get; private set; }
+
     /// <summary>Breaks the text into lines, unless it is so already. Width and size are those of the layout.</summary>
     public void EnsureLines(float width, float fontSize, bool wordWrap)
     {
@@ -41,12 +44,22 @@ partial class TextProcessor
 
     void BreakForLayout(float width, float fontSize, bool wordWrap, ReadOnlySpan<float> widths)
     {
+        EnterBox(fontSize, width);
         BreakLines(BreakWidthFor(fontSize, width, wordWrap), widths, measureOnly: false);
         linesCache.Set(width, fontSize, wordWrap);
     }
 
     float BreakWidthFor(float fontSize, float width, bool wordWrap) =>
         wordWrap ? width / buffers.GetGlyphScale(fontSize) : TextProcessSettings.FloatMax;
+
+    void EnterBox(float fontSize, float width)
+    {
+        CurrentBoxWidth = BoxWidthFor(fontSize, width);
+        breakingLines?.Invoke();
+    }
+
+    float BoxWidthFor(float fontSize, float width) =>
+        TextProcessSettings.IsUnbounded(width) ? float.PositiveInfinity : width / buffers.GetGlyphScale(fontSize);
 
     /// <summary>Breaks the lines, and once more without what listeners hide in answer to them.</summary>
     /// <param name="maxWidth">The room for a line.</param>

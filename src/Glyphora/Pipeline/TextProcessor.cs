@@ -19,7 +19,7 @@ sealed partial class TextProcessor : IDisposable
     /// <summary>The buffers hold a whole first pass.</summary>
     bool hasValidFirstPassData;
 
-    OrderedEvent? parsed, analyzed, shaped, linesBroken, layoutComplete;
+    OrderedEvent? parsed, analyzed, shaped, breakingLines, linesBroken, layoutComplete;
     OrderedEvent<TextProcessSettings>? configureSettings;
     OrderedEvent<LineStyleContext>? resolveLineStyle;
     OrderedEvent<LineHeightModeContext>? resolveLineHeight;
@@ -52,6 +52,9 @@ sealed partial class TextProcessor : IDisposable
     /// <summary>The glyphs are there. Who changes their advances does so now, before the lines are broken.</summary>
     public OrderedEvent Shaped => shaped ??= new();
 
+    /// <summary>Lines are about to be broken for a box: who goes by its width sets <see cref="GlyphoraBuffers.startMargins"/> now.</summary>
+    public OrderedEvent BreakingLines => breakingLines ??= new();
+
     /// <summary>Who hides text in answer to the lines calls <see cref="RebreakHidden"/>, and hears this a second time.</summary>
     public OrderedEvent LinesBroken => linesBroken ??= new();
     public OrderedEvent<LineHeightModeContext> OnResolveLineHeight => resolveLineHeight ??= new();
@@ -83,6 +86,7 @@ sealed partial class TextProcessor : IDisposable
         parsed?.Release();
         analyzed?.Release();
         shaped?.Release();
+        breakingLines?.Release();
         linesBroken?.Release();
         layoutComplete?.Release();
         configureSettings?.Release();

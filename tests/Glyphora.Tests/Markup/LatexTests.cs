@@ -87,6 +87,8 @@ public sealed class LatexTests
     [InlineData(@"\begin{tabular}{l}a\begin{tabular}{l}b\end{tabular}&c\end{tabular}", "a¶b¶c", "0,0:b 0,0:a¶b 0,1:c")]
     [InlineData(@"\begin{tabular}{l}x", "x", "0,0:x")]
     [InlineData(@"\begin{table}x\caption{c}\begin{tabular}{l}a\end{tabular}\end{table}", "x¶c¶a", "0,0:a !c")]
+    [InlineData(@"\begin{table}\centering\begin{tabular}{l}a\end{tabular}\end{table}", "a", "0,0:a")]
+    [InlineData("\\begin{table}\n\\resizebox{1em}{!}{\\begin{tabular}{l}a\\end{tabular}\n}\n\\end{table}\nx", "a¶x", "0,0:a")]
     [InlineData(@"\begin{longtable}{l}h\\\endfirsthead g\\\endhead f\\\endlastfoot b\end{longtable}", "h¶f¶b", "0,0:h 2,0:f 1,0:b")]
     [InlineData(@"a & b \\ \end{tabular}", @"a & b \\ \end{tabular}", "")]
     public void Tables_become_paragraphs(string source, string text, string cells)

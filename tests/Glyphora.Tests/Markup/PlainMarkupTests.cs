@@ -84,11 +84,15 @@ public sealed class PlainMarkupTests
     [InlineData(@"\textbf{")]
     [InlineData(@"\begin{tabular}{l}a&")]
     [InlineData("\uD83D")]
-    public void Cut_off_markup_takes_no_more_than_its_length(string piece)
+    [InlineData("<b=\"", "'>")]
+    [InlineData("<sep=\"", "'>")]
+    [InlineData("<ruby=\"", "'>")]
+    [InlineData(@"\\[", "{]")]
+    public void Cut_off_markup_takes_no_more_than_its_length(string piece, string tail = "")
     {
-        var source = string.Concat(Enumerable.Repeat(piece, 200_000 / piece.Length));
+        var source = string.Concat(Enumerable.Repeat(piece, 200_000 / piece.Length)) + tail;
         var parsed = new Parsed(source, new TagRule("b"), new RubyParseRule(), new NoparseTagRule(), new MarkdownLinkParseRule(), new CodeSpanRule(),
-            new MarkdownWrapRule(), new MarkdownListParseRule(), new BackslashEscapeRule(), new LatexCommandRule(), new TabularParseRule());
+            new MarkdownWrapRule(), new MarkdownListParseRule(), new BackslashEscapeRule(), new LatexCommandRule(), new TabularParseRule(), new SeparatorParseRule(), new LatexTextRule());
         Assert.True(parsed.Text.Length <= source.Length);
     }
 }

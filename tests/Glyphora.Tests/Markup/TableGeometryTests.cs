@@ -61,6 +61,13 @@ public sealed class TableGeometryTests
         Assert.Equal((62, 9), (geometry.Height, geometry.Baseline));
     }
 
+    [Fact]
+    public void A_cell_that_reaches_past_the_last_row_makes_that_row_as_high_as_it_is()
+    {
+        Lay(@"\begin{tabular}{ll}a&b\\c&\multirow{3}{*}{d}\end{tabular}", 1000, height: text => text == "d" ? 50 : 12);
+        Assert.Equal(12 + 50, geometry.Height);
+    }
+
     [Theory]
     [InlineData(@"\begin{tabular}{|l}a\\\hline b", "-0..11@12 |0..13@0.5 |12..25@0.5")]
     [InlineData(@"\begin{tabular}{|l}a\\\midrule b", "-0..11@13.7 |0..12@0.5 |17..29@0.5")]

@@ -63,7 +63,7 @@ partial class TableGeometry
         }
         foreach (ref readonly var cell in Cells)
         {
-            if (!cell.hasContent || cell.spec.rowSpan > 1 || !IsInTable(cell.spec)) continue;
+            if (!cell.hasContent || !IsInTable(cell.spec) || LastRow(cell.spec) > cell.spec.row) continue;
             ref var row = ref rows[cell.spec.row];
             if (ColumnOf(cell.spec).verticalAlign != TableCellVerticalAlign.Baseline) row.height = Math.Max(row.height, above + cell.contentHeight + below);
             else

@@ -19,11 +19,11 @@ partial class TabularParseRule
     }
 
     /// <summary>The star and the extra space that may follow the end of a row.</summary>
-    static int ReadBreakOptions(ReadOnlySpan<char> text, int end, out LatexLength extraBelow)
+    int ReadBreakOptions(ReadOnlySpan<char> text, int end, out LatexLength extraBelow)
     {
         extraBelow = default;
         if (end < text.Length && text[end] == '*') end++;
-        if (LatexSyntax.TryReadOptional(text, end, out var from, out var to, out end)) LatexSyntax.TryParseLength(text[from..to], out extraBelow);
+        if (groups.TryReadOptional(text, end, out var from, out var to, out end)) LatexSyntax.TryParseLength(text[from..to], out extraBelow);
         return end;
     }
 
@@ -111,11 +111,11 @@ partial class TabularParseRule
 
     int MatchMultiRow(TableBuilder table, ReadOnlySpan<char> text, int index, int end)
     {
-        var position = LatexSyntax.TryReadOptional(text, end, out var from, out var to, out end) ? text[from..to].Trim() : default;
+        var position = groups.TryReadOptional(text, end, out var from, out var to, out end) ? text[from..to].Trim() : default;
         if (!groups.TryRead(text, end, out var countStart, out var countEnd, out end)) return Fail();
-        LatexSyntax.TryReadOptional(text, end, out _, out _, out end);
+        groups.TryReadOptional(text, end, out _, out _, out end);
         if (!groups.TryRead(text, end, out _, out _, out end)) return Fail();
-        LatexSyntax.TryReadOptional(text, end, out _, out _, out end);
+        groups.TryReadOptional(text, end, out _, out _, out end);
         if (!groups.TryRead(text, end, out var start, out var close, out _)) return Fail();
 
         if (TryReadInteger(text[countStart..countEnd], out var count) && count != 0)

@@ -38,7 +38,7 @@ partial class TabularParseRule
             table.hasDeclaredWidth = LatexSyntax.TryParseLength(text[widthStart..widthEnd], out table.declaredWidth);
             if (!table.hasDeclaredWidth) LatexSyntax.Warn(table.warnings, "a table width it cannot read");
         }
-        if (LatexSyntax.TryReadOptional(text, next, out var start, out var end, out next))
+        if (groups.TryReadOptional(text, next, out var start, out var end, out next))
             switch (text[start..end].Trim())
             {
                 case "l" when isLong: table.placement = HorizontalAlignment.Left; break;
@@ -124,10 +124,9 @@ partial class TabularParseRule
     /// <summary>Takes out the markup that closes a block, with its line end, and parts it from text that follows.</summary>
     int EndBlock(ReadOnlySpan<char> text, int index, int end)
     {
-        end = AfterLineEnd(text, end);
+        blockEnd = end = AfterLineEnd(text, end);
         if (!NextVisible(text, end)) return Remove(index, end);
-        lastBreakEnd = end;
-        return Replace(index, end, ParagraphBreak);
+        return lastBreakEnd = Replace(index, end, ParagraphBreak);
     }
 
     static int AfterLineEnd(ReadOnlySpan<char> text, int index)
@@ -142,9 +141,8 @@ partial class TabularParseRule
     int ConsumeCommandLine(ReadOnlySpan<char> text, int index, int end)
     {
         end = LatexSyntax.SkipSpaces(text, end);
-        if (NeedsBreakBefore(text, index) || end < text.Length && text[end] is not ('\n' or '\r')) return Remove(index, end);
-        var start = IndentStart(text, index);
-        return Remove(start, lastBreakEnd = AfterLineEnd(text, end));
+        if (NeedsBreakBefore(text, index)) return Remove(index, end);
+        return Remove(IndentStart(text, index), lastBreakEnd = AfterLineEnd(text, end));
     }
 
     /// <summary>Something to see follows before the next end of a cell, a table or the text.</summary>

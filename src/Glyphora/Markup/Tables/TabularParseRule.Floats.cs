@@ -96,7 +96,10 @@ partial class TabularParseRule
             end = SkipOptional(text, end);
         }
         else return index;
-        return groups.TryRead(text, end, out var start, out var close, out _) ? OpenContent(text, index, start, close) : index;
+        if (!groups.TryRead(text, end, out var start, out var close, out _)) return index;
+        closes.Add(new(close, CloseKind.Box));
+        end = LatexSyntax.SkipWhitespace(text, start);
+        return NeedsBreakBefore(text, index) ? Remove(index, end) : lastBreakEnd = Remove(IndentStart(text, index), end);
     }
 
     int MatchCaption(ReadOnlySpan<char> text, int index, int end)

@@ -90,14 +90,14 @@ partial class TabularParseRule
         }
     }
 
-    static int SkipOptional(ReadOnlySpan<char> text, int index)
+    int SkipOptional(ReadOnlySpan<char> text, int index)
     {
-        LatexSyntax.TryReadOptional(text, index, out _, out _, out index);
+        groups.TryReadOptional(text, index, out _, out _, out index);
         return index;
     }
 
-    static float ReadOptionalEm(ReadOnlySpan<char> text, ref int index, float standard) =>
-        LatexSyntax.TryReadOptional(text, index, out var start, out var end, out index) ? LatexSyntax.ReadEm(text[start..end], standard) : standard;
+    float ReadOptionalEm(ReadOnlySpan<char> text, ref int index, float standard) =>
+        groups.TryReadOptional(text, index, out var start, out var end, out index) ? LatexSyntax.ReadEm(text[start..end], standard) : standard;
 
     static void AddLine(TableBuilder table, bool dashed)
     {

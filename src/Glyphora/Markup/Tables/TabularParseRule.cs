@@ -12,7 +12,7 @@ public sealed partial class TabularParseRule : ParseRule
     /// <summary>Each table around another is one more walk over all of them.</summary>
     const int MaxDepth = 16;
 
-    enum CloseKind : byte { Group, Caption }
+    enum CloseKind : byte { Group, Caption, Box }
 
     /// <summary>A closing brace that the rule waits for.</summary>
     readonly record struct PendingClose(int Position, CloseKind Kind);
@@ -34,6 +34,9 @@ public sealed partial class TabularParseRule : ParseRule
 
     /// <summary>The text after the last break that the rule made, or after the last line that it took out whole.</summary>
     int lastBreakEnd;
+
+    /// <summary>The text after the last table or float.</summary>
+    int blockEnd;
     float arrayStretch = 1;
     bool centering;
     int tableNumber;
@@ -54,7 +57,7 @@ public sealed partial class TabularParseRule : ParseRule
         scopes.Clear();
         closes.Clear();
         groups.Reset();
-        (caption, lastBreakEnd, arrayStretch, centering, tableNumber) = (null, 0, 1, false, 0);
+        (caption, lastBreakEnd, blockEnd, arrayStretch, centering, tableNumber) = (null, 0, 0, 1, false, 0);
     }
 
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
@@ -110,7 +113,13 @@ public sealed partial class TabularParseRule : ParseRule
     {
         if (closes is not [.., var expected] || expected.Position != index) return InLatexText ? Remove(index, index + 1) : index;
         var open = caption;
-        return PopClose() == CloseKind.Caption ? CloseCaption(open!.Value, text, index) : Remove(index, index + 1);
+        return PopClose() switch
+        {
+            CloseKind.Caption => CloseCaption(open!.Value, text, index),
+            // The table in the box has left its line end to it.
+            CloseKind.Box when blockEnd <= index && text[blockEnd..index].IsWhiteSpace() => EndBlock(text, blockEnd, index + 1),
+            _ => Remove(index, index + 1),
+        };
     }
 
     int MatchCommand(ReadOnlySpan<char> text, int index)
@@ -154,7 +163,7 @@ public sealed partial class TabularParseRule : ParseRule
             case "raggedright": table.cellAlign = HorizontalAlignment.Start; break;
             case "arraybackslash": break;
             case "cellcolor" or "label":
-                LatexSyntax.TryReadOptional(text, end, out _, out _, out end);
+                groups.TryReadOptional(text, end, out _, out _, out end);
                 if (!groups.TryRead(text, end, out _, out _, out end)) return index;
                 break;
             default:

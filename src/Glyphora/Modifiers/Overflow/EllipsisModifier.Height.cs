@@ -101,13 +101,13 @@ partial class EllipsisModifier
         return -1;
     }
 
-    /// <summary>Hidden text ends no lines and shows no dots of earlier cuts.</summary>
+    /// <summary>Hidden text ends no lines, but for those of table cells, and shows no dots of earlier cuts.</summary>
     void Record(in Truncation truncation)
     {
         var hidden = truncation.Hidden;
         for (var i = Math.Max(1, hidden.start); i <= hidden.End; i++)
         {
-            if (!BeginsLine(i)) continue;
+            if (!BeginsLine(i) || Processor.IsFrameEdge(i)) continue;
             Buffers!.breakOpportunities[i] = LineBreakType.Optional;
             suppressedBreaks.Add(i);
         }

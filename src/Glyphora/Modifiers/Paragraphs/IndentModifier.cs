@@ -13,40 +13,69 @@ public partial class IndentModifier : PooledAttributeModifier<float>
     protected override string AttributeKey => MidLineBumpKey;
     private protected override AttributeChannel CreateChannel() => new Channel();
 
-    protected override void OnApply(in RangeApplyContext context)
+    /// <summary>A range opens in the middle of a line and is indented by a share of the box: another width shapes the text anew.</summary>
+    bool hasGapOfBox;
+
+    protected override void OnEnable()
     {
-        var (amount, range) = (ResolveToShapingUnits(Param.Indent.Resolve(this, context)), Buffers!.Clip(context.Segment.Range));
-        if (amount == 0) return;
-        ((Channel)SharedChannel!).Indent(range, amount);
-        if (range.start > 0 && range.start < Buffers.codepoints.count && !UnicodeData.IsMandatoryBreakChar(Buffers.codepoints[range.start - 1]))
-            attribute!.WritableSpan()[range.start - 1] += amount;
+        base.OnEnable();
+        Owner!.RectWidthChanged += OnRectWidthChanged;
     }
 
-    float ResolveToShapingUnits(UnitValue value)
+    protected override void OnDisable()
     {
-        if (value.unit != UnitKind.Percent) return value.ResolvePx(ShapingEm);
-        var (width, scale) = (Owner!.Rect.Rect.Width, Buffers!.GetGlyphScale(Owner.CurrentFontSize));
-        return TextProcessSettings.IsUnbounded(width) ? 0 : value.value / 100 * width / (scale > 0 ? scale : 1);
+        base.OnDisable();
+        if (Owner is not null) Owner.RectWidthChanged -= OnRectWidthChanged;
+    }
+
+    protected override void BeforeApply()
+    {
+        base.BeforeApply();
+        hasGapOfBox = false;
+    }
+
+    protected override void OnApply(in RangeApplyContext context)
+    {
+        var (amount, range) = (Param.Indent.Resolve(this, context), Buffers!.Clip(context.Segment.Range));
+        if (amount.value == 0) return;
+        var isShare = amount.unit == UnitKind.Percent;
+        ((Channel)SharedChannel!).Indent(range, isShare ? 0 : amount.ResolvePx(ShapingEm), isShare ? amount.value / 100 : 0);
+        if (range.start == 0 || range.start >= Buffers.codepoints.count || UnicodeData.IsMandatoryBreakChar(Buffers.codepoints[range.start - 1])) return;
+        hasGapOfBox |= isShare;
+        attribute!.WritableSpan()[range.start - 1] += isShare ? GapOfBox(amount.value / 100) : amount.ResolvePx(ShapingEm);
+    }
+
+    float GapOfBox(float share) => Owner!.Rect.Rect.Width is var width && TextProcessSettings.IsUnbounded(width) ? 0 : share * width;
+
+    void OnRectWidthChanged()
+    {
+        if (hasGapOfBox) Owner!.SetDirty(GlyphoraDirty.Text);
     }
 
     sealed class Channel : AttributeChannel<float>
     {
-        PooledBuffer<(TextRange Range, float Amount)> applied;
+        /// <summary>What the margins hold of each range. That of a share follows the box.</summary>
+        PooledBuffer<(TextRange Range, float Amount, float Share)> applied;
 
-        protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator) => Listen(processor.Shaped, OnShaped, ModifierTurn.Indent);
+        protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
+        {
+            Listen(processor.Shaped, OnShaped, ModifierTurn.Indent);
+            Listen(processor.BreakingLines, OnBreakingLines);
+        }
+
         protected override void OnRelease() => applied.Return();
 
-        public void Indent(TextRange range, float amount)
+        public void Indent(TextRange range, float amount, float share)
         {
             buffers!.PrepareStartMargins();
             AddToMargins(range, amount);
-            applied.Add((range, amount));
+            applied.Add((range, amount, share));
         }
 
         /// <summary>Ranges may be applied again to margins that still hold them.</summary>
         protected override void OnBeginCycle()
         {
-            foreach (var (range, amount) in applied.Span) AddToMargins(range, -amount);
+            foreach (var (range, amount, _) in applied.Span) AddToMargins(range, -amount);
             applied.FakeClear();
             attribute.ClearAll();
         }
@@ -63,6 +92,18 @@ public partial class IndentModifier : PooledAttributeModifier<float>
                 if (ValueAt(glyph.cluster) is not (not 0 and var bump)) continue;
                 glyph.advanceX += bump;
                 attribute[glyph.cluster] = 0;
+            }
+        }
+
+        void OnBreakingLines()
+        {
+            var box = glyphora!.TextProcessor!.CurrentBoxWidth;
+            foreach (ref var range in applied.Span)
+            {
+                if (range.Share == 0) continue;
+                var amount = float.IsFinite(box) ? range.Share * box : 0;
+                AddToMargins(range.Range, amount - range.Amount);
+                range.Amount = amount;
             }
         }
     }

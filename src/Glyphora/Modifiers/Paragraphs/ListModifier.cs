@@ -81,7 +81,7 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
     void OnShaped()
     {
         if (ranges.count == 0) return;
-        ranges.Sort(static (a, b) => a.Text.start.CompareTo(b.Text.start));
+        SortItems();
         Buffers!.PrepareStartMargins();
         var widest = 0f;
         if (markerPlacement == ListMarkerPlacement.Outside)
@@ -103,8 +103,12 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
         }
     }
 
+    /// <summary>In the order of the text; they are applied from its end.</summary>
+    void SortItems() => ranges.Sort(static (a, b) => (a.Text.start, a.NestingLevel).CompareTo((b.Text.start, b.NestingLevel)));
+
     void InjectMarkerGlyphs()
     {
+        SortItems();
         var (buffers, fontSize) = (Buffers!, Owner!.CurrentFontSize);
         if (buffers.lines.count == 0) return;
         foreach (var item in ranges.Span)
