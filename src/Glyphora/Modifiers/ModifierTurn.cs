@@ -20,6 +20,11 @@ static class ModifierTurn
     public const int Indent = -100;
     public const int Reading = -50;
 
+    // Letters change first, and only then somebody asks which glyphs the font has for them.
+    public const int SpellCase = 0;
+    public const int SpellSmallCaps = 1;
+    public const int SpellScript = 2;
+
     // Before each mesh it is settled first what of the text is hidden. Those who add glyphs ask for that.
     public const int HideText = -1;
     public const int AddGlyphs = 0;

@@ -12,6 +12,7 @@ static class AttributeKeys
     public const string Font = "font";
     public const string Language = "language";
     public const string FontFeature = "fontFeature";
+    public const string LetterCase = "letterCase";
     public const string SmallCaps = "smallcaps";
     public const string ScriptPosition = "scriptPosition";
 

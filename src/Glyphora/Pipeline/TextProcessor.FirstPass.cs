@@ -39,6 +39,7 @@ partial class TextProcessor
         Parse(text);
         buffers.PrepareAttributes();
         parsed?.Invoke();
+        spelled?.Invoke();
         configureSettings?.Invoke(ref settings);
         passDirection = settings.baseDirection;
         isEdit = last is not null && TryEdit(last.Value);

@@ -19,7 +19,7 @@ sealed partial class TextProcessor : IDisposable
     /// <summary>The buffers hold a whole first pass.</summary>
     bool hasValidFirstPassData;
 
-    OrderedEvent? parsed, analyzed, shaped, breakingLines, linesBroken, layoutComplete;
+    OrderedEvent? parsed, spelled, analyzed, shaped, breakingLines, linesBroken, layoutComplete;
     OrderedEvent<TextProcessSettings>? configureSettings;
     OrderedEvent<LineStyleContext>? resolveLineStyle;
     OrderedEvent<LineHeightModeContext>? resolveLineHeight;
@@ -42,6 +42,9 @@ sealed partial class TextProcessor : IDisposable
 
     /// <summary>The text is there as code points: the moment for modifiers to write their attributes.</summary>
     public OrderedEvent Parsed => parsed ??= new();
+
+    /// <summary>All attributes are written. Who shows other letters puts them into the buffers now, before anybody looks at them.</summary>
+    public OrderedEvent Spelled => spelled ??= new();
 
     /// <summary>The settings of a pass may still be changed.</summary>
     public OrderedEvent<TextProcessSettings> ConfigureSettings => configureSettings ??= new();
@@ -84,6 +87,7 @@ sealed partial class TextProcessor : IDisposable
         paragraphBoxes.Return();
         paragraphDemands.Return();
         parsed?.Release();
+        spelled?.Release();
         analyzed?.Release();
         shaped?.Release();
         breakingLines?.Release();

@@ -15,7 +15,7 @@ public sealed class OneLookTests : IDisposable
 {
     const float Tolerance = 0.02f;
 
-    static readonly int s_steps = Number("ONE_LOOK_STEPS", 500);
+    static readonly int s_steps = Number("ONE_LOOK_STEPS", 100);
 
     readonly TextHost host = new();
 

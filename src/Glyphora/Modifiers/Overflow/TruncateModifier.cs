@@ -43,13 +43,16 @@ public partial class TruncateModifier : EllipsisModifier
         clusterCuts.SetCount(Cuts.IsEmpty || FadeLengthPx <= 0 ? 0 : Buffers!.codepoints.count);
         if (clusterCuts.count == 0) return;
         clusterCuts.Span.Clear();
+        var beside = 0;
         foreach (ref readonly var glyph in Buffers!.positionedGlyphs.Span)
         {
-            if (glyph.right <= glyph.left) continue;
             for (var i = 0; i < Cuts.Length; i++)
             {
                 if (!Cuts[i].Line.Contains(glyph.cluster)) continue;
-                clusterCuts[glyph.cluster] = (glyph.left + glyph.right) / 2 < Cuts[i].X ? i + 1 : -(i + 1);
+                // A letter that was cut off has no width, but lines below the text may still end at it: it fades like its neighbour.
+                var isSeen = glyph.right > glyph.left;
+                if (isSeen || Math.Abs(beside) != i + 1) beside = isSeen && (glyph.left + glyph.right) / 2 < Cuts[i].X ? i + 1 : -(i + 1);
+                clusterCuts[glyph.cluster] = beside;
                 break;
             }
         }

@@ -20,8 +20,9 @@ static class Kashida
         var (entry, ink, cluster) = (filed, filed.metrics, letter.cluster);
         generator.TrackGlyphKey(key);
 
-        var unit = fonts.MetricScale(font, generator.FontSize);
-        var (height, aspect, baseline) = (unit * ink.height, ink.width / ink.height, generator.offsetY - letter.y);
+        var form = LetterForm.At(cluster, buffers, fonts, letter.fontId, generator.FontSize);
+        var unit = form.Scale * fonts.MetricScale(font, generator.FontSize);
+        var (height, aspect, baseline) = (unit * ink.height, ink.width / ink.height, generator.offsetY - letter.y + form.Rise);
         var left = startX + unit * ink.horizontalBearingX - Pad * height;
         var right = endX + unit * (ink.horizontalBearingX + ink.width - ink.horizontalAdvance) + Pad * height;
         var top = baseline + unit * ink.horizontalBearingY + Pad * height;

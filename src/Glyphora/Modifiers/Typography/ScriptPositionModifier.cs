@@ -45,28 +45,38 @@ public partial class ScriptPositionModifier : PooledAttributeModifier<sbyte>
         return new(GetScale(font, isSuper), unit * (isSuper ? offset : -offset));
     }
 
+    /// <summary>A text that is shaped has its glyphs already.</summary>
     protected override void OnApply(in RangeApplyContext context)
     {
-        var isSuper = Param.Mode.Resolve(this, context) == Placement.Super;
-        var (range, font) = (context.Segment.Range, Owner!.FontProvider?.PrimaryFont);
-        attribute!.FillRange(range, isSuper ? SynthSuper : SynthSub);
-        if (!(isSuper ? Shaper.HasSupsFeature(font) : Shaper.HasSubsFeature(font))) return;
-
-        for (var i = range.start; i < range.End; i++)
-        {
-            var codepoint = Buffers!.codepoints[i];
-            if (!(isSuper ? Shaper.HasSupsForCodepoint(font, codepoint) : Shaper.HasSubsForCodepoint(font, codepoint))) continue;
-            attribute[i] = isSuper ? NativeSuper : NativeSub;
-            Buffers.AddFontFeatures(new(i, 1), isSuper ? supsFeature : subsFeature);
-        }
+        if (Owner!.TextProcessor is { HasValidFirstPassData: true }) return;
+        attribute!.FillRange(context.Segment.Range, Param.Mode.Resolve(this, context) == Placement.Super ? SynthSuper : SynthSub);
     }
 
     sealed class Channel : AttributeChannel<sbyte>
     {
         protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
         {
+            Listen(processor.Spelled, OnSpelled, ModifierTurn.SpellScript);
             Listen(processor.Shaped, OnShaped, ModifierTurn.Script);
             Listen(generator.onGlyph, OnGlyph, ModifierTurn.Script);
+        }
+
+        void OnSpelled()
+        {
+            var font = glyphora!.FontProvider?.PrimaryFont;
+            var (hasSuper, hasSub) = (Shaper.HasSupsFeature(font), Shaper.HasSubsFeature(font));
+            for (var i = 0; i < attribute.Count && (hasSuper || hasSub); i++)
+            {
+                var codepoint = buffers!.codepoints[i];
+                if (attribute[i] == SynthSuper && hasSuper && Shaper.HasSupsForCodepoint(font, codepoint)) Take(NativeSuper, supsFeature);
+                else if (attribute[i] == SynthSub && hasSub && Shaper.HasSubsForCodepoint(font, codepoint)) Take(NativeSub, subsFeature);
+
+                void Take(sbyte native, byte feature)
+                {
+                    attribute[i] = native;
+                    buffers.AddFontFeatures(new(i, 1), feature);
+                }
+            }
         }
 
         void OnShaped()

@@ -5,6 +5,8 @@ public class SmallCapsModifier : PooledAttributeModifier<byte>
 {
     internal const float SynthesisScale = 0.8f;
 
+    const byte Wanted = 1;
+
     /// <summary>Marks a letter that was made a capital.</summary>
     internal const byte Synthesis = 2;
 
@@ -13,29 +15,31 @@ public class SmallCapsModifier : PooledAttributeModifier<byte>
     protected override string AttributeKey => AttributeKeys.SmallCaps;
     private protected override AttributeChannel CreateChannel() => new Channel();
 
+    /// <summary>A text that is shaped has its letters already.</summary>
     protected override void OnApply(in RangeApplyContext context)
     {
-        var range = context.Segment.Range;
-        if (Shaper.HasSmcpFeature(Owner!.FontProvider?.PrimaryFont))
-        {
-            Buffers!.AddFontFeatures(range, smcpFeature);
-            return;
-        }
-        var marks = attribute!.WritableSpan(range);
-        var letters = Buffers!.codepoints.Span.Slice(range.start, range.length);
-        for (var i = 0; i < letters.Length; i++)
-        {
-            var capital = UnicodeData.GetSimpleUppercase(letters[i]);
-            if (capital != letters[i]) (letters[i], marks[i]) = (capital, Synthesis);
-        }
+        if (Owner!.TextProcessor is not { HasValidFirstPassData: true }) attribute!.FillRange(context.Segment.Range, Wanted);
     }
 
     sealed class Channel : AttributeChannel<byte>
     {
         protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
         {
+            Listen(processor.Spelled, OnSpelled, ModifierTurn.SpellSmallCaps);
             Listen(processor.Shaped, OnShaped, ModifierTurn.SmallCaps);
             Listen(generator.onGlyph, OnGlyph, ModifierTurn.SmallCaps);
+        }
+
+        void OnSpelled()
+        {
+            var letters = buffers!.codepoints.Span;
+            var hasOwn = Shaper.HasSmcpFeature(glyphora!.FontProvider?.PrimaryFont);
+            for (var i = 0; i < Math.Min(letters.Length, attribute.Count); i++)
+            {
+                if (attribute[i] != Wanted) continue;
+                if (hasOwn) buffers.AddFontFeatures(new(i, 1), smcpFeature);
+                else if (UnicodeData.GetSimpleUppercase(letters[i]) is var capital && capital != letters[i]) (letters[i], attribute[i]) = (capital, Synthesis);
+            }
         }
 
         void OnShaped()
