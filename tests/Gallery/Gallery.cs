@@ -22,6 +22,7 @@ sealed class Options
     public string? Name { get; set; }
     public string? Out { get; set; }
     public Vector2Int Size { get; set; } = new(1080, 2332);
+    public string Language { get; set; } = "English";
     public bool ListsNames { get; set; }
 }
 
@@ -49,8 +50,8 @@ static class Gallery
         }
         try
         {
-            if (options.Out is null) ShowWindow(page);
-            else SavePicture(page, options.Out, options.Size);
+            if (options.Out is null) ShowWindow(page, options.Language);
+            else SavePicture(page, options);
             return 0;
         }
         catch (PlatformException e)
@@ -60,23 +61,26 @@ static class Gallery
         }
     }
 
-    static void SavePicture(int page, string path, Vector2Int size)
+    static void SavePicture(int page, Options options)
     {
+        var size = options.Size;
         using var gpu = Gpu.OpenOffscreen(size.X, size.Y);
         using var host = new GameHost();
         host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
+        Terms.CurrentLanguage = options.Language;
         Open(new Scene("Gallery"), page);
         for (var i = 0; i < FramesBeforePicture; i++) host.Step();
         FrameRenderer.Draw(static () => { });
-        Picture.OfScreen().Save(path);
-        Console.WriteLine($"{path}: {Pages[page].Name}, {size.X} x {size.Y}, {Canvases.DrawCount} draws");
+        Picture.OfScreen().Save(options.Out!);
+        Console.WriteLine($"{options.Out}: {Pages[page].Name}, {size.X} x {size.Y}, {Canvases.DrawCount} draws");
     }
 
-    static void ShowWindow(int page)
+    static void ShowWindow(int page, string language)
     {
         using var platform = new DesktopPlatform("Gallery", new Vector2Int(1080, 2332));
         using var host = new GameHost(platform: platform);
         host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
+        Terms.CurrentLanguage = language;
         var scene = new Scene("Gallery");
         var wasEditing = false;
         Show(page);

@@ -94,7 +94,7 @@ sealed class KitTemplate : Template<KitPage>
     static IEnumerable<Node> Controls()
     {
         yield return Kit.MainButton(At(50, 1554, 450, 140), out _, Kit.ButtonText("Next"));
-        yield return Kit.SecondButton(At(540, 1554, 450, 140), out _, Kit.ButtonText("Watch and go on"));
+        yield return Kit.SecondButton(At(540, 1554, 450, 140), out _, Kit.ButtonText("Read a notice"));
         yield return Kit.PlainButton(At(50, 1734, 450, 140), out _, Kit.ButtonText("Start again", Kit.Teal));
         yield return Kit.MainButton(At(540, 1734, 450, 140), out var idle, Kit.ButtonText("Not yet"));
         idle.IsInteractable = false;

@@ -14,5 +14,5 @@ sealed class PopupTemplate : Template<PopupPage>
         Kit.Note("Go on with one more try, or start this\nquote again.", lines: 2),
         Kit.SecondButton("One more try", out _),
         Kit.PlainButton("Start again", out _),
-        Kit.TextButton("Leave to menu", out _));
+        Kit.TextButton("Back to menu", out _));
 }

@@ -9,10 +9,11 @@ for (var i = 0; i < args.Length; i++)
     {
         case "--out" when i + 1 < args.Length: options.Out = args[++i]; break;
         case "--size" when i + 1 < args.Length && TryReadSize(args[++i], out var size): options.Size = size; break;
+        case "--language" when i + 1 < args.Length: options.Language = args[++i]; break;
         case "--list": options.ListsNames = true; break;
         case var name when !name.StartsWith('-') && options.Name is null: options.Name = name; break;
         default:
-            Console.Error.WriteLine("Usage: Gallery [TEMPLATE] [--out PICTURE.png] [--size 1080x2332] [--list]");
+            Console.Error.WriteLine("Usage: Gallery [TEMPLATE] [--out PICTURE.png] [--size 1080x2332] [--language German] [--list]");
             return 2;
     }
 }

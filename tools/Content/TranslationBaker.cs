@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Zarnock.Engine.Assets;
+using Zarnock.Game.App;
 
 namespace Zarnock.Tools.Content;
 
@@ -33,9 +34,14 @@ sealed partial class TranslationBaker() : Baker("translations", "*.csv")
             if (!keys.Add(values[0])) throw new ContentMistake(file, line, $"\"{values[0]}\" stands here for the second time.");
             if (values.Length != languages.Length)
                 throw new ContentMistake(file, line, $"\"{values[0]}\" has {values.Length - 1} texts for {languages.Length - 1} languages. Texts with commas need quotes.");
-            for (var i = 2; i < values.Length; i++)
+            for (var i = 1; i < values.Length; i++)
+            {
                 if (values[i] != "" && !Blanks(values[i]).SetEquals(Blanks(values[1])))
                     throw new ContentMistake(file, line, $"\"{values[0]}\" has other places to fill in {languages[i]} than in English.");
+                var forms = values[i].Split('|').Length;
+                if (forms > 1 && forms != Grammar.CountForms(languages[i]))
+                    throw new ContentMistake(file, line, $"\"{values[0]}\" has {forms} forms for numbers in {languages[i]}, which has {Grammar.CountForms(languages[i])}.");
+            }
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class WaitingTests
         var block = menu.m_noEndlessLevelsRoot;
         host.Game.Server.IsOnline = false;
         GoTo(levelIndex: 55);
-        Assert.Equal(("The next sayings are missing", false), (block.m_titleText.RawText.ToString(), menu.m_startButtonRoot.ActiveSelf));
+        Assert.Equal(("The next quotes are missing", false), (block.m_titleText.RawText.ToString(), menu.m_startButtonRoot.ActiveSelf));
 
         host.Game.Server.IsOnline = true;
         host.Game.Until(() => menu.m_startButtonRoot.ActiveSelf, frames: 12 * 60);

@@ -88,7 +88,7 @@ public sealed class WinPanelTests
         var clipboard = game.Host.Platform.Clipboard;
         game.Until(() => clipboard.Has("image/png"));
         Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], clipboard.Get("image/png")![..4]);
-        Assert.Contains("Join me", clipboard.Text);
+        Assert.Contains("play Zarnock", clipboard.Text);
         Assert.Empty(game.Errors);
     }
 

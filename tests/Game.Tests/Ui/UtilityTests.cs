@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Tests.Ui;
@@ -35,6 +36,28 @@ public sealed class UtilityTests : IDisposable
         Terms.CurrentLanguage = "German";
         Assert.Equal(("Std", "Level 7", "unknown", null, 1),
             (Terms.Translate("hours"), Terms.Translate("level", 7), Terms.Translate("unknown"), Terms.Find("unknown"), changes));
+    }
+
+    [Theory]
+    [InlineData("English", "0 hints, 1 hint, 2 hints, 21 hints")]
+    [InlineData("French", "0 indice, 1 indice, 2 indices, 21 indices")]
+    [InlineData("Russian", "0 букв, 1 буква, 2 буквы, 5 букв, 11 букв, 12 букв, 21 буква, 24 буквы, 112 букв")]
+    public void A_number_chooses_among_the_forms_of_a_text(string language, string expected)
+    {
+        Terms.Import("Key,English,French,Russian\ncount,{0} hint|{0} hints,{0} indice|{0} indices,{0} буква|{0} буквы|{0} букв");
+        Terms.CurrentLanguage = language;
+        var numbers = expected.Split(", ").Select(text => int.Parse(text.Split(' ')[0]));
+        Assert.Equal(expected, string.Join(", ", numbers.Select(number => Terms.Translate("count", number))));
+    }
+
+    [Theory]
+    [InlineData("English", "1.9K", "3h", "1,000")]
+    [InlineData("German", "1,9\u00a0Tsd.", "3\u00a0h", "1.000")]
+    public void Numbers_are_written_as_their_language_does(string language, string shortened, string withUnit, string grouped)
+    {
+        Terms.Import("Key,English,German\nsuffix_k,K, Tsd.\nhours,h, h");
+        Terms.CurrentLanguage = language;
+        Assert.Equal((shortened, withUnit, grouped), (1999.ToShortString(), Terms.WithUnit(3, "hours"), 1000.ToString("N0", Terms.Numbers)));
     }
 
     sealed record Thing(int Weight) : IWeighted

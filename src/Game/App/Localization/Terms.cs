@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
@@ -66,12 +67,21 @@ public static class Terms
         return s_texts.GetValueOrDefault((term, language ?? s_language)) ?? s_texts.GetValueOrDefault((term, Fallback));
     }
 
-    /// <summary>The text of a term, or the term itself, with its places {0}, {1} … filled in.</summary>
+    /// <summary>
+    /// The text of a term, or the term itself, with its places {0}, {1} … filled in. Of a text with several forms, "{0} hint|{0} hints", it is the one
+    /// that suits the first number.
+    /// </summary>
     public static string Translate(string term, params ReadOnlySpan<object?> values)
     {
         var text = Find(term) ?? term;
-        return values.IsEmpty ? text : string.Format(System.Globalization.CultureInfo.InvariantCulture, text, values);
+        return values.IsEmpty ? text : string.Format(Grammar.NumbersOf(s_language), Grammar.ChooseForm(text, s_language, values), values);
     }
+
+    /// <summary>How numbers are written in the current language.</summary>
+    public static NumberFormatInfo Numbers => Grammar.NumbersOf(CurrentLanguage);
+
+    /// <summary>A number and its unit, which most languages set apart: "3h" or "3 h". No line breaks between them.</summary>
+    public static string WithUnit(object number, string unit) => string.Format(Numbers, "{0}{1}", number, Translate(unit).Replace(' ', Grammar.NoBreakSpace));
 
     /// <summary>Adds a table, such as one from a server. Its texts replace those of the same terms.</summary>
     /// <exception cref="FormatException">It is no table.</exception>
@@ -100,7 +110,7 @@ public static class Terms
         s_languages.AddRange(languages.Skip(1).Except(s_languages));
         foreach (var (_, values) in table.Rows.Skip(1))
             for (var i = 1; i < Math.Min(values.Length, languages.Length); i++)
-                if (values[i] != "") s_texts[(values[0], languages[i])] = values[i];
+                if (values[i] != "") s_texts[(values[0], languages[i])] = values[i].Replace(" %", $"{Grammar.NoBreakSpace}%");
     }
 
     sealed record Table(List<CsvFile.Row> Rows);

@@ -54,7 +54,7 @@ public sealed class LoadingScreenController : UiComponent
 
     void Show()
     {
-        m_percent.Text = $"{(int)(m_percentValue * 100)}%";
+        m_percent.Text = Terms.WithUnit((int)(m_percentValue * 100), "percent");
         m_progressBar.Value = m_percentValue;
     }
 }

@@ -37,7 +37,7 @@ public abstract class BaseEventOfferPanel : UIPanelAnimated
     {
         m_purchaseButton.SetText(price);
         m_saleText.Node.ActiveSelf = !string.IsNullOrWhiteSpace(priceBeforeSale);
-        m_saleText.SetText(Terms.Translate("event_offer.sale", $"{salePercent}%", priceBeforeSale ?? ""));
+        m_saleText.SetText(Terms.Translate("event_offer.sale", Terms.WithUnit(salePercent, "percent"), priceBeforeSale ?? ""));
     }
 
     /// <summary>Gives the rewards at once, and makes way so that they are seen to land.</summary>

@@ -21,7 +21,7 @@ public class AchievementDescriptionConfig(string descriptionLocalizedKey)
 {
     public string GetDescription(float goal) => Terms.Translate(descriptionLocalizedKey, Name(goal));
 
-    protected virtual object Name(float goal) => goal;
+    protected virtual object Name(float goal) => goal.ToString("N0", Terms.Numbers);
 }
 
 public sealed class WeeklyTournamentLeagueUpDescriptionConfig(string descriptionLocalizedKey, WeeklyTournamentProvider tournament)

@@ -226,7 +226,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
         m_shownSeconds = seconds;
         m_energyTimeText.SetText(EnergyController.IsEnergyFull
             ? Terms.Translate(m_fullTextKey).ToUpperInvariant()
-            : $"{seconds / 60}{Terms.Translate("minutes")} {seconds % 60}{Terms.Translate("seconds")}");
+            : $"{Terms.WithUnit(seconds / 60, "minutes")} {Terms.WithUnit(seconds % 60, "seconds")}");
     }
 
     void OnLanguageChanged()

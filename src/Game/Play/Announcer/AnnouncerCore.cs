@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
@@ -65,7 +64,7 @@ public sealed class AnnouncerCore(
         var variant = levelData.GetCurrentLevelVariant();
         var percents = type == EAnnouncerType.PassedLevel ? variant?.PassedLevel : variant?.PassedLevelFirstTry;
         if (percents is not > 0 || dataProvider.GetDescriptionData(type) is not { } description) return null;
-        return Terms.Translate(description.MessageTextFormat, percents.Value.ToString(CultureInfo.CurrentCulture) + "%");
+        return Terms.Translate(description.MessageTextFormat, Terms.WithUnit(percents.Value, "percent"));
     }
 }
 

@@ -31,17 +31,17 @@ public static class NumberFormatExtensions
         Shorten(value, threshold, $"0.{new string('#', Math.Max(decimalPlaces, 0))}", decimalPlaces, cutZeros, useSpace);
 
     /// <summary>Cuts a number after so many places.</summary>
-    public static string FormatNumber(decimal value, int decimalPlaces, bool cutZeros)
+    public static string FormatNumber(decimal value, int decimalPlaces, bool cutZeros, NumberFormatInfo? format = null)
     {
         var scale = 1m;
         for (var i = 0; i < decimalPlaces; i++) scale *= 10;
-        return (decimal.Truncate(value * scale) / scale).ToString($"0.{new string(cutZeros ? '#' : '0', Math.Max(decimalPlaces, 0))}", CultureInfo.InvariantCulture);
+        return (decimal.Truncate(value * scale) / scale).ToString($"0.{new string(cutZeros ? '#' : '0', Math.Max(decimalPlaces, 0))}", format ?? NumberFormatInfo.InvariantInfo);
     }
 
     static string Shorten(decimal value, decimal threshold, string plainFormat, int decimalPlaces, bool cutZeros, bool useSpace)
     {
-        if (value < threshold || value < Thousand) return value.ToString(plainFormat, CultureInfo.InvariantCulture);
+        if (value < threshold || value < Thousand) return value.ToString(plainFormat, Terms.Numbers);
         var (unit, suffix) = value >= Million ? (Million, "suffix_m") : (Thousand, "suffix_k");
-        return $"{FormatNumber(value / unit, decimalPlaces, cutZeros)}{(useSpace ? " " : "")}{Terms.Translate(suffix)}";
+        return Terms.WithUnit($"{FormatNumber(value / unit, decimalPlaces, cutZeros, Terms.Numbers)}{(useSpace ? " " : "")}", suffix);
     }
 }

@@ -7,5 +7,5 @@ public static class LockedTexts
 {
     public static string AtLevel(int number) => Terms.Translate("Complete level N to unlock", number);
 
-    public static string AfterLevels(int count) => count > 1 ? Terms.Translate("Complete N levels to unlock", count) : Terms.Translate("locked.one_more_level");
+    public static string AfterLevels(int count) => Terms.Translate("Complete N levels to unlock", Math.Max(count, 1));
 }

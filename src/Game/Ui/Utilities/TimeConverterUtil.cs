@@ -45,8 +45,8 @@ public static class TimeConverterUtil
 
     static string Join(string first, int second, Func<int, string> unit, bool cutZeros) => second == 0 && cutZeros ? first : $"{first} {unit(second)}";
 
-    static string Days(int count) => count + Terms.Translate("days");
-    static string Hours(int count) => count + Terms.Translate("hours");
-    static string Minutes(int count) => count + Terms.Translate("minutes");
-    static string Seconds(int count) => count + Terms.Translate("seconds");
+    static string Days(int count) => Terms.WithUnit(count, "days");
+    static string Hours(int count) => Terms.WithUnit(count, "hours");
+    static string Minutes(int count) => Terms.WithUnit(count, "minutes");
+    static string Seconds(int count) => Terms.WithUnit(count, "seconds");
 }

@@ -37,7 +37,7 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
     {
         var hints = RemoteData.GetCurrentEventData()?.WinExtraHintsCount ?? 0;
         m_extraRewardButton.Node.ActiveSelf = hints > 0;
-        m_extraRewardButton.SetText(Terms.Translate("dig.extra_hints", $"+{hints}"));
+        m_extraRewardButton.SetText(Terms.Translate("dig.extra_hints", hints));
         OnClick(m_extraRewardButton, OnExtraRewardButtonClicked);
         m_chestEventAnimationController.PlayCompletedAnimation();
         Vibration.PlayCustomVibration(LocalData.Data.OpenFinishGiftHapticPattern);

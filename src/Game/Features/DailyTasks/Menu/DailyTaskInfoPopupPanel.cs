@@ -1,4 +1,3 @@
-using System.Globalization;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
@@ -21,7 +20,7 @@ public sealed class DailyTaskInfoPopupPanel : ClosablePanelAnimated
     public override void ShowPanel(bool showInstant)
     {
         m_targetIqText.SetText($"{Provider.GetCurrentIq()} {Terms.Translate("IQ")}");
-        m_infoText.SetText(Terms.Translate("tasks.rank", $"{Provider.GetCurrentIqPercent().ToString(CultureInfo.InvariantCulture)}%"));
+        m_infoText.SetText(Terms.Translate("tasks.rank", Terms.WithUnit((int)Provider.GetCurrentIqPercent(), "percent")));
         base.ShowPanel(showInstant);
     }
 }
