@@ -148,7 +148,7 @@ static class Gallery
     static List<(string, ITemplate)> FindPages()
     {
         var pages = new List<(string Name, ITemplate)>();
-        foreach (var assembly in (Assembly[])[typeof(Kit).Assembly, typeof(Gallery).Assembly, typeof(Testing.GraphicsTemplate).Assembly])
+        foreach (var assembly in (Assembly[])[.. GameTypes.Rooms, typeof(Gallery).Assembly, typeof(Testing.GraphicsTemplate).Assembly])
             foreach (var type in assembly.GetTypes())
                 if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(ITemplate)) && HasPlainConstructor(type)
                     && type.DeclaringType?.Assembly != typeof(Gallery).Assembly)

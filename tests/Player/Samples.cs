@@ -30,7 +30,7 @@ static class Samples
         if (type == typeof(DateTime)) return new DateTime(2030, 1, 2, 3, 4, 5, DateTimeKind.Utc);
         if (level > DeepestLevel) return null;
         if (type.IsArray) return type.GetArrayRank() == 1 ? Items(type, level) : null;
-        if (type.Assembly == typeof(DataModel).Assembly) return type.IsAbstract || type.IsAssignableTo(typeof(EngineObject)) ? null : Filled(type, level);
+        if (GameTypes.Rooms.Contains(type.Assembly)) return type.IsAbstract || type.IsAssignableTo(typeof(EngineObject)) ? null : Filled(type, level);
         if (!type.IsGenericType) return null;
 
         var kinds = type.GenericTypeArguments;

@@ -1,13 +1,17 @@
 using System.Collections.Concurrent;
+using System.Reflection;
 
 namespace Zarnock.Game.App;
 
 /// <summary>The classes of the game, for those who look for all of a kind. Their order is the same on every machine.</summary>
 static class GameTypes
 {
+    /// <summary>The rooms of the game. They are loaded by name: what only settings and saves mention must be found, whatever the program has touched.</summary>
+    public static Assembly[] Rooms { get; } = Array.ConvertAll(["Game.Base", "Game"], Assembly.Load);
+
     // Names are asked only of those that are found: making them for thousands of classes would be felt at the start.
     static readonly Type[] s_classes =
-        Array.FindAll(typeof(GameTypes).Assembly.GetTypes(), t => t is { IsGenericTypeDefinition: false, IsClass: true, IsAbstract: false });
+        [.. Rooms.SelectMany(room => room.GetTypes()).Where(t => t is { IsGenericTypeDefinition: false, IsClass: true, IsAbstract: false })];
 
     static readonly ConcurrentDictionary<Type, Type[]> s_byKind = new();
 

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Tests.Save;
@@ -10,7 +11,7 @@ public sealed class StoredNamesTests
     public void Every_stored_name_stays()
     {
         var list = File.ReadAllLines(Path.Combine(Path.GetDirectoryName(ThisFile())!, "StoredNames.txt")).Where(line => line.Length > 0);
-        var names = StoredNames.All.Where(name => StoredNames.Find(name)!.Assembly == typeof(StoredNames).Assembly);
+        var names = StoredNames.All.Where(name => GameTypes.Rooms.Contains(StoredNames.Find(name)!.Assembly));
         Assert.Equal(list.Order(StringComparer.Ordinal), names.Order(StringComparer.Ordinal));
     }
 

@@ -41,8 +41,8 @@ public sealed class ActivityTests
     public void The_loading_screen_speaks_the_language_of_the_last_time(string language, string expected)
     {
         using var host = new ScreenHost();
-        Assert.Equal("English", Preferences.GetString(LocalizationChecker.SavedLanguageKey));
-        Preferences.SetString(LocalizationChecker.SavedLanguageKey, language);
+        Assert.Equal("English", Preferences.GetString(Terms.SavedLanguageKey));
+        Preferences.SetString(Terms.SavedLanguageKey, language);
         var screen = new LoadingScreenTemplate().Create();
         host.Show(screen.Node);
         Assert.Equal(expected, screen.Node.FindBelow<GameLoadingActivity>()!.m_loadingText!.RawText.ToString());

@@ -62,7 +62,7 @@ public sealed class PopupOrderTests : IDisposable
             """[{"PopupsCategoryType":0,"Priority":10,"QueueCapacity":1,"CooldownSeconds":60},{"PopupsCategoryType":3,"Priority":20,"QueueCapacity":2,"CooldownSeconds":0}]""");
         m_offers = new(m_host.Ui, config, offerStorage, m_signals);
         m_offers.Initialize();
-        m_stack = new(new PopupStackConfig(), stackStorage, new PopupStackProvider(), m_host.Ui, m_tutorials, m_offers, m_host.Game.Time);
+        m_stack = new(new PopupStackConfig(), stackStorage, new PopupStackProvider(), m_host.Ui, [m_tutorials], m_offers, m_host.Game.Time);
     }
 
     public void Dispose()

@@ -1,13 +1,13 @@
 using System.Reflection;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
-using Zarnock.Game.Ui;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Tests.Ui;
 
 public sealed class TemplateTests
 {
-    public static TheoryData<Type> Templates => [.. typeof(Kit).Assembly.GetTypes()
+    public static TheoryData<Type> Templates => [.. GameTypes.Rooms.SelectMany(room => room.GetTypes())
         .Where(type => type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(ITemplate))
             && type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) is not null)];
 

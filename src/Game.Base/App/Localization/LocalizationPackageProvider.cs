@@ -22,7 +22,7 @@ sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILo
     void IInitializable.Initialize()
     {
         Terms.Changed.Add(Publish);
-        Choose(Preferences.GetString(LocalizationChecker.SavedLanguageKey));
+        Choose(Preferences.GetString(Terms.SavedLanguageKey));
     }
 
     public Task Initialize(CancellationToken token = default)

@@ -10,6 +10,9 @@ namespace Zarnock.Game.App;
 /// </summary>
 public static class Terms
 {
+    /// <summary>The preference that tells the language while the saves are still closed.</summary>
+    public const string SavedLanguageKey = "saved_localization_language";
+
     const string Fallback = "English";
 
     static readonly Dictionary<(string Term, string Language), string> s_texts = [];

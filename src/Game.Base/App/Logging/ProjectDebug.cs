@@ -62,9 +62,6 @@ public static class ProjectDebug
         if (!Array.Exists(s_networkMessages, message.Contains)) CrashReporter?.Report(message);
     }
 
-    public static void SendChangingGrowthbookGroupInfo(GrowthbookHistoryItemData from, GrowthbookHistoryItemData to) => CrashReporter?.Report(
-        $"[GB-Group] GroupId: {from.GroupId}->{to.GroupId}, SegmentId: {from.SegmentId}->{to.SegmentId}, ExperimentKey: {from.ExperimentKey}->{to.ExperimentKey}.");
-
     public static string GetLogFilePath() => LoggerWrapper.CurrentLogFileName;
     public static void StopStream() => LoggerWrapper.StopLogStream();
     public static void StartStream() => LoggerWrapper.ContinueLogStream();

@@ -1,6 +1,5 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.DebugTools;
-using Zarnock.Game.Services;
 
 namespace Zarnock.Game.App;
 
@@ -14,12 +13,6 @@ sealed class CoreInstaller : Installer
         Container.Bind<ActionCommand.Factory>();
         Container.Bind<MacroCommandsFactory, CustomMacroCommandsFactory>();
 
-        Container.Bind<INoAdsProcessor, DefaultNoAdsProcessor>();
-        Container.BindInterfaces<ABTestService>();
-        Container.Signals.Declare<AdsInitedSignal>(SignalRule.Optional);
-        Container.Signals.Declare<InAppPurchaseStarted>(SignalRule.Optional);
-        Container.Signals.Declare<InAppPurchaseFinished>(SignalRule.Optional);
-        Container.Bind<GeoRequest.Factory>();
         Container.Bind<RuntimeVars>();
         Container.BindInterfaces<AppLifecycleEvents>();
         Container.BindInterfaces<LogHistory>();

@@ -2,7 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Services;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 using static Zarnock.Game.DebugTools.DebugKit;
 

@@ -12,9 +12,7 @@ public sealed class DebugCoreInstaller : Installer
         Container.BindInterfaces<DebugGameWaiter>();
         Container.BindDebugPanel<UserDebugPanel>();
         Container.BindDebugPanel<UIDebugPanel>();
-        Container.BindDebugPanel<LevelResourcesDebugPanel>();
         Container.BindDebugPanel<DebugTools>();
-        Container.BindDebugPage<MainModuleDebugController>();
     }
 }
 

@@ -15,7 +15,7 @@ public sealed class GameLoadingActivity : Component
 
     protected override void OnAwake()
     {
-        var language = Preferences.GetString(LocalizationChecker.SavedLanguageKey, Device.Current.Language.ToString());
+        var language = Preferences.GetString(Terms.SavedLanguageKey, Device.Current.Language.ToString());
         Terms.CurrentLanguage = Terms.Languages.Contains(language) ? language : nameof(SystemLanguage.English);
         m_loadingText?.SetText(Terms.Translate(m_loadingTextLocalizationKey));
     }

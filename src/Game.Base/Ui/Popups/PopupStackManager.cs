@@ -2,7 +2,6 @@ using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
-using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Ui.Popups;
@@ -18,7 +17,7 @@ public sealed class PopupStackProvider
 /// player leaves in order to play ends the run; what was not shown waits for the next.
 /// </summary>
 public sealed class PopupStackManager(
-    PopupStackConfig config, PopupStuckStorageModel storage, PopupStackProvider provider, UIManager uiManager, TutorialProgressProvider tutorials,
+    PopupStackConfig config, PopupStuckStorageModel storage, PopupStackProvider provider, UIManager uiManager, IPopupHold[] holds,
     IPopupsQueueModule popupsQueue, GameTime time)
 {
     // What waits for a run, in the order in which it came.
@@ -61,8 +60,8 @@ public sealed class PopupStackManager(
         }
 
         if (IsPopupShowing || popupsQueue.HasActivePopups.CurrentValue) InsertPopupToQueue(popup);
-        else if (!tutorials.IsAnyTutorialActive()) Begin(popup);
-        else tutorials.TutorialIsProgress.Where(static isActive => !isActive).Take(1).Subscribe(_ => Begin(popup));
+        else if (!holds.Any(hold => hold.IsHolding)) Begin(popup);
+        else BeginLater(popup).Forget();
     }
 
     /// <summary>Shows what is due. Ends when the run does.</summary>
@@ -99,6 +98,12 @@ public sealed class PopupStackManager(
     {
         if (!m_popupsToShowQueue.Contains(popup)) m_popupsToShowQueue.Add(popup);
         if (!IsPopupShowing) Run().Forget();
+    }
+
+    async Task BeginLater(PopupStackData popup)
+    {
+        await Wait.Until(() => !holds.Any(hold => hold.IsHolding));
+        Begin(popup);
     }
 
     async Task Run()

@@ -1,10 +1,11 @@
 using R3;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Features.Tutorials;
 
 /// <summary>Tells whether the player is being shown something, and popups have to wait.</summary>
-public sealed class TutorialProgressProvider : IInitializable, IDisposable
+public sealed class TutorialProgressProvider : IInitializable, IPopupHold, IDisposable
 {
     [Inject] readonly SignalBus? m_signalBus;
     [Inject] readonly TutorialManager? m_tutorialManager;
@@ -15,6 +16,8 @@ public sealed class TutorialProgressProvider : IInitializable, IDisposable
     public ReactiveProperty<bool> IsAnyTutorialActiveProperty { get; } = new();
 
     public bool IsAnyTutorialActive() => TutorialIsProgress.Value || m_tutorialManager?.IsTutorialActive == true;
+
+    bool IPopupHold.IsHolding => IsAnyTutorialActive();
 
     public void Initialize()
     {

@@ -3,21 +3,13 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Services;
-
-public static class BuildVersionProvider
-{
-    public static string GetCurrentBuildNumber() => Device.Current.AppVersionCode.ToString(CultureInfo.InvariantCulture);
-
-    /// <summary>"1.4.2 (517)".</summary>
-    public static string Describe() => $"{Device.Current.AppVersion} ({GetCurrentBuildNumber()})";
-}
 
 /// <summary>Stands in a corner of a tester's recordings: which build it was, and when.</summary>
 public sealed class BuildVersionPanel : UIPanelAnimated

@@ -70,8 +70,11 @@ sealed class GrowthbookHistoryIniter(IGrowthbookAttributesProvider attributesPro
         };
         // This happens while the settings are being filled, and the turn of that switch may not have come yet.
         mapper.SetRemoteConfigsValue(debugConfig);
-        if (debugConfig.EnableSendChangingGrowthbookGroupInfo && history is [.., var last]) ProjectDebug.SendChangingGrowthbookGroupInfo(last, item);
+        if (debugConfig.EnableSendChangingGrowthbookGroupInfo && history is [.., var last]) Report(last, item);
         storageModel.SaveHistory([.. history, item]);
         Log.Info($"[GrowthbookHistoryIniter] Saved history with group id {item.GroupId} and parametres {item}");
     }
+
+    static void Report(GrowthbookHistoryItemData from, GrowthbookHistoryItemData to) => ProjectDebug.CrashReporter?.Report(
+        $"[GB-Group] GroupId: {from.GroupId}->{to.GroupId}, SegmentId: {from.SegmentId}->{to.SegmentId}, ExperimentKey: {from.ExperimentKey}->{to.ExperimentKey}.");
 }

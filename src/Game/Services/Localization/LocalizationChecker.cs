@@ -11,9 +11,6 @@ namespace Zarnock.Game.Services;
 public sealed class LocalizationChecker(LocalizationStorageModel storage, LocalizationModuleProvider provider,
     Lazy<SaveLevelsClearAfterChangeLocalizationProcessor> levelSaves) : AbstractWaiter
 {
-    /// <summary>The preference that tells the language while the saves are still closed.</summary>
-    public const string SavedLanguageKey = "saved_localization_language";
-
     const string English = nameof(SystemLanguage.English);
 
     public override int Order => -64;
@@ -55,7 +52,7 @@ public sealed class LocalizationChecker(LocalizationStorageModel storage, Locali
 
     static void Speak(string language)
     {
-        Preferences.SetString(SavedLanguageKey, language);
+        Preferences.SetString(Terms.SavedLanguageKey, language);
         Terms.CurrentLanguage = language;
     }
 }

@@ -43,7 +43,7 @@ public sealed class GameTutorialModule(
     {
         localizationStorageModel.Data.SavedLanguage = localizationStorageModel.Data.LastLanguage = language;
         localizationStorageModel.Save();
-        Preferences.SetString(LocalizationChecker.SavedLanguageKey, language);
+        Preferences.SetString(Terms.SavedLanguageKey, language);
         Terms.CurrentLanguage = language;
         signalBus.TryFire(new LanguageChangedSignal());
         controller.RestartTutorial();
