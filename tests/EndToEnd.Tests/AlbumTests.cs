@@ -119,7 +119,7 @@ public sealed class AlbumTests() : DatedGameTests(
     {
         StartSeason();
         List<RewardData> rewards = [Pack("""["loaf", "pie"]"""), new() { RewardType = RewardType.Hint, Value = 1 }, Pack("""["pie", "owl"]""")];
-        Get<UIManager>().ShowPanel<ApplyRewardPanel>(new ApplyRewardPanelData(rewards, enableFX: false));
+        Get<RewardGiver>().Give(rewards);
         CloseAll();
         Assert.Equal((3, 3), (Owned.GetCollectedCardsCount(), Owned.WildCardScore));
         Assert.False(IsThere<AlbumPackApplyRewardPanel>());

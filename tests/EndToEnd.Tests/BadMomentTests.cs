@@ -54,30 +54,6 @@ public sealed class BadMomentTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_is_closed_between_its_last_letter_and_its_result_lacks_only_that_letter()
-    {
-        var board = "";
-        using (var game = StartSecondLevel())
-        {
-            while (!game.Field.IsFieldCompleted())
-            {
-                board = game.BoardText;
-                game.TapRightLetter();
-            }
-            game.Host.Quit();
-            game.Host.Run();
-        }
-        using (var game = new PlayedGame(m_folder.Path))
-        {
-            game.WaitForMenu();
-            game.StartLevel();
-            Assert.Equal(board, game.BoardText);
-            game.SolveLevel();
-            Assert.Empty(game.Errors);
-        }
-    }
-
-    [Fact]
     public void A_hint_that_is_asked_for_on_the_way_out_leaves_nothing_over_the_menu()
     {
         using var game = StartSecondLevel();

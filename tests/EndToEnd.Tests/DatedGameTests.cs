@@ -28,6 +28,7 @@ public abstract class DatedGameTests(params string[] features) : IDisposable
 
     protected virtual Vector2Int? PictureSize => null;
     protected List<EventStorageData> Running => Get<EventsModuleDataProvider>().GetCurrentEvents();
+    protected string SavesFolder => m_folder.Path;
     protected int Hints => Get<HintStorageModel>().Data.HintCount;
 
     public void Dispose()

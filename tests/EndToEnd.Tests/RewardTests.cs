@@ -93,15 +93,16 @@ public sealed class RewardTests
         game.SolveLevel();
         game.GoOn();
         game.StartLevel();
-        var (ui, before, applied) = (game.Container.Resolve<UIManager>(), Holdings(game), 0);
+        var (giver, before, arrived) = (game.Container.Resolve<RewardGiver>(), Holdings(game), 0);
 
-        ui.ShowPanel<ApplyRewardPanel>(new ApplyRewardPanelData([Reward(RewardType.Hint, 2), Reward(RewardType.Life, 1)]) { OnApplied = () => applied++ });
+        // The first two before there is a panel for them.
+        giver.Give([Reward(RewardType.Hint, 2), Reward(RewardType.Life, 1)], onArrived: () => arrived++);
+        giver.Give([Reward(RewardType.Hint, 3)], onArrived: () => arrived++);
         game.Wait(0.3);
-        ui.ShowPanel<ApplyRewardPanel>(new ApplyRewardPanelData([Reward(RewardType.Hint, 4)]) { OnApplied = () => applied++ });
-        game.Wait(0.1);
+        giver.Give([Reward(RewardType.Hint, 1)], onArrived: () => arrived++);
         Assert.Equal((before.Hints + 6, before.Lives + 1), Holdings(game));
 
-        game.WaitUntil(() => applied == 2, "for both");
+        game.WaitUntil(() => arrived == 3, "for all");
         game.WaitForScreen("level");
         game.TapHint();
         game.Tap(game.Field.GetCellControllers().Last(cell => !cell.IsCompleted()).Node);

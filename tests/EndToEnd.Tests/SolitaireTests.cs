@@ -210,14 +210,14 @@ public sealed class SolitaireTests : IDisposable
     }
 
     [Fact]
-    public void Who_closes_the_game_after_the_last_card_has_that_card_to_lay_again()
+    public void Who_closes_the_game_after_the_last_card_has_won_the_level()
     {
         StartWithHints();
+        var won = Get<SolitaireEventController>().GetCurrentCompletedLevelsCount();
         m_game.SolveBoard();
         Restart();
+        Assert.Equal(won + 1, Get<SolitaireEventController>().GetCurrentCompletedLevelsCount());
         StartLevel();
-
-        Assert.Equal((1, 0), (Deck.HandController.Model.GetCardsCount(), Deck.StackController.GetCardsCount()));
         m_game.SolveLevel();
     }
 

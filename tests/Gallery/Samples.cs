@@ -23,7 +23,7 @@ static class Samples
             var level = LevelScreen.Level("The best way to keep a promise is to make it small enough to carry home in one hand.", given: "");
             level.GetCurrentLevelVariant()!.Author = "The Clockmaker";
             level.ParseLevel();
-            return new BaseWinPanelPanelData(level, new PlayedLevel(), fromDebug: false);
+            return new BaseWinPanelPanelData(new(level) { Title = "Level 12", Time = 247, IsWithoutHints = true });
         },
         [typeof(InAppHintShopPanel)] = () => new InAppHintShopPanelData(),
         [typeof(NoAdsPopupPanel)] = () => new NoAdsPopupPanelData("gallery"),
@@ -35,7 +35,4 @@ static class Samples
     };
 
     public static UIPanelData? Of(AbstractUiPanel panel) => s_samples.GetValueOrDefault(panel.GetType())?.Invoke();
-
-    /// <summary>A level that counts nowhere.</summary>
-    sealed class PlayedLevel : BaseEndgameController;
 }

@@ -9,6 +9,7 @@ public sealed class RewardsInstaller : Installer
         Container.Bind<RewardModuleConfig>();
         Container.Bind<RewardModuleController>();
         Container.Bind<RewardApplyBehaviourFactory>();
+        Container.Bind<RewardGiver>();
         Container.Bind<RewardsProvider>();
         Container.BindReward<RewardEnergyApplyBehaviour>(RewardType.Life);
         Container.BindReward<RewardHintApplyBehaviour>(RewardType.Hint);

@@ -21,7 +21,7 @@ public sealed class WinPanelTests
     public void Whatever_fails_the_player_goes_on_to_the_menu(string failing)
     {
         using var game = new StartedGame();
-        var (panel, level) = ShowPanel(game);
+        var panel = ShowPanel(game);
         if (failing == "progress") panel.m_resultPopupProgressWidget.m_popupProgressItemWidgets = [panel.Node.AddComponent<FailingItem>()];
         if (failing == "element") game.Container.Resolve<IWinPanelElementsContainer>().RegisterElement(new FailingElement());
         if (failing == "exit") game.Container.Resolve<ILevelExit>().OnReturnToMenuEvent += static () => throw new InvalidOperationException("exit fails");
@@ -32,7 +32,6 @@ public sealed class WinPanelTests
         next.Click();
         next.Click();
         game.Until(() => IsInMenu(game));
-        Assert.Equal(1, level.CompletedCount);
         Assert.Equal(failing == "nothing" ? [] : [$"InvalidOperationException: {failing} fails"], game.Errors);
     }
 
@@ -51,10 +50,9 @@ public sealed class WinPanelTests
         game.Container.Rebind<IAdsModule, AdsModule>();
         game.Container.Rebind<IWordsExcavationRewardsProvider, Pickaxes>().From(pickaxes);
         game.Container.Rebind<IWordsExcavationCurrencyProvider, Pickaxes>().From(pickaxes);
-        var (panel, _) = ShowPanel(game);
+        var panel = ShowPanel(game);
         var (extra, next) = (panel.m_extraRewardButton.m_targetButton, panel.m_rewardButton.m_targetButton);
         game.Until(() => extra.IsWithinReach());
-        Assert.Equal(1, pickaxes.CurrencyCount);
         ads.Interruptions.Clear();
         extra.Click();
         // After a success this one does nothing any more.
@@ -68,7 +66,7 @@ public sealed class WinPanelTests
     public void A_result_that_cannot_be_prepared_still_has_a_way_on()
     {
         using var game = new StartedGame();
-        var (panel, _) = ShowPanel(game, hasText: false);
+        var panel = ShowPanel(game, hasText: false);
         var next = panel.m_aDefaultNextButton.m_targetButton;
         game.Until(() => next.IsWithinReach());
         next.Click();
@@ -80,7 +78,7 @@ public sealed class WinPanelTests
     public void A_shared_saying_is_copied_as_a_picture()
     {
         using var game = new StartedGame();
-        var (panel, _) = ShowPanel(game);
+        var panel = ShowPanel(game);
         game.Until(() => panel.m_aDefaultNextButton.m_targetButton.IsWithinReach());
         var share = panel.Node.FindBelow<ShareButton>()!.m_button!;
         Assert.True(share.IsWithinReach());
@@ -92,29 +90,21 @@ public sealed class WinPanelTests
         Assert.Empty(game.Errors);
     }
 
-    static (EndlessWinPanel Panel, WonLevel Level) ShowPanel(StartedGame game, bool hasText = true)
+    static EndlessWinPanel ShowPanel(StartedGame game, bool hasText = true)
     {
         game.Until(() => game.IsLoaded && IsInMenu(game));
         var level = new EndlessLevelData { LevelVariant = new() { Id = "1", LevelTextOriginal = "a saying", LevelTextEncrypted = "# ######", Author = "The Baker" } };
         level.ParseLevel();
         if (!hasText) level.LevelVariant = null!;
-        var won = new WonLevel();
         game.Container.Resolve<PoolablePanelsPresenter>().HidePanel<EndlessMenuPanel>(instant: true);
-        game.Container.Resolve<UIManager>().ShowPanel<EndlessWinPanel>(new BaseWinPanelPanelData(level, won, fromDebug: false));
+        game.Container.Resolve<UIManager>().ShowPanel<EndlessWinPanel>(new BaseWinPanelPanelData(new(level)));
         game.Until(() => Scene.FindFirst<EndlessWinPanel>() is not null);
-        return (Scene.FindFirst<EndlessWinPanel>()!, won);
+        return Scene.FindFirst<EndlessWinPanel>()!;
     }
 
     static bool IsInMenu(StartedGame game) =>
         Scene.FindFirst<EndlessWinPanel>() is null
         && game.Container.Resolve<PoolablePanelsPresenter>().TryGetPanel<EndlessMenuPanel>() is { State: PanelState.Show };
-
-    sealed class WonLevel : BaseEndgameController
-    {
-        public int CompletedCount { get; private set; }
-
-        public override void CompleteLevel() => CompletedCount++;
-    }
 
     sealed class FailingItem : ResultPopupProgressItemWidget
     {

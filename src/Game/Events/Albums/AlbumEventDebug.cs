@@ -63,7 +63,9 @@ public sealed class AlbumEventDebug : BaseModuleDebug
     public void OpenSelectedPack()
     {
         var rarity = Wrap(m_rarity, AlbumModuleConstants.PackLabels.Count) + 1;
-        m_behaviours.OpenPack(new() { RewardType = RewardType.AlbumPack, RewardId = RewardId, Value = rarity }).Forget();
+        var pack = new RewardData { RewardType = RewardType.AlbumPack, RewardId = RewardId, Value = rarity };
+        m_behaviours.Grant(pack);
+        m_behaviours.OpenPack(pack).Forget();
     }
 
     static int Wrap(int index, int count) => (index % count + count) % count;

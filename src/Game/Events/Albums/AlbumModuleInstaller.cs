@@ -19,8 +19,7 @@ public sealed class AlbumModuleInstaller : Installer
         Container.Bind<AlbumPackDropProvider>();
         Container.BindReward<AlbumPackRewardApplyBehaviour>(RewardType.AlbumPack);
         Container.BindInterfaces<GameModesRewardsProvider>();
-        Container.BindInterfaces<AlbumEventEndlessWinPanelElement>();
-        Container.BindInterfaces<AlbumEventMonthlyWinPanelElement>();
+        Container.BindInterfaces<AlbumLevelPacks>();
         Container.BindInterfaces<AlbumPackPreviewActivationElement>();
 
         Container.Bind<AlbumEventRewardUxFlowController>();

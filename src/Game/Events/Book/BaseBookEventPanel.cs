@@ -10,6 +10,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
@@ -52,6 +53,7 @@ public abstract class BaseBookEventPanel : BaseEventPanel
     [Inject] IStatisticsThematicsEventCompletedListener Statistics { get; set; } = null!;
     [Inject] IPellorPaletteModule PaletteModule { get; set; } = null!;
     [Inject] IAlbumThematicEventRewardProvider AlbumRewards { get; set; } = null!;
+    [Inject] RewardApplyBehaviourFactory Behaviours { get; set; } = null!;
     [Inject] AnalyticsProvider Analytics { get; set; } = null!;
     [Inject] IAudioManager Audio { get; set; } = null!;
     [Inject] GameTime Time { get; set; } = null!;
@@ -191,7 +193,12 @@ public abstract class BaseBookEventPanel : BaseEventPanel
         Record.CountCurrency();
         Storage.Save();
         UnlockPictures();
-        for (var completed = chapter; completed < FullChapters; completed++) CompleteChapter();
+        List<RewardData> packs = [];
+        for (var completed = chapter; completed < FullChapters; completed++)
+        {
+            CompleteChapter();
+            if (AlbumRewards.GiveAlbumRewardForThematicEvent(completed, EventName) is { } pack) packs.Add(pack);
+        }
         if (FullChapters > chapter && !IsEventCompleted) Pages[CurrentChapter].MarkUnlockAnimation();
         UpdatePageView();
 
@@ -204,7 +211,13 @@ public abstract class BaseBookEventPanel : BaseEventPanel
         }
         sequence.Append(() => Audio.PlaySound("word").Forget())
             .Append(Pages[chapter].PlayOpenChapterAnimation())
-            .Append(() => AlbumRewards.ApplyAlbumRewardsForThematicEvent(chapter, EventName, ProgressAnimationEnded));
+            .Append(() => OpenPacks(packs).Forget());
+    }
+
+    async Task OpenPacks(List<RewardData> packs)
+    {
+        foreach (var pack in packs) await Behaviours.OpenPack(pack);
+        ProgressAnimationEnded();
     }
 
     void ProgressAnimationEnded()

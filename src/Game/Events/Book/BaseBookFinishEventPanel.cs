@@ -3,8 +3,10 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
@@ -20,6 +22,8 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
     internal string m_completedTextKey = "book.kept", m_expiredTextKey = "book.none_kept";
 
     [Inject] CollectionController Collection { get; set; } = null!;
+    [Inject] IAlbumThematicEventRewardProvider AlbumRewards { get; set; } = null!;
+    [Inject] RewardApplyBehaviourFactory Behaviours { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
     [Inject] GameTime Time { get; set; } = null!;
 
@@ -41,6 +45,8 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
         // The last level may have been won without another look at the book.
         foreach (var id in kept.Where(id => !Collection.HasPicture(id)))
             Collection.SaveCollectionPicture(new() { PictureId = id, ReceiveDate = Time.UtcNow, EventYear = data.StartDateTime.Year });
+        for (var i = book.GetFullChaptersCount(data.CurrentCurrency); i < book.GetFullChaptersCount(levels); i++)
+            if (AlbumRewards.GiveAlbumRewardForThematicEvent(i, EventName) is { } pack) Behaviours.OpenPack(pack).Forget();
 
         var pictures = (kept.Count > 0 ? kept : pictureIds.Take(1)).Select(AddPicture).ToList();
         m_paletteBindersContainer.Initialize(EventName);

@@ -1,3 +1,4 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
@@ -26,20 +27,19 @@ public abstract class BaseBookLevelModeInfo(BaseBookEventController books, strin
     public int GetAttemptsAndRevivesCount() => Current.AttemptsCount + Current.RevivesCount;
 }
 
-public abstract class BaseBookSaveController : BaseSaveController
-{
-    /// <summary>Who closes the game between the last letter and the result has only that letter to type again.</summary>
-    protected override void SaveField(bool updateSave)
-    {
-        if (!m_fieldController.IsFieldCompleted()) base.SaveField(updateSave);
-    }
-}
-
 /// <summary>Keeps a book's progress as its levels end. Each that is won is one of the event's currency.</summary>
 public abstract class BaseBookEndGameController<TWinPanel>(UIManager uiManager, BaseBookEventController books, EventsStorageModel events, User user)
     : BaseEndgameController where TWinPanel : BaseWinPanel
 {
-    public override void ShowWinPanel(bool fromDebug) => uiManager.ShowPanel<TWinPanel>(new BaseWinPanelPanelData(LevelData!, this, fromDebug));
+    [Inject] readonly IStatisticsThematicsEventCompletedListener m_statistics = null!;
+    [Inject] readonly AnalyticsProvider m_analytics = null!;
+
+    /// <summary>The levels of books have figures of their own.</summary>
+    public override void ReportCompletion(StatisticsLevelCompletedData data)
+    {
+        m_analytics.SendCompletedLevelEvent(data.LevelData);
+        m_statistics.ThematicsLevelCompleted(data);
+    }
 
     public override void ReviveGame()
     {
@@ -63,4 +63,6 @@ public abstract class BaseBookEndGameController<TWinPanel>(UIManager uiManager, 
         bundles[eventName].CompletedLevels.Add(next);
         user.Save();
     }
+
+    protected override void ShowWinPanel(BaseWinPanelPanelData data) => uiManager.ShowPanel<TWinPanel>(data);
 }

@@ -27,13 +27,21 @@ public sealed class EventCurrencyController(
     /// <summary>The board on which tokens may lie.</summary>
     BaseFieldController? m_field;
 
+    /// <summary>What the last won level has brought, and for which event; its name is empty when none gives tokens.</summary>
+    public (string EventName, int Count) LastWon { get; private set; } = ("", 0);
+
     public bool HasCurrency => Array.Exists(m_generators, static generator => generator.HasCurrency);
 
-    public void Initialize() => signals.Subscribe<DebudCompleteLevelSignal>(OnDebudCompleteLevelSignal);
+    public void Initialize()
+    {
+        signals.Subscribe<DebudCompleteLevelSignal>(OnDebudCompleteLevelSignal);
+        signals.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
+    }
 
     public void LateDispose()
     {
         signals.Unsubscribe<DebudCompleteLevelSignal>(OnDebudCompleteLevelSignal);
+        signals.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
         signals.Unsubscribe<BeforeLevelEndMoveSignal>(ProcessClaimEventCurrency);
     }
 
@@ -80,14 +88,20 @@ public sealed class EventCurrencyController(
         storage.Save();
     }
 
-    /// <summary>The same for the event whose currency is spent.</summary>
-    public void AddThematicCurrency(string levelId) => wallet?.ApplyClaimedCurrencyAtLevel(levelId);
-
     /// <summary>Forgets what the player has taken from a level.</summary>
     public void ResetClaimedCurrency(string levelId)
     {
         wallet?.RemoveClaimedCurrencyAtLevel(levelId);
         if (storage.Data.ResetCurrency(levelId)) storage.Save();
+    }
+
+    void OnLevelCompleted(LevelCompletedSignal signal)
+    {
+        wallet?.ApplyClaimedCurrencyAtLevel(signal.LevelId);
+        var eventName = events.GetFirstCurrencyEvent()?.EventName ?? "";
+        LastWon = (eventName, eventName.Length > 0 ? GetClaimedCurrency(eventName, signal.LevelId) : 0);
+        AddCurrency(signal.LevelId, multiplier: 1);
+        if (LastWon.Count > 0) signals.TryFire(new EventCurrencyCollectedSignal(LastWon.Count));
     }
 
     bool GenerateThematicCurrency(BaseLevelData levelData, BaseFieldController field)

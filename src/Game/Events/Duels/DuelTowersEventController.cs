@@ -82,7 +82,7 @@ public sealed class DuelTowersEventController(
 
     public void AddBotPoints(int score) => bot.DebugAddPoints(score);
 
-    /// <summary>The next floor is reached when the player has seen this one won, on the event's panel.</summary>
+    /// <summary>The next floor is reached when the player has seen this one won, on the event's panel. The points stay for the result.</summary>
     public void CompleteLevel()
     {
         storage.ProgressData.AttemptsCount = storage.ProgressData.RevivesCount = 0;
@@ -91,7 +91,6 @@ public sealed class DuelTowersEventController(
         storage.Save();
         events.Data.AddCounterCurrency(DuelTowersConstants.EventName, 1);
         events.Save();
-        m_playerPoints.Value = m_botPoints.Value = 0;
     }
 
     /// <summary>In percent.</summary>

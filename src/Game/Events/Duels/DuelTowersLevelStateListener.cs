@@ -21,12 +21,18 @@ public sealed class DuelTowersLevelStateListener(
     /// <summary>Empty while no duel is played.</summary>
     string m_currentLevelId = "";
 
+    /// <summary>From a defeat until it is made good.</summary>
+    bool m_isLost;
+
+    /// <summary>The level counts as lost only because the player is elsewhere.</summary>
+    bool m_isAway;
+
     bool IsActive => lifetime.IsEventActiveReactive.CurrentValue && levelModeProvider.GetCurrentLevelMode() == ELevelMode.DuelTowers;
 
     public void Initialize()
     {
-        Listen<LevelEnterSignal>(signal => m_currentLevelId = signal.LevelId);
-        Listen<LevelFailedSignal>(_ => controller.SetPauseStatus(true));
+        Listen<LevelEnterSignal>(signal => (m_currentLevelId, m_isLost, m_isAway) = (signal.LevelId, false, false));
+        Listen<LevelFailedSignal>(_ => OnLost());
         Listen<LevelReviveSignal>(_ => OnRevived());
         Listen<LevelEndSignal>(signal => OnLevelEnded(resetsBot: signal.IsRestart));
         Listen<LevelExitSignal>(_ => OnLevelEnded(resetsBot: true));
@@ -36,12 +42,14 @@ public sealed class DuelTowersLevelStateListener(
         Listen<LevelEndMoveCompletedSignal>(_ => RenewFailEvents());
         Listen<LevelCompletedSignal>(_ => OnLevelCompleted());
         host.FocusChanged.Add(OnFocusChanged);
+        host.Quitting.Add(OnQuitting);
     }
 
     public void LateDispose()
     {
         m_subscriptions.Dispose();
         host.FocusChanged.Remove(OnFocusChanged);
+        host.Quitting.Remove(OnQuitting);
     }
 
     void Listen<T>(Action<T> listener) where T : notnull => signals.Listen<T>(m_subscriptions, signal =>
@@ -49,8 +57,15 @@ public sealed class DuelTowersLevelStateListener(
         if (IsActive) listener(signal);
     });
 
+    void OnLost()
+    {
+        m_isLost = true;
+        controller.SetPauseStatus(true);
+    }
+
     void OnRevived()
     {
+        m_isLost = false;
         controller.SetPauseStatus(false);
         controller.ProcessRevive();
     }
@@ -76,11 +91,34 @@ public sealed class DuelTowersLevelStateListener(
     void OnFocusChanged(bool hasFocus)
     {
         if (m_currentLevelId == "" || !IsActive) return;
-        var isAway = !hasFocus;
-        controller.SetPauseStatus(isAway);
-        CacheFailEvents(isAway);
-        energy.SetEnergySpent(isAway);
-        signals.TryFire(new LevelFailedStatusChangedSignal(m_currentLevelId, isAway));
+        controller.SetPauseStatus(!hasFocus);
+        if (hasFocus) OnCameBack();
+        else OnLeft();
+    }
+
+    /// <summary>The window may be closed without having lost the focus.</summary>
+    void OnQuitting()
+    {
+        if (m_currentLevelId != "" && IsActive) OnLeft();
+    }
+
+    void OnLeft()
+    {
+        energy.SetEnergySpent(true);
+        if (m_isLost || m_isAway) return;
+        m_isAway = true;
+        CacheFailEvents(true);
+        signals.TryFire(new LevelFailedStatusChangedSignal(m_currentLevelId, IsLevelFailed: true));
+    }
+
+    void OnCameBack()
+    {
+        if (m_isAway) signals.TryFire(new LevelFailedStatusChangedSignal(m_currentLevelId, IsLevelFailed: false));
+        m_isAway = false;
+        // What a defeat has marked stays so until it is made good.
+        if (m_isLost) return;
+        CacheFailEvents(false);
+        energy.SetEnergySpent(false);
     }
 
     /// <summary>A duel is never taken up again, so its defeat lies ready to be reported, as the last move left it.</summary>

@@ -61,8 +61,7 @@ public sealed class DuelTowersEndGameController(UIManager uiManager, DuelTowersS
     /// <summary>Where the player's record keeps the duels.</summary>
     const string BundleId = "duel_towers_bundle";
 
-    public override void ShowWinPanel(bool fromDebug) =>
-        uiManager.ShowPanel<DuelTowersWinPanel>(new BaseWinPanelPanelData(LevelData!, this, fromDebug));
+    public override bool IsWon => duel.IsWonOrDrawn;
 
     public override void CompleteLevel()
     {
@@ -80,6 +79,8 @@ public sealed class DuelTowersEndGameController(UIManager uiManager, DuelTowersS
     }
 
     public override void DebugWinGame(BaseFieldController fieldController, bool skipStages) => WinGame(fieldController, formDebug: true, skipStages);
+
+    protected override void ShowWinPanel(BaseWinPanelPanelData data) => uiManager.ShowPanel<DuelTowersWinPanel>(data);
 
     protected override void InvokeEndGameEvent(bool isWin, bool isRestart, bool fromDebug, bool returnToMenu, bool needResetProgress) =>
         base.InvokeEndGameEvent(isWin && duel.IsPlayerWin, isRestart, fromDebug, returnToMenu, needResetProgress);

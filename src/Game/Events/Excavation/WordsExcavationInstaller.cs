@@ -21,6 +21,7 @@ public sealed class WordsExcavationInstaller : Installer
         Container.BindAll<WordsExcavationLifetimeController>();
         Container.BindAll<WordsExcavationProvider>();
         Container.BindAll<WordsExcavationRewardsProvider>();
+        Container.BindInterfaces<WordsExcavationLevelReward>();
         Container.BindAll<WordsExcavationAnalytics>();
         Container.BindAll<WordsExcavationOfferController>();
         Container.BindInterfaces<WordsExcavationInterstitialCooldownProvider>();

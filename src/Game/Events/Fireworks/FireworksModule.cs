@@ -11,6 +11,9 @@ public interface IFireworksModule
     ReadOnlyReactiveProperty<bool> IsEventActiveReactiveProperty { get; }
     ReadOnlyReactiveProperty<bool> IsBoosterActive { get; }
 
+    /// <summary>Where the last won level began to count; null if it did not.</summary>
+    int? ProgressBeforeLevel { get; }
+
     void ActivateBooster();
 
     /// <summary>The levels that were counted go with it.</summary>
@@ -33,6 +36,8 @@ public sealed class FireworksModule(
 
     public ReadOnlyReactiveProperty<bool> IsEventActiveReactiveProperty => m_isActive;
     public ReadOnlyReactiveProperty<bool> IsBoosterActive => m_isBoosterActive;
+
+    public int? ProgressBeforeLevel { get; private set; }
 
     FireworksStorageData Stored => model.Data;
 
@@ -112,8 +117,15 @@ public sealed class FireworksModule(
     /// <summary>A run whose time is up goes without a word.</summary>
     void OnLevelCompleted()
     {
-        if (Stored is { IsEventStarted: true, IsEventExpired: true }) eventModule.FinishEvent(Stored.EventId, sendCompletedEvent: true);
-        else if (provider.IsLevelModeAvailable()) IncreaseProgress();
+        ProgressBeforeLevel = null;
+        if (Stored is { IsEventStarted: true, IsEventExpired: true })
+        {
+            eventModule.FinishEvent(Stored.EventId, sendCompletedEvent: true);
+            return;
+        }
+        if (m_isBoosterActive.Value || !provider.IsLevelModeAvailable()) return;
+        ProgressBeforeLevel = provider.IsExpired ? null : Stored.CurrentProgress;
+        IncreaseProgress();
     }
 
     void OnEventStarted(EventStartedSignal signal)
@@ -135,6 +147,7 @@ public sealed class FireworksModule(
     {
         m_following.Clear();
         model.ResetData();
+        ProgressBeforeLevel = null;
         m_isActive.Value = m_isBoosterActive.Value = false;
     }
 }

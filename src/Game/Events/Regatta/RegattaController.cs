@@ -29,6 +29,9 @@ public sealed class RegattaController(
     /// <summary>The result of a level has something to tell of the race.</summary>
     public bool IsRaceShownInResult => IsInitialized && !model.Data.IsPlayerWinFinisherShowed;
 
+    /// <summary>How the player stood when the last level was won.</summary>
+    public (float Progress, int Place) BeforeLastLevel { get; private set; }
+
     /// <summary>Off while somebody else is about to start the next race.</summary>
     public bool IsAutoRestartActive { get; set; } = true;
 
@@ -42,7 +45,7 @@ public sealed class RegattaController(
         popupStack.AddObserver(this);
         signals.Listen<EventStartedSignal>(m_subscriptions, OnEventStarted);
         signals.Listen<EventFinishedSignal>(m_subscriptions, OnEventFinished);
-        signals.Listen<LevelCompletedSignal>(m_subscriptions, _ => AddUserProgress(provider.GetRemoteData().ProgressPerLevel));
+        signals.Listen<LevelCompletedSignal>(m_subscriptions, _ => OnLevelCompleted());
     }
 
     public void Dispose()
@@ -154,6 +157,12 @@ public sealed class RegattaController(
         model.Data.UserProgressData ??= new() { RegattaID = model.Data.CurrentRegattaId, PlayerName = Terms.Translate(RegattaDataModel.UserName) };
         if (bots.MoveBots() || model.GetParticipants().Exists(boat => boat.Position == 0)) UpdateRegattaRating();
         m_isEventActive.Value = true;
+    }
+
+    void OnLevelCompleted()
+    {
+        BeforeLastLevel = (model.User?.Progress ?? 0, model.User?.Position ?? 0);
+        AddUserProgress(provider.GetRemoteData().ProgressPerLevel);
     }
 
     void OnEventStarted(EventStartedSignal signal)

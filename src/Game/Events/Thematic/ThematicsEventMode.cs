@@ -29,7 +29,7 @@ public sealed class ThematicsEventGamePlayInitializer : BaseGameplayInitializer
     protected override ELevelMode LevelMode => ELevelMode.ThematicEvent;
 }
 
-public sealed class ThematicsEventSaveController : BaseBookSaveController;
+public sealed class ThematicsEventSaveController : BaseSaveController;
 
 public sealed class ThematicsEventGamePlayInstaller : BaseDefaultGamePlayInstaller
 {

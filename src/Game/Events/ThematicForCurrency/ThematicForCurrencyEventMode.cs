@@ -44,7 +44,7 @@ public sealed class ThematicForCurrencyEventGamePlayInitializer : BaseGameplayIn
     protected override ELevelMode LevelMode => ELevelMode.ThematicForCurrencyEvent;
 }
 
-public sealed class ThematicForCurrencySaveController : BaseBookSaveController;
+public sealed class ThematicForCurrencySaveController : BaseSaveController;
 
 public sealed class ThematicForCurrencyEventEndGameController(
     UIManager uiManager, ThematicForCurrencyEventController books, EventsStorageModel events, User user)

@@ -8,7 +8,7 @@ using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>A small bar at the top of a level's result, for an event that counts levels. It is prepared before the level is counted.</summary>
+/// <summary>A small bar at the top of a level's result, for an event that counts levels.</summary>
 public abstract class EventResultItemWidget : ResultPopupProgressItemWidget
 {
     const float FillTime = 0.35f, LookTime = 1.2f;
@@ -18,7 +18,7 @@ public abstract class EventResultItemWidget : ResultPopupProgressItemWidget
     /// <summary>As it is now.</summary>
     protected abstract (int Current, int Goal) Progress { get; }
 
-    float Share => Progress.Goal > 0 ? (float)Progress.Current / Progress.Goal : 1;
+    protected abstract int CountBeforeLevel { get; }
 
     public override int GetAddedCount() => 1;
 
@@ -26,14 +26,14 @@ public abstract class EventResultItemWidget : ResultPopupProgressItemWidget
 
     protected override void InternalPrepare()
     {
-        m_progressBar.Value = Share;
-        ShowCount();
+        m_progressBar.Value = ShareOf(CountBeforeLevel);
+        ShowCount(CountBeforeLevel);
     }
 
     protected override void OnFlyEnded()
     {
-        m_progressBar.ValueTo(Share, FillTime).SetEase(TweenEase.OutCubic).SetId(this);
-        ShowCount();
+        m_progressBar.ValueTo(ShareOf(Progress.Current), FillTime).SetEase(TweenEase.OutCubic).SetId(this);
+        ShowCount(Progress.Current);
     }
 
     /// <param name="end">Stands at the right end.</param>
@@ -61,5 +61,7 @@ public abstract class EventResultItemWidget : ResultPopupProgressItemWidget
         };
     }
 
-    void ShowCount() => m_currentCounterText.SetText($"{Progress.Current} / {Progress.Goal}");
+    float ShareOf(int count) => Progress.Goal > 0 ? (float)count / Progress.Goal : 1;
+
+    void ShowCount(int count) => m_currentCounterText.SetText($"{count} / {Progress.Goal}");
 }

@@ -30,7 +30,7 @@ public abstract class ResultPopupProgressItemWidget : UiComponent
 
     public abstract int GetAddedCount();
 
-    /// <summary>Shows how things stood before the level.</summary>
+    /// <summary>Shows how things stood before the level, which is counted by now.</summary>
     protected abstract void InternalPrepare();
 
     public virtual void Prepare(Vector2 startPosition, bool isDebug)

@@ -17,7 +17,7 @@ public sealed class TournamentResultPopupProgressItemWidget : ResultPopupProgres
     public override bool CanShow() => TournamentController.IsTournamentActive();
     public override int GetAddedCount() => TournamentProvider.GetPointCountByWin();
 
-    protected override void InternalPrepare() => ShowPoints(TournamentController.GetCurrentPlayerPoints());
+    protected override void InternalPrepare() => ShowPoints(TournamentController.GetCurrentPlayerPoints() - GetAddedCount());
     protected override void OnFlyStepCompleted() => ShowPoints(m_currentPoints + (int)Math.Round(GetAddedCount() / Shares));
 
     /// <summary>The rounded shares need not add up.</summary>

@@ -1,15 +1,18 @@
 using R3;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Defeat;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Play;
 
 /// <summary>
-/// Decides when a level is won or lost, and announces it. A lost level may be revived; until then no second loss is reported.
+/// Decides when a level is won or lost, announces it, and has a solved one booked. A lost level may be revived; until then no second loss is
+/// reported.
 /// </summary>
 public abstract class BaseEndgameController
 {
@@ -19,8 +22,12 @@ public abstract class BaseEndgameController
     [Inject] readonly IDefeatLevelPopup m_defeatLevelPopup = null!;
     [Inject] readonly EndGameProcessorsContainer m_endGameProcessorsContainer = null!;
     [Inject] readonly AnalyticsProvider m_analyticsProvider = null!;
+    [Inject] readonly IStatisticsLevelCompletedListener m_statistics = null!;
+    [Inject] readonly ILevelModeInfoProvider m_levelModeInfoProvider = null!;
+    [Inject] readonly LevelBooking m_levelBooking = null!;
 
     readonly CompositeDisposable m_failSubscriptions = [];
+    SolvedLevel? m_solved;
 
     /// <summary>The level with this id is over: won, begun anew, or left for the menu.</summary>
     public event Action<string>? EventGameEnd;
@@ -34,9 +41,12 @@ public abstract class BaseEndgameController
     /// <summary>The level plays on one board from start to end.</summary>
     protected bool IsSingleStage => LevelData?.GetCurrentLevelVariant()?.IsComplexLevel() != true;
 
+    /// <summary>Asked when all cells are filled.</summary>
+    public virtual bool IsWon => true;
+
     public virtual void Init(BaseLevelData levelData)
     {
-        LevelData = levelData;
+        (LevelData, m_solved) = (levelData, null);
         SubscribeFailLevelEvents();
     }
 
@@ -50,10 +60,23 @@ public abstract class BaseEndgameController
         return false;
     }
 
-    public virtual void ShowWinPanel(bool fromDebug) { }
+    /// <summary>Shows the result of the level, which is booked long since.</summary>
+    public void ShowWinPanel()
+    {
+        if (m_solved is { } solved) ShowWinPanel(new BaseWinPanelPanelData(solved));
+    }
 
-    /// <summary>The player has taken the won level.</summary>
+    /// <summary>Takes the won level into the progress of its mode.</summary>
     public virtual void CompleteLevel() { }
+
+    /// <summary>Tells the analytics and the player's figures of the won level, while all is still as it was in it.</summary>
+    public virtual void ReportCompletion(StatisticsLevelCompletedData data)
+    {
+        m_analyticsProvider.SendCompletedLevelEvent(data.LevelData);
+        m_statistics.LevelCompleted(data);
+    }
+
+    public virtual string GetLevelTitle() => m_levelModeInfoProvider.GetCurrentLevelModeInfo().GetLevelGameplayTitle();
 
     /// <summary>The lost level goes on.</summary>
     public virtual void ReviveGame()
@@ -90,7 +113,18 @@ public abstract class BaseEndgameController
         m_vibrationController.PlayVibration(VibrationTrigger.LevelComplete);
         fieldController.DeselectCells();
         InvokeEndGameEvent(isWin: true, isRestart: false, fromDebug: formDebug, returnToMenu: false, needResetProgress: false);
+        Book(formDebug).Forget();
         return true;
+    }
+
+    protected virtual void ShowWinPanel(BaseWinPanelPanelData data) { }
+
+    /// <summary>The move that ends a level may still open a word or use up a hint; by the end of the frame all of it is counted.</summary>
+    protected async Task Book(bool fromDebug)
+    {
+        var level = LevelData!;
+        await Wait.EndOfFrame();
+        m_levelBooking.Book(this, m_solved = m_levelBooking.Describe(this, level, fromDebug));
     }
 
     protected virtual void OnLevelFailed(IEndGameProcessor processor)

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
@@ -15,16 +16,22 @@ public class EndlessEndGameController : BaseEndgameController
     [Inject] readonly UIManager m_uiManager = null!;
     [Inject] readonly EndlessStorageModel m_endlessStorageModel = null!;
     [Inject] readonly EndlessLevelPointerController m_endlessLevelPointerController = null!;
-
+    [Inject] readonly EndlessLevelsCountProvider m_endlessLevelsCountProvider = null!;
+    [Inject] readonly EndlessRemoteLevelsLoader m_endlessRemoteLevelsLoader = null!;
+    [Inject] readonly IStatisticsEndlessCompletedListener m_endlessCompletedListener = null!;
     [Inject] readonly User m_user = null!;
 
     EndlessStorage Storage => m_endlessStorageModel.Data;
 
-    public override void ShowWinPanel(bool fromDebug) =>
-        m_uiManager.ShowPanel<EndlessWinPanel>(new BaseWinPanelPanelData(LevelData!, this, fromDebug));
+    public override void ReportCompletion(StatisticsLevelCompletedData data)
+    {
+        base.ReportCompletion(data);
+        m_endlessCompletedListener.EndlessLevelCompleted();
+    }
 
     public override void CompleteLevel()
     {
+        if (m_endlessLevelsCountProvider.IsNextBundleExists) m_endlessRemoteLevelsLoader.TryLoadNextBundle();
         Storage.CurrentLevelIndex.Value++;
         Storage.AttemptsCount = Storage.RevivesCount = 0;
         m_endlessLevelPointerController.IncreaseLevelPointer();
@@ -53,6 +60,8 @@ public class EndlessEndGameController : BaseEndgameController
     }
 
     public override void DebugWinGame(BaseFieldController fieldController, bool skipStages) => WinGame(fieldController, formDebug: true, skipStages);
+
+    protected override void ShowWinPanel(BaseWinPanelPanelData data) => m_uiManager.ShowPanel<EndlessWinPanel>(data);
 
     protected override void OnLevelFailed(IEndGameProcessor processor)
     {

@@ -1,3 +1,4 @@
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -20,7 +21,8 @@ public class BaseQuoteBlockWidget : UiComponent
     [Wired] internal ShareTransformWidget m_shareTransformWidget = null!;
     [Wired] internal UiRect m_quoteItemsContainer = null!;
     internal ITemplate<QuoteItemWidget> m_quoteItemTemplate = Template.Of<QuoteItemTemplate>();
-    internal BaseQuoteProgressWidget? m_quoteProgressWidget;
+    [Wired] internal Glyphora m_titleText = null!;
+    [Wired] internal Node m_withoutHints = null!;
     internal QuoteLevelTimerWidget? m_levelTimerWidget;
     internal ComplexLevelProgressQuoteWidget? m_complexLevelProgressWidget;
     internal Button? m_switchQuoteButton;
@@ -36,11 +38,14 @@ public class BaseQuoteBlockWidget : UiComponent
 
     [Inject] Container Container { get; set; } = null!;
 
-    public void Prepare(BaseLevelData levelData)
+    public void Prepare(SolvedLevel level)
     {
-        Initialize(levelData);
+        var levelData = level.Data;
+        UpdateQuoteInfo(levelData);
         Node.ActiveSelf = false;
-        m_levelTimerWidget?.Initialize(levelData);
+        m_titleText.SetText(level.Title);
+        (m_titleText.Node.ActiveSelf, m_withoutHints.ActiveSelf) = (level.Title.Length > 0, level.IsWithoutHints);
+        m_levelTimerWidget?.Initialize(level);
         if (m_complexLevelProgressWidget is null) return;
         m_complexLevelProgressWidget.OnQuoteSelectedEvent -= OnQuoteSelectedEvent;
         m_complexLevelProgressWidget.OnQuoteSelectedEvent += OnQuoteSelectedEvent;
@@ -69,12 +74,6 @@ public class BaseQuoteBlockWidget : UiComponent
         }
         m_canvasGroup.Alpha = 0;
         Node.ActiveSelf = false;
-    }
-
-    protected virtual void Initialize(BaseLevelData levelData)
-    {
-        UpdateQuoteInfo(levelData);
-        m_quoteProgressWidget?.InitializeProgress(levelData);
     }
 
     protected virtual void DeInitialize()

@@ -23,6 +23,7 @@ public abstract class BaseSaveController
     BaseLevelData? m_levelData;
     string m_levelId = "";
     SaveLevelData? m_currentSaveData;
+    bool m_isSolved;
 
     protected string LevelId => m_levelId;
 
@@ -31,9 +32,9 @@ public abstract class BaseSaveController
     public virtual void Initialize(BaseLevelData levelData)
     {
         DeInitialize();
-        (m_levelData, m_levelId) = (levelData, levelData.GetLevelId());
+        (m_levelData, m_levelId, m_isSolved) = (levelData, levelData.GetLevelId(), false);
         m_currentSaveData = GetCurrentSave();
-        m_signalBus.Subscribe<LevelSaveClearSignal>(OnClearSave);
+        m_signalBus.Subscribe<LevelSaveClearSignal>(OnSaveCleared);
         m_signalBus.Subscribe<BoosterUsedSignal>(OnBoosterUsed);
         m_signalBus.Subscribe<LevelForceSaveSignal>(OnForceSave);
         m_signalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
@@ -47,7 +48,7 @@ public abstract class BaseSaveController
 
     public virtual void DeInitialize()
     {
-        m_signalBus.Unsubscribe<LevelSaveClearSignal>(OnClearSave);
+        m_signalBus.Unsubscribe<LevelSaveClearSignal>(OnSaveCleared);
         m_signalBus.Unsubscribe<BoosterUsedSignal>(OnBoosterUsed);
         m_signalBus.Unsubscribe<LevelForceSaveSignal>(OnForceSave);
         m_signalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
@@ -68,7 +69,7 @@ public abstract class BaseSaveController
         {
             save = new SaveLevelData(m_levelId);
             DescribeLevel(save);
-            m_saveLevelsController.SaveLevelData(save);
+            if (!m_isSolved) m_saveLevelsController.SaveLevelData(save);
         }
         return m_currentSaveData = save;
     }
@@ -103,13 +104,10 @@ public abstract class BaseSaveController
 
     protected virtual void UpdateSave()
     {
-        if (CanSaveLevel()) m_saveLevelsController.SaveLevelData(Save);
+        if (CanSaveLevel() && !m_isSolved) m_saveLevelsController.SaveLevelData(Save);
     }
 
-    /// <summary>
-    /// A level counts as won only when its result is shown, seconds after the last letter, and a full board is begun anew when it is loaded.
-    /// So the board stays saved as it was before that letter, for whoever closes the game in between.
-    /// </summary>
+    /// <summary>A full board is not saved: it would be begun anew when it is loaded, and by the end of the frame the level is in the player's progress.</summary>
     protected virtual void SaveField(bool updateSave)
     {
         if (!m_fieldController.IsFieldCompleted()) RecordField();
@@ -202,6 +200,13 @@ public abstract class BaseSaveController
     }
 
     protected virtual void OnMoveCountChanged() => SaveMovesCount(updateSave: false);
+
+    /// <summary>The board of a solved level stays on the screen for a while, and must not be saved as one to go on with.</summary>
+    void OnSaveCleared(LevelSaveClearSignal signal)
+    {
+        OnClearSave(signal);
+        m_isSolved = signal.IsWin;
+    }
 
     void OnEventLetterCompleted()
     {

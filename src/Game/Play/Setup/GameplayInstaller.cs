@@ -22,6 +22,7 @@ public sealed class GameplayInstaller : Installer
         Container.Signals.DeclareGameplaySignals();
         Container.Bind<GameController>();
         Container.Bind<GameplayProvider>();
+        Container.Bind<LevelBooking>();
         Container.Bind<LevelCorrectChecker>();
         Container.Bind<IEventCurrencyCount, ComplexLevelEventCurrencyCount>();
         Container.BindAll<DefaultGameplayInfo>();

@@ -190,18 +190,18 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
             {
                 SetBlocking(false);
                 widget.Initialize();
-                m_compositeDisposable.Add(widget.AnimationSkipCommand.Subscribe(_ => OnCompleteLevelAnimationSkip(widget, fromDebug)));
+                m_compositeDisposable.Add(widget.AnimationSkipCommand.Subscribe(_ => OnCompleteLevelAnimationSkip(widget)));
             })
             .AppendPause(times.HideFieldDelay)
             .Append(() => FieldController.SetFade(isShow: false, immediate: false, isStageCompleted: false))
             .AppendPause(times.ShowResultDelay)
-            .Append(() => ShowWinPanel(fromDebug));
+            .Append(ShowWinPanel);
     }
 
-    protected virtual void ShowWinPanel(bool fromDebug)
+    protected virtual void ShowWinPanel()
     {
         AdsModule.BannerAdsModule.DisplayBanner();
-        EndgameController.ShowWinPanel(fromDebug);
+        EndgameController.ShowWinPanel();
     }
 
     protected virtual void OnLevelExit()
@@ -299,13 +299,13 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         foreach (var element in m_gamePanelElements) element.HideElement();
     }
 
-    void OnCompleteLevelAnimationSkip(LevelCompletedWidget widget, bool fromDebug)
+    void OnCompleteLevelAnimationSkip(LevelCompletedWidget widget)
     {
         widget.Dispose();
         m_completeLevelSequence?.Kill();
         m_completeLevelSequence = null;
         FieldController.SetFade(isShow: false, immediate: true, isStageCompleted: false);
-        ShowWinPanel(fromDebug);
+        ShowWinPanel();
     }
 
     void OnFieldSizeChanged() => RebuildField().Forget();

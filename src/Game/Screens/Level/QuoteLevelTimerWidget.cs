@@ -1,12 +1,10 @@
 using System.Globalization;
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Levels;
-using Zarnock.Game.Play.Timer;
+using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Screens;
 
@@ -19,19 +17,12 @@ public sealed class QuoteLevelTimerWidget : UiComponent
 
     bool m_canShow;
 
-    [Inject] ILevelTimerController LevelTimerController { get; set; } = null!;
-
     /// <summary>Levels of several stages tell no time.</summary>
-    public void Initialize(BaseLevelData levelData)
+    public void Initialize(SolvedLevel level)
     {
-        if (levelData.GetCurrentLevelVariant() is { } variant && variant.IsComplexLevel())
-        {
-            m_canShow = Node.ActiveSelf = false;
-            return;
-        }
-        var seconds = LevelTimerController.GetTimer(levelData.GetLevelId());
-        m_canShow = seconds >= 0;
-        m_timerText.SetText(Terms.Translate(m_textKey, GetTimer(seconds)));
+        m_canShow = level.Data.GetCurrentLevelVariant()?.IsComplexLevel() != true;
+        if (m_canShow) m_timerText.SetText(Terms.Translate(m_textKey, GetTimer(level.Time)));
+        else Node.ActiveSelf = false;
     }
 
     public void ShowWidget() => m_root.ActiveSelf = m_canShow;

@@ -44,7 +44,6 @@ public abstract partial class BaseWinPanel
         m_extraRewardButton.ShowWidget();
     }
 
-    /// <summary>The reward is the player's from now on, even if the game ends here.</summary>
     protected virtual void InitializeWordsExcavationRewardWidget(WordsExcavationRewardWidget rewardWidget, WordsExcavationRewardWidget extraRewardWidget)
     {
         if (!WordsExcavationRewardsProvider.TryGetRewardForCurrentLevel(out var reward))
@@ -53,7 +52,6 @@ public abstract partial class BaseWinPanel
             extraRewardWidget.Dispose();
             return;
         }
-        CurrencyProvider.SetCurrencyCount(CurrencyProvider.CurrencyCount + reward.Value);
         ShowWordsExcavationRewardWidget(rewardWidget, reward.Value);
         ShowWordsExcavationExtraRewardWidget(extraRewardWidget, reward.Value * EventsModuleDataProvider.ExtraEventCurrencyMultiplier);
     }

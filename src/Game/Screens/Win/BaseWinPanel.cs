@@ -3,15 +3,11 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
-using Zarnock.Game.Board;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
-using Zarnock.Game.Play.Timer;
-using Zarnock.Game.Save;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
@@ -21,8 +17,8 @@ using Parameters = System.Collections.Generic.Dictionary<string, object?>;
 namespace Zarnock.Game.Screens;
 
 /// <summary>
-/// The result of a won level. Here the level is taken into the player's progress, before anything is to be seen. Then the saying is shown whole,
-/// with what it brought, and one way on. Each level mode has one derived from this.
+/// The result of a won level: the saying is shown whole, with what it brought, and one way on. Nothing is given here: all of it is the player's
+/// since the last letter. Each level mode has one derived from this.
 /// </summary>
 public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
 {
@@ -38,9 +34,6 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     protected bool IsCollected { get; private set; }
     bool m_canShowInterstitial = true;
 
-    /// <summary>How the level stood at its end, for the analytics.</summary>
-    protected Parameters LevelStatisticsParameters { get; private set; } = [];
-
     /// <summary>Cancelled when the panel hides.</summary>
     protected CancellationTokenSource? CancellationTokenSource { get; private set; }
 
@@ -50,28 +43,24 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     public abstract ELevelMode LevelMode { get; }
 
     /// <summary>Stays readable while the panel goes.</summary>
-    public BaseLevelData LevelData { get; private set; } = null!;
+    public SolvedLevel Level { get; private set; } = null!;
+    public BaseLevelData LevelData => Level.Data;
+
+    /// <summary>How the level stood at its end, for the analytics.</summary>
+    protected Parameters LevelStatisticsParameters => Level.Statistics;
 
     [Inject] protected GameModel GameModel { get; private set; } = null!;
-    [Inject] protected User User { get; private set; } = null!;
     [Inject] protected AnalyticsProvider Analytics { get; private set; } = null!;
-    [Inject] protected ILevelTimerController LevelTimerController { get; private set; } = null!;
-    [Inject] protected IStatisticsLevelCompletedListener StatisticsLevelCompletedListener { get; private set; } = null!;
-    [Inject] protected IAttemptsCountProvider AttemptsCountProvider { get; private set; } = null!;
     [Inject] protected IRaycastBlockerService RaycastBlockerService { get; private set; } = null!;
-    [Inject] protected SaveLevelsController SaveLevelsController { get; private set; } = null!;
-    [Inject] GameplayProvider GameplayProvider { get; set; } = null!;
-    [Inject] ISaveService SaveService { get; set; } = null!;
     [Inject] IAdsModule AdsModule { get; set; } = null!;
     [Inject] ILevelExit LevelExit { get; set; } = null!;
     [Inject] StreakTournamentController StreakTournamentController { get; set; } = null!;
     [Inject] IWinPanelElementsContainer ElementsContainer { get; set; } = null!;
-    [Inject] ILevelCompleteListener[] CompleteListeners { get; set; } = [];
 
     public override void Initialize(UIPanelData? data)
     {
         base.Initialize(data);
-        LevelData = Data!.LevelData;
+        Level = Data!.Level;
     }
 
     public override void ShowPanel(bool showInstant) => ShowAsync(showInstant).Forget();
@@ -95,22 +84,16 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
 
     protected abstract void HideGamePanel();
 
-    /// <summary>All that must be done for the level, whatever the player does next.</summary>
     protected virtual void Prepare()
     {
-        LevelStatisticsParameters = Analytics.GetLevelStatistics(withDefaultParameters: true);
         CancellationTokenSource = new();
         IsAllAnimationsPlayed = false;
         m_canShowInterstitial = true;
-        m_resultPopupProgressWidget.Prepare(LevelData, Data!.FromDebug);
-        m_quoteBlockWidget.Prepare(LevelData);
         GameModel.SessionData.IsSessionWin = true;
-        Analytics.SendGameResultScreenEvent("win_screen");
+        Analytics.CustomEvent("game_result_screen", new(LevelStatisticsParameters) { ["state"] = "win_screen" }, trackDefaultParams: false);
+        m_resultPopupProgressWidget.Prepare(LevelData, Level.FromDebug);
+        m_quoteBlockWidget.Prepare(Level);
         PrepareButtonsState();
-        UpdateStatistics();
-        CompleteLevel();
-        ClearSaves();
-        SaveService.ApplyChanges();
     }
 
     protected virtual void PrepareButtonsState()
@@ -118,32 +101,6 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
         if (IsRewardButtonsBlockAvailable()) ShowRewardButtonsBlock();
         else ShowDefaultButtonsBlock();
         m_buttonsBlockWidget.HideWidget();
-    }
-
-    protected virtual void UpdateStatistics() => StatisticsLevelCompletedListener.LevelCompleted(GetStatistics(LevelTimerController.CanSaveTimer()));
-
-    protected StatisticsLevelCompletedData GetStatistics(bool saveTimer) =>
-        new(LevelTimerController.GetTimer(LevelData.GetLevelId()), LevelData, AttemptsCountProvider.GetAttemptsCountCount(), saveTimer);
-
-    protected virtual void CompleteLevel()
-    {
-        var levelId = LevelData.GetLevelId();
-        var save = SaveLevelsController.GetSaveLevelData(levelId);
-        var completed = new LevelCompletedSignal(levelId, LevelMode, LevelTimerController.GetTimer(levelId), AttemptsCountProvider.GetAttemptsCountCount(),
-            save?.FieldCounterUsedCount ?? 0, save?.UsedHints ?? 0, save?.UsedRevives ?? 0, GameplayProvider.GetEncryptedCharactersCount(LevelData),
-            LevelData.GetCurrentLevelVariant()?.CurrentCodeType ?? default, Data!.FromDebug);
-        SendCompletedLevelEvent();
-        Data.EndgameController.CompleteLevel();
-        foreach (var listener in CompleteListeners) listener.OnLevelComplete(User.Data.CurrentLevelNumber);
-        SignalBus.TryFire(completed);
-    }
-
-    protected virtual void SendCompletedLevelEvent() => Analytics.SendCompletedLevelEvent(LevelData);
-
-    protected virtual void ClearSaves()
-    {
-        SignalBus.TryFire(new LevelSaveClearSignal(LevelData.GetLevelId(), IsWin: true));
-        BlockerStaticProvider.RemoveKeys(LevelData.GetLevelId());
     }
 
     protected virtual async Task PlayRevealAnimation()

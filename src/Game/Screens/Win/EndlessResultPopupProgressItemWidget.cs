@@ -32,8 +32,7 @@ public sealed class EndlessResultPopupProgressItemWidget : ResultPopupProgressIt
 
     protected override void InternalPrepare()
     {
-        // The level is not in the player's progress yet.
-        var index = EndlessStorageModel.Data.CurrentLevelIndex.Value;
+        var index = EndlessStorageModel.Data.CurrentLevelIndex.Value - 1;
         m_solved = index % LevelsCount;
         m_title.SetText(Terms.Translate("win.chapter", index / LevelsCount + 1));
         m_progressBar.Value = (float)m_solved / LevelsCount;

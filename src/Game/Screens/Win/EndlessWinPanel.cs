@@ -34,10 +34,7 @@ public class EndlessWinPanel : BaseWinPanel
 
     public override ELevelMode LevelMode => ELevelMode.Endless;
 
-    [Inject] EndlessLevelsCountProvider EndlessLevelsCountProvider { get; set; } = null!;
     [Inject] EventCurrencyController EventCurrencyController { get; set; } = null!;
-    [Inject] EndlessRemoteLevelsLoader EndlessRemoteLevelsLoader { get; set; } = null!;
-    [Inject] IStatisticsEndlessCompletedListener EndlessCompletedListener { get; set; } = null!;
     [Inject] EventVisualController VisualController { get; set; } = null!;
     [Inject] AdaptiveChestStorageModel AdaptiveChestStorageModel { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
@@ -55,16 +52,9 @@ public class EndlessWinPanel : BaseWinPanel
 
     protected override void Prepare()
     {
-        if (IsCampaign) Analytics.CustomEvent("open_phrase_win_screen", Analytics.GetLevelStatistics(withDefaultParameters: true), trackDefaultParams: false);
-        if (IsCampaign && EndlessLevelsCountProvider.IsNextBundleExists) EndlessRemoteLevelsLoader.TryLoadNextBundle();
-        CollectEventCurrency();
+        if (IsCampaign) Analytics.CustomEvent("open_phrase_win_screen", LevelStatisticsParameters, trackDefaultParams: false);
+        PrepareEventCurrency();
         base.Prepare();
-    }
-
-    protected override void UpdateStatistics()
-    {
-        base.UpdateStatistics();
-        if (IsCampaign) EndlessCompletedListener.EndlessLevelCompleted();
     }
 
     protected override void PrepareButtonsState()
@@ -119,17 +109,11 @@ public class EndlessWinPanel : BaseWinPanel
         UIManager.HidePanel<SolitaireEndlessGamePanel>();
     }
 
-    /// <summary>The event has it from now on, even if the game ends here.</summary>
-    void CollectEventCurrency()
+    void PrepareEventCurrency()
     {
-        var levelId = LevelData.GetLevelId();
-        EventCurrencyController.AddThematicCurrency(levelId);
-        if (EventsModuleDataProvider.GetFirstCurrencyEvent() is not { } currencyEvent) return;
-        m_eventsName = currencyEvent.EventName;
-        m_collectedCurrency = EventCurrencyController.GetClaimedCurrency(m_eventsName, levelId);
-        EventCurrencyController.AddCurrency(levelId, multiplier: 1);
+        (m_eventsName, m_collectedCurrency) = EventCurrencyController.LastWon;
+        if (m_eventsName.Length == 0) return;
         UIManager.ShowPanel<EventCurrencyResultPanel>(new EventCurrencyResultPanelData(m_eventsName));
-        SignalBus.TryFire(new EventCurrencyCollectedSignal(m_collectedCurrency));
 
         if (VisualController.GetVisualConfig(m_eventsName)?.CurrencyIcon is { } icon)
             foreach (var image in m_currencyIconImages) image.Sprite = icon;

@@ -34,8 +34,6 @@ abstract class CurrencyWinPanelTemplate<T> : WinPanelTemplate<T> where T : Endle
 
 sealed class EndlessWinPanelTemplate : CurrencyWinPanelTemplate<EndlessWinPanel>
 {
-    protected override BaseQuoteProgressWidget LevelName() => new EndlessQuoteProgressWidget();
-
     protected override (ResultPopupProgressItemWidget Item, Node Node)[] ProgressItems()
     {
         var chapter = new EndlessResultPopupProgressItemWidget();

@@ -13,15 +13,12 @@ public abstract class BookWinPanel<TBooks, TLevels, TGamePanel> : CustomModeWinP
     [Inject] TLevels LevelsLoader { get; set; } = null!;
     [Inject] EventPanelShowProcessor EventPanelShowProcessor { get; set; } = null!;
     [Inject] TBooks Books { get; set; } = null!;
-    [Inject] IStatisticsThematicsEventCompletedListener ThematicsEventCompletedListener { get; set; } = null!;
 
     protected override void Prepare()
     {
         base.Prepare();
         LevelsLoader.TryLoadNextBundle();
     }
-
-    protected override void UpdateStatistics() => ThematicsEventCompletedListener.ThematicsLevelCompleted(GetStatistics(LevelTimerController.CanSaveTimer()));
 
     protected override void ShowMenuScreen() =>
         EventPanelShowProcessor.ShowEventPanel(Books.GetCurrentThematicsEventName(), Books.GetCurrentThematicsEventId());
@@ -31,7 +28,4 @@ public abstract class BookWinPanel<TBooks, TLevels, TGamePanel> : CustomModeWinP
 
 public sealed class ThematicsEventWinPanel : BookWinPanel<ThematicsEventController, ThematicsRemoteEventLevelsLoader, ThematicsEventGamePanel>;
 
-sealed class ThematicsEventWinPanelTemplate : WinPanelTemplate<ThematicsEventWinPanel>
-{
-    protected override BaseQuoteProgressWidget LevelName() => new ThematicsEventProgressWidget();
-}
+sealed class ThematicsEventWinPanelTemplate : WinPanelTemplate<ThematicsEventWinPanel>;

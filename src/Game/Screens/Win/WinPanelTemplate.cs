@@ -40,9 +40,6 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     /// <summary>Stands in the row between the saying and the buttons.</summary>
     protected virtual (ResultPopupProgressItemWidget Item, Node Node)[] ProgressItems() => [];
 
-    /// <summary>Tells which level it was, in modes that count them.</summary>
-    protected virtual BaseQuoteProgressWidget? LevelName() => null;
-
     /// <summary>Besides the pickaxes, on the button that takes a reward as it is and on that which multiplies it.</summary>
     protected virtual IEnumerable<Node> Currency(T panel, bool isExtra) => [];
 
@@ -69,23 +66,17 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     }
 
     /// <summary>Which level, how long it took, and whether without help.</summary>
-    Node Summary(BaseQuoteBlockWidget block)
+    static Node Summary(BaseQuoteBlockWidget block)
     {
-        var (name, timer) = (LevelName(), new QuoteLevelTimerWidget { m_textKey = "win.time" });
-        (block.m_quoteProgressWidget, block.m_levelTimerWidget) = (name, timer);
-        timer.m_root = Part(out timer.m_timerText);
-        var withoutHints = Part(out _, "win.no_hints");
-        withoutHints.Add(new WithoutHintsLabel());
-        var summary = new Node("Summary", rect: UiRect.Row(56, -264)) { new RowLayout { Alignment = Anchor.Center, ControlsWidth = true, ControlsHeight = true }, timer };
-        if (name is not null)
+        var timer = block.m_levelTimerWidget = new QuoteLevelTimerWidget { m_textKey = "win.time" };
+        return new("Summary", rect: UiRect.Row(56, -264))
         {
-            summary.Add(name);
-            summary.Add(name.m_canvasGroup = new CanvasGroup());
-            summary.Add(Part(out name.m_progressText));
-        }
-        summary.Add(timer.m_root);
-        summary.Add(withoutHints);
-        return summary;
+            new RowLayout { Alignment = Anchor.Center, ControlsWidth = true, ControlsHeight = true },
+            timer,
+            Part(out block.m_titleText),
+            (timer.m_root = Part(out timer.m_timerText)),
+            (block.m_withoutHints = Part(out _, "win.no_hints")),
+        };
 
         static Node Part(out Glyphora label, string text = "") => Kit.Text(text, 38, out label, FontWeight.SemiBold, Kit.Ink.WithAlpha(0.75f), UiRect.Box(100, 56));
     }

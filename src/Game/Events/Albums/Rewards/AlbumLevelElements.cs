@@ -12,43 +12,6 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>Opens the pack that a level of the campaign has brought, over its result.</summary>
-public sealed class AlbumEventEndlessWinPanelElement(
-    IWinPanelElementsContainer container, LevelModeProvider levelModeProvider, IAlbumEndlessLevelsRewardProvider rewards,
-    AlbumDataModel dataModel, RewardApplyBehaviourFactory behaviours, AlbumAnalytics analytics) : BaseWinPanelElement(container)
-{
-    public override int Order => 0;
-
-    public override bool CanShow() => levelModeProvider.GetCurrentLevelMode() is ELevelMode.Endless or ELevelMode.SolitaireEndless
-        && rewards.GetCompletedEndlessLevelReward() is not null;
-
-    public override async Task ShowElement()
-    {
-        if (rewards.GetCompletedEndlessLevelReward() is not { } pack) return;
-        dataModel.AddNotCollectedPack(pack.Value);
-        analytics.SendGetPackEvent("endless");
-        await behaviours.OpenPack(pack);
-        dataModel.RemoveNotCollectedPack(pack.Value);
-    }
-}
-
-/// <summary>The same for a day of the calendar.</summary>
-public sealed class AlbumEventMonthlyWinPanelElement(
-    IWinPanelElementsContainer container, LevelModeProvider levelModeProvider, IAlbumReviveCurrencyProvider rewards,
-    RewardApplyBehaviourFactory behaviours, AlbumAnalytics analytics) : BaseWinPanelElement(container)
-{
-    public override int Order => 0;
-
-    public override bool CanShow() => levelModeProvider.GetCurrentLevelMode() == ELevelMode.MonthlyEvent && rewards.GetCurrentLevelReward() is not null;
-
-    public override async Task ShowElement()
-    {
-        if (rewards.GetCurrentLevelReward() is not { } pack) return;
-        analytics.SendGetPackEvent("monthly_event");
-        await behaviours.OpenPack(pack);
-    }
-}
-
 /// <summary>Tells at the start of a level that it brings a pack.</summary>
 public sealed class AlbumPackPreviewActivationElement(
     IGamePanelActivationElementsContainer container, IAlbumReviveCurrencyProvider rewards, UIManager uiManager) : GamePanelActivationElement(container)

@@ -17,11 +17,17 @@ public sealed class AlbumPackRewardApplyBehaviour(
 
     public override bool IsAvailable(RewardData reward) => lifetime.IsEventActiveReactiveProperty.CurrentValue;
 
-    /// <summary>Whatever goes wrong, it ends: the caller's screen waits for it.</summary>
-    public Task ApplyRewardsAsync(RewardData reward)
+    /// <summary>
+    /// Shows a pack that was given, after those that came before it; one that was not has nothing to show. Whatever goes wrong, it ends: the
+    /// caller's screen waits for it.
+    /// </summary>
+    public Task Open(RewardData reward)
     {
-        Log.Try(() => Store(reward));
-        return Open(reward);
+        var index = m_unopened.FindIndex(given => given.Reward == reward);
+        if (index < 0) return Task.CompletedTask;
+        var pack = m_unopened[index].Pack;
+        m_unopened.RemoveAt(index);
+        return m_opening = OpenAfter(m_opening, pack);
     }
 
     protected override bool Store(RewardData reward)
@@ -55,16 +61,6 @@ public sealed class AlbumPackRewardApplyBehaviour(
         !string.IsNullOrWhiteSpace(reward.RewardId) && drops.GetPackDropCards(reward.ReadPayload<List<string>>() ?? []) is { Count: > 0 } named
             ? named
             : drops.GetPackDropCards(reward.Value);
-
-    /// <summary>After those that came before it.</summary>
-    Task Open(RewardData reward)
-    {
-        var index = m_unopened.FindIndex(given => given.Reward == reward);
-        if (index < 0) return Task.CompletedTask;
-        var pack = m_unopened[index].Pack;
-        m_unopened.RemoveAt(index);
-        return m_opening = OpenAfter(m_opening, pack);
-    }
 
     async Task OpenAfter(Task earlier, AlbumPackApplyRewardPanelData pack)
     {

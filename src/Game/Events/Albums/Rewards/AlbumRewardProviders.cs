@@ -30,8 +30,8 @@ public interface IAlbumThematicEventRewardProvider
     /// <param name="pageIndex">0 is the first chapter.</param>
     RewardData? GetAlbumRewardForThematicEvent(int pageIndex, string eventName);
 
-    /// <param name="onCompleted">Called when the pack has been opened; at once if there is none.</param>
-    void ApplyAlbumRewardsForThematicEvent(int pageIndex, string eventName, Action onCompleted);
+    /// <summary>The chapter is full. The pack is the player's from now on, and is still to be opened; null if there is none.</summary>
+    RewardData? GiveAlbumRewardForThematicEvent(int pageIndex, string eventName);
 }
 
 public interface IAlbumMonthlyRewardProvider
@@ -57,7 +57,7 @@ public static class AlbumPacks
 {
     public static Sprite? GetPackIcon(this RewardData pack) => AlbumLocalDataProvider.GetAlbumPackSprite(pack.Value);
 
-    /// <summary>Gives a pack that no screen shows as an item. Ends when the player has seen all that it brought.</summary>
+    /// <summary>Shows a pack that was given, and that no screen shows as an item. Ends when the player has seen all that it brought.</summary>
     public static Task OpenPack(this RewardApplyBehaviourFactory behaviours, RewardData pack) =>
-        ((AlbumPackRewardApplyBehaviour)behaviours.GetBehaviour(RewardType.AlbumPack)!).ApplyRewardsAsync(pack);
+        ((AlbumPackRewardApplyBehaviour)behaviours.GetBehaviour(RewardType.AlbumPack)!).Open(pack);
 }

@@ -1,4 +1,3 @@
-using Zarnock.Engine.Tasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
@@ -41,19 +40,12 @@ public sealed class GameModesRewardsProvider(
         _ => null,
     };
 
-    public void ApplyAlbumRewardsForThematicEvent(int pageIndex, string eventName, Action onCompleted)
+    public RewardData? GiveAlbumRewardForThematicEvent(int pageIndex, string eventName)
     {
-        Apply().Forget();
-
-        async Task Apply()
-        {
-            if (GetAlbumRewardForThematicEvent(pageIndex, eventName) is { } pack)
-            {
-                analytics.SendGetPackEvent($"event_{eventName}");
-                await behaviours.OpenPack(pack);
-            }
-            onCompleted();
-        }
+        if (GetAlbumRewardForThematicEvent(pageIndex, eventName) is not { } pack) return null;
+        behaviours.Grant(pack);
+        analytics.SendGetPackEvent($"event_{eventName}");
+        return pack;
     }
 
     static RewardData? Pack(int? rarity) => rarity > 0 ? new() { RewardType = RewardType.AlbumPack, Value = rarity.Value } : null;

@@ -6,13 +6,9 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
-using Zarnock.Game.Play.Timer;
-using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
@@ -21,7 +17,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>The result of a duel, won or lost. It is booked before anything is to be seen.</summary>
+/// <summary>The result of a duel, won or lost.</summary>
 public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
 {
     const string WinScreenEventName = "win_screen_ui";
@@ -45,24 +41,14 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
     /// <summary>Everything has been shown, or has failed to.</summary>
     public bool IsAllAnimationsPlayed { get; private set; }
 
-    public BaseLevelData LevelData => Data!.LevelData;
-
     [Inject] DuelTowersEventController Duel { get; set; } = null!;
     [Inject] DuelTowersLifetimeController Lifetime { get; set; } = null!;
-    [Inject] ILevelTimerController LevelTimer { get; set; } = null!;
-    [Inject] IStatisticsLevelCompletedListener Statistics { get; set; } = null!;
-    [Inject] IAttemptsCountProvider Attempts { get; set; } = null!;
-    [Inject] SaveLevelsController SaveLevels { get; set; } = null!;
-    [Inject] GameplayProvider GameplayProvider { get; set; } = null!;
-    [Inject] User User { get; set; } = null!;
-    [Inject] ISaveService SaveService { get; set; } = null!;
     [Inject] AnalyticsProvider Analytics { get; set; } = null!;
     [Inject] IAdsModule Ads { get; set; } = null!;
     [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
     [Inject] ILevelExit LevelExit { get; set; } = null!;
     [Inject] StreakTournamentController StreakTournament { get; set; } = null!;
     [Inject] IWinPanelElementsContainer Elements { get; set; } = null!;
-    [Inject] ILevelCompleteListener[] CompleteListeners { get; set; } = [];
 
     public override void ShowPanel(bool showInstant) => ShowAsync(showInstant).Forget();
 
@@ -100,33 +86,16 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
 
     void Prepare()
     {
-        (IsWin, m_playerPoints) = (Duel.IsWonOrDrawn, Duel.PlayerPointsCount.CurrentValue);
+        (IsWin, m_playerPoints) = (Data!.Level.IsWon, Duel.PlayerPointsCount.CurrentValue);
         m_playerProgressWidget.Initialize(m_playerPoints, IsWin);
         m_botProgressWidget.Initialize(Duel.BotPointsCount.CurrentValue, !IsWin);
-        m_duelTowersEventProgressBar.Initialize();
+        if (IsWin) m_duelTowersEventProgressBar.PrepareForAnimation();
+        else m_duelTowersEventProgressBar.Initialize();
         m_headerText.SetText(Terms.Translate(IsWin ? "duel.won" : "duel.lost"));
         m_nextButton.SetText(Terms.Translate(IsWin ? m_winNextButtonKey : m_loseNextButtonKey));
 
         SendScreenAnalytics("show");
-        if (IsWin) CompleteLevel();
-        SignalBus.TryFire(new LevelSaveClearSignal(LevelData.GetLevelId(), IsWin: true));
-        BlockerStaticProvider.RemoveKeys(LevelData.GetLevelId());
         Duel.ResetLevelBot();
-        SaveService.ApplyChanges();
-    }
-
-    void CompleteLevel()
-    {
-        var levelId = LevelData.GetLevelId();
-        var (time, attempts, save) = (LevelTimer.GetTimer(levelId), Attempts.GetAttemptsCountCount(), SaveLevels.GetSaveLevelData(levelId));
-        var completed = new LevelCompletedSignal(
-            levelId, ELevelMode.DuelTowers, time, attempts, save?.FieldCounterUsedCount ?? 0, save?.UsedHints ?? 0, save?.UsedRevives ?? 0,
-            GameplayProvider.GetEncryptedCharactersCount(LevelData), LevelData.GetCurrentLevelVariant()!.CurrentCodeType, Data!.FromDebug);
-        Statistics.LevelCompleted(new(time, LevelData, attempts, LevelTimer.CanSaveTimer()));
-        Analytics.SendCompletedLevelEvent(LevelData);
-        Data.EndgameController.CompleteLevel();
-        foreach (var listener in CompleteListeners) listener.OnLevelComplete(User.Data.CurrentLevelNumber);
-        SignalBus.TryFire(completed);
     }
 
     async Task PlayRevealAnimation(CancellationToken token)

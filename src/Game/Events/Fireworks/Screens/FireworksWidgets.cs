@@ -136,13 +136,12 @@ public sealed class FireworksProgressWidget : UiComponent
 /// <summary>On the result of a level that has counted towards the booster.</summary>
 public sealed class FireworksResultProgressWidget : EventResultItemWidget
 {
-    bool m_counts;
-
     [Inject] IFireworksModule Module { get; set; } = null!;
     [Inject] FireworksDataModel Model { get; set; } = null!;
     [Inject] FireworksProvider Provider { get; set; } = null!;
 
     protected override (int Current, int Goal) Progress => (Model.Data.CurrentProgress, Provider.GetLevelsToActivateBooster());
+    protected override int CountBeforeLevel => Module.ProgressBeforeLevel ?? 0;
 
     public static (ResultPopupProgressItemWidget Item, Node Node) Create()
     {
@@ -150,15 +149,8 @@ public sealed class FireworksResultProgressWidget : EventResultItemWidget
         return (item, item.Build("rocket", Kit.Icon("spark", UiRect.Box(56, 56, -30, anchor: Anchor.Right), Kit.Gold)));
     }
 
-    /// <summary>It is decided before the level is counted: the one that lights the booster is shown, too.</summary>
-    public override void Prepare(Vector2 startPosition, bool isDebug)
-    {
-        m_counts = Module.IsEventActiveReactiveProperty.CurrentValue && !Module.IsBoosterActive.CurrentValue
-            && !Provider.IsExpired && Provider.IsLevelModeAvailable();
-        base.Prepare(startPosition, isDebug);
-    }
-
-    public override bool CanShow() => m_counts;
+    /// <summary>The level that lights the booster is shown, too.</summary>
+    public override bool CanShow() => Module.ProgressBeforeLevel is not null;
 }
 
 /// <summary>The event's button in the menu. It is gold while the booster is lit.</summary>

@@ -15,8 +15,6 @@ public sealed class PictureCluesEndGameController : BaseEndgameController
 
     PictureCluesStorage Storage => m_storageModel.Data;
 
-    public override void ShowWinPanel(bool fromDebug) => m_uiManager.ShowPanel<PictureCluesWinPanel>(new BaseWinPanelPanelData(LevelData!, this, fromDebug));
-
     public override void CompleteLevel()
     {
         Storage.CurrentLevelIndex++;
@@ -38,6 +36,8 @@ public sealed class PictureCluesEndGameController : BaseEndgameController
         base.ReturnToMenu();
         ForgetLevel();
     }
+
+    protected override void ShowWinPanel(BaseWinPanelPanelData data) => m_uiManager.ShowPanel<PictureCluesWinPanel>(data);
 
     void ForgetLevel()
     {

@@ -12,7 +12,4 @@ public sealed class PictureCluesWinPanel : EndlessWinPanel
     protected override void HideGamePanel() => UIManager.HidePanel<PictureCluesGamePanel>();
 }
 
-sealed class PictureCluesWinPanelTemplate : CurrencyWinPanelTemplate<PictureCluesWinPanel>
-{
-    protected override BaseQuoteProgressWidget LevelName() => new PictureCluesProgressWidget();
-}
+sealed class PictureCluesWinPanelTemplate : CurrencyWinPanelTemplate<PictureCluesWinPanel>;

@@ -56,7 +56,4 @@ sealed class QuoteChoiceEventGamePanelTemplate : GamePanelTemplate<QuoteChoiceEv
     protected override Node Title() => Title(new QuoteChoiceResultProgressWidget());
 }
 
-sealed class QuoteChoiceEventWinPanelTemplate : CurrencyWinPanelTemplate<QuoteChoiceEventWinPanel>
-{
-    protected override BaseQuoteProgressWidget LevelName() => new QuoteChoiceResultProgressWidget();
-}
+sealed class QuoteChoiceEventWinPanelTemplate : CurrencyWinPanelTemplate<QuoteChoiceEventWinPanel>;

@@ -60,23 +60,17 @@ public sealed class QuoteChoiceGameplayInitializer : BaseGameplayInitializer
     protected override ELevelMode LevelMode => ELevelMode.QuoteChoice;
 }
 
-public sealed class QuoteChoiceSaveController : BaseSaveController
-{
-    /// <summary>Who closes the game between the last letter and the result has only that letter to type again.</summary>
-    protected override void SaveField(bool updateSave)
-    {
-        if (!m_fieldController.IsFieldCompleted()) base.SaveField(updateSave);
-    }
-}
+public sealed class QuoteChoiceSaveController : BaseSaveController;
 
-public sealed class QuoteChoiceEndGameController(UIManager uiManager, QuoteChoiceStorageModel storage, EventsStorageModel events, User user)
+public sealed class QuoteChoiceEndGameController(
+    UIManager uiManager, QuoteChoiceStorageModel storage, QuoteChoiceEventBundleProvider bundles, EventsStorageModel events, User user)
     : BaseEndgameController
 {
     /// <summary>Where the player's record keeps the mode.</summary>
     const string BundleId = "quote_choice_event";
 
-    public override void ShowWinPanel(bool fromDebug) =>
-        uiManager.ShowPanel<QuoteChoiceEventWinPanel>(new BaseWinPanelPanelData(LevelData!, this, fromDebug));
+    /// <summary>Such a level goes by the name of its theme.</summary>
+    public override string GetLevelTitle() => bundles.GetBundle(storage.CurrentLevelData.BundleId)?.ThemeName ?? "";
 
     public override void ReviveGame()
     {
@@ -93,6 +87,8 @@ public sealed class QuoteChoiceEndGameController(UIManager uiManager, QuoteChoic
         events.Save();
         storage.CompleteCurrentLevel();
     }
+
+    protected override void ShowWinPanel(BaseWinPanelPanelData data) => uiManager.ShowPanel<QuoteChoiceEventWinPanel>(data);
 }
 
 public sealed class QuoteChoiceGameplayInstaller : BaseDefaultGamePlayInstaller

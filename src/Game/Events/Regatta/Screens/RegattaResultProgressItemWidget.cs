@@ -18,6 +18,8 @@ public sealed class RegattaResultProgressItemWidget : EventResultItemWidget
 
     protected override (int Current, int Goal) Progress => ((int)(Model.User?.Progress ?? 0), (int)Provider.GetRemoteData().ProgressCountToComplete);
 
+    protected override int CountBeforeLevel => (int)Controller.BeforeLastLevel.Progress;
+
     public static (ResultPopupProgressItemWidget Item, Node Node) Create()
     {
         var item = new RegattaResultProgressItemWidget();
@@ -29,7 +31,7 @@ public sealed class RegattaResultProgressItemWidget : EventResultItemWidget
     protected override void InternalPrepare()
     {
         base.InternalPrepare();
-        m_medal.SetPlace(Model.User?.Position ?? 0);
+        m_medal.SetPlace(Controller.BeforeLastLevel.Place);
     }
 
     protected override void OnFlyEnded()

@@ -14,7 +14,4 @@ public sealed class SolitaireEventWinPanel : BookWinPanel<SolitaireEventControll
     }
 }
 
-sealed class SolitaireEventWinPanelTemplate : WinPanelTemplate<SolitaireEventWinPanel>
-{
-    protected override BaseQuoteProgressWidget LevelName() => new SolitaireEventProgressWidget();
-}
+sealed class SolitaireEventWinPanelTemplate : WinPanelTemplate<SolitaireEventWinPanel>;

@@ -61,10 +61,7 @@ sealed class ThematicForCurrencyEventGamePanelTemplate : GamePanelTemplate<Thema
 public sealed class ThematicForCurrencyEventWinPanel
     : BookWinPanel<ThematicForCurrencyEventController, ThematicForCurrencyRemoteEventLevelsLoader, ThematicForCurrencyEventGamePanel>;
 
-sealed class ThematicForCurrencyEventWinPanelTemplate : WinPanelTemplate<ThematicForCurrencyEventWinPanel>
-{
-    protected override BaseQuoteProgressWidget LevelName() => new ThematicForCurrencyEventProgressWidget();
-}
+sealed class ThematicForCurrencyEventWinPanelTemplate : WinPanelTemplate<ThematicForCurrencyEventWinPanel>;
 
 public sealed class ThematicForCurrencyEventFinishPanel : BaseBookFinishEventPanel
 {

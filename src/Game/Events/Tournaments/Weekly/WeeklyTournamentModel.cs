@@ -22,6 +22,9 @@ public sealed class WeeklyTournamentModel : BinaryDataModel<WeeklyTournamentStor
 
     public int UserPlaceBeforeLevelComplete { get; set; }
 
+    /// <summary>What the last won level has brought.</summary>
+    public int LastLevelScore { get; set; }
+
     /// <summary>A developer has ended the week before its time.</summary>
     public bool IsDebugWeekFinish { get; set; }
 

@@ -152,7 +152,9 @@ public sealed class WeeklyTournamentModule(
     void OnLevelCompleted(LevelCompletedSignal signal)
     {
         model.UserPlaceBeforeLevelComplete = model.Player.Place;
-        model.AddUserScore(model.GetScore(signal.LevelId));
+        // One that a developer has skipped counts as solved without a combo.
+        model.LastLevelScore = signal.IsDebug ? signal.EncryptedCharactersCount * provider.GetScorePerLetter() : model.GetScore(signal.LevelId);
+        model.AddUserScore(model.LastLevelScore);
         model.AddUserCompletedCharacters(signal.EncryptedCharactersCount);
         CatchUp(needTryShowLeaderboard: true);
         model.Save();

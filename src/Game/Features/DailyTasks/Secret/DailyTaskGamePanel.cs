@@ -56,7 +56,4 @@ sealed class DailyTaskGamePanelTemplate : GamePanelTemplate<DailyTaskGamePanel, 
     protected override Node Title() => Title(new DailyTaskQuoteProgressWidget());
 }
 
-sealed class DailyTaskWinPanelTemplate : WinPanelTemplate<DailyTaskWinPanel>
-{
-    protected override BaseQuoteProgressWidget LevelName() => new DailyTaskQuoteProgressWidget();
-}
+sealed class DailyTaskWinPanelTemplate : WinPanelTemplate<DailyTaskWinPanel>;

@@ -45,12 +45,12 @@ public sealed class DailyTaskEndGameController : BaseEndgameController
     [Inject] readonly DailyTaskStorageModel m_storageModel = null!;
     [Inject] readonly User m_user = null!;
 
-    public override void ShowWinPanel(bool fromDebug) => m_uiManager.ShowPanel<DailyTaskWinPanel>(new BaseWinPanelPanelData(LevelData!, this, fromDebug));
-
     public override void CompleteLevel()
     {
         m_user.Data.LevelsData.CompleteLevel(BundleId, ++m_storageModel.Data.LevelsCompleted);
         m_storageModel.Save();
         m_user.Save();
     }
+
+    protected override void ShowWinPanel(BaseWinPanelPanelData data) => m_uiManager.ShowPanel<DailyTaskWinPanel>(data);
 }

@@ -16,7 +16,7 @@ namespace Zarnock.Game.Features.Offers;
 /// </summary>
 public sealed class ChainOffersModule(
     ChainOffersProvider provider, ChainOffersDataModel model, ChainOffersAnalytics analytics, SignalBus signalBus, UIManager uiManager,
-    RewardApplyBehaviourFactory rewards, IAdsModule adsModule, InAppManager inAppManager, InAppProductsProvider products) : IPreLoadInit, IEverySecondTickable, ILateDisposable
+    RewardGiver giver, IAdsModule adsModule, InAppManager inAppManager, InAppProductsProvider products) : IPreLoadInit, IEverySecondTickable, ILateDisposable
 {
     const int PopupPriority = 80;
 
@@ -94,10 +94,9 @@ public sealed class ChainOffersModule(
 
     void Claim(ChainOfferController offer, int index, RewardData reward)
     {
-        rewards.Grant(reward);
+        giver.Give([reward], hasSparks: offer.Steps[index].PriceType != ECostType.Free);
         offer.GetStatus(index).IsRewardClaimed = true;
         analytics.SendGetRewardEvent(offer, index, reward);
-        uiManager.ShowPanel<ApplyRewardPanel>(new ApplyRewardPanelData([reward], enableFX: offer.Steps[index].PriceType != ECostType.Free) { IsGranted = true });
         // Its time may have run out during the video.
         if (offer != m_activeOffer.Value) return;
         model.MarkRewardAsUnlocked(index + 1, Now);

@@ -27,7 +27,7 @@ public sealed class ImpulsiveRewardedBonusWidget : UIButtonWidget
 
     [Inject] ImpulsiveRewardedCore Core { get; set; } = null!;
     [Inject] IAdsModule AdsModule { get; set; } = null!;
-    [Inject] UIManager UIManager { get; set; } = null!;
+    [Inject] RewardGiver Giver { get; set; } = null!;
     [Inject] BoosterActivation BoosterActivation { get; set; } = null!;
     [Inject] GameBoosterDataProvider Boosters { get; set; } = null!;
 
@@ -77,7 +77,7 @@ public sealed class ImpulsiveRewardedBonusWidget : UIButtonWidget
         // The counter of mistakes, and the board, hear of their bonuses from the core.
         if (!Core.Claim(bonus)) return;
         if (bonus.BonusType == EImpulsiveRewardedBonusType.Hints)
-            UIManager.ShowPanel<ApplyRewardPanel>(new ApplyRewardPanelData([new() { RewardType = RewardType.Hint, Value = bonus.BonusData.RewardCount }]));
+            Giver.Give([new() { RewardType = RewardType.Hint, Value = bonus.BonusData.RewardCount }]);
         else if (bonus.BonusType == EImpulsiveRewardedBonusType.HighlightCells && Boosters.GetLevelBoosterConfig("highlight") is { } lines)
             BoosterActivation.ActivateBooster(lines, onActivated: null, onUsed: null).Forget();
     }

@@ -14,11 +14,12 @@ public sealed class SkipItModuleDebug : BaseModuleDebug
 
     [Inject] readonly SkipItDataModel m_model = null!;
     [Inject] readonly UIManager m_uiManager = null!;
+    [Inject] readonly RewardGiver m_giver = null!;
 
     [Category(Page), Sort(0)] public int ToAddSkipIts { get; set; } = 5;
 
     [Category(Page), Sort(1)]
-    public void AddSkipIts() => m_uiManager.ShowPanel<ApplyRewardPanel>(new ApplyRewardPanelData([new() { RewardType = RewardType.SkipIt, Value = ToAddSkipIts }], enableFX: true));
+    public void AddSkipIts() => m_giver.Give([new() { RewardType = RewardType.SkipIt, Value = ToAddSkipIts }], hasSparks: true);
 
     [Category(Page), Sort(2)]
     public void SetFreeSkipIt()

@@ -34,6 +34,7 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
     [Inject] InAppShopProvider ShopProvider { get; set; } = null!;
     [Inject] InAppVisualProvider VisualProvider { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
+    [Inject] RewardGiver Giver { get; set; } = null!;
 
     public override void ShowWidget()
     {
@@ -79,7 +80,7 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
             if (!IsDestroyed) Interactable = true;
             if (!isBought) return;
             UIManager.HidePanel<InAppHintShopPanel>(hideInstant: true);
-            UIManager.ShowPanel<ApplyRewardPanel>(new ApplyRewardPanelData(product.GetRewards(), enableFX: true));
+            Giver.Give(product.GetRewards(), hasSparks: true);
         }
     }
 

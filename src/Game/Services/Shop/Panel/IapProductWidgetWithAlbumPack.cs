@@ -19,6 +19,7 @@ public abstract class IapProductWidgetWithAlbumPack : IapBaseShopProductWidget
     [Inject] IAlbumShopProvider AlbumShopProvider { get; set; } = null!;
     [Inject] GetItemAnalyticsService GetItemAnalytics { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
+    [Inject] RewardGiver Giver { get; set; } = null!;
 
     protected override void UpdateView()
     {
@@ -43,7 +44,7 @@ public abstract class IapProductWidgetWithAlbumPack : IapBaseShopProductWidget
     protected virtual void Give(List<RewardData> rewards)
     {
         UIManager.HidePanel<InAppHintShopPanel>(hideInstant: true);
-        UIManager.ShowPanel<ApplyRewardPanel>(new ApplyRewardPanelData(rewards, enableFX: !Product.IsFree));
+        Giver.Give(rewards, hasSparks: !Product.IsFree);
     }
 }
 

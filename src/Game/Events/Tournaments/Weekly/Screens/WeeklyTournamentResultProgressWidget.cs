@@ -9,29 +9,20 @@ using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>The points that a won level brings in the leagues. It is prepared before they are credited.</summary>
+/// <summary>The points that a won level brings in the leagues.</summary>
 public sealed class WeeklyTournamentResultProgressWidget : ResultPopupProgressItemWidget
 {
-    int m_currentPoints, m_scoreToAdd;
+    int m_currentPoints;
 
     [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
     [Inject] WeeklyTournamentModel Model { get; set; } = null!;
-    [Inject] GameplayProvider Gameplay { get; set; } = null!;
 
     public override bool CanShow() => Provider.IsTournamentHasShown && Provider.IsTournamentActive;
 
-    /// <summary>A level that a developer has skipped counts as solved without a combo.</summary>
-    public override int GetAddedCount() =>
-        LevelData is null ? 0 : IsDebug ? Gameplay.GetEncryptedCharactersCount(LevelData) * Provider.GetScorePerLetter() : Provider.GetScoreForLevel(LevelData);
+    public override int GetAddedCount() => Model.LastLevelScore;
 
-    protected override void InternalPrepare()
-    {
-        m_scoreToAdd = GetAddedCount();
-        ShowPoints(Model.Player.Score);
-        if (IsDebug && LevelData is { } level) Model.AddScore(level.GetLevelId(), m_scoreToAdd - Provider.GetScoreForLevel(level));
-    }
-
-    protected override void OnFlyStepCompleted() => ShowPoints(m_currentPoints + m_scoreToAdd / m_progressFlyItemsWidget.ItemsCount);
+    protected override void InternalPrepare() => ShowPoints(Model.Player.Score - GetAddedCount());
+    protected override void OnFlyStepCompleted() => ShowPoints(m_currentPoints + GetAddedCount() / m_progressFlyItemsWidget.ItemsCount);
     protected override void OnFlyEnded() => ShowPoints(Model.Player.Score);
 
     void ShowPoints(int points) => m_currentCounterText.SetText((m_currentPoints = points).ToShortString(cutZeros: true));

@@ -1,23 +1,13 @@
-using Zarnock.Engine.Composition;
-using Zarnock.Game.App;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Features.Tutorials;
 
-/// <summary>Ends a level of the guided start. No result is shown: it is taken into the player's progress with its last letter.</summary>
+/// <summary>Ends a level of the guided start. No result is shown, and it counts in none of the player's figures.</summary>
 public sealed class GameplayTutorialEndGameController(
-    GameplayTutorialDataModel dataModel,
-    GameplayTutorialProvider provider,
-    SaveLevelsController saveLevelsController,
-    ILevelCompleteListener[] completeListeners,
-    IAttemptsCountProvider attemptsCountProvider,
-    GameplayProvider gameplayProvider,
-    AnalyticsProvider analyticsProvider,
-    User user,
-    SignalBus signalBus) : EndlessEndGameController
+    GameplayTutorialDataModel dataModel, GameplayTutorialProvider provider, AnalyticsProvider analyticsProvider) : EndlessEndGameController
 {
     /// <summary>For the levels that end by a button.</summary>
     public void Win(BaseFieldController fieldController) => WinGame(fieldController, formDebug: false, skipStages: false);
@@ -27,15 +17,20 @@ public sealed class GameplayTutorialEndGameController(
         if (provider.Position == 0) dataModel.Data.IsSpecialLevelShown = true;
         else if (provider.IsFinishTutorialLevel()) dataModel.Data.IsTutorialFinishShown = true;
         else base.CompleteLevel();
+        dataModel.IsSpecialLevel = false;
         dataModel.Save();
+    }
+
+    public override void ReportCompletion(StatisticsLevelCompletedData data)
+    {
+        if (!dataModel.IsSpecialLevel) analyticsProvider.SendCompletedLevelEvent(data.LevelData);
     }
 
     protected override bool WinGame(BaseFieldController fieldController, bool formDebug, bool skipStages)
     {
         fieldController.DeselectCells();
         InvokeEndGameEvent(isWin: true, isRestart: false, formDebug, returnToMenu: false, needResetProgress: false);
-        PrepareData(LevelData!, formDebug);
-        dataModel.IsSpecialLevel = false;
+        Book(formDebug).Forget();
         return true;
     }
 
@@ -46,18 +41,5 @@ public sealed class GameplayTutorialEndGameController(
         if (provider.CanShowRevivePopup()) processor.ProcessEndGame(ShowDefeatPopup);
         // The player knows nothing of mistakes yet, and a board without any left takes no more letters.
         else (processor as IReviveProcessor)?.ProcessRevive(byOffer: false);
-    }
-
-    void PrepareData(BaseLevelData level, bool fromDebug)
-    {
-        var save = saveLevelsController.GetSaveLevelData(LevelId);
-        var completed = new LevelCompletedSignal(
-            LevelId, ELevelMode.Endless, Time: int.MaxValue, attemptsCountProvider.GetAttemptsCountCount(), save?.FieldCounterUsedCount ?? 0, UsedHints: 0,
-            save?.UsedRevives ?? 0, gameplayProvider.GetEncryptedCharactersCount(level), level.GetCurrentLevelVariant()!.CurrentCodeType, fromDebug);
-        if (!dataModel.IsSpecialLevel) analyticsProvider.SendCompletedLevelEvent(level);
-        CompleteLevel();
-        foreach (var listener in completeListeners) listener.OnLevelComplete(user.Data.CurrentLevelNumber);
-        signalBus.TryFire(completed);
-        signalBus.TryFire(new LevelSaveClearSignal(LevelId, IsWin: true));
     }
 }
