@@ -256,9 +256,10 @@ public sealed partial class PlayedGame : IDisposable
         Tap(Find<BaseKeyboardController>()!.KeyboardButtons.First(key => key.Symbol != right && key.KeyboardSymbolStatus != Game.Flow.Palettes.EKeyStatus.Solved).Node);
     }
 
+    /// <summary>What is typed while a wrong letter still shakes its head does not count.</summary>
     CellController WaitForCell()
     {
-        WaitPastPopups(() => !(m_dismissesPopups && IsInLesson) && Field.PrimarySelectedCell is { } cell && !cell.IsCompleted(), () => "for a cell to fill");
+        WaitPastPopups(() => !(m_dismissesPopups && IsInLesson) && Field.PrimarySelectedCell is { IsShowingMistake: false } cell && !cell.IsCompleted(), () => "for a cell to fill");
         return Field.PrimarySelectedCell!;
     }
 

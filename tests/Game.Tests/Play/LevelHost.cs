@@ -103,7 +103,13 @@ public sealed class LevelHost : IDisposable
         Type(letter);
     }
 
-    public void Type(string letter) => Screen.Keyboard.InvokeEventClickedKeyboard(letter);
+    /// <summary>Somebody who has seen what became of the last letter.</summary>
+    public void Type(string letter)
+    {
+        Field.ForgetMistakenTyping();
+        Field.PrimarySelectedCell?.TryEndMistake();
+        Screen.Keyboard.InvokeEventClickedKeyboard(letter);
+    }
 
     public void Dispose()
     {

@@ -7,6 +7,8 @@ namespace Zarnock.Game.Ui.Popups;
 /// <summary>Keeps the player from touching anything while something must not be disturbed.</summary>
 public interface IRaycastBlockerService
 {
+    bool IsBlocking { get; }
+
     void ShowRaycastBlocker();
 
     /// <summary>Lets touches through again, however often they were blocked.</summary>
@@ -25,6 +27,8 @@ public sealed class RaycastBlockerService(Container container) : IRaycastBlocker
     RaycastBlockerPanel? m_raycastBlockerPanel;
     int m_referenceCount, m_works;
     bool m_isShown;
+
+    public bool IsBlocking => m_isShown || m_works > 0;
 
     public void ShowRaycastBlocker()
     {
@@ -67,13 +71,15 @@ public sealed class RaycastBlockerService(Container container) : IRaycastBlocker
 
     void Refresh()
     {
-        var blocks = m_isShown || m_works > 0;
-        if (blocks) m_raycastBlockerPanel ??= container.Instantiate(Template.Of<RaycastBlockerPanelTemplate>());
-        m_raycastBlockerPanel?.Node.ActiveSelf = blocks;
+        if (IsBlocking) m_raycastBlockerPanel ??= container.Instantiate(Template.Of<RaycastBlockerPanelTemplate>());
+        m_raycastBlockerPanel?.Node.ActiveSelf = IsBlocking;
     }
 }
 
-/// <summary>Lies over everything and catches every touch.</summary>
+/// <summary>
+/// Lies over all screens and popups, and catches every touch. What covers even those is not blocked: a notice that can't be answered would
+/// never end, nor would the work that waits for it.
+/// </summary>
 public sealed class RaycastBlockerPanel : UiComponent;
 
 sealed class RaycastBlockerPanelTemplate : Template<RaycastBlockerPanel>
@@ -81,7 +87,7 @@ sealed class RaycastBlockerPanelTemplate : Template<RaycastBlockerPanel>
     protected override Node Build(RaycastBlockerPanel panel) => new("RaycastBlocker")
     {
         panel,
-        new Canvas { SortingOrder = 10_000 },
+        new Canvas { SortingOrder = Kit.CoverOrder - 1 },
         new CanvasRaycaster(),
         new Node("Area", rect: UiRect.Fill()) { new TouchArea() },
     };

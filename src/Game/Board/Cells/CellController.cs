@@ -172,6 +172,24 @@ public partial class CellController : UiComponent
         m_cipherController.SetSymbol(symbol.Index);
     }
 
+    /// <summary>A wrong letter is shaking its head.</summary>
+    public bool IsShowingMistake => m_endMoveAnimation is { IsOver: false };
+
+    /// <summary>The cell goes on blushing while letters come that don't count.</summary>
+    public void RepeatMistake()
+    {
+        if (!IsShowingMistake) Shake(static () => { });
+    }
+
+    /// <summary>Takes away a wrong letter that is still seen.</summary>
+    public bool TryEndMistake()
+    {
+        if (!IsShowingMistake) return false;
+        StopEndMoveAnimation();
+        SetValue(ChangeType.SetToViewFromData);
+        return true;
+    }
+
     /// <summary>Judges the letter that the cell holds. A wrong one is forgotten at once, though it is still seen.</summary>
     public void ProcessEndMove()
     {
@@ -243,6 +261,7 @@ public partial class CellController : UiComponent
         }
         if (Word.HasLocker() || IsCompleted()) return;
         PlayCellSelectionVibrationFeedback();
+        m_fieldController.ForgetMistakenTyping();
         m_fieldController.SelectCell(this, withFireEvent: true, focusOnCell: true);
     }
 

@@ -28,10 +28,16 @@ public sealed class TutorialActivationElement(
 
         // A lesson that is given already must stay within reach.
         if (!tutorialManager.IsTutorialActive && tutorialManager.IsAnyTutorialReadyForStart()) Block();
-        signalBus.TryFire(new TutorialNeedStartSignal());
-        await Wait.NextFrame();
-        if (progressProvider.IsAnyTutorialActive()) await Wait.Until(() => !tutorialManager.HasTutorialsToShow);
-        Unblock();
+        try
+        {
+            signalBus.TryFire(new TutorialNeedStartSignal());
+            await Wait.NextFrame();
+            if (progressProvider.IsAnyTutorialActive()) await Wait.Until(() => !tutorialManager.HasTutorialsToShow);
+        }
+        finally
+        {
+            Unblock();
+        }
     }
 
     public override void LateDispose()

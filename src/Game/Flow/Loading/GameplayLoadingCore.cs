@@ -19,17 +19,15 @@ public sealed class GameplayLoadingCore(UIManager uiManager, IRaycastBlockerServ
     public Task ShowLoading()
     {
         var shown = new TaskCompletionSource();
-        raycastBlockerService.ShowRaycastBlocker();
         var command = uiManager.ShowPanel<GameplayLoadingPanel>(new GameplayLoadingPanelData(() => shown.TrySetResult()));
         // A cover that can't be shown must not keep the player from his level.
         command.Completed += (_, _) => shown.TrySetResult();
-        return shown.Task;
+        return raycastBlockerService.BlockDuring(shown.Task);
     }
 
     public Task HideLoading()
     {
         GameHost.Current.Platform.Tidy();
-        raycastBlockerService.HideRaycastBlocker();
         uiManager.HidePanel<GameplayLoadingPanel>();
         return Task.CompletedTask;
     }

@@ -5,6 +5,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Flow;
@@ -20,7 +21,7 @@ public sealed class ComplexLevelPreviewActivationElement(IGamePanelActivationEle
     public override Task ShowElement(GamePanelActivationData data) => ShowPreviewPanel<ComplexLevelPreviewPanel>(uiManager, data);
 }
 
-public sealed class ComplexLevelPreviewPanel : BaseLevelPreviewPanel
+public sealed class ComplexLevelPreviewPanel : BaseLevelPreviewPanel, IFlourish
 {
     [Wired] internal ComplexLevelPreviewWidget m_complexLevelPreviewWidget = null!;
 
@@ -35,6 +36,8 @@ public sealed class ComplexLevelPreviewPanel : BaseLevelPreviewPanel
         m_complexLevelPreviewWidget.HideWidget();
         base.HidePanel(hideInstant);
     }
+
+    public void Finish() => m_complexLevelPreviewWidget.OnSkipClick();
 
     async Task Present(BaseLevelPreviewPanelData data)
     {

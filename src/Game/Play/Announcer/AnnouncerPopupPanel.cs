@@ -7,6 +7,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Play;
@@ -19,7 +20,7 @@ public sealed class AnnouncerPopupPanelData(BaseLevelData levelData, string mess
 }
 
 /// <summary>A note that slides in over the board and goes by itself, or by a tap.</summary>
-public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelData>
+public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelData>, IFlourish
 {
     [Wired] internal Button m_hideButton = null!;
     [Wired] internal Glyphora m_messageText = null!, m_difficultyTitleText = null!;
@@ -66,6 +67,11 @@ public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelDat
     {
         Reset();
         base.HidePanel(hideInstant);
+    }
+
+    public void Finish()
+    {
+        if (m_hideButton.Node.ActiveSelf) HideImmediate();
     }
 
     protected override void OnAwake() => m_hideButton.Clicked += HideImmediate;

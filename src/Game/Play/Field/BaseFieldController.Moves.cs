@@ -1,3 +1,4 @@
+using Zarnock.Engine.Loop;
 using Zarnock.Game.Board;
 using Zarnock.Game.Rewards;
 
@@ -6,11 +7,23 @@ namespace Zarnock.Game.Play;
 // One move. The order in which the rest of the game hears of it is fixed: saves, counters and what lies on the board rely on it.
 public partial class BaseFieldController
 {
+    /// <summary>So long no letter comes once the player has noticed a wrong one. Who types words sends the next one sooner.</summary>
+    const double PauseOfTyping = 0.35;
+
+    double m_mistakenTypingEnd;
+
     protected virtual void OnEventClickedKeyboardSymbol(string symbol)
     {
         // The popup about a lost level takes some frames to cover the keys, and fingers are faster.
         if (m_endGameProcessors.GetFinishedProcessorByPriority() is not null) return;
-        TryToSetValueToSelectedCell(symbol, useMove: true, isHint: false, byFirework: false, selectNextCell: true);
+        if (PrimarySelectedCell is not { } cell || cell.IsCompleted()) return;
+
+        // What follows a slip belongs to the word in the player's mind, not to the cell that still waits for its letter.
+        var (now, isCorrect) = (GameHost.Current.Time.UnscaledNow, IsAnswer(cell, symbol));
+        var isUnnoticed = now < m_mistakenTypingEnd || !isCorrect && cell.IsShowingMistake;
+        if (!isCorrect) m_mistakenTypingEnd = now + PauseOfTyping;
+        if (isUnnoticed) cell.RepeatMistake();
+        else TryToSetValueToSelectedCell(symbol, useMove: true, isHint: false, byFirework: false, selectNextCell: true);
     }
 
     /// <param name="useMove">The player typed the letter: a wrong one costs a mistake.</param>
@@ -18,7 +31,7 @@ public partial class BaseFieldController
     public virtual void TryToSetValueToSelectedCell(string value, bool useMove, bool isHint, bool byFirework, bool selectNextCell)
     {
         if (PrimarySelectedCell is not { } cell || cell.IsCompleted()) return;
-        var isCorrect = string.Equals(cell.Data.EncryptedSymbolData?.Symbol, value, StringComparison.InvariantCultureIgnoreCase);
+        var isCorrect = IsAnswer(cell, value);
         if (!isCorrect && m_levelBoosterCore.IsBoosterActive(EGameBoosterType.ErrorRevealsLetter))
         {
             SolveWithAutoCorrection(cell, value, useMove, isHint, byFirework, selectNextCell);
@@ -124,6 +137,9 @@ public partial class BaseFieldController
         m_signalBus.TryFire(new WordOpenSignal(cell.Word.GetWordString(), LevelId, cell.Word));
         return true;
     }
+
+    static bool IsAnswer(CellController cell, string value) =>
+        string.Equals(cell.Data.EncryptedSymbolData?.Symbol, value, StringComparison.InvariantCultureIgnoreCase);
 
     static bool HoldsLetter(CellController cell, string value) => string.Equals(cell.Data.Value, value, StringComparison.InvariantCultureIgnoreCase);
 }

@@ -66,8 +66,12 @@ public partial class BaseFieldController
         PrimarySelectedCell = null;
     }
 
+    /// <summary>The player has seen where they are: the next letter is meant.</summary>
+    public void ForgetMistakenTyping() => m_mistakenTypingEnd = 0;
+
     protected virtual void OnEventNextCellButtonClicked()
     {
+        ForgetMistakenTyping();
         SelectNextEmptyCell();
         m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
     }
@@ -75,7 +79,10 @@ public partial class BaseFieldController
     void OnEventPreviousCellButtonClicked()
     {
         m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
+        ForgetMistakenTyping();
         if (PrimarySelectedCell is not { } selected) return;
+        // A wrong letter is forgotten already, but still seen: stepping back takes it away.
+        if (selected.TryEndMistake()) return;
         if (selected.Data.Value.Length > 0)
         {
             TryToSetValueToSelectedCell("", useMove: false, isHint: false, byFirework: false, selectNextCell: true);

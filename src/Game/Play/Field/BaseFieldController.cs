@@ -171,6 +171,7 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     public virtual void DeInit()
     {
         m_scrollLocked = false;
+        ForgetMistakenTyping();
         Tweens.Kill(this);
         (m_startedAnimationsCount, m_adsShowFired) = (0, false);
         DeselectCells();

@@ -22,10 +22,14 @@ public abstract class AbstractKeyboardController : UiComponent, IKeyboardControl
         new TweenAnchorMoveParameters { TargetPosition = s_hidden }.Lasting(0.5f, TweenEase.InQuad);
 
     Sequence? m_visibleAnimationSequence;
+    bool m_isShown;
 
     public event Action<string>? EventClickedKeyboardSymbol;
     public event Action? EventPreviousCellButtonClicked;
     public event Action? EventNextCellButtonClicked;
+
+    /// <summary>It can be seen, and soon be pressed.</summary>
+    public bool IsArriving => m_visibleAnimationSequence is { IsOver: false } && m_isShown;
 
     public abstract Vector2 KeyboardOffsetMin { get; }
     public abstract Vector2 KeyboardOffsetMax { get; }
@@ -67,6 +71,7 @@ public abstract class AbstractKeyboardController : UiComponent, IKeyboardControl
     void Slide(Vector2 position, float duration, TweenEase ease)
     {
         m_visibleAnimationSequence?.Kill();
+        m_isShown = position == s_shown;
         m_visibleAnimationSequence = new Sequence().Append(MoveRoot.MoveTo(position, duration).SetEase(ease));
     }
 }

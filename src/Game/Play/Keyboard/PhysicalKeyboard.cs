@@ -1,29 +1,54 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Play.Keyboard;
 
 /// <summary>
 /// Presses the keys on the screen by those of the computer: letters, the arrows, Tab, and Backspace, which steps back as the left arrow does.
-/// It reaches no further than a pointer: what is disabled, covered or off the screen can't be pressed.
+/// It reaches no further than a pointer: what is disabled, covered or off the screen can't be pressed. But fingers are faster than a board that
+/// is still arriving: what they type then waits for it, in its order.
 /// </summary>
 abstract class BasePhysicalKeyboard : Component
 {
+    /// <summary>Seconds after which a key was not meant for what it would press by now.</summary>
+    const double Patience = 1;
+
+    readonly Queue<(InputEvent Key, double Time)> m_pressed = [];
     Key m_heldKey;
     StepButtonController? m_heldArrow;
+
+    [Inject(Optional = true)] IRaycastBlockerService? Blocker { get; set; }
 
     protected override void OnUpdate()
     {
         var input = InputState.Current;
-        if (m_heldArrow is not null && !input.IsDown(m_heldKey)) ReleaseArrow();
-        // By number: pressing a key may do anything.
+        var now = GameHost.Current.Time.UnscaledNow;
         for (var i = 0; i < input.Events.Count; i++)
-            if (input.Events[i] is { Kind: InputEventKind.KeyDown, IsRepeat: false } key) Press(key);
+            if (input.Events[i] is { Kind: InputEventKind.KeyDown, IsRepeat: false } key) m_pressed.Enqueue((key, now));
+        while (m_pressed.TryPeek(out var next) && !MustWait())
+        {
+            m_pressed.Dequeue();
+            if (now - next.Time < Patience) Press(next.Key);
+        }
+        if (m_heldArrow is not null && !input.IsDown(m_heldKey)) ReleaseArrow();
     }
 
-    protected override void OnDisabled() => ReleaseArrow();
+    protected override void OnDisabled()
+    {
+        m_pressed.Clear();
+        ReleaseArrow();
+    }
+
+    /// <summary>The keys on the screen can be seen already, but not yet pressed.</summary>
+    protected virtual bool IsArriving => false;
 
     protected abstract StepButtonController? FindArrow(bool isBack);
 
@@ -38,6 +63,17 @@ abstract class BasePhysicalKeyboard : Component
     {
         if (input.Label != "") yield return input.Label;
         if (input.Key is >= Key.A and <= Key.Z) yield return input.Key.ToString();
+    }
+
+    bool MustWait()
+    {
+        var isPlaying = false;
+        foreach (var flourish in Scene.FindAll<IFlourish>())
+        {
+            flourish.Finish();
+            isPlaying = true;
+        }
+        return isPlaying || IsArriving || Blocker?.IsBlocking == true || Scene.FindFirst<GameplayLoadingPanel>() is { State: PanelState.Hiding };
     }
 
     void Press(InputEvent input)
@@ -65,6 +101,8 @@ abstract class BasePhysicalKeyboard : Component
 
 sealed class PhysicalKeyboard(BaseKeyboardController keyboard) : BasePhysicalKeyboard
 {
+    protected override bool IsArriving => keyboard.IsArriving;
+
     protected override StepButtonController? FindArrow(bool isBack) =>
         isBack ? keyboard.GetCurrentKeyboard()?.m_previousCellButtonController : keyboard.GetCurrentKeyboard()?.m_nextCellButtonController;
 

@@ -74,7 +74,7 @@ public abstract partial class BaseWinPanel
     {
         try
         {
-            await Task.WhenAll(GetApplyRewardAnimationTasks(multiplier, token));
+            await RaycastBlockerService.BlockDuring(Task.WhenAll(GetApplyRewardAnimationTasks(multiplier, token)));
         }
         catch (OperationCanceledException)
         {
@@ -84,7 +84,6 @@ public abstract partial class BaseWinPanel
         {
             Log.Exception(e, this);
         }
-        RaycastBlockerService.HideRaycastBlocker();
         await OnStartExitToMenu();
     }
 
@@ -109,7 +108,6 @@ public abstract partial class BaseWinPanel
     {
         if (IsCollected) return;
         (m_canShowInterstitial, IsCollected) = (false, true);
-        RaycastBlockerService.ShowRaycastBlocker();
         var isRewarded = false;
         AdsModule.RewardedAdsModule.TryShowRewardedVideo(GetExtraRewardPlacementName(), RewardsCooldown, OnFinished, OnClosed,
             OnGetExtraRewardFailed, _ => OnGetExtraRewardFailed(), ERewardedShowPlacement.WinScreen);
@@ -123,14 +121,9 @@ public abstract partial class BaseWinPanel
         // Closing comes after every end; alone, it means that there is no reward.
         void OnClosed()
         {
-            if (isRewarded) RaycastBlockerService.HideRaycastBlocker();
-            else OnGetExtraRewardFailed();
+            if (!isRewarded) OnGetExtraRewardFailed();
         }
     }
 
-    void OnGetExtraRewardFailed()
-    {
-        RaycastBlockerService.HideRaycastBlocker();
-        IsCollected = false;
-    }
+    void OnGetExtraRewardFailed() => IsCollected = false;
 }

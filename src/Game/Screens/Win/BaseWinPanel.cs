@@ -107,12 +107,8 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     {
         try
         {
-            RaycastBlockerService.ShowRaycastBlocker();
-            await m_quoteBlockWidget.ShowWidget();
-            await m_resultPopupProgressWidget.PlayProgressAnimation();
+            await RaycastBlockerService.BlockDuring(Reveal());
             if (IsDestroyed) return;
-            await m_finisherContainerWidget.TryShowFinisher();
-            RaycastBlockerService.HideRaycastBlocker();
             await ShowButtonsBlock();
             await ElementsContainer.ShowElements();
         }
@@ -123,9 +119,15 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
         finally
         {
             // Whatever went wrong, the player can go on.
-            RaycastBlockerService.HideRaycastBlocker();
             m_buttonsBlockWidget.ShowAtOnce();
             IsAllAnimationsPlayed = true;
+        }
+
+        async Task Reveal()
+        {
+            await m_quoteBlockWidget.ShowWidget();
+            await m_resultPopupProgressWidget.PlayProgressAnimation();
+            if (!IsDestroyed) await m_finisherContainerWidget.TryShowFinisher();
         }
     }
 
@@ -146,7 +148,6 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     {
         if (IsCollected) return;
         IsCollected = m_canShowInterstitial = true;
-        RaycastBlockerService.ShowRaycastBlocker();
         PlayApplyRewardAnimation(multiplier: 1, CancellationTokenSource?.Token ?? default).Forget();
     }
 

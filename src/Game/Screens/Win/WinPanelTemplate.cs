@@ -129,6 +129,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         return new("Gains", rect: UiRect.Fill())
         {
             new RowLayout { Alignment = Anchor.Center, Spacing = 20 },
+            isExtra ? [Kit.Icon("play", UiRect.Box(56, 56), Color.White)] : (Node[])[],
             text,
             Currency(panel, isExtra),
             new Node("Pickaxes", active: false, rect: UiRect.Box(170, 80))

@@ -5,11 +5,12 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Board;
 
 /// <summary>Names what is special about a level, and goes by itself.</summary>
-public abstract class DefaultLevelMechanicsPreviewPanel : BaseLevelPreviewPanel
+public abstract class DefaultLevelMechanicsPreviewPanel : BaseLevelPreviewPanel, IFlourish
 {
     [Wired] internal LevelMechanicsPreviewPopupWidget m_popupWidget = null!;
 
@@ -24,6 +25,8 @@ public abstract class DefaultLevelMechanicsPreviewPanel : BaseLevelPreviewPanel
         m_popupWidget.HideWidget();
         base.HidePanel(hideInstant);
     }
+
+    public void Finish() => m_popupWidget.HideWidget();
 
     async Task Present(BaseLevelPreviewPanelData data)
     {

@@ -1,11 +1,13 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
@@ -18,11 +20,15 @@ public sealed class FireworksBoosterPanelData(IReadOnlyList<CellController> targ
     public BaseFieldController FieldController => fieldController;
 }
 
-/// <summary>Sends the rockets up from behind the keys. Nothing can be touched until the last has arrived.</summary>
-public sealed class FireworksBoosterPanel : UiPanelAnimated<FireworksBoosterPanelData>
+/// <summary>Sends the rockets up from behind the keys. Nothing can be touched until the last has arrived: at once, for who types.</summary>
+public sealed class FireworksBoosterPanel : UiPanelAnimated<FireworksBoosterPanelData>, IFlourish
 {
     [Wired] internal Node m_startPoint = null!;
     internal float m_firstFireworkStartDelay = 0.2f, m_delayBetweenFireworks = 0.2f;
+
+    readonly Flourish m_flourish = new();
+    readonly List<FireworkBoosterComponent> m_rockets = [];
+    bool m_isHurried;
 
     [Inject] IRaycastBlockerService Blocker { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
@@ -31,6 +37,13 @@ public sealed class FireworksBoosterPanel : UiPanelAnimated<FireworksBoosterPane
     {
         base.ShowPanel(showInstant);
         Launch(Data!.Targets, Data.FieldController).Forget();
+    }
+
+    public void Finish()
+    {
+        m_isHurried = true;
+        m_flourish.Finish();
+        foreach (var rocket in m_rockets) Tweens.Kill(rocket, complete: true);
     }
 
     async Task Launch(IReadOnlyList<CellController> targets, BaseFieldController field)
@@ -47,7 +60,8 @@ public sealed class FireworksBoosterPanel : UiPanelAnimated<FireworksBoosterPane
 
     async Task StartFireworks(IReadOnlyList<CellController> targets, BaseFieldController field, CancellationToken token)
     {
-        await Wait.Seconds(m_firstFireworkStartDelay, token);
+        var selected = field.PrimarySelectedCell?.Data.Index ?? 0;
+        await m_flourish.Pause(m_firstFireworkStartDelay, token);
         if (!targets[0].IsCellVisibleOnField())
         {
             var isThere = false;
@@ -58,16 +72,19 @@ public sealed class FireworksBoosterPanel : UiPanelAnimated<FireworksBoosterPane
         var flights = new List<Task>();
         foreach (var cell in targets)
         {
-            flights.Add(Container.Instantiate(Template.Of<FireworkTemplate>(), m_startPoint).MoveToTarget(cell, field, selectNextCell: false));
-            await Wait.Seconds(m_delayBetweenFireworks, token);
+            var rocket = Container.Instantiate(Template.Of<FireworkTemplate>(), m_startPoint);
+            if (m_isHurried) rocket.m_flyDuration = 0;
+            m_rockets.Add(rocket);
+            flights.Add(rocket.MoveToTarget(cell, field, selectNextCell: false));
+            await m_flourish.Pause(m_delayBetweenFireworks, token);
         }
 
         await Task.WhenAll(flights);
         token.ThrowIfCancellationRequested();
-        if (!field.IsFieldCompleted()) field.SelectNextEmptyCellSinceIndex(targets[0].Data.Index, inclusive: true);
+        if (!field.IsFieldCompleted()) field.SelectNextEmptyCellSinceIndex(selected, inclusive: true);
 
         // The last sparks.
-        await Wait.Seconds(m_delayBetweenFireworks, token);
+        await m_flourish.Pause(m_delayBetweenFireworks, token);
     }
 }
 

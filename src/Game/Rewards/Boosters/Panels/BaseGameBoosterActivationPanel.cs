@@ -2,6 +2,7 @@ using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -23,10 +24,10 @@ public sealed class GameBoosterActivationPanelData(BaseGameBoosterConfig booster
 }
 
 /// <summary>
-/// A booster arrives over the level: it shows its name, reaches for what it changes, and goes. Nothing can be touched meanwhile, and the panel
-/// stays until the change is made.
+/// A booster arrives over the level: it shows its name, reaches for what it changes, and goes. The panel stays until the change is made, which
+/// is at once for who types or clicks.
 /// </summary>
-public abstract class BaseGameBoosterActivationPanel : UiPanelAnimated<GameBoosterActivationPanelData>
+public abstract class BaseGameBoosterActivationPanel : UiPanelAnimated<GameBoosterActivationPanelData>, IFlourish, IPointerDownHandler
 {
     const float LookTime = 0.55f, FlyTime = 0.4f, LeaveTime = 0.2f;
 
@@ -37,6 +38,7 @@ public abstract class BaseGameBoosterActivationPanel : UiPanelAnimated<GameBoost
     /// <summary>For lines and sparks.</summary>
     [Wired] internal Node m_linesContainer = null!;
 
+    readonly Flourish m_flourish = new();
     bool m_isActivated;
 
     protected BaseGameBoosterConfig Config => m_item.BoosterConfig!;
@@ -54,6 +56,10 @@ public abstract class BaseGameBoosterActivationPanel : UiPanelAnimated<GameBoost
         m_titleText.SetText(Config.GetTitle());
         Play().Forget();
     }
+
+    public void Finish() => m_flourish.Finish();
+
+    public void OnPointerDown(PointerEventData data) => Finish();
 
     /// <summary>Ends when the level is as the booster makes it. False leaves the booster for another time.</summary>
     protected abstract Task<bool> PlayActivateBoosterAnimation();
@@ -82,9 +88,9 @@ public abstract class BaseGameBoosterActivationPanel : UiPanelAnimated<GameBoost
         .Join(m_titleGroup.FadeTo(0, LeaveTime))
         .Append(() => m_card.ActiveSelf = false));
 
-    protected Task Play(Tween tween) => tween.SetId(this).WaitAsync(DestroyToken);
+    protected Task Play(Tween tween) => m_flourish.Play(tween, DestroyToken);
 
-    protected ValueTask Pause(float seconds) => Wait.Seconds(seconds, DestroyToken);
+    protected Task Pause(float seconds) => m_flourish.Pause(seconds, DestroyToken);
 
     /// <summary>Scrolls the board to a cell.</summary>
     protected Task WaitForFocus(BaseFieldController field, CellController cell)
@@ -92,12 +98,6 @@ public abstract class BaseGameBoosterActivationPanel : UiPanelAnimated<GameBoost
         var focused = new TaskCompletionSource();
         field.FocusOnCell(cell, () => focused.TrySetResult());
         return focused.Task.WaitAsync(DestroyToken);
-    }
-
-    protected override void OnDestroyed()
-    {
-        Tweens.Kill(this);
-        base.OnDestroyed();
     }
 
     async Task Play()

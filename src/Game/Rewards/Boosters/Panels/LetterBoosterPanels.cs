@@ -17,9 +17,10 @@ public abstract class OpenCellsBoosterActivationPanel : BaseGameBoosterActivatio
 {
     protected static List<CellController> GetClosedCells(BaseFieldController field) => field.GetCellControllers().FindAll(cell => !cell.IsCompleted() && !cell.HasLockerOnCell());
 
-    /// <summary>Ends when all are open.</summary>
+    /// <summary>Ends when all are open. The player goes on where they were about to type.</summary>
     protected async Task OpenCells(BaseFieldController field, IEnumerable<CellController> cells, Vector3 start, float interval, bool byFirework)
     {
+        var selected = field.PrimarySelectedCell?.Data.Index ?? 0;
         var flights = new List<Task>();
         foreach (var cell in cells)
         {
@@ -32,6 +33,7 @@ public abstract class OpenCellsBoosterActivationPanel : BaseGameBoosterActivatio
             await Pause(interval);
         }
         await Task.WhenAll(flights);
+        field.SelectNextEmptyCellSinceIndex(selected, inclusive: true);
 
         void Open(CellController cell)
         {
@@ -55,7 +57,6 @@ public sealed class RevealCharactersBoosterActivationPanel : OpenCellsBoosterAct
         await Reveal();
         if (Scene.FindFirst<BaseKeyboardController>()?.GetKeyboardButton(letter.GetResolveValue()) is { } key) await FlyTo(key.Node.Middle());
         await OpenCells(field, cells, Origin, interval: 0.1f, byFirework: false);
-        field.SelectNextEmptyCell();
         return true;
     }
 }
@@ -70,11 +71,9 @@ public sealed class OpenCharactersBoosterActivationPanel : OpenCellsBoosterActiv
         RandomSource.Shared.Shuffle(closed);
         if (closed.Take(Config.Count).ToList() is [var first, ..] cells)
         {
-            var focus = cells.Find(cell => cell.IsCellVisibleOnField());
-            if (focus is null) await WaitForFocus(field, focus = first);
+            if (!cells.Exists(cell => cell.IsCellVisibleOnField())) await WaitForFocus(field, first);
             await Reveal();
             await OpenCells(field, cells, Origin, interval: 0.2f, byFirework: true);
-            field.SelectCellByIndex(focus.Data.Index);
         }
         UseBooster();
         return true;

@@ -1,0 +1,66 @@
+using Zarnock.Engine.Input;
+using Zarnock.Game.Board;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>Players who know the saying, and are quick.</summary>
+public sealed class TypingTests : IDisposable
+{
+    /// <summary>At twenty letters a second.</summary>
+    const int FramesPerLetter = 3;
+
+    readonly TestFolder m_folder = new();
+
+    public void Dispose() => m_folder.Dispose();
+
+    [Theory]
+    [InlineData("", false, 0)]
+    [InlineData("highlight", false, 0)]
+    [InlineData("open_letter highlight", false, 0)]
+    [InlineData("", true, 1)]
+    public void Letters_count_from_the_first_frame_of_a_board_and_one_slip_costs_one_mistake(string boosters, bool leavesOneOut, int mistakes)
+    {
+        using var game = BoosterTests.Before(8, m_folder.Path);
+        foreach (var id in boosters.Split(' ', StringSplitOptions.RemoveEmptyEntries)) game.Container.Resolve<TimedBoosterCore>().AddBooster(id, minutes: 5);
+        game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        game.WaitUntil(() => PlayedGame.Find<GameplayLoadingPanel>() is { State: PanelState.Hiding }, "for the board");
+
+        var letters = Missing(game).Where(cell => !boosters.Contains("open_letter", StringComparison.Ordinal) || cell.Data.SymbolData.ResultValue != "e").ToList();
+        if (leavesOneOut) letters.RemoveAt(4);
+        Type(game, letters);
+        game.Wait(0.5);
+        Assert.Equal(mistakes, PlayedGame.Find<MistakesFieldCounter>()?.UsedCount ?? 0);
+        if (leavesOneOut) Type(game, Missing(game));
+        game.WaitForScreen("won");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_wrong_letter_is_taken_back_and_made_good_at_once()
+    {
+        using var game = BoosterTests.Before(8, m_folder.Path);
+        game.StartLevel();
+        var cell = game.Field.PrimarySelectedCell!;
+        game.TapWrongLetter();
+        game.Press(Key.Backspace);
+        game.PressRightLetter();
+        Assert.Equal((true, 1), (cell.IsCompleted(), PlayedGame.Find<MistakesFieldCounter>()!.UsedCount));
+    }
+
+    static List<CellController> Missing(PlayedGame game) => game.Field.GetCellControllers().FindAll(cell => !cell.IsCompleted());
+
+    static void Type(PlayedGame game, List<CellController> cells)
+    {
+        foreach (var letter in cells.ConvertAll(cell => cell.Data.SymbolData.ResultValue))
+        {
+            game.Press(Enum.Parse<Key>(letter, ignoreCase: true));
+            for (var frame = 2; frame < FramesPerLetter; frame++) game.Host.Step();
+        }
+    }
+}
