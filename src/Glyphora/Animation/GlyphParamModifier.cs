@@ -16,8 +16,12 @@ public abstract partial class GlyphParamModifier<TParams> : PooledAttributeModif
 
     protected abstract TParams ResolveParams(in RangeApplyContext context);
 
-    /// <summary>Changes the face that the generator is at.</summary>
-    private protected abstract void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in TParams p, float phase);
+    /// <summary>Moves one glyph. The phase is in seconds.</summary>
+    protected virtual void OnGlyph(GlyphHandle glyph, in TParams p, float phase) { }
+
+    /// <summary>The same for those who need more of the generator.</summary>
+    private protected virtual void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in TParams p, float phase) =>
+        OnGlyph(new GlyphHandle(generator), p, phase);
 
     private protected sealed override AttributeChannel CreateChannel() => new Channel();
 

@@ -60,7 +60,7 @@ partial class GlyphoraBase
     ReadOnlySpan<char> Clean(string other)
     {
         if (AttributeParser is not { } parser) return other;
-        parser.Parse(other, new());
+        parser.Parse(other, new(), isShown: false);
         return parser.CleanTextSpan;
     }
 

@@ -127,12 +127,14 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
     /// <summary>A transparent fill still does something: it hides the glyph.</summary>
     bool IsShown(in LayerRange layer) => ClaimsBase || layer.Paint.paint.color.A != 0;
 
+    /// <summary>A wide effect ends where the glyphs' distance fields do.</summary>
     LayerCoverage CoverageOf(in LayerRange layer, float pixelsPerEm)
     {
         var (p0, p1, softness, _) = layer.Geometry;
         var emPerPixel = pixelsPerEm > 1e-9f ? 1 / pixelsPerEm : 0;
         var isShift = CoverageModeValue >= CoverageMode.InnerShadow;
-        return new(CoverageModeValue, Convert(p0, isShift ? 1 : 2), Convert(p1, 1), Convert(softness, 2), layer.Corner);
+        var wanted = new LayerCoverage(CoverageModeValue, Convert(p0, isShift ? 1 : 2), Convert(p1, 1), Convert(softness, 2), layer.Corner);
+        return wanted.Outward > 1 ? wanted with { P0 = wanted.P0 / wanted.Outward, Softness = wanted.Softness / wanted.Outward } : wanted;
 
         float Convert(UnitValue length, int unitsPerEm) =>
             length.unit == UnitKind.Absolute ? length.value * emPerPixel * unitsPerEm : length.value;

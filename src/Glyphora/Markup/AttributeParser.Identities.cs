@@ -30,8 +30,11 @@ partial class AttributeParser
     readonly HashSet<RangeId> sourceRangeIds = [];
     readonly HashSet<RangeSource> snapshotSources = [];
 
-    /// <summary>The text that the revision stands for.</summary>
+    /// <summary>The text that was parsed last.</summary>
     PooledBuffer<char> revisionText;
+
+    /// <summary>Sources get all of a text of which only a part is parsed: scrolling is no edit. The version that the revision stands for.</summary>
+    (Rope? Text, int Version) whole;
     TextRevision textRevision;
     TextSnapshot textSnapshot;
 
@@ -51,12 +54,18 @@ partial class AttributeParser
         }
     }
 
-    void FinalizeRangeSources()
+    /// <param name="isShown">Otherwise the text is only measured, and nothing of it is remembered.</param>
+    void FinalizeRangeSources(bool isShown)
     {
         AddWholeTextSpans();
-        UpdateTextSnapshot();
-        AddExternalSourceRanges();
+        if (isShown)
+        {
+            UpdateTextSnapshot();
+            AddExternalSourceRanges();
+        }
+        else if (!textRevision.IsValid) textRevision = new(1);
         AssignRangeAttributions();
+        if (isShown) SwapRanges();
     }
 
     void AddWholeTextSpans()
@@ -69,14 +78,20 @@ partial class AttributeParser
 
     void UpdateTextSnapshot()
     {
-        if (!textRevision.IsValid || !clean.Span.SequenceEqual(revisionText.Span))
+        var isOther = !clean.Span.SequenceEqual(revisionText.Span);
+        if (isOther)
         {
             if (previousRanges.Count > 0) RemapPreviousRanges(TextEditMap.Detect(revisionText.Span, clean.Span));
             revisionText.SetCount(clean.Length);
             clean.Span.CopyTo(revisionText.Span);
+        }
+        var current = owner.Window?.WholeText is { } text ? (text, text.Version) : default((Rope?, int));
+        if (!textRevision.IsValid || current != whole || isOther && whole.Text is null)
+        {
             textRevision = new(Math.Max(1, unchecked(textRevision.Value + 1)));
             textSnapshot = default;
         }
+        whole = current;
         if (snapshotTrackingEnabled || registrations.Exists(registration => registration.IsExternal)) EnsureTextSnapshot();
         if (textSnapshot.IsValid) PublishSnapshot();
     }
@@ -103,7 +118,7 @@ partial class AttributeParser
 
     void EnsureTextSnapshot()
     {
-        if (!textSnapshot.IsValid) textSnapshot = new(revisionText.Span.ToString(), textRevision);
+        if (!textSnapshot.IsValid) textSnapshot = new(whole.Text?.GetCodepointRange(0, whole.Text.CodepointCount) ?? revisionText.Span.ToString(), textRevision);
     }
 
     void PublishSnapshot()
@@ -146,12 +161,23 @@ partial class AttributeParser
             : default;
         foreach (var segment in match.Segments)
         {
-            var start = clean.CleanCodepointToCleanChar(segment.Range.start);
-            var end = clean.CleanCodepointToCleanChar(segment.Range.End);
+            if (ToParsedText(segment.Range) is not var (first, last)) continue;
+            var start = clean.CleanCodepointToCleanChar(first);
+            var end = clean.CleanCodepointToCleanChar(last);
             spans.Add(match.HasRangeId
                 ? new(start, end, modifier, match.Parameters, attribution, segment.Id, segment.PointAffinity, segment.Tracking)
                 : new(start, end, modifier, match.Parameters, source, match.Channel, match.Payload, match.MatchKey, segment.PointAffinity, segment.Tracking));
         }
+    }
+
+    /// <summary>Null for a range that lies outside the part of the text that was parsed.</summary>
+    (int Start, int End)? ToParsedText(TextRange range)
+    {
+        if (whole.Text is null) return (range.start, range.End);
+        var window = owner.Window!;
+        var (from, to) = (window.CodepointOffset, window.CodepointOffset + window.CodepointCount);
+        if (range.length > 0 ? range.End <= from || range.start >= to : range.start < from || range.start > to) return null;
+        return (window.DocumentToRendered(range.start), window.DocumentToRendered(range.End));
     }
 
     /// <summary>Gives every span an identity: that of the last text where the same range is found again.</summary>
@@ -169,7 +195,6 @@ partial class AttributeParser
             var identity = new RangeIdentity(span.source.RuntimeId, range.RangeId);
             span.AssignAttribution(new(span.source, identity, span.channel, span.payload, textRevision), range.SegmentId);
         }
-        SwapRanges();
     }
 
     PreviousRange IdentifyRange(in AttributeSpan span)

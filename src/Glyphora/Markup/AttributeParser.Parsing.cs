@@ -32,7 +32,8 @@ partial class AttributeParser
     /// <param name="text">The source text.</param>
     /// <param name="projection">How markup is shown.</param>
     /// <param name="preludeLength">So many units at the start take effect but aren't shown: markup that was opened before this text.</param>
-    public void Parse(ReadOnlySpan<char> text, in ParseProjection projection, int preludeLength = 0)
+    /// <param name="isShown">Otherwise the text is only measured, and the ranges of the one that is shown stay as they are.</param>
+    public void Parse(ReadOnlySpan<char> text, in ParseProjection projection, int preludeLength = 0, bool isShown = true)
     {
         BeginParse();
         var visitor = new ParsingVisitor(this, projection);
@@ -47,7 +48,7 @@ partial class AttributeParser
 
         var plainVisitor = new CleanTextVisitor(this);
         if (!text.IsEmpty) rules.PostParse(clean.Span, ref plainVisitor);
-        FinalizeRangeSources();
+        FinalizeRangeSources(isShown);
         ProtectChromeSpans(projection.Chrome);
         DisableDroppedModifiers();
     }
@@ -63,7 +64,7 @@ partial class AttributeParser
         var visitor = new DerivedVisitor(this, protectedRanges);
         Prepared.derivedRules.Walk(text, ref visitor, protectedRanges);
         derivedRules.PostParse(text, ref visitor);
-        FinalizeRangeSources();
+        FinalizeRangeSources(isShown: true);
         DisableDroppedModifiers();
     }
 

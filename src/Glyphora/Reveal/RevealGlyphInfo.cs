@@ -25,6 +25,9 @@ public readonly struct RevealGlyphInfo
         Progress = Math.Clamp(front - ordinal, 0, 1);
     }
 
+    /// <summary>For changing how the glyph looks.</summary>
+    public GlyphHandle Glyph => new(generator);
+
     /// <summary>0 is hidden and 1 settled, whichever way the glyph goes.</summary>
     public float Progress { get; private init; }
 

@@ -88,6 +88,34 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void Effects_measure_in_the_size_of_their_letters()
+    {
+        Assert.Equal(2 * Distance("<m>5</m>"), Distance("<m><size=200%>5</size></m>"), 0.01f);
+        Assert.Equal(Wave("<m><size=300%>nnn</size></m>"), Wave("<size=300%><m>nnn</m></size>"), 0.01f);
+
+        float Distance(string markup)
+        {
+            Show(markup, new RollingModifier { Roll = 0.3f });
+            text.Styles.Add(Style.Tag(new SizeModifier(), "size"));
+            host.Step();
+            List<float> places = [];
+            text.MeshGenerator!.onGlyph.Subscribe(() => places.Add(text.MeshGenerator.Vertices[text.MeshGenerator.faceBaseIdx].Y), int.MinValue);
+            text.SetDirty(GlyphoraDirty.Mesh);
+            host.Step();
+            Assert.Equal(2, places.Count);
+            return Math.Abs(places[1] - places[0]);
+        }
+
+        float Wave(string markup)
+        {
+            Show(markup, new WaveModifier { Clock = PlaybackClock.Manual, Phase = 0.25f });
+            text.Styles.Add(Style.Tag(new SizeModifier(), "size"));
+            host.Step(2);
+            return faces[1][0].Y - faces[0][0].Y;
+        }
+    }
+
+    [Fact]
     public void A_scrambled_text_decodes_from_its_start_and_then_rests()
     {
         var scramble = Show("<m>sho\u0308re light</m>", new ScrambleModifier { Progress = 0.3f, Charset = "XY" });

@@ -72,6 +72,31 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void Places_that_code_marks_stay_where_they_are_while_the_text_is_scrolled()
+    {
+        var text = Show(s_lines);
+        var (source, places) = (new MutableRangeSource(), new TextRange[1]);
+        text.Styles.Add(Style.FromSource(source, new ColorModifier { Color = new(1, 2, 3) }));
+        host.Step(3);
+        text.FindAll("2345 ", StringComparison.Ordinal, places);
+        source.SetRanges(text.CaptureTextSnapshot().Revision, places);
+        host.Step(3);
+        Assert.Equal("", Coloured());
+        text.ScrollToCodepoint(places[0].start);
+        host.Step(3);
+        Assert.Equal("2345 ", Coloured());
+        text.ScrollToParagraph(100);
+        host.Step(3);
+        Assert.Equal(("", 1), (Coloured(), source.Count));
+        text.ScrollToCodepoint(places[0].start);
+        host.Step(3);
+        Assert.Equal("2345 ", Coloured());
+
+        string Coloured() =>
+            string.Concat(Enumerable.Range(0, text.CodepointCount).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)).Select(i => (char)text.RenderedCodepoints[i]));
+    }
+
+    [Fact]
     public void Content_stays_in_view_when_the_text_above_turns_out_higher()
     {
         var text = Show(s_lines);

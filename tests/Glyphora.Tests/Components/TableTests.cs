@@ -50,6 +50,17 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void Dots_may_cut_into_a_table()
+    {
+        var text = host.Add(@"Tides: <dots>\begin{tabular}{ll}Monday & 6:12\end{tabular}</dots> more", 100, 60, 20);
+        text.Styles.Add(Style.FromSource(new TabularParseRule(), tables));
+        text.Styles.Add(Style.Tag(new EllipsisModifier(), "dots"));
+        host.Step(2);
+        Assert.NotEmpty(text.ResultGlyphs.ToArray());
+        Assert.Empty(host.Messages);
+    }
+
+    [Fact]
     public void Cells_stand_beside_each_other_and_follow_the_settings()
     {
         var text = Add(@"\begin{tabular}{ll}a&b\\c&d\end{tabular}");

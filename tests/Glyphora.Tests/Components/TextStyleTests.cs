@@ -12,7 +12,6 @@ public sealed class TextStyleTests : IDisposable
     public TextStyleTests()
     {
         preset.Styles.Add(Style.Tag(faint, "faint"));
-        preset.Enable();
         text = host.Add("<b>A</b><faint>B</faint>");
     }
 
@@ -58,6 +57,40 @@ public sealed class TextStyleTests : IDisposable
         host.Step();
         preset.Styles.Add(Style.Tag(new BoldModifier(), "b"));
         Assert.Equal(GlyphoraDirty.None, text.CurrentDirtyFlags);
+    }
+
+    [Fact]
+    public void A_new_colour_leaves_the_waves_of_others_as_they_are()
+    {
+        var (color, both) = (new ColorModifier(), new CompositeModifier());
+        both.Modifiers.Add(color);
+        both.Modifiers.Add(new WaveModifier { Clock = PlaybackClock.Manual });
+        text.Styles.Add(Style.Tag(new WaveModifier { Clock = PlaybackClock.Manual }, "a"));
+        text.Styles.Add(Style.Tag(both, "b"));
+        text.SetText("<a>nnn</a> <b>nnn</b>");
+        var before = Places();
+        color.Color = new(1, 2, 3);
+        Assert.Equal(before, Places());
+
+        float[] Places()
+        {
+            host.Step();
+            var mesh = text.CanvasRenderers.Single().Mesh;
+            return [.. Enumerable.Range(0, mesh.VertexCount).Select(i => BitConverter.ToSingle(mesh.GetVertices()[(i * mesh.Layout.Stride() + 4)..]))];
+        }
+    }
+
+    [Fact]
+    public void A_language_can_be_set_for_all_of_a_text()
+    {
+        text.SetText("a");
+        text.Language = "ja";
+        host.Step();
+        Assert.Equal(("ja", LanguageRegistry.Register("ja")), (text.Language, text.Buffers!.shapedRuns[0].language));
+        text.Language = "";
+        host.Step();
+        Assert.Null(text.Language);
+        Assert.NotEqual(LanguageRegistry.Register("ja"), text.Buffers.shapedRuns[0].language);
     }
 
     [Fact]

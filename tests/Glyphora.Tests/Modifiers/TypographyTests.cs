@@ -161,6 +161,62 @@ public sealed class TypographyTests : IDisposable
         Assert.Equal(written, marker.ToString());
     }
 
+    [Theory]
+    [InlineData("<m>12. n</m>", true)]
+    [InlineData("<r><ruby=12>n</ruby></r>", false)]
+    public void What_stands_beside_resized_text_keeps_its_own_size(string markup, bool isList)
+    {
+        var text = host.Add(markup, 400, 200);
+        text.Styles.Add(isList ? Style.Tag(new ListModifier { Number = 12 }, "m") : Style.FromSource(new RubyParseRule(), new RubyModifier()));
+        var size = new SizeModifier { Size = UnitValue.Percent(100) };
+        text.Styles.Add(Style.WholeText(size));
+        var before = Added();
+        size.Size = UnitValue.Percent(300);
+        Assert.Equal(before, Added(), 0.01f);
+
+        float Added()
+        {
+            host.Step();
+            var (generator, width) = (text.MeshGenerator!, 0f);
+            generator.onGlyph.Subscribe(Measure, int.MaxValue);
+            text.SetDirty(GlyphoraDirty.Mesh);
+            host.Step();
+            generator.onGlyph.Unsubscribe(Measure);
+            Assert.NotEqual(0, width);
+            return width;
+
+            void Measure()
+            {
+                if (generator.isVirtualGlyph) width += generator.Vertices[generator.faceBaseIdx + 2].X - generator.Vertices[generator.faceBaseIdx].X;
+            }
+        }
+    }
+
+    [Fact]
+    public void Letters_are_chosen_before_their_glyphs_and_stay_when_something_is_recoloured()
+    {
+        var (alpha, text) = (new AlphaModifier(), host.Add("<a><sub><up>hkm</up></sub> <caps><low>Ab</low></caps></a>"));
+        (string, BaseModifier)[] tags = [("a", alpha), ("sub", new ScriptPositionModifier { Mode = ScriptPositionModifier.Placement.Sub }), ("up", new UppercaseModifier()), ("caps", new SmallCapsModifier()), ("low", new LowercaseModifier())];
+        foreach (var (name, modifier) in tags) text.Styles.Add(Style.Tag(modifier, name));
+        host.Step();
+        var (widths, usual) = (text.Buffers!.cpWidths.Span.ToArray(), Plain("HKM AB").Buffers!.cpWidths.Span.ToArray());
+        Assert.All(new[] { 0, 1, 2, 4, 5 }, i => Assert.InRange(widths[i] / usual[i], 0.5f, 0.9f));
+        alpha.Alpha = 0.9f;
+        text.SetDirty(GlyphoraDirty.Layout);
+        host.Step();
+        Assert.Equal(widths, text.Buffers.cpWidths.Span.ToArray());
+    }
+
+    [Fact]
+    public void A_new_line_height_counts_at_once_in_what_layouts_measure()
+    {
+        var height = new LineHeightModifier();
+        var text = Show("<m>a\nb</m>", height);
+        height.HeightValue = UnitValue.Percent(200);
+        host.Step();
+        Assert.Equal(text.TextProcessor!.ResultHeight, text.PreferredHeight, 0.01f);
+    }
+
     [Fact]
     public void Items_begin_where_their_markers_end()
     {

@@ -52,6 +52,26 @@ public sealed class PaintLayerTests : IDisposable
         Assert.Equal(face.Bounds.Height + 8, shadow.Bounds.Height, 0.01f);
     }
 
+    /// <summary>What isn't known about a glyph would show as the edges of its quad.</summary>
+    [Theory]
+    [InlineData(typeof(GlowModifier), "=#FFF,30px")]
+    [InlineData(typeof(ShadowModifier), "=#FFF,0,40px,40px")]
+    [InlineData(typeof(StrokeModifier), "=#FFF,0.5em")]
+    [InlineData(typeof(DeformModifier), "=0.1")]
+    public void Wide_effects_end_before_their_quads(Type kind, string parameters)
+    {
+        host.Canvas.Add(new Node("Ground", rect: UiRect.Fill()) { new Shape { Color = Color.Black } });
+        var text = host.Styled($"<a{parameters}>o</a>", (BaseModifier)Activator.CreateInstance(kind)!);
+        (text.FontSize, text.Color) = (60, Color.White);
+        host.Step(3);
+        var picture = host.Draw();
+        if (Environment.GetEnvironmentVariable("EFFECT_PICTURES") is { } folder) picture.Save(Path.Combine(folder, kind.Name + ".png"));
+        int[] inked = [.. Enumerable.Range(0, picture.Height).Select(y => Enumerable.Range(0, picture.Width).Count(x => picture[x, y].R > 12)).Where(count => count > 0)];
+        Assert.NotEmpty(inked);
+        Assert.InRange(inked[0], 1, 0.8f * inked.Max());
+        Assert.InRange(inked[^1], 1, 0.8f * inked.Max());
+    }
+
     [Fact]
     public void The_innermost_range_paints_however_many_there_are()
     {

@@ -95,6 +95,15 @@ public sealed class ParameterSlotTests
     }
 
     [Fact]
+    public void A_value_like_the_modifiers_own_replaces_that_of_the_range()
+    {
+        text.Commit();
+        Own().Value = stroke.Align;
+        Assert.Equal(GlyphoraDirty.Layout, text.CurrentDirtyFlags);
+        Assert.Equal(stroke.Align, Resolve(10));
+    }
+
+    [Fact]
     public void Resolving_a_parameter_takes_no_memory()
     {
         Own().Value = 3;

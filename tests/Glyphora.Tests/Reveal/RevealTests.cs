@@ -120,6 +120,38 @@ public sealed class RevealTests : IDisposable
         Assert.Equal((1 + warnings, warnings), (text.Buffers!.lines.count, Warnings.Length));
     }
 
+    [Fact]
+    public void Lines_on_their_way_out_are_not_cleared_for_the_label()
+    {
+        catalog.Entries.Add(new() { Handler = Fade() });
+        (reveal.Unit, reveal.Collapse, reveal.ReserveFor, reveal.Front) = (TextUnit.Line, true, "more", UnitValue.Absolute(5));
+        Show($"<r>{Saying}</r><e #more>more</e>", 300);
+        MoveTo(2, thenWait: 0.5f);
+        Assert.StartsWith("one two three four five six ", Seen);
+        MoveTo(2, thenWait: 1);
+        Assert.EndsWith("more", Seen.Replace("_", ""));
+    }
+
+    [Theory]
+    [InlineData("<r><m>ab</m></r>", typeof(ListModifier))]
+    [InlineData("<r><m>ab</m></r>", typeof(ScrambleModifier))]
+    [InlineData("<r><m>ab ab ab ab ab ab ab</m></r>", typeof(EllipsisModifier))]
+    public void What_modifiers_add_comes_and_goes_with_its_text(string markup, Type kind)
+    {
+        reveal.Front = UnitValue.Percent(0);
+        Show(markup, 100);
+        text.WordWrap = false;
+        var modifier = (BaseModifier)Activator.CreateInstance(kind)!;
+        if (modifier is ScrambleModifier scramble) scramble.Progress = 0.3f;
+        text.Styles.Add(Style.Tag(modifier, "m"));
+        host.Step();
+        Assert.Equal(0, text.Buffers!.virtualPositionedGlyphs.count);
+        MoveTo(100);
+        Assert.NotEqual(0, text.Buffers.virtualPositionedGlyphs.count);
+        MoveTo(0);
+        Assert.Equal(0, text.Buffers.virtualPositionedGlyphs.count);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Glyphs_come_together_turn_round_where_they_are_and_stay_until_they_have_gone(bool collapses)
     {
@@ -138,6 +170,9 @@ public sealed class RevealTests : IDisposable
         text.Text = "<r>abcdef</r>";
         host.Step();
         Assert.Equal([255, 255], Opacities());
+        text.Text = "<r>ghijkl</r>";
+        MoveTo(0);
+        Assert.Empty(Opacities());
 
         int[] Opacities() => [.. faces.Values.Select(face => (int)face.Color.A)];
     }

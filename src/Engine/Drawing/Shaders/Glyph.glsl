@@ -73,10 +73,12 @@ float GlyphCoverage(float pixel)
     }
 #endif
     bool isOwn;
-    vec2 distances = UnitedDistance(point, isOwn) - v_glyph.z;
+    vec2 field = UnitedDistance(point, isOwn), distances = field - v_glyph.z;
     if (!isOwn) return 0.0;
 #ifdef STYLES
     int code = int(v_effect.x + 0.5), mode = code % 4;
+    // Half an em from the outline the field ends, and says nothing of what lies beyond.
+    if (mode != 3 && field.y > 0.995) return 0.0;
     float corner = float(code / 4) / 4.0, softness = v_effect.w;
     // Corners are round, or sharp up to so many times the distance.
     float distance = corner > 0.0 && corner < 1.0 ? distances.y : distances.x;

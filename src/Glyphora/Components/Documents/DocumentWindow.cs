@@ -46,6 +46,9 @@ sealed partial class DocumentWindow : IDisposable
     /// <summary>Only a part of the document is there.</summary>
     public bool IsWindowed { get; private set; }
 
+    /// <summary>What ranges that code sets refer to; null where the text that is processed is all there is, or mustn't be told.</summary>
+    public Rope? WholeText => IsWindowed && mask < 0 ? Document : null;
+
     /// <summary>-1 before there is a window.</summary>
     public int FirstBlock { get; private set; } = -1;
     public int BlockCount => blockStarts.count - 1;

@@ -8,8 +8,14 @@ public abstract class GlyphModifier<T> : PooledAttributeModifier<T>, IModifierCo
     /// <summary>When this is done to a glyph, compared with what others do to it.</summary>
     private protected virtual int GlyphCallbackOrder => 0;
 
-    /// <summary>Changes the glyph that the generator is at. The value is never 0.</summary>
-    private protected abstract void OnGlyph(GlyphoraMeshGenerator generator, T value);
+    /// <summary>Changes one glyph. The value is never 0.</summary>
+    protected virtual void OnGlyph(GlyphHandle glyph, T value) { }
+
+    /// <summary>The same for those who need more of the generator.</summary>
+    private protected virtual void OnGlyph(GlyphoraMeshGenerator generator, T value) => OnGlyph(new GlyphHandle(generator), value);
+
+    /// <summary>Gives the characters of a range their value; 0 is none.</summary>
+    protected void Fill(TextRange range, T value) => attribute!.FillRange(range, value);
 
     private protected sealed override AttributeChannel CreateChannel() => new Channel();
 

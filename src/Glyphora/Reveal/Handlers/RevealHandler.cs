@@ -5,8 +5,7 @@ namespace Halvane;
 
 /// <summary>
 /// How a glyph comes, and played backwards how it goes. One handler may serve many texts on many threads at once, so it keeps nothing between
-/// calls. Pivots are fractions of the glyph's box as it stands, from its bottom left corner; lengths are pixels with y upwards; angles are
-/// degrees against the clock.
+/// calls. Pivots, lengths and angles are those of <see cref="GlyphHandle"/>.
 /// </summary>
 [StateHierarchy, StateSource, TypeMenuSuffix("RevealHandler")]
 public abstract partial class RevealHandler
@@ -22,41 +21,13 @@ public abstract partial class RevealHandler
     /// <summary>Changes the corners and colours of the glyph at hand.</summary>
     public abstract void Apply(in RevealGlyphInfo info);
 
-    protected static Vector2 ResolvePivot(in RevealGlyphInfo info, Vector2 pivot)
-    {
-        var face = Face(info);
-        return Vector3.Lerp(Vector3.Lerp(face[0], face[3], pivot.X), Vector3.Lerp(face[1], face[2], pivot.X), pivot.Y).AsVector2();
-    }
-
-    protected static void ApplyOffset(in RevealGlyphInfo info, float x, float y) => info.generator.OffsetQuad(info.generator.faceBaseIdx, x, y);
-
-    protected static void ApplyScale(in RevealGlyphInfo info, float x, float y, Vector2 pivot)
-    {
-        var point = ResolvePivot(info, pivot);
-        Glyphora.Glyph.Scale(Face(info), 0, point.X, point.Y, x, y);
-    }
-
-    protected static void ApplyRotation(in RevealGlyphInfo info, float degrees, Vector2 pivot) => info.generator.TurnFace(ResolvePivot(info, pivot), degrees);
-
-    /// <summary>With a shear of 1 the glyph leans to the right by 45 degrees.</summary>
-    protected static void ApplySkewX(in RevealGlyphInfo info, float shear, Vector2 pivot)
-    {
-        var level = ResolvePivot(info, pivot).Y;
-        foreach (ref var corner in Face(info)) corner.X += (corner.Y - level) * shear;
-    }
-
-    protected static void ApplyFade(in RevealGlyphInfo info, float opacity)
-    {
-        foreach (ref var color in Colors(info)) color.A = (byte)MathF.Round(Math.Clamp(opacity, 0, 1) * color.A);
-    }
-
-    /// <summary>Multiplies the colours by a tint, or with an amount below 1 by one that is so much nearer to white.</summary>
-    protected static void ApplyTint(in RevealGlyphInfo info, Color32 tint, float amount)
-    {
-        foreach (ref var color in Colors(info)) color = new(Tint(color.R, tint.R), Tint(color.G, tint.G), Tint(color.B, tint.B), Tint(color.A, tint.A));
-
-        byte Tint(byte channel, byte by) => (byte)(channel * (int)(255 + (by - 255) * Math.Clamp(amount, 0, 1)) / 255);
-    }
+    protected static Vector2 ResolvePivot(in RevealGlyphInfo info, Vector2 pivot) => info.Glyph.At(pivot);
+    protected static void ApplyOffset(in RevealGlyphInfo info, float x, float y) => info.Glyph.Move(x, y);
+    protected static void ApplyScale(in RevealGlyphInfo info, float x, float y, Vector2 pivot) => info.Glyph.Scale(x, y, pivot);
+    protected static void ApplyRotation(in RevealGlyphInfo info, float degrees, Vector2 pivot) => info.Glyph.Turn(degrees, pivot);
+    protected static void ApplySkewX(in RevealGlyphInfo info, float shear, Vector2 pivot) => info.Glyph.Lean(shear, pivot);
+    protected static void ApplyFade(in RevealGlyphInfo info, float opacity) => info.Glyph.Fade(opacity);
+    protected static void ApplyTint(in RevealGlyphInfo info, Color32 tint, float amount) => info.Glyph.Tint(tint, amount);
 
     /// <summary>On the way from a factor to 1.</summary>
     private protected static float Settle(float start, float progress) => start + progress * (1 - start);
@@ -70,9 +41,4 @@ public abstract partial class RevealHandler
         var (sin, cos) = MathF.SinCos(radians);
         ApplyOffset(info, distance * cos, distance * sin);
     }
-
-    /// <summary>Bottom left, top left, top right, bottom right.</summary>
-    static Span<Vector3> Face(in RevealGlyphInfo info) => info.generator.Vertices.AsSpan(info.generator.faceBaseIdx, 4);
-
-    static Span<Color32> Colors(in RevealGlyphInfo info) => info.generator.Colors.AsSpan(info.generator.faceBaseIdx, 4);
 }
