@@ -22,7 +22,7 @@ sealed class Options
     public string? Name { get; set; }
     public string? Out { get; set; }
     public Vector2Int Size { get; set; } = new(1080, 2332);
-    public string Language { get; set; } = "English";
+    public SystemLanguage Language { get; set; } = SystemLanguage.English;
     public bool ListsNames { get; set; }
 }
 
@@ -67,7 +67,7 @@ static class Gallery
         using var gpu = Gpu.OpenOffscreen(size.X, size.Y);
         using var host = new GameHost();
         host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
-        Terms.CurrentLanguage = options.Language;
+        Device.Current.Language = options.Language;
         Open(new Scene("Gallery"), page);
         for (var i = 0; i < FramesBeforePicture; i++) host.Step();
         FrameRenderer.Draw(static () => { });
@@ -75,12 +75,12 @@ static class Gallery
         Console.WriteLine($"{options.Out}: {Pages[page].Name}, {size.X} x {size.Y}, {Canvases.DrawCount} draws");
     }
 
-    static void ShowWindow(int page, string language)
+    static void ShowWindow(int page, SystemLanguage language)
     {
         using var platform = new DesktopPlatform("Gallery", new Vector2Int(1080, 2332));
         using var host = new GameHost(platform: platform);
         host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
-        Terms.CurrentLanguage = language;
+        Device.Current.Language = language;
         var scene = new Scene("Gallery");
         var wasEditing = false;
         Show(page);

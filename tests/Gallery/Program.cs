@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zarnock.Engine;
+using Zarnock.Engine.Platform;
 using Zarnock.Gallery;
 
 var options = new Options();
@@ -9,7 +10,7 @@ for (var i = 0; i < args.Length; i++)
     {
         case "--out" when i + 1 < args.Length: options.Out = args[++i]; break;
         case "--size" when i + 1 < args.Length && TryReadSize(args[++i], out var size): options.Size = size; break;
-        case "--language" when i + 1 < args.Length: options.Language = args[++i]; break;
+        case "--language" when i + 1 < args.Length && Enum.TryParse<SystemLanguage>(args[++i], out var language): options.Language = language; break;
         case "--list": options.ListsNames = true; break;
         case var name when !name.StartsWith('-') && options.Name is null: options.Name = name; break;
         default:
