@@ -67,7 +67,7 @@ static class Gallery
         using var gpu = Gpu.OpenOffscreen(size.X, size.Y);
         using var host = new GameHost();
         host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
-        Device.Current.Language = options.Language;
+        Speak(options.Language);
         Open(new Scene("Gallery"), page);
         for (var i = 0; i < FramesBeforePicture; i++) host.Step();
         FrameRenderer.Draw(static () => { });
@@ -80,7 +80,7 @@ static class Gallery
         using var platform = new DesktopPlatform("Gallery", new Vector2Int(1080, 2332));
         using var host = new GameHost(platform: platform);
         host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
-        Device.Current.Language = language;
+        Speak(language);
         var scene = new Scene("Gallery");
         var wasEditing = false;
         Show(page);
@@ -106,6 +106,9 @@ static class Gallery
             platform.Window.Title = $"Gallery: {Pages[page].Name}";
         }
     }
+
+    /// <summary>Before any text is asked for, and also when the services choose anew.</summary>
+    static void Speak(SystemLanguage language) => Terms.CurrentLanguage = (Device.Current.Language = language).ToString();
 
     static Component Open(Scene scene, int page)
     {

@@ -136,7 +136,7 @@ sealed class AdaptiveChestEnterButtonTemplate : Template<AdaptiveChestEventEnter
             new TouchArea(),
             new Button { Transition = ControlTransition.None },
             Kit.Text("", 28, FontWeight.Bold, Color.White, UiRect.Row(40, 34, 0, left: 8, right: 8)).OneLine(),
-            EventEnterButtonTemplates.Sign("play"),
+            EventEnterButtonTemplates.Sign("notice"),
             EventEnterButtonTemplates.Label(Kit.Text("", 26, out restart.m_timerText, FontWeight.Bold)),
         }.Lit(44).With(out restart.m_rewardButton));
         return tile.Colored("enter_button_color");

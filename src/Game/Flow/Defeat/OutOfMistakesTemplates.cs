@@ -46,7 +46,7 @@ static class OutOfMistakesTemplates
             Kit.Text("", 64, out panel.m_headerText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
             .. notes,
             RemoveLetterAfterRestartFailWidget.Create(),
-            Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("play", "play.one_more_try")).With(out panel.m_rewardButton),
+            Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("notice", "play.one_more_try")).With(out panel.m_rewardButton),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out panel.m_freeReviveButton),
             Kit.PlainButton("common.start_again", out _).With(out panel.m_noThanksButton),
             Kit.TextButton("play.leave_to_menu", out _).With(out panel.m_menuButton),

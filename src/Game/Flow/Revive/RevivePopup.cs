@@ -101,7 +101,7 @@ public abstract class RevivePopup : LosePopupWithCurrency
     internal Node[] BuildOffers() =>
     [
         Kit.Text("", 44, out m_rewardInfoText, FontWeight.Bold, Kit.Teal, UiRect.Box(100, 60)),
-        Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("play", "play.one_more_try")).With(out m_reviveButton),
+        Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("notice", "play.one_more_try")).With(out m_reviveButton),
         Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out m_freeReviveButton),
         SkipItButtonWidget.Create(UiRect.Box(100, 170), "skipit.use", out m_skipItReviveButton),
         m_skipItsRoot = new("Tickets", rect: UiRect.Box(100, 96))

@@ -125,14 +125,14 @@ sealed class HintControllerTemplate : Template<HintController>
     {
         const float BadgeSize = 58;
         counter.m_boosterAdsCounterTextRoot = UiRect.Box(120, 50);
-        var extra = counter.m_boosterAdsCounter = new("Video", rect: UiRect.Box(BadgeSize, BadgeSize)) { Disc(Kit.GoldEdge, out _), Kit.Icon("play", UiRect.Box(30, 30, 2), Color.White) };
+        var extra = counter.m_boosterAdsCounter = new("Video", rect: UiRect.Box(BadgeSize, BadgeSize)) { Disc(Kit.GoldEdge, out _), Kit.Icon("notice", UiRect.Box(30, 30, 2), Color.White) };
         return new("Counter", rect: UiRect.Box(BadgeSize, BadgeSize, -22, -20, Anchor.TopRight, Anchor.Center))
         {
             counter,
             Disc(Kit.Gold, out counter.m_counterBackgroundDefault),
             Disc(Kit.Gold, out counter.m_counterBackgroundAds),
             Kit.Text("", 34, out counter.m_defaultCounterText, FontWeight.Bold, Color.White),
-            (counter.m_adsCounter = new("Video", active: false, rect: UiRect.Fill()) { Kit.Icon("play", UiRect.Box(30, 30, 2), Color.White) }),
+            (counter.m_adsCounter = new("Video", active: false, rect: UiRect.Fill()) { Kit.Icon("notice", UiRect.Box(30, 30, 2), Color.White) }),
             (counter.m_extraRWBoosterRoot = new("Extra", active: false, rect: UiRect.Fill())
             {
                 extra,

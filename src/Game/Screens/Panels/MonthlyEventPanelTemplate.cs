@@ -96,7 +96,7 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
             month.m_frame,
             description,
             DayButton(month.m_playButton = new(), Kit.Teal, Kit.TealEdge, Kit.Text("", 38, out var action, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)), action),
-            DayButton(month.m_rewardedButton = new(), Kit.Gold, Kit.GoldEdge, Kit.IconText("play", "monthly.watch", 38)),
+            DayButton(month.m_rewardedButton = new(), Kit.Gold, Kit.GoldEdge, Kit.IconText("notice", "monthly.watch", 38)),
             Kit.MainButton(ButtonPlace(), out _, Kit.ButtonText("monthly.to_menu", size: 66)).With(out month.m_menuButton).AsDefault(),
         };
     }

@@ -103,7 +103,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
         widget,
         Kit.RaisedButton(UiRect.Fill(), Kit.Plum, Kit.PlumEdge, out _, Kit.Icon("restart", UiRect.Box(56, 56), Color.White)).With(out widget.m_freeButton),
         Kit.SecondButton(UiRect.Fill(), out _,
-            Kit.Icon("play", UiRect.Box(48, 48, -36), Color.White), Kit.Icon("restart", UiRect.Box(52, 52, 36), Color.White)).With(out widget.m_adsButton),
+            Kit.Icon("notice", UiRect.Box(48, 48, -36), Color.White), Kit.Icon("restart", UiRect.Box(52, 52, 36), Color.White)).With(out widget.m_adsButton),
         (widget.m_lastRoot = Kit.Text("choice.last", 32, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: -30, right: -30)).OneLine()),
     };
 
@@ -132,7 +132,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
     {
         widget,
         Kit.SecondButton(UiRect.Fill(), out _, Kit.ButtonText("", size: 70),
-            Kit.Icon("play", UiRect.Box(64, 64, -120), Color.White), Kit.Icon("drop", UiRect.Box(72, 72, 100), Color.White)).With(out widget.m_getExtraInkButton),
+            Kit.Icon("notice", UiRect.Box(64, 64, -120), Color.White), Kit.Icon("drop", UiRect.Box(72, 72, 100), Color.White)).With(out widget.m_getExtraInkButton),
         (widget.m_refillTimerRoot = Kit.Pill(UiRect.Box(520, 150), Kit.Icon("drop", UiRect.Box(72, 72, -160), Kit.Plum), InkTimer(56, UiRect.Fill(left: 140, right: 40)))),
     };
 }

@@ -134,7 +134,7 @@ sealed class RegattaFinishEventPanelTemplate : Template<RegattaFinishEventPanel>
             Kit.Message(out panel.m_noteText, size: 40),
             Kit.MainButton("Ok", out _).With(out panel.m_okButton),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.ButtonText("", size: 56),
-                Kit.Icon("play", UiRect.Box(56, 56, 70, anchor: Anchor.Left), Color.White),
+                Kit.Icon("notice", UiRect.Box(56, 56, 70, anchor: Anchor.Left), Color.White),
                 EventKit.Token(UiRect.Box(100, 100, -60, anchor: Anchor.Right), out panel.m_extraRewardIcon)).With(out panel.m_openAdsRewardsButton),
             EventKit.CloseCross(out panel.m_closeButton));
     }

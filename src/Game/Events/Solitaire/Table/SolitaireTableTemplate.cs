@@ -176,7 +176,7 @@ static class SolitaireTableTemplate
 
     static Node Counter(params IEnumerable<Node> content) => Kit.Box(UiRect.Box(54, 54, -14, -14, Anchor.TopRight, Anchor.Center), Kit.Gold, Corners.Round, content);
 
-    static Node Video() => Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round, Kit.Icon("play", UiRect.Box(28, 28, 2), Color.White));
+    static Node Video() => Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round, Kit.Icon("notice", UiRect.Box(28, 28, 2), Color.White));
 
     static Node Arrow(string icon, float x, StepButtonController arrow)
     {

@@ -48,7 +48,7 @@ public sealed class ThematicForCurrencyFreeRewardPresenter : UIWidget
     public static Node Create(UiRect rect, out ThematicForCurrencyFreeRewardPresenter presenter)
     {
         presenter = new();
-        var (ready, waiting) = (Label("gift", 42, out var amount), Label("play", 34, out var timer));
+        var (ready, waiting) = (Label("gift", 42, out var amount), Label("notice", 34, out var timer));
         var button = Kit.RaisedButton(UiRect.Fill(), Kit.Plum, Kit.PlumEdge, out _, ready, waiting).With(out presenter.m_view);
         var view = presenter.m_view;
         (view.m_claimRoot, view.m_waitingRoot, view.m_rewardTextSource, view.m_timerTextSource) = (ready, waiting, amount, timer);

@@ -100,7 +100,7 @@ sealed class ChainOfferWidgetTemplate : Template<ChainOfferWidget>
     {
         var reward = RewardTemplates.Row(UiRect.Box(0, 0, RewardX, anchor: Anchor.Left), out widget.m_rewardWidget);
         reward.Add(widget.m_rewardGroup = new CanvasGroup());
-        widget.m_videoIcon = Kit.Icon("play", UiRect.Box(44, 44, 44, anchor: Anchor.Left), Color.White);
+        widget.m_videoIcon = Kit.Icon("notice", UiRect.Box(44, 44, 44, anchor: Anchor.Left), Color.White);
         widget.m_lock = Kit.Icon("lock", UiRect.Box(60, 60), Kit.IdleText);
         var locked = new Node("Locked", rect: Place)
         {

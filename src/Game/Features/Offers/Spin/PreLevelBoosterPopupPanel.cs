@@ -139,7 +139,7 @@ sealed class PreLevelBoosterPopupPanelTemplate : Template<PreLevelBoosterPopupPa
             new Node("Buttons", rect: UiRect.Box(100, 290))
             {
                 Escapes(Kit.MainButton("reel.turn", out _, UiRect.Row(170, -50)).With(out panel.m_freeRollButton)),
-                Kit.SecondButton(UiRect.Row(170), out _, Kit.IconText("play", "reel.turn")).With(out panel.m_rvRollButton),
+                Kit.SecondButton(UiRect.Row(170), out _, Kit.IconText("notice", "reel.turn")).With(out panel.m_rvRollButton),
                 Escapes(Kit.TextButton("result.no_thanks", out _, UiRect.Row(84, anchor: 0)).With(out panel.m_noThanksButton)),
                 Escapes(Kit.MainButton("booster.take", out _, UiRect.Row(170)).With(out panel.m_claimButton)),
                 Kit.TextButton("reel.again", out _, UiRect.Row(84, anchor: 0), Kit.Teal).With(out panel.m_reRollButton),

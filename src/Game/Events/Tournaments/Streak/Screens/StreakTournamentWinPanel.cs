@@ -102,7 +102,7 @@ sealed class StreakTournamentWinPanelTemplate : Template<StreakTournamentWinPane
             ContestKit.Picture("", UiRect.Box(240, 240, -100, -60), out panel.m_rewardImage),
             Kit.Text("", 96, out panel.m_rewardText, FontWeight.ExtraBold, rect: UiRect.Box(260, 130, 150, -60), alignment: HorizontalAlignment.Left).OneLine(),
         };
-        var video = Kit.IconText("play", "", 52);
+        var video = Kit.IconText("notice", "", 52);
         panel.m_extraRewardField = video.FindBelow<Glyphora>(inactive: true)!;
 
         return Kit.BadgePopup(panel, StreakTournamentKit.Badge("trophy"), Kit.Title("streak.won"),
