@@ -51,7 +51,7 @@ public sealed class StreakTournamentWinPanel : BaseEventFinishPanel
 
         m_openAdsRewardsButton.Node.ActiveSelf = extra is not null;
         if (extra is null) return;
-        m_extraRewardField.SetText($"{Terms.Translate("streak.extra")} +{extra.Value}");
+        m_extraRewardField.SetText(Terms.Translate("streak.extra", extra.Value));
         OnClick(m_openAdsRewardsButton, () => Ads.RewardedAdsModule.TryShowRewardedVideo(ExtraRewardPlacement, "rewards_video_cooldown", () => Claim(extra)));
         Analytics.SendOfferShowPopupEvent(ExtraRewardPlacement, "rewarded", "main", 0, "");
         Analytics.SendRewardedRequestEvent(ExtraRewardPlacement);
