@@ -24,5 +24,12 @@ public record struct Rect(float X, float Y, float Width, float Height)
     public readonly Rect Including(Rect other) =>
         FromMinMax(Vector2.Min(Position, other.Position), Vector2.Max(Position + Size, other.Position + other.Size));
 
+    /// <summary>What lies in both; without size when nothing does.</summary>
+    public readonly Rect Within(Rect other)
+    {
+        var min = Vector2.Max(Position, other.Position);
+        return new(min, Vector2.Max(Vector2.Min(Position + Size, other.Position + other.Size) - min, Vector2.Zero));
+    }
+
     public readonly bool Overlaps(Rect other) => other.XMax > X && other.X < XMax && other.YMax > Y && other.Y < YMax;
 }

@@ -12,15 +12,15 @@ namespace Zarnock.EndToEnd.Tests;
 public sealed class FrameTests
 {
     [Fact]
-    public void A_frame_is_left_out_only_when_it_would_look_the_same()
+    public void What_is_left_out_of_a_frame_would_look_the_same()
     {
         using var folder = new TestFolder();
         using var game = new PlayedGame(folder.Path, new Vector2Int(108, 233));
         var (leftOut, stale) = (0, new List<string?>());
         game.Host.Loop.EndOfFrame.Add(() =>
         {
-            if (HasDrawn(game)) return;
-            leftOut++;
+            // Of a frame that was drawn, only the changed part was.
+            if (!HasDrawn(game)) leftOut++;
             var shown = Picture.OfScreen();
             FrameRenderer.Invalidate();
             FrameRenderer.DrawIfChanged(static () => { });

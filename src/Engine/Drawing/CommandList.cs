@@ -103,7 +103,7 @@ public sealed class CommandList(string name = "")
         {
             if (command is not { Object: Mesh mesh, Material: { } material }) continue;
             mesh.AddTo(ref fingerprint, command.B);
-            fingerprint.Add((material.Version, material.Variant, material.Shader.InstanceId));
+            fingerprint.Add(material.State);
         }
     }
 

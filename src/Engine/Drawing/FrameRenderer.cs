@@ -10,6 +10,7 @@ public static class FrameRenderer
     static readonly List<Item> s_seen = [];
     static readonly CommandList s_commands = new("Frame");
     static int? s_drawn;
+    static int s_drawnFrame;
 
     /// <summary>Fills the window before anything else, also beside the picture.</summary>
     public static Color Background { get; set; } = Color.Hex("F5F0E6");
@@ -49,8 +50,18 @@ public static class FrameRenderer
             RenderTargetPool.Shared.Trim();
             return false;
         }
-        Draw(static () => { });
-        s_drawn = Fingerprint();
+        // The picture stays on the card: where a small thing moves, only its surroundings are drawn anew.
+        var changed = Canvases.TakeChangedArea();
+        if (s_drawn is not null && s_drawnFrame == FrameState() && changed != default) Gpu.Current.Limit = PixelsAround(changed);
+        try
+        {
+            Draw(static () => { });
+        }
+        finally
+        {
+            Gpu.Current.Limit = null;
+        }
+        (s_drawn, s_drawnFrame) = (Fingerprint(), FrameState());
         return true;
     }
 
@@ -90,10 +101,27 @@ public static class FrameRenderer
     {
         var fingerprint = new HashCode();
         Canvases.GetDraws().AddTo(ref fingerprint);
+        fingerprint.Add(FrameState());
+        return fingerprint.ToHashCode();
+    }
+
+    /// <summary>What concerns the whole picture.</summary>
+    static int FrameState()
+    {
+        var fingerprint = new HashCode();
         fingerprint.Add((Gpu.Current, Gpu.Current.Epoch, UiScreen.PixelSize, Background, Shader.Globals.Version, Texture.Changes));
         for (var i = 0; i < Camera.All.Count; i++)
             if (Camera.All[i] is { IsOverlay: false } camera) fingerprint.Add((camera.ClearColor, camera.PixelRect, camera.Target));
         return fingerprint.ToHashCode();
+    }
+
+    /// <summary>With a margin, for edges that are smoothed over their neighbours.</summary>
+    static Rect PixelsAround(Rect area)
+    {
+        var min = UiScreen.ToScreen(new(area.Position, 0)) - new Vector2(2);
+        var max = UiScreen.ToScreen(new(area.Position + area.Size, 0)) + new Vector2(2);
+        (min, max) = (new(MathF.Floor(min.X), MathF.Floor(min.Y)), new(MathF.Ceiling(max.X), MathF.Ceiling(max.Y)));
+        return Rect.FromMinMax(min, max).Within(new(Vector2.Zero, UiScreen.PixelSize));
     }
 
     /// <summary>Draws what a camera sees, back to front, into the target of another or its own.</summary>

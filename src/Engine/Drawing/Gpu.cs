@@ -42,6 +42,9 @@ public abstract class Gpu : IDisposable
     /// <summary>How often something was drawn since the last picture was shown.</summary>
     public int DrawCount { get; private set; }
 
+    /// <summary>While it is set, lists change only these pixels of the window's picture; the others stay as they were last drawn.</summary>
+    internal Rect? Limit { get; set; }
+
     public abstract bool Supports(TextureFormat format, FormatUses uses);
 
     /// <summary>Runs a list at once. It starts on the window's whole picture; global values that it sets stay set.</summary>

@@ -71,6 +71,10 @@ public sealed class Material : EngineObject
 
     internal PropertyBlock Properties => m_properties;
 
+    /// <summary>All that decides how it draws, and what that was in the last picture.</summary>
+    internal (int Version, uint Variant, int Shader) State => (Version, Variant, m_shader.InstanceId);
+    internal (int Version, uint Variant, int Shader) ShownState { get; set; }
+
     /// <summary>One bit for each of the shader's keywords that is on, here or globally.</summary>
     internal uint Variant
     {

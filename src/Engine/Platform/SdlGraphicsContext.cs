@@ -36,10 +36,9 @@ sealed unsafe class SdlGraphicsContext : IGraphicsContext
         Set(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG | (withResetNotice ? SDL_GL_CONTEXT_ROBUST_ACCESS_FLAG : 0));
         Set(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, withResetNotice ? SDL_GL_CONTEXT_RESET_LOSE_CONTEXT : SDL_GL_CONTEXT_RESET_NO_NOTIFICATION);
         Set(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
-        Set(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        Set(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        // Nobody sees the picture's alpha, but holes in a dark layer are drawn with it.
-        Set(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 8);
+        // The window only takes over finished pictures.
+        Set(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        Set(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 0);
 
         static void Set(SDL_GLAttr attribute, int value) => SDL_GL_SetAttribute(attribute, value);
     }

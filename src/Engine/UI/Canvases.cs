@@ -8,7 +8,7 @@ public static class Canvases
 {
     static readonly List<Canvas> s_canvases = [], s_sorted = [];
     static readonly CommandList s_commands = new("Canvases");
-    static bool s_isSortingChanged = true, s_isRecordingDue;
+    static bool s_isSortingChanged = true, s_isRecordingDue, s_isAllChanged;
 
     static Canvases() => UiScreen.Resized += MarkSortingChanged;
 
@@ -51,11 +51,26 @@ public static class Canvases
         foreach (var canvas in s_sorted)
         {
             var isShown = canvas.IsShown;
+            s_isAllChanged |= isShown != canvas.WasShown;
             s_isRecordingDue |= canvas.Drawing.Update() | isShown != canvas.WasShown;
             canvas.WasShown = isShown;
         }
         if (s_isRecordingDue) Record();
         return s_commands;
+    }
+
+    /// <summary>The part of the world in which the draws may differ from those at the last call.</summary>
+    internal static Rect TakeChangedArea()
+    {
+        var area = s_isAllChanged ? new Rect(-1e6f, -1e6f, 2e6f, 2e6f) : default;
+        s_isAllChanged = false;
+        foreach (var canvas in s_sorted)
+        {
+            var changed = canvas.Drawing.TakeChangedArea();
+            if (changed != default) area = area == default ? changed : area.Including(changed);
+        }
+        foreach (var canvas in s_sorted) canvas.Drawing.MarkMaterialsShown();
+        return area;
     }
 
     internal static void Add(Canvas canvas)
@@ -71,7 +86,7 @@ public static class Canvases
         MarkSortingChanged();
     }
 
-    internal static void MarkSortingChanged() => s_isSortingChanged = s_isRecordingDue = true;
+    internal static void MarkSortingChanged() => s_isSortingChanged = s_isRecordingDue = s_isAllChanged = true;
 
     static void Sort()
     {

@@ -15,12 +15,14 @@ sealed class OpenGLGpu : Gpu
     readonly PropertyBlock m_drawValues = new();
     GL m_gl;
     GLState m_state;
-    RenderTarget? m_offscreen;
+    // What the window shows. It stays here between pictures, since what the window itself keeps is up to the driver.
+    RenderTarget? m_picture;
+    Rect? m_scissor;
     int m_thread = Environment.CurrentManagedThreadId;
     Matrix4x4 m_viewProjection = Matrix4x4.Identity;
     Vector2Int m_targetSize;
     int m_knownDefaults, m_shownPictures;
-    bool m_isDisposed;
+    bool m_isDisposed, m_isOffscreen, m_isOnPicture;
 
     public OpenGLGpu(IGraphicsContext context)
     {
@@ -32,7 +34,7 @@ sealed class OpenGLGpu : Gpu
 
     public override string DeviceName { get; }
     public override GpuLimits Limits { get; }
-    public override Vector2Int ScreenSize => m_offscreen is null ? m_context.Size : new(m_offscreen.Width, m_offscreen.Height);
+    public override Vector2Int ScreenSize => m_isOffscreen ? new(m_picture!.Width, m_picture.Height) : m_context.Size;
 
     // OpenGL 3.3 promises everything for the formats that we have.
     public override bool Supports(TextureFormat format, FormatUses uses) => true;
@@ -57,8 +59,7 @@ sealed class OpenGLGpu : Gpu
         CheckThread();
         var size = ScreenSize;
         if (texels.Length < size.X * size.Y * 4) throw new ArgumentException("The picture doesn't fit.", nameof(texels));
-        if (m_offscreen is null) m_state.BindFramebuffer(0);
-        else BindFramebuffer(m_offscreen, 0, 0);
+        BindFramebuffer(Picture(), 0, 0);
         fixed (byte* target = texels)
             m_gl.ReadPixels(0, 0, (uint)size.X, (uint)size.Y, PixelFormat.Rgba, PixelType.UnsignedByte, target);
     }
@@ -110,7 +111,7 @@ sealed class OpenGLGpu : Gpu
     public override void Dispose()
     {
         if (m_isDisposed) return;
-        if (m_offscreen is not null)
+        if (m_isOffscreen)
         {
             OffscreenGpu.Return(this);
             return;
@@ -126,9 +127,8 @@ sealed class OpenGLGpu : Gpu
     {
         m_thread = Environment.CurrentManagedThreadId;
         m_context.MakeCurrent(true);
-        if (m_offscreen is not null && ScreenSize == size) return;
-        m_offscreen?.Dispose();
-        m_offscreen = new RenderTarget(size.X, size.Y, 24, name: "Screen");
+        m_isOffscreen = true;
+        Fit(size);
     }
 
     internal void EndOffscreen()
@@ -195,8 +195,12 @@ sealed class OpenGLGpu : Gpu
     {
         m_shownPictures++;
         DeletePending();
-        if (m_offscreen is null) m_context.Present();
-        else m_gl.Flush();
+        if (m_isOffscreen) m_gl.Flush();
+        else
+        {
+            CopyToWindow();
+            m_context.Present();
+        }
         if (m_context.IsLost) RestoreContext();
     }
 
@@ -204,25 +208,19 @@ sealed class OpenGLGpu : Gpu
     {
         CheckThread();
         m_viewProjection = Matrix4x4.Identity;
+        m_scissor = null;
         SetTarget(null, 0, 0, false);
-        m_state.SetScissor(null);
     }
 
     private protected override void EndList() => m_state.SetScissor(null);
 
     private protected override void SetTarget(RenderTarget? target, int layer, int mip, bool discard)
     {
-        target ??= m_offscreen;
-        if (target is null)
-        {
-            m_state.BindFramebuffer(0);
-            m_targetSize = ScreenSize;
-        }
-        else
-        {
-            BindFramebuffer(target, layer, mip);
-            m_targetSize = new Vector2Int(target.MipWidth(mip), target.MipHeight(mip));
-        }
+        m_isOnPicture = target is null;
+        target ??= Picture();
+        BindFramebuffer(target, layer, mip);
+        m_targetSize = new Vector2Int(target.MipWidth(mip), target.MipHeight(mip));
+        SetScissor(m_scissor);
         SetViewport(new Rect(0, 0, m_targetSize.X, m_targetSize.Y));
         var (width, height) = ((float)m_targetSize.X, (float)m_targetSize.Y);
         m_drawValues.SetVector(ShaderIds.ScreenParams, new Vector4(width, height, 1 + 1 / width, 1 + 1 / height));
@@ -241,7 +239,11 @@ sealed class OpenGLGpu : Gpu
 
     private protected override void SetViewport(Rect pixels) => m_state.SetViewport(pixels);
 
-    private protected override void SetScissor(Rect? pixels) => m_state.SetScissor(pixels);
+    private protected override void SetScissor(Rect? pixels)
+    {
+        m_scissor = pixels;
+        m_state.SetScissor(m_isOnPicture && Limit is { } limit ? pixels?.Within(limit) ?? limit : pixels);
+    }
 
     private protected override void SetViewProjection(in Matrix4x4 view, in Matrix4x4 projection) => m_viewProjection = view * projection;
 
@@ -282,6 +284,29 @@ sealed class OpenGLGpu : Gpu
         };
         m_gl.DrawElements(topology, (uint)subMesh.IndexCount, mesh.Has32BitIndices ? DrawElementsType.UnsignedInt : DrawElementsType.UnsignedShort,
             (void*)(subMesh.FirstIndex * (mesh.Has32BitIndices ? 4 : 2)));
+    }
+
+    RenderTarget Picture()
+    {
+        if (!m_isOffscreen) Fit(m_context.Size);
+        return m_picture!;
+    }
+
+    void Fit(Vector2Int size)
+    {
+        if (m_picture is not null && m_picture.Width == size.X && m_picture.Height == size.Y) return;
+        m_picture?.Dispose();
+        m_picture = new RenderTarget(size.X, size.Y, 24, name: "Screen");
+    }
+
+    void CopyToWindow()
+    {
+        var size = m_context.Size;
+        BindFramebuffer(Picture(), 0, 0);
+        m_gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        m_state.SetScissor(null);
+        m_gl.BlitFramebuffer(0, 0, size.X, size.Y, 0, 0, size.X, size.Y, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        m_state.BindFramebuffer(0);
     }
 
     GLProgram? FindProgram(Material material, int pass)

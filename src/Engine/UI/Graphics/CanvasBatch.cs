@@ -28,6 +28,13 @@ sealed class CanvasBatch
     Vector4 m_bounds;
     CanvasStyle m_style;
 
+    /// <summary>Left, lower, right and upper edge. It may be larger than the parts are now, never smaller.</summary>
+    public Vector4 Bounds => m_bounds;
+
+    public bool HasChangedMaterial => m_style.Material.State != m_style.Material.ShownState;
+
+    public void MarkMaterialShown() => m_style.Material.ShownState = m_style.Material.State;
+
     /// <summary>The run of indices in the style's mesh.</summary>
     public int SubMesh { get; private set; }
 

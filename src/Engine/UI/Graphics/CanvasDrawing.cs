@@ -19,8 +19,13 @@ sealed class CanvasDrawing(Canvas canvas)
     readonly List<CanvasBatch> m_batches = [];
     readonly PropertyBlock m_scratch = new();
     Matrix4x4 m_toWorld;
+    // Left, lower, right and upper edge of what has changed since the last picture, in the space of the root canvas.
+    Vector4 m_changedArea = Nowhere;
     int m_batchCount;
     bool m_isOrderChanged = true, m_isBatchingDue;
+
+    static Vector4 Nowhere => new(float.PositiveInfinity, float.PositiveInfinity, float.NegativeInfinity, float.NegativeInfinity);
+    static Vector4 Everywhere => new(-1e6f, -1e6f, 1e6f, 1e6f);
 
     public int DrawCount => m_batchCount;
 
@@ -33,6 +38,7 @@ sealed class CanvasDrawing(Canvas canvas)
 
     public void Remove(CanvasRenderer renderer)
     {
+        renderer.Batch = null;
         (renderer.Drawing, renderer.DrawnMesh, renderer.VertexRoom, renderer.Depth, renderer.Changes) = (null, null, 0, -1, CanvasChange.None);
         m_isOrderChanged = true;
     }
@@ -47,6 +53,7 @@ sealed class CanvasDrawing(Canvas canvas)
         }
         ref readonly var toWorld = ref canvas.RootCanvas.Node.LocalToWorld;
         var isMoved = m_toWorld != toWorld;
+        if (isMoved) m_changedArea = Everywhere;
         m_toWorld = toWorld;
         if (!m_isBatchingDue) return isMoved;
         m_isBatchingDue = false;
@@ -57,6 +64,28 @@ sealed class CanvasDrawing(Canvas canvas)
     public void Record(CommandList commands)
     {
         for (var i = 0; i < m_batchCount; i++) m_batches[i].Record(commands, m_toWorld, m_scratch);
+    }
+
+    /// <summary>Where the picture may have changed since the last call, in the world of the canvases. Materials are compared with their last picture.</summary>
+    public Rect TakeChangedArea()
+    {
+        for (var i = 0; i < m_batchCount; i++)
+            if (m_batches[i].HasChangedMaterial) Include(m_batches[i].Bounds);
+        var area = m_changedArea;
+        m_changedArea = Nowhere;
+        if (area.X >= area.Z || area.Y >= area.W) return default;
+        var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(area.X, area.Y), new(area.Z, area.Y), new(area.X, area.W), new(area.Z, area.W)])
+        {
+            var place = Vector2.Transform(corner, m_toWorld);
+            (min, max) = (Vector2.Min(min, place), Vector2.Max(max, place));
+        }
+        return Rect.FromMinMax(min, max);
+    }
+
+    public void MarkMaterialsShown()
+    {
+        for (var i = 0; i < m_batchCount; i++) m_batches[i].MarkMaterialShown();
     }
 
     public void Clear()
@@ -73,6 +102,7 @@ sealed class CanvasDrawing(Canvas canvas)
     {
         m_isOrderChanged = false;
         m_isBatchingDue = true;
+        m_changedArea = Everywhere;
         foreach (var (renderer, _) in m_order)
             if (renderer.Drawing == this) renderer.Depth = -1;
         var previous = m_order.Count;
@@ -126,11 +156,15 @@ sealed class CanvasDrawing(Canvas canvas)
         {
             if (renderer.Drawing != this || renderer.Changes == CanvasChange.None) continue;
             m_isBatchingDue |= renderer.Changes != CanvasChange.Vertices;
+            if (renderer.Batch is not null) Include(renderer.DrawnBounds);
             if ((renderer.Changes & (CanvasChange.Mesh | CanvasChange.Vertices)) != 0 && !renderer.DrawnMesh!.IsFull) Write(renderer, toRoot);
+            if (renderer.IsVisible) Include(renderer.DrawnBounds);
             renderer.Changes = CanvasChange.None;
         }
         m_changed.Clear();
-        if (isFull) PlaceAll(toRoot);
+        if (!isFull) return;
+        PlaceAll(toRoot);
+        m_changedArea = Everywhere;
     }
 
     void Write(CanvasRenderer renderer, in Matrix4x4 toRoot)
@@ -142,6 +176,14 @@ sealed class CanvasDrawing(Canvas canvas)
         if (bounds == renderer.DrawnBounds) return;
         renderer.DrawnBounds = bounds;
         if (!m_isBatchingDue && renderer.IsVisible && !KeepsItsDraw(renderer)) m_isBatchingDue = true;
+    }
+
+    void Include(Vector4 bounds)
+    {
+        // One without a mesh lies nowhere.
+        if (bounds.X >= bounds.Z && bounds.Y >= bounds.W) return;
+        m_changedArea = new(MathF.Min(m_changedArea.X, bounds.X), MathF.Min(m_changedArea.Y, bounds.Y),
+            MathF.Max(m_changedArea.Z, bounds.Z), MathF.Max(m_changedArea.W, bounds.W));
     }
 
     /// <summary>Whether a renderer that has moved may stay in its draw: nothing that it now touches is drawn on its wrong side.</summary>
