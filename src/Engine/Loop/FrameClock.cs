@@ -31,6 +31,9 @@ public sealed class FrameClock : TimeProvider
     internal double Now => m_now / (double)TimeSpan.TicksPerSecond;
 
     internal void Advance(long ticks) => m_now += ticks;
+    /// <summary>Ticks until the next timer is due, or the given most.</summary>
+    internal long UntilNext(long most) => m_timers.Least(static timer => timer.Left, most);
+
     internal void RunTimers() => m_timers.Run();
 
     sealed class Timer(FrameClock clock, TimerCallback callback, object? state) : ITimer
@@ -48,6 +51,8 @@ public sealed class FrameClock : TimeProvider
             m_period = period;
             return true;
         }
+
+        public long Left => m_isDisposed || m_due == Never ? Never : m_due - clock.m_now;
 
         public bool Run()
         {

@@ -1,5 +1,6 @@
 using R3;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -36,6 +37,7 @@ public sealed class GameHost : IDisposable
         Loop = new FrameLoop(this);
         RandomSource.Shared.Seed(Time.UtcNow.Ticks.GetHashCode());
         m_beforeCamera = Loop.CameraRendering.Run;
+        m_context.Posted = Platform.Wake;
 
         SynchronizationContext.SetSynchronizationContext(m_context);
         TaskScheduler.UnobservedTaskException += LogUnobserved;
@@ -73,6 +75,18 @@ public sealed class GameHost : IDisposable
 
     /// <summary>Runs something on the main thread in one of the next frames, never at once. Any thread may call it.</summary>
     public void Post(Action action) => m_context.Post(static a => ((Action)a!)(), action);
+
+    /// <summary>
+    /// How many seconds may pass before anything happens by itself, up to a limit. Whoever looks every frame whether something has come
+    /// true is not asked, and looks as late as the limit says.
+    /// </summary>
+    public double UntilNext(double most)
+    {
+        if (IsQuitting || m_context.HasPosts || Background.IsBusy) return 0;
+        var ticks = GameTime.ToTicks(most);
+        ticks = Waits.UntilNext(Time.GameClock.UntilNext(Time.UnscaledClock.UntilNext(ticks)));
+        return Math.Max(Tweens.UntilNext(ticks / (double)TimeSpan.TicksPerSecond), 0);
+    }
 
     /// <summary>Lets the other layers set themselves up, stage by stage.</summary>
     public void Start(params IEnumerable<StartHook> hooks)

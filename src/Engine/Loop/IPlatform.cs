@@ -16,6 +16,9 @@ public interface IPlatform : IDisposable
     /// <summary>Draws the frame and shows it. Calls <paramref name="beforeCamera"/> before each camera.</summary>
     void Present(Action beforeCamera);
 
+    /// <summary>Ends a sleep between two frames. Any thread may call it.</summary>
+    void Wake() { }
+
     /// <summary>Tells that a short halt would not be seen now. What earlier screens have left is given back to the machine.</summary>
     void Tidy() { }
 }

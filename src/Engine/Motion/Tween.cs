@@ -157,6 +157,9 @@ public abstract class Tween
 
     private protected bool IsBackwards(int round) => LoopKind == LoopKind.BackAndForth && round % 2 != 0;
 
+    /// <summary>Seconds until it moves something.</summary>
+    internal double UntilMove => IsPaused || IsComplete || IsOver ? double.PositiveInfinity : Delay - m_time;
+
     internal void Update()
     {
         var now = Clock;

@@ -30,6 +30,14 @@ public static class Tweens
 
     internal static void Add(Tween tween) => Playing.Add(tween);
 
+    /// <summary>Seconds until one moves something, or the given most.</summary>
+    internal static double UntilNext(double most)
+    {
+        foreach (var tween in s_tweens)
+            if (tween.Sequence is null) most = Math.Min(most, tween.UntilMove);
+        return most;
+    }
+
     /// <summary>Leaves the tweens that <paramref name="make"/> makes to somebody who moves them by hand.</summary>
     internal static void Withhold(Action make)
     {

@@ -14,6 +14,11 @@ namespace Zarnock.Engine.Platform;
 /// <summary>The game in a window of the player's desktop.</summary>
 public sealed unsafe class DesktopPlatform : IPlatform
 {
+    /// <summary>So many frames without a picture, an event or a finished work are rest.</summary>
+    const int FramesBeforeRest = 20;
+    /// <summary>Seconds between two looks at whether anything has come true meanwhile.</summary>
+    const double LongestSleep = 0.25;
+
     readonly SdlWindow m_window;
     readonly SdlGraphicsContext m_context;
     readonly OpenGLGpu m_gpu;
@@ -21,6 +26,8 @@ public sealed unsafe class DesktopPlatform : IPlatform
     readonly SdlAudioDevice? m_sound;
     readonly Tidying m_tidying = new();
     GCHandle m_handle;
+    volatile bool m_isAsleep;
+    int m_restingFrames;
     long m_lastPicture;
     int m_fullCollections;
 
@@ -53,6 +60,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
+            m_restingFrames = 0;
             m_input.Take(e);
             if ((SDL_EventType)e.type is >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST) FrameRenderer.Invalidate();
             switch ((SDL_EventType)e.type)
@@ -80,11 +88,30 @@ public sealed unsafe class DesktopPlatform : IPlatform
         var isDrawn = FrameRenderer.DrawIfChanged(beforeCamera);
         if (isDrawn) m_gpu.Present();
         m_tidying.AfterFrame(isDrawn);
+        m_restingFrames = isDrawn ? 0 : m_restingFrames + 1;
+        if (m_restingFrames > FramesBeforeRest && !GameHost.Current.IsPaused) Sleep();
         var left = 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastPicture).TotalSeconds;
         // To be punctual costs the processor a millisecond of spinning, which only a picture that moves is worth.
         if (left > 0 && !isDrawn) SDL_DelayNS((ulong)(left * 1e9));
         else if (left > 0 && !m_context.WaitsForScreen) SDL_DelayPrecise((ulong)(left * 1e9));
         m_lastPicture = Stopwatch.GetTimestamp();
+    }
+
+    public void Wake()
+    {
+        if (!m_isAsleep) return;
+        m_isAsleep = false;
+        var wake = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
+        SDL_PushEvent(&wake);
+    }
+
+    /// <summary>Until an event comes, another thread has finished something, or a timer or a movement is due.</summary>
+    void Sleep()
+    {
+        m_isAsleep = true;
+        var seconds = GameHost.Current.UntilNext(LongestSleep);
+        if (seconds > 0) SDL_WaitEventTimeout(null, (int)Math.Ceiling(seconds * 1000));
+        m_isAsleep = false;
     }
 
     public void Tidy() => m_tidying.Run();

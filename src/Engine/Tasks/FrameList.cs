@@ -10,6 +10,13 @@ sealed class FrameList<T>(Func<T, bool> run)
 
     public void Add(T item) => m_items.Add(item);
 
+    /// <summary>The least that a callback answers for any of them, or the given most.</summary>
+    public long Least(Func<T, long> measure, long most)
+    {
+        foreach (var item in m_items) most = Math.Min(most, measure(item));
+        return most;
+    }
+
     /// <summary>Gives each its turn, in order, and keeps those for which the callback answers true.</summary>
     public void Run()
     {

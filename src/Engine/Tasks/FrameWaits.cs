@@ -9,12 +9,14 @@ sealed class FrameWaits
     readonly Stack<FrameWait> m_pool = new();
     readonly FrameList<FrameWait> m_waits;
     readonly FrameList<FrameWait> m_endOfFrame;
+    readonly Func<FrameWait, long> m_left;
 
     public FrameWaits(GameTime time)
     {
         m_time = time;
         m_waits = new(KeepsWaiting);
         m_endOfFrame = new(KeepsWaiting);
+        m_left = Left;
     }
 
     public ValueTask Start(FrameWaitKind kind, CancellationToken token, double seconds = 0, Func<bool>? condition = null)
@@ -29,6 +31,15 @@ sealed class FrameWaits
 
     public void ResumeFrame() => m_waits.Run();
     public void ResumeEndOfFrame() => m_endOfFrame.Run();
+
+    /// <summary>Ticks until the next wait for time is over, or the given most. Waits for a frame or a condition don't tell: they look again and again.</summary>
+    public long UntilNext(long most) => m_waits.Least(m_left, most);
+
+    long Left(FrameWait wait) => wait.Kind switch
+    {
+        FrameWaitKind.Seconds or FrameWaitKind.UnscaledSeconds => wait.Due - ClockOf(wait.Kind).GetTimestamp(),
+        _ => long.MaxValue,
+    };
 
     bool KeepsWaiting(FrameWait wait)
     {

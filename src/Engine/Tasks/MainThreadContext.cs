@@ -12,7 +12,14 @@ sealed class MainThreadContext : SynchronizationContext
 
     public bool HasPosts => !m_posts.IsEmpty;
 
-    public override void Post(SendOrPostCallback call, object? state) => m_posts.Enqueue((call, state));
+    /// <summary>Called by any thread that has posted something.</summary>
+    public Action? Posted { get; set; }
+
+    public override void Post(SendOrPostCallback call, object? state)
+    {
+        m_posts.Enqueue((call, state));
+        Posted?.Invoke();
+    }
 
     public override void Send(SendOrPostCallback call, object? state)
     {
