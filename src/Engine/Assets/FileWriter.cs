@@ -37,7 +37,7 @@ public sealed class FileWriter
     public interface IContent
     {
         /// <summary>Writes it down as it is now. Null, unless it has to go to the disk by a detour.</summary>
-        Task? Serialize(IBufferWriter<byte> bytes);
+        Task? Serialize(ArrayBufferWriter<byte> bytes);
 
         /// <summary>Called on another thread.</summary>
         void Store(ReadOnlySpan<byte> bytes);

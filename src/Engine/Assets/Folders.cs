@@ -22,9 +22,10 @@ public static class Folders
     /// <summary>The path of a file named from outside, which must not lead out of its folder.</summary>
     public static string PathInside(string folder, string name)
     {
-        var root = Path.GetFullPath(folder);
+        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         var path = Path.GetFullPath(Path.Combine(root, name));
-        return path.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal)
+        // With a slash at its end, the folder itself would pass.
+        return path.Length > root.Length && path.StartsWith(root, StringComparison.Ordinal)
             ? path
             : throw new ArgumentException($"\"{name}\" leads out of its folder.", nameof(name));
     }

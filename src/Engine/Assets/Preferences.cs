@@ -76,8 +76,10 @@ public static class Preferences
         var values = new SortedDictionary<string, object>(StringComparer.Ordinal);
         foreach (var property in document.RootElement.EnumerateObject())
         {
-            values[property.Name] = property.Value.ValueKind != JsonValueKind.Number ? property.Value.GetString() ?? ""
-                : property.Value.TryGetInt32(out var whole) ? whole : property.Value.GetSingle();
+            if (property.Value.ValueKind != JsonValueKind.Number) values[property.Name] = property.Value.GetString() ?? "";
+            else if (property.Value.TryGetInt32(out var whole)) values[property.Name] = whole;
+            // What is too large for a number could never be written again, and would keep all others from it.
+            else if (property.Value.GetSingle() is var number && float.IsFinite(number)) values[property.Name] = number;
         }
         return values;
     }

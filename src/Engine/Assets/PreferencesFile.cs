@@ -83,7 +83,7 @@ sealed class PreferencesFile : FileWriter.IContent
         return m_isRead;
     }
 
-    Task? FileWriter.IContent.Serialize(IBufferWriter<byte> bytes)
+    Task? FileWriter.IContent.Serialize(ArrayBufferWriter<byte> bytes)
     {
         if (!m_isRead) Read();
         Preferences.Serialize(bytes, m_values);

@@ -43,6 +43,7 @@ public static class SpriteAtlasFile
         if (BitConverter.ToInt32(file) != Version) throw new InvalidDataException($"The atlas \"{name}\" belongs to another version of the game.");
         var length = BitConverter.ToInt32(file, 4);
         var contents = SettingsReader.Read<Contents>(file.AsSpan(HeaderSize, length), name);
+        foreach (var page in contents.Pages) Intake.CheckPicture(page.Width, page.Height);
         var start = HeaderSize + length;
         if (start + contents.PackedLengths.Sum() > file.Length) throw new InvalidDataException($"The atlas \"{name}\" ends too early.");
 

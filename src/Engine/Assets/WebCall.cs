@@ -91,6 +91,7 @@ public sealed class WebCall : IDisposable
                 return (WebResult.ConnectionError, "Only http and https addresses can be asked.", [], null);
             using var invoker = new HttpMessageInvoker(Handler, disposeHandler: false);
             response = await invoker.SendAsync(m_message, token).ConfigureAwait(false);
+            await response.Content.LoadIntoBufferAsync(Intake.MostBytes, token).ConfigureAwait(false);
             var data = await response.Content.ReadAsByteArrayAsync(token).ConfigureAwait(false);
             return (int)response.StatusCode < 400
                 ? (WebResult.Success, "", data, response)

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using Zarnock.Engine.Assets;
 
 namespace Zarnock.Engine.Drawing;
 
@@ -28,9 +29,8 @@ readonly record struct PngHeader(int Width, int Height, int BitDepth, PngColor C
             PngColor.Rgb or PngColor.GrayAlpha or PngColor.Rgba => header.BitDepth is 8 or 16,
             _ => false,
         };
-        // 32,768 squared is more than any graphics card takes, and keeps a damaged file from asking for all memory.
-        if (!isKnown || content[10] != 0 || content[11] != 0 || content[12] > 1 || header.Width is < 1 or > 32768 || header.Height is < 1 or > 32768)
-            throw new InvalidDataException("The PNG header makes no sense.");
+        if (!isKnown || content[10] != 0 || content[11] != 0 || content[12] > 1) throw new InvalidDataException("The PNG header makes no sense.");
+        Intake.CheckPicture(header.Width, header.Height);
         return header;
     }
 }

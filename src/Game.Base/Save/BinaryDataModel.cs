@@ -45,15 +45,15 @@ public abstract class BinaryDataModel<T> : DataModel<T>, FileWriter.IContent whe
         T Parse(byte[] content)
         {
             tries++;
-            return BinaryRecords.Read<T>(content);
+            return BinaryRecords.ReadFile<T>(content);
         }
     }
 
-    Task? FileWriter.IContent.Serialize(IBufferWriter<byte> bytes)
+    Task? FileWriter.IContent.Serialize(ArrayBufferWriter<byte> bytes)
     {
         try
         {
-            BinaryRecords.Write(bytes, Data);
+            BinaryRecords.WriteFile(bytes, Data);
             return null;
         }
         catch (MemoryPackSerializationException e)

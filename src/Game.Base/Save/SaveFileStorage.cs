@@ -70,8 +70,8 @@ sealed class SaveFileStorage : IStorage
         var files = Directory.Exists(Folders.Persistent) ? Directory.GetFiles(Folders.Persistent, $"*.{SaveExtension}") : [];
         var found = files.Select(path => Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal).ToArray();
         var backups = found.Where(name => name.EndsWith("_backup", StringComparison.Ordinal)).Select(name => name[..^"_backup".Length]);
-        return listed.OfType<string>().Union(found).Union(backups)
-            .Where(name => name != SaveFileListName && name == Path.GetFileName(name) && !Array.Exists(s_helperSuffixes, name.EndsWith));
+        var saves = found.Union(backups).Where(name => name != SaveFileListName && !Array.Exists(s_helperSuffixes, name.EndsWith)).ToArray();
+        return listed.OfType<string>().Intersect(saves).Union(saves);
     }
 
     static SaveFileData Load(string name)
@@ -83,7 +83,7 @@ sealed class SaveFileStorage : IStorage
         {
             try
             {
-                return new(ZipExtensions.Decompress(content));
+                return new(ZipExtensions.Decompress(content, limit: long.MaxValue));
             }
             catch (Exception e) when (isMain)
             {
@@ -121,7 +121,7 @@ sealed class SaveFileStorage : IStorage
         }
 
         /// <summary>Here and now: the records may change while the file is on its way.</summary>
-        Task? FileWriter.IContent.Serialize(IBufferWriter<byte> bytes)
+        Task? FileWriter.IContent.Serialize(ArrayBufferWriter<byte> bytes)
         {
             var content = data.Serialize();
             data.IsDirty = false;

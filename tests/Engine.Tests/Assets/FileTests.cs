@@ -123,11 +123,28 @@ public sealed class FileTests
         using (new GameHost()) Assert.Equal((0, 0, "Deutsch", 2), (Preferences.GetInt("music", 1), Preferences.GetInt("sound", 1), Preferences.GetString("language"), Preferences.GetInt("gone", 2)));
     }
 
+    [Fact]
+    public void A_number_that_is_too_large_keeps_no_other_from_being_written()
+    {
+        using var folder = new TestFolder();
+        File.WriteAllText(folder["preferences.json"], """{"level":7,"odd":1e99}""");
+        using (new GameHost())
+        {
+            Assert.Equal((7, 1f), (Preferences.GetInt("level"), Preferences.GetFloat("odd", 1)));
+            Preferences.SetInt("level", 8);
+            Preferences.Flush();
+        }
+        using (new GameHost()) Assert.Equal(8, Preferences.GetInt("level"));
+    }
+
     [Theory]
     [InlineData("../outside")]
     [InlineData("a/../../outside")]
     [InlineData("/etc/passwd")]
     [InlineData("")]
+    [InlineData("./")]
+    [InlineData("x/../")]
+    [InlineData("../folder/")]
     public void A_name_from_outside_stays_in_its_folder(string name) =>
         Assert.Throws<ArgumentException>(() => Folders.PathInside("/some/folder", name));
 }

@@ -21,6 +21,8 @@ public sealed class WebCallTests
                     break;
                 case "/broken":
                     return new(HttpStatusCode.OK) { Content = new StreamContent(new FailingStream()) };
+                case "/endless":
+                    return new(HttpStatusCode.OK) { Content = new StreamContent(new EndlessStream()) };
                 case "/offline":
                     throw new HttpRequestException("No route to host");
             }
@@ -35,12 +37,23 @@ public sealed class WebCallTests
         public override Task CopyToAsync(Stream destination, int bufferSize, CancellationToken token) => throw new IOException("cut off");
     }
 
+    sealed class EndlessStream : MemoryStream
+    {
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken token = default) => new(buffer.Length);
+
+        public override async Task CopyToAsync(Stream destination, int bufferSize, CancellationToken token)
+        {
+            while (true) await destination.WriteAsync(new byte[1_000_000], token);
+        }
+    }
+
     [Theory]
     [InlineData("https://test/echo", WebResult.Success, 200, "empty")]
     [InlineData("https://test/nowhere", WebResult.ProtocolError, 404, "nothing here")]
     [InlineData("https://test/offline", WebResult.ConnectionError, 0, "")]
     [InlineData("https://test/slow", WebResult.ConnectionError, 0, "")]
     [InlineData("https://test/broken", WebResult.DataProcessingError, 200, "")]
+    [InlineData("https://test/endless", WebResult.DataProcessingError, 200, "")]
     [InlineData("file:///etc/passwd", WebResult.ConnectionError, 0, "")]
     public void A_request_tells_how_it_went(string address, WebResult result, int code, string text)
     {

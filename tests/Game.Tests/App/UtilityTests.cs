@@ -52,6 +52,36 @@ public sealed class UtilityTests
         Assert.Equal(["b/x.txt", "y"], packed.Entries.Select(entry => entry.FullName).Order());
     }
 
+    /// <summary>Names of entries, one a line. They are fetched again, and not tried at each start.</summary>
+    [Theory]
+    [InlineData("a\0b")]
+    [InlineData("a\na/b")]
+    [InlineData("long")]
+    public void An_archive_that_cannot_be_unpacked_is_gone_afterwards(string names)
+    {
+        using var folder = new TestFolder(asRoot: false);
+        using (var archive = ZipFile.Open(folder["a.zip"], ZipArchiveMode.Create))
+            foreach (var name in names.Split('\n')) archive.CreateEntry(name == "long" ? new('x', 300) : name).Open().Dispose();
+        var error = Record.Exception(() => PellorPackerUtils.ExtractFetchedZip(folder["a.zip"], folder["in"]));
+        Assert.True(error is InvalidDataException or IOException, $"{error}");
+        Assert.False(File.Exists(folder["a.zip"]));
+    }
+
+    [Fact]
+    public void What_says_that_it_is_huge_is_not_taken()
+    {
+        using var folder = new TestFolder(asRoot: false);
+        Assert.Throws<InvalidDataException>(() => new string(' ', 60_000_000).CompressToBase64().DecompressFromBase64());
+        using (var archive = ZipFile.Open(folder["a.zip"], ZipArchiveMode.Create))
+            for (var i = 0; i < 2; i++)
+                using (var entry = archive.CreateEntry($"{i}").Open()) entry.Write(new byte[30_000_000]);
+        Assert.Throws<InvalidDataException>(() => PellorPackerUtils.ExtractZipToFolder(folder["a.zip"], folder["in"]));
+
+        // A GIF of 38 bytes, 16,000 pixels wide and high.
+        File.WriteAllBytes(folder["a.gif"], Convert.FromHexString("474946383961803E803E000000" + "2C00000000803E803E00" + "02024C0100" + "3B"));
+        Assert.Throws<InvalidDataException>(() => new SpriteCreator().CreateSprite(folder["a.gif"]));
+    }
+
     [Fact]
     public void Each_version_of_the_game_finds_the_saves_of_the_one_before_put_aside()
     {

@@ -95,7 +95,7 @@ public sealed class EndlessTests : IDisposable
     [InlineData(EndlessLevelsRemoteConfig.SaveFormat.CompressJson, "H4sI")]
     public void Designers_hand_levels_on_as_a_text(EndlessLevelsRemoteConfig.SaveFormat format, string beginning)
     {
-        var sent = new EndlessLevelsRemoteConfig { CurrentSaveFormat = format, Levels = [new() { LevelVariant = new() { Id = "first" } }] };
+        var sent = new EndlessLevelsRemoteConfig { CurrentSaveFormat = format, Levels = [new() { LevelVariant = new() { Id = "first", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" } }] };
         sent.ConvertConfigAssetToJson();
         Assert.StartsWith(beginning, sent.m_parseString);
         var received = new EndlessLevelsRemoteConfig { m_parseString = sent.m_parseString, m_defaultLevels = sent.m_parseString };

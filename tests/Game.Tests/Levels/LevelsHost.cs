@@ -53,7 +53,10 @@ sealed class LevelsHost : IDisposable
     }
 
     public void Publish(string bundle, int levels) =>
-        m_server.Add($"English/{bundle}", Enumerable.Range(0, levels).Select(i => new LevelVariant { Id = $"{bundle}_{i}" }));
+        m_server.Add($"English/{bundle}", Enumerable.Range(0, levels).Select(i => new LevelVariant { Id = $"{bundle}_{i}", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" }));
+
+    /// <summary>Anything else in the place of a bundle.</summary>
+    public void Publish(string bundle, string json) => m_server.Add($"English/{bundle}", Newtonsoft.Json.Linq.JToken.Parse(json));
 
     public void PublishCount(int? levels) => m_server.Add("metafile", levels is null ? null : new BundleLevelMetaData { LevelsCount = { ["English"] = levels.Value } });
 

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Levels;
@@ -16,16 +17,16 @@ public sealed class LevelsLoaderTests : IDisposable
     public void Bundles_of_other_tools_can_be_read()
     {
         const string Scrambled =
-            "JnUdaS4iLWMHDhJtD1lXPyRxUCwjYiQpHVZlLAImJ1MOCR1tDx87QW1cJDQWYhE3Knc9JQYvZlkiC1hkBhYITzIOEBxGDlxHJBgFWD1hFCkEIEgAIhc+RgIUHHMeKC9jWSMxMjpDUgUDWl9A"
-            + "DCBgDBsxA0YiBl0TM1EzFGYIBAJEZi09FGkPKgQXe0RecAYSKCccSFIgSmlIGzEpNgswDTxBVR0OVUotAi0mdghdL1EyPyoeY1ohRA1kHwMEFwJdQFRYEToKI1MpKB1rLF0eW2QIMQIsEwAmBmEA"
-            + "XkA2GhoBCD9QBzZSQShWElQWEgMSQkY3LAoWMAYtJRYpLwAvHQ==";
+            "JnUdaS4tJWEqJDhvYVlXICVxUCwjYR8pHVZnXTk5DGFfA1QXXx1LYU05NgA7bCMgPU41JiwjZh85FQloKVsqTzIOEUcRRDZfAFFJJzpMECU4HWwdFxsKbTs7KVo4Kjh2QRIjEjYRBVoYFh1aVilkJQ"
+            + "d5Ak0oATFBDx9Sbw8vCUAwFiBaGkYMPD0XVwhddwlSDgsdTDEDK3pYIhQlRmEAAwBYFjhYCmQTW3kEcw4KAUcHNSBbWRkwPwdwMT0XdQ1EGwJnWiISFnc5CCdTLFcqXBMGIhhAZiAMIRUGHyUyGyRX"
+            + "MSpvAVQcQjtUCU1nEwIjFWsPWRlYAlgpKQUjXjkaEhYZDVM7AjxtYSpYTQ==";
         var key = VelkLiteProcessor.GetKey(new() { AdsKey = "LhtUCh4LVR8AC0NVHwACG1USCgBPEhsKFkE=", MaxSdkKey = "outer" });
         var levels = LevelsJson.Read<List<LevelVariant>>(VelkLiteProcessor.DecryptCompress(Scrambled, key));
 
         Assert.Equal(("Ça va, été?", "#a va, #t#?", SystemLanguage.French, ELevelDifficulty.Hard, ""),
             (levels[0].LevelTextOriginal, levels[0].LevelTextEncrypted, levels[0].KeyboardLanguage, levels[0].Difficulty, levels[0].Author));
         Assert.Equal((20, SystemLanguage.English, LevelSegmentationCodeType.Hard), (levels[1].MovesCount, levels[1].KeyboardLanguage, levels[1].CurrentCodeType));
-        Assert.Equal("ab", string.Concat(levels[1].AlternativeLevelTextEncrypted.Values));
+        Assert.Equal("#b##", string.Concat(levels[1].AlternativeLevelTextEncrypted.Values));
         Assert.Equal("Ça", VelkLiteProcessor.DecryptCompress(VelkLiteProcessor.EncryptCompress("Ça")));
     }
 
@@ -77,6 +78,37 @@ public sealed class LevelsLoaderTests : IDisposable
             Assert.True(await next.TryLoadBundle("auto"));
             Assert.Equal("0_0", next.GetLevelData()!.GetLevelId());
         });
+    }
+
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("[]")]
+    [InlineData("[null]")]
+    [InlineData("""[{"quote_original":"a sea","quote_encrypted":"a <lock>#e</lock>"}]""")]
+    [InlineData("""[{"quote_original":"a sea"}]""")]
+    [InlineData("""[{"quote_original":"a sea","quote_encrypted":"a sea"}]""")]
+    [InlineData("""[{"sub_levels_list":[{"sub_level_text":{"sub_quote_original":["ab","cd"],"sub_quote_encrypted":["a#"]}}]}]""")]
+    public void A_bundle_that_cannot_be_played_is_not_kept_and_the_next_one_is(string json)
+    {
+        m_host.Game.Run(async () =>
+        {
+            m_host.Pointer = 0;
+            m_host.Publish("0", json);
+            Assert.False(await m_host.Loader.TryLoadBundle("auto"));
+            Assert.False(m_host.Loader.IsBundleLoaded());
+            Assert.Null(m_host.Loader.GetLevelData());
+
+            m_host.Publish("0", 10);
+            Assert.True(await m_host.Loader.TryLoadBundle("auto"));
+            Assert.Equal("0_0", m_host.Loader.GetLevelData()!.GetLevelId());
+        });
+    }
+
+    [Fact]
+    public void A_saying_longer_than_any_board_is_none()
+    {
+        var level = new LevelVariant { LevelTextOriginal = new('a', 3000), LevelTextEncrypted = new('#', 3000) };
+        Assert.Throws<JsonSerializationException>(() => LevelsJson.Read<LevelVariant>(LevelsJson.Write(level)));
     }
 
     [Fact]

@@ -93,6 +93,21 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
+    public void Texts_whose_places_cannot_be_filled_in_are_left_out()
+    {
+        var shipped = Terms.Translate("Level N", 7);
+        Assert.False(Terms.Import("Key,English,German\nLevel N,{0,Stufe {0}\nDay N,Tag {0} {1},{0"));
+        Assert.Equal((shipped, "Stufe {0}"), (Terms.Translate("Level N", 7), Terms.Find("Level N", "German")));
+        // The same is asked of a better table.
+        Assert.True(Terms.Import("Key,English\nLevel N,Level!"));
+        Assert.True(Terms.Import("Key,English\nLevel N,Round {0}"));
+        Assert.Equal("Round 7", Terms.Translate("Level N", 7));
+
+        Terms.Import("Key,English\nnew,{odd");
+        Assert.Equal("{odd", Terms.Translate("new", 7));
+    }
+
+    [Fact]
     public void A_comparison_names_what_differs_and_what_lacks()
     {
         var report = LocalizationComparer.CompareFiles("Key,English,German\nyes,Yes,Ja\nno,No,Nein", "Key,English,German\nyes,Yes,Jawohl\nno,No");

@@ -1,4 +1,6 @@
+using System.Buffers;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Save;
 using Zarnock.Saver;
 using Zarnock.Testing;
 
@@ -30,12 +32,11 @@ public sealed class DamageTests : IDisposable
             {
                 var changed = (byte[])content.Clone();
                 changed[random.Next(changed.Length)] ^= (byte)(1 << random.Next(8));
-                // Binary records carry no sum that would tell of a changed number. It must cost no other record, nor the start.
-                Try(path, "changed", changed, unsure: path.EndsWith("mempak"));
+                Try(path, "changed", changed);
             }
         }
 
-        void Try(string path, string damage, byte[]? content, bool unsure = false)
+        void Try(string path, string damage, byte[]? content)
         {
             Directory.Delete(m_folder.Path, recursive: true);
             foreach (var save in saves)
@@ -51,12 +52,45 @@ public sealed class DamageTests : IDisposable
             {
                 // Only the record whose newest file is hit goes back, by one save.
                 string[] files = ["save.sav", "apart.sav", "MemPack/Saver.Binary.mempak"];
-                var kept = game.Records.Zip(files, (record, file) => m_folder[file] == path ? unsure || record is { IsWhole: true, Step: >= 2 } : record is { IsWhole: true, Step: 3 });
+                var kept = game.Records.Zip(files, (record, file) => m_folder[file] == path ? record is { IsWhole: true, Step: >= 2 } : record is { IsWhole: true, Step: 3 });
                 Assert.True(game.IsLoaded && kept.All(isKept => isKept), $"{what}: {string.Join(", ", game.Records.Select(r => r?.Step))}");
                 game.Host.Run(() => game.Save(4));
             }
             using (var game = new SavingGame()) Assert.True(game.Records.All(r => r.Step == 4), $"{what}, saved again");
         }
+    }
+
+    [Fact]
+    public void Every_flipped_bit_of_a_record_is_noticed_and_files_of_older_versions_are_read()
+    {
+        // Its numbers look like the length of a text that never ends.
+        var card = new Card { Number = int.MinValue, Name = "", Marks = [0, 128, 0, int.MinValue, 0] };
+        var file = new ArrayBufferWriter<byte>();
+        BinaryRecords.WriteFile(file, card);
+        var sound = file.WrittenSpan.ToArray();
+        Assert.Equal(card.Marks, BinaryRecords.ReadFile<Card>(sound).Marks);
+        for (var bit = 0; bit < sound.Length * 8; bit++)
+        {
+            var damaged = (byte[])sound.Clone();
+            damaged[bit / 8] ^= (byte)(1 << bit % 8);
+            Assert.Throws<InvalidDataException>(() => BinaryRecords.ReadFile<Card>(damaged));
+        }
+
+        var old = BinaryRecords.Write(card);
+        Assert.Equal(card.Marks, BinaryRecords.ReadFile<Card>(old).Marks);
+        // The reader would go through all memory for this name, and the program would end.
+        var nameEnd = old.AsSpan().IndexOf(BitConverter.GetBytes(int.MinValue)) + 2 * sizeof(int);
+        old[nameEnd - 1] = 0x80;
+        Assert.Throws<InvalidDataException>(() => BinaryRecords.ReadFile<Card>(old));
+        Assert.Throws<InvalidDataException>(() => BinaryRecords.ReadFile<Card>(old.AsSpan(0, nameEnd)));
+    }
+
+    [Fact]
+    public void A_list_of_saves_with_names_that_no_file_has_costs_nothing()
+    {
+        using (var game = new SavingGame()) game.Host.Run(() => game.Save(5));
+        File.WriteAllText(m_folder["save_files.sav"], """["gone","\u0000","../save",null,"save"]""");
+        using (var game = new SavingGame()) Assert.All(game.Records, record => Assert.Equal(5, record.Step));
     }
 
     [Fact]

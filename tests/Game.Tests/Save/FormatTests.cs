@@ -126,7 +126,7 @@ public sealed class FormatTests : IDisposable
         Assert.Equal((7, "hi", 5), (card.Data.Number, card.Data.Name, card.Data.Marks.Single()));
 
         SaveAll(card);
-        Assert.Equal("03040A0807000000FDFFFFFF0200000068690100000005000000", Convert.ToHexString(File.ReadAllBytes(path)));
+        Assert.Equal("03040A0807000000FDFFFFFF0200000068690100000005000000" + "AD888A7D" + "F553554D", Convert.ToHexString(File.ReadAllBytes(path)));
 
         File.WriteAllBytes(path, Convert.FromHexString("040400000108000000FF"));
         Assert.Equal((8, "none", 5), (Load<CardModel>().Data.Number, Load<CardModel>().Data.Name, Load<CardModel>().Data.Marks.Single()));

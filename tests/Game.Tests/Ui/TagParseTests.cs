@@ -21,6 +21,17 @@ public sealed class TagParseTests
         Assert.Equal((plain, tags), (withoutTags, string.Join("; ", found)));
     }
 
+    /// <summary>Looked for one by one, the ends of these would take hours.</summary>
+    [Theory]
+    [InlineData("<a>", "")]
+    [InlineData("<", "<")]
+    public void Any_number_of_tags_may_be_left_open(string tag, string plain)
+    {
+        const int Count = 100_000;
+        Assert.Empty(TagParseUtils.ParseTags(string.Concat(Enumerable.Repeat(tag, Count)), out var withoutTags));
+        Assert.Equal(plain.Length * Count, withoutTags.Length);
+    }
+
     [Fact]
     public void Letters_are_counted_and_words_put_in_rows()
     {

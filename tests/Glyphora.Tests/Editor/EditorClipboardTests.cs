@@ -122,6 +122,9 @@ public sealed class EditorClipboardTests : EditorFixture
         var unmatched = Repeat("*a [b](c _d ", 50_000);
         Assert.Equal(unmatched, MarkdownClipboardAdapter.Instance.DeserializePaste(unmatched, context)!.Text);
 
+        var unended = Repeat("[a[**b**](<e\") ", 50_000) + "(<c d>) [e]()";
+        Assert.Equal(50_000, MarkdownClipboardAdapter.Instance.DeserializePaste(unended, context)!.Spans.Count);
+
         static string Repeat(string text, int count) => string.Concat(Enumerable.Repeat(text, count));
     }
 

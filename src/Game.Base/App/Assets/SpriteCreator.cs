@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using SkiaSharp;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Tasks;
 
@@ -29,11 +30,12 @@ sealed class SpriteCreator : ISpriteCreator
     }
 
     /// <summary>Any common kind of picture file.</summary>
-    /// <exception cref="InvalidDataException">It is none, or damaged.</exception>
+    /// <exception cref="InvalidDataException">It is none, damaged or too large.</exception>
     static Picture Decode(string path, byte[] content)
     {
         using var data = SKData.CreateCopy(content);
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"\"{path}\" is no picture.");
+        Intake.CheckPicture(codec.Info.Width, codec.Info.Height);
         var format = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var bitmap = SKBitmap.Decode(codec, format) ?? throw new InvalidDataException($"\"{path}\" is damaged.");
         var picture = new Picture(format.Width, format.Height);

@@ -8,17 +8,48 @@ namespace Zarnock.Game.App;
 public static class PellorPackerUtils
 {
     /// <summary>Unpacks over what is there. An entry that would land outside of the folder is left out.</summary>
+    /// <exception cref="InvalidDataException">It is no archive, too large, or has names that no file can have.</exception>
     public static void ExtractZipToFolder(string archivePath, string folder)
     {
-        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
-        Directory.CreateDirectory(root);
-        using var archive = ZipFile.OpenRead(archivePath);
-        foreach (var entry in archive.Entries)
+        using var archive = File.OpenRead(archivePath);
+        ExtractZipToFolder(archive, folder);
+    }
+
+    /// <summary>The same for an archive that was fetched. Whatever is in it, it is gone afterwards, and so fetched again if that is needed.</summary>
+    public static void ExtractFetchedZip(string archivePath, string folder)
+    {
+        try
         {
-            var path = Path.GetFullPath(Path.Combine(root, entry.FullName));
-            if (!path.StartsWith(root, StringComparison.Ordinal)) continue;
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            if (entry.Name != "") entry.ExtractToFile(path, overwrite: true);
+            ExtractZipToFolder(archivePath, folder);
+        }
+        finally
+        {
+            File.Delete(archivePath);
+        }
+    }
+
+    public static void ExtractZipToFolder(Stream content, string folder)
+    {
+        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+        var room = (long)Intake.MostBytes;
+        Directory.CreateDirectory(root);
+        try
+        {
+            using var archive = new ZipArchive(content);
+            foreach (var entry in archive.Entries)
+            {
+                var path = Path.GetFullPath(Path.Combine(root, entry.FullName));
+                if (!path.StartsWith(root, StringComparison.Ordinal)) continue;
+                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+                if (entry.Name == "") continue;
+                using var packed = entry.Open();
+                using var file = File.Create(path);
+                room -= Intake.Copy(packed, file, room);
+            }
+        }
+        catch (Exception e) when (e is ArgumentException or NotSupportedException or PathTooLongException)
+        {
+            throw new InvalidDataException($"The archive can't be unpacked: {e.Message}", e);
         }
     }
 

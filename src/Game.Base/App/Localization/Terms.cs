@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
@@ -16,6 +17,9 @@ public static class Terms
     const string Fallback = "English";
 
     static readonly Dictionary<(string Term, string Language), string> s_texts = [];
+
+    /// <summary>The English ones that came with the program: the game fills in as many places as they have.</summary>
+    static readonly Dictionary<string, string> s_shippedTexts = [];
     static readonly List<string> s_languages = [];
     static string s_language = Fallback;
     static Hook s_changed = new();
@@ -23,7 +27,7 @@ public static class Terms
 
     static Terms() => AssetReaders.Add<Table>("translations", (entry, content) =>
     {
-        var table = new Table(CsvFile.Read(System.Text.Encoding.UTF8.GetString(content)));
+        var table = new Table(CsvFile.Read(Encoding.UTF8.GetString(content)));
         return () => table;
     });
 
@@ -77,7 +81,15 @@ public static class Terms
     public static string Translate(string term, params ReadOnlySpan<object?> values)
     {
         var text = Find(term) ?? term;
-        return values.IsEmpty ? text : string.Format(Grammar.NumbersOf(s_language), Grammar.ChooseForm(text, s_language, values), values);
+        try
+        {
+            return values.IsEmpty ? text : string.Format(Grammar.NumbersOf(s_language), Grammar.ChooseForm(text, s_language, values), values);
+        }
+        catch (FormatException)
+        {
+            // It still says something by itself, and the screen around it must not be lost.
+            return text;
+        }
     }
 
     /// <summary>How numbers are written in the current language.</summary>
@@ -86,13 +98,19 @@ public static class Terms
     /// <summary>A number and its unit, which most languages set apart: "3h" or "3 h". No line breaks between them.</summary>
     public static string WithUnit(object number, string unit) => string.Format(Numbers, "{0}{1}", number, Translate(unit).Replace(' ', Grammar.NoBreakSpace));
 
-    /// <summary>Adds a table, such as one from a server. Its texts replace those of the same terms.</summary>
+    /// <summary>
+    /// Adds a table, such as one from a server. Its texts replace those of the same terms, but for such as have places that the game can't
+    /// fill in. False when there were some.
+    /// </summary>
     /// <exception cref="FormatException">It is no table.</exception>
-    public static void Import(string csv)
+    public static bool Import(string csv)
     {
         Load();
-        Add(new Table(CsvFile.Read(csv)));
+        var unfit = new List<string>();
+        Add(new Table(CsvFile.Read(csv)), unfit);
+        if (unfit.Count > 0) Log.Warning($"{unfit.Count} texts of a table can't be used, the first for \"{unfit[0]}\".");
         s_changed.Run();
+        return unfit.Count == 0;
     }
 
     static void Load()
@@ -101,19 +119,43 @@ public static class Terms
         s_host = GameHost.Current;
         (s_language, s_changed) = (Fallback, new Hook());
         s_texts.Clear();
+        s_shippedTexts.Clear();
         s_languages.Clear();
         foreach (var entry in AssetCatalog.Entries.Where(entry => entry.Kind == "translations").ToArray())
             if (Resources.Load<Table>(entry.Address) is { } table) Add(table);
     }
 
-    static void Add(Table table)
+    /// <summary>How many values a text takes; more than there can be when nobody could tell.</summary>
+    static int CountPlaces(string text)
+    {
+        if (!text.AsSpan().ContainsAny('{', '}')) return 0;
+        try
+        {
+            return CompositeFormat.Parse(text).MinimumArgumentCount;
+        }
+        catch (FormatException)
+        {
+            return int.MaxValue;
+        }
+    }
+
+    /// <param name="unfit">Gets the terms whose texts are left out. Without it, all are taken: they came with the program.</param>
+    static void Add(Table table, List<string>? unfit = null)
     {
         if (table.Rows.Count == 0) return;
         var languages = table.Rows[0].Values;
         s_languages.AddRange(languages.Skip(1).Except(s_languages));
         foreach (var (_, values) in table.Rows.Skip(1))
+        {
+            var places = unfit is not null && s_shippedTexts.TryGetValue(values[0], out var shipped) ? CountPlaces(shipped) : int.MaxValue;
             for (var i = 1; i < Math.Min(values.Length, languages.Length); i++)
-                if (values[i] != "") s_texts[(values[0], languages[i])] = values[i].Replace(" %", $"{Grammar.NoBreakSpace}%");
+            {
+                if (values[i] == "") continue;
+                if (CountPlaces(values[i]) <= places) s_texts[(values[0], languages[i])] = values[i].Replace(" %", $"{Grammar.NoBreakSpace}%");
+                else unfit?.Add(values[0]);
+            }
+            if (unfit is null && s_texts.TryGetValue((values[0], Fallback), out var english)) s_shippedTexts[values[0]] = english;
+        }
     }
 
     sealed record Table(List<CsvFile.Row> Rows);

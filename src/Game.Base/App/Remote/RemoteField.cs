@@ -9,7 +9,7 @@ namespace Zarnock.Game.App;
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class RemoteField(string name, bool applySuffix) : Attribute
 {
-    internal static readonly JsonSerializerSettings JsonSettings = new() { ObjectCreationHandling = ObjectCreationHandling.Replace };
+    internal static readonly JsonSerializerSettings JsonSettings = new() { ObjectCreationHandling = ObjectCreationHandling.Replace, ContractResolver = FullLists.Instance };
 
     IAttributeSuffix? m_attributeSuffix;
 

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using Zarnock.Engine.Assets;
 
 namespace Zarnock.Game.App;
 
@@ -14,7 +15,7 @@ public static class ZipExtensions
     public static string CompressToBase64(this string text) => Convert.ToBase64String(Compress(Encoding.UTF8.GetBytes(text)));
 
     /// <exception cref="FormatException">The text is no Base64.</exception>
-    /// <exception cref="InvalidDataException">What it holds is not packed.</exception>
+    /// <exception cref="InvalidDataException">What it holds is not packed, or too large.</exception>
     public static string DecompressFromBase64(this string text) => Encoding.UTF8.GetString(Decompress(Convert.FromBase64String(text)));
 
     public static byte[] Compress(ReadOnlySpan<byte> data)
@@ -24,10 +25,11 @@ public static class ZipExtensions
         return output.ToArray();
     }
 
-    public static byte[] Decompress(byte[] data)
+    /// <param name="limit">Of the unpacked bytes. Only what the game packed itself needs none.</param>
+    public static byte[] Decompress(byte[] data, long limit = Intake.MostBytes)
     {
         using var output = new MemoryStream();
-        DecompressTo(new MemoryStream(data), output);
+        DecompressTo(new MemoryStream(data), output, limit);
         return output.ToArray();
     }
 
@@ -37,9 +39,9 @@ public static class ZipExtensions
         input.CopyTo(gzip);
     }
 
-    public static void DecompressTo(Stream input, Stream output)
+    public static void DecompressTo(Stream input, Stream output, long limit = Intake.MostBytes)
     {
         using var gzip = new GZipStream(input, CompressionMode.Decompress, leaveOpen: true);
-        gzip.CopyTo(output);
+        Intake.Copy(gzip, output, limit);
     }
 }

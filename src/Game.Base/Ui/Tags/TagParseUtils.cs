@@ -1,4 +1,4 @@
-using System.Text.RegularExpressions;
+using System.Text;
 using Zarnock.Engine;
 
 namespace Zarnock.Game.Ui.Tags;
@@ -6,16 +6,9 @@ namespace Zarnock.Game.Ui.Tags;
 /// <summary>
 /// Reads the tags of a level's text: <c>ab &lt;lock n=2&gt;cd&lt;/lock&gt;</c>. Any closing tag ends the part, and parts do not nest.
 /// </summary>
-public static partial class TagParseUtils
+public static class TagParseUtils
 {
     const char SpaceSymbol = ' ';
-
-    // In turn: the opening tag, its name, its parameters, the marked text, the closing tag.
-    [GeneratedRegex(@"(<([^> ]*) ?(.*?)>)(.*?)(<\/[^>]*>)")]
-    private static partial Regex TagRegex { get; }
-
-    [GeneratedRegex("<.*?>")]
-    private static partial Regex TagStripRegex { get; }
 
     public static List<TagParseData> ParseTags(string text) => ParseTags(text, out _);
 
@@ -25,28 +18,44 @@ public static partial class TagParseUtils
         var tags = new List<TagParseData>();
         var spaces = Array.Empty<int>();
         var tagsLength = 0;
-        foreach (Match match in TagRegex.Matches(text))
+        // Each search begins where the last one has ended: a text full of tags that never close takes no longer than another.
+        for (var at = 0; text.IndexOf('<', at) is >= 0 and var opening; )
         {
+            if (text.IndexOf('>', opening) is not (>= 0 and var openingEnd)) break;
+            if (text.IndexOf("</", openingEnd, StringComparison.Ordinal) is not (>= 0 and var closing)) break;
+            if (text.IndexOf('>', closing) is not (>= 0 and var closingEnd)) break;
+            at = closingEnd + 1;
             if (tags.Count == 0) spaces = BuildSpacePrefixSums(textWithoutTags);
-            var (opening, content) = (match.Groups[1], match.Groups[4]);
-            var start = content.Index - tagsLength - opening.Length;
+            var (name, parameters) = text[(opening + 1)..openingEnd].Split(SpaceSymbol, 2) is [var first, var rest] ? (first, rest) : (text[(opening + 1)..openingEnd], "");
+            var content = text[(openingEnd + 1)..closing];
+            var start = opening - tagsLength;
             var end = start + content.Length - 1;
             tags.Add(new TagParseData
             {
-                Tag = match.Groups[2].Value,
+                Tag = name,
                 StartIndexResultText = start,
                 EndIndexResultText = end,
-                ResultText = content.Value,
-                Parameters = ParseParameters(match.Groups[3].Value, opening.Value),
+                ResultText = content,
+                Parameters = ParseParameters(parameters, text[opening..(openingEnd + 1)]),
                 StartCellIndex = start - GetSpaceCount(spaces, start),
                 EndCellIndex = end - GetSpaceCount(spaces, end),
             });
-            tagsLength += opening.Length + match.Groups[5].Length;
+            tagsLength += openingEnd + 1 - opening + at - closing;
         }
         return tags;
     }
 
-    public static string RemoveTagsInTest(string text) => TagStripRegex.Replace(text, "");
+    public static string RemoveTagsInTest(string text)
+    {
+        var plain = new StringBuilder(text.Length);
+        var at = 0;
+        while (text.IndexOf('<', at) is >= 0 and var opening && text.IndexOf('>', opening) is >= 0 and var end)
+        {
+            plain.Append(text, at, opening - at);
+            at = end + 1;
+        }
+        return plain.Append(text, at, text.Length - at).ToString();
+    }
 
     /// <summary>The cell of a character: spaces have none.</summary>
     public static int GetCellIndexBySymbolIndex(string fullText, int symbolIndex) => symbolIndex - GetSymbolCount(fullText, SpaceSymbol, symbolIndex);

@@ -1,5 +1,8 @@
+using Newtonsoft.Json;
+using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;
 
@@ -51,6 +54,12 @@ sealed class EventBundleLoader(EventBundle bundle, EventBundleRemoteLoader remot
         try
         {
             if (bundle.IsUnpackedAndValid || await remoteLoader.TryLoadBundle()) localLoader.LoadEventBundleToConfigs(force);
+        }
+        catch (Exception e) when (e is InvalidDataException or JsonException or FormatException or ArgumentException)
+        {
+            // It would stand in the way of a sound one for good.
+            Log.Error($"The bundle of {bundle.EventName} can't be used: {e.Message}");
+            PellorFileSystemUtils.TryDeleteDirectory(bundle.Provider.GetLocalPathToEvent(bundle.EventName));
         }
         finally
         {

@@ -44,13 +44,13 @@ sealed class EventBundleRemoteLoader(EventBundle bundle, IServerContentAnalytics
         var isSound = true;
         try
         {
-            await Background.Run(() => PellorPackerUtils.ExtractZipToFolder(archive, bundles));
+            await Background.Run(() => PellorPackerUtils.ExtractFetchedZip(archive, bundles));
         }
-        catch (InvalidDataException)
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
+            Log.Warning($"The bundle of {bundle.EventName} can't be unpacked: {e.Message}");
             isSound = false;
         }
-        File.Delete(archive);
         if (isSound && bundle.IsUnpackedAndValid) return true;
 
         var folder = bundle.Provider.GetLocalPathToEvent(bundle.EventName);

@@ -24,5 +24,6 @@ public sealed class EventCurrencyProcessor(EventSettingsConfig settings, EventCa
 
     IEventGoal? GoalOf(string eventName) => categories[settings.GetEventCategory(eventName)].Goal?.Invoke(container);
 
-    static int Named(EventScheduleData entry) => int.Parse(entry.Currency, CultureInfo.InvariantCulture);
+    static int Named(EventScheduleData entry) =>
+        int.TryParse(entry.Currency, CultureInfo.InvariantCulture, out var count) ? count : EventScheduleData.UsualCurrency;
 }

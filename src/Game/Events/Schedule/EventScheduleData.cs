@@ -9,6 +9,7 @@ namespace Zarnock.Game.Events;
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class EventScheduleData
 {
+    public const int UsualCurrency = 200;
     const string Never = "01/01/0001 00:00:00";
 
     (DateTime Start, DateTime EndOfSet, DateTime End)? m_parsed;
@@ -27,7 +28,7 @@ public sealed partial class EventScheduleData
     [MemoryPackOrder(4), JsonProperty("end_time")] public string? EndTime { get; set; }
 
     /// <summary>How much is to be collected.</summary>
-    [MemoryPackOrder(5), JsonProperty("currency")] public string Currency { get; set; } = "200";
+    [MemoryPackOrder(5), JsonProperty("currency")] public string Currency { get; set; } = $"{UsualCurrency}";
 
     /// <summary>The set of rewards that this run gives, out of turn.</summary>
     [MemoryPackOrder(6), JsonProperty("priority_award")] public string PriorityAward { get; set; } = "";

@@ -6,6 +6,9 @@ namespace Zarnock.Game.Events;
 /// <summary>Tells when a run begins and ends for this player. Numbers of days count from the player's first event, and come round again.</summary>
 public sealed class EventsDateTimeValidator(EventScheduleRemoteConfig schedule, EventsStorageModel storage, GameTime time)
 {
+    /// <summary>More are no day that anybody will see.</summary>
+    const int MostDays = 10_000;
+
     public DateTime GetStartDateTime(EventScheduleData entry) => entry.StartTime == "" ? time.UtcNow : GetDate(entry, static e => e.StartTime);
 
     public DateTime GetEndDateTime(EventScheduleData entry) => GetDate(entry, static e => e.EndTime);
@@ -18,5 +21,5 @@ public sealed class EventsDateTimeValidator(EventScheduleRemoteConfig schedule, 
         return first.AddDays(day + cycle * Math.Floor(Math.Floor((time.UtcNow - first).TotalDays) / cycle));
     }
 
-    internal static int? Days(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var days) ? days : null;
+    internal static int? Days(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var days) && days is >= -MostDays and <= MostDays ? days : null;
 }

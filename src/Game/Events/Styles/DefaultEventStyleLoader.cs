@@ -26,7 +26,7 @@ public sealed class DefaultEventStyleLoader(EventsReskinFilesProvider files, ICo
         var unfinished = folder + SafeFile.TemporarySuffix;
         try
         {
-            System.IO.Compression.ZipFile.ExtractToDirectory(new MemoryStream(archive), unfinished, overwriteFiles: true);
+            PellorPackerUtils.ExtractZipToFolder(new MemoryStream(archive), unfinished);
             Directory.Move(unfinished, folder);
             return "";
         }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Zarnock.Engine;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Flow.Palettes;
 
@@ -14,6 +15,7 @@ public static class PaletteJson
         // A list in the file stands in place of the default one, and a null in the file for nothing.
         ObjectCreationHandling = ObjectCreationHandling.Replace,
         NullValueHandling = NullValueHandling.Ignore,
+        ContractResolver = FullLists.Instance,
     };
 
     /// <summary>Null for an empty file.</summary>

@@ -97,7 +97,7 @@ public abstract class ChainBaseRemoteLevelsLoader(SignalBus signalBus, LevelsLoa
 
     /// <exception cref="JsonException">The text is no list of levels.</exception>
     protected static List<EndlessLevelData> Parse(string text) =>
-        [.. LevelsJson.Read<List<LevelVariant>>(text).Select(variant => new EndlessLevelData { LevelVariant = variant })];
+        [.. LevelsJson.ReadBundle(text).Select(variant => new EndlessLevelData { LevelVariant = variant })];
 
     protected static List<EndlessLevelData> ParseOrReport(string text)
     {

@@ -1,11 +1,34 @@
 using System.Text;
+using Newtonsoft.Json;
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
+using Zarnock.Game.App;
+using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Levels;
 
-/// <summary>A file of levels on this device. It can be fetched again, so that a write may fail.</summary>
+/// <summary>A file of levels on this device. It can be fetched again, so that a write may fail, and what is of no use is deleted.</summary>
 static class LevelFile
 {
+    /// <summary>The levels as JSON; empty when they can't be used. Such a file would stand in the way of a sound one for good.</summary>
+    /// <param name="read">Throws a <see cref="JsonException"/> for levels that can't be played.</param>
+    public static string Read(string path, Func<string, object> read, bool isScrambled = true)
+    {
+        var content = File.ReadAllText(path);
+        try
+        {
+            var levels = isScrambled ? VelkLiteProcessor.DecryptCompress(content) : content.DecompressFromBase64();
+            read(levels);
+            return levels;
+        }
+        catch (Exception e) when (e is FormatException or InvalidDataException or JsonException)
+        {
+            Log.Error($"Decrypt level bundle at path {path} error {e.Message}");
+            File.Delete(path);
+            return "";
+        }
+    }
+
     /// <summary>Says what went wrong; empty when nothing did.</summary>
     public static string Write(string path, string content)
     {

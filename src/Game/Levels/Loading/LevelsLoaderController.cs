@@ -1,15 +1,15 @@
+using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
-using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Levels;
 
 /// <summary>
-/// Fetches the bundles of one level mode and keeps them on the device. A bundle that can't be read any more is deleted, and so fetched
-/// again when it is next asked for.
+/// Fetches the bundles of one level mode and keeps them on the device. A bundle that can't be played is deleted, and so fetched again when it
+/// is next asked for.
 /// </summary>
 public sealed class LevelsLoaderController(
     IServerContentAnalytics analytics, IContentLoaderCore contentLoader, LevelsMetafileLoaderController metafileLoader)
@@ -20,10 +20,13 @@ public sealed class LevelsLoaderController(
     readonly Dictionary<string, DateTime> m_validBundleWriteTimes = [];
     readonly Dictionary<string, Task<bool>> m_downloads = [];
     ILevelLoaderPathCreator m_pathCreator = null!;
+    Func<string, object> m_read = LevelsJson.ReadBundle;
 
-    public void Init(ILevelLoaderPathCreator pathCreator)
+    /// <param name="read">Throws a <see cref="JsonException"/> for a bundle that the mode can't play. Most modes have lists of levels.</param>
+    public void Init(ILevelLoaderPathCreator pathCreator, Func<string, object>? read = null)
     {
         m_pathCreator = pathCreator;
+        m_read = read ?? m_read;
         metafileLoader.Init(pathCreator);
     }
 
@@ -47,21 +50,12 @@ public sealed class LevelsLoaderController(
 
     public string LoadBundle(string bundleId) => LoadBundleByPath(m_pathCreator.GetLocalPath(bundleId));
 
-    /// <summary>The levels as JSON; empty when the file can't be read.</summary>
+    /// <summary>The levels as JSON, which the mode can play; empty when the file holds none.</summary>
     public string LoadBundleByPath(string path, bool isEncrypted = true)
     {
-        var content = File.ReadAllText(path);
-        try
-        {
-            return isEncrypted ? VelkLiteProcessor.DecryptCompress(content) : content.DecompressFromBase64();
-        }
-        catch (Exception e) when (e is FormatException or InvalidDataException)
-        {
-            Log.Error($"Decrypt level bundle at path {path} error {e.Message}");
-            File.Delete(path);
-            m_validBundleWriteTimes.Remove(path);
-            return "";
-        }
+        var levels = LevelFile.Read(path, m_read, isEncrypted);
+        if (levels == "") m_validBundleWriteTimes.Remove(path);
+        return levels;
     }
 
     public bool TryGetLevelsBundleFromLocalDirectory(string bundleId, out string levels)

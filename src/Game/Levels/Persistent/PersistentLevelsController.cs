@@ -25,10 +25,7 @@ public sealed class PersistentLevelsController(
     public string LoadBundle(string bundleId)
     {
         var path = GetLocalLevelsPath(bundleId);
-        if (!File.Exists(path)) return "";
-        if (Decode(File.ReadAllText(path)) is { } levels) return levels;
-        File.Delete(path);
-        return "";
+        return File.Exists(path) ? LevelFile.Read(path, LevelsJson.ReadBundle) : "";
     }
 
     /// <summary>The levels that came with the program; a copy is kept beside the fetched ones.</summary>

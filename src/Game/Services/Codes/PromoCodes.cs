@@ -22,7 +22,7 @@ public sealed class PromoCodes(ServerUtils server, IAnalytics analytics, Endless
         if (await server.GetEndlessPromoCode(code) is not { IsSuccess: true, ResultText: var text }) return false;
         try
         {
-            if (LevelsJson.Read<List<LevelVariant>>(text.DecompressFromBase64()) is not { Count: > 0 }) return false;
+            LevelsJson.ReadBundle(text.DecompressFromBase64());
             SafeFile.Write(paths.GetPromoPath("levels"), Encoding.UTF8.GetBytes(text));
             levelsLoader.InvalidatePromoLevelsCache();
             return true;
@@ -40,7 +40,7 @@ public sealed class PromoCodes(ServerUtils server, IAnalytics analytics, Endless
         if (await server.GetPromoCode(code) is not { IsSuccess: true, ResultText: var text }) return null;
         try
         {
-            if (JsonConvert.DeserializeObject<List<RewardData>>(text.DecompressFromBase64()) is not { Count: > 0 } rewards || rewards.Contains(null!)) return null;
+            if (ReadGift(text.DecompressFromBase64()) is not { } rewards) return null;
             SendPromoCodeEvent(code, "success", string.Join(", ", rewards.Select(GetRewardName)));
             return rewards;
         }
@@ -53,6 +53,11 @@ public sealed class PromoCodes(ServerUtils server, IAnalytics analytics, Endless
 
     public void SendPromoCodeEvent(string code, string action, string rewardType = "") =>
         analytics.CustomEvent("promocode", new() { ["code"] = ProgressTransfer.Shorten(code), ["action"] = action, ["reward_type"] = rewardType });
+
+    /// <summary>Null when there is nothing in it.</summary>
+    /// <exception cref="JsonException">The text is no list of rewards.</exception>
+    internal static List<RewardData>? ReadGift(string json) =>
+        JsonConvert.DeserializeObject<List<RewardData>>(json) is { Count: > 0 } rewards && !rewards.Contains(null!) ? rewards : null;
 
     static string GetRewardName(RewardData reward) => reward.RewardType switch
     {

@@ -38,12 +38,9 @@ public sealed class LocalizationLoader(LocalizationModuleProvider provider, Loca
         TryImport(item, provider.GetLastSavedVersion(item));
     }
 
-    bool TryImport(LocalizationItemData item, string version)
-    {
-        if (version == "" || provider.GetLocalFilePath(item, version) is var path && !File.Exists(path)) return false;
-        Terms.Import(File.ReadAllText(path));
-        return true;
-    }
+    /// <summary>False also for a table of which some texts can't be used: there may be a better one by now.</summary>
+    bool TryImport(LocalizationItemData item, string version) =>
+        version != "" && provider.GetLocalFilePath(item, version) is var path && File.Exists(path) && Terms.Import(File.ReadAllText(path));
 
     async Task<bool> TryGetLocalizationFromRemoteDirectory(LocalizationItemData item, CancellationToken token)
     {

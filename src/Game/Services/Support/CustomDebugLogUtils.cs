@@ -25,7 +25,7 @@ public static class CustomDebugLogUtils
         var text = $"{new string(EmSpace, depth)}{(node.IsFolder ? '↳' : '→')} {node.Name}";
         if (node.Format == ".txt" && int.TryParse(Path.GetFileNameWithoutExtension(node.Name), CultureInfo.InvariantCulture, out var bundle))
         {
-            var levels = LevelsJson.Read<List<LevelVariant>>(VelkLiteProcessor.DecryptCompress(File.ReadAllText(node.Path)));
+            var levels = LevelsJson.ReadBundle(VelkLiteProcessor.DecryptCompress(File.ReadAllText(node.Path)));
             for (var i = 0; i < levels.Count; i++) text += $"\n{new string(EmSpace, depth + 1)}{levels[i].Id} [{bundle * LevelsInBundle + i + 1}]";
         }
         return $"{text}\n{string.Concat(node.Children.Select(child => PrintFileTreeWithContent(child, depth + 1)))}";

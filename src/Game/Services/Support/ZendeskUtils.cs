@@ -57,7 +57,7 @@ public sealed partial class ZendeskUtils(ZendeskSupportConfig config)
             else if ((string?)reply.Json.SelectToken("upload.token") is not { Length: > 0 } token) Log.Error($"Failed to get upload token for {name}");
             else
             {
-                Log.Info($"File {name} uploaded successfully. Token: {token}");
+                Log.Info($"File {name} uploaded successfully.");
                 return token;
             }
         }
@@ -130,7 +130,6 @@ public sealed partial class ZendeskUtils(ZendeskSupportConfig config)
         {
             Log.Info($"Uploading attachment: {attachment.FileName}");
             if (await UploadFile(attachment) is not { Length: > 0 } token) continue;
-            Log.Info($"Uploading token: {token}");
             uploads.Add(token);
         }
         return new() { ["body"] = text, ["uploads"] = uploads };

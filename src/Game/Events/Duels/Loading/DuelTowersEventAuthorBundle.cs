@@ -25,6 +25,11 @@ public sealed record DuelTowersEventBundle(List<DuelTowersEventAuthorBundle> Aut
     /// <summary>The last one for all that would come after it.</summary>
     public DuelTowersEventAuthorBundle? GetAuthorBundle(int index) => AuthorBundles.ElementAtOrDefault(Math.Min(index, AuthorBundles.Count - 1));
 
-    /// <exception cref="JsonException">It is no list of towers.</exception>
-    public static DuelTowersEventBundle Read(string json) => new(LevelsJson.Read<List<DuelTowersEventAuthorBundle>>(json));
+    /// <exception cref="JsonException">It is no list of towers with floors.</exception>
+    public static DuelTowersEventBundle Read(string json)
+    {
+        var towers = LevelsJson.NotEmpty(LevelsJson.Read<List<DuelTowersEventAuthorBundle>>(json));
+        foreach (var tower in towers) LevelsJson.NotEmpty(tower.Levels);
+        return new(towers);
+    }
 }

@@ -1,6 +1,4 @@
-using Newtonsoft.Json;
 using R3;
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
@@ -25,7 +23,7 @@ public sealed class DuelTowersRemoteEventLevelsLoader : BaseRemoteLevelsLoader, 
         DuelTowersLifetimeController lifetime) : base(signals, loader)
     {
         (m_paths, m_storage, m_lifetime) = (paths, storage, lifetime);
-        loader.Init(paths);
+        loader.Init(paths, DuelTowersEventBundle.Read);
     }
 
     public override ELevelMode LevelMode => ELevelMode.DuelTowers;
@@ -47,7 +45,8 @@ public sealed class DuelTowersRemoteEventLevelsLoader : BaseRemoteLevelsLoader, 
     {
         if (!m_paths.HasPaths) return false;
         if (m_cachedPath != m_paths.GetLocalPath(BundleId)) ClearCachedBundle();
-        return CurrentEventBundle is not null || LevelsLoaderController.TryGetLevelsBundleFromLocalDirectory(BundleId, out var json) && CacheLevelData(json);
+        if (CurrentEventBundle is null && LevelsLoaderController.TryGetLevelsBundleFromLocalDirectory(BundleId, out var json)) CacheLevelData(json);
+        return CurrentEventBundle is not null;
     }
 
     public void LoadInBackground()
@@ -63,7 +62,8 @@ public sealed class DuelTowersRemoteEventLevelsLoader : BaseRemoteLevelsLoader, 
             if (IsBundleLoaded()) return true;
             if (!m_paths.HasPaths) return false;
             var answer = await LevelsLoaderController.RequestBundle(BundleId, loadTrigger, token);
-            if (answer.Result != ELevelLoaderResult.Success || !CacheLevelData(answer.LevelsData)) return false;
+            if (answer.Result != ELevelLoaderResult.Success) return false;
+            CacheLevelData(answer.LevelsData);
             OnLevelsLoaded();
             return true;
         }
@@ -99,20 +99,5 @@ public sealed class DuelTowersRemoteEventLevelsLoader : BaseRemoteLevelsLoader, 
         if (m_paths.HasPaths) PellorFileSystemUtils.TryDeleteDirectory(m_paths.GetLocalFolderPath());
     }
 
-    bool CacheLevelData(string json)
-    {
-        var path = m_paths.GetLocalPath(BundleId);
-        try
-        {
-            (CurrentEventBundle, m_cachedPath) = (DuelTowersEventBundle.Read(json), path);
-            return true;
-        }
-        catch (JsonException e)
-        {
-            // It would stand in the way of a sound one for good.
-            Log.Warning($"{DuelTowersConstants.LogFormat}. The towers can't be read: {e.Message}");
-            PellorFileSystemUtils.TryDeleteFile(path);
-            return false;
-        }
-    }
+    void CacheLevelData(string json) => (CurrentEventBundle, m_cachedPath) = (DuelTowersEventBundle.Read(json), m_paths.GetLocalPath(BundleId));
 }

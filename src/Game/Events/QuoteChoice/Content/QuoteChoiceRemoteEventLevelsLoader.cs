@@ -1,6 +1,4 @@
-using Newtonsoft.Json;
 using R3;
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
@@ -22,7 +20,7 @@ public sealed class QuoteChoiceRemoteEventLevelsLoader : BaseRemoteLevelsLoader,
     IDisposable? m_activity;
 
     public QuoteChoiceRemoteEventLevelsLoader(SignalBus signals, LevelsLoaderController loader, QuoteChoiceLevelLoaderPathCreator paths)
-        : base(signals, loader) => loader.Init(m_paths = paths);
+        : base(signals, loader) => loader.Init(m_paths = paths, Read);
 
     public override ELevelMode LevelMode => ELevelMode.QuoteChoice;
     public override int Order => 0;
@@ -39,17 +37,20 @@ public sealed class QuoteChoiceRemoteEventLevelsLoader : BaseRemoteLevelsLoader,
     public override void LateDispose() => m_activity?.Dispose();
 
     /// <summary>Reads the file, if it is on the device.</summary>
-    public bool IsBundleLoaded() =>
-        HasThemes || LevelsLoaderController.TryGetLevelsBundleFromLocalDirectory(BundleId, out var json) && CacheLevelData(json);
+    public bool IsBundleLoaded()
+    {
+        if (!HasThemes && LevelsLoaderController.TryGetLevelsBundleFromLocalDirectory(BundleId, out var json)) CacheLevelData(json);
+        return HasThemes;
+    }
 
     public async Task<bool> TryLoadBundle(string loadTrigger, CancellationToken token = default)
     {
         var answer = await LevelsLoaderController.RequestBundle(BundleId, loadTrigger, token);
         if (answer.Result != ELevelLoaderResult.Success) return false;
 
-        var isLoaded = CacheLevelData(answer.LevelsData);
+        CacheLevelData(answer.LevelsData);
         OnLevelsLoaded();
-        return isLoaded;
+        return true;
     }
 
     public void ClearCachedBundle() => m_bundles.SetCurrentBundles([]);
@@ -71,19 +72,8 @@ public sealed class QuoteChoiceRemoteEventLevelsLoader : BaseRemoteLevelsLoader,
         return GetLevelData();
     }
 
-    bool CacheLevelData(string json)
-    {
-        try
-        {
-            m_bundles.SetCurrentBundles(LevelsJson.Read<List<QuoteChoiceEventBundle>>(json).FindAll(theme => theme is { Levels.Count: > 0 }));
-        }
-        catch (JsonException e)
-        {
-            Log.Warning($"{QuoteChoiceConstants.LogFormat} The sayings can't be read: {e.Message}");
-        }
+    /// <summary>The themes that have sayings.</summary>
+    static List<QuoteChoiceEventBundle> Read(string json) => LevelsJson.NotEmpty(LevelsJson.Read<List<QuoteChoiceEventBundle>>(json).FindAll(theme => theme.Levels.Count > 0));
 
-        // A file that is of no use would stand in the way of a better one for ever.
-        if (!HasThemes) PellorFileSystemUtils.TryDeleteFile(m_paths.GetLocalPath(BundleId));
-        return HasThemes;
-    }
+    void CacheLevelData(string json) => m_bundles.SetCurrentBundles(Read(json));
 }

@@ -46,7 +46,10 @@ public sealed class QuoteChoiceRemoteData
 /// <summary>The ink: how much a player can hold, and how much comes back in how many minutes.</summary>
 public sealed class QuoteChoiceChargesData
 {
-    [JsonProperty("quote_charge_max")] public int QuoteChargeMax { get; set; } = 3;
+    /// <summary>The screen shows a drop for each.</summary>
+    const int MostCharges = 20;
+
+    [JsonProperty("quote_charge_max")] public int QuoteChargeMax { get; set => field = Math.Clamp(value, 0, MostCharges); } = 3;
     [JsonProperty("quote_charge_restore_time")] public int QuoteChargeRestoreTime { get; set; } = 240;
     [JsonProperty("quote_charge_restore_amount")] public int QuoteChargeRestoreAmount { get; set; } = 3;
 

@@ -20,13 +20,15 @@ public sealed partial class BotsData
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class BotsCategoryData
 {
+    const int MostWeeks = 520;
+
     [MemoryPackOrder(0)] public string CategoryName { get; set; } = "Default";
 
     /// <summary>The player is taken to win at least so many levels a day.</summary>
     [MemoryPackOrder(1)] public int CompletedLevelsMin { get; set; }
 
-    /// <summary>The best of so many past weeks counts.</summary>
-    [MemoryPackOrder(2)] public int AnalysisWeekCount { get; set; }
+    /// <summary>The best of so many past weeks counts. Nobody has played for longer than some years.</summary>
+    [MemoryPackOrder(2)] public int AnalysisWeekCount { get; set => field = Math.Clamp(value, 0, MostWeeks); }
 
     /// <summary>One for each rival.</summary>
     [MemoryPackOrder(3)] public BotData[] BotsSettings { get; set; } = [];

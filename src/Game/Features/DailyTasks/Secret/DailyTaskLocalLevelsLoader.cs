@@ -43,7 +43,7 @@ public sealed class DailyTaskLocalLevelsLoader(SaveLevelsController saveLevelsCo
     {
         try
         {
-            return Resources.Load<string>(AssetOf(language)) is { } text ? LevelsJson.Read<List<LevelVariant>>(VelkLiteProcessor.DecryptCompress(text)) : null;
+            return Resources.Load<string>(AssetOf(language)) is { } text ? LevelsJson.ReadBundle(VelkLiteProcessor.DecryptCompress(text)) : null;
         }
         catch (Exception e) when (e is FormatException or InvalidDataException or JsonException)
         {

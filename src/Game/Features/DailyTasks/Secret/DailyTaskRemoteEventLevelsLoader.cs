@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Tasks;
@@ -30,7 +28,7 @@ public sealed class DailyTaskRemoteEventLevelsLoader : BaseRemoteLevelsLoader
         : base(signalBus, levelsLoaderController)
     {
         (m_signalBus, m_pathCreator) = (signalBus, pathCreator);
-        levelsLoaderController.Init(pathCreator);
+        levelsLoaderController.Init(pathCreator, LevelsJson.Read<LevelVariant>);
     }
 
     public override ELevelMode LevelMode => ELevelMode.DailyTask;
@@ -79,18 +77,7 @@ public sealed class DailyTaskRemoteEventLevelsLoader : BaseRemoteLevelsLoader
         return true;
     }
 
-    static EndlessLevelData? Parse(string text)
-    {
-        try
-        {
-            return new() { LevelVariant = LevelsJson.Read<LevelVariant>(text) };
-        }
-        catch (JsonException e)
-        {
-            Log.Error($"The secret level can't be read: {e.Message}");
-            return null;
-        }
-    }
+    static EndlessLevelData Parse(string text) => new() { LevelVariant = LevelsJson.Read<LevelVariant>(text) };
 
     void Use(EndlessLevelData? level) => (m_currentLevelData, m_currentLanguage) = (level, Language);
 

@@ -15,7 +15,6 @@ public sealed class GameplayTutorialProvider(
     GameplayTutorialConfig config,
     ILevelModeInfoProvider levelModeInfoProvider,
     IContentLoaderCore contentLoader,
-    LevelsLoaderController levelsLoaderController,
     GameplayTutorialDataModel dataModel)
 {
     /// <summary>Up to this level mistakes are not shown, and so can't end it.</summary>
@@ -63,6 +62,6 @@ public sealed class GameplayTutorialProvider(
 
     /// <summary>The present level, from the content server or else from what came with the program. Null when neither has it.</summary>
     public async Task<LevelVariant?> GetLevelVariant() =>
-        await new RemoteTutorialLevelLoader(this, contentLoader, levelsLoaderController).LoadCurrentTutorialLevel()
+        await new RemoteTutorialLevelLoader(this, contentLoader).LoadCurrentTutorialLevel()
         ?? await new LocalTutorialLevelLoader(this).LoadCurrentTutorialLevel();
 }

@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
@@ -19,7 +18,7 @@ public sealed class MonthlyRemoteLevelsLoader : BaseRemoteLevelsLoader
         : base(signalBus, levelsLoaderController)
     {
         (m_pathCreator, m_config) = (pathCreator, config);
-        levelsLoaderController.Init(pathCreator);
+        levelsLoaderController.Init(pathCreator, Read);
     }
 
     public override ELevelMode LevelMode => ELevelMode.MonthlyEvent;
@@ -56,22 +55,20 @@ public sealed class MonthlyRemoteLevelsLoader : BaseRemoteLevelsLoader
         return bundle is not null;
     }
 
-    MonthlyEventBundle? CacheLevelData(string bundleId, string text)
+    /// <exception cref="JsonException">It is no month that can be played.</exception>
+    internal static MonthlyEventBundle Read(string text)
     {
-        try
-        {
-            var bundle = LevelsJson.Read<MonthlyEventBundle>(text);
-            if (!Enum.IsDefined(bundle.Month) || bundle.Year is < 1 or > 9999) throw new JsonException("There is no such month.");
-            bundle.BundleFileName = bundleId;
-            m_config.AddBundle(bundle);
-            return bundle;
-        }
-        catch (JsonException e)
-        {
-            // It would stand in the way of a sound one for good.
-            Log.Error($"The month {bundleId} can't be read: {e.Message}");
-            File.Delete(m_pathCreator.GetLocalPath(bundleId));
-            return null;
-        }
+        var bundle = LevelsJson.Read<MonthlyEventBundle>(text);
+        if (!Enum.IsDefined(bundle.Month) || bundle.Year is < 1 or > 9999) throw new JsonSerializationException("There is no such month.");
+        LevelsJson.NotEmpty(bundle.Levels);
+        return bundle;
+    }
+
+    MonthlyEventBundle CacheLevelData(string bundleId, string text)
+    {
+        var bundle = Read(text);
+        bundle.BundleFileName = bundleId;
+        m_config.AddBundle(bundle);
+        return bundle;
     }
 }

@@ -65,7 +65,8 @@ sealed class InterstitialAdModuleInitializer(IAds ads, AdModuleDataProvider data
 
     public void PostLoadInit()
     {
-        foreach (var data in dataProvider.GetAllCooldowns()) ads.AddCooldown(new CustomAdCooldownConfig(dataProvider) { Id = data.Id, AdsType = AdType.Inter });
+        foreach (var data in dataProvider.GetAllCooldowns())
+            if (data.Id is not null) ads.AddCooldown(new CustomAdCooldownConfig(dataProvider) { Id = data.Id, AdsType = AdType.Inter });
     }
 }
 

@@ -115,9 +115,11 @@ sealed class MarkdownReader
         var url = new StringBuilder();
         var isAngled = source.AsSpan(textEnd..memo.End).StartsWith("](<");
         if (isAngled && memo.LacksAngleBracket) return null;
-        var urlEnd = isAngled ? Find(">", textEnd + 3, memo.End, url) : Find(WhiteSpace + ")", textEnd + 2, memo.End, url);
+        // An address has no brackets in it. Looking on beyond the next one would take long where many begin and none ends.
+        var urlEnd = isAngled ? Find("<>", textEnd + 3, memo.End, url) : Find(WhiteSpace + ")", textEnd + 2, memo.End, url);
         // Behind an address in brackets there may be blanks; behind a bare one, a title.
         var rest = source.AsSpan(urlEnd..memo.End);
+        if (isAngled && rest.StartsWith("<")) return null;
         var close = rest.IndexOf(')');
         if (isAngled) memo.LacksAngleBracket = rest.IsEmpty;
         else memo.LacksParenthesis = close < 0;

@@ -23,7 +23,7 @@ public abstract class TutorialLevelLoader(GameplayTutorialProvider provider) : I
         try
         {
             if (await LoadLevels() is not { Length: > 0 } text) return null;
-            var levels = LevelsJson.Read<List<LevelVariant>>(text);
+            var levels = LevelsJson.ReadLessons(text);
             return levels.ElementAtOrDefault(Math.Min(provider.Position, levels.Count - 1));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or FormatException or ArgumentException or JsonException)
@@ -38,7 +38,7 @@ public abstract class TutorialLevelLoader(GameplayTutorialProvider provider) : I
 }
 
 /// <summary>Fetches the archive with all languages once, and keeps it unpacked.</summary>
-public sealed class RemoteTutorialLevelLoader(GameplayTutorialProvider provider, IContentLoaderCore contentLoader, LevelsLoaderController levelsLoaderController)
+public sealed class RemoteTutorialLevelLoader(GameplayTutorialProvider provider, IContentLoaderCore contentLoader)
     : TutorialLevelLoader(provider)
 {
     public void ClearRootPath()
@@ -60,8 +60,7 @@ public sealed class RemoteTutorialLevelLoader(GameplayTutorialProvider provider,
         var (folder, archive) = (Provider.GetLocalTutorialsPath(), Provider.GetLocalTutorialArchivePath());
         Directory.CreateDirectory(folder);
         File.WriteAllBytes(archive, bundle);
-        PellorPackerUtils.ExtractZipToFolder(archive, folder);
-        File.Delete(archive);
+        PellorPackerUtils.ExtractFetchedZip(archive, folder);
     }
 
     protected override async Task<string?> LoadLevels()
@@ -71,7 +70,7 @@ public sealed class RemoteTutorialLevelLoader(GameplayTutorialProvider provider,
             ClearRootPath();
             await LoadCurrentTutorialLevels();
         }
-        return Provider.IsTutorialLevelsLoaded() ? levelsLoaderController.LoadBundleByPath(Provider.GetLocalTutorialPath()) : null;
+        return Provider.IsTutorialLevelsLoaded() ? LevelFile.Read(Provider.GetLocalTutorialPath(), LevelsJson.ReadLessons) : null;
     }
 }
 

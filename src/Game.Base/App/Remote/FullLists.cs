@@ -1,0 +1,27 @@
+using System.Collections;
+using Newtonsoft.Json.Serialization;
+using Zarnock.Engine;
+
+namespace Zarnock.Game.App;
+
+/// <summary>How JSON from outside is read: an item that is null is left out of its list, since nobody who goes through one expects it.</summary>
+sealed class FullLists : DefaultContractResolver
+{
+    public static FullLists Instance { get; } = new();
+
+    protected override JsonArrayContract CreateArrayContract(Type type)
+    {
+        var contract = base.CreateArrayContract(type);
+        if (contract.CollectionItemType is { IsValueType: false }) contract.OnDeserializedCallbacks.Add((items, _) => LeaveOutNulls(items as IList, type));
+        return contract;
+    }
+
+    static void LeaveOutNulls(IList? list, Type type)
+    {
+        if (list is null or { IsFixedSize: true } or { IsReadOnly: true }) return;
+        var count = list.Count;
+        for (var i = count - 1; i >= 0; i--)
+            if (list[i] is null) list.RemoveAt(i);
+        if (list.Count < count) Log.Warning($"{count - list.Count} items of a {type.Name} are null, and left out.");
+    }
+}

@@ -1,0 +1,10 @@
+namespace Zarnock.Fuzz;
+
+/// <summary>A door through which something from outside comes in.</summary>
+/// <param name="Samples">Sound inputs, of which the damaged ones are made.</param>
+/// <param name="Read">Reads an input, and uses what it has got as the game would.</param>
+/// <param name="Refusals">By these the reader may say no: whoever calls it in the game expects them.</param>
+sealed record Reader(string Name, Func<IEnumerable<byte[]>> Samples, Action<byte[]> Read, params Type[] Refusals)
+{
+    public bool Refuses(Exception error) => Array.Exists(Refusals, refusal => refusal.IsInstanceOfType(error));
+}
