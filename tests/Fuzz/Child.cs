@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.IO.MemoryMappedFiles;
+using Halvane;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
 
@@ -19,6 +20,7 @@ static class Child
         (Folders.Root, Folders.Content) = (Path.Combine(folder, "saves"), Path.Combine(AppContext.BaseDirectory, "content"));
         Directory.CreateDirectory(Folders.Root);
         using var host = new GameHost();
+        host.Start([.. HalvaneStart.Hooks, .. GlyphoraStart.Hooks]);
         AssetCatalog.OpenPack();
         var readers = new Readers(Folders.Root).All;
         foreach (var name in names) Try(Array.Find(readers, reader => reader.Name == name)!, seed, count, input => present.Write(0, input));

@@ -54,6 +54,8 @@ sealed class Readers(string folder)
         return new(editor);
     });
 
+    int m_players;
+
     public Reader[] All =>
     [
         // A damaged record is set aside whatever the reader says of it: only the end of the program would be worse.
@@ -118,14 +120,17 @@ sealed class Readers(string folder)
 
     void ReadPreferences(byte[] data)
     {
-        File.WriteAllBytes(Path.Combine(folder, "preferences.json"), data);
-        using (new GameHost())
-        {
-            Preferences.SetInt("level", Preferences.GetInt("level") ^ 1);
-            Preferences.Flush();
-        }
-        var written = File.ReadAllBytes(Path.Combine(folder, "preferences.json"));
-        if (written.AsSpan().SequenceEqual(data)) throw new InvalidOperationException("A change was not written.");
+        // Each player has preferences of their own: they are read anew when another comes.
+        var (before, player) = (Folders.Root, Directory.CreateDirectory(Path.Combine(folder, $"player{m_players++}")).FullName);
+        var file = Path.Combine(player, "preferences.json");
+        File.WriteAllBytes(file, data);
+        Folders.Root = player;
+        Preferences.SetString("new", "value");
+        Preferences.Flush();
+        Folders.Root = before;
+        var isWritten = File.ReadAllText(file).Contains("\"new\": \"value\"");
+        Directory.Delete(player, recursive: true);
+        if (!isWritten) throw new InvalidOperationException("A change was not written.");
     }
 
     /// <summary>What is done with a level before the player sees it.</summary>
@@ -180,7 +185,7 @@ sealed class Readers(string folder)
         using (var canvas = new SKCanvas(bitmap)) canvas.Clear(SKColors.Teal);
         foreach (var format in (SKEncodedImageFormat[])[SKEncodedImageFormat.Png, SKEncodedImageFormat.Jpeg, SKEncodedImageFormat.Webp])
             using (var file = bitmap.Encode(format, 80)) yield return file.ToArray();
-        yield return Convert.FromHexString("4749463839610400040080000000000000FFFFFF2C000000000400040000020484" + "8F095000" + "3B");
+        yield return Convert.FromHexString("47494638396101000100800000000000FFFFFF21F90401000000002C00000000010001000002024401003B");
     }
 
     void ReadPicture(byte[] data)
@@ -192,14 +197,12 @@ sealed class Readers(string folder)
 
     static void ReadFont(byte[] data)
     {
-        using var host = new GameHost();
-        host.Start(HalvaneStart.Hooks);
         if (GlyphoraFont.CreateFontAsset(data) is not { } font) return;
         var text = new Glyphora { Text = "A wave, fi 12", Font = font, FontSize = 40 };
         var canvas = new Node("Canvas") { new Canvas() };
         new Scene("Texts").Add(canvas);
         canvas.Add(new Node("Text", rect: UiRect.Box(400, 100)) { text });
-        host.Step();
+        GameHost.Current.Step();
         canvas.DestroyNow();
         font.Destroy();
     }
