@@ -149,6 +149,31 @@ public sealed class AlbumTests() : DatedGameTests(
         Assert.InRange(Owned.GetCollectedCardsCount(), 1, 5);
     }
 
+    [Fact]
+    public void A_full_chapter_of_a_book_brings_its_pack_before_the_book_moves()
+    {
+        Features = [.. Features, "event_schedule_data_list_thematics", "thematic_event_data_list", "thematics_event_bundle_loader_data"];
+        Start(month: 1, day: 20, Unlocked);
+        for (var visit = 1; !Running.Exists(run => run.EventName == "Garden"); visit++)
+        {
+            Assert.True(visit < 5, "The book does not open.");
+            CloseAll();
+            Get<PopupStackManager>().CancelStackCooldown();
+            Restart();
+        }
+        CloseAll();
+        WaitForAlbum();
+        var book = Running.Single(run => run.EventName == "Garden");
+        book.CounterCurrency = 4;
+        Get<EventsStorageModel>().Save();
+        Get<EventPanelShowProcessor>().ShowEventPanel(book.EventName, book.EventId);
+        Played.WaitUntil(() => book.CounterCurrency == 0, "for the levels to be counted");
+
+        Restart();
+        WaitForAlbum();
+        Assert.InRange(Owned.GetCollectedCardsCount(), 1, 5);
+    }
+
     void StartSeason(int solved = Unlocked)
     {
         Start(month: 1, day: 2, solved);

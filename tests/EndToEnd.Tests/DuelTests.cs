@@ -116,6 +116,23 @@ public sealed class DuelTests() : DatedGameTests(
         Assert.False(MovesWithin(20));
     }
 
+    [Theory]
+    [InlineData("playing", 1, 0), InlineData("elsewhere", 1, 0), InlineData("lost, and back from elsewhere", 1, 0), InlineData("solved", 0, 1)]
+    public void A_duel_is_settled_when_the_window_closes(string state, int livesLost, int duelsWon)
+    {
+        Start(month: 3, day: 21, Unlocked);
+        Enter();
+        StartDuel();
+        var lives = Get<EnergyController>().CurrentEnergyCount;
+        Played.TapRightLetter();
+        if (state == "solved") Played.SolveBoard();
+        if (state.Contains("lost")) Played.LoseLevel();
+        if (state.Contains("elsewhere")) Played.Host.SetFocused(false);
+        if (state.Contains("back")) Played.Host.SetFocused(true);
+        Restart();
+        Assert.Equal((lives - livesLost, duelsWon), (Get<EnergyController>().CurrentEnergyCount, Stored.CompletedLevelsCountInBundle));
+    }
+
     [Fact]
     public void A_run_that_ends_in_a_duel_says_so_afterwards_and_the_next_begins_at_the_foot()
     {

@@ -29,7 +29,10 @@ public sealed record SubLevelCompletedSignal(string LevelId, int SubLevelIndex, 
 
 public sealed record SubLevelStartedSignal;
 
-/// <summary>The player has taken a won level.</summary>
+/// <summary>
+/// A level is won, in the moment of its last letter. Whatever it brings is given by those who hear this, and saved at once: its result comes
+/// seconds later, and may never be seen.
+/// </summary>
 /// <param name="Time">Seconds of play.</param>
 /// <param name="EncryptedCharactersCount">How many letters were hidden at first.</param>
 public sealed record LevelCompletedSignal(

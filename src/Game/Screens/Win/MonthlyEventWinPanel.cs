@@ -1,4 +1,3 @@
-using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Screens;
