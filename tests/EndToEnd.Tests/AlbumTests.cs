@@ -128,6 +128,25 @@ public sealed class AlbumTests() : DatedGameTests(
     }
 
     [Fact]
+    public void A_page_that_pays_with_a_pack_fills_the_next_page()
+    {
+        StartSeason();
+        var (first, second) = (Album.CategoriesSettings[0], Album.CategoriesSettings[1]);
+        var (last, next) = (first.Cards[^1], second.Cards[^1]);
+        first.Rewards.Clear();
+        first.Rewards.Add(Pack(next.Id));
+        Collect(first.Cards.Concat(second.Cards).Where(card => card != last && card != next));
+        var hints = Hints;
+        Get<RewardModuleController>().ShowRewards([Pack(last.Id)]);
+        PressWhenReachable(Key.Return, Played.WaitFor<RewardPanel>().m_rewardGiftWidget.m_openButton);
+        CloseAll();
+        Assert.True(Owned.IsCategoryRewardCollected(first.Id) && Owned.IsCategoryRewardCollected(second.Id));
+        Assert.Equal(hints + second.Rewards.Sum(reward => reward.Value), Hints);
+
+        static RewardData Pack(string card) => new() { RewardType = RewardType.AlbumPack, Value = 1, RewardId = $"""["{card}"]""" };
+    }
+
+    [Fact]
     public void The_chest_holds_a_pack_and_the_calendar_knows_its_days()
     {
         Features = [.. Features, "event_schedule_data_list_chest"];

@@ -31,7 +31,7 @@ public sealed class GameHost : IDisposable
         if (s_current is not null) throw new InvalidOperationException("Another host is still running.");
         s_current = this;
         Platform = platform ?? new HeadlessPlatform();
-        Time = new GameTime(clock ?? (platform is null ? new ManualClock() : TimeProvider.System));
+        Time = new GameTime(clock ?? (platform is null ? new ManualClock() : new RealClock()));
         if (platform is not null) Time.MaximumDelta = 1 / 3f;
         Waits = new FrameWaits(Time);
         Loop = new FrameLoop(this);

@@ -40,7 +40,7 @@ public sealed partial class RewardData
 {
     [MemoryPackOrder(0)] public RewardType RewardType { get; init; }
     /// <summary>What it means depends on the kind.</summary>
-    [MemoryPackOrder(1)] public string RewardId { get; init; } = "";
+    [MemoryPackOrder(1)] public string RewardId { get; init => field = value ?? ""; } = "";
     [MemoryPackOrder(2)] public int Value { get; init; }
 
     /// <summary>What the id tells as JSON. Null if it is no such thing.</summary>

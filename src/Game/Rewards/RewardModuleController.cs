@@ -11,8 +11,7 @@ public sealed class RewardModuleController(UIManager uiManager, RewardModuleStor
     /// <param name="endCallback">Called when the gift has left the screen.</param>
     public void ShowRewards(IEnumerable<RewardData> rewards, Action? endCallback = null)
     {
-        Pending.AddRange(rewards);
-        rewardModuleStorageModel.Save();
+        Keep(rewards);
         uiManager.EventPanelHide += OnPanelHidden;
         ShowGift();
 
@@ -22,6 +21,13 @@ public sealed class RewardModuleController(UIManager uiManager, RewardModuleStor
             uiManager.EventPanelHide -= OnPanelHidden;
             endCallback?.Invoke();
         }
+    }
+
+    /// <summary>Puts rewards into the gift without showing it: the next visit of the menu does.</summary>
+    public void Keep(IEnumerable<RewardData> rewards)
+    {
+        Pending.AddRange(rewards);
+        rewardModuleStorageModel.Save();
     }
 
     public void CheckRewards()

@@ -10,7 +10,7 @@ namespace Zarnock.Game.Services;
 public sealed partial class UserOnlineStorage
 {
     [MemoryPackOrder(0)] public int SecondsSpendOnline { get; set; }
-    [MemoryPackOrder(1)] public int LastUpdateTimestamp { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(1)] public int LastUpdateTimestamp { get; set; } = -1;
 }
 
 [StoredAs("Zarnock.Player.UserOnlineStorageModel")]

@@ -1,5 +1,9 @@
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Services;
+using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.App;
 
@@ -24,6 +28,48 @@ public sealed class TimeTests
         game.Host.Step(1);
         game.Host.Step(1);
         Assert.Equal((2, TimeStatus.Valid), (time.CurrentTimestamp.CurrentValue - before, time.CurrentTimeStatus.CurrentValue));
+    }
+
+    [Fact]
+    public void A_clock_that_was_ahead_once_costs_nothing_and_gives_nothing()
+    {
+        using var folder = new TestFolder();
+        DateTimeOffset today = new(2026, 8, 3, 20, 0, 0, TimeSpan.Zero), ahead = today.AddYears(5);
+        using (var game = Play(ahead))
+        {
+            var (shop, lives, ads) = (game.Container.Resolve<InAppShopStorageModel>(), game.Container.Resolve<EnergyController>(), game.Container.Resolve<NoAdsStorageModel>());
+            shop.Data.SetClaimFreeDate("free");
+            shop.Save();
+            lives.RemoveLife(2, updateView: false);
+            ads.Data.NoAdsEndTimestamp = TimeExtensions.GetNowTimestamp() + 7200;
+            ads.Save();
+            game.Quit();
+        }
+        using (var game = Play(today))
+        {
+            var (shop, lives, ads) = (game.Container.Resolve<InAppShopStorageModel>(), game.Container.Resolve<EnergyController>(), game.Container.Resolve<NoAdsStorageModel>());
+            Assert.InRange(new InAppCooldownTimer(60, shop.Data.FreeRewardedProduct!.PurchaseTime).TimeLeft.TotalMinutes, 58, 60);
+            Assert.InRange(ads.Data.NoAdsEndTimestamp - TimeExtensions.GetNowTimestamp(), 7000, 7260);
+            Assert.True(new EventStorageData { StartDateTime = ahead.UtcDateTime, EndDateTime = ahead.UtcDateTime.AddDays(7) }.IsEventExpired());
+
+            // The same while the game runs.
+            var count = lives.CurrentEnergyCount;
+            var clock = (ManualClock)game.Host.Time.Clock;
+            clock.UtcNow -= TimeSpan.FromDays(30);
+            game.Host.Step(1);
+            game.Host.Step(1);
+            Assert.InRange(ads.Data.NoAdsEndTimestamp - TimeExtensions.GetNowTimestamp(), 7000, 7260);
+            for (var minute = 0; minute < 60; minute++) game.Host.Step(60);
+            Assert.True(lives.CurrentEnergyCount > count);
+        }
+
+        StartedGame Play(DateTimeOffset date)
+        {
+            var game = new StartedGame(folder);
+            ((ManualClock)game.Host.Time.Clock).UtcNow = date;
+            game.UntilMenu();
+            return game;
+        }
     }
 
     [Fact]

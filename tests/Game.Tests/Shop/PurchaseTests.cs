@@ -2,6 +2,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
@@ -28,6 +29,18 @@ public sealed class PurchaseTests
         Assert.Equal(["10"], game.Events.Get("inapp_purchase_completed", "price"));
         Assert.Equal(["pack"], game.Events.Get("inapp_purchase_completed", "type"));
         Assert.Equal([5m], game.Events.Get("inapp_purchase", "value"));
+    }
+
+    [Fact]
+    public void An_order_that_nobody_waits_for_any_more_becomes_a_gift_once()
+    {
+        using var game = new TradingGame();
+        game.Store.Deliver(Small, "a");
+        game.Store.Deliver(Small, "a");
+        var bought = game.Get<InAppShopProvider>().GetAllShopProducts().Single(product => product.ProductInfo.AndroidId == Small).GetRewards();
+        Assert.NotEmpty(bought);
+        Assert.Equal(bought, game.Get<RewardModuleStorageModel>().Data.RewardDataList);
+        Assert.Equal(["a", "a"], game.Store.Confirmations);
     }
 
     [Fact]

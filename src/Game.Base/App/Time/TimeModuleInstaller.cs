@@ -9,5 +9,6 @@ sealed class TimeModuleInstaller : ComponentInstaller
         Container.BindSettings<TimeCoreConfig>();
         Container.BindInterfaces<TimeLoopModule>().Eager();
         Container.BindAll<TimeController>().Eager();
+        Container.BindInterfaces<ClockWatch>();
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class CollectionStorage
 public sealed partial class CollectionStorageItem
 {
     [MemoryPackOrder(0)] public string PictureId { get; set; } = "";
-    [MemoryPackOrder(1)] public DateTime ReceiveDate { get; set; }
+    [HappenedAt, MemoryPackOrder(1)] public DateTime ReceiveDate { get; set; }
 
     /// <summary>In which its event began; 0 where that is of no interest.</summary>
     [MemoryPackOrder(2)] public int EventYear { get; set; }

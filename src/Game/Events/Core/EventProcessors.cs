@@ -22,10 +22,10 @@ public sealed class EventStartProcessor(
 
     public void TryStartEvents()
     {
+        // One event that is wrong must not keep all other popups from the menu.
         if (eventModule.IsEventsAvailable())
             foreach (var waiting in events.GetEventsListToStart().ToArray())
-                GetBehaviour(waiting.EventName).TryStartCachedEvent(waiting);
-        // One entry that is wrong must not keep all other popups from the menu.
+                Log.Try(() => GetBehaviour(waiting.EventName).TryStartCachedEvent(waiting));
         foreach (var entry in eventModule.GetActiveEventScheduleDataList()) Log.Try(() => GetBehaviour(entry.EventName).TryStartEvent(entry));
     }
 
@@ -53,7 +53,8 @@ public sealed class EventFinishProcessor(
 
     public void TryFinishEvent()
     {
-        foreach (var data in events.GetCurrentEvents().ToArray()) GetBehaviour(data.EventName).TryFinishEvent(data);
+        // Nor may it take the buttons of the others from there.
+        foreach (var data in events.GetCurrentEvents().ToArray()) Log.Try(() => GetBehaviour(data.EventName).TryFinishEvent(data));
     }
 
     public void ForceFinishEvent(EventStorageData data) => GetBehaviour(data.EventName).TryForceFinishEvent(data);

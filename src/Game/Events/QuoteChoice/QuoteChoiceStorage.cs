@@ -1,5 +1,6 @@
 using MemoryPack;
 using Newtonsoft.Json;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;
 
@@ -33,7 +34,7 @@ public sealed partial class QuoteChoiceStorage
     [MemoryPackOrder(2)] public bool IsInfoPanelShowed { get; set; }
     [MemoryPackOrder(3)] public string CurrentEventId { get; set; } = "";
     [MemoryPackOrder(4)] public int CurrentInkCount { get; set; } = Never;
-    [MemoryPackOrder(5)] public int InkRefillStartTimestamp { get; set; } = Never;
+    [HappenedAt, MemoryPackOrder(5)] public int InkRefillStartTimestamp { get; set; } = Never;
     [MemoryPackOrder(6)] public int CurrentTier { get; set; }
     [MemoryPackOrder(7)] public int TierCompletedLevels { get; set; }
 

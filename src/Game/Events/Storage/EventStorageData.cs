@@ -95,6 +95,8 @@ public sealed partial class EventStorageData
 
 public static class EventExtensions
 {
-    public static bool IsEventExpired(this EventStorageData data) => GameHost.Current.Time.UtcNow >= data.EndDateTime;
+    /// <summary>Also one that is yet to begin: it was started while the device's clock was ahead, and would stand in the way until then.</summary>
+    public static bool IsEventExpired(this EventStorageData data) => GameHost.Current.Time.UtcNow is var now
+        && (now >= data.EndDateTime || !data.IgnoreSchelude && data.StartDateTime - now > TimeSpan.FromDays(1));
     public static bool IsEventCompleted(this EventStorageData data) => data.IsAllCurrencyCollected;
 }

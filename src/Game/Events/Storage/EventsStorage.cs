@@ -1,4 +1,5 @@
 using MemoryPack;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;
 
@@ -21,7 +22,7 @@ public sealed partial class EventsStorage
     [MemoryPackOrder(5)] public FirstEventStorageData FirstEventStorageData { get; set; } = new();
 
     /// <summary>When the player had first come far enough for events.</summary>
-    [MemoryPackOrder(6)] public DateTime DateStartEvents { get; set; }
+    [HappenedAt, MemoryPackOrder(6)] public DateTime DateStartEvents { get; set; }
 
     [MemoryPackOrder(7)] public int StartedEventsNumber { get; set; }
     [MemoryPackOrder(8)] public int DebugEventsStartedCount { get; set; }

@@ -10,7 +10,7 @@ namespace Zarnock.Game.Events;
 public sealed partial class ThematicForCurrencyEventStorage : ThematicsEventStorage
 {
     [MemoryPackOrder(5)] public int CurrencyCount { get; set; }
-    [MemoryPackOrder(6)] public int FreeRewardClaimDateTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(6)] public int FreeRewardClaimDateTimestamp { get; set; }
 
     /// <summary>The prices and gifts of the event that runs.</summary>
     [MemoryPackOrder(7)] public string? CustomDataJson { get; set; }
@@ -20,7 +20,7 @@ public sealed partial class ThematicForCurrencyEventStorage : ThematicsEventStor
     /// <summary>What was taken from the cells of levels that are not won yet, by their ids.</summary>
     [MemoryPackOrder(9)] public Dictionary<string, int>? ClaimedCurrencyAtLevels { get; set; }
 
-    [MemoryPackOrder(10)] public int OfferAutoShownDateTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(10)] public int OfferAutoShownDateTimestamp { get; set; }
     [MemoryPackOrder(11)] public int OfferPurchasingCount { get; set; }
 
     /// <summary>The version of the run from which the prices were taken.</summary>

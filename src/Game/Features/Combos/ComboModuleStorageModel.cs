@@ -32,7 +32,7 @@ public sealed partial class ComboModuleStorageItem
     [MemoryPackOrder(5)] public int ComboDecrementsCount { get; set; }
     [MemoryPackOrder(6)] public double ComboModifierMax { get; set; }
     [MemoryPackOrder(7)] public List<double> ComboMultipliers { get; set; } = [];
-    [MemoryPackOrder(8)] public int LastComboChangeTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(8)] public int LastComboChangeTimestamp { get; set; }
     [MemoryPackOrder(9)] public List<float> ComboTimeList { get; set; } = [];
 
     /// <summary>In another language the level is another one.</summary>

@@ -11,14 +11,14 @@ public sealed partial class EnergyStorage
     [MemoryPackOrder(0)] public int CurrentEnergy { get; set; } = -1;
 
     /// <summary>When the wait for the next life began.</summary>
-    [MemoryPackOrder(1)] public DateTime LastUseEnergyTime { get; set; }
+    [HappenedAt, MemoryPackOrder(1)] public DateTime LastUseEnergyTime { get; set; }
 
     /// <summary>Lives come back.</summary>
     [MemoryPackOrder(2)] public bool TimerStarted { get; set; }
 
     /// <summary>A defeat is not settled: the life is lost unless a revive follows.</summary>
     [MemoryPackOrder(3)] public bool EnergySpent { get; set; }
-    [MemoryPackOrder(4)] public DateTime LastEnergySpent { get; set; }
+    [HappenedAt, MemoryPackOrder(4)] public DateTime LastEnergySpent { get; set; }
 }
 
 [StoredAs("Zarnock.Flow.EnergyStorageModel")]

@@ -36,7 +36,7 @@ public sealed partial class PurchaseSegmentationData
 {
     [MemoryPackOrder(0)] public SegmentationPlacement SegmentationPlacement { get; set; }
     [MemoryPackOrder(1)] public int Group { get; set; }
-    [MemoryPackOrder(2)] public int LastLoweringTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(2)] public int LastLoweringTimestamp { get; set; }
 }
 
 [StoredAs("SegmentationModule.UserSegmentationModel")]

@@ -25,7 +25,8 @@ public abstract class BaseRewardItemContainerWidget : PoolableItem
     /// <summary>They are not shown yet.</summary>
     public void SpawnItems(IEnumerable<RewardData> rewards)
     {
-        foreach (var reward in rewards) SpawnItem(reward);
+        // One that can't be shown is left out, and the others come all the same.
+        foreach (var reward in rewards) Log.Try(() => SpawnItem(reward));
         Arrange();
     }
 

@@ -25,15 +25,22 @@ public sealed class RewardPanel : UIPanelAnimated
     async Task Open()
     {
         var (rewards, pending) = (m_rewardGiftWidget.RewardWidget, RewardModuleStorageModel.Data.RewardDataList);
-        // The gift is forgotten only when all that was in it is the player's.
-        rewards.SpawnRewards(pending);
-        rewards.GrantRewards();
-        pending.Clear();
-        RewardModuleStorageModel.Save();
+        try
+        {
+            rewards.SpawnRewards(pending);
+            rewards.GrantRewards();
+            // Forgotten in the frame in which all of it has become the player's.
+            pending.Clear();
+            RewardModuleStorageModel.Save();
 
-        await m_rewardGiftWidget.PlayOpenAnimation();
-        await rewards.PlayRewardAnimation();
-        InvokeHidePanel();
+            await m_rewardGiftWidget.PlayOpenAnimation();
+            await rewards.PlayRewardAnimation();
+        }
+        finally
+        {
+            // Whatever went wrong: the menu is behind it.
+            InvokeHidePanel();
+        }
     }
 }
 

@@ -1,4 +1,5 @@
 using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
@@ -10,7 +11,8 @@ public interface IInAppDebug
 }
 
 /// <summary>Sells the products of the game's catalogues, and tells the player when nothing came of a purchase.</summary>
-public sealed class CustomInAppManager(InAppShopProvider shopProvider, InAppProductsConfig productsConfig, UIManager uiManager) : InAppManager, IInAppDebug
+public sealed class CustomInAppManager(InAppShopProvider shopProvider, InAppProductsConfig productsConfig, UIManager uiManager, RewardModuleController gifts)
+    : InAppManager, IInAppDebug
 {
     public override Task TryPurchaseProduct(string productId, string placement, Action<StoreProduct>? successAction = null,
         Action<string, string>? failAction = null, Dictionary<string, object?>? analyticsParams = null)
@@ -32,6 +34,13 @@ public sealed class CustomInAppManager(InAppShopProvider shopProvider, InAppProd
 
     /// <summary>Nothing: no store takes back what it has sold.</summary>
     public void ResetAllNonConsumableProducts() { }
+
+    /// <summary>Advertisements have ended already, where that was bought too.</summary>
+    protected override void GiveUnclaimed(StoreProduct product)
+    {
+        var rewards = shopProvider.GetProductsForSale().FirstOrDefault(data => data.ProductInfo.AndroidId == product.Id)?.GetRewards() ?? [];
+        gifts.Keep(rewards.Where(reward => reward.RewardType != RewardType.NoAds));
+    }
 
     protected override void DefinePurchaseProcessors()
     {

@@ -95,12 +95,21 @@ public partial class InAppManager
         if (!m_placement.Contains("restore") && !IsBusyWithAnother(product.Id)) m_placement = "";
 
         if (isSubscription && SubscriptionPurchaseProcessors.TryGetValue(product.Id, out var subscription)) subscription.ProcessSubscriptionPurchase(order.Subscription);
-        else PurchaseProcessors.GetValueOrDefault(product.Id)?.ProcessPurchase(product);
+        else
+        {
+            PurchaseProcessors.GetValueOrDefault(product.Id)?.ProcessPurchase(product);
+            if (m_request?.ProductId != product.Id) GiveUnclaimed(product);
+        }
 
         MarkTransactionGranted(order);
         if (product.Type == ProductType.NonConsumable) Purchases.Data.PurchasedNonConsumableProducts.Add(product.Id);
         Purchases.Save();
     }
+
+    /// <summary>
+    /// Who asks for a purchase gives what was bought. Nobody asked for this order: the game had ended before it came, or the store approved it late.
+    /// </summary>
+    protected virtual void GiveUnclaimed(StoreProduct product) { }
 
     void MarkTransactionGranted(StoreOrder order)
     {

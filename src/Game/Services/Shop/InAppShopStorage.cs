@@ -13,7 +13,7 @@ public sealed partial class InAppShopStorage
     [MemoryPackOrder(0)] public Dictionary<string, DateTime> AdRewardedProductsClaimDate { get; set; } = [];
 
     /// <summary>UTC.</summary>
-    [MemoryPackOrder(1)] public DateTime LastPurchaseDateTime { get; set; }
+    [HappenedAt, MemoryPackOrder(1)] public DateTime LastPurchaseDateTime { get; set; }
     [MemoryPackOrder(2)] public bool AnyProductPurchased { get; set; }
     [MemoryPackOrder(3)] public List<RewardType> PurchasedProducts { get; set; } = [];
 
@@ -53,7 +53,7 @@ public sealed partial class InAppShopStorage
 public sealed partial class InAppRewardedProductStorageData
 {
     [MemoryPackOrder(0)] public string ProductId { get; set; } = "";
-    [MemoryPackOrder(1)] public DateTime PurchaseTime { get; set; }
+    [HappenedAt, MemoryPackOrder(1)] public DateTime PurchaseTime { get; set; }
 }
 
 [StoredAs("Zarnock.Shop.InAppShopStorageModel")]

@@ -15,7 +15,7 @@ public sealed partial class SurveyData
     [MemoryPackOrder(2)] public int ShowCount { get; set; }
 
     /// <summary>Of the last showing, by the local clock.</summary>
-    [MemoryPackOrder(3)] public int ShowDateTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(3)] public int ShowDateTimestamp { get; set; }
 }
 
 [MemoryPackable(GenerateType.VersionTolerant)]

@@ -10,15 +10,22 @@ public sealed class AlbumEventRewardUxFlowController(
 {
     Task m_collecting = Task.CompletedTask;
 
+    public bool IsCollecting => !m_collecting.IsCompleted;
+
     public Task CollectRewardsAsync() => m_collecting.IsCompleted ? m_collecting = Collect() : m_collecting;
 
     async Task Collect()
     {
         if (remote.GetCurrentAlbumSettings() is not { } album) return;
         var eventId = dataModel.ActiveEventId;
-        foreach (var category in album.CategoriesSettings.Where(dataModel.IsCategoryCollected))
+        // Looked for anew each time: a reward may be a pack, which fills the next page.
+        var presented = new HashSet<string>();
+        while (album.CategoriesSettings.Find(category => dataModel.IsCategoryCollected(category) && !presented.Contains(category.Id)) is { } category)
+        {
+            presented.Add(category.Id);
             await Present<AlbumEventCategoryRewardPanel>(
                 category.Id, category.Rewards, remote.GetLocalizedCategoryName(category), category.Cards.Count, "album_category_reward");
+        }
 
         if (!album.CategoriesSettings.TrueForAll(dataModel.IsCategoryCollected)) return;
         await Present<AlbumEventRewardPanel>(eventId, album.Rewards, remote.GetCurrentAlbumLocalizedName(), album.GetAllCardsCount(), "album_reward");

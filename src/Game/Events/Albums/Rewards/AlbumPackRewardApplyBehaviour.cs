@@ -13,7 +13,7 @@ public sealed class AlbumPackRewardApplyBehaviour(
     /// <summary>Given, and not shown yet.</summary>
     readonly List<(RewardData Reward, AlbumPackApplyRewardPanelData Pack)> m_unopened = [];
 
-    Task m_opening = Task.CompletedTask;
+    Task m_opening = Task.CompletedTask, m_openingWhileCollecting = Task.CompletedTask;
 
     public override bool IsAvailable(RewardData reward) => lifetime.IsEventActiveReactiveProperty.CurrentValue;
 
@@ -27,7 +27,8 @@ public sealed class AlbumPackRewardApplyBehaviour(
         if (index < 0) return Task.CompletedTask;
         var pack = m_unopened[index].Pack;
         m_unopened.RemoveAt(index);
-        return m_opening = OpenAfter(m_opening, pack);
+        // The reward of a full page waits until it was seen. An earlier pack, which has filled the page, waits for that reward.
+        return rewardFlow.IsCollecting ? m_openingWhileCollecting = ShowAfter(m_openingWhileCollecting, pack) : m_opening = OpenAfter(m_opening, pack);
     }
 
     protected override bool Store(RewardData reward)
@@ -64,11 +65,21 @@ public sealed class AlbumPackRewardApplyBehaviour(
 
     async Task OpenAfter(Task earlier, AlbumPackApplyRewardPanelData pack)
     {
+        await ShowAfter(earlier, pack);
+        await Try(rewardFlow.CollectRewardsAsync);
+    }
+
+    async Task ShowAfter(Task earlier, AlbumPackApplyRewardPanelData pack)
+    {
         await earlier;
+        await Try(() => uiManager.ShowUntilGone<AlbumPackApplyRewardPanel>(pack));
+    }
+
+    static async Task Try(Func<Task> step)
+    {
         try
         {
-            await uiManager.ShowUntilGone<AlbumPackApplyRewardPanel>(pack);
-            await rewardFlow.CollectRewardsAsync();
+            await step();
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {

@@ -61,10 +61,10 @@ public sealed partial class StreakTournamentActivityData
     /// <summary>How many have begun.</summary>
     [MemoryPackOrder(4)] public int ActivityCount { get; set; }
 
-    [MemoryPackOrder(5)] public int ActivityStartDate { get; set; }
+    [HappenedAt, MemoryPackOrder(5)] public int ActivityStartDate { get; set; }
 
     /// <summary>When the running one began, unless it is the first; after its end, when the next may.</summary>
-    [MemoryPackOrder(6)] public int RestartDate { get; set; }
+    [DueAt, MemoryPackOrder(6)] public int RestartDate { get; set; }
 
     [MemoryPackOrder(7)] public bool CanRestart { get; set; }
 }

@@ -1,4 +1,5 @@
 using MemoryPack;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;
 
@@ -26,8 +27,8 @@ public sealed partial class WeeklyTournamentStorageData
     [MemoryPackOrder(8)] public int LastUserLeaderboardScore { get; set; }
 
     // When that list last came up by itself, in UTC.
-    [MemoryPackOrder(9)] public int LastLeagueUpReachedTimeStamp { get; set; }
-    [MemoryPackOrder(10)] public int LastLeagueDownReachedTimeStamp { get; set; }
+    [HappenedAt, MemoryPackOrder(9)] public int LastLeagueUpReachedTimeStamp { get; set; }
+    [HappenedAt, MemoryPackOrder(10)] public int LastLeagueDownReachedTimeStamp { get; set; }
 
     [MemoryPackOrder(11)] public List<int> ReachedLeaguesIndexes { get; set; } = [];
 

@@ -24,7 +24,7 @@ public sealed partial class NoAdsStorage
     [MemoryPackOrder(6)] public NoAdsDebugStorage NoAdsDebugStorage { get; set; } = new();
 
     /// <summary>When the days that were bought without advertisements run out.</summary>
-    [MemoryPackOrder(7)] public int NoAdsEndTimestamp { get; set; }
+    [DueAt, MemoryPackOrder(7)] public int NoAdsEndTimestamp { get; set; }
 }
 
 /// <summary>What a tester has set in place of the remote values.</summary>

@@ -42,9 +42,9 @@ public sealed class IdfaConsentPopupRemoteData
 public sealed partial class IdfaProjectData
 {
     /// <summary>Since when the present answer holds; −1 while it is a consent.</summary>
-    [MemoryPackOrder(0)] public int TimestampStartNoIdfaStatus { get; set; } = -1;
-    [MemoryPackOrder(1)] public int TimestampLastShowCooldownPopup { get; set; } = -1;
-    [MemoryPackOrder(2)] public int TimestampLastReceivingAward { get; set; }
+    [HappenedAt, MemoryPackOrder(0)] public int TimestampStartNoIdfaStatus { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(1)] public int TimestampLastShowCooldownPopup { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(2)] public int TimestampLastReceivingAward { get; set; }
 
     /// <summary>Hints are promised, and due with the consent.</summary>
     [MemoryPackOrder(3)] public bool UserWentToSystemSettings { get; set; }

@@ -30,7 +30,7 @@ public sealed class InAppHintPromotionConfig : RemoteConfig
 public sealed partial class InAppHintPromotionStorage
 {
     /// <summary>UTC.</summary>
-    [MemoryPackOrder(0)] public DateTime LastPromotionDateTime { get; set; }
+    [HappenedAt, MemoryPackOrder(0)] public DateTime LastPromotionDateTime { get; set; }
 }
 
 [StoredAs("Zarnock.Shop.InAppHintPromotionStorageModel")]

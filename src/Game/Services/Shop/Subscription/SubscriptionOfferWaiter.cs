@@ -12,7 +12,7 @@ public sealed class SubscriptionDataModel
     public bool FirstShow { get; set; } = true;
 
     /// <summary>UTC.</summary>
-    public DateTime LastShowTime { get; set; }
+    [HappenedAt] public DateTime LastShowTime { get; set; }
     public bool FirstLaunch { get; set; } = true;
 }
 

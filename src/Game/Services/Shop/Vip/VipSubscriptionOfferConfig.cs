@@ -77,12 +77,12 @@ public sealed class VipSubscriptionOfferTriggerData
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class VipSubscriptionOfferStorage
 {
-    [MemoryPackOrder(0)] public int LastShowedTimestamp { get; set; } = -1;
-    [MemoryPackOrder(1)] public int LastReceiveRewardTimestamp { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(0)] public int LastShowedTimestamp { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(1)] public int LastReceiveRewardTimestamp { get; set; } = -1;
     [MemoryPackOrder(2)] public bool IsSubscriptiobBought { get; set; }
 
     /// <summary>When the pass runs out.</summary>
-    [MemoryPackOrder(3)] public int TimeToEnableAdsTimestamp { get; set; } = -1;
+    [DueAt, MemoryPackOrder(3)] public int TimeToEnableAdsTimestamp { get; set; } = -1;
 
     public bool IsActive(int timestamp) => IsSubscriptiobBought && timestamp < TimeToEnableAdsTimestamp;
 }
