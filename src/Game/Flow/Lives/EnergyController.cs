@@ -143,6 +143,8 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
     void TryRecoverEnergyCountFromOffline()
     {
         if (!Storage.TimerStarted) return;
+        // The device's clock was set back: nobody waits for the time before it comes again.
+        if (Storage.LastUseEnergyTime > time.UtcNow) SaveEnergyUserTime();
         var minutes = MinutesSince(Storage.LastUseEnergyTime);
         if (minutes <= RecoverMinutes) return;
         var count = minutes / RecoverMinutes;
