@@ -97,7 +97,7 @@ public sealed class BadMomentTests : IDisposable
         using var game = new PlayedGame(m_folder.Path);
         game.WaitForMenu();
         game.Container.Resolve<UIManager>().ShowPanel<CollectionPanel>();
-        PlayedGame.Find<EndlessModeStartButtonWidget>()!.m_targetButton.Click();
+        game.Press(Key.Return);
         game.Wait(3);
         game.Press(Key.Escape);
         game.Wait(1);

@@ -2,7 +2,9 @@ using Zarnock.Engine.Input;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -51,6 +53,35 @@ public sealed class TypingTests : IDisposable
         game.Press(Key.Backspace);
         game.PressRightLetter();
         Assert.Equal((true, 1), (cell.IsCompleted(), PlayedGame.Find<MistakesFieldCounter>()!.UsedCount));
+    }
+
+    [Fact]
+    public void Keys_reach_every_row_a_hint_for_any_cell_and_the_rules()
+    {
+        using var game = BoosterTests.Before(8, m_folder.Path);
+        game.StartLevel();
+        game.Wait(1);
+        var (first, hints) = (game.Field.PrimarySelectedCell!, game.Container.Resolve<HintStorageModel>().Data.HintCount);
+        game.Press(Key.DownArrow);
+        var below = game.Field.PrimarySelectedCell!;
+        Assert.True(below.Node.Position.Y < first.Node.Position.Y - 50);
+        game.Press(Key.UpArrow);
+        Assert.Equal(first.Node.Position.Y, game.Field.PrimarySelectedCell!.Node.Position.Y, tolerance: 1);
+
+        game.Press(Key.Space);
+        game.Wait(1);
+        game.Press(Key.DownArrow);
+        game.Press(Key.RightArrow);
+        game.Press(Key.LeftArrow);
+        game.Press(Key.Return);
+        game.Wait(1);
+        Assert.Equal((true, false, hints - 1), (below.IsCompleted(), first.IsCompleted(), game.Container.Resolve<HintStorageModel>().Data.HintCount));
+
+        game.Press(Key.F1);
+        game.WaitFor<TutorialCardsPanel>();
+        game.Press(Key.Escape);
+        game.WaitForScreen("level");
+        Assert.Empty(game.Errors);
     }
 
     static List<CellController> Missing(PlayedGame game) => game.Field.GetCellControllers().FindAll(cell => !cell.IsCompleted());

@@ -9,6 +9,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
@@ -22,7 +23,7 @@ public sealed class Monkey : IDisposable
 {
     const int DeedsBetweenTakeovers = 150, DeedsTold = 80;
 
-    static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.DownArrow, Key.Space];
+    static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.UpArrow, Key.DownArrow, Key.Space, Key.F1];
 
     readonly string m_folder;
     readonly bool m_hasAllFeatures;
@@ -54,6 +55,8 @@ public sealed class Monkey : IDisposable
             (4, Drag),
             (25, () => Wait(m_random.Range(1, 12))),
             (8, () => Wait(m_random.Range(12, 100))),
+            (2, Guess),
+            (2, WatchNotice),
             (2, Stutter),
             (1, GoAway),
             (1, () => Restart(isKilled: m_random.Range(0, 2) == 0)),
@@ -156,7 +159,8 @@ public sealed class Monkey : IDisposable
         for (var second = 0; second < 200; second++)
         {
             Wait(60);
-            if (m_game.FollowLesson() || m_game.FollowGuide()) continue;
+            // Something may lie over the lesson, and is closed then.
+            if (second % 10 < 9 && (m_game.FollowLesson() || m_game.FollowGuide())) continue;
             if (m_game.ScreenName == "level")
             {
                 var before = m_game.BoardText;
@@ -217,6 +221,29 @@ public sealed class Monkey : IDisposable
     {
         for (var i = 0; i < frames; i++) Step();
         return $"{frames} frames";
+    }
+
+    /// <summary>Without haste, so that every wrong letter counts.</summary>
+    string Guess()
+    {
+        var guesses = new List<string>();
+        for (var i = 0; i < 4; i++)
+        {
+            guesses.Add(Type(AnyLetter()));
+            Wait(50);
+        }
+        return $"guess {string.Join(", ", guesses)}";
+    }
+
+    /// <summary>Asks for one, where the result of a level offers it, and reads what is shown to its end.</summary>
+    string WatchNotice()
+    {
+        if (PlayedGame.Find<BaseWinPanel>()?.m_extraRewardButton is { } offer && offer.IsWithinReach()) Tap(offer.Node);
+        else if (!IsNoticeShown()) return "no notice";
+        Wait(400);
+        return IsNoticeShown() ? $"a notice, {Type(Key.Return)}" : "no notice any more";
+
+        static bool IsNoticeShown() => Scene.FindAll<AbstractUiPanel>().Exists(panel => panel.Node.Name == "Notice");
     }
 
     string Stutter()

@@ -14,6 +14,7 @@ public sealed class InputState
     readonly List<Touch> m_touches = [];
     readonly StringBuilder m_typed = new();
     int m_buttons, m_buttonsDown, m_buttonsUp, m_read;
+    bool m_hasAnswered;
 
     public static InputState Current { get; set; } = new();
 
@@ -53,6 +54,9 @@ public sealed class InputState
     public bool WentDown(PointerButton button) => (m_buttonsDown & 1 << (int)button) != 0;
     public bool WentUp(PointerButton button) => (m_buttonsUp & 1 << (int)button) != 0;
 
+    /// <summary>The player has pressed something in this frame, whatever it was.</summary>
+    public bool WentDownAnywhere => m_keysDown.Count > 0 || m_buttonsDown != 0 || m_touches.Exists(static t => t.Phase == TouchPhase.Began);
+
     /// <summary>The direction that the arrow keys point to. A tap that was over within the frame counts, too.</summary>
     public Vector2 Navigation => new(Share(Key.RightArrow) - Share(Key.LeftArrow), Share(Key.UpArrow) - Share(Key.DownArrow));
 
@@ -62,6 +66,11 @@ public sealed class InputState
     public bool SubmitWentDown => WentDown(Key.Return) || WentDown(Key.KeypadEnter);
 
     public bool CancelWentDown => WentDown(Key.Escape);
+
+    /// <summary>
+    /// While this says so, presses wait in their order for a later frame: what they would meet now is not what the player will see.
+    /// </summary>
+    public Func<bool>? IsHeldBack { get; set; }
 
     /// <summary>Hands over an event; it counts from the next frame on.</summary>
     public void Send(InputEvent input) => m_waiting.Enqueue(input);
@@ -87,10 +96,12 @@ public sealed class InputState
         m_typed.Clear();
         m_buttonsDown = m_buttonsUp = m_read = 0;
         MouseDelta = ScrollDelta = default;
+        m_hasAnswered = false;
         m_touches.RemoveAll(static t => t.Phase is TouchPhase.Ended or TouchPhase.Canceled);
         for (var i = 0; i < m_touches.Count; i++) m_touches[i] = m_touches[i] with { Phase = TouchPhase.Stationary, Delta = default };
 
-        while (m_waiting.TryPeek(out var next) && !MustWait(next))
+        var isHeldBack = IsHeldBack?.Invoke() == true;
+        while (m_waiting.TryPeek(out var next) && !(isHeldBack && IsPress(next)) && !MustWait(next))
         {
             m_waiting.Dequeue();
             Apply(next);
@@ -99,8 +110,13 @@ public sealed class InputState
         HasFocus = hasFocus;
     }
 
-    /// <summary>A second press of the same button, or the end of a touch just begun, is for the next frame: a slow one swallows no click.</summary>
-    bool MustWait(InputEvent next) => next.Kind switch
+    static bool IsPress(InputEvent input) => input is { Kind: InputEventKind.MouseDown or InputEventKind.TouchDown } or { Kind: InputEventKind.KeyDown, IsRepeat: false };
+
+    /// <summary>
+    /// A second press of the same button, or the end of a touch just begun, is for the next frame: a slow one swallows no click. So is any
+    /// press after a click, Enter or Escape, which may have opened another screen.
+    /// </summary>
+    bool MustWait(InputEvent next) => m_hasAnswered && IsPress(next) || next.Kind switch
     {
         InputEventKind.MouseDown => WentUp(next.Button),
         InputEventKind.TouchDown => m_touches.Exists(t => t.Finger == next.Finger),
@@ -116,6 +132,7 @@ public sealed class InputState
             case InputEventKind.KeyDown:
                 Modifiers = input.Modifiers;
                 if (m_keys.Add(input.Key)) m_keysDown.Add(input.Key);
+                m_hasAnswered |= input.Key is Key.Return or Key.KeypadEnter or Key.Escape;
                 input = input with { Text = TextRules.Clean(input.Text, input.Modifiers) };
                 m_typed.Append(input.Text);
                 break;
@@ -171,6 +188,7 @@ public sealed class InputState
         {
             m_buttonsUp |= bit & m_buttons;
             m_buttons &= ~bit;
+            m_hasAnswered = true;
         }
     }
 
@@ -183,6 +201,7 @@ public sealed class InputState
                 m_touches.Add(new Touch(input.Finger, TouchPhase.Began, input.Position, default, input.Contact));
             return;
         }
+        m_hasAnswered |= input.Kind == InputEventKind.TouchUp;
         var touch = m_touches[i];
         var phase = input.Kind switch
         {

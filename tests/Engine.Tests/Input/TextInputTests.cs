@@ -12,9 +12,9 @@ public sealed class TextInputTests
     {
         Send(
             InputEvent.KeyDown(Key.H), InputEvent.Typed("h"), InputEvent.KeyDown(Key.H, isRepeat: true), InputEvent.Typed("h"),
-            InputEvent.KeyDown(Key.Return), InputEvent.Typed("\r"),
             InputEvent.KeyDown(Key.C, KeyModifiers.Ctrl), InputEvent.Typed("c"),
             InputEvent.KeyDown(Key.Q, KeyModifiers.Ctrl | KeyModifiers.Alt), InputEvent.Typed("@"),
+            InputEvent.KeyDown(Key.Return), InputEvent.Typed("\r"),
             InputEvent.Composing("にほ", 2), new InputEvent(InputEventKind.CompositionEnd), InputEvent.Typed("日本👍"));
 
         var read = new List<string>();
@@ -22,7 +22,7 @@ public sealed class TextInputTests
 
         Assert.Equal(
         [
-            "KeyDown H h", "KeyDown H h", "KeyDown Return ", "KeyDown C ", "KeyDown Q @",
+            "KeyDown H h", "KeyDown H h", "KeyDown C ", "KeyDown Q @", "KeyDown Return ",
             "Composition None にほ", "CompositionEnd None ", "Text None 日本👍",
         ], read);
         Assert.False(m_input.TryReadText(out _));

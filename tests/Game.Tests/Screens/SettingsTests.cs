@@ -60,7 +60,7 @@ public sealed class SettingsTests
         Press<SettingsButtonLinkWidget>();
         Press<SettingsHowToPlayCategoryWidget>();
         var cards = Wait<TutorialCardsPanel>(game);
-        for (var card = 0; card < 3; card++) cards.continueButton.m_targetButton.Click();
+        for (var card = 0; card < 4; card++) cards.continueButton.m_targetButton.Click();
         game.Until(() => Scene.FindFirst<TutorialCardsPanel>() is null);
 
         Press<SettingsHelpCategoryWidget>();

@@ -3,6 +3,7 @@ using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -47,9 +48,6 @@ public sealed class UIManager : Component
     public event Action<AbstractUiPanel> EventPanelHide { add => m_panelHide.Add(value); remove => m_panelHide.Remove(value); }
 
     public Camera UiCamera => m_uiCamera;
-
-    /// <summary>A panel was asked for and covers nothing yet: the first time, its template takes a frame to come.</summary>
-    public bool IsPanelOnItsWay => m_commandsInProgress.Exists(static c => c is ShowPanelCommand { PanelLoaded: false, IsCanceled: false });
 
     /// <summary>
     /// Shows a panel, or gives new data to one that is shown. One that is still coming keeps the data, and the action, that it was first asked
@@ -206,6 +204,8 @@ public sealed class UIManager : Component
         }
     }
 
+    protected override void OnAwake() => InputState.Current.IsHeldBack = IsPanelOnItsWay;
+
     protected override void OnStart()
     {
         foreach (var panelId in m_startPanels) ShowPanel(panelId);
@@ -230,9 +230,16 @@ public sealed class UIManager : Component
 
     protected override void OnDestroyed()
     {
+        InputState.Current.IsHeldBack = null;
         foreach (var panel in m_panels.Values.Reverse().ToArray()) Log.Try(panel.DeInitialize);
         m_panels.Clear();
     }
+
+    /// <summary>
+    /// A panel was asked for and covers nothing yet. Until it does, a few frames later, clicks and keys wait: they are not lost, and don't meet
+    /// what the player has just left.
+    /// </summary>
+    bool IsPanelOnItsWay() => m_commandsInProgress.Exists(static c => c is ShowPanelCommand { PanelLoaded: false, IsCanceled: false, IsCompleted: false });
 
     ShowPanelCommand StartShow(string panelId, UIPanelData? data, Container? container, Action? showAction, bool isInstant, CancellationToken token)
     {

@@ -70,6 +70,8 @@ public partial class CellController
         FogWidget?.SetActiveHint(isEnable);
     }
 
+    public void SetHintMark(bool isMarked) => m_hintSelectorController.SetMarked(isMarked);
+
     public virtual void InitLocker(ICellLocker blocker)
     {
         m_blockerDestroyAnimation?.Kill();

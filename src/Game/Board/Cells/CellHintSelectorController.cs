@@ -28,6 +28,13 @@ public sealed class CellHintSelectorController : CellSelectorController
         if (isSelected) UpdateVisual();
     }
 
+    /// <summary>Sets the cell that a key would choose apart from the others.</summary>
+    public void SetMarked(bool isMarked)
+    {
+        UpdateVisual();
+        if (isMarked) m_backgroundImage.Color = Color.Lerp(m_backgroundImage.Color, m_outlineImage.Color, 0.6f);
+    }
+
     protected override void OnAwake() => m_hintButton.Clicked += Click;
 
     protected override void OnDestroyed()

@@ -125,8 +125,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
 
     protected virtual void OnClickedMenuButton()
     {
-        // A new try that has just asked for lives would go on in the menu.
-        if (!UIManager.IsPanelOnItsWay && !TryWarn(isRestart: false)) ExitToMenu();
+        if (!TryWarn(isRestart: false)) ExitToMenu();
     }
 
     protected virtual void OnClickedRestartButton()

@@ -31,7 +31,6 @@ public sealed class EndlessModeWidget : UIPanelWidget
     [Inject] SignalBus SignalBus { get; set; } = null!;
     [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
     [Inject] EndlessModeProvider EndlessModeProvider { get; set; } = null!;
-    [Inject] UIManager UIManager { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
 
     public void StartEndlessMode()
@@ -81,7 +80,7 @@ public sealed class EndlessModeWidget : UIPanelWidget
         Terms.Changed.Add(OnLocalizeEvent);
         LevelsCountProvider.OnLevelCountChanged += UpdateState;
         m_noEndlessLevelsRoot.BundleLoadedEvent += UpdateState;
-        m_startButtonWidget.AddListener(OnStartClicked);
+        m_startButtonWidget.AddListener(StartEndlessMode);
         m_startButtonWidget.Interactable = true;
         m_startButtonWidget.ShowWidget();
         // What is on the device needs no attempt to fetch it: the button is there at once, and nothing flashes up before it.
@@ -102,7 +101,7 @@ public sealed class EndlessModeWidget : UIPanelWidget
         Terms.Changed.Remove(OnLocalizeEvent);
         LevelsCountProvider.OnLevelCountChanged -= UpdateState;
         m_noEndlessLevelsRoot.BundleLoadedEvent -= UpdateState;
-        m_startButtonWidget.RemoveListener(OnStartClicked);
+        m_startButtonWidget.RemoveListener(StartEndlessMode);
     }
 
     void UpdateState()
@@ -140,11 +139,5 @@ public sealed class EndlessModeWidget : UIPanelWidget
         if (SaveLevelsController.GetSaveLevelData(level.GetLevelId()) is { LevelStarted: true }) return;
         storage.AttemptsCountIncreased = true;
         storage.AttemptsCount++;
-    }
-
-    void OnStartClicked()
-    {
-        // A screen that was opened a frame ago would stand over the level.
-        if (!UIManager.IsPanelOnItsWay) StartEndlessMode();
     }
 }

@@ -32,4 +32,7 @@ public sealed class GameModel : BinaryDataModel<ProjectGameData>, IAutoBindDataM
 public sealed class SessionData
 {
     public bool IsSessionWin { get; set; }
+
+    /// <summary>The player has cut the end of the level short, and wants to see its result at once.</summary>
+    public bool IsInHurry { get; set; }
 }

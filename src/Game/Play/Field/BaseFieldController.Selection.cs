@@ -76,6 +76,26 @@ public partial class BaseFieldController
         m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
     }
 
+    /// <summary>Selects the nearest free cell of the next row above or below that has one.</summary>
+    public void SelectInNextRow(bool isUp)
+    {
+        if (PrimarySelectedCell is not { } selected || FindInNextRow(selected, isUp, static cell => cell.IsSelectable()) is not { } cell) return;
+        ForgetMistakenTyping();
+        SelectCell(cell, withFireEvent: true, focusOnCell: true);
+        m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
+    }
+
+    public CellController? FindInNextRow(CellController from, bool isUp, Predicate<CellController> isWanted)
+    {
+        var rowHeight = from.Transform.Height / 2;
+        var ahead = m_cellControllers.FindAll(cell => isWanted(cell) && DistanceTo(cell) > rowHeight);
+        if (ahead.Count == 0) return null;
+        var next = ahead.Min(DistanceTo) + rowHeight;
+        return ahead.FindAll(cell => DistanceTo(cell) < next).MinBy(cell => Math.Abs(cell.Node.Position.X - from.Node.Position.X));
+
+        float DistanceTo(CellController cell) => (cell.Node.Position.Y - from.Node.Position.Y) * (isUp ? 1 : -1);
+    }
+
     void OnEventPreviousCellButtonClicked()
     {
         m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);

@@ -53,7 +53,7 @@ public abstract class BaseHintBehaviour : UiComponent
     internal string m_fadePanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<HintFadePanel>();
 
     List<HintRectElement> m_hintRectElements = [];
-    CellController? m_lastCellController;
+    CellController? m_lastCellController, m_markedCell;
     bool m_isChoosing;
 
     public event Action? OnHintActivatedEvent, OnHintDeactivatedEvent, OnHintUsedEvent;
@@ -146,10 +146,11 @@ public abstract class BaseHintBehaviour : UiComponent
         ChangeMode(isSelect: true);
         foreach (var cell in FieldController.GetCellControllers())
         {
-            if (cell.IsCompleted() || cell.HasLockerOnCell()) continue;
+            if (!CanChoose(cell)) continue;
             cell.EventOnCellClick += OnClickCell;
             cell.SetActiveHintRoot(true);
         }
+        Mark(m_lastCellController is { } last && CanChoose(last) ? last : FieldController.GetCellControllers().Find(CanChoose));
         PlaceLitZone();
         UIManager.ShowPanel(m_fadePanelGuid, new HintFadePanelData(
         [
@@ -163,6 +164,7 @@ public abstract class BaseHintBehaviour : UiComponent
     protected virtual void DisableSelectWordMode(bool withSelectCell)
     {
         m_isChoosing = false;
+        m_markedCell = null;
         if (withSelectCell && m_lastCellController is not null) FieldController.SelectCell(m_lastCellController, withFireEvent: true, focusOnCell: true);
         ChangeMode(isSelect: false);
         UIManager.HidePanel(m_fadePanelGuid);
@@ -214,13 +216,32 @@ public abstract class BaseHintBehaviour : UiComponent
     private protected void Open(CellController cell, bool selectNextCell) => FieldController.TryToSetValueToSelectedCell(
         cell.Data.SymbolData.ResultValue, useMove: false, isHint: true, byFirework: false, selectNextCell);
 
-    /// <summary>Without a mouse, Enter chooses the cell that was selected.</summary>
+    /// <summary>Without a mouse, the arrows lead from cell to cell, and Enter or the key that has begun the choice ends it.</summary>
     protected override void OnUpdate()
     {
-        if (m_isChoosing && InputState.Current.SubmitWentDown && m_lastCellController is { } cell && UIManager.IsShow(m_fadePanelGuid)) OnClickCell(cell);
+        if (!m_isChoosing || m_markedCell is not { } cell || !UIManager.IsShow(m_fadePanelGuid)) return;
+        var input = InputState.Current;
+        if (input.SubmitWentDown || input.WentDown(Key.Space)) OnClickCell(cell);
+        else if (input.WentDown(Key.UpArrow) || input.WentDown(Key.DownArrow)) Mark(FieldController.FindInNextRow(cell, input.WentDown(Key.UpArrow), CanChoose));
+        else if (input.WentDown(Key.LeftArrow) || input.WentDown(Key.RightArrow))
+        {
+            var cells = FieldController.GetCellControllers().FindAll(CanChoose);
+            Mark(cells[(cells.IndexOf(cell) + (input.WentDown(Key.RightArrow) ? 1 : cells.Count - 1)) % cells.Count]);
+        }
     }
 
     protected override void OnDestroyed() => Tweens.Kill(this);
+
+    static bool CanChoose(CellController cell) => !cell.IsCompleted() && !cell.HasLockerOnCell();
+
+    void Mark(CellController? cell)
+    {
+        if (cell is null) return;
+        m_markedCell?.SetHintMark(false);
+        m_markedCell = cell;
+        cell.SetHintMark(true);
+        FieldController.FocusOnCell(cell);
+    }
 
     void OnLevelEnd(LevelEndSignal signal) => OnClickCloseButton();
 

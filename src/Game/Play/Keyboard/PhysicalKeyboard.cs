@@ -4,6 +4,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
@@ -12,7 +13,8 @@ using Zarnock.Game.Ui.Popups;
 namespace Zarnock.Game.Play.Keyboard;
 
 /// <summary>
-/// Presses the keys on the screen by those of the computer: letters, the arrows, Tab, and Backspace, which steps back as the left arrow does.
+/// Presses the keys on the screen by those of the computer: letters, the arrows, Tab, and Backspace, which steps back as the left arrow does. Up
+/// and down lead to other rows, F1 to the rules.
 /// It reaches no further than a pointer: what is disabled, covered or off the screen can't be pressed. But fingers are faster than a board that
 /// is still arriving: what they type then waits for it, in its order.
 /// </summary>
@@ -26,6 +28,8 @@ abstract class BasePhysicalKeyboard : Component
     StepButtonController? m_heldArrow;
 
     [Inject(Optional = true)] IRaycastBlockerService? Blocker { get; set; }
+    [Inject(Optional = true)] BaseFieldController? Field { get; set; }
+    [Inject(Optional = true)] GameplayInfoProvider? Info { get; set; }
 
     protected override void OnUpdate()
     {
@@ -86,6 +90,12 @@ abstract class BasePhysicalKeyboard : Component
             (m_heldKey, m_heldArrow) = (input.Key, arrow);
             arrow.Press();
         }
+        else if (input.Key is Key.UpArrow or Key.DownArrow or Key.F1)
+        {
+            if (!IsPlain(input) || FindArrow(isBack: false)?.IsWithinReach() != true) return;
+            if (input.Key == Key.F1) Info?.GetGameplayInfo().ShowInfo();
+            else Field?.SelectInNextRow(isUp: input.Key == Key.UpArrow);
+        }
         else if (FindButton(input) is { } button && button.IsWithinReach()) button.Click();
         else return;
         // Enter must not press what was last pressed with the mouse.
@@ -106,6 +116,8 @@ sealed class PhysicalKeyboard(BaseKeyboardController keyboard) : BasePhysicalKey
     protected override StepButtonController? FindArrow(bool isBack) =>
         isBack ? keyboard.GetCurrentKeyboard()?.m_previousCellButtonController : keyboard.GetCurrentKeyboard()?.m_nextCellButtonController;
 
-    protected override Button? FindButton(InputEvent input) =>
-        IsPlain(input) ? LettersOf(input).Select(keyboard.GetKeyboardButton).FirstOrDefault(key => key is not null)?.Button : null;
+    /// <summary>The space bar, which no level needs for its letters, takes a hint.</summary>
+    protected override Button? FindButton(InputEvent input) => !IsPlain(input) ? null
+        : input.Key == Key.Space ? Scene.FindFirst<BaseHintBehaviour>()?.m_openButton.m_targetButton
+        : LettersOf(input).Select(keyboard.GetKeyboardButton).FirstOrDefault(key => key is not null)?.Button;
 }

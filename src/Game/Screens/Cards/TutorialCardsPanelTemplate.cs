@@ -20,6 +20,7 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
             Card(0, "cards.numbers", Word(("S", 14, false), ("E", 5, false), ("", 5, true), ("", 11, true))),
             Card(1, "cards.same", Word(("S", 14, false), ("E", 5, true), ("E", 5, true), ("", 11, true))),
             Card(2, "cards.mistakes", Crosses()),
+            Card(3, "cards.keys", Keys()),
         ];
         var dots = cards.Select((_, i) => new Shape { Corners = Corners.Round, RaycastTarget = false }).ToArray();
         panel.tutorialSteps = [.. dots.Select((dot, i) => new TutorialStep(dot, i < dots.Length - 1 ? "win.next" : "cards.play"))];
@@ -71,6 +72,29 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
             Kit.Text($"{cell.Number}", 48, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(132, 60, 0, -84)),
         }),
     };
+
+    /// <summary>The keys that do more than write, as they lie on a keyboard.</summary>
+    static Node Keys()
+    {
+        return new("Keys", rect: UiRect.Fill())
+        {
+            Key(110, -275, 66, Kit.Text("F1", 46, FontWeight.Bold, Kit.Teal, UiRect.Fill())),
+            Key(320, -170, -66, Kit.Icon("bulb", UiRect.Box(60, 60), Kit.Gold)),
+            Arrow(200, 66, 90), Arrow(74, -66, 180), Arrow(200, -66, -90), Arrow(326, -66, 0),
+        };
+
+        static Node Arrow(float x, float y, float angle)
+        {
+            var sign = Kit.Icon("chevron-right", UiRect.Box(52, 52), Kit.Teal);
+            sign.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(angle));
+            return Key(110, x, y, sign);
+        }
+
+        static Node Key(float width, float x, float y, Node sign) => new("Key", rect: UiRect.Box(width, 116, x, y))
+        {
+            new Shape { Color = Kit.CardColor, Corners = 24, EdgeColor = Kit.PaperEdge, EdgeHeight = 8, RaycastTarget = false }, sign,
+        };
+    }
 
     static Node Crosses() => new("Mistakes", rect: UiRect.Fill())
     {

@@ -1,6 +1,8 @@
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
@@ -43,6 +45,8 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     List<IGamePanelElement> m_gamePanelElements = [];
     FieldAnimationParameters m_fieldAnimationParameters = null!;
     Sequence? m_completeLevelSequence;
+    LevelCompletedWidget? m_celebration;
+    int m_completedFrame;
     bool m_isChangingFieldSize, m_hasPendingFieldSizeChange, m_isBlocking;
 
     /// <summary>The player goes on with a level.</summary>
@@ -109,6 +113,15 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         KeyboardController.HideWidget();
         foreach (var button in m_buttonWidgets) button.HideWidget();
         base.HidePanel(hideInstant);
+    }
+
+    /// <summary>Whoever presses something after the last letter need not wait for the result, only until the letter was seen.</summary>
+    public override void Tick()
+    {
+        base.Tick();
+        if (m_completeLevelSequence is not { IsOver: false } || m_celebration is not { } celebration) return;
+        GameModel.SessionData.IsInHurry |= InputState.Current.WentDownAnywhere && GameHost.Current.Time.Frame > m_completedFrame;
+        if (GameModel.SessionData.IsInHurry && celebration.Node.ActiveSelf) celebration.AnimationSkipCommand.Execute(Unit.Default);
     }
 
     /// <summary>Plays another level, or the same one anew, on this screen.</summary>
@@ -182,6 +195,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     protected void PlayCompleteLevelAnimation(bool fromDebug, FieldAnimationConfig.CompleteLevelAnimation times, LevelCompletedWidget widget)
     {
         SetBlocking(true);
+        (m_celebration, m_completedFrame, GameModel.SessionData.IsInHurry) = (widget, GameHost.Current.Time.Frame, false);
         m_completeLevelSequence = new Sequence(this)
             .AppendPause(fromDebug ? 0 : times.AnimationDelay)
             .Append(HideSurroundings)
@@ -301,8 +315,10 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
 
     void OnCompleteLevelAnimationSkip(LevelCompletedWidget widget)
     {
+        if (m_completeLevelSequence is null) return;
+        GameModel.SessionData.IsInHurry = true;
         widget.Dispose();
-        m_completeLevelSequence?.Kill();
+        m_completeLevelSequence.Kill();
         m_completeLevelSequence = null;
         FieldController.SetFade(isShow: false, immediate: true, isStageCompleted: false);
         ShowWinPanel();

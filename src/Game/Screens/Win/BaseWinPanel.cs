@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
@@ -107,7 +108,10 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     {
         try
         {
-            await RaycastBlockerService.BlockDuring(Reveal());
+            var revealing = Reveal();
+            await RaycastBlockerService.BlockDuring(Task.WhenAny(revealing, WaitForHurry()));
+            if (revealing.IsCompleted) await revealing;
+            else revealing.Forget();
             if (IsDestroyed) return;
             await ShowButtonsBlock();
             await ElementsContainer.ShowElements();
@@ -121,6 +125,13 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
             // Whatever went wrong, the player can go on.
             m_buttonsBlockWidget.ShowAtOnce();
             IsAllAnimationsPlayed = true;
+        }
+
+        // Who presses something wants to go on: the buttons come, and the rest plays beside them.
+        async Task WaitForHurry()
+        {
+            await Wait.Until(() => GameModel.SessionData.IsInHurry || InputState.Current.WentDownAnywhere, DestroyToken);
+            GameModel.SessionData.IsInHurry = false;
         }
 
         async Task Reveal()
