@@ -30,6 +30,9 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
     /// <summary>Colour multiplied with the solid, gradient, or texture paint.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter] Color32 tint = TextPaint.White;
 
+    /// <summary>In halves of an em, where the fields end; the last pixel is left to smooth the edge.</summary>
+    const float MostReach = 0.96f;
+
     readonly PaintEmitter emitter = new();
     readonly InnermostRanges winners = new();
     readonly PaintFrames frames = new();
@@ -134,7 +137,8 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         var emPerPixel = pixelsPerEm > 1e-9f ? 1 / pixelsPerEm : 0;
         var isShift = CoverageModeValue >= CoverageMode.InnerShadow;
         var wanted = new LayerCoverage(CoverageModeValue, Convert(p0, isShift ? 1 : 2), Convert(p1, 1), Convert(softness, 2), layer.Corner);
-        return wanted.Outward > 1 ? wanted with { P0 = wanted.P0 / wanted.Outward, Softness = wanted.Softness / wanted.Outward } : wanted;
+        var most = MostReach / wanted.Outward;
+        return most < 1 ? wanted with { P0 = most * wanted.P0, Softness = most * wanted.Softness } : wanted;
 
         float Convert(UnitValue length, int unitsPerEm) =>
             length.unit == UnitKind.Absolute ? length.value * emPerPixel * unitsPerEm : length.value;

@@ -49,7 +49,7 @@ public sealed partial class AttributeParser : IModifierChangeSink
             for (var i = managedStyleCount - 1; i >= 0; i--)
             {
                 var registration = registrations[i];
-                if (IsLive(registration.OwnerStyle) && current.Contains(registration.OwnerStyle) && registration.Matches(registration.OwnerStyle)) continue;
+                if (IsLive(registration.OwnerStyle) && Holds(registration.OwnerStyle, i) && registration.Matches(registration.OwnerStyle)) continue;
                 changed = true;
                 // A modifier may have moved to another style.
                 DetachAt(i, releaseModifier: !current.Any(style => IsLive(style) && style.Modifier == registration.Modifier));
@@ -59,7 +59,7 @@ public sealed partial class AttributeParser : IModifierChangeSink
             foreach (var style in current)
             {
                 if (!IsLive(style)) continue;
-                var index = FindRegistration(style);
+                var index = target < registrations.Count && registrations[target].OwnerStyle == style ? target : FindRegistration(style);
                 if (index >= 0 && !registrations[index].Matches(style))
                 {
                     changed = true;
@@ -83,6 +83,9 @@ public sealed partial class AttributeParser : IModifierChangeSink
             rulesDirty |= changed;
         }
         return changed;
+
+        // Where none is switched off, a style stands at its own place.
+        bool Holds(Style style, int place) => place < current.Count && current[place] == style || current.Contains(style);
     }
 
     static bool IsLive(Style? style) => style is { Enabled: true, IsValid: true };

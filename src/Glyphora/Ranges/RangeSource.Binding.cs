@@ -89,22 +89,21 @@ partial class RangeSource
         }
     }
 
-    internal static void ValidateGraph(RangeSource? root) => Visit(root, []);
+    internal static void ValidateGraph(RangeSource? root) => Visit(root, new(ReferenceEqualityComparer.Instance));
 
     /// <summary>Refuses sources that can be reached in two ways, from one root or from two.</summary>
     internal static void ValidateGraphs<TList>(TList roots) where TList : IReadOnlyList<RangeSource?>
     {
-        var visited = new List<RangeSource>();
+        var visited = new HashSet<RangeSource>(ReferenceEqualityComparer.Instance);
         for (var i = 0; i < roots.Count; i++) Visit(roots[i], visited);
     }
 
-    static void Visit(RangeSource? node, List<RangeSource> visited)
+    static void Visit(RangeSource? node, HashSet<RangeSource> visited)
     {
         if (node is null) return;
-        if (ReferenceIdentity.Contains(visited, node))
+        if (!visited.Add(node))
             throw new InvalidOperationException(
                 $"Range-source graph contains the same '{node.GetType().FullName}' instance more than once or contains a cycle.");
-        visited.Add(node);
         for (var i = 0; i < node.Children?.Count; i++) Visit(node.Children[i], visited);
     }
 }

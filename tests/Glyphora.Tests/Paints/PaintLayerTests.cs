@@ -65,7 +65,6 @@ public sealed class PaintLayerTests : IDisposable
         (text.FontSize, text.Color) = (60, Color.White);
         host.Step(3);
         var picture = host.Draw();
-        if (Environment.GetEnvironmentVariable("EFFECT_PICTURES") is { } folder) picture.Save(Path.Combine(folder, kind.Name + ".png"));
         int[] inked = [.. Enumerable.Range(0, picture.Height).Select(y => Enumerable.Range(0, picture.Width).Count(x => picture[x, y].R > 12)).Where(count => count > 0)];
         Assert.NotEmpty(inked);
         Assert.InRange(inked[0], 1, 0.8f * inked.Max());

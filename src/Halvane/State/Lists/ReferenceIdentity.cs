@@ -33,9 +33,10 @@ public static class ReferenceIdentity
         ArgumentNullException.ThrowIfNull(connect);
         ArgumentNullException.ThrowIfNull(disconnect);
 
+        var wanted = new ReferenceLookup<TSource>(source);
         for (var i = bound.Count - 1; i >= 0; i--)
         {
-            if (Holds(source, bound[i])) continue;
+            if (wanted.Holds(i, bound[i])) continue;
             disconnect(bound[i]);
             bound.RemoveAt(i);
         }
@@ -43,7 +44,7 @@ public static class ReferenceIdentity
 
         for (var i = 0; i < source.Count; i++)
         {
-            if (source[i] is not T item || Contains(bound, item)) continue;
+            if (source[i] is not T item || i < bound.Count && ReferenceEquals(bound[i], item) || Contains(bound, item)) continue;
             connect(item);
             bound.Add(item);
         }
@@ -52,7 +53,7 @@ public static class ReferenceIdentity
         for (var i = 0; i < source.Count; i++)
         {
             if (source[i] is not T item) continue;
-            var index = IndexOf(bound, item);
+            var index = place < bound.Count && ReferenceEquals(bound[place], item) ? place : IndexOf(bound, item);
             if (index < place) continue;
             if (index > place)
             {
@@ -69,12 +70,5 @@ public static class ReferenceIdentity
         ArgumentNullException.ThrowIfNull(disconnect);
         for (var i = 0; i < bound.Count; i++) disconnect(bound[i]);
         bound.Clear();
-    }
-
-    static bool Holds<TSource>(IReadOnlyList<TSource>? source, object item)
-    {
-        for (var i = 0; i < source?.Count; i++)
-            if (ReferenceEquals(source[i], item)) return true;
-        return false;
     }
 }

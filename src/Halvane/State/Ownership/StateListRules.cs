@@ -3,6 +3,9 @@ namespace Halvane;
 /// <summary>What a state list may hold: whether null, whether the same object twice.</summary>
 public static class StateListRules
 {
+    /// <summary>Longer lists are searched by a set of what was seen.</summary>
+    const int FewItems = 32;
+
     public static void ValidateReferences<T>(IReadOnlyList<T> items, bool allowNullItems, bool allowDuplicateReferences, string fieldName)
     {
         ArgumentNullException.ThrowIfNull(items);
@@ -17,6 +20,7 @@ public static class StateListRules
     static void ValidateReferencesCore<T, TList>(
         in TList items, bool allowNullItems, bool allowDuplicateReferences, string fieldName) where TList : IReadOnlyList<T>
     {
+        var seen = allowDuplicateReferences ? null : SetFor(items.Count);
         for (var i = 0; i < items.Count; i++)
         {
             var item = items[i];
@@ -24,7 +28,7 @@ public static class StateListRules
             {
                 if (!allowNullItems) throw new ArgumentException($"State list '{fieldName}' cannot contain null items.");
             }
-            else if (!allowDuplicateReferences && HasEarlier<T, TList>(in items, i, item))
+            else if (!allowDuplicateReferences && (seen is null ? HasEarlier<T, TList>(in items, i, item) : !seen.Add(item)))
             {
                 throw new ArgumentException($"State list '{fieldName}' cannot contain the same instance more than once.");
             }
@@ -34,10 +38,13 @@ public static class StateListRules
     /// <summary>The first place that holds an object which stands earlier in the list too, or -1.</summary>
     internal static int FindRepeated<T>(IReadOnlyList<T> items)
     {
+        var seen = SetFor(items.Count);
         for (var i = 0; i < items.Count; i++)
-            if (items[i] is { } item && HasEarlier<T, IReadOnlyList<T>>(in items, i, item)) return i;
+            if (items[i] is { } item && (seen is null ? HasEarlier<T, IReadOnlyList<T>>(in items, i, item) : !seen.Add(item))) return i;
         return -1;
     }
+
+    static HashSet<object>? SetFor(int count) => count > FewItems ? new(count, ReferenceEqualityComparer.Instance) : null;
 
     static bool HasEarlier<T, TList>(in TList items, int index, object item) where TList : IReadOnlyList<T>
     {

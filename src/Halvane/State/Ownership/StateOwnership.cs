@@ -75,17 +75,10 @@ public static partial class StateOwnership
     /// <summary>The items that only the first list holds, with all that they own.</summary>
     static OwnershipGraph CaptureDifference<T>(IReadOnlyList<T>? list, IReadOnlyList<T>? other, object owner)
     {
-        var graph = new OwnershipGraph();
+        var (graph, others) = (new OwnershipGraph(), new ReferenceLookup<T>(other));
         for (var i = 0; i < list?.Count; i++)
-            if (list[i] is { } item && !Holds(other, item)) graph.AddRoot(item, owner);
+            if (list[i] is { } item && !others.Holds(i, item)) graph.AddRoot(item, owner);
         return graph;
-    }
-
-    static bool Holds<T>(IReadOnlyList<T>? list, object item)
-    {
-        for (var i = 0; i < list?.Count; i++)
-            if (ReferenceEquals(list[i], item)) return true;
-        return false;
     }
 
     static void ValidateGraphTransition(OwnershipGraph removed, OwnershipGraph added)
