@@ -23,6 +23,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
     readonly SdlGraphicsContext m_context;
     readonly OpenGLGpu m_gpu;
     readonly SdlInput m_input;
+    readonly SdlGamepads m_gamepads = new(InputState.Current);
     readonly SdlAudioDevice? m_sound;
     readonly Tidying m_tidying = new();
     GCHandle m_handle;
@@ -42,6 +43,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         m_context = new SdlGraphicsContext(m_window);
         Gpu.Current = m_gpu = new OpenGLGpu(m_context);
         m_input = new SdlInput(m_window, InputState.Current);
+        SdlGamepads.Start();
         m_sound = SdlAudioDevice.Open();
         TextInput = new SdlTextInput(m_window);
         m_handle = GCHandle.Alloc(this, GCHandleType.Weak);
@@ -62,6 +64,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         {
             m_restingFrames = 0;
             m_input.Take(e);
+            m_gamepads.Take(e);
             if ((SDL_EventType)e.type is >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST) FrameRenderer.Invalidate();
             switch ((SDL_EventType)e.type)
             {

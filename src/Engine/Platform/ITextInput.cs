@@ -5,7 +5,8 @@ public interface ITextInput
 {
     bool IsActive { get; }
 
-    void Start();
+    /// <param name="isSecret">What is typed is a password: no input method learns it or offers words.</param>
+    void Start(bool isSecret = false);
 
     void Stop();
 

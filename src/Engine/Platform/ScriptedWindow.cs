@@ -8,7 +8,7 @@ public sealed class ScriptedWindow : IWindow
     /// <summary>The whole window, unless a test covers a part of it.</summary>
     public Rect SafeArea { get => field == default ? new(0, 0, PixelSize.X, PixelSize.Y) : field; set; }
     public float PixelDensity { get; set; } = 1;
-    public float Dpi { get; set; } = 160;
+    public float Dpi { get; set; } = 96;
     public float RefreshRate { get; set; } = 60;
     public bool HasFocus { get; set; } = true;
     public bool IsMinimized { get; set; }

@@ -7,7 +7,18 @@ sealed unsafe class SdlTextInput(SdlWindow window) : ITextInput
 {
     public bool IsActive => SDL_TextInputActive(window.Handle);
 
-    public void Start() => SDL_StartTextInput(window.Handle);
+    public void Start(bool isSecret = false)
+    {
+        if (!isSecret)
+        {
+            SDL_StartTextInput(window.Handle);
+            return;
+        }
+        var properties = SDL_CreateProperties();
+        SDL_SetNumberProperty(properties, SDL_PROP_TEXTINPUT_TYPE_NUMBER, (long)SDL_TextInputType.SDL_TEXTINPUT_TYPE_TEXT_PASSWORD_HIDDEN);
+        SDL_StartTextInputWithProperties(window.Handle, properties);
+        SDL_DestroyProperties(properties);
+    }
 
     public void Stop() => SDL_StopTextInput(window.Handle);
 

@@ -1,4 +1,6 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Tasks;
 
 namespace Halvane;
@@ -67,6 +69,22 @@ partial class GlyphoraEditable
 
     /// <summary>Pastes the richest of several forms of one thing.</summary>
     public void PasteFromItems(IReadOnlyList<ClipboardItem>? items) => PasteFirst(ActiveAdapters, format => FindItemText(items, format));
+
+    /// <summary>Takes what was let go at a point of the screen: the text there, and files if somebody wants them.</summary>
+    public void ReceiveDrop(Vector2 screenPoint, string[] files, string text)
+    {
+        if (ReadOnly) return;
+        EventSystem.Current?.Select(Node);
+        Activate();
+        Selectable.PlaceCaretAt(screenPoint);
+        if (files.Length > 0)
+        {
+            var media = new MediaContent(this, MediaSource.Drop, null, files);
+            MediaReceived?.Invoke(ref media);
+            if (media.Handled) return;
+        }
+        if (text.Length > 0) PasteFromItems([new(ClipboardFormat.PlainText, text)]);
+    }
 
     /// <summary>Whether pasting as plain text would be something else than pasting.</summary>
     public bool ClipboardOffersFormatting() => RichPaste && GlyphoraClipboard.Provider.HasFormat(ClipboardFormat.PlainText)

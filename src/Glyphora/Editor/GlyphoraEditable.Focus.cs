@@ -126,6 +126,9 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     {
         CommitCompositionLocally();
         desiredX = float.NaN;
+        if (MarkupVisibility is not MarkupVisibility.RevealActiveRange) return;
+        revealHeldUntil = Now + GlyphoraSettings.MultiClickInterval;
+        Enroll();
     }
 
     void ISelectHandler.OnSelect(EventData data)

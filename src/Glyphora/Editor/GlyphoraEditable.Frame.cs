@@ -30,7 +30,7 @@ partial class GlyphoraEditable
         remove => frameTicked -= value;
     }
 
-    bool HasContinuousFrameWork => IsActive || textDirty || selectionDirty || frameTicked is not null;
+    bool HasContinuousFrameWork => IsActive || revealHeldUntil is not null || textDirty || selectionDirty || frameTicked is not null;
 
     static void ProcessEnrolled()
     {
@@ -81,13 +81,14 @@ partial class GlyphoraEditable
     {
         // Typing in a style is typing.
         if (reason is not EditReasons.Style || !EditReasons.IsInput(pendingChangeReason)) pendingChangeReason = reason ?? EditReasons.Program;
-        desiredX = float.NaN;
+        (desiredX, revealHeldUntil) = (float.NaN, null);
         MarkTextDirty();
     }
 
     void ProcessFrame()
     {
         frameTicked?.Invoke(CoreLoop.UnscaledDeltaTime);
+        if (Now >= revealHeldUntil && !InputUtils.GetPointerPressed()) ReleaseReveal();
         ReclaimFocus();
         if (textDirty && host is not null) PublishText(host);
         else if (host?.ScheduledCommitChanges.HasAny(GlyphoraCommitChanges.Content) == true)
@@ -158,7 +159,7 @@ partial class GlyphoraEditable
         MarkSelectionDirty();
         if (change.UserEvent is not SelectionEvents.Normalize) selectionRevealsCaret = change.UserEvent is not SelectionEvents.All;
         NotifyGeometryChanged();
-        if (MarkupVisibility is MarkupVisibility.RevealActiveRange && RevealWindowChars() != lastReveal) host?.SetDirty(GlyphoraDirty.Text);
+        if (MarkupVisibility is MarkupVisibility.RevealActiveRange && revealHeldUntil is null) RefreshReveal();
         if (change.UserEvent is not (SelectionEvents.Input or SelectionEvents.Normalize)) DiscardTypingStyles();
     }
 

@@ -21,7 +21,10 @@ partial class GlyphoraEditable
         var resolve = new KeyResolve(key, modifiers);
         if (resolve.IsEnter && !AcceptsNewlines) return ExecuteWithCompletion(Submit);
         KeyResolver.Invoke(ref resolve);
-        return ExecuteWithCompletion(resolve.action is None ? InputPlatformKeyMap.Instance.Resolve(key, modifiers) : resolve.action);
+        if (resolve.action is None) resolve.action = InputPlatformKeyMap.Instance.Resolve(key, modifiers);
+        if (resolve.action is None && key is NativeKeyCode.Tab && (modifiers & ~NativeModifiers.Shift) == 0)
+            return NativeInputSession.ExecuteAction(this, modifiers == 0 ? NativeEditorAction.Next : NativeEditorAction.Previous, modifiers);
+        return ExecuteWithCompletion(resolve.action);
     }
 
     public void Execute(EditAction action) => Watch(ExecuteWithCompletion(action));

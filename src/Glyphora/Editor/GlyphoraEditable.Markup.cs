@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Zarnock.Engine.Loop;
 
 namespace Halvane;
 
@@ -16,6 +17,14 @@ partial class GlyphoraEditable
     /// <summary>The chars whose markup is revealed.</summary>
     (int Start, int End) lastReveal = (-1, -1);
 
+    /// <summary>
+    /// Since a press. Tags that came out from under the pointer would move the text away from a second click or a drag: what is revealed stays
+    /// until the button is up and this time has passed.
+    /// </summary>
+    float? revealHeldUntil;
+
+    static float Now => (float)GameHost.Current.Time.UnscaledNow;
+
     public MarkupVisibility MarkupVisibility
     {
         get;
@@ -26,6 +35,8 @@ partial class GlyphoraEditable
             CancelComposition();
             if (value is MarkupVisibility.Hidden) ExitMarkupView();
             else EnterMarkupView();
+            // What is concealed now, the next parse will tell.
+            markupViewMap.Rebuild(CodepointCount, []);
             MarkTextDirty();
         }
     }
@@ -186,11 +197,13 @@ partial class GlyphoraEditable
             if (Map(style.start) < Map(style.end)) annotationScratch.Add(style with { start = Map(style.start), end = Map(style.end) });
 
         var documentShape = document.Set(after, CollectionsMarshal.AsSpan(annotationScratch), source: null);
-        if (!typingStylesFollow) document.SettleStyles();
+        var inserted = new TextSelection(Map(shape.Start), Map(shape.Start + shape.Inserted));
+        // What has become markup gets no styles any more.
+        if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();
         var caret = Map(splice.CaretAfter);
         undoStack.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
         ApplyShapeToDerivedState(after == edited ? shape : documentShape);
-        return (new(Map(shape.Start), Map(shape.Start + shape.Inserted)), caret);
+        return (inserted, caret);
 
         int Map(int position) => map.ToDocument(SourceMap.At(projection.Insertion, position));
     }
@@ -215,11 +228,22 @@ partial class GlyphoraEditable
     (int Start, int End) RevealWindowChars() =>
         (CharAt(SnapThroughRendered(SelectionStart, MarkupViewStick.Before)), CharAt(SnapThroughRendered(SelectionEnd, MarkupViewStick.After)));
 
+    void ReleaseReveal()
+    {
+        revealHeldUntil = null;
+        RefreshReveal();
+    }
+
+    void RefreshReveal()
+    {
+        if (RevealWindowChars() != lastReveal) host?.SetDirty(GlyphoraDirty.Text);
+    }
+
     /// <summary>While something is being composed all markup is seen, so that the text under it doesn't jump.</summary>
     void ApplyMarkupRenderState(GlyphoraBase text)
     {
         var conceals = !compositionOverlay.IsActive && MarkupVisibility is not MarkupVisibility.Raw;
-        lastReveal = conceals && HasMarkupView ? RevealWindowChars() : (-1, -1);
+        if (revealHeldUntil is null || !conceals) lastReveal = conceals && HasMarkupView ? RevealWindowChars() : (-1, -1);
         text.Projection = new()
         {
             PlainText = true, StripCompleted = conceals, RevealStart = lastReveal.Start, RevealEnd = lastReveal.End, Chrome = MarkupChrome,

@@ -113,6 +113,7 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
     void GainFocus(bool focusesRange = true)
     {
         if (interactions is null) return;
+        GlyphoraSelectable.EndWaitingSession(Node);
         if (focusesRange) interactions.OnHostSelected();
         NativeKeyInputSession.Subscribe(Node, HandleKeyDown);
     }

@@ -37,7 +37,7 @@ partial class GlyphoraNativeInput
     internal static void PushTextContext(string text, int windowStart, int selectionStart, int selectionEnd, bool forceRestart) =>
         CommandBackend?.PushTextContext(text, windowStart, selectionStart, selectionEnd, forceRestart);
 
-    internal static void SetImeEnabled(bool enabled) => InputUtils.SetImeEnabled(enabled);
+    internal static void SetImeEnabled(bool enabled, bool isSecret = false) => InputUtils.SetImeEnabled(enabled, isSecret);
 
     /// <summary>An input method counts from the top of the window.</summary>
     internal static void SetImeCursorPosition(Vector2 screenPos, float lineHeight = 0) =>

@@ -11,6 +11,7 @@ static class NativeInputStart
         ManagedInputBackend.Register();
         NativeKeyInputSession.Initialize();
         NativeInputSession.Initialize();
+        DroppedMedia.Initialize();
         GameHost.Current.Quitting.Add(End);
         GameHost.Current.Ended.Add(End);
     }
@@ -18,6 +19,7 @@ static class NativeInputStart
     static void End()
     {
         var cleanup = new Cleanup();
+        cleanup.Run(DroppedMedia.Reset);
         cleanup.Run(NativeInputSession.Reset);
         cleanup.Run(NativeKeyInputSession.Reset);
         cleanup.Run(GlyphoraNativeInput.Shutdown);

@@ -26,7 +26,8 @@ public partial class SpoilerModifier : InteractiveModifierBase
 
     protected override void HandleDefaultAction(RangeInteraction interaction)
     {
-        if (interaction.Kind == RangeInteractionKind.Activated) SetRevealed(interaction.Range, !IsRevealed(interaction.Range), interaction.TextHit);
+        // A listener may have taken the range away.
+        if (interaction.Kind == RangeInteractionKind.Activated && Has(interaction.Range.Identity)) SetRevealed(interaction.Range, !IsRevealed(interaction.Range), interaction.TextHit);
     }
 
     protected override void HandleRangesRebuilt()

@@ -1,4 +1,5 @@
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
 
 namespace Halvane;
 
@@ -24,10 +25,15 @@ partial class GlyphoraSelectable : ISelectHandler, IDeselectHandler
     void BeginFocusSession()
     {
         if (editingLayer is not null || HasFocusSession) return;
-        // That one was keeping its selection over a press on a guard.
-        focused?.LoseFocus();
+        EndWaitingSession(Node);
         focused = this;
         NativeKeyInputSession.Subscribe(Node, HandleKeyDown);
+    }
+
+    /// <summary>Whoever takes the keys calls it first: another text may still keep its selection, and the keys, over a press on a guard.</summary>
+    internal static void EndWaitingSession(Node successor)
+    {
+        if (focused is { } waiting && waiting.Node != successor) waiting.LoseFocus();
     }
 
     void EndFocusSession()

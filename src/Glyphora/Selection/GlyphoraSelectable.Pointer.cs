@@ -119,6 +119,8 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
 
     void PlaceCaret((int Index, CaretAffinity Affinity) caret) => SetCaret(caret.Index, caret.Affinity, SelectionEvents.Pointer);
 
+    internal void PlaceCaretAt(Vector2 screenPoint) => PlaceCaret(CaretAt(screenPoint));
+
     int HitToCaret(int rendered) => editingLayer?.RenderedToCaret(rendered) ?? ToSourcePos(rendered, MarkupViewStick.Before);
 
     (int Index, CaretAffinity Affinity) CaretAt(Vector2 screenPoint)

@@ -23,6 +23,8 @@ partial class GlyphoraSelectable
         touchPointerDown = true;
         EnrolFrameTick();
         touchGesture!.OnPointerDown(point, Now);
+        // The word of a double tap or a long press is dragged by that press only: the next finger scrolls again.
+        if (touchGesture.IsFirstPressPending) draggedWord = null;
     }
 
     void FeedTouchMove(Vector2 point)

@@ -61,12 +61,15 @@ public sealed partial class GlyphoraSelectable : Component
 
     public bool SelectAll() => SetSelection(0, CodepointCount, userEvent: SelectionEvents.All);
 
-    public bool SelectWord(int index) => SelectVisibleRange(SelectionWordBreak.GetWordRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Word);
+    public bool SelectWord(int index) => SelectVisibleRange(
+        SelectionWordBreak.GetWordRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Word, index,
+        static (codepoint, neighbour) => SelectionWordBreak.Classify(codepoint) == SelectionWordBreak.Classify(neighbour));
 
     public bool SelectLine(int index) => SelectVisibleRange(SelectionWordBreak.GetLineRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Line);
 
     public bool SelectParagraph(int index) =>
-        SelectVisibleRange(SelectionWordBreak.GetParagraphRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Paragraph);
+        SelectVisibleRange(SelectionWordBreak.GetParagraphRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Paragraph, index,
+            static (codepoint, _) => !UnicodeData.IsMandatoryBreakChar(codepoint));
 
     /// <summary>Moves one end. Dropped on the other one, it stops a character short of it.</summary>
     public bool DragSelectionHandle(bool draggingAnchor, int index, CaretAffinity affinity = CaretAffinity.Downstream)
@@ -124,12 +127,26 @@ public sealed partial class GlyphoraSelectable : Component
 
     int Clamp(int index) => Math.Clamp(index, 0, CodepointCount);
 
+    /// <summary>Without hidden markup at the ends: it is the text that was meant.</summary>
     (int Start, int End) ToSourceRange((int Start, int End) rendered) =>
-        (ToSourcePos(rendered.Start, MarkupViewStick.Before), ToSourcePos(rendered.End, MarkupViewStick.After));
+        (ToSourcePos(rendered.Start, MarkupViewStick.After), ToSourcePos(rendered.End, rendered.Start < rendered.End ? MarkupViewStick.Before : MarkupViewStick.After));
 
-    bool SelectVisibleRange((int Start, int End) rendered, string userEvent)
+    /// <param name="rendered">The range as far as the text is laid out.</param>
+    /// <param name="userEvent">Why.</param>
+    /// <param name="index">What was asked about.</param>
+    /// <param name="goesOn">Whether a code point belongs to the range too, if its neighbour does: where only a part of the text is laid out.</param>
+    bool SelectVisibleRange((int Start, int End) rendered, string userEvent, int index = 0, Func<int, int, bool>? goesOn = null)
     {
         var (start, end) = ToSourceRange(rendered);
+        if (goesOn is not null && TextComponent is { IsWindowed: true } text && (document ?? text.Document) is { } all)
+        {
+            var (from, to) = ToSourceRange((0, RenderedCodepoints.Length));
+            if (index < from || index >= to) start = end = Math.Clamp(index, 0, Math.Max(0, all.CodepointCount - 1));
+            if (start <= from || start == end)
+                while (start > 0 && goesOn(all.GetCodepointAt(start - 1), all.GetCodepointAt(start))) start--;
+            if (end >= to || end <= index)
+                while (end < all.CodepointCount && goesOn(all.GetCodepointAt(end), all.GetCodepointAt(Math.Max(start, end - 1)))) end++;
+        }
         return SetSelection(start, end, userEvent: userEvent);
     }
 

@@ -21,6 +21,9 @@ public sealed class CanvasImage : Graphic, ILayoutIgnorer
     /// <summary>What the masks above last left.</summary>
     (Rect Clip, bool IsValid)? cullState;
 
+    /// <summary>What the picture shows takes its own hits.</summary>
+    public CanvasImage() => RaycastTarget = false;
+
     public bool IgnoresLayout => true;
     public override Material DefaultMaterial => HalvaneMaterials.CanvasImage;
     public override Texture? MainTexture => EngineObject.Exists(frame.Texture) ? frame.Texture : null;

@@ -31,9 +31,9 @@ public static class InputUtils
         Input.Touches is [var first, ..] ? first.Phase is not (TouchPhase.Ended or TouchPhase.Canceled) : Input.IsDown(PointerButton.Primary);
 
     /// <summary>Switches typing on, or off again. Typing that somebody else began is left to them.</summary>
-    public static void SetImeEnabled(bool enabled)
+    public static void SetImeEnabled(bool enabled, bool isSecret = false)
     {
-        if (enabled) GameHost.Current.Platform.TextInput.Start();
+        if (enabled) GameHost.Current.Platform.TextInput.Start(isSecret);
         else if (hasStartedIme) GameHost.Current.Platform.TextInput.Stop();
         hasStartedIme = enabled;
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halvane.Tests.Components;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
@@ -58,6 +59,20 @@ public sealed class CanvasCaptureTests : IDisposable
 
     /// <summary>From the middle of the canvas.</summary>
     static Color32 At(Picture picture, int x, int y) => picture[picture.Width / 2 + x / 2, picture.Height / 2 + y / 2];
+
+    [Fact]
+    public void What_is_captured_is_hit_though_its_picture_lies_over_it()
+    {
+        var events = new EventSystem();
+        host.Canvas.Add(new CanvasRaycaster());
+        host.Canvas.Add(new Node("Events") { events });
+        Capture(group);
+        host.Canvas.FindBelow<CanvasImage>()!.Rect.SizeDelta = new(600, 400);
+        Settled();
+        var hits = new List<RaycastResult>();
+        events.RaycastAll(new(events) { Position = UiScreen.ToScreen(new(chip.Rect.GetBounds().Center, 0)) }, hits);
+        Assert.Same(chip.Node, hits[0].Node);
+    }
 
     [Theory]
     [InlineData("plain")]

@@ -1,4 +1,5 @@
 using Halvane.Tests.Selection;
+using Zarnock.Engine.Input;
 
 namespace Halvane.Tests.Editor;
 
@@ -162,6 +163,29 @@ public sealed class EditorClipboardTests : EditorFixture
         editor.Select(start, 4);
         Paste(editor, pasted);
         Assert.Equal(expected, editor.Text);
+    }
+
+    [Fact]
+    public void WhatIsDroppedGoesWhereItIsLetGo()
+    {
+        var (first, second) = (Open("stay"), Add(new FileTaker()));
+        second.Text = "bridge";
+        second.Node.Parent!.Rect!.AnchoredPosition = new(0, -300);
+        Step(2);
+        var at = SelectionHost.Before(second.Selectable, 3);
+        host.Send(new InputEvent(InputEventKind.TextDrop) { Text = "-", Position = at });
+        Assert.Equal(("bri-dge", "stay", true), (second.Text, first.Text, second.IsActive));
+
+        InputState.Current.Send(new InputEvent(InputEventKind.FileDrop) { Text = "/a.png", Position = at });
+        host.Send(new InputEvent(InputEventKind.FileDrop) { Text = "/b.png", Position = at });
+        Assert.Equal(("bri-dge", "/a.png /b.png"), (second.Text, second.GetBehavior<FileTaker>()!.Taken));
+    }
+
+    sealed class FileTaker : MediaInputBehavior
+    {
+        public string? Taken { get; private set; }
+
+        protected override bool OnFiles(string[] paths) => (Taken = string.Join(' ', paths)) is not null;
     }
 
     [Fact]

@@ -78,6 +78,18 @@ public sealed class EditorFocusTests : EditorFixture
     }
 
     [Fact]
+    public void TabGoesOnToTheNextField()
+    {
+        var (upper, lower) = (Open("a"), Add());
+        upper.Node.Parent!.Rect!.AnchoredPosition = new(0, 300);
+        Step();
+        host.Press(Key.Tab);
+        Assert.True(lower.IsActive);
+        host.Press(Key.Tab, KeyModifiers.Shift);
+        Assert.Equal((true, "a"), (upper.IsActive, upper.Text));
+    }
+
+    [Fact]
     public void CancellingGivesBackTheTextOfTheFocusWhateverSettingsChangedMeanwhile()
     {
         var limit = new LengthLimitBehavior { Limit = 9 };

@@ -1,3 +1,4 @@
+using Halvane.Tests.Selection;
 using Zarnock.Engine.Input;
 using static Halvane.EditAction;
 
@@ -160,6 +161,28 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(editor.Text, Drawn(editor));
         editor.MarkupVisibility = MarkupVisibility.Hidden;
         Assert.Equal("a[cd]ef g.", Marked(editor));
+    }
+
+    [Theory]
+    [InlineData(MarkupVisibility.Hidden)]
+    [InlineData(MarkupVisibility.RevealActiveRange)]
+    public void TheMouseSelectsAStyledWordThoughItsTagsComeOut(MarkupVisibility visibility)
+    {
+        var editor = Open("the <color=#2E7D76>whole sunrise</color> and more");
+        editor.MarkupVisibility = visibility;
+        Run(editor, MoveDocEnd);
+        var (from, to) = (SelectionHost.Before(editor.Selectable, 5), SelectionHost.Before(editor.Selectable, 9));
+        host.Drag(from, to);
+        host.Wait(1);
+        Assert.Equal("hole", editor.SelectedText);
+        Assert.Equal(visibility is MarkupVisibility.RevealActiveRange, Drawn(editor).Contains('#'));
+
+        Run(editor, MoveDocEnd);
+        var word = SelectionHost.Before(editor.Selectable, 12);
+        host.Click(word);
+        host.Click(word);
+        host.Wait(1);
+        Assert.Equal("sunrise", editor.SelectedText);
     }
 
     [Fact]

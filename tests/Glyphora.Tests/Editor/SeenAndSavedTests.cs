@@ -36,6 +36,21 @@ public sealed class SeenAndSavedTests : EditorFixture
         for (var session = 0; session * SessionLength < steps; session++) PlaySession(new(first + session), first + session);
     }
 
+    [Theory]
+    [InlineData("2*3", 'i', "*2\\*3*")]
+    [InlineData("a<b>c", 'b', "<b>a\\<b>c</b>")]
+    [InlineData("~~ x", 's', "~~~~ x~~")]
+    [InlineData(" x ", 's', " ~~x~~ ")]
+    public void AStyleOverLooseMarkersIsSavedWithThem(string typed, char style, string expected)
+    {
+        editor = AddMixed();
+        Step();
+        editor.InsertText(typed);
+        editor.SelectAll();
+        editor.ToggleStyle(style switch { 'i' => new ItalicModifier(), 'b' => new BoldModifier(), _ => new StrikethroughModifier() });
+        Assert.Equal((expected, typed), (editor.Text, editor.VisibleText));
+    }
+
     /// <summary>Knows Markdown beside the tags.</summary>
     GlyphoraEditable AddMixed()
     {
@@ -127,14 +142,18 @@ public sealed class SeenAndSavedTests : EditorFixture
     void CutAndPaste()
     {
         if (editor.Selection.IsCollapsed || PartsMarkup()) return;
-        var (before, text) = (Seen(editor), editor.VisibleText);
+        // Markers like "~~" can't begin and end everywhere: beside a cut they may cover less than before.
+        var (before, text) = (Seen(editor, tagsOnly: true), editor.VisibleText);
+        var rest = editor.PlainText.CodepointCount - editor.ToPlainText(editor.SelectionStart, editor.Selection.Length).length;
         Do("cut", editor.Cut);
+        // What the cut brings together may be markup: then the text is another one from here on.
+        if (editor.PlainText.CodepointCount != rest) return;
         // Between two letters of one style, what is pasted gets that too.
         var caret = editor.ToPlainText(editor.CaretPosition, 0).start;
         var isInStyle = Styles(editor).Any(style => editor.IsRangeFullyStyled(style.Modifier, caret - 1, caret + 1));
         Do("paste", editor.Paste);
         Assert.Equal(text, editor.VisibleText);
-        if (!isInStyle) Assert.Equal(before, Seen(editor));
+        if (!isInStyle) Assert.Equal(before, Seen(editor, tagsOnly: true));
     }
 
     bool PartsMarkup()
@@ -159,7 +178,7 @@ public sealed class SeenAndSavedTests : EditorFixture
     }
 
     /// <summary>Each character with the styles that it has.</summary>
-    static string Seen(GlyphoraEditable of)
+    static string Seen(GlyphoraEditable of, bool tagsOnly = false)
     {
         var seen = new StringBuilder();
         var text = of.VisibleText;
@@ -167,7 +186,7 @@ public sealed class SeenAndSavedTests : EditorFixture
         {
             seen.Append(text, i, char.IsSurrogatePair(text, i) ? 2 : 1);
             foreach (var (name, modifier) in Styles(of))
-                if (of.IsRangeFullyStyled(modifier, position, position + 1)) seen.Append(name);
+                if ((!tagsOnly || modifier is BoldModifier or UnderlineModifier) && of.IsRangeFullyStyled(modifier, position, position + 1)) seen.Append(name);
         }
         return seen.ToString();
     }

@@ -180,6 +180,45 @@ public sealed class SelectableTests
     }
 
     [Fact]
+    public void A_paragraph_and_a_word_go_on_where_the_layout_ends()
+    {
+        using var host = new SelectionHost();
+        var prose = string.Concat(Enumerable.Repeat("wind and water ", 8000));
+        var text = host.Add($"First.\n{prose}\nLast.");
+        text.TextComponent!.DeclareVisibleWindow(text.Node.Rect!.Rect);
+        host.Wait(0);
+        Assert.True(text.TextComponent.IsWindowed);
+
+        text.SelectParagraph(20);
+        Assert.Equal(prose, text.GetSelectedText());
+        text.SelectWord(7 + 15 * 7000 + 10);
+        Assert.Equal("water", text.GetSelectedText());
+    }
+
+    [Fact]
+    public void A_text_with_links_takes_the_keys_from_a_selection_that_waits_behind_a_guard()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add(Tide);
+        var links = host.Texts.Add("<link=x>go</link>", 600, 60);
+        (links.Rect.AnchoredPosition, links.Node.Name) = (new(0, -300), "Links");
+        links.Styles.Add(Style.Tag(new LinkModifier { AutoOpenUrl = false }, "link"));
+        links.Node.Add(new FocusGuard());
+        var followed = 0;
+        links.GetStylesOfType<LinkModifier>().Select(style => (LinkModifier)style.Modifier!).Single().LinkClicked += _ => followed++;
+        host.Wait(0);
+
+        host.Drag(Before(text, 0), Before(text, 3));
+        var at = UiScreen.ToScreen(links.Node.TransformPoint(new Vector3(links.Rect.Rect.XMin + 10, links.Rect.Rect.YMax - 25, 0)));
+        host.Send(InputEvent.MouseMove(at), InputEvent.MouseDown(at));
+        EventSystem.Current!.Select(links.Node);
+        host.Send(InputEvent.MouseUp(at));
+        host.Press(Key.Return);
+
+        Assert.Equal((2, links.Node), (followed, EventSystem.Current.SelectedNode));
+    }
+
+    [Fact]
     public void A_text_that_stands_in_the_world_is_selected_through_the_camera()
     {
         using var host = new SelectionHost();
@@ -214,5 +253,16 @@ public sealed class SelectableTests
         host.Send(InputEvent.MouseMove(at), InputEvent.Wheel(new(0, 20)));
         host.Wait(0.5f);
         Assert.True(text.Node.Position.Y < swiped);
+
+        // Two taps take a word, and only a finger that stays down then goes on from word to word.
+        var word = Before(text, 5);
+        host.Tap(word);
+        host.Tap(word);
+        Assert.Equal("tide", text.GetSelectedText());
+        host.Wait(1);
+        var before = text.Node.Position.Y;
+        host.Swipe(at, at + new Vector2(0, 30), at + new Vector2(0, 60));
+        Assert.NotEqual(before, text.Node.Position.Y, 5f);
+        Assert.Equal("tide", text.GetSelectedText());
     }
 }

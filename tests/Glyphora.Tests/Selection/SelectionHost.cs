@@ -20,7 +20,6 @@ sealed class SelectionHost : IDisposable
         GlyphoraSettings.SetInstance(new());
         GlyphoraSettings.ContextMenuTemplate = new ListMenuTemplate { Font = TextHost.Regular };
         NativeInputStart.Run();
-        Platform.Window.Dpi = 96;
         host.Canvas.Add(new CanvasRaycaster());
         host.Canvas.Add(new Node("Events") { new EventSystem(), usesOwnModule ? new HalvaneInputModule() : new StandaloneInputModule() });
     }

@@ -56,7 +56,8 @@ public sealed class GestureTests : IDisposable
     }
 
     [Theory]
-    [InlineData(192, 12, 2)]
+    [InlineData(192, 20, 2)]
+    [InlineData(96, 10, 1)]
     [InlineData(25, 30, 3)]
     public void Slops_and_the_overlay_follow_the_screens_density_or_else_the_canvas(float dpi, float slop, float overlayScale)
     {

@@ -4,6 +4,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Save;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.App;
 
@@ -19,6 +20,7 @@ public static class GameStart
         new(StartStage.BeforeFirstScene, static () => ProjectContext.Installing += AddInstallers),
         new(StartStage.BeforeFirstScene, ReserveMemoryController.Initialize),
         new(StartStage.BeforeFirstScene, GameScenes.Define),
+        new(StartStage.BeforeFirstScene, FieldMenu.Initialize),
     ];
 
     /// <summary>Sets up the program and begins to load the game.</summary>

@@ -6,6 +6,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.DebugTools;
 
@@ -77,7 +78,7 @@ public sealed class PellorDebugRuntime : Component
     /// <summary>Late, so that what lies beneath has not heard the Escape that closes the window.</summary>
     protected override void OnLateUpdate()
     {
-        if (InputState.Current.WentDown(Key.F12) || IsOpen && InputState.Current.CancelWentDown) IsOpen = !IsOpen;
+        if (InputState.Current.WentDown(Key.F12) || IsOpen && InputState.Current.CancelWentDown && m_closeButton.IsWithinReach()) IsOpen = !IsOpen;
         var left = m_badgeEnd - Host.Time.UnscaledNow;
         m_errorNotification.Node.ActiveSelf = left > 0;
         if (left > 0) m_errorNotification.Alpha = left % (2 * BlinkTime) < BlinkTime ? 1 : 0.6f;

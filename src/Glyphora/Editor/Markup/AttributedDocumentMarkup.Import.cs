@@ -51,8 +51,9 @@ static partial class AttributedDocumentMarkup
             Walk(CollectEvents(), ranges);
             for (var i = 0; i < ranges.Length; i++)
             {
-                // Markup that stands inside other markup was never reached.
-                if (ranges[i].Start >= 0) annotations.Add(Annotate(i, ranges[i].Start, Math.Max(ranges[i].Start, ranges[i].End)));
+                // Markup that stands inside other markup was never reached. Markers around nothing but other markers would be text once written anew.
+                if (ranges[i].Start >= 0 && (ranges[i].Start < ranges[i].End || (matches[i].range.sourceRule ?? matches[i].rule) is not MarkdownWrapRule))
+                    annotations.Add(Annotate(i, ranges[i].Start, Math.Max(ranges[i].Start, ranges[i].End)));
             }
             return shown.ToString();
         }

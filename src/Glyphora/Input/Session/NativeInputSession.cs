@@ -139,7 +139,7 @@ static partial class NativeInputSession
         target.InputGeometryChanged += session.Geometry.Invalidate;
         ReleaseOnFailure(session, () =>
         {
-            GlyphoraNativeInput.SetImeEnabled(true);
+            GlyphoraNativeInput.SetImeEnabled(true, target.SecureInput);
             NativeKeyInputSession.TransferToEditable(producerAcquisition = source => ContinueRequest(session, source));
         });
     }

@@ -75,10 +75,12 @@ public sealed partial class TextCommandButton : Component
         boundField?.SelectionChanged -= OnSelectionChanged;
         boundEditable?.TextChanged -= Refresh;
         boundEditable?.CaretContextChanged -= OnCaretContextChanged;
+        boundEditable?.InputSessionConfigurationChanged -= Refresh;
         (boundField, boundEditable) = (field, field?.editingLayer as GlyphoraEditable);
         boundField?.SelectionChanged += OnSelectionChanged;
         boundEditable?.TextChanged += Refresh;
         boundEditable?.CaretContextChanged += OnCaretContextChanged;
+        boundEditable?.InputSessionConfigurationChanged += Refresh;
     }
 
     void OnToggled(bool isOn) => Run();

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
@@ -23,6 +24,7 @@ public sealed partial class GlyphoraContextMenu : TextContextMenu, IPointerClick
     bool wired;
     MenuControl? highlighted;
     ContextMenuBlocker? blocker;
+    int hiddenFrame;
     TextMenuPlacement placement;
 
     /// <summary>Null while the menu is hidden.</summary>
@@ -52,9 +54,9 @@ public sealed partial class GlyphoraContextMenu : TextContextMenu, IPointerClick
     public override void Hide()
     {
         Highlight(null);
+        if (IsVisible) hiddenFrame = GameHost.Current.Time.Frame;
         invoke = null;
         entries.Clear();
-        blocker?.Node.ActiveSelf = false;
         SetShown(false);
     }
 
@@ -232,9 +234,14 @@ public sealed partial class GlyphoraContextMenu : TextContextMenu, IPointerClick
         run(control.Entry);
     }
 
-    /// <summary>Lies between the menu and everything else.</summary>
+    /// <summary>Lies between the menu and everything else, also in the frame in which the menu closes: the key that did it is nobody else's.</summary>
     sealed class ContextMenuBlocker(GlyphoraContextMenu menu) : Component, IPointerDownHandler
     {
         public void OnPointerDown(PointerEventData data) => menu.Hide();
+
+        protected override void OnUpdate()
+        {
+            if (!menu.IsVisible && GameHost.Current.Time.Frame > menu.hiddenFrame) Node.ActiveSelf = false;
+        }
     }
 }

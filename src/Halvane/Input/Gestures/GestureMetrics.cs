@@ -4,7 +4,7 @@ using Zarnock.Engine.UI;
 
 namespace Halvane;
 
-/// <summary>Distances of gestures are given in points of 1/160 inch, so that they feel the same on every screen.</summary>
+/// <summary>Distances of gestures are given in points: pixels of an ordinary screen, and as much of an inch on any other of its kind.</summary>
 public static class GestureMetrics
 {
     /// <summary>The dots per inch at which a point is a pixel, for a finger and for a mouse.</summary>
@@ -14,7 +14,9 @@ public static class GestureMetrics
     const float LowestDpi = 25;
 
     /// <summary>From points to pixels. On a screen that doesn't know its density the canvas decides.</summary>
-    public static float SlopPx(float points, Canvas? canvas) => points * DpiScale(CanvasScale(canvas), TouchDensityBaseline);
+    public static float SlopPx(float points, Canvas? canvas) => points * DpiScale(CanvasScale(canvas), DensityBaseline);
+
+    public static float DensityBaseline => CanvasUtil.IsMobilePlatform ? TouchDensityBaseline : PointerDensityBaseline;
 
     public static float DpiScale(float fallback, float baselineDpi) =>
         GameHost.Current.Platform.Window.Dpi is > LowestDpi and var dpi ? dpi / baselineDpi : fallback;

@@ -15,8 +15,7 @@ public sealed class TouchOverlayCanvasScaler : CanvasScaler
 
     protected override void ApplyConstantPixelSize()
     {
-        var baseline = CanvasUtil.IsMobilePlatform ? GestureMetrics.TouchDensityBaseline : GestureMetrics.PointerDensityBaseline;
-        ScaleFactor = GestureMetrics.DpiScale(GestureMetrics.CanvasScale(referenceCanvas), baseline);
+        ScaleFactor = GestureMetrics.DpiScale(GestureMetrics.CanvasScale(referenceCanvas), GestureMetrics.DensityBaseline);
         ReferencePixelsPerUnit = Exists(referenceCanvas) ? referenceCanvas.ReferencePixelsPerUnit : 100;
         base.ApplyConstantPixelSize();
     }

@@ -1,0 +1,33 @@
+using Halvane;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Ui;
+
+/// <summary>What a right click on a text or a field opens: in the player's language, on the kit's paper.</summary>
+static class FieldMenu
+{
+    public static void Initialize()
+    {
+        GlyphoraSettings.ContextMenuTemplate = new ListMenuTemplate
+        {
+            Font = Kit.Font(FontWeight.Regular), Paper = Kit.CardColor, Ink = Kit.Ink, Highlight = Kit.Sky,
+        };
+        Terms.Changed.Add(Translate);
+        Translate();
+    }
+
+    static void Translate()
+    {
+        foreach (var command in GlyphoraSettings.Commands.OfType<TextCommand>())
+            if (TermOf(command) is { } term) command.CustomTitle = new FixedCommandTitle(Terms.Translate(term));
+    }
+
+    static string? TermOf(TextCommand command) => command switch
+    {
+        CutCommand => "field.cut",
+        CopyCommand => "field.copy",
+        PasteCommand => "field.paste",
+        SelectAllCommand => "field.select_all",
+        _ => null,
+    };
+}

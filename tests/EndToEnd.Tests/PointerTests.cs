@@ -1,0 +1,64 @@
+using Halvane;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>What lies over the game's screens, and who gets the clicks and keys then.</summary>
+public sealed class PointerTests : IDisposable
+{
+    readonly TestFolder m_folder = new();
+
+    public void Dispose() => m_folder.Dispose();
+
+    [Theory]
+    [InlineData("transparent", true)]
+    [InlineData(null, false)]
+    public void A_pane_lets_clicks_through_if_its_profile_says_so(string? profile, bool starts)
+    {
+        using var game = new PlayedGame(m_folder.Path);
+        game.WaitForMenu();
+        var button = PlayedGame.Find<EndlessModeStartButtonWidget>()!;
+        var pane = new Node("Pane", rect: UiRect.Fill()) { new Image() };
+        if (profile is not null) pane.Add(new PointerRouting { Profile = new(profile) });
+        button.Node.FindAbove<Canvas>()!.Node.Add(pane);
+        var at = UiScreen.ToScreen(new(button.Node.Rect!.GetBounds().Center, 0));
+        foreach (var input in (InputEvent[])[InputEvent.MouseMove(at), InputEvent.MouseDown(at), InputEvent.MouseUp(at)])
+        {
+            InputState.Current.Send(input);
+            game.Wait(0.05);
+        }
+        game.Wait(3);
+        Assert.Equal(starts, PlayedGame.Find<EndlessGamePanel>() is not null);
+    }
+
+    [Fact]
+    public void Escape_closes_the_menu_of_a_field_and_only_then_what_the_field_lies_in()
+    {
+        using var game = new PlayedGame(m_folder.Path);
+        game.WaitForMenu();
+        game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+        game.Tap(game.WaitFor<SettingsPromoCodeCategoryWidget>().Node);
+        var panel = game.WaitFor<EnterPromoCodePanel>();
+        game.Wait(1);
+        game.Type("harbour");
+        var editor = panel.m_field.Node.FindBelow<GlyphoraEditable>()!;
+        editor.Selectable.OpenContextMenuFromKeyboard();
+        game.Wait(0.2);
+        Assert.True(editor.Selectable.IsContextMenuVisible);
+
+        game.Press(Key.Escape);
+        game.Wait(1);
+        Assert.Equal((false, "harbour", true), (editor.Selectable.IsContextMenuVisible, editor.Text, PlayedGame.Find<EnterPromoCodePanel>() is not null));
+        game.Press(Key.Escape);
+        game.Wait(1);
+        Assert.Null(PlayedGame.Find<EnterPromoCodePanel>());
+    }
+}
