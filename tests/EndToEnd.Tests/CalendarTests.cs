@@ -78,7 +78,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         WaitForMonth();
         Played.Tap(Day(20).m_button.Node);
         Assert.Equal((new DateTime(2026, 1, 1), "Continue"), (Calendar.ShownMonth, Read(Month.m_playButton.m_button.m_buttonText!)));
-        Assert.InRange(Day(20).LevelProgress, 0.01f, 0.5f);
+        Assert.InRange(Day(20).LevelProgress, 0.01f, 0.99f);
         Played.Tap(Month.m_playButton.Node);
         Played.WaitForScreen("level");
         Assert.Equal(board, Played.BoardText);

@@ -114,7 +114,7 @@ public sealed class SettingsTests
             Assert.Equal((isOn, isOn), (row.m_switcherWidget.IsOn, manager.IsActive));
             row.m_targetButton.Click();
             Assert.Equal(!isOn, manager.IsActive);
-            game.Host.Quit();
+            game.Quit();
         }
     }
 
