@@ -38,7 +38,9 @@ public sealed partial class PlayedGame : IDisposable
     /// <param name="clock">Goes on from an earlier start.</param>
     /// <param name="features">The keys of the shipped remote values that the game gets, or <see cref="AllFeatures"/>.</param>
     /// <param name="lessons">The lessons on the board that the player has not had yet. With all features, that is all of them.</param>
-    public PlayedGame(string folder, Vector2Int? pictureSize = null, ManualClock? clock = null, string[]? features = null, string[]? lessons = null)
+    /// <param name="without">Installers that are left out of the game's list.</param>
+    public PlayedGame(string folder, Vector2Int? pictureSize = null, ManualClock? clock = null, string[]? features = null, string[]? lessons = null,
+        string[]? without = null)
     {
         (Folders.Root, Folders.Content) = (folder, Path.Combine(AppContext.BaseDirectory, "content"));
         Log.Written += Listen;
@@ -46,6 +48,7 @@ public sealed partial class PlayedGame : IDisposable
         Host = new GameHost(clock);
         WebCall.Handler = Server = new LocalServer { Features = features == AllFeatures ? null : features ?? [] };
         m_dismissesPopups = features == AllFeatures;
+        if (without is not null) ProjectContext.Installing += _ => LeaveOut(without);
         GameStart.Run(Host, new LocalServicesInstaller(), new LearnedLessons(except: lessons ?? (features == AllFeatures ? LevelLessons.Ids : [])));
     }
 
@@ -276,6 +279,13 @@ public sealed partial class PlayedGame : IDisposable
         m_gpu?.Dispose();
         WebCall.Handler = m_previousHandler;
         Log.Written -= Listen;
+    }
+
+    static void LeaveOut(string[] installers)
+    {
+        var parts = CoreLoaderConfigs.Load();
+        if (installers.Except(parts.Installers).FirstOrDefault() is { } unknown) throw new ArgumentException($"The game has no part \"{unknown}\".");
+        parts.m_installers = [.. parts.Installers.Except(installers)];
     }
 
     void Send(params ReadOnlySpan<InputEvent> inputs)

@@ -26,8 +26,8 @@ public sealed class EventModuleDebugGame : BaseModuleDebug
     [Inject] readonly PopupStackController m_popupStack = null!;
     [Inject] readonly CollectionController m_collection = null!;
     [Inject] readonly List<IEventChapterSource> m_eventsWithChapters = null!;
-    [Inject] readonly TournamentController m_tournament = null!;
-    [Inject] readonly RegattaController m_regatta = null!;
+    [Inject] readonly EventCategories m_categories = null!;
+    [Inject] readonly Container m_container = null!;
     [Inject] readonly IEventBundleLoaderCore m_bundles = null!;
     [Inject] readonly SignalBus m_signals = null!;
     [Inject] readonly GameTime m_time = null!;
@@ -81,7 +81,7 @@ public sealed class EventModuleDebugGame : BaseModuleDebug
     [Category(Life)]
     public void FinishFirstEventAsCompleted() => ChangeFirst(data =>
     {
-        if (m_settings.GetEventCategory(data.EventName) == EEventCategory.Regatta) m_regatta.AddUserProgress(1000);
+        if (AddProgressOf(data.EventName) is { } add) add(m_container, 1000);
         else Add(data, m_currencyProcessor.GetMaxCurrency(data) - data.GetCurrentCurrencyCount());
     });
 
@@ -91,7 +91,7 @@ public sealed class EventModuleDebugGame : BaseModuleDebug
     public void AddEventsCurrencyCount()
     {
         if (m_storage.Data.GetEvent(EventTypeName) is not { } data) return;
-        if (m_settings.GetEventCategory(EventTypeName) == EEventCategory.Tournament) m_tournament.AddPlayerPoints(AddEventCurrencyCountValue);
+        if (AddProgressOf(EventTypeName) is { } add) add(m_container, AddEventCurrencyCountValue);
         else Add(data, AddEventCurrencyCountValue);
     }
 
@@ -106,6 +106,8 @@ public sealed class EventModuleDebugGame : BaseModuleDebug
         m_rewards.Save();
         m_collection.ClearStorage();
     }
+
+    Action<Container, int>? AddProgressOf(string eventName) => m_categories[m_settings.GetEventCategory(eventName)].AddProgress;
 
     void Add(EventStorageData data, int count)
     {

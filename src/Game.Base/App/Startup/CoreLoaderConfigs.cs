@@ -10,7 +10,7 @@ namespace Zarnock.Game.App;
 /// </summary>
 public sealed class CoreLoaderConfigs : Installer, IOrder
 {
-    readonly string[] m_installers = [];
+    internal string[] m_installers = [];
 
     public int Order => -100;
 

@@ -4,12 +4,9 @@ namespace Zarnock.Game.Ui.Panels;
 
 public static class UIManagerExtensions
 {
-    /// <summary>Ends when the panel has gone again, however soon that is, or could not be shown.</summary>
-    public static async Task ShowUntilGone<T>(this UIManager uiManager, UIPanelData data) where T : AbstractUiPanel
+    /// <summary>Ends when the panel has gone, however that came about.</summary>
+    public static async Task ShowUntilGone<T>(this UIManager uiManager, UIPanelData? data = null) where T : AbstractUiPanel
     {
-        var answered = new TaskCompletionSource();
-        uiManager.ShowPanel<T>(data).Completed += (_, _) => answered.TrySetResult();
-        await answered.Task;
-        await Wait.Until(() => uiManager.TryGetPanel<T>() is null);
+        if (await uiManager.ShowPanelType<T>(data) is { } panel) await Wait.Until(() => panel.IsDestroyed);
     }
 }

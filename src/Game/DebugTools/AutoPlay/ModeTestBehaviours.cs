@@ -7,19 +7,7 @@ namespace Zarnock.Game.DebugTools;
 public sealed class LevelModeTestBehaviourFactory(Container container)
 {
     /// <summary>Null for a mode that can't play itself.</summary>
-    public ILevelModeTestBehaviour? CreateTestBehaviour(ELevelMode levelMode) => levelMode switch
-    {
-        ELevelMode.Endless => container.Create<EndlessModeTestBehaviour>(),
-        ELevelMode.DuelTowers => container.Create<DuelTowersModeTestBehaviour>(),
-        ELevelMode.QuoteChoice => container.Create<QuoteChoiceModeTestBehaviour>(),
-        ELevelMode.MonthlyEvent => container.Create<MonthlyEventModeTestBehaviour>(),
-        ELevelMode.ThematicForCurrencyEvent => container.Create<ThematicForCurrencyModeTestBehaviour>(),
-        ELevelMode.DailyTask => container.Create<DailyTaskModeTestBehaviour>(),
-        ELevelMode.SolitaireEvent => container.Create<SolitaireModeTestBehaviour>(),
-        ELevelMode.PictureClues => container.Create<PictureCluesModeTestBehaviour>(),
-        ELevelMode.ThematicEvent => container.Create<ThematicsModeTestBehaviour>(),
-        _ => null,
-    };
+    public ILevelModeTestBehaviour? CreateTestBehaviour(ELevelMode levelMode) => container.Resolve<LevelModes>()[levelMode].AutoPlay?.Invoke(container);
 }
 
 public sealed class EndlessModeTestBehaviour(EndlessModeProvider modeProvider) : BaseLevelModeTestBehaviour

@@ -20,6 +20,9 @@ public sealed record EventCategoryDefinition(EEventCategory Category)
     /// <summary>Only where the goal is not the currency that the schedule names.</summary>
     public Func<Container, IEventGoal>? Goal { get; init; }
 
+    /// <summary>Only where progress is not counted in the event's currency: adds some, for testers.</summary>
+    public Action<Container, int>? AddProgress { get; init; }
+
     /// <summary>Only for events that bring their content in a bundle.</summary>
     public Func<Container, IEventBundleLoaderProvider>? Bundles { get; init; }
 }

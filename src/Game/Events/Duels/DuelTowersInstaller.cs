@@ -43,6 +43,7 @@ public sealed class DuelTowersInstaller : Installer
             Levels = static container => container.Create<DuelTowersLevelConfigController>(),
             Start = static container => container.Create<DuelTowersModeStartLevelController>(),
             GamePanel = typeof(DuelTowersGamePanel),
+            AutoPlay = static container => container.Create<DuelTowersModeTestBehaviour>(),
         });
     }
 }

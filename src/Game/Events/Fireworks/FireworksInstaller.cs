@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Events;
@@ -19,6 +20,7 @@ public sealed class FireworksInstaller : Installer
         Container.BindInterfaces<FireworksWinPanelElement>();
         Container.BindInterfaces<FireworksAnalyticsProvider>();
         Container.BindInterfaces<FireworksNotifications>();
+        Container.BindPart(ScreenPlace.ResultProgress, FireworksResultProgressWidget.Create);
         Container.BindDebugPage<FireworksEventDebugInitializer>();
 
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Fireworks)

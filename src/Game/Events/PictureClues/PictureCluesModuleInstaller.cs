@@ -33,6 +33,7 @@ public sealed class PictureCluesModuleInstaller : Installer
             Start = static container => container.Create<PictureCluesModeStartLevelController>(),
             Board = static container => container.Create<PictureCluesGameplayFactory>(),
             GamePanel = typeof(PictureCluesGamePanel),
+            AutoPlay = static container => container.Create<PictureCluesModeTestBehaviour>(),
         });
     }
 }

@@ -44,6 +44,7 @@ public sealed class QuoteChoiceEventInstaller : Installer
             Levels = static container => container.Create<QuoteChoiceLevelConfigController>(),
             Start = static container => container.Create<QuoteChoiceModeStartLevelController>(),
             GamePanel = typeof(QuoteChoiceEventGamePanel),
+            AutoPlay = static container => container.Create<QuoteChoiceModeTestBehaviour>(),
         });
     }
 }

@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events;
 
@@ -20,6 +21,7 @@ public sealed class RegattaInstaller : Installer
         Container.BindInterfaces<RegattaNotifications>();
         Container.Bind<AbstractFinisherConfig, RegattaFinisherConfig>();
         Container.Bind<IEventEnterButtonSpawnController, UnlockRegattaButtonController>();
+        Container.BindPart(ScreenPlace.ResultProgress, RegattaResultProgressItemWidget.Create);
         Container.BindDebugPage<RegattaEventDebugInitializer>();
 
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Regatta)
@@ -28,6 +30,7 @@ public sealed class RegattaInstaller : Installer
             Start = static container => container.Create<RegattaEventStartBehaviour>(),
             Finish = static container => container.Create<RegattaEventFinishBehaviour>(),
             Fixation = static container => container.Create<RegattaEventSettingsFixationController>(),
+            AddProgress = static (container, count) => container.Resolve<RegattaController>().AddUserProgress(count),
         });
     }
 }

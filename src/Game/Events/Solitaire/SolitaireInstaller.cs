@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
@@ -72,6 +73,7 @@ public sealed class SolitaireInstaller : Installer
             Start = static container => container.Create<SolitaireEventModeStartLevelController>(),
             Board = static container => container.Resolve<SolitaireGameplayFactory>(),
             GamePanel = typeof(SolitaireGameplayPanel),
+            AutoPlay = static container => container.Create<SolitaireModeTestBehaviour>(),
         });
     }
 

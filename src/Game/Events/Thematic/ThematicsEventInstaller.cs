@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
@@ -45,6 +46,7 @@ public sealed class ThematicsEventInstaller : Installer
             Levels = static container => container.Create<ThematicsEventLevelConfigController>(),
             Start = static container => container.Create<ThematicsEventModeStartLevelController>(),
             GamePanel = typeof(ThematicsEventGamePanel),
+            AutoPlay = static container => container.Create<ThematicsModeTestBehaviour>(),
         });
     }
 }

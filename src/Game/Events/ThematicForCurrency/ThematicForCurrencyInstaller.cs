@@ -3,6 +3,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Events;
@@ -15,6 +16,7 @@ public sealed class ThematicForCurrencyInstaller : Installer
         BindBook();
         BindBundles();
         BindCurrency();
+        Container.BindPart(ScreenPlace.ResultProgress, ThematicForCurrencyResultWidget.Create);
         Container.BindDebugPage<ThematicForCurrencyDebugInitializer>();
 
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.ThematicForCurrency)
@@ -33,6 +35,7 @@ public sealed class ThematicForCurrencyInstaller : Installer
             Start = static container => container.Create<ThematicForCurrencyEventModeStartLevelController>(),
             Defeat = static container => container.Create<ThematicForCurrencyDefeatLevelController>(),
             GamePanel = typeof(ThematicForCurrencyEventGamePanel),
+            AutoPlay = static container => container.Create<ThematicForCurrencyModeTestBehaviour>(),
         });
     }
 

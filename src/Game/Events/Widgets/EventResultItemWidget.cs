@@ -45,8 +45,7 @@ public abstract class EventResultItemWidget : ResultPopupProgressItemWidget
         var fly = m_progressFlyItemsWidget = new() { m_counterItems = [gain] };
         fly.m_counterScaleRoot = Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round, Kit.Text("", 32, out fly.m_counterText, FontWeight.ExtraBold, Color.White));
 
-        // The row of these items lies far below.
-        return new(GetType().Name, rect: UiRect.Row(104, 1406))
+        return new(GetType().Name, rect: UiRect.Row(104, -34))
         {
             this,
             new Node("Back", rect: m_moveRootBack = UiRect.Fill())

@@ -38,6 +38,7 @@ public sealed class DailyTaskInstaller : Installer
             Levels = static container => container.Create<DailyTaskLevelConfigController>(),
             Start = static container => container.Create<DailTaskModeStartLevelController>(),
             GamePanel = typeof(DailyTaskGamePanel),
+            AutoPlay = static container => container.Create<DailyTaskModeTestBehaviour>(),
         });
     }
 }

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
@@ -29,6 +30,7 @@ public sealed class EndlessModeInstaller : Installer
         {
             Start = static container => container.Create<EndlessModeLevelStartController>(),
             GamePanel = typeof(EndlessGamePanel),
+            AutoPlay = static container => container.Create<EndlessModeTestBehaviour>(),
         });
     }
 }

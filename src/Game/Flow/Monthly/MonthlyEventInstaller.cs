@@ -35,6 +35,7 @@ public sealed class MonthlyEventInstaller : Installer
             Levels = static container => container.Create<MonthlyLevelConfigController>(),
             Start = static container => container.Create<MonthlyModeLevelStartController>(),
             GamePanel = typeof(MonthlyGamePanel),
+            AutoPlay = static container => container.Create<MonthlyEventModeTestBehaviour>(),
         });
     }
 }

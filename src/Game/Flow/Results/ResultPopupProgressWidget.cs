@@ -1,6 +1,7 @@
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Motion;
 
@@ -10,6 +11,8 @@ namespace Zarnock.Game.Flow;
 public sealed class ResultPopupProgressWidget : UiComponent
 {
     internal ResultPopupProgressItemWidget[] m_popupProgressItemWidgets = [];
+    /// <summary>Where others add theirs.</summary>
+    internal ScreenParts? m_parts;
     internal ManualLayoutGroup? m_layoutGroup;
     /// <summary>Seconds from one item to the next.</summary>
     internal float m_showInterval = 0.15f, m_progressPlayInterval = 0.15f, m_hideInterval = 0.15f;
@@ -20,9 +23,11 @@ public sealed class ResultPopupProgressWidget : UiComponent
 
     Sequence? m_sequence;
 
+    IEnumerable<ResultPopupProgressItemWidget> Items => m_popupProgressItemWidgets.Concat(m_parts?.Of<ResultPopupProgressItemWidget>() ?? []);
+
     public void Prepare(BaseLevelData levelData, bool isDebug)
     {
-        foreach (var item in m_popupProgressItemWidgets)
+        foreach (var item in Items)
         {
             item.LevelData = levelData;
             item.Prepare(m_hideItemParameters.TargetPosition, isDebug);
@@ -33,7 +38,7 @@ public sealed class ResultPopupProgressWidget : UiComponent
     /// <summary>Ends when the last item is there; the rest plays on by itself.</summary>
     public Task PlayProgressAnimation()
     {
-        var items = Array.FindAll(m_popupProgressItemWidgets, static item => item.CanShow());
+        var items = Items.Where(static item => item.CanShow()).ToArray();
         if (items.Length == 0) return Task.CompletedTask;
 
         m_sequence?.Kill();

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Board;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 
@@ -17,6 +18,9 @@ public sealed record LevelModeDefinition(ELevelMode Mode)
 
     /// <summary>Only for cells and words of its own.</summary>
     public Func<Container, IGameplayFactory>? Board { get; init; }
+
+    /// <summary>Only for a mode that can play itself.</summary>
+    public Func<Container, ILevelModeTestBehaviour>? AutoPlay { get; init; }
 
     /// <summary>Only for a defeat with rules of its own.</summary>
     public Func<Container, IDefeatLevelController>? Defeat { get; init; }

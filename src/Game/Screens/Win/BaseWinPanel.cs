@@ -55,7 +55,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     [Inject] protected IRaycastBlockerService RaycastBlockerService { get; private set; } = null!;
     [Inject] IAdsModule AdsModule { get; set; } = null!;
     [Inject] ILevelExit LevelExit { get; set; } = null!;
-    [Inject] StreakTournamentController StreakTournamentController { get; set; } = null!;
+    [Inject] IAfterWinStep[] AfterWinSteps { get; set; } = [];
     [Inject] IWinPanelElementsContainer ElementsContainer { get; set; } = null!;
 
     public override void Initialize(UIPanelData? data)
@@ -178,7 +178,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     {
         try
         {
-            if (await StreakTournamentController.TryShowEventProgressPanelAsync()) await ShowInterstitial(EInterstitialShowPlacement.NextLevel);
+            if (await AfterWinSteps.ShowAll()) await ShowInterstitial(EInterstitialShowPlacement.NextLevel);
         }
         catch (Exception e)
         {

@@ -90,17 +90,16 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
 
     Node Progress(ResultPopupProgressWidget widget)
     {
-        // The sweets are counted in the upper corner of the screen.
-        (ResultPopupProgressItemWidget Item, Node Node)[] items =
-        [
-            .. ProgressItems(), ThematicForCurrencyResultWidget.Create(UiRect.Box(220, 96, 40, 1384, Anchor.TopLeft)),
-            RegattaResultProgressItemWidget.Create(), FireworksResultProgressWidget.Create(),
-        ];
-        var contests = ContestKit.ResultItems(UiRect.Row(100, -410, left: 80, right: 80), out var contestItems);
-        widget.m_popupProgressItemWidgets = [.. items.Select(item => item.Item), .. contestItems];
+        var items = ProgressItems();
+        widget.m_popupProgressItemWidgets = [.. items.Select(item => item.Item)];
         widget.m_showItemParameters = new TweenAnchorMoveParameters().Lasting(0.35f, TweenEase.OutCubic);
         widget.m_hideItemParameters = new TweenAnchorMoveParameters { TargetPosition = new(-1080, 0) }.Lasting(0.3f, TweenEase.InQuad);
-        return new("Progress", rect: UiRect.Fill()) { widget, contests, new Node("Row", rect: UiRect.Row(190, -1440)) { items.Select(item => item.Node) } };
+        return new("Progress", rect: UiRect.Fill())
+        {
+            widget,
+            new Node("Parts", rect: UiRect.Fill()) { (widget.m_parts = new(ScreenPlace.ResultProgress)) },
+            new Node("Row", rect: UiRect.Row(190, -1440)) { items.Select(item => item.Node) },
+        };
     }
 
     Node Buttons(T panel)

@@ -15,12 +15,6 @@ static class AlbumKit
     public static Node Bars(UiRect rect, out AlbumProgressBarWidget cards, out AlbumWildCardProgressWidget wildCard) => Kit.Card(rect,
         (cards = new()).Build(UiRect.Row(110, -26, left: 44, right: 50)),
         (wildCard = new()).BuildWithButton(UiRect.Row(110, 26, 0, left: 44, right: 50)));
-
-    /// <summary>Ends when the panel has gone, however that came about.</summary>
-    public static async Task ShowUntilGone<T>(this UIManager uiManager, UIPanelData? data = null) where T : AbstractUiPanel
-    {
-        if (await uiManager.ShowPanelType<T>(data) is { } panel) await Wait.Until(() => panel.IsDestroyed);
-    }
 }
 
 /// <summary>The pictures of cards, or of categories, for as long as a screen shows them.</summary>

@@ -47,7 +47,7 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
     [Inject] IAdsModule Ads { get; set; } = null!;
     [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
     [Inject] ILevelExit LevelExit { get; set; } = null!;
-    [Inject] StreakTournamentController StreakTournament { get; set; } = null!;
+    [Inject] IAfterWinStep[] AfterWinSteps { get; set; } = [];
     [Inject] IWinPanelElementsContainer Elements { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant) => ShowAsync(showInstant).Forget();
@@ -115,7 +115,7 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
         try
         {
             SendScreenAnalytics("continue");
-            if (!IsWin || await StreakTournament.TryShowEventProgressPanelAsync()) await ShowInterstitial(EInterstitialShowPlacement.NextLevel);
+            if (!IsWin || await AfterWinSteps.ShowAll()) await ShowInterstitial(EInterstitialShowPlacement.NextLevel);
         }
         finally
         {

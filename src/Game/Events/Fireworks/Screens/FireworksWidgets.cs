@@ -143,10 +143,11 @@ public sealed class FireworksResultProgressWidget : EventResultItemWidget
     protected override (int Current, int Goal) Progress => (Model.Data.CurrentProgress, Provider.GetLevelsToActivateBooster());
     protected override int CountBeforeLevel => Module.ProgressBeforeLevel ?? 0;
 
-    public static (ResultPopupProgressItemWidget Item, Node Node) Create()
+    public static FireworksResultProgressWidget Create()
     {
         var item = new FireworksResultProgressWidget();
-        return (item, item.Build("rocket", Kit.Icon("spark", UiRect.Box(56, 56, -30, anchor: Anchor.Right), Kit.Gold)));
+        item.Build("rocket", Kit.Icon("spark", UiRect.Box(56, 56, -30, anchor: Anchor.Right), Kit.Gold));
+        return item;
     }
 
     /// <summary>The level that lights the booster is shown, too.</summary>

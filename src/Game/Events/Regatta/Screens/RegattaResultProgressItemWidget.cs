@@ -20,10 +20,11 @@ public sealed class RegattaResultProgressItemWidget : EventResultItemWidget
 
     protected override int CountBeforeLevel => (int)Controller.BeforeLastLevel.Progress;
 
-    public static (ResultPopupProgressItemWidget Item, Node Node) Create()
+    public static RegattaResultProgressItemWidget Create()
     {
         var item = new RegattaResultProgressItemWidget();
-        return (item, item.Build("sailboat", RegattaKit.Medal(UiRect.Box(76, 76, -20, anchor: Anchor.Right), out item.m_medal)));
+        item.Build("sailboat", RegattaKit.Medal(UiRect.Box(76, 76, -20, anchor: Anchor.Right), out item.m_medal));
+        return item;
     }
 
     public override bool CanShow() => Controller.IsRaceShownInResult;

@@ -22,8 +22,8 @@ public sealed class ThematicForCurrencyResultWidget : ResultPopupProgressItemWid
 
     int Total => Wallet.CurrencyCountReactive.CurrentValue;
 
-    /// <param name="rect">Where the wallet comes to rest.</param>
-    public static (ResultPopupProgressItemWidget Item, Node Node) Create(UiRect rect)
+    /// <summary>The sweets are counted in the upper corner of the screen.</summary>
+    public static ThematicForCurrencyResultWidget Create()
     {
         var (item, gain) = (new ThematicForCurrencyResultWidget(), new ResultPopupProgressFlyWidget());
         var pill = ThematicForCurrencyCounter.Create(UiRect.Box(220, 96), showFullProgress: false, out var counter);
@@ -33,7 +33,7 @@ public sealed class ThematicForCurrencyResultWidget : ResultPopupProgressItemWid
             m_targetTransform = UiRect.Box(64, 64), m_endPosition = new(36 * (i - 2), -80 - 18 * (i % 2)),
         })];
         gain.m_counterScaleRoot = Kit.Text("", 46, out gain.m_counterText, FontWeight.ExtraBold);
-        return (item, new("Sweets", rect: rect)
+        _ = new Node("Sweets", rect: UiRect.Box(220, 96, 40, -56, Anchor.TopLeft))
         {
             item,
             new Node("Back", rect: item.m_moveRootBack = UiRect.Fill()) { pill },
@@ -49,7 +49,8 @@ public sealed class ThematicForCurrencyResultWidget : ResultPopupProgressItemWid
                     }),
                 },
             },
-        });
+        };
+        return item;
     }
 
     public override bool CanShow() => Currency.GetCurrencyPerLevelCount() > 0 && GetAddedCount() > 0;

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Events;
@@ -20,6 +21,7 @@ public sealed class TournamentInstaller : Installer
         Container.BindAll<TournamentBotsFactory>();
         Container.BindAll<TournamentController>();
         Container.BindInterfaces<TournamentReminders>();
+        Container.BindPart(ScreenPlace.ResultProgress, static () => ContestKit.ResultItem<TournamentResultPopupProgressItemWidget>("reward-cup", isLeft: false));
         Container.Signals.Declare<LeaderboardUpdatedSignal>(SignalRule.Optional);
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Tournament)
         {
@@ -27,6 +29,7 @@ public sealed class TournamentInstaller : Installer
             Start = static container => container.Create<TournamentEventStartBehaviour>(),
             Finish = static container => container.Create<TournamentEventFinishBehaviour>(),
             Fixation = static container => container.Create<TournamentEventSettingsFixationController>(),
+            AddProgress = static (container, count) => container.Resolve<TournamentController>().AddPlayerPoints(count),
         });
     }
 

@@ -104,22 +104,16 @@ static class ContestKit
     /// <summary>Has a bubble point at the upper edge of a button that lies elsewhere.</summary>
     public static void PointAt(this Node bubble, UiRect button) => bubble.Position = button.Node.TransformPoint(new(button.Rect.Center.X, button.Rect.YMax, 0));
 
-    /// <summary>The points of both tournaments on the result of a level, in a row.</summary>
-    public static Node ResultItems(UiRect rect, out ResultPopupProgressItemWidget[] items)
+    /// <summary>The points on the result of a level: a total, and above it the gain, out of which five pictures fly into it.</summary>
+    public static T ResultItem<T>(string picture, bool isLeft) where T : ResultPopupProgressItemWidget, new()
     {
-        items = [new WeeklyTournamentResultProgressWidget(), new TournamentResultPopupProgressItemWidget()];
-        return new("Contests", rect: rect) { ResultItem(items[0], "reward-medal", Anchor.Left), ResultItem(items[1], "reward-cup", Anchor.Right) };
-    }
-
-    /// <summary>A total, and above it the gain, out of which five pictures fly into it.</summary>
-    static Node ResultItem(ResultPopupProgressItemWidget item, string picture, Vector2 side)
-    {
+        var item = new T();
         var (icon, gain) = (Picture(picture, UiRect.Box(72, 72, 56, 0, Anchor.Left, Anchor.Center)), item.m_progressFlyItemsWidget = new());
         (item.m_itemFlyPoint, item.m_boundsRoot) = (icon, [icon]);
         gain.m_counterItems = [.. Enumerable.Range(0, 5).Select(i => new ResultPopupProgressFlyItemWidget { m_endPosition = new(-120 + 14 * i, 0), m_targetTransform = UiRect.Box(48, 48) })];
         gain.m_counterScaleRoot = Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round, Kit.Text("", 32, out gain.m_counterText, FontWeight.ExtraBold, Color.White).OneLine());
 
-        return new("Points", active: false, rect: UiRect.Box(260, 100, anchor: side))
+        _ = new Node("Points", active: false, rect: isLeft ? UiRect.Box(260, 100, 80, -410, Anchor.TopLeft) : UiRect.Box(260, 100, -80, -410, Anchor.TopRight))
         {
             item,
             new Node("Back", rect: item.m_moveRootBack = UiRect.Fill())
@@ -134,5 +128,6 @@ static class ContestKit
                 },
             },
         };
+        return item;
     }
 }

@@ -8,6 +8,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
@@ -18,7 +19,7 @@ public sealed class StreakTournamentController(
     StreakTournamentDataModel model, StreakTournamentProvider provider, StreakTournamentBotsController bots, StreakTournamentAnalytics analytics,
     IEventModule eventModule, EventScheduleRemoteConfig schedule, EventStartProcessor startProcessor, IPopupStackObservable popupStack,
     PopupStackManager popups, LevelModeProvider levelMode, UIManager uiManager, SignalBus signals, GameTime time)
-    : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable, ITutorial, IRestartableEvent
+    : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable, ITutorial, IRestartableEvent, IAfterWinStep
 {
     readonly CompositeDisposable m_lifeTimeDisposables = [], m_levelSubscriptions = [];
     bool m_hasSeenMenu, m_isAutoRestartActive = true;
@@ -97,8 +98,8 @@ public sealed class StreakTournamentController(
         else popups.AddPopupToStack(popup);
     }
 
-    /// <summary>Shows how far the player has come, if there is something to show. True when an advertisement may follow.</summary>
-    public async Task<bool> TryShowEventProgressPanelAsync()
+    /// <summary>Shows how far the player has come, if there is something to show.</summary>
+    async Task<bool> IAfterWinStep.Show()
     {
         if (!provider.CanShowStreakProgress) return true;
         if (await uiManager.ShowPanelType<StreakTournamentEventProgressPanel>() is not { } panel) return true;

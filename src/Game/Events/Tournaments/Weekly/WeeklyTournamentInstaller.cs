@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events;
 
@@ -18,6 +19,7 @@ public sealed class WeeklyTournamentInstaller : Installer
         Container.Bind<WeeklyTournamentFactory>();
         Container.BindAll<WeeklyTournamentProcessor>();
         Container.BindAll<WeeklyTournamentModule>();
+        Container.BindPart(ScreenPlace.ResultProgress, static () => ContestKit.ResultItem<WeeklyTournamentResultProgressWidget>("reward-medal", isLeft: true));
         Container.BindDebugPage<WeeklyTournamentDebugInitializer>();
 
         // After what is reached only once, and now and then instead of the usual figures.

@@ -1,7 +1,7 @@
 using Zarnock.Engine.Tasks;
-using Zarnock.Game.Events;
+using Zarnock.Game.DebugTools;
 
-namespace Zarnock.Game.DebugTools;
+namespace Zarnock.Game.Events;
 
 public sealed class ThematicForCurrencyModeTestBehaviour : BaseLevelModeTestBehaviour
 {

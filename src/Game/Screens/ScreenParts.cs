@@ -1,0 +1,36 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+
+namespace Zarnock.Game.Screens;
+
+/// <summary>The places that installers fill with <see cref="ScreenPartBindings.BindPart"/>. A screen needs to know none of those who show something on it.</summary>
+public enum ScreenPlace
+{
+    /// <summary>What a won level brings forward. It fills the result's screen; parts are a <see cref="Flow.ResultPopupProgressItemWidget"/>.</summary>
+    ResultProgress,
+}
+
+/// <summary>Stands for such a place in a template, and makes its parts on its own node, in the order of their installers.</summary>
+public sealed class ScreenParts(ScreenPlace place) : Component
+{
+    [Inject] Container Container { get; set; } = null!;
+
+    public Component[] All => field ??= Array.ConvertAll(Container.ResolveAll<ITemplate>(place), template => Container.Instantiate(template, Node));
+
+    public IEnumerable<T> Of<T>() => All.OfType<T>();
+
+    protected override void OnAwake() => _ = All;
+}
+
+public static class ScreenPartBindings
+{
+    /// <summary>Puts something on each screen that has this place.</summary>
+    public static void BindPart<T>(this Container container, ScreenPlace place, Func<T> create) where T : Component =>
+        container.Bind<ITemplate, PartTemplate>(place).From(new PartTemplate(typeof(T), create));
+
+    sealed class PartTemplate(Type type, Func<Component> create) : ITemplate
+    {
+        public Type ComponentType => type;
+        public Component Create() => create();
+    }
+}

@@ -1,0 +1,40 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.Flow;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>An event can be taken out: without its installer the game plays on, on a day of its run, with all else switched on.</summary>
+public sealed class WithoutEventTests
+{
+    [Theory]
+    [InlineData(1, 22, "DuelTowersInstaller")]
+    [InlineData(2, 8, "QuoteChoiceEventInstaller")]
+    public void The_game_plays_on_without(int month, int day, params string[] installers)
+    {
+        using var folder = new TestFolder();
+        var clock = new ManualClock(new DateTimeOffset(2026, month, day, 12, 0, 0, TimeSpan.Zero));
+        using (var before = new PlayedGame(folder.Path, clock: clock))
+        {
+            before.WaitForMenu();
+            before.SkipToLevel(40);
+            before.Host.Quit();
+            before.Host.Run();
+        }
+        for (var start = 0; start < 2; start++)
+        {
+            using var game = new PlayedGame(folder.Path, clock: clock, features: PlayedGame.AllFeatures, without: installers);
+            game.WaitForMenu();
+            var level = game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber;
+            game.StartLevel();
+            game.SolveLevel();
+            game.GoOn();
+            Assert.Equal(level + 1, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
+            game.Host.Quit();
+            game.Host.Run();
+            Assert.Empty(game.Errors);
+        }
+    }
+}
