@@ -12,7 +12,14 @@ public sealed class WithoutEventTests
     [Theory]
     [InlineData(1, 22, "DuelTowersInstaller")]
     [InlineData(2, 8, "QuoteChoiceEventInstaller")]
-    public void The_game_plays_on_without(int month, int day, params string[] installers)
+    [InlineData(2, 24, "FireworksInstaller")]
+    [InlineData(2, 17, "RegattaInstaller")]
+    [InlineData(4, 20, "ThematicForCurrencyInstaller")]
+    [InlineData(2, 22, "WordsExcavationInstaller")]
+    [InlineData(4, 3, "AdaptiveChestEventInstaller")]
+    [InlineData(2, 20, "FerrowispGiftInstaller")]
+    [InlineData(1, 10, "AlbumModuleInstaller")]
+    public void The_game_plays_on_without(int month, int day, string installer)
     {
         using var folder = new TestFolder();
         var clock = new ManualClock(new DateTimeOffset(2026, month, day, 12, 0, 0, TimeSpan.Zero));
@@ -25,7 +32,7 @@ public sealed class WithoutEventTests
         }
         for (var start = 0; start < 2; start++)
         {
-            using var game = new PlayedGame(folder.Path, clock: clock, features: PlayedGame.AllFeatures, without: installers);
+            using var game = new PlayedGame(folder.Path, clock: clock, features: PlayedGame.AllFeatures, without: [installer]);
             game.WaitForMenu();
             var level = game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber;
             game.StartLevel();

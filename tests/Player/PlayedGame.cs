@@ -1,4 +1,5 @@
 using System.Numerics;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
@@ -48,7 +49,7 @@ public sealed partial class PlayedGame : IDisposable
         Host = new GameHost(clock);
         WebCall.Handler = Server = new LocalServer { Features = features == AllFeatures ? null : features ?? [] };
         m_dismissesPopups = features == AllFeatures;
-        if (without is not null) ProjectContext.Installing += _ => LeaveOut(without);
+        using var list = LeaveOut(without ?? []);
         GameStart.Run(Host, new LocalServicesInstaller(), new LearnedLessons(except: lessons ?? (features == AllFeatures ? LevelLessons.Ids : [])));
     }
 
@@ -281,11 +282,13 @@ public sealed partial class PlayedGame : IDisposable
         Log.Written -= Listen;
     }
 
-    static void LeaveOut(string[] installers)
+    /// <summary>Until the game has started: the list is one for all games of the process.</summary>
+    static IDisposable LeaveOut(string[] installers)
     {
-        var parts = CoreLoaderConfigs.Load();
-        if (installers.Except(parts.Installers).FirstOrDefault() is { } unknown) throw new ArgumentException($"The game has no part \"{unknown}\".");
-        parts.m_installers = [.. parts.Installers.Except(installers)];
+        var (parts, all) = (CoreLoaderConfigs.Load(), CoreLoaderConfigs.Load().m_installers);
+        if (installers.Except(all).FirstOrDefault() is { } unknown) throw new ArgumentException($"The game has no part \"{unknown}\".");
+        parts.m_installers = [.. all.Except(installers)];
+        return Disposable.Create(() => parts.m_installers = all);
     }
 
     void Send(params ReadOnlySpan<InputEvent> inputs)

@@ -1,14 +1,11 @@
-using Halvane;
 using Zarnock.Engine.Scenes;
-using Zarnock.Game.Events;
-using Zarnock.Game.Events.Solitaire;
 
 namespace Zarnock.Game.Rewards;
 
 /// <summary>How each kind of reward looks.</summary>
-public sealed class RewardModuleConfig
+public sealed class RewardModuleConfig(RewardLook[] looks)
 {
-    readonly Dictionary<RewardType, ITemplate<BaseRewardItemWidget>> m_rewardItemData = Pack(onCard: true), m_rewardsOfferPack = Pack(onCard: false);
+    readonly Dictionary<RewardType, ITemplate<BaseRewardItemWidget>> m_rewardItemData = Pack(looks, onCard: true), m_rewardsOfferPack = Pack(looks, onCard: false);
 
     /// <summary>A card of its own, for a darkened screen. Null for a kind that is never shown.</summary>
     public ITemplate<BaseRewardItemWidget>? RewardItemWidgetTemplate(RewardType type) => m_rewardItemData.GetValueOrDefault(type);
@@ -33,24 +30,18 @@ public sealed class RewardModuleConfig
         _ => "reward-token",
     };
 
-    static Dictionary<RewardType, ITemplate<BaseRewardItemWidget>> Pack(bool onCard)
-    {
-        var pack = new Dictionary<RewardType, ITemplate<BaseRewardItemWidget>>();
-        Add<CurrencyRewardItemWidget>(RewardType.Life);
-        Add<CurrencyRewardItemWidget>(RewardType.Hint);
-        Add<SolitaireRewardItemWidget>(RewardType.SolitaireHint);
-        Add<CurrencyRewardItemWidget>(RewardType.SkipIt);
-        Add<AlbumRewardItemWidget>(RewardType.AlbumPack, "album.pack");
-        Add<CurrencyRewardItemWidget>(RewardType.ThematicCurrency);
-        Add<CurrencyRewardItemWidget>(RewardType.WordsExcavationCurrency);
-        Add<BoosterRewardItemWidget>(RewardType.Booster);
-        Add<RegularCurrencyRewardItemWidget>(RewardType.EventCurrency);
-        Add<TournamentRewardItemWidget>(RewardType.TournamentCurrency);
-        Add<CurrencyRewardItemWidget>(RewardType.LevelProgress, "reward.progress");
-        Add<CurrencyRewardItemWidget>(RewardType.NoAds, "reward.no_ads");
-        Add<PictureRewardItemWidget>(RewardType.Picture, "reward.picture");
-        return pack;
-
-        void Add<T>(RewardType type, string? name = null) where T : CurrencyRewardItemWidget, new() => pack[type] = new RewardItemTemplate<T>(IconOf(type), name, onCard);
-    }
+    static Dictionary<RewardType, ITemplate<BaseRewardItemWidget>> Pack(RewardLook[] looks, bool onCard) => looks.Concat(
+    [
+        RewardLook.Of<CurrencyRewardItemWidget>(RewardType.Life),
+        RewardLook.Of<CurrencyRewardItemWidget>(RewardType.Hint),
+        RewardLook.Of<CurrencyRewardItemWidget>(RewardType.SkipIt),
+        RewardLook.Of<CurrencyRewardItemWidget>(RewardType.ThematicCurrency),
+        RewardLook.Of<CurrencyRewardItemWidget>(RewardType.WordsExcavationCurrency),
+        RewardLook.Of<BoosterRewardItemWidget>(RewardType.Booster),
+        RewardLook.Of<RegularCurrencyRewardItemWidget>(RewardType.EventCurrency),
+        RewardLook.Of<TournamentRewardItemWidget>(RewardType.TournamentCurrency),
+        RewardLook.Of<CurrencyRewardItemWidget>(RewardType.LevelProgress, "reward.progress"),
+        RewardLook.Of<CurrencyRewardItemWidget>(RewardType.NoAds, "reward.no_ads"),
+        RewardLook.Of<PictureRewardItemWidget>(RewardType.Picture, "reward.picture"),
+    ]).ToDictionary(look => look.Type, look => look.Template(onCard));
 }

@@ -8,6 +8,9 @@ public enum ScreenPlace
 {
     /// <summary>What a won level brings forward. It fills the result's screen; parts are a <see cref="Flow.ResultPopupProgressItemWidget"/>.</summary>
     ResultProgress,
+
+    /// <summary>The button that starts the next level of the campaign. Parts are a <see cref="Flow.CampaignButtonPart"/>.</summary>
+    CampaignButton,
 }
 
 /// <summary>Stands for such a place in a template, and makes its parts on its own node, in the order of their installers.</summary>

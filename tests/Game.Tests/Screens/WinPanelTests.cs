@@ -48,8 +48,7 @@ public sealed class WinPanelTests
         game.Container.Rebind<IRewardedAdsModule, Ads>().From(ads);
         game.Container.Rebind<IInterstitialAdsModule, Ads>().From(ads);
         game.Container.Rebind<IAdsModule, AdsModule>();
-        game.Container.Rebind<IWordsExcavationRewardsProvider, Pickaxes>().From(pickaxes);
-        game.Container.Rebind<IWordsExcavationCurrencyProvider, Pickaxes>().From(pickaxes);
+        game.Container.Rebind<IWinGain, Pickaxes>().From(pickaxes);
         var panel = ShowPanel(game);
         var (extra, next) = (panel.m_extraRewardButton.m_targetButton, panel.m_rewardButton.m_targetButton);
         game.Until(() => extra.IsWithinReach());
@@ -145,22 +144,12 @@ public sealed class WinPanelTests
     }
 
     /// <summary>Each level earns one.</summary>
-    sealed class Pickaxes : IWordsExcavationRewardsProvider, IWordsExcavationCurrencyProvider
+    sealed class Pickaxes : IWinGain
     {
-        public int CurrencyCount { get; private set; }
+        public string Icon => "pickaxe";
 
-        public void SetCurrencyCount(int count) => CurrencyCount = count;
+        public RewardData GetReward() => new() { RewardType = RewardType.WordsExcavationCurrency, Value = 1 };
 
-        public bool TrySpendCurrency(int count)
-        {
-            CurrencyCount -= count;
-            return true;
-        }
-
-        public bool TryGetRewardForCurrentLevel([NotNullWhen(true)] out RewardData? reward)
-        {
-            reward = new() { RewardType = RewardType.WordsExcavationCurrency, Value = 1 };
-            return true;
-        }
+        public void GiveBack(RewardData reward) { }
     }
 }

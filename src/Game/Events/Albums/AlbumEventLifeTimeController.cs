@@ -3,14 +3,9 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Events;
-
-public interface IAlbumEventLifeTimeProvider
-{
-    /// <summary>An album is collected, and its pictures are on the device. Nothing of it is offered otherwise.</summary>
-    ReadOnlyReactiveProperty<bool> IsEventActiveReactiveProperty { get; }
-}
 
 /// <summary>Opens an album when its run begins, fetches its pictures, and puts all of it away when the run ends.</summary>
 public sealed class AlbumEventLifeTimeController(

@@ -18,6 +18,7 @@ public sealed class AlbumModuleInstaller : Installer
 
         Container.Bind<AlbumPackDropProvider>();
         Container.BindReward<AlbumPackRewardApplyBehaviour>(RewardType.AlbumPack);
+        Container.Bind<RewardLook>().From(RewardLook.Of<AlbumRewardItemWidget>(RewardType.AlbumPack, "album.pack"));
         Container.BindInterfaces<GameModesRewardsProvider>();
         Container.BindInterfaces<AlbumLevelPacks>();
         Container.BindInterfaces<AlbumPackPreviewActivationElement>();

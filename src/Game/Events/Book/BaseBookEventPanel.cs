@@ -52,7 +52,7 @@ public abstract class BaseBookEventPanel : BaseEventPanel
     [Inject] LevelModeProvider LevelModeProvider { get; set; } = null!;
     [Inject] IStatisticsThematicsEventCompletedListener Statistics { get; set; } = null!;
     [Inject] IPellorPaletteModule PaletteModule { get; set; } = null!;
-    [Inject] IAlbumThematicEventRewardProvider AlbumRewards { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumThematicEventRewardProvider? AlbumRewards { get; set; }
     [Inject] RewardApplyBehaviourFactory Behaviours { get; set; } = null!;
     [Inject] AnalyticsProvider Analytics { get; set; } = null!;
     [Inject] IAudioManager Audio { get; set; } = null!;
@@ -197,7 +197,7 @@ public abstract class BaseBookEventPanel : BaseEventPanel
         for (var completed = chapter; completed < FullChapters; completed++)
         {
             CompleteChapter();
-            if (AlbumRewards.GiveAlbumRewardForThematicEvent(completed, EventName) is { } pack) packs.Add(pack);
+            if (AlbumRewards?.GiveAlbumRewardForThematicEvent(completed, EventName) is { } pack) packs.Add(pack);
         }
         if (FullChapters > chapter && !IsEventCompleted) Pages[CurrentChapter].MarkUnlockAnimation();
         UpdatePageView();

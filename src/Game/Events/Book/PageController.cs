@@ -6,6 +6,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Widgets;
 

@@ -22,6 +22,9 @@ public sealed class AdaptiveChestEventInstaller : Installer
             Start = static container => container.Create<AdaptiveChestEventStartBehaviour>(),
             Finish = static container => container.Create<AdaptiveChestEventFinishBehaviour>(),
             Fixation = static container => container.Create<AdaptiveChestEventSettingsFixationController>(),
+            Report = static (container, run, parameters) =>
+                parameters["adaptive_reward_result"] = container.Resolve<AdaptiveChestRewardController>().CalculateFinalRewardCount(run.RewardConfigId),
+            StyleId = static container => container.Resolve<AdaptiveChestStorageModel>().ActivityData.StartId,
         });
     }
 }

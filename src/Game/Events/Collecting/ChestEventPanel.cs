@@ -17,10 +17,10 @@ public class ChestEventPanel : BaseCurrencyEventPanel
     [Wired] internal RewardWidget m_rewardWidget = null!;
     internal EventsPaletteBindersContainer[] m_bindersContainers = [];
 
-    [Inject] IAlbumChestRewardProvider AlbumRewards { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumChestRewardProvider? AlbumRewards { get; set; }
 
     /// <summary>What it holds on top while an album is collected.</summary>
-    protected virtual RewardData? AlbumPack => AlbumRewards.GetAlbumRewardForChest();
+    protected virtual RewardData? AlbumPack => AlbumRewards?.GetAlbumRewardForChest();
 
     protected virtual List<RewardData> GetRewards() => [.. GetRewardConfig()?.Rewards ?? []];
 

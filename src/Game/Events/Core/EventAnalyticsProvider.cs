@@ -6,11 +6,8 @@ namespace Zarnock.Game.Events;
 /// <summary>Reports the life of events.</summary>
 public sealed class EventAnalyticsProvider(
     IAnalytics analytics, EventsStorageModel storage, EventScheduleRemoteConfig schedule, EventCurrencyProcessor currencyProcessor,
-    IEventSettingFixation fixation, EventSettingsConfig settings)
+    IEventSettingFixation fixation, EventSettingsConfig settings, EventCategories categories, Container container)
 {
-    // Not in the constructor: it asks the events what is running.
-    [Inject] AdaptiveChestRewardController AdaptiveRewards { get; set; } = null!;
-
     public void SendEventPanelOpened(EventStorageData data) => Send("game_open_event_window", data, GetGoal(data));
     public void SendGameEventStart(EventStorageData data) => Send("game_start_event", data, GetGoal(data));
 
@@ -18,8 +15,7 @@ public sealed class EventAnalyticsProvider(
     {
         if (data.EventNumber < 0) data.EventNumber = storage.Data.StartedEventsNumber;
         var parameters = Describe(data, data.AllCollectedCurrency);
-        if (settings.GetEventCategory(data.EventName) == EEventCategory.AdaptiveChest)
-            parameters["adaptive_reward_result"] = AdaptiveRewards.CalculateFinalRewardCount(data.RewardConfigId);
+        categories[settings.GetEventCategory(data.EventName)].Report?.Invoke(container, data, parameters);
         analytics.CustomEvent("game_complete_event", parameters);
     }
 

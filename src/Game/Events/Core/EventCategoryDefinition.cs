@@ -23,6 +23,12 @@ public sealed record EventCategoryDefinition(EEventCategory Category)
     /// <summary>Only where progress is not counted in the event's currency: adds some, for testers.</summary>
     public Action<Container, int>? AddProgress { get; init; }
 
+    /// <summary>Adds to what is reported at the end of a run.</summary>
+    public Action<Container, EventStorageData, Dictionary<string, object?>>? Report { get; init; }
+
+    /// <summary>Only for events that are dressed anew for each run: tells which one it is.</summary>
+    public Func<Container, string>? StyleId { get; init; }
+
     /// <summary>Only for events that bring their content in a bundle.</summary>
     public Func<Container, IEventBundleLoaderProvider>? Bundles { get; init; }
 }

@@ -26,7 +26,7 @@ public sealed class FailCurrencyContainer : UiComponent
     [Inject] TournamentProvider TournamentProvider { get; set; } = null!;
     [Inject] EventCurrencyController Currency { get; set; } = null!;
     [Inject] EnergyController Energy { get; set; } = null!;
-    [Inject] IAlbumReviveCurrencyProvider AlbumRewards { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumReviveCurrencyProvider? AlbumRewards { get; set; }
     [Inject] Container Container { get; set; } = null!;
 
     public bool HasActiveItems => m_spawnedItems.Count > 0;
@@ -39,7 +39,7 @@ public sealed class FailCurrencyContainer : UiComponent
         {
             if (GetCountAtStake(data, levelId) is { } count) SpawnItem().ShowWidget(data.EventName, count);
         }
-        if (AlbumRewards.GetCurrentLevelReward() is { } pack) SpawnItem().ShowPack(pack);
+        if (AlbumRewards?.GetCurrentLevelReward() is { } pack) SpawnItem().ShowPack(pack);
         Node.ActiveSelf = HasActiveItems || m_heartsRoot is { ActiveSelf: true };
     }
 

@@ -4,7 +4,7 @@ using Zarnock.Game.Play;
 namespace Zarnock.Game.Events;
 
 /// <summary>Gives the pickaxes that a won level earns.</summary>
-public sealed class WordsExcavationLevelReward(SignalBus signals, IWordsExcavationRewardsProvider rewards, IWordsExcavationCurrencyProvider currency)
+public sealed class WordsExcavationLevelReward(SignalBus signals, WordsExcavationRewardsProvider rewards, IWordsExcavationCurrencyProvider currency)
     : IInitializable, ILateDisposable
 {
     public void Initialize() => signals.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
@@ -12,6 +12,6 @@ public sealed class WordsExcavationLevelReward(SignalBus signals, IWordsExcavati
 
     void OnLevelCompleted()
     {
-        if (rewards.TryGetRewardForCurrentLevel(out var pickaxes)) currency.SetCurrencyCount(currency.CurrencyCount + pickaxes.Value);
+        if (rewards.GetReward() is { } pickaxes) currency.SetCurrencyCount(currency.CurrencyCount + pickaxes.Value);
     }
 }

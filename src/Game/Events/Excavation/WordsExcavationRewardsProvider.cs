@@ -1,31 +1,27 @@
-using System.Diagnostics.CodeAnalysis;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events;
 
-public interface IWordsExcavationRewardsProvider
-{
-    /// <summary>The pickaxes that the level being played earns.</summary>
-    bool TryGetRewardForCurrentLevel([NotNullWhen(true)] out RewardData? reward);
-}
-
 /// <summary>Tells what the current run gives. Without one, that is nothing.</summary>
-public sealed class WordsExcavationRewardsProvider(WordsExcavationRemoteDataProvider remoteData, LevelModeProvider levelModeProvider, RewardsProvider rewards)
-    : IWordsExcavationRewardsProvider
+public sealed class WordsExcavationRewardsProvider(
+    WordsExcavationRemoteDataProvider remoteData, LevelModeProvider levelModeProvider, RewardsProvider rewards, IWordsExcavationCurrencyProvider currency) : IWinGain
 {
     WordsExcavationEventData? Run => remoteData.GetCurrentEventData();
 
     public static RewardData Pickaxes(int count) => new() { RewardType = RewardType.WordsExcavationCurrency, Value = count };
 
-    public bool TryGetRewardForCurrentLevel([NotNullWhen(true)] out RewardData? reward)
-    {
-        var earned = Run?.LevelModeCurrency?.Find(entry => entry.LevelMode == levelModeProvider.GetCurrentLevelMode());
-        return (reward = earned is null ? null : Pickaxes(earned.CurrencyCount)) is not null;
-    }
+    string IWinGain.Icon => "pickaxe";
+
+    /// <summary>The pickaxes that the level being played earns.</summary>
+    public RewardData? GetReward() =>
+        Run?.LevelModeCurrency?.Find(entry => entry.LevelMode == levelModeProvider.GetCurrentLevelMode()) is { } earned ? Pickaxes(earned.CurrencyCount) : null;
+
+    public void GiveBack(RewardData reward) => currency.TrySpendCurrency(reward.Value);
 
     public List<RewardData> GetRewardsForStage(int stageIndex) => Choose(Run?.StagesRewards?.Find(stage => stage.StageNumber == stageIndex + 1)?.Rewards);
 

@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
@@ -97,6 +98,7 @@ public sealed class FerrowispGiftInstaller : Installer
         Container.BindSettings<FerrowispGiftRemoteConfig>();
         Container.Bind<FerrowispGiftDataProvider>();
         Container.BindInterfaces<FerrowispGiftCore>();
+        Container.BindPart(ScreenPlace.CampaignButton, FerrowispGiftWidget.Create);
         Container.Signals.Declare<FerrowispGiftClaimedSignal>(SignalRule.Optional);
     }
 }

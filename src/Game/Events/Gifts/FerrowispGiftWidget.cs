@@ -4,13 +4,14 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events;
 
 /// <summary>The way to the next gift, on the button of the campaign. After a won level it is seen to get shorter.</summary>
-public sealed class FerrowispGiftWidget : UiComponent
+public sealed class FerrowispGiftWidget : CampaignButtonPart
 {
     const float Width = 620, StepWidth = 96, FinalWidth = 150, MarkHeight = 48;
 
@@ -20,12 +21,10 @@ public sealed class FerrowispGiftWidget : UiComponent
     [Wired] internal Node m_gift = null!;
     [Wired] internal ParticleSystem m_particleSystem = null!;
 
-    /// <summary>Told whether it is to be seen: the button grows for it.</summary>
-    internal Action<bool>? m_makeRoom;
-
     internal float m_startDelay = 0.3f, m_sliderUpdateDuration = 0.2f;
 
     bool m_isShown;
+    Action<bool> m_makeRoom = static _ => { };
 
     /// <summary>0 at the beginning of the way; at 1 the player's mark lies on the gift's.</summary>
     public float SliderValue { get; private set; }
@@ -35,14 +34,38 @@ public sealed class FerrowispGiftWidget : UiComponent
     [Inject] FerrowispGiftStorageModel Storage { get; set; } = null!;
     [Inject] SignalBus Signals { get; set; } = null!;
 
-    public Node Build(float y)
+    public static FerrowispGiftWidget Create()
+    {
+        var widget = new FerrowispGiftWidget();
+        widget.Build();
+        return widget;
+    }
+
+    public override void Show(Action<bool> makeRoom)
+    {
+        m_makeRoom = makeRoom;
+        if (!m_isShown) Signals.Subscribe<FerrowispGiftClaimedSignal>(UpdateState);
+        m_isShown = true;
+        if (!Tweens.IsPlaying(this)) UpdateState();
+    }
+
+    public override void Hide()
+    {
+        if (m_isShown) Signals.Unsubscribe<FerrowispGiftClaimedSignal>(UpdateState);
+        m_isShown = false;
+        Tweens.Kill(this, complete: true);
+    }
+
+    protected override void OnDestroyed() => Hide();
+
+    void Build()
     {
         var final = Kit.Box(UiRect.Box(FinalWidth, MarkHeight, -FinalWidth / 2, 0, Anchor.Right, Anchor.Center), Kit.TealEdge, Corners.Round,
             m_gift = Kit.Icon("gift", UiRect.Box(34, 34, 36, 0, Anchor.Left, Anchor.Center), Color.White),
             Kit.Text("", 30, out m_finalStepNumberText, FontWeight.Bold, Color.White, UiRect.Fill(left: 56, right: 14)).OneLine(),
             RewardTemplates.Sparks(out m_particleSystem, reach: 0.4f));
         m_finalStepBackImage = final.GetComponent<Shape>()!;
-        return new("Gift", active: false, rect: UiRect.Box(Width, MarkHeight, 0, y, Anchor.Bottom))
+        _ = new Node("Gift", active: false, rect: UiRect.Box(Width, MarkHeight, 0, 44, Anchor.Bottom))
         {
             this,
             Kit.Box(UiRect.Box(Width, 16), Kit.TealEdge, Corners.Round),
@@ -52,22 +75,6 @@ public sealed class FerrowispGiftWidget : UiComponent
             final,
         };
     }
-
-    public void Show()
-    {
-        if (!m_isShown) Signals.Subscribe<FerrowispGiftClaimedSignal>(UpdateState);
-        m_isShown = true;
-        if (!Tweens.IsPlaying(this)) UpdateState();
-    }
-
-    public void Hide()
-    {
-        if (m_isShown) Signals.Unsubscribe<FerrowispGiftClaimedSignal>(UpdateState);
-        m_isShown = false;
-        Tweens.Kill(this, complete: true);
-    }
-
-    protected override void OnDestroyed() => Hide();
 
     /// <summary>The levels before the gift share the way up to its mark.</summary>
     static float GetSliderValue(int start, int current, int final)
@@ -79,7 +86,7 @@ public sealed class FerrowispGiftWidget : UiComponent
     void UpdateState()
     {
         Core.TryUpdateNextGift();
-        m_makeRoom?.Invoke(Node.ActiveSelf = Provider.CanShowWidget());
+        m_makeRoom(Node.ActiveSelf = Provider.CanShowWidget());
         if (!Node.ActiveSelf) return;
         var (stored, level) = (Storage.Data, Provider.GetCurrentLevelNumber());
         m_finalStepNumberText.SetText($"{stored.TargetGiftLevel}");

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
@@ -11,8 +12,11 @@ namespace Zarnock.Game.Events;
 /// <summary>Tells how the race stands by the settings with which it began, when it ends, and whether another may follow. All times are UTC.</summary>
 public sealed class RegattaProvider(
     RegattaDataModel model, RegattaRemoteConfig config, RegattaBotsConfig botsConfig, EventPanelShowProcessor panels,
-    IUserSegmentationModule segmentation, IEventSettingFixation fixation, Lazy<IAlbumRegattaRewardProvider> album, GameTime time)
+    IUserSegmentationModule segmentation, IEventSettingFixation fixation, GameTime time)
 {
+    // Not in the constructor: it asks the events what is running.
+    [Inject(Optional = true)] IAlbumRegattaRewardProvider? Album { get; set; }
+
     RegattaActivityData Activity => model.Activity;
 
     public RegattaRemoteData GetRemoteData() => GetRemoteData(model.Data.CurrentRegattaId);
@@ -37,7 +41,7 @@ public sealed class RegattaProvider(
 
     /// <summary>What a place gives, from 1, with a pack of cards while an album is collected.</summary>
     public List<RewardData> GetRewards(int place) =>
-        album.Value.GetAlbumRewardForRegatta(place - 1) is { } pack ? [.. GetOwnRewards(place), pack] : GetOwnRewards(place);
+        Album?.GetAlbumRewardForRegatta(place - 1) is { } pack ? [.. GetOwnRewards(place), pack] : GetOwnRewards(place);
 
     public DateTime GetCurrentRegattaStartDate() =>
         TimeExtensions.GetDateTimeFromTimestamp(Activity.ActivityCount < 2 ? Activity.ActivityStartDate : Activity.RestartDate);

@@ -56,6 +56,7 @@ public sealed class SolitaireInstaller : Installer
         Container.Bind<IGameplayInfo, SolitaireGameplayInfo>();
         Container.Bind<SolitaireCompleteTutorialRewardController>();
         Container.BindReward<SolitaireHintRewardApplyBehaviour>(RewardType.SolitaireHint);
+        Container.Bind<RewardLook>().From(RewardLook.Of<SolitaireRewardItemWidget>(RewardType.SolitaireHint));
         Container.Bind<IPellorPaletteLoader, VelkPaletteSolitaireEventVisualLoader>(ELevelMode.SolitaireEvent);
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Solitaire)
         {

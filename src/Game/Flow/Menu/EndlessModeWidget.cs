@@ -2,7 +2,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
-using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
@@ -21,7 +20,9 @@ public sealed class EndlessModeWidget : UIPanelWidget
     [Wired] internal NoEndlessLevelsRootWidget m_noEndlessLevelsRoot = null!;
     internal ManualLayoutGroup? m_layoutGroup;
     internal ChapterCardWidget? m_chapterCard;
-    internal FerrowispGiftWidget? m_giftWidget;
+    /// <summary>What others put on the button, and how it makes room for them.</summary>
+    internal ScreenParts? m_parts;
+    internal Action<bool> m_makeRoom = static _ => { };
 
     [Inject] EndlessLevelsCountProvider LevelsCountProvider { get; set; } = null!;
     [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
@@ -32,6 +33,8 @@ public sealed class EndlessModeWidget : UIPanelWidget
     [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
     [Inject] EndlessModeProvider EndlessModeProvider { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
+
+    IEnumerable<CampaignButtonPart> ButtonParts => m_parts?.Of<CampaignButtonPart>() ?? [];
 
     public void StartEndlessMode()
     {
@@ -93,7 +96,7 @@ public sealed class EndlessModeWidget : UIPanelWidget
         m_startButtonRoot.ActiveSelf = false;
         m_startButtonWidget.HideWidget();
         m_noEndlessLevelsRoot.HideWidget();
-        m_giftWidget?.Hide();
+        foreach (var part in ButtonParts) part.Hide();
     }
 
     void Unsubscribe()
@@ -111,7 +114,8 @@ public sealed class EndlessModeWidget : UIPanelWidget
         if (isLoaded)
         {
             m_chapterCard?.ShowWidget();
-            if (IsShown) m_giftWidget?.Show();
+            if (IsShown)
+                foreach (var part in ButtonParts) part.Show(m_makeRoom);
             m_noEndlessLevelsRoot.HideWidget();
         }
         else m_noEndlessLevelsRoot.ShowWidget();

@@ -64,7 +64,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
     {
         var button = new EndlessModeStartButtonWidget();
         widget.m_startButtonWidget = button;
-        widget.m_startButtonRoot = new("Next", rect: UiRect.Fill()) { Chapter(widget.m_chapterCard = new()), StartButton(button, widget.m_giftWidget = new()) };
+        widget.m_startButtonRoot = new("Next", rect: UiRect.Fill()) { Chapter(widget.m_chapterCard = new()), StartButton(widget, button) };
         return new("Campaign", rect: UiRect.Row(610, 210, 0)) { widget, widget.m_startButtonRoot, NoLevels(widget.m_noEndlessLevelsRoot = new()) };
     }
 
@@ -83,11 +83,11 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         return card;
     }
 
-    static Node StartButton(EndlessModeStartButtonWidget widget, FerrowispGiftWidget gift)
+    static Node StartButton(EndlessModeWidget mode, EndlessModeStartButtonWidget widget)
     {
-        const float Height = 220, GiftHeight = 56;
+        const float Height = 220, PartHeight = 56;
         var rect = UiRect.Box(780, Height, anchor: Anchor.Bottom);
-        gift.m_makeRoom = isShown => rect.SizeDelta = rect.SizeDelta with { Y = isShown ? Height + GiftHeight : Height };
+        mode.m_makeRoom = isNeeded => rect.SizeDelta = rect.SizeDelta with { Y = isNeeded ? Height + PartHeight : Height };
         var root = Kit.MainButton(rect, out var button,
             new Node("Number", rect: UiRect.Row(100, -34)) { Kit.Text("", 76, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White) },
             new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) });
@@ -95,7 +95,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         root.Add(widget);
         // Not on the button's face, which greys everything on it while a level is being started.
         root.Add(Badge(widget));
-        root.Add(gift.Build(y: 44));
+        root.Add(new Node("Parts", rect: UiRect.Fill()) { (mode.m_parts = new(ScreenPlace.CampaignButton)) });
         root.Add(new AlbumEventEndlessLevelsRewardWidget().Build(AlbumRewardWidget.OnCorner));
         return root;
     }

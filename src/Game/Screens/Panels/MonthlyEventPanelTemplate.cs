@@ -8,6 +8,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;

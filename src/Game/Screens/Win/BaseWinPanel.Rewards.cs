@@ -20,14 +20,13 @@ public abstract partial class BaseWinPanel
     [Wired] internal UIButtonWidget m_rewardButton = null!, m_extraRewardButton = null!;
     [Wired] internal Glyphora m_extraMultiplierText = null!;
     internal string m_extraCurrencyRewardedPlacement = "extra_currency_result_screen";
-    [Wired] internal WordsExcavationRewardWidget m_wordsExcavationRewardWidget = null!, m_wordsExcavationExtraRewardWidget = null!;
+    [Wired] internal WinGainWidget m_gainWidget = null!, m_extraGainWidget = null!;
 
     [Inject] protected EventsModuleDataProvider EventsModuleDataProvider { get; private set; } = null!;
-    [Inject] protected IWordsExcavationRewardsProvider WordsExcavationRewardsProvider { get; private set; } = null!;
-    [Inject] IWordsExcavationCurrencyProvider CurrencyProvider { get; set; } = null!;
+    [Inject(Optional = true)] protected IWinGain? Gain { get; private set; }
     [Inject] GetItemAnalyticsService AnalyticsService { get; set; } = null!;
 
-    protected virtual bool IsRewardButtonsBlockAvailable() => WordsExcavationRewardsProvider.TryGetRewardForCurrentLevel(out _);
+    protected virtual bool IsRewardButtonsBlockAvailable() => Gain?.GetReward() is not null;
 
     protected virtual string GetExtraRewardPlacementName() => m_extraCurrencyRewardedPlacement;
 
@@ -36,7 +35,7 @@ public abstract partial class BaseWinPanel
         m_rewardsBlock.ActiveSelf = true;
         m_defaultButton = m_rewardButton.m_targetButton;
         Analytics.SendRewardedRequestEvent(GetExtraRewardPlacementName());
-        InitializeWordsExcavationRewardWidget(m_wordsExcavationRewardWidget, m_wordsExcavationExtraRewardWidget);
+        ShowGains();
         m_extraMultiplierText.SetText($"x{EventsModuleDataProvider.ExtraEventCurrencyMultiplier}");
         m_rewardButton.AddListener(OnNextButtonClick);
         m_rewardButton.ShowWidget();
@@ -44,25 +43,27 @@ public abstract partial class BaseWinPanel
         m_extraRewardButton.ShowWidget();
     }
 
-    protected virtual void InitializeWordsExcavationRewardWidget(WordsExcavationRewardWidget rewardWidget, WordsExcavationRewardWidget extraRewardWidget)
+    void ShowGains()
     {
-        if (!WordsExcavationRewardsProvider.TryGetRewardForCurrentLevel(out var reward))
+        if (Gain?.GetReward() is not { } reward)
         {
-            rewardWidget.Dispose();
-            extraRewardWidget.Dispose();
+            m_gainWidget.Dispose();
+            m_extraGainWidget.Dispose();
             return;
         }
-        ShowWordsExcavationRewardWidget(rewardWidget, reward.Value);
-        ShowWordsExcavationExtraRewardWidget(extraRewardWidget, reward.Value * EventsModuleDataProvider.ExtraEventCurrencyMultiplier);
+        m_gainWidget.SetIcon(Gain.Icon);
+        m_extraGainWidget.SetIcon(Gain.Icon);
+        ShowGain(m_gainWidget, reward.Value);
+        ShowExtraGain(m_extraGainWidget, reward.Value * EventsModuleDataProvider.ExtraEventCurrencyMultiplier);
     }
 
-    protected virtual void ShowWordsExcavationRewardWidget(WordsExcavationRewardWidget widget, int value)
+    protected virtual void ShowGain(WinGainWidget widget, int value)
     {
         widget.SetRewardCounter(value);
         widget.Initialize();
     }
 
-    protected virtual void ShowWordsExcavationExtraRewardWidget(WordsExcavationRewardWidget widget, int value) => ShowWordsExcavationRewardWidget(widget, value);
+    protected virtual void ShowExtraGain(WinGainWidget widget, int value) => ShowGain(widget, value);
 
     /// <summary>The video was watched.</summary>
     protected virtual void OnGetExtraRewardSuccess(int multiplier)
@@ -87,16 +88,16 @@ public abstract partial class BaseWinPanel
         await OnStartExitToMenu();
     }
 
-    protected virtual List<Task> GetApplyRewardAnimationTasks(int multiplier, CancellationToken token) => [PlayApplyWordsExcavationRewardAnimation(multiplier, token)];
+    protected virtual List<Task> GetApplyRewardAnimationTasks(int multiplier, CancellationToken token) => [PlayGainAnimation(multiplier, token)];
 
-    protected virtual async Task PlayApplyWordsExcavationRewardAnimation(int multiplier, CancellationToken token)
+    protected virtual async Task PlayGainAnimation(int multiplier, CancellationToken token)
     {
-        if (!WordsExcavationRewardsProvider.TryGetRewardForCurrentLevel(out var reward)) return;
+        if (Gain?.GetReward() is not { } reward) return;
         // The widget gives the whole of it anew.
-        CurrencyProvider.TrySpendCurrency(reward.Value);
+        Gain.GiveBack(reward);
         var multiplied = new RewardData { RewardType = reward.RewardType, RewardId = reward.RewardId, Value = reward.Value * multiplier };
         SendGetItemAnalyticsEvent(multiplied);
-        await m_wordsExcavationRewardWidget.ApplyReward([multiplied], token);
+        await m_gainWidget.ApplyReward([multiplied], token);
     }
 
     protected virtual void SendGetItemAnalyticsEvent(RewardData reward) =>

@@ -34,7 +34,8 @@ public class EndlessWinPanel : BaseWinPanel
 
     [Inject] EventCurrencyController EventCurrencyController { get; set; } = null!;
     [Inject] EventVisualController VisualController { get; set; } = null!;
-    [Inject] AdaptiveChestStorageModel AdaptiveChestStorageModel { get; set; } = null!;
+    [Inject] EventCategories EventCategories { get; set; } = null!;
+    [Inject] Container Container { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
 
     /// <summary>Other modes have their currency counted here, too, but nothing else.</summary>
@@ -71,13 +72,13 @@ public class EndlessWinPanel : BaseWinPanel
         base.ShowRewardButtonsBlock();
     }
 
-    protected override void ShowWordsExcavationRewardWidget(WordsExcavationRewardWidget widget, int value) => Show(widget, value, m_currencyRewardBlock);
+    protected override void ShowGain(WinGainWidget widget, int value) => Show(widget, value, m_currencyRewardBlock);
 
-    protected override void ShowWordsExcavationExtraRewardWidget(WordsExcavationRewardWidget widget, int value) => Show(widget, value, m_currencyExtraRewardBlock);
+    protected override void ShowExtraGain(WinGainWidget widget, int value) => Show(widget, value, m_currencyExtraRewardBlock);
 
     protected override string GetExtraRewardPlacementName() =>
         m_collectedCurrency == 0 ? m_extraCurrencyRewardedPlacement
-        : WordsExcavationRewardsProvider.TryGetRewardForCurrentLevel(out _) ? m_eventCurrencyAndPickaxeRewardedPlacement
+        : Gain?.GetReward() is not null ? m_eventCurrencyAndPickaxeRewardedPlacement
         : m_eventCurrencyRewardedPlacement;
 
     protected override void OnNextButtonClick()
@@ -115,16 +116,13 @@ public class EndlessWinPanel : BaseWinPanel
 
         if (VisualController.GetVisualConfig(m_eventsName)?.CurrencyIcon is { } icon)
             foreach (var image in m_currencyIconImages) image.Sprite = icon;
-        switch (EventsModuleDataProvider.GetEventCategory(m_eventsName))
+        var category = EventsModuleDataProvider.GetEventCategory(m_eventsName);
+        if (EventCategories[category].StyleId is { } styleId)
         {
-            case EEventCategory.AdaptiveChest:
-                m_chestBindersContainer.SetEventName(m_eventsName);
-                m_chestBindersContainer.InitializeById(AdaptiveChestStorageModel.ActivityData.StartId);
-                break;
-            case EEventCategory.Chest:
-                m_chestBindersContainer.Initialize();
-                break;
+            m_chestBindersContainer.SetEventName(m_eventsName);
+            m_chestBindersContainer.InitializeById(styleId(Container));
         }
+        else if (category == EEventCategory.Chest) m_chestBindersContainer.Initialize();
     }
 
     Task PlayEventCurrencyAnimation(int multiplier, CancellationToken token)
@@ -155,8 +153,8 @@ public class EndlessWinPanel : BaseWinPanel
         if (IsCampaign) Analytics.CustomEvent(WinScreenEventName, parameters);
     }
 
-    /// <summary>Pickaxes beside other currency are only added to it.</summary>
-    static void Show(WordsExcavationRewardWidget widget, int value, Node currencyBlock)
+    /// <summary>Beside other currency it is only added to it.</summary>
+    static void Show(WinGainWidget widget, int value, Node currencyBlock)
     {
         if (currencyBlock.ActiveSelf) widget.SetAdditionalRewardCounter(value);
         else widget.SetRewardCounter(value);

@@ -40,7 +40,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     /// <summary>Stands in the row between the saying and the buttons.</summary>
     protected virtual (ResultPopupProgressItemWidget Item, Node Node)[] ProgressItems() => [];
 
-    /// <summary>Besides the pickaxes, on the button that takes a reward as it is and on that which multiplies it.</summary>
+    /// <summary>Besides the <see cref="IWinGain"/>, on the button that takes a reward as it is and on that which multiplies it.</summary>
     protected virtual IEnumerable<Node> Currency(T panel, bool isExtra) => [];
 
     Node Quote(BaseQuoteBlockWidget block)
@@ -121,9 +121,9 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     /// <summary>What a button says, and beside it what it brings.</summary>
     Node Gains(T panel, bool isExtra, Node text)
     {
-        var pickaxes = new WordsExcavationRewardWidget();
-        if (isExtra) panel.m_wordsExcavationExtraRewardWidget = pickaxes;
-        else panel.m_wordsExcavationRewardWidget = pickaxes;
+        var gain = new WinGainWidget();
+        if (isExtra) panel.m_extraGainWidget = gain;
+        else panel.m_gainWidget = gain;
         (text.Rect!.AnchorMin, text.Rect.AnchorMax, text.Rect.SizeDelta) = (Anchor.Center, Anchor.Center, new(230, 80));
         return new("Gains", rect: UiRect.Fill())
         {
@@ -131,12 +131,12 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
             isExtra ? [Kit.Icon("play", UiRect.Box(56, 56), Color.White)] : (Node[])[],
             text,
             Currency(panel, isExtra),
-            new Node("Pickaxes", active: false, rect: UiRect.Box(170, 80))
+            new Node("Gain", active: false, rect: UiRect.Box(170, 80))
             {
-                pickaxes,
-                Kit.Icon("pickaxe", UiRect.Box(60, 60, anchor: Anchor.Left), Color.White),
-                RewardTemplates.Row(UiRect.Box(0, 0), out pickaxes.m_rewardWidget),
-                Kit.Text("", 50, out pickaxes.m_rewardCounter, FontWeight.Bold, Color.White, UiRect.Fill(left: 70)),
+                gain,
+                EventKit.Token(UiRect.Box(60, 60, anchor: Anchor.Left), out gain.m_icon),
+                RewardTemplates.Row(UiRect.Box(0, 0), out gain.m_rewardWidget),
+                Kit.Text("", 50, out gain.m_rewardCounter, FontWeight.Bold, Color.White, UiRect.Fill(left: 70)),
             },
         };
     }

@@ -130,7 +130,7 @@ public sealed class AlbumRewardPackWidget : UiComponent
 
     public Sequence PlayOpenAnimation(int packRarity)
     {
-        (m_baseImage.Sprite, m_topImage.Sprite) = (AlbumLocalDataProvider.GetAlbumPackBaseSprite(packRarity), AlbumLocalDataProvider.GetAlbumPackTopSprite(packRarity));
+        (m_baseImage.Sprite, m_topImage.Sprite) = (AlbumPacks.GetPackIcon(packRarity, "-base"), AlbumPacks.GetPackIcon(packRarity, "-top"));
         return new Sequence().Append(Node.DOScale(Kit.PopIn()))
             .Insert(m_topOpenDelay, m_topImage.Node.ScaleYTo(-0.8f, 0.35f).SetEase(TweenEase.InOutSine))
             .AppendPause(m_hidePackAfterDropDelay - 0.35f)

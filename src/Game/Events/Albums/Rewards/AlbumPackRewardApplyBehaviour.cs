@@ -8,7 +8,7 @@ namespace Zarnock.Game.Events;
 /// <summary>A pack of cards. They are in the album from the moment that it is given; opening it only shows them.</summary>
 public sealed class AlbumPackRewardApplyBehaviour(
     IAlbumEventLifeTimeProvider lifetime, AlbumDataModel dataModel, AlbumRemoteDataProvider remote, AlbumPackDropProvider drops,
-    AlbumAnalytics analytics, AlbumEventRewardUxFlowController rewardFlow, UIManager uiManager) : BaseRewardApplyBehaviour
+    AlbumAnalytics analytics, AlbumEventRewardUxFlowController rewardFlow, UIManager uiManager) : BaseRewardApplyBehaviour, IPackOpener
 {
     /// <summary>Given, and not shown yet.</summary>
     readonly List<(RewardData Reward, AlbumPackApplyRewardPanelData Pack)> m_unopened = [];

@@ -7,6 +7,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;

@@ -2,6 +2,7 @@ using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 

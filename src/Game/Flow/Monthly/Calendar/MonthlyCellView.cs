@@ -7,6 +7,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
@@ -55,7 +56,7 @@ public sealed class MonthlyCellView : UiComponent, IDisposable
     public bool IsPlayable => CalendarCellType is CalendarCellType.Available or CalendarCellType.Selected;
 
     [Inject] VibrationController VibrationController { get; set; } = null!;
-    [Inject] IAlbumMonthlyRewardProvider AlbumRewardProvider { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumMonthlyRewardProvider? AlbumRewardProvider { get; set; }
 
     public void Init(LevelData levelData, DateTime date, float progress)
     {
@@ -69,7 +70,7 @@ public sealed class MonthlyCellView : UiComponent, IDisposable
         m_button.IsInteractable = m_contentRoot.ActiveSelf = IsPlayable;
         m_lockRoot.ActiveSelf = type == CalendarCellType.Blocked;
         m_canvasGroup.Alpha = type == CalendarCellType.Revealed ? 0 : 1;
-        m_albumRewardActivity.SetActive(type == CalendarCellType.Blocked && AlbumRewardProvider.GetAlbumRewardForMonthly(DateTime) is not null);
+        m_albumRewardActivity.SetActive(type == CalendarCellType.Blocked && AlbumRewardProvider?.GetAlbumRewardForMonthly(DateTime) is not null);
         if (!IsPlayable) return;
 
         var colors = type == CalendarCellType.Selected ? m_selectedColors : m_availableColors;

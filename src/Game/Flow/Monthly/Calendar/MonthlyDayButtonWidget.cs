@@ -5,6 +5,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Flow;

@@ -16,7 +16,7 @@ public abstract class IapProductWidgetWithAlbumPack : IapBaseShopProductWidget
 {
     [Wired] internal Image m_albumPackImage = null!;
 
-    [Inject] IAlbumShopProvider AlbumShopProvider { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumShopProvider? AlbumShopProvider { get; set; }
     [Inject] GetItemAnalyticsService GetItemAnalytics { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
     [Inject] RewardGiver Giver { get; set; } = null!;
@@ -24,7 +24,7 @@ public abstract class IapProductWidgetWithAlbumPack : IapBaseShopProductWidget
     protected override void UpdateView()
     {
         base.UpdateView();
-        m_albumPackImage.Sprite = AlbumShopProvider.GetAlbumRewardForProduct(Product.Id)?.GetPackIcon();
+        m_albumPackImage.Sprite = AlbumShopProvider?.GetAlbumRewardForProduct(Product.Id)?.GetPackIcon();
         m_albumPackImage.Enabled = m_albumPackImage.Sprite is not null;
     }
 
@@ -33,7 +33,7 @@ public abstract class IapProductWidgetWithAlbumPack : IapBaseShopProductWidget
         base.BuyResult(result);
         if (!result) return;
         var rewards = Product.GetRewards();
-        if (AlbumShopProvider.GetAlbumRewardForProduct(Product.Id) is { } pack)
+        if (AlbumShopProvider?.GetAlbumRewardForProduct(Product.Id) is { } pack)
         {
             rewards.Add(pack);
             GetItemAnalytics.SendGetItemAnalyticsEvent(pack, Product.IsFree ? ECostType.Free : ECostType.InAppPurchase, Shop, Product.Id);

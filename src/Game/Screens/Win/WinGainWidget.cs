@@ -1,16 +1,22 @@
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Screens;
 
-/// <summary>The pickaxes that a won level earns.</summary>
-public sealed class WordsExcavationRewardWidget : UIWidget
+/// <summary>The <see cref="IWinGain"/> on a button of the result.</summary>
+public sealed class WinGainWidget : UIWidget
 {
     [Wired] internal Glyphora m_rewardCounter = null!;
     [Wired] internal RewardWidget m_rewardWidget = null!;
+    [Wired] internal Image m_icon = null!;
+
+    public void SetIcon(string name) => m_icon.Sprite = Resources.Load<Sprite>(name);
 
     public void SetRewardCounter(int count) => m_rewardCounter.SetText($"{count}");
 

@@ -4,9 +4,8 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Rewards;
 
 /// <summary>The picture of a pack, on whatever brings one. Where there is none, nothing is to be seen.</summary>
 public abstract class AlbumRewardWidget : UiComponent
@@ -15,7 +14,7 @@ public abstract class AlbumRewardWidget : UiComponent
 
     IDisposable? m_activity;
 
-    [Inject] IAlbumEventLifeTimeProvider Lifetime { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumEventLifeTimeProvider? Lifetime { get; set; }
 
     /// <summary>Where it sits on a button or a card.</summary>
     public static UiRect OnCorner => UiRect.Box(140, 100, 24, 30, Anchor.TopRight);
@@ -30,7 +29,7 @@ public abstract class AlbumRewardWidget : UiComponent
         m_packIcon.Enabled = m_packIcon.Sprite is not null;
     }
 
-    protected override void OnEnabled() => m_activity = Lifetime.IsEventActiveReactiveProperty.Subscribe(_ => UpdateRewardView());
+    protected override void OnEnabled() => m_activity = Lifetime?.IsEventActiveReactiveProperty.Subscribe(_ => UpdateRewardView());
 
     protected override void OnDisabled() => m_activity?.Dispose();
 }
@@ -38,17 +37,17 @@ public abstract class AlbumRewardWidget : UiComponent
 /// <summary>On the button of the campaign.</summary>
 public sealed class AlbumEventEndlessLevelsRewardWidget : AlbumRewardWidget
 {
-    [Inject] IAlbumEndlessLevelsRewardProvider Rewards { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumEndlessLevelsRewardProvider? Rewards { get; set; }
 
-    protected override Sprite? FindIcon() => Rewards.GetEndlessLevelReward()?.GetPackIcon();
+    protected override Sprite? FindIcon() => Rewards?.GetEndlessLevelReward()?.GetPackIcon();
 }
 
 /// <summary>That of the level which is being played.</summary>
 public sealed class AlbumLevelRewardWidget : AlbumRewardWidget
 {
-    [Inject] IAlbumReviveCurrencyProvider Rewards { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumReviveCurrencyProvider? Rewards { get; set; }
 
-    protected override Sprite? FindIcon() => Rewards.GetCurrentLevelReward()?.GetPackIcon();
+    protected override Sprite? FindIcon() => Rewards?.GetCurrentLevelReward()?.GetPackIcon();
 }
 
 /// <summary>On the button of a day in the calendar.</summary>
@@ -56,7 +55,7 @@ public sealed class AlbumMonthlyRewardWidget : AlbumRewardWidget
 {
     DateTime m_levelDate;
 
-    [Inject] IAlbumMonthlyRewardProvider Rewards { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumMonthlyRewardProvider? Rewards { get; set; }
 
     public void Initialize(DateTime levelDate)
     {
@@ -64,22 +63,22 @@ public sealed class AlbumMonthlyRewardWidget : AlbumRewardWidget
         UpdateRewardView();
     }
 
-    protected override Sprite? FindIcon() => Rewards.GetAlbumRewardForMonthly(m_levelDate)?.GetPackIcon();
+    protected override Sprite? FindIcon() => Rewards?.GetAlbumRewardForMonthly(m_levelDate)?.GetPackIcon();
 }
 
 /// <summary>On the calendar's card in the menu.</summary>
 public sealed class AlbumMonthlyMenuRewardWidget : AlbumRewardWidget
 {
-    [Inject] IAlbumMonthlyRewardProvider Rewards { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumMonthlyRewardProvider? Rewards { get; set; }
 
-    protected override Sprite? FindIcon() => Rewards.HasAnyMonthlyRewards ? AlbumLocalDataProvider.GetAlbumPackSprite(1) : null;
+    protected override Sprite? FindIcon() => Rewards is { HasAnyMonthlyRewards: true } ? AlbumPacks.GetPackIcon(1) : null;
 }
 
 public sealed class ChestAlbumRewardWidget : AlbumRewardWidget
 {
-    [Inject] IAlbumChestRewardProvider Rewards { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumChestRewardProvider? Rewards { get; set; }
 
-    protected override Sprite? FindIcon() => Rewards.GetAlbumRewardForChest()?.GetPackIcon();
+    protected override Sprite? FindIcon() => Rewards?.GetAlbumRewardForChest()?.GetPackIcon();
 }
 
 /// <summary>On the page of a book.</summary>
@@ -87,7 +86,7 @@ public sealed class AlbumThematicEventRewardWidget : AlbumRewardWidget
 {
     (string EventName, int Index)? m_page;
 
-    [Inject] IAlbumThematicEventRewardProvider Rewards { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumThematicEventRewardProvider? Rewards { get; set; }
 
     /// <param name="page">Null for one that has given its pack.</param>
     public void SetPage((string EventName, int Index)? page)
@@ -96,11 +95,5 @@ public sealed class AlbumThematicEventRewardWidget : AlbumRewardWidget
         UpdateRewardView();
     }
 
-    protected override Sprite? FindIcon() => m_page is var (eventName, index) ? Rewards.GetAlbumRewardForThematicEvent(index, eventName)?.GetPackIcon() : null;
-}
-
-/// <summary>A pack among other rewards. Its value is its rarity, and no amount.</summary>
-public sealed class AlbumRewardItemWidget : CurrencyRewardItemWidget
-{
-    protected override Sprite? FindIcon(string rewardId) => RewardData.GetPackIcon();
+    protected override Sprite? FindIcon() => m_page is var (eventName, index) ? Rewards?.GetAlbumRewardForThematicEvent(index, eventName)?.GetPackIcon() : null;
 }

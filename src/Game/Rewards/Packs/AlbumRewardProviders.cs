@@ -1,9 +1,11 @@
+using R3;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
-using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Rewards;
 
-// The packs that other parts of the game give. Each answers null while no album is collected, or where it has no pack.
+// The packs that other parts of the game give. Each answers null while no album is collected, or where it has no pack. A game without albums has none
+// of these bound.
 
 public interface IAlbumEndlessLevelsRewardProvider
 {
@@ -53,11 +55,29 @@ public interface IAlbumShopProvider
     RewardData? GetAlbumRewardForProduct(string productId);
 }
 
+public interface IAlbumEventLifeTimeProvider
+{
+    /// <summary>An album is collected, and its pictures are on the device. Nothing of it is offered otherwise.</summary>
+    ReadOnlyReactiveProperty<bool> IsEventActiveReactiveProperty { get; }
+}
+
 public static class AlbumPacks
 {
-    public static Sprite? GetPackIcon(this RewardData pack) => AlbumLocalDataProvider.GetAlbumPackSprite(pack.Value);
+    /// <summary>From the most common kind to the rarest.</summary>
+    public const int RarityCount = 5;
+
+    public static Sprite? GetPackIcon(this RewardData pack) => GetPackIcon(pack.Value);
+
+    /// <summary>Null for a rarity that there is not.</summary>
+    /// <param name="part">Of a pack that is being torn open.</param>
+    public static Sprite? GetPackIcon(int rarity, string part = "") => rarity is >= 1 and <= RarityCount ? Resources.Load<Sprite>($"album-pack-{rarity}{part}") : null;
 
     /// <summary>Shows a pack that was given, and that no screen shows as an item. Ends when the player has seen all that it brought.</summary>
     public static Task OpenPack(this RewardApplyBehaviourFactory behaviours, RewardData pack) =>
-        ((AlbumPackRewardApplyBehaviour)behaviours.GetBehaviour(RewardType.AlbumPack)!).Open(pack);
+        behaviours.GetBehaviour(RewardType.AlbumPack) is IPackOpener opener ? opener.Open(pack) : Task.CompletedTask;
+}
+
+public interface IPackOpener
+{
+    Task Open(RewardData pack);
 }

@@ -1,6 +1,7 @@
 using Halvane;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events;
