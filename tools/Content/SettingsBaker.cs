@@ -17,7 +17,7 @@ sealed partial class SettingsBaker() : Baker("settings", "*.json")
     public override void Check(IReadOnlyList<string> files)
     {
         if (files.Count == 0) return;
-        string[] assemblies = ["Engine", "Halvane", "Glyphora", "Game.Base", "Game"];
+        string[] assemblies = ["Engine", "Halvane", "Glyphora", "Game.Base", "Game", "Game.Events"];
         var types = assemblies.Select(Assembly.Load).SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsClass)
             .ToLookup(type => type.Name);
         foreach (var file in files)

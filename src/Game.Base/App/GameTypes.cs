@@ -7,7 +7,7 @@ namespace Zarnock.Game.App;
 static class GameTypes
 {
     /// <summary>The rooms of the game. They are loaded by name: what only settings and saves mention must be found, whatever the program has touched.</summary>
-    public static Assembly[] Rooms { get; } = Array.ConvertAll(["Game.Base", "Game"], Assembly.Load);
+    public static Assembly[] Rooms { get; } = Array.ConvertAll(["Game.Base", "Game", "Game.Events"], Assembly.Load);
 
     // Names are asked only of those that are found: making them for thousands of classes would be felt at the start.
     static readonly Type[] s_classes =
