@@ -18,7 +18,7 @@ public sealed class WithoutEventTests
     [InlineData(2, 22, "WordsExcavationInstaller")]
     [InlineData(4, 3, "AdaptiveChestEventInstaller")]
     [InlineData(2, 20, "FerrowispGiftInstaller")]
-    [InlineData(1, 10, "AlbumModuleInstaller")]
+    [InlineData(4, 10, "AlbumModuleInstaller")]
     public void The_game_plays_on_without(int month, int day, string installer)
     {
         using var folder = new TestFolder();
