@@ -26,6 +26,20 @@ public sealed class BakeryTests : IDisposable
         File.WriteAllText(path, text);
     }
 
+    record struct Coin(int Count);
+    record struct Coins(int Count, int Kind);
+    record struct Prize(string Name, Coin Coin);
+    record struct SamePrize(string Name, Coin Coin);
+    record struct OtherPrize(string Name, Coins Coin);
+
+    [Fact]
+    public void A_class_is_told_from_what_it_was_by_its_members_and_by_theirs()
+    {
+        Assert.Equal(WrittenShapes.Of(typeof(Prize)), WrittenShapes.Of(typeof(SamePrize)));
+        Assert.NotEqual(WrittenShapes.Of(typeof(Prize)), WrittenShapes.Of(typeof(OtherPrize)));
+        Assert.NotEqual(WrittenShapes.Of(), WrittenShapes.Hash);
+    }
+
     [Theory, InlineData(14, true), InlineData(15, false)]
     public void Runs_of_one_list_take_turns(int secondBegins, bool isRefused)
     {

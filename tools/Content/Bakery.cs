@@ -86,12 +86,13 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
         Id = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes($"{entry.Kind}/{entry.Address}"))),
     };
 
-    /// <summary>Tells the sources, and the tool that bakes them, from what they were before.</summary>
+    /// <summary>Tells the sources, the tool that bakes them, and the classes that it writes from what they were before.</summary>
     static string Fingerprint(Job job)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(typeof(Bakery).Module.ModuleVersionId.ToByteArray());
         hash.AppendData([SpriteAtlasFile.Version]);
+        hash.AppendData(WrittenShapes.Hash);
         foreach (var file in job.Sources)
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(file)));
