@@ -109,7 +109,7 @@ sealed class WeeklyTournamentLensScrollItemTemplate : Template<WeeklyTournamentL
 sealed class WeeklyTournamentPanelTemplate : Template<WeeklyTournamentPanel>
 {
     protected override Node Build(WeeklyTournamentPanel panel) => (panel.m_lobby = new()).Build(panel,
-        ContestLobby.Sky(Kit.Sky).InLeague(WeeklyTournamentResourcesConfig.Ground), ContestLobby.Title("", out panel.m_titleText),
+        ContestLobby.Sky(Kit.Sky).InLeague(WeeklyTournamentResourcesConfig.Ground), ContestLobby.Title("", out panel.m_titleText).InLeague(WeeklyTournamentResourcesConfig.Title),
         TimeLeftWidget.Create(UiRect.Row(50, -166), out panel.m_timerWidget),
         Leagues(panel.m_leagues = new()),
         Kit.Text("", 36, out panel.m_descriptionText, rect: UiRect.Row(56, -540, left: 60, right: 60)).OneLine(),

@@ -7,7 +7,7 @@ namespace Zarnock.Game.Events;
 public sealed class WeeklyTournamentResourcesConfig
 {
     // What the screens ask for.
-    public const string Icon = "icon", Accent = "accent", Ground = "ground", Sparks = "sparks";
+    public const string Icon = "icon", Accent = "accent", Ground = "ground", Title = "title", Sparks = "sparks";
 
     /// <summary>The lowest first.</summary>
     public WeeklyTournamentLeagueThemeConfig[] ThemeConfigs { get; set; } = [];
