@@ -34,6 +34,15 @@ public abstract partial class EffectModifier : BaseModifier, ILayer
     /// <summary>The effect's layer for the glyph at hand: lines that lie over the text take their effects along.</summary>
     private protected int CurrentSequence => LayerSequence + Generator.sequenceBias;
 
+    /// <summary>The glyph at hand in <see cref="OnGlyphEffect"/>.</summary>
+    protected GlyphHandle CurrentGlyph => new(Generator);
+
+    /// <summary>Names its face, for <see cref="EnqueueDuplicate(int, int, LayerBlend)"/>.</summary>
+    protected int CurrentFace => Generator.faceBaseIdx;
+
+    /// <summary>A copy in <see cref="OnEmitQuad"/>.</summary>
+    protected GlyphHandle QuadAt(int baseIdx) => new(Generator, baseIdx);
+
     /// <summary>For each glyph, when its face is finished.</summary>
     protected abstract void OnGlyphEffect();
 

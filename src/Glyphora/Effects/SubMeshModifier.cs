@@ -18,6 +18,9 @@ public abstract partial class SubMeshModifier : BaseModifier, ILayer
     /// <summary>While a mesh is made.</summary>
     private protected GlyphoraMeshGenerator Generator => generator!;
 
+    /// <summary>The glyph at hand in <see cref="ShouldIncludeCurrentGlyph"/> and <see cref="OnQuadAppended"/>.</summary>
+    protected GlyphHandle CurrentGlyph => new(Generator);
+
     protected Span<Color32> SubMeshColors => mesh.colors.Span;
     protected Span<Vector3> SubMeshVertices => mesh.vertices.Span;
 

@@ -158,6 +158,29 @@ public sealed class PaintLayerTests : IDisposable
         Assert.Equal(2 * 3 + 1, Quads("<a>H</a>", new ExtrudeModifier { Steps = 3, Bevel = true }).Count);
     }
 
+    /// <summary>As somebody outside of this package would write it.</summary>
+    sealed partial class GhostModifier : EffectModifier
+    {
+        protected override void OnApply(in RangeApplyContext context) { }
+
+        protected override void OnGlyphEffect() => EnqueueDuplicate(CurrentFace, payload: CurrentGlyph.Cluster);
+
+        protected override void OnEmitQuad(int sourceBaseIdx, int destBaseIdx, int payload)
+        {
+            var ghost = QuadAt(destBaseIdx);
+            ghost.Paint(TestPaints.Red);
+            ghost.Move(5 * payload, 0);
+        }
+    }
+
+    [Fact]
+    public void An_effect_of_ones_own_copies_glyphs_and_moves_and_paints_the_copies()
+    {
+        var quads = Quads("<a>HH</a>", new GhostModifier());
+        var ghosts = quads.Where(quad => quad.Color == TestPaints.Red).ToArray();
+        Assert.Equal([0, 5], ghosts.Zip(quads.Except(ghosts), (ghost, glyph) => MathF.Round(ghost.Bounds.X - glyph.Bounds.X, 2)));
+    }
+
     [Fact]
     public void In_the_world_an_extrusion_keeps_its_direction_while_its_text_turns()
     {
