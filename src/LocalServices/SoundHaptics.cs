@@ -11,6 +11,9 @@ sealed class SoundHaptics(IAudioManager audio) : IHaptics
 
     public bool IsSupported => true;
 
+    /// <summary>Without click sounds, letters, words and won levels are still heard.</summary>
+    public bool IsNews(HapticPreset preset) => preset is not (HapticPreset.Selection or HapticPreset.LightImpact);
+
     public void PlayPreset(HapticPreset preset)
     {
         if (SoundOf(preset) is { } sound) audio.PlaySound(sound).Forget();

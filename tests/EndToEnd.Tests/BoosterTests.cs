@@ -4,6 +4,8 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Flow.Palettes;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
@@ -40,7 +42,7 @@ public sealed class BoosterTests : IDisposable
     {
         game.Wait(1);
         var calmFrames = 0;
-        game.WaitUntil(() => (calmFrames = game.ScreenName == "level" ? calmFrames + 1 : 0) > 10, "for the boosters", seconds: 40);
+        game.WaitUntil(() => (calmFrames = game.ScreenName == "level" && PlayedGame.Find<AnnouncerPopupPanel>() is null ? calmFrames + 1 : 0) > 10, "for the boosters", seconds: 40);
     }
 
     static void StartWith(PlayedGame game, params string[] boosters)
@@ -79,6 +81,26 @@ public sealed class BoosterTests : IDisposable
         game.Wait(5 * 60);
         StartWith(game);
         Assert.Equal(3, MistakesAllowed);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void What_the_reel_gave_is_not_offered_again_and_outlasts_a_session_with_the_same()
+    {
+        using var game = Before(PlainLevel, m_folder.Path);
+        StartWith(game);
+        var core = game.Container.Resolve<LevelBoosterCore>();
+        core.AddBooster("extra_mistakes", BoosterGivers.Reel);
+        core.AddBooster("extra_mistakes", BoosterGivers.Session);
+        var offered = game.Container.Resolve<PreLevelBoosterCore>().GetFittingBoosters(game.Field.LevelData!, ELevelMode.Endless).ConvertAll(booster => booster.ID);
+        Assert.Contains("highlight", offered);
+        Assert.DoesNotContain("extra_mistakes", offered);
+
+        core.RemoveBooster("extra_mistakes", BoosterGivers.Session);
+        game.Press(Key.Escape);
+        game.WaitForMenu();
+        StartWith(game);
+        Assert.Equal(5, MistakesAllowed);
         Assert.Empty(game.Errors);
     }
 

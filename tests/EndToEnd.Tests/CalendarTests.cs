@@ -70,6 +70,8 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Played.Tap(Day(20).m_button.Node);
         Played.Tap(Month.m_rewardedButton.Node);
         Played.WaitForScreen("level");
+        // January has pictures in place of numbers.
+        Assert.All(Played.Field.GetCellControllers().Where(cell => !cell.Data.IsPunctuation), cell => Assert.NotNull(cell.CipherController.Source as Image));
         for (var i = 0; i < 5; i++) Played.TapRightLetter();
         Played.Wait(1);
         var board = Played.BoardText;

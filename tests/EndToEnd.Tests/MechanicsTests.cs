@@ -1,9 +1,12 @@
+using R3;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Board;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -79,6 +82,10 @@ public sealed class MechanicsTests
         game.TapRightLetter();
         var second = game.BoardText;
         Assert.Equal((1, 1f), (started, game.Field.CanvasGroup.Alpha));
+        ClaimHighlight(game);
+        var twins = game.Field.GetCellControllers().FindAll(cell => cell.IsSelectable()).GroupBy(cell => cell.Data.EncryptedSymbolData!.Index).First(cells => cells.Count() > 1).ToArray();
+        twins[0].OnCellClick();
+        Assert.Equal(1, twins[1].m_selectedCellImage.Alpha);
 
         game.Press(Key.Escape);
         game.WaitForMenu();
@@ -92,7 +99,16 @@ public sealed class MechanicsTests
         Assert.Equal((first, "Current Next Next 0"), (game.BoardText, Bar()));
         game.SolveLevel();
         Assert.Equal(3, started);
+        var result = PlayedGame.Find<BaseWinPanel>()!.m_quoteBlockWidget;
+        Assert.Equal((true, false), (result.m_titleText.Node.ActiveInHierarchy, result.m_levelTimerWidget!.Node.ActiveInHierarchy));
         Assert.Empty(game.Errors);
+
+        static void ClaimHighlight(PlayedGame game)
+        {
+            var (bonuses, offered) = (game.Container.Resolve<ImpulsiveRewardedCore>(), default(ImpulsiveRewardedBonus));
+            using (bonuses.BonusCreatedCommand.Subscribe(bonus => offered = bonus)) bonuses.DebugActivateBonus(EImpulsiveRewardedBonusType.HighlightCells);
+            Assert.True(bonuses.Claim(offered!));
+        }
 
         static string Bar()
         {

@@ -8,7 +8,7 @@ namespace Zarnock.Gallery;
 
 sealed class GlarePage : UiComponent;
 
-/// <summary>A light across a picture, drawn with it; the same as an overlay; and one that is a picture itself.</summary>
+/// <summary>A light across a picture, drawn with it; the one over buttons; and one that is a picture itself.</summary>
 sealed class GlareTemplate : Template<GlarePage>
 {
     protected override Node Build(GlarePage page)
@@ -18,9 +18,8 @@ sealed class GlareTemplate : Template<GlarePage>
         {
             page,
             new Shape { Color = Kit.Paper },
-            new Node("Drawn", rect: UiRect.Box(780, 220, 0, 500)) { Ground(), new GlareMeshEffect(), Glare(overlayOnly: false) },
-            Kit.MainButton("win.next", out _, UiRect.Box(780, 220)),
-            new Node("Overlay", rect: UiRect.Box(780, 220)) { new Image { RaycastTarget = false }, new GlareMeshEffect(), Glare(overlayOnly: true) },
+            new Node("Drawn", rect: UiRect.Box(780, 220, 0, 500)) { Ground(), new GlareMeshEffect(), new GlareShaderWidget { m_forceShow = true, m_startMoveDelay = 0, m_glareWidthPx = 160, m_glareIntensity = 0.7f } },
+            Kit.MainButton("win.next", out _, UiRect.Box(780, 220)).Glaring(isForced: true),
             new Node("Moved", rect: bounds)
             {
                 Ground(),
@@ -32,6 +31,4 @@ sealed class GlareTemplate : Template<GlarePage>
     }
 
     static Image Ground() => new() { Color = Kit.Plum, RaycastTarget = false };
-
-    static GlareShaderWidget Glare(bool overlayOnly) => new() { m_overlayOnly = overlayOnly, m_forceShow = true, m_startMoveDelay = 0, m_glareWidthPx = 160, m_glareIntensity = 0.7f };
 }

@@ -42,6 +42,7 @@ sealed class CalendarBaker() : Baker("calendar", "months.csv")
                 Month = month, BundleNames = names, ShortBundleNames = names, Descriptions = Texts($"{NameOf(month)}.description"),
                 BundleIcon = $"{NameOf(month)}-{Served.Hash(picture)}", Levels = MakeLevels(table, month),
             };
+            if (rows.Find(row => row.Values[0] == $"{NameOf(month)}.cipher").Values is [_, var cipher, ..]) bundle.ChipherId = cipher;
             months.Add(bundle);
             yield return Served.File($"Zarnock/Image/{bundle.GetBundleIcon()}.png", picture);
         }

@@ -56,6 +56,8 @@ sealed class LevelBaker() : Baker("quotes", "campaign.en.txt")
         AlternativeLevelTextEncrypted = campaign.ChooseOtherMasks(index),
         Author = $"The {level.Saying.Author}",
         Difficulty = campaign.Difficulties[index],
+        PassedLevel = TownEstimate.Solve(level.Effort),
+        PassedLevelFirstTry = TownEstimate.SolveAtOnce(level.Effort),
         SublevelList = level.LaterStages.Count == 0 ? [] :
         [
             new()

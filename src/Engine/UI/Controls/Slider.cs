@@ -153,7 +153,12 @@ public sealed class Slider : Selectable, IPotentialDragHandler, IDragHandler
     void ShowValue()
     {
         var share = NormalizedValue;
-        if (m_fill is not null) m_direction.Anchor(m_fill, 0, share);
+        if (m_fill is not null)
+        {
+            m_direction.Anchor(m_fill, 0, share);
+            // One that is as wide as its round ends would still be seen.
+            m_fill.Node.GetComponent<Graphic>()?.Enabled = share > 0;
+        }
         if (m_handle is not null) m_direction.Anchor(m_handle, share, share);
     }
 }

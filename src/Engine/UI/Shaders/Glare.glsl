@@ -15,6 +15,7 @@
 #pragma property _GlareTexWidthPx 60
 #pragma property _GlareFlipX 0
 #pragma property _GlareFlipY 0
+#pragma property _GlareCorner 0
 
 #pragma vertex
 out vec2 v_uv;
@@ -40,6 +41,7 @@ uniform float _GlareAngle;
 uniform float _GlareTexWidthPx;
 uniform float _GlareFlipX;
 uniform float _GlareFlipY;
+uniform float _GlareCorner;
 
 in vec2 v_uv;
 in vec2 v_local;
@@ -66,10 +68,18 @@ float Glare()
 #endif
 }
 
+// How much of this pixel lies inside the rounded corners.
+float Inside()
+{
+    vec2 corner = abs(v_local - _RectSize.xy * 0.5) - _RectSize.xy * 0.5 + _GlareCorner;
+    float distance = length(max(corner, 0.0)) - _GlareCorner;
+    return _GlareCorner > 0.0 ? clamp(0.5 - distance / max(fwidth(distance), 0.0001), 0.0, 1.0) : 1.0;
+}
+
 void main()
 {
     vec4 ground = texture(_MainTexture, v_uv) * vec4(v_color.rgb * v_color.a, v_color.a);
-    float share = clamp(Glare() * _GlareColor.a * _GlareIntensity, 0.0, 1.0);
+    float share = clamp(Glare() * _GlareColor.a * _GlareIntensity, 0.0, 1.0) * Inside();
     vec4 light = vec4(_GlareColor.rgb, 1.0) * ground.a;
 #ifdef _GLARE_OVERLAY_ONLY
     Finish(light * share);

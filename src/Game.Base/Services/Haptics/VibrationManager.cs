@@ -19,9 +19,9 @@ public sealed class VibrationManager(IHaptics haptics)
     /// <summary>Why nothing is played is logged once, not with every key.</summary>
     public void PlayPreset(HapticPreset preset)
     {
-        var warning = !HapticEnabled ? "Haptics is disabled" : !haptics.IsSupported ? "Haptics not supported by this device" : null;
+        var warning = !HapticEnabled && !haptics.IsNews(preset) ? "Haptics is disabled" : !haptics.IsSupported ? "Haptics not supported by this device" : null;
         if (warning is null) haptics.PlayPreset(preset);
         else if (warning != m_lastWarning) Log.Warning(warning);
-        m_lastWarning = warning;
+        m_lastWarning = warning ?? m_lastWarning;
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
@@ -60,6 +61,12 @@ public class UIAnimatedButtonWidget : UIButtonWidget
 /// <summary>The movements of a button; each may be missing.</summary>
 public sealed class UIButtonAnimator
 {
+    /// <summary>For what comes and goes in the menu: it swells into its place.</summary>
+    public static UIButtonAnimator Arriving { get; } = new()
+    {
+        Show = new UIButtonScaleAnimation(Kit.PopIn(), root: "") { StartScale = new(0.86f, 0.86f, 1) },
+    };
+
     public UIButtonAnimation? Show { get; init; }
     public UIButtonAnimation? Hide { get; init; }
     public UIButtonAnimation? PressDown { get; init; }

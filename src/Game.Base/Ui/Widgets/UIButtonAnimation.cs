@@ -7,7 +7,8 @@ using Zarnock.Game.Ui.Motion;
 namespace Zarnock.Game.Ui.Widgets;
 
 /// <summary>
-/// A movement that buttons share. It moves a node below the button that it knows by name; without one it does nothing, and calls nobody back.
+/// A movement that buttons share. It moves a node below the button that it knows by name, or without a name the button itself. Where there is no such
+/// node it does nothing, and calls nobody back.
 /// </summary>
 public abstract class UIButtonAnimation
 {
@@ -27,7 +28,7 @@ public sealed class UIButtonScaleAnimation(TweenScaleParameters parameters, stri
 
     public override void PlayAnimation(Node target, Action? onCompleted = null)
     {
-        if (target.FindName(root) is not { } node) return;
+        if ((root.Length == 0 ? target : target.FindName(root)) is not { } node) return;
         node.LocalScale = StartScale;
         Play(target, node.DOScale(parameters, reset: ResetsBeforePlay), onCompleted);
     }

@@ -125,6 +125,7 @@ public partial class CellController : UiComponent
     public void UpdateEncryptedSymbolData(EncryptedSymbolData symbolData)
     {
         m_cipherController.Init(symbolData.Index, inGame: true);
+        m_animationController.m_chiperSource = m_cipherController.Source;
         Data.EncryptedSymbolData = symbolData;
     }
 

@@ -27,6 +27,9 @@ public sealed class CipherController : UiComponent
     public UiRect Transform => Rect;
     public CanvasGroup CanvasGroup => m_canvasGroup;
 
+    /// <summary>The number or the picture, whichever is shown.</summary>
+    public Graphic Source => m_cipherImage.Enabled ? m_cipherImage : m_indexText;
+
     /// <param name="index">The letter's number; −1 for a character without one.</param>
     /// <param name="inGame">On the board, and not in a list of months.</param>
     public void Init(int index, bool inGame)

@@ -25,6 +25,8 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
     internal Glyphora? m_titleText;
     internal string m_titleLocalizationKeyId = "enter_button_title_key";
 
+    protected BaseEventEnterButtonWidget() => m_buttonAnimator = UIButtonAnimator.Arriving;
+
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
     [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
     [Inject] SignalBus Signals { get; set; } = null!;

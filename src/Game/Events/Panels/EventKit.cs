@@ -5,6 +5,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
@@ -110,13 +111,12 @@ static class EventKit
     {
         var content = new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = new(size.X, 0) };
         var scroll = new ScrollRect { IsHorizontal = true, IsVertical = false, Content = content, HasInertia = false };
-        pages = new() { m_scrollSnap = new() { m_scrollRect = scroll }, m_pageWidth = size.X, m_dots = new("Dots", rect: UiRect.Row(60, 0, 0)) };
-        pages.m_dots.Add(new RowLayout { Alignment = Anchor.Center });
+        pages = new() { m_scrollSnap = new() { m_scrollRect = scroll }, m_pageWidth = size.X, m_paginator = new() };
         return new("Pages", rect: UiRect.Box(size.X, size.Y + 80))
         {
             pages,
             new Node("View", rect: UiRect.Row(size.Y)) { new TouchArea(), new RectMask(), scroll, pages.m_scrollSnap, new Node("Content", rect: content) },
-            pages.m_dots,
+            PageDots.Build(UiRect.Row(60, 0, 0), pages.m_paginator),
         };
     }
 

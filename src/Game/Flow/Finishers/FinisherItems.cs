@@ -70,7 +70,7 @@ public sealed class FinisherWordsCompletedItemConfig : FinisherStepItemConfig
     protected override int GetCurrentValue() => Statistics.WordsCompleted;
 }
 
-/// <summary>Compares the player with others, where somebody has counted them and the share is worth telling.</summary>
+/// <summary>Tells how few the town had thought able to do it, where they are few enough.</summary>
 public abstract class FinisherShareItemConfig(double minPercentToShow, double maxPercentToShow) : FinisherAbstractItemConfig
 {
     float Percents => LevelDataProvider.CurrentData?.GetCurrentLevelVariant() is { } variant ? GetPercents(variant) : 0;
@@ -81,7 +81,7 @@ public abstract class FinisherShareItemConfig(double minPercentToShow, double ma
     protected abstract float GetPercents(LevelVariant variant);
 }
 
-public sealed class FinisherFasterCompletedItemConfig() : FinisherShareItemConfig(30, 99)
+public sealed class FinisherFasterCompletedItemConfig() : FinisherShareItemConfig(30, 60)
 {
     protected override float GetPercents(LevelVariant variant) => variant.PassedLevel;
 }

@@ -38,6 +38,8 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
     HeartsAwaiter? m_lastAwaiter, m_flyingAwaiter;
     Canvas? m_layoutCanvas;
     int m_lastHeartsCount;
+    const long NoTime = -2;
+
     /// <summary>The time that is shown, so that its text is only made anew when it changes.</summary>
     long m_shownSeconds = -1;
     bool m_takesHearts;
@@ -221,10 +223,11 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
 
     void UpdateEnergyTimerText()
     {
-        var seconds = EnergyController.IsEnergyFull ? long.MaxValue : Math.Max((long)EnergyController.TimeForEnergy.TotalSeconds, 0);
+        // Endless lives are neither full nor on their way.
+        var seconds = EnergyController.IsInfinityLife ? NoTime : EnergyController.IsEnergyFull ? long.MaxValue : Math.Max((long)EnergyController.TimeForEnergy.TotalSeconds, 0);
         if (seconds == m_shownSeconds) return;
         m_shownSeconds = seconds;
-        m_energyTimeText.SetText(EnergyController.IsEnergyFull
+        m_energyTimeText.SetText(seconds == NoTime ? "" : EnergyController.IsEnergyFull
             ? Terms.Translate(m_fullTextKey).ToUpperInvariant()
             : $"{Terms.WithUnit(seconds / 60, "minutes")} {Terms.WithUnit(seconds % 60, "seconds")}");
     }
@@ -235,7 +238,11 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
         UpdateEnergyTimerText();
     }
 
-    void UpdateInfinityBooster() => m_infinityLifeRoot.Alpha = EnergyController.IsInfinityLife ? 1 : 0;
+    void UpdateInfinityBooster()
+    {
+        m_infinityLifeRoot.Alpha = EnergyController.IsInfinityLife ? 1 : 0;
+        UpdateEnergyTimerText();
+    }
 
     void OnGlobalBoosterActivated(GlobalBoosterStatusChangedSignal signal)
     {

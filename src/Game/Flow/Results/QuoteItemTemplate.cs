@@ -17,8 +17,7 @@ sealed class QuoteItemTemplate : Template<QuoteItemWidget>
         var (line, share) = (new Shape { Color = Kit.Gold, Corners = Corners.Round, RaycastTarget = false }, new ShareButton());
         item.m_accents = [mark.GetComponent<Graphic>()!, line];
         item.m_portrait = new Shape { Corners = Corners.Round, BorderWidth = 14, BorderColor = Kit.CardColor, RaycastTarget = false };
-        var text = Kit.Text("", 60, out item.m_quoteText, FontWeight.SemiBold, rect: UiRect.Fill(100, 220, 100, 150));
-        (item.m_quoteText.AutoSize, item.m_quoteText.MinFontSize, item.m_quoteText.MaxFontSize) = (true, 40, 70);
+        var text = Kit.Text("", 60, out item.m_quoteText, FontWeight.SemiBold, rect: UiRect.Fill(100, 220, 100, 150)).SizedAsBoard("saying");
         var shareButton = Kit.TextButton("win.share", out share.m_button, UiRect.Box(560, 90, 0, BelowCard, Anchor.Bottom), Kit.Teal);
         shareButton.Add(item.m_shareButton = share);
         return new("Saying", rect: UiRect.Fill())
@@ -29,8 +28,8 @@ sealed class QuoteItemTemplate : Template<QuoteItemWidget>
             mark,
             text,
             new Node("Line", rect: UiRect.Box(120, 6, 0, 182, Anchor.Bottom)) { line },
-            Kit.Text("", 44, out item.m_authorNameText, FontWeight.Italic, Kit.SoftInk, UiRect.Row(60, 96, 0)),
-            Kit.Text("", 32, out item.m_authorInfoText, color: Kit.SoftInk, rect: UiRect.Row(44, 52, 0)),
+            Kit.Text("", 44, out item.m_authorNameText, FontWeight.Italic, Kit.SoftInk, UiRect.Row(60, 96, 0)).OneLine().SizedAsBoard("speaker"),
+            Kit.Text("", 32, out item.m_authorInfoText, color: Kit.SoftInk, rect: UiRect.Row(44, 52, 0)).OneLine().SizedAsBoard("speaker_info"),
             shareButton,
         };
     }

@@ -57,10 +57,11 @@ public sealed class StatisticsController(StatisticsStorageModel storageModel, St
 
     void CountTime(float time)
     {
-        Statistics.IsTimeRecord = time >= 0 && (Statistics.BestLevelTime <= 0 || Math.Max(time, 1) < Statistics.BestLevelTime);
+        // Nobody is told that a first level was the fastest.
+        Statistics.IsTimeRecord = time >= 0 && Math.Max(time, 1) < Statistics.BestLevelTime;
         if (time < 0) return;
         if (time == 0) time = 1;
-        if (Statistics.IsTimeRecord) Statistics.BestLevelTime = time;
+        if (Statistics.IsTimeRecord || Statistics.BestLevelTime <= 0) Statistics.BestLevelTime = time;
         Statistics.LevelsCompletedWithTimer++;
         Statistics.TotalTime += time;
         Statistics.AverageTime = Statistics.TotalTime / Statistics.LevelsCompletedWithTimer;

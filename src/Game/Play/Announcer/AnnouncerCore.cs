@@ -32,7 +32,7 @@ public sealed class AnnouncerDataProvider(AnnouncerConfig config, AnnouncerStora
     public AnnouncerDescriptionDataItem? GetDescriptionData(EAnnouncerType type) => config.GetDescriptionData(type);
 }
 
-/// <summary>Tells how many players have solved a level.</summary>
+/// <summary>Tells how many of its people the town thinks able to solve a level.</summary>
 public sealed class AnnouncerCore(
     AnnouncerDataProvider dataProvider, AnnouncerStorageModel storageModel, IAttemptsCountProvider attemptsCountProvider, UIManager uiManager, SignalBus signalBus)
     : IAnnouncerCore

@@ -211,7 +211,9 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
         var isLastUnsolved = m_cellControllers.FindIndex(cell.Data.Index + 1, static other => !other.IsCompleted()) < 0;
         var duration = force ? ForcedScrollDuration : isLastUnsolved ? m_defaultAutorScrollSpeed : m_toUpAutorScrollSpeed;
         var padding = m_layoutGroup.Padding;
-        m_scrollRect.EnsureManualVisibility(row, duration, padding.Top, padding.Bottom, endCallback);
+        // The next row is read before it is written: no button may lie on it.
+        var below = m_rowsList[^1].Words.Contains(cell.Word) ? 0 : row.Height;
+        m_scrollRect.EnsureManualVisibility(row, duration, padding.Top, padding.Bottom + below, endCallback);
     }
 
     public void SetScrollLock(bool isLocked) => m_scrollLocked = isLocked;

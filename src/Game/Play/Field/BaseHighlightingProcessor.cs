@@ -24,6 +24,8 @@ public class BaseHighlightingProcessor(
         signalBus.Subscribe<LevelExitSignal>(OnLevelLeft);
         signalBus.Subscribe<LevelCompletedSignal>(OnLevelLeft);
         signalBus.Subscribe<LevelBoosterActivatedSignal>(OnBoosterActivated);
+        // A further stage of a level is not entered again.
+        if (m_levelId.Length > 0) TakeUpLevel();
     }
 
     public void DeInitialize()
@@ -66,6 +68,11 @@ public class BaseHighlightingProcessor(
     void OnLevelEnter(LevelEnterSignal signal)
     {
         m_levelId = signal.LevelId;
+        TakeUpLevel();
+    }
+
+    void TakeUpLevel()
+    {
         if (IsHighlightActive())
         {
             SubscribeFieldEvents();

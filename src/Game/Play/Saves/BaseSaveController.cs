@@ -33,7 +33,7 @@ public abstract class BaseSaveController
     {
         DeInitialize();
         (m_levelData, m_levelId, m_isSolved) = (levelData, levelData.GetLevelId(), false);
-        m_currentSaveData = GetCurrentSave();
+        m_currentSaveData = TakeUpSave();
         m_signalBus.Subscribe<LevelSaveClearSignal>(OnSaveCleared);
         m_signalBus.Subscribe<BoosterUsedSignal>(OnBoosterUsed);
         m_signalBus.Subscribe<LevelForceSaveSignal>(OnForceSave);
@@ -61,18 +61,8 @@ public abstract class BaseSaveController
         m_currentSaveData = null;
     }
 
-    /// <summary>What is stored of the running level; a new record, which is stored, if there is none or the level is not to be saved.</summary>
-    public SaveLevelData GetCurrentSave()
-    {
-        var save = CanSaveLevel() ? GetCurrentSave(m_levelId) : null;
-        if (save is null)
-        {
-            save = new SaveLevelData(m_levelId);
-            DescribeLevel(save);
-            if (!m_isSolved) m_saveLevelsController.SaveLevelData(save);
-        }
-        return m_currentSaveData = save;
-    }
+    /// <summary>The record of the running level. A lost level has it still, though it is no longer stored: a revive stores it again.</summary>
+    public SaveLevelData GetCurrentSave() => Save;
 
     public SaveLevelData? GetCurrentSave(string levelId) => m_saveLevelsController.GetSaveLevelData(levelId);
 
@@ -92,6 +82,16 @@ public abstract class BaseSaveController
     }
 
     public virtual bool CanSaveLevel() => true;
+
+    /// <summary>What is stored of the level; a new record, which is stored, if there is none or the level is not to be saved.</summary>
+    SaveLevelData TakeUpSave()
+    {
+        if (CanSaveLevel() && GetCurrentSave(m_levelId) is { } stored) return stored;
+        var save = new SaveLevelData(m_levelId);
+        DescribeLevel(save);
+        m_saveLevelsController.SaveLevelData(save);
+        return save;
+    }
 
     /// <summary>What of the level a record was made for: its stages, mask and tags.</summary>
     internal void DescribeLevel(SaveLevelData save)

@@ -14,16 +14,16 @@ public sealed class GameBoosterCore(LevelBoosterCore levelBoosterCore, GlobalBoo
 {
     public bool IsGameBoosterActive(EGameBoosterType type) => levelBoosterCore.IsBoosterActive(type) || globalBoosterCore.IsGlobalBoosterActive(type);
 
-    public void AddBooster(string boosterId)
+    public void AddBooster(string boosterId, BoosterGivers giver)
     {
         if (dataProvider.GetBoosterConfig(boosterId) is GlobalBoosterConfig) globalBoosterCore.AddGlobalBooster(boosterId);
-        else levelBoosterCore.AddBooster(boosterId);
+        else levelBoosterCore.AddBooster(boosterId, giver);
     }
 
-    public void RemoveBooster(string boosterId)
+    public void RemoveBooster(string boosterId, BoosterGivers giver)
     {
         if (dataProvider.GetBoosterConfig(boosterId) is GlobalBoosterConfig) globalBoosterCore.RemoveGlobalBooster(boosterId);
-        else levelBoosterCore.RemoveBooster(boosterId);
+        else levelBoosterCore.RemoveBooster(boosterId, giver);
     }
 
     public void UseBoosters() => levelBoosterCore.UseBoosters();

@@ -32,6 +32,9 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
 
     public int GetActiveBoosterCount(EGameBoosterType type) => FindRecord(type)?.Count ?? 0;
 
+    /// <summary>Whatever has become of it.</summary>
+    public bool HasBooster(EGameBoosterType type) => FindRecord(type) is not null;
+
     public bool HasBooster(string boosterId) => FindFitting(boosterId) is not null && Records.Exists(record => record.BoosterId == boosterId);
 
     /// <summary>All that the level has, whatever has become of them.</summary>
@@ -42,28 +45,32 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
         && !GetActivatedLevelBoosters().Exists(config => dataProvider.GetBoosterActivationBlockers(type).Contains(config.BoosterType))
         && !dataProvider.GetIgnoredLevelModes(type).Contains(m_levelMode);
 
-    /// <summary>A level has one booster of a kind: a second only holds on to the first. What does not fit the level is passed over.</summary>
-    public void AddBooster(string boosterId)
+    /// <summary>A level has one booster of a kind: who gives a second only holds on to the first. What does not fit the level is passed over.</summary>
+    public void AddBooster(string boosterId, BoosterGivers giver)
     {
         if (FindFitting(boosterId) is not { } config) return;
-        if (FindRecord(config.BoosterType) is { } held) held.ActivationCount++;
-        else if (!CanActivateBoosterOnLevel(config.BoosterType)) return;
-        else Storage.ActivatedBoosters[m_levelId] = [.. Records, new() { BoosterId = boosterId, BoosterType = config.BoosterType, Count = config.Count, ActivationCount = 1 }];
+        if (FindRecord(config.BoosterType) is not { } record)
+        {
+            if (!CanActivateBoosterOnLevel(config.BoosterType)) return;
+            record = new() { BoosterId = boosterId, BoosterType = config.BoosterType, Count = config.Count };
+            Storage.ActivatedBoosters[m_levelId] = [.. Records, record];
+        }
+        if (record.Givers.HasFlag(giver)) return;
+        record.Givers |= giver;
+        record.ActivationCount++;
         storageModel.Save();
     }
 
-    public void AddMissingBoosters(IEnumerable<string> boosterIds)
+    /// <summary>In all levels, lets go of what this giver holds. A booster that nobody holds works on until its level starts again.</summary>
+    public void RemoveBooster(string boosterId, BoosterGivers giver)
     {
-        foreach (var id in boosterIds)
-            if (!HasBooster(id)) AddBooster(id);
-    }
-
-    /// <summary>Lets go of a booster in all levels. It works on until its level starts again.</summary>
-    public void RemoveBooster(string boosterId)
-    {
-        if (dataProvider.GetLevelBoosterConfig(boosterId) is null) return;
+        if (dataProvider.GetLevelBoosterConfig(boosterId) is not { } config) return;
         foreach (var record in Storage.ActivatedBoosters.Values.SelectMany(records => records))
-            if (record.BoosterId == boosterId) record.ActivationCount = Math.Max(record.ActivationCount - 1, 0);
+        {
+            if (record.BoosterType != config.BoosterType || !record.Givers.HasFlag(giver)) continue;
+            record.Givers &= ~giver;
+            record.ActivationCount--;
+        }
         storageModel.Save();
     }
 

@@ -48,5 +48,8 @@ public sealed class TimedBoosterCore(TimedBoosterStorageModel storageModel, Game
 
 public sealed class TimedBoosterLevelStartProcessor(TimedBoosterCore timedBoosterCore, LevelBoosterCore levelBoosterCore) : BoosterLevelStartProcessor(order: 21)
 {
-    protected override void Prepare(BaseLevelData levelData, ELevelMode levelMode) => levelBoosterCore.AddMissingBoosters(timedBoosterCore.GetLevelBoostersToActivate());
+    protected override void Prepare(BaseLevelData levelData, ELevelMode levelMode)
+    {
+        foreach (var id in timedBoosterCore.GetLevelBoostersToActivate()) levelBoosterCore.AddBooster(id, BoosterGivers.Timed);
+    }
 }

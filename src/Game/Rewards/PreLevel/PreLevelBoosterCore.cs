@@ -67,15 +67,16 @@ public sealed class PreLevelBoosterCore(
         return GenerateBooster(levelData, IsFreeRoll() ? EPreLevelBoosterGetAction.Free : EPreLevelBoosterGetAction.Rw, levelMode) is not null;
     }
 
-    /// <summary>All that the level could take.</summary>
+    /// <summary>All that the level could take, and has not.</summary>
     public List<LevelBoosterConfig> GetFittingBoosters(BaseLevelData levelData, ELevelMode levelMode) =>
-        [.. provider.GetAllPreLevelBoosterConfigs().Where(config => levelBoosterCore.CanActivateBoosterOnLevel(config.BoosterType) && config.CanActivateOnLevel(levelData, levelMode))];
+        [.. provider.GetAllPreLevelBoosterConfigs().Where(config => !levelBoosterCore.HasBooster(config.BoosterType)
+            && levelBoosterCore.CanActivateBoosterOnLevel(config.BoosterType) && config.CanActivateOnLevel(levelData, levelMode))];
 
     /// <summary>Draws one. Each that fits is given once before any comes again.</summary>
     public LevelBoosterConfig? GenerateBooster(BaseLevelData levelData, EPreLevelBoosterGetAction action, ELevelMode levelMode)
     {
         var candidates = GetFittingBoosters(levelData, levelMode).FindAll(config => provider.GetBoosterIdList(action).Contains(config.ID));
-        if (candidates.Count == 0) return provider.GetDefaultConfig();
+        if (candidates.Count == 0) return provider.GetDefaultConfig() is { } config && !levelBoosterCore.HasBooster(config.BoosterType) ? config : null;
         var fresh = candidates.FindAll(config => !Storage.ClaimedBoosters.Contains(config.ID));
         if (fresh.Count == 0)
         {
@@ -100,7 +101,7 @@ public sealed class PreLevelBoosterCore(
         if (!Storage.ClaimedBoosters.Contains(boosterId)) Storage.ClaimedBoosters.Add(boosterId);
         Storage.ActivatedBoostersList[levelId] = new() { BoosterId = boosterId };
         storageModel.Save();
-        levelBoosterCore.AddBooster(boosterId);
+        levelBoosterCore.AddBooster(boosterId, BoosterGivers.Reel);
     }
 
     public void SkipBooster()
@@ -123,7 +124,7 @@ public sealed class PreLevelBoosterCore(
     {
         foreach (var (levelId, booster) in Storage.ActivatedBoostersList.Where(level => level.Value.IsLevelFailed).ToArray())
         {
-            levelBoosterCore.RemoveBooster(booster.BoosterId);
+            levelBoosterCore.RemoveBooster(booster.BoosterId, BoosterGivers.Reel);
             ClearBooster(levelId);
         }
     }

@@ -46,7 +46,7 @@ public sealed class SessionBoosterCore(
         TryDeactivateBoosters(mayReoffer: false);
         if (Storage.IsActivated && !provider.IsModuleEnabled())
         {
-            Storage.ActivatedBoostersList.ForEach(gameBoosterCore.RemoveBooster);
+            Storage.ActivatedBoostersList.ForEach(Release);
             storageModel.ResetData();
         }
         m_isActive.Value = Storage.IsActivated;
@@ -119,7 +119,7 @@ public sealed class SessionBoosterCore(
         foreach (var id in Storage.ActivatedBoostersList)
         {
             analytics.SendGetItemEvent(id, offer.TriggerType);
-            gameBoosterCore.AddBooster(id);
+            gameBoosterCore.AddBooster(id, BoosterGivers.Session);
         }
     }
 
@@ -149,9 +149,11 @@ public sealed class SessionBoosterCore(
         uiManager.HidePanel<SessionBoosterActivationPanel>();
         uiManager.HidePanel<SessionBoosterInfoPanel>();
         m_isActive.Value = false;
-        ids.ForEach(gameBoosterCore.RemoveBooster);
+        ids.ForEach(Release);
         if (mayReoffer && provider.CanReactivate()) m_reoffer = ids;
     }
+
+    void Release(string boosterId) => gameBoosterCore.RemoveBooster(boosterId, BoosterGivers.Session);
 
     void CountLevel()
     {
@@ -174,6 +176,7 @@ public sealed class SessionBoosterLevelStartProcessor(SessionBoosterCore session
 {
     protected override void Prepare(BaseLevelData levelData, ELevelMode levelMode)
     {
-        if (sessionBoosterCore.IsActiveProperty.CurrentValue) levelBoosterCore.AddMissingBoosters(sessionBoosterCore.GetActivatedLevelBoosters());
+        if (!sessionBoosterCore.IsActiveProperty.CurrentValue) return;
+        foreach (var id in sessionBoosterCore.GetActivatedLevelBoosters()) levelBoosterCore.AddBooster(id, BoosterGivers.Session);
     }
 }

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -91,18 +93,58 @@ public sealed class ComboFeedbackWidget : PoolableItem
     }
 }
 
+/// <summary>A ribbon whose ends are folded behind it, with sparks at both.</summary>
 sealed class ComboFeedbackTemplate : Template<ComboFeedbackWidget>
 {
+    const float Width = 320, Height = 90, Drop = 18;
+
     protected override Node Build(ComboFeedbackWidget widget)
     {
-        var ground = new Shape { Color = Kit.Plum, Corners = Corners.Round, BorderWidth = 6, BorderColor = Kit.CardColor, RaycastTarget = false };
+        var ground = new Shape { Color = Kit.Plum, Corners = 8, RaycastTarget = false };
+        var (left, right) = (End(widget, -1), End(widget, 1));
         widget.m_mainImage = ground;
-        return new("Praise", rect: widget.m_targeTransform = UiRect.Box(300, 90))
+        widget.m_effectTemplate = Template.Of<ComboSparksTemplate>();
+        widget.m_effectPoints = [left, right];
+        return new("Praise", rect: widget.m_targeTransform = UiRect.Box(Width, Height))
         {
             widget,
             (widget.m_canvasGroup = new CanvasGroup { BlocksRaycasts = false }),
-            ground,
-            Kit.Text("", 44, out widget.m_feedbackText, FontWeight.ExtraBold, Color.White),
+            left,
+            right,
+            new Node("Ribbon", rect: UiRect.Fill()) { ground },
+            Kit.Text("", 44, out widget.m_feedbackText, FontWeight.ExtraBold, Color.White, UiRect.Fill(left: 16, right: 16)).OneLine(),
         };
+    }
+
+    /// <summary>Drawn for the left side.</summary>
+    static Node End(ComboFeedbackWidget widget, int side)
+    {
+        const float EndWidth = 76, Fold = 26;
+        var (tail, fold) = (Part("ribbon-end"), Part("ribbon-fold"));
+        widget.m_sideImages = [.. widget.m_sideImages, tail];
+        widget.m_triangleImages = [.. widget.m_triangleImages, fold];
+        var end = new Node("End", rect: UiRect.Box(EndWidth, Height, side * (Width + EndWidth - 2 * Fold) / 2, -Drop))
+        {
+            tail,
+            new Node("Fold", rect: UiRect.Box(Fold, Drop, 0, 0, Anchor.BottomRight)) { fold },
+        };
+        end.LocalScale = new(-side, 1, 1);
+        return end;
+
+        static Image Part(string name) => new(Resources.Load<Sprite>(name)) { RaycastTarget = false };
+    }
+}
+
+sealed class ComboSparksTemplate : Template<EffectPoolableItem>
+{
+    protected override Node Build(EffectPoolableItem effect)
+    {
+        var sparks = new ParticleSystem(new ParticleSettings
+        {
+            Sprite = Resources.Load<Sprite>("spark"), Bursts = [new(0, 7)], Duration = 0.1f, Life = (0.4f, 0.7f), Speed = (260, 520), Drag = 3, Size = (18, 32),
+            Spin = (-120, 120), StartColor = Kit.Gold, SizeOverLife = AnimationCurve.Straight(0, 1, 1, 0),
+        }, playsByItself: false);
+        (effect.m_particleSystems, effect.m_autoDeactivate, effect.m_deactivateDelay) = ([sparks], true, 1);
+        return new("Sparks") { effect, sparks };
     }
 }

@@ -20,6 +20,8 @@ public sealed class GlareShaderWidget : BaseGlareWidget
     internal Texture? m_glareTexture;
     internal float m_glareTextureWidthPx;
     internal bool m_glareFlipX, m_glareFlipY;
+    /// <summary>The round corners of what it shines on.</summary>
+    internal float m_cornerRadius;
 
     Material? m_material;
     Graphic? m_graphic;
@@ -48,6 +50,7 @@ public sealed class GlareShaderWidget : BaseGlareWidget
         Set("_GlareAngle", m_glareAngle);
         Set("_GlareFlipX", m_glareFlipX ? 1 : 0);
         Set("_GlareFlipY", m_glareFlipY ? 1 : 0);
+        Set("_GlareCorner", m_cornerRadius);
         m_material.SetKeyword("_GLARE_OVERLAY_ONLY", m_overlayOnly);
         m_material.SetKeyword("_GLARE_USE_TEXTURE", m_glareTexture is not null);
         if (m_glareTexture is not null)

@@ -50,9 +50,9 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
             field.Node,
             Title(),
             ComplexLevelProgressWidget.Create(out panel.m_complexLevelProgressWidget),
-            Buttons(exitButton, points, settingsButton, howToPlay, LevelOffers.Create(promotion),
+            Buttons([exitButton, points, settingsButton], overBoard: [howToPlay, LevelOffers.Create(promotion),
                 SessionBoosterWidget.Create(UiRect.Box(0, 112, 172, 600, Anchor.BottomLeft), isInLevel: true),
-                ImpulsiveRewardedBonusPlace.Create(UiRect.Box(340, 400, -220, 604, Anchor.BottomRight), promotion.m_hintOfferButtonWidget!.Node)),
+                ImpulsiveRewardedBonusPlace.Create(UiRect.Box(340, 400, -220, 604, Anchor.BottomRight), promotion.m_hintOfferButtonWidget!.Node)]),
             counter.Node,
             hints.Node,
             keyboard.Node,
@@ -77,11 +77,17 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
         };
     }
 
-    /// <summary>They make way when the level is solved.</summary>
-    static Node Buttons(params IEnumerable<Node> buttons)
+    /// <summary>They make way when the level is solved, and those that lie over the board also while a cell is chosen for a hint.</summary>
+    static Node Buttons(IEnumerable<Node> buttons, IEnumerable<Node> overBoard)
     {
-        var element = new FadingGamePanelElement();
-        return new("Buttons", rect: UiRect.Fill()) { element, (element.m_canvasGroup = new CanvasGroup()), buttons };
+        var (element, listener) = (new FadingGamePanelElement(), new HintActivationListener());
+        return new("Buttons", rect: UiRect.Fill())
+        {
+            element,
+            (element.m_canvasGroup = new CanvasGroup()),
+            buttons,
+            new Node("OverBoard", rect: UiRect.Fill()) { listener, (listener.m_canvasGroup = new CanvasGroup()), overBoard },
+        };
     }
 
     /// <summary>Tells which level it is.</summary>
@@ -92,7 +98,7 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
     {
         name,
         (name.m_canvasGroup = new CanvasGroup()),
-        Kit.Text("", 44, out name.m_progressText, FontWeight.Bold),
+        Kit.Text("", 44, out name.m_progressText, FontWeight.Bold).OneLine().SizedAsBoard("title"),
     };
 
     static Node LevelCompleted(LevelCompletedWidget widget) => new("Solved", active: false, rect: UiRect.Fill())

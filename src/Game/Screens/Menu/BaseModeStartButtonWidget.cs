@@ -20,6 +20,8 @@ public abstract class BaseModeStartButtonWidget : UIAnimatedButtonWidget
     internal string m_levelNumberKey = "Level N", m_startTextKey = "Start", m_continueTextKey = "Continue";
     internal StartLevelModeContainer? m_levelModeContainer;
 
+    protected BaseModeStartButtonWidget() => m_buttonAnimator = UIButtonAnimator.Arriving;
+
     [Inject] LevelConfigController LevelConfigController { get; set; } = null!;
     [Inject] SaveLevelsController SaveLevelsController { get; set; } = null!;
     [Inject] SignalBus SignalBus { get; set; } = null!;

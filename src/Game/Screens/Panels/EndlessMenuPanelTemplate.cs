@@ -90,7 +90,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         mode.m_makeRoom = isNeeded => rect.SizeDelta = rect.SizeDelta with { Y = isNeeded ? Height + PartHeight : Height };
         var root = Kit.MainButton(rect, out var button,
             new Node("Number", rect: UiRect.Row(100, -34)) { Kit.Text("", 76, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White) },
-            new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) });
+            new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) }).Glaring();
         (widget.m_targetButton, widget.m_showAtStart, widget.m_showAtEnable) = (button, false, false);
         root.Add(widget);
         // Not on the button's face, which greys everything on it while a level is being started.

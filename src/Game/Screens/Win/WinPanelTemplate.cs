@@ -72,11 +72,18 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         return new("Summary", rect: UiRect.Row(56, -264))
         {
             new RowLayout { Alignment = Anchor.Center, ControlsWidth = true, ControlsHeight = true },
-            timer,
             Part(out block.m_titleText),
-            (timer.m_root = Part(out timer.m_timerText)),
+            Timer(),
             (block.m_withoutHints = Part(out _, "win.no_hints")),
         };
+
+        // Levels with stages tell no time, and it takes its own node away.
+        Node Timer()
+        {
+            timer.m_root = Part(out timer.m_timerText);
+            timer.m_root.Add(timer);
+            return timer.m_root;
+        }
 
         static Node Part(out Glyphora label, string text = "") => Kit.Text(text, 38, out label, FontWeight.SemiBold, Kit.Ink.WithAlpha(0.75f), UiRect.Box(100, 56));
     }
@@ -112,7 +119,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         {
             Kit.MainButton(UiRect.Box(780, 150, anchor: Anchor.Top), out _, Gains(panel, isExtra: false, Kit.ButtonText("win.next", size: 56))).With(out panel.m_rewardButton),
             Kit.SecondButton(UiRect.Box(780, 150, anchor: Anchor.Bottom), out _,
-                Gains(panel, isExtra: true, Kit.ButtonText("", out panel.m_extraMultiplierText, size: 56))).With(out panel.m_extraRewardButton),
+                Gains(panel, isExtra: true, Kit.ButtonText("", out panel.m_extraMultiplierText, size: 56))).Glaring().With(out panel.m_extraRewardButton),
         };
         widget.m_targetTransform = new("Scale", rect: UiRect.Fill()) { panel.m_aDefaultButtonsBlock, panel.m_rewardsBlock };
         return new("Buttons", rect: UiRect.Row(420, -1690)) { widget, (widget.m_canvasGroup = new CanvasGroup()), widget.m_targetTransform };

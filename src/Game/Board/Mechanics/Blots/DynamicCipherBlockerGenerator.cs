@@ -75,6 +75,8 @@ public sealed class DynamicCipherBlockerGenerator(NodePool<DynamicCipherBlockerV
             if (i < next.Count) m_currentDynamicCipherBlockers[i].MigrateDynamicCipherBlocker(next[i]);
             else m_currentDynamicCipherBlockers[i].AnimateRespawn();
         }
+        // The record of this move was written before they moved.
+        m_signalBus.TryFire<LevelForceSaveSignal>();
     }
 
     static bool IsFree(CellController cell) =>

@@ -25,8 +25,16 @@ public sealed class WordBlocker : UiComponent
     WordBlockerGenerator? m_wordBlockerGenerator;
     Sequence? m_reduceBlockerSequence;
 
-    /// <summary>How many moves it still holds; the word is free at 0.</summary>
-    public int BlockCounter { get; private set; }
+    /// <summary>How many moves it still holds; the word is free at 0, and no tap is held back by what still falls.</summary>
+    public int BlockCounter
+    {
+        get;
+        private set
+        {
+            field = value;
+            m_canvasGroup.BlocksRaycasts = value > 0;
+        }
+    }
 
     /// <summary>Where the number stands.</summary>
     public UiRect TimerRoot => m_timerRoot;

@@ -4,6 +4,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -64,9 +65,9 @@ static class MechanicPreviews
     /// <summary>A popup with the mechanic's name, the demonstration and what to do.</summary>
     public static Node Build(MechanicPreviewPanel panel, string name, Node demonstration, string explanation)
     {
-        var tap = Kit.Text("play.tap_to_go_on", 40, FontWeight.SemiBold, Kit.CardColor, UiRect.Row(60, 630, anchor: 0));
-        var popup = Kit.Popup(panel, Kit.Title(name), demonstration, Kit.Message(out panel.m_explanation, explanation));
-        popup.Add(panel.m_tapToContinueRoot = tap);
+        // On the card, where nothing that floats over the board can lie behind it.
+        var way = new Node("Way", rect: UiRect.Box(100, 70)) { (panel.m_tapToContinueRoot = Kit.Text("play.tap_to_go_on", 40, FontWeight.Bold, Kit.Teal)) };
+        var popup = Kit.Popup(panel, Kit.Title(name), demonstration, Kit.Message(out panel.m_explanation, explanation).SizedAsBoard("explanation"), way);
         popup.Add(new Node("Tap", rect: UiRect.Fill())
         {
             new TouchArea(),

@@ -36,7 +36,7 @@ public sealed class StickerController : UiComponent
     /// <summary>The cell is free at once; the note still falls.</summary>
     public void DestroySticker()
     {
-        m_cellController?.SetCipherActive(true);
+        if (m_cellController is { IsHideCellIndex: false } cell) cell.SetCipherActive(true);
         ResetCell();
         PlayDestroy();
     }

@@ -6,6 +6,7 @@ using Zarnock.Game.Board;
 using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Rewards;
@@ -31,21 +32,24 @@ public sealed class ScissorsLevelBoosterConfig(string id) : LevelBoosterConfig(i
         && AlphabetProvider.GetAlphabet(variant.KeyboardLanguage).Any(letter => !variant.CurrentTextOriginal.Contains(letter, StringComparison.OrdinalIgnoreCase));
 }
 
-/// <summary>Opens one letter everywhere: a common one of the player's language.</summary>
+/// <summary>Opens one letter everywhere: a common one of the language in which the level is written.</summary>
 public sealed class OpenCharactersLevelBoosterConfig(string id, string defaultLetter) : LevelBoosterConfig(id, EGameBoosterType.OpenSpecificLetter, "booster-letter")
 {
     public Dictionary<SystemLanguage, string> Characters { get; init; } = [];
 
-    public string GetResolveValue() => Characters.GetValueOrDefault(LanguageUtils.GetCurrentSystemLanguageFromLocalizationLanguage(), defaultLetter);
+    public string GetResolveValue() => GetLetter(LevelDataProvider.CurrentData);
 
     public bool IsItsLetter(string symbol) => symbol.Equals(GetResolveValue(), StringComparison.InvariantCultureIgnoreCase);
 
     public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) =>
-        levelData.GetSymbolsList().Exists(symbol => symbol.Encrypted && IsItsLetter(symbol.Symbol));
+        levelData.GetSymbolsList().Exists(symbol => symbol.Encrypted && symbol.Symbol.Equals(GetLetter(levelData), StringComparison.InvariantCultureIgnoreCase));
 
     public override string GetTitle() => Terms.Translate(NameKey, GetResolveValue().ToUpperInvariant());
 
     public override string GetDescription() => Terms.Translate(DescriptionKey, GetResolveValue().ToUpperInvariant());
+
+    string GetLetter(BaseLevelData? level) =>
+        level?.GetCurrentLevelVariant() is { } variant ? Characters.GetValueOrDefault(variant.KeyboardLanguage, defaultLetter) : defaultLetter;
 }
 
 public sealed class ExtraRwHintLevelBoosterConfig(string id, BoostersRemoteConfig remote) : LevelBoosterConfig(id, EGameBoosterType.ExtraRwHint, "booster-video")
