@@ -85,7 +85,8 @@ public sealed class AlbumTests() : DatedGameTests(
 
         Clock.Advance(TimeSpan.FromDays(45));
         Restart();
-        Played.Wait(3);
+        Assert.Contains("4", Played.WaitFor<AlbumFinishPanel>().m_messageText.RawText.ToString());
+        CloseAll();
         Restart();
         WaitForAlbum();
         Assert.Equal(("Album_2026_04", 0), (Owned.ActiveEventId, Owned.GetCollectedCardsCount()));
@@ -208,7 +209,7 @@ public sealed class AlbumTests() : DatedGameTests(
     void WaitForAlbum()
     {
         Played.WaitUntil(() => IsActive, "for the pictures of the album");
-        Played.WaitForMenu();
+        CloseAll();
     }
 
     AlbumEventPanel Enter()

@@ -224,7 +224,7 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
     {
         var button = Game.WaitFor<ThematicForCurrencyEventEnterButtonWidget>();
         Game.Wait(3);
-        if (Book is null) Game.Tap(button.Node);
+        if (Book is null && PlayedGame.Find<EventInvitationPanel>() is null) Game.Tap(button.Node);
         for (var page = 0; page < 10; page++)
         {
             Game.Wait(2);

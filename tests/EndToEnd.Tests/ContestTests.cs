@@ -27,7 +27,7 @@ public sealed class ContestTests : IDisposable
 
     static readonly string[] s_events =
     [
-        "bots_remote_data", "event_schedule_data_list_tournament", "tournament_bots_data", "tournament_reward_data", "tournament_level_to_available",
+        "bots_remote_data", "event_schedule_data_list_tournament", "tournament_bots_data", "tournament_reward_data",
         "event_schedule_data_list_streak_tournament", "streak_tournament_remote_data",
     ];
 
@@ -225,7 +225,7 @@ public sealed class ContestTests : IDisposable
         Assert.False(Get<StreakTournamentProvider>().CanRestartStreakTournament());
     }
 
-    [Theory, InlineData(2, 28, false, false), InlineData(2, 49, true, true), InlineData(9, 29, true, false)]
+    [Theory, InlineData(2, 13, false, false), InlineData(2, 49, true, true), InlineData(9, 29, true, false)]
     public void The_shipped_game_invites_those_who_have_come_far_enough_and_lets_them_play_on(int day, int solved, bool hasEvent, bool hasLeagues)
     {
         Start(day, solved, PlayedGame.AllFeatures);

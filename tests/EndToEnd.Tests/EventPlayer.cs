@@ -24,6 +24,7 @@ sealed class EventPlayer : IDisposable
         var campaign = Get<EndlessStorageModel>();
         campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = solved;
         campaign.Save();
+        Game.BecomeSeasoned();
         Restart();
     }
 

@@ -263,12 +263,17 @@ public sealed class EventTests : IDisposable
     {
         var button = m_game.WaitFor<BaseEventEnterButtonWidget>();
         m_game.Wait(5);
+        if (PlayedGame.Find<EventInvitationPanel>() is not null)
+        {
+            m_game.Press(Key.Return);
+            m_game.Wait(3);
+        }
         if (PlayedGame.Find<T>() is null) m_game.Tap(button.Node);
         var panel = m_game.WaitFor<T>();
         for (var page = 0; page < 5; page++)
         {
             m_game.Wait(2);
-            if (PlayedGame.Find<EventStartNotificationPanel>() is null && PlayedGame.Find<BaseEventTutorialPanel>() is null) break;
+            if (PlayedGame.Find<BaseEventTutorialPanel>() is null) break;
             m_game.Press(Key.Return);
         }
         return panel;

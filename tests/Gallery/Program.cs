@@ -8,13 +8,14 @@ for (var i = 0; i < args.Length; i++)
 {
     switch (args[i])
     {
+        case "year": return YearSheet.Save(args.ElementAtOrDefault(i + 1) ?? "year.png", args.ElementAtOrDefault(i + 2));
         case "--out" when i + 1 < args.Length: options.Out = args[++i]; break;
         case "--size" when i + 1 < args.Length && TryReadSize(args[++i], out var size): options.Size = size; break;
         case "--language" when i + 1 < args.Length && Enum.TryParse<SystemLanguage>(args[++i], out var language): options.Language = language; break;
         case "--list": options.ListsNames = true; break;
         case var name when !name.StartsWith('-') && options.Name is null: options.Name = name; break;
         default:
-            Console.Error.WriteLine("Usage: Gallery [TEMPLATE] [--out PICTURE.png] [--size 1080x2332] [--language German] [--list]");
+            Console.Error.WriteLine("Usage: Gallery [TEMPLATE] [--out PICTURE.png] [--size 1080x2332] [--language German] [--list], or Gallery year [PICTURE.png [20|60|120|events]]");
             return 2;
     }
 }

@@ -13,6 +13,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
@@ -95,9 +96,7 @@ public sealed partial class PlayedGame : IDisposable
         using (var before = new PlayedGame(folder))
         {
             before.WaitForMenu();
-            var campaign = before.Container.Resolve<EndlessStorageModel>();
-            campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = number - 1;
-            campaign.Save();
+            before.SkipToLevel(number);
             before.Host.Quit();
             before.Host.Run();
         }
@@ -114,6 +113,15 @@ public sealed partial class PlayedGame : IDisposable
         for (var level = 1; level < number; level++) user.Data.LevelsData.CompleteLevel("endless_bundle", level);
         campaign.Save();
         user.Save();
+        BecomeSeasoned();
+    }
+
+    /// <summary>The events of a new player's first days are behind them from the next start on: those of the calendar come.</summary>
+    public void BecomeSeasoned()
+    {
+        var player = Container.Resolve<UserStorageModel>();
+        player.Data.StartGameVersion = "2.0.0";
+        player.Save();
     }
 
     /// <summary>From the menu into the next level.</summary>

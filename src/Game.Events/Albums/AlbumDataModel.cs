@@ -23,6 +23,9 @@ public sealed partial class AlbumStorageData
 
     /// <summary>The rarities of packs that are being opened.</summary>
     [MemoryPackOrder(5)] public List<int> PacksNotCollectedRewards { get => field ??= []; set; }
+
+    /// <summary>The player knows that the album closes soon.</summary>
+    [MemoryPackOrder(6)] public bool IsEndAnnounced { get; set; }
 }
 
 [StoredAs("Project.SourceCode.EventsModule.AlbumEvent.AlbumDataModel")]
@@ -88,7 +91,7 @@ public sealed class AlbumDataModel : BinaryDataModel<AlbumStorageData>, IAutoBin
     /// <summary>Nothing is carried from one album into the next.</summary>
     public void SetActiveEventId(string eventId)
     {
-        Data.ActiveEventId = eventId;
+        (Data.ActiveEventId, Data.IsEndAnnounced) = (eventId, false);
         ClearCollectedCards();
     }
 

@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events;
 
@@ -9,7 +10,7 @@ public sealed class AlbumEventScheduleDataProvider(AlbumRemoteDataProvider remot
     protected override bool IsAvailable() => remote.IsModuleEnabled && remote.IsEventUnlocked && base.IsAvailable();
 }
 
-/// <summary>An album begins without a word: its button is there, and packs come.</summary>
+/// <summary>An album waits for no popup: its button is there, and packs come. <see cref="AlbumAnnouncements"/> tells of it when it may.</summary>
 public sealed class AlbumEventStartBehaviour(IEventModule eventModule, AlbumRemoteDataProvider remote) : BaseEventStartBehaviour
 {
     public override void TryStartEvent(EventScheduleData entry)
@@ -53,15 +54,14 @@ public sealed class AlbumEventStartBehaviour(IEventModule eventModule, AlbumRemo
     protected override void ShowStartEventPanel(EventScheduleData entry, bool ignorePopupStack) { }
 }
 
-/// <summary>It ends as quietly as it began. A full album is ended by its reward, and waits for that.</summary>
-public sealed class AlbumEventFinishBehaviour(IEventModule eventModule, EventsModuleDataProvider events, AlbumRemoteDataProvider remote)
-    : IEventFinishBehaviour
+/// <summary>The album is put away by the panel that tells so. A full one is ended by its reward, and waits for that.</summary>
+public sealed class AlbumEventFinishBehaviour(AlbumRemoteDataProvider remote) : BaseEventFinishBehaviour
 {
-    public void TryFinishEvent(EventStorageData data)
+    public override void TryFinishEvent(EventStorageData data)
     {
-        var isWithdrawn = events.EnableEventCompletionWhenNotOnCalendar && !events.IsEventInCalendarList(data);
-        if (data.IsEventExpired() || isWithdrawn || !remote.IsModuleEnabled) eventModule.FinishEvent(data.EventId, sendCompletedEvent: true);
+        if (remote.IsModuleEnabled) base.TryFinishEvent(data);
+        else EventModule.FinishEvent(data.EventId, sendCompletedEvent: true);
     }
 
-    public void TryForceFinishEvent(EventStorageData data) { }
+    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, AlbumModuleConstants.StartPopupPriority);
 }

@@ -15,6 +15,7 @@ public sealed class AlbumModuleInstaller : Installer
         Container.Bind<AlbumLocalDataProvider>();
         Container.BindInterfaces<AlbumEventLifeTimeController>();
         Container.Bind<AlbumAnalytics>();
+        Container.BindInterfaces<AlbumAnnouncements>();
 
         Container.Bind<AlbumPackDropProvider>();
         Container.BindReward<AlbumPackRewardApplyBehaviour>(RewardType.AlbumPack);

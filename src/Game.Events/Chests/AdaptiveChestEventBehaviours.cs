@@ -1,4 +1,5 @@
 using Zarnock.Engine.Loop;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events;
 
@@ -31,6 +32,10 @@ public sealed class AdaptiveChestEventStartBehaviour(
     }
 
     protected override void OnEventHasStarted(EventScheduleData entry) => reskin.LoadSkinForEvent(entry.EventName, entry.StyleId);
+
+    /// <summary>Only the first run of a season is announced: the others are waited for. The calendar doesn't know those.</summary>
+    protected override PopupStackData GetStartEventPopupData(string eventId, string eventName) =>
+        Events.GetEventFromCalendarList().Any(entry => entry.EventId == eventId) ? base.GetStartEventPopupData(eventId, eventName) : GetEventPanelData(eventId, eventName);
 }
 
 /// <summary>A run whose time is up ends without a popup: the next may follow. A full chest waits to be opened.</summary>

@@ -128,16 +128,17 @@ sealed class AdaptiveChestEnterButtonTemplate : Template<AdaptiveChestEventEnter
     protected override Node Build(AdaptiveChestEventEnterButtonWidget widget)
     {
         var restart = widget.m_restartWidget = new();
-        var tile = EventEnterButtonTemplates.Tile(widget, new RegularEventEnterProgressWidget(), EventEnterButtonTemplates.Sign("gift"));
+        var tile = EventEnterButtonTemplates.Tile(widget, new RegularEventEnterProgressWidget(), EventEnterButtonTemplates.Sign("chest"));
         tile.Add(widget.m_eventsPaletteBindersContainer = new());
         tile.Add(new Node("Restart", active: false, rect: UiRect.Fill())
         {
             restart,
             new TouchArea(),
             new Button { Transition = ControlTransition.None },
-            Kit.Text("", 28, FontWeight.Bold, Color.White, UiRect.Row(40, 34, 0, left: 8, right: 8)).OneLine(),
-            EventEnterButtonTemplates.Sign("notice"),
-            EventEnterButtonTemplates.Label(Kit.Text("", 26, out restart.m_timerText, FontWeight.Bold)),
+            Kit.Text("", 28, FontWeight.Bold, Color.White, UiRect.Row(38, 46, 0, left: 8, right: 8)).OneLine(),
+            EventEnterButtonTemplates.Sign("chest"),
+            Kit.Box(UiRect.Box(48, 48, 10, 10, Anchor.TopRight), Kit.Gold, Corners.Round, Kit.Icon("notice", UiRect.Box(30, 30), Color.White)),
+            EventEnterButtonTemplates.Plate("adaptive_chest.short", out _, out restart.m_timerText),
         }.Lit(44).With(out restart.m_rewardButton));
         return tile.Colored("enter_button_color");
     }

@@ -47,7 +47,6 @@ public sealed class DuelTowersStartBehaviour(DuelTowersDataProvider dataProvider
     {
         if (!dataProvider.IsModuleAvailable || !IsCachedEventCanStart(data))
         {
-            Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventNotificationPanel);
             RemoveCachedEvent(data);
             storage.ResetAllData();
         }
@@ -76,9 +75,6 @@ public sealed class DuelTowersStartBehaviour(DuelTowersDataProvider dataProvider
         storage.BeginRun(entry.EventId);
         base.StartEvent(entry, rewardId, ignorePopupStack, isDebug);
     }
-
-    protected override PopupStackData GetStartEventPopupData(string eventId, string eventName) =>
-        Panels.GetStackData(EEventResourcesType.EventNotificationPanel, new EventStartNotificationPanelData(eventName, eventId), GetPriority());
 
     bool TryPrepare(EventScheduleData entry)
     {

@@ -18,7 +18,7 @@ public sealed class FireworksEventScheduleDataProvider(FireworksProvider provide
         base.IsAvailableEvent(entry, now) && completedLevels.GetCompletedLevelsCount() >= provider.GetRemoteData(entry.EventId).CompletedLevelsToUnlock;
 }
 
-public sealed class FireworksEventStartBehaviour(FireworksProvider provider) : UnrewardedEventStartBehaviour(EEventResourcesType.EventPanel)
+public sealed class FireworksEventStartBehaviour(FireworksProvider provider) : UnrewardedEventStartBehaviour
 {
     protected override int GetPriority() => FireworksConstants.EventPanelPriority;
     protected override bool IsEnabled(string eventId) => provider.GetRemoteData(eventId).IsFireworksEnabled;

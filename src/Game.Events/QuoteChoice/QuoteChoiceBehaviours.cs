@@ -28,15 +28,8 @@ public sealed class QuoteChoiceStartBehaviour(QuoteChoiceDataProvider provider, 
 
     public override void TryStartCachedEvent(EventStorageData data)
     {
-        if (!provider.IsModuleAvailable || !IsCachedEventCanStart(data))
-        {
-            Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventNotificationPanel);
-            RemoveCachedEvent(data);
-        }
-        else if (IsContentLoaded())
-        {
-            base.TryStartCachedEvent(data);
-        }
+        if (!provider.IsModuleAvailable || !IsCachedEventCanStart(data)) RemoveCachedEvent(data);
+        else if (IsContentLoaded()) base.TryStartCachedEvent(data);
     }
 
     protected override int GetPriority() => QuoteChoiceConstants.EventPanelPriority;
@@ -55,9 +48,6 @@ public sealed class QuoteChoiceStartBehaviour(QuoteChoiceDataProvider provider, 
         storage.Save();
         base.StartEvent(entry, rewardId, ignorePopupStack, isDebug);
     }
-
-    protected override PopupStackData GetStartEventPopupData(string eventId, string eventName) =>
-        Panels.GetStackData(EEventResourcesType.EventNotificationPanel, new EventStartNotificationPanelData(eventName, eventId), GetPriority());
 
     bool TryPrepare(EventScheduleData entry)
     {

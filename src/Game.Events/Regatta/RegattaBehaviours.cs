@@ -12,7 +12,7 @@ public sealed class RegattaEventScheduleDataProvider(RegattaProvider provider, I
 }
 
 /// <summary>A race begins when it is announced.</summary>
-public sealed class RegattaEventStartBehaviour(RegattaProvider provider) : UnrewardedEventStartBehaviour(EEventResourcesType.EventNotificationPanel)
+public sealed class RegattaEventStartBehaviour(RegattaProvider provider) : UnrewardedEventStartBehaviour
 {
     protected override int GetPriority() => RegattaConstants.EventPanelPriority;
     protected override bool IsEnabled(string eventId) => provider.GetRemoteData(eventId).IsRegattaEnabled;

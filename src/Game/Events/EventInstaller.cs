@@ -119,6 +119,7 @@ public sealed class EventInstaller : Installer
         Container.Bind<EventsReskinLocalizationCreator>();
         Container.Bind<EventsReskinStyleCreator>();
         Container.Bind<IEventReskinDataCreator, ChestNotificationsCreator>(EventsConstants.EventsNames.Chest);
+        Container.BindInterfaces<CurrencyEventNotifications>();
         Container.Bind<EventTokenNameProvider>();
     }
 
@@ -135,6 +136,7 @@ public sealed class EventInstaller : Installer
     void DeclareSignals()
     {
         Container.Signals.Declare<EventStartedSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventIsWaitingSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventFinishedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventPanelShowedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventPanelClosedSignal>(SignalRule.Optional);

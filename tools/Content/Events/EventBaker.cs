@@ -15,9 +15,10 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     }
 
     /// <param name="IsDaily">Each of its days is a run of its own.</param>
+    /// <param name="StyleId">What it wears: a folder in "styles".</param>
     sealed record Run(
         string List = "", string EventName = "", int[]? Months = null, int FirstDay = 1, int LastDay = 31, int Currency = 0, int MonthsLong = 1,
-        string? CustomData = null, bool IsDaily = false);
+        string? CustomData = null, bool IsDaily = false, string? StyleId = null);
 
     const string BooksList = "thematics";
 
@@ -38,16 +39,17 @@ sealed class EventBaker() : Baker("events", "calendar.json")
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(calendar =>
     {
-        var (books, keySettings) = (BooksOf(calendar), Served.KeySource(calendar));
+        var (books, styles, keySettings) = (BooksOf(calendar), StyleFolder.All(calendar), Served.KeySource(calendar));
         var pictures = Directory.GetFiles(Served.Source(calendar, "events/pictures"), "*.svg").Select(file => new Job($"events/{Path.GetFileName(file)}", [file],
             () => [Served.File($"Zarnock/Image/{Path.GetFileNameWithoutExtension(file)}.png", AtlasBaker.DrawPng(file))]));
         var bundles = books.Select(book => new Job($"events/{book.Name}", [.. book.BundleSources],
             () => [Served.File($"Zarnock/Bundles/ThematicsEvent/{book.Name}.zip", book.MakeBundle())]));
+        var dresses = styles.Select(style => new Job($"events/styles/{style.EventName}/{style.StyleId}", [.. style.Sources], () => [style.Make()]));
         string[] sources = [calendar, keySettings, .. books.SelectMany(book => book.LevelSources)];
-        return pictures.Concat(bundles).Append(new("events/calendar", sources, () => Bake(calendar, books)));
+        return pictures.Concat(bundles).Concat(dresses).Append(new("events/calendar", sources, () => Bake(calendar, books, styles)));
     });
 
-    static IEnumerable<Baked> Bake(string calendarFile, PictureBook[] books)
+    static IEnumerable<Baked> Bake(string calendarFile, PictureBook[] books, StyleFolder[] styles)
     {
         var described = new List<ThematicsEventRemoteData>();
         foreach (var book in books)
@@ -63,6 +65,8 @@ sealed class EventBaker() : Baker("events", "calendar.json")
 
         var calendar = SettingsBaker.Read<Calendar>(calendarFile);
         foreach (var list in calendar.Runs.Select(run => run.List).Distinct()) CheckTurns(calendarFile, list);
+        foreach (var run in calendar.Runs.Where(run => run.StyleId is not null && !Array.Exists(styles, style => (style.EventName, style.StyleId) == (run.EventName, run.StyleId))))
+            throw new ContentMistake(calendarFile, 1, $"There is no style \"styles/{run.EventName}/{run.StyleId}\".");
         foreach (var runs in calendar.Runs.GroupBy(run => run.List).ExceptBy(s_listsOfOtherBakers, runs => runs.Key))
             yield return Remote(KeyOf(runs.Key), runs.SelectMany(run => EntriesOf(calendar, run, VersionOf(run))));
 
@@ -101,7 +105,7 @@ sealed class EventBaker() : Baker("events", "calendar.json")
         {
             var entry = EventScheduleData.Between(start, end, run.EventName, id);
             (entry.EndOfSetTime, entry.Currency, entry.EventVersion) = (TimeExtensions.GetDateTimeString(end - late), $"{run.Currency}", version ?? "0");
-            entry.CustomData = run.CustomData;
+            (entry.CustomData, entry.StyleId) = (run.CustomData, run.StyleId ?? "");
             return entry;
         }
     }

@@ -104,7 +104,7 @@ sealed class PictureBook(string folder)
         var text = File.ReadAllText(file);
         TranslationBaker.Check(file, text);
         var rows = CsvFile.Read(text).ConvertAll(row => row.Values);
-        string[] needed = ["title", "description", .. ChapterNumbers.Select(chapter => $"picture{chapter}")];
+        string[] needed = ["title", "short", "description", .. ChapterNumbers.Select(chapter => $"picture{chapter}")];
         if (needed.Except(rows.Select(row => row[0])).FirstOrDefault() is { } missing) throw new ContentMistake(file, 1, $"\"{missing}\" is missing.");
         foreach (var row in rows.Skip(1)) row[0] = Term(row[0]);
         return string.Concat(rows.Select(row => string.Join(',', row.Select(value => $"\"{value.Replace("\"", "\"\"")}\"")) + '\n'));
@@ -117,7 +117,7 @@ sealed class PictureBook(string folder)
         LocalizationItemList =
         [
             new() { ItemId = "title_key_1", LocalizationKey = Term("title") },
-            new() { ItemId = "enter_button_title_key", LocalizationKey = Term("title") },
+            new() { ItemId = "enter_button_title_key", LocalizationKey = Term("short") },
             new() { ItemId = "description_key", LocalizationKey = Term("description") },
         ],
     };

@@ -75,4 +75,7 @@ public sealed class PopupsQueueConfig : RemoteConfig
     ];
 
     public IReadOnlyList<PopupsQueueInfo> PopupsQueuesInfos => m_popupsQueuesInfos;
+
+    /// <summary>So many follow each other at most, whatever their categories.</summary>
+    public int MostAtOnce { get; set; } = int.MaxValue;
 }

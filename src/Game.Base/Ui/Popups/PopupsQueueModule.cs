@@ -65,7 +65,7 @@ public sealed class PopupsQueueModule(UIManager uiManager, PopupsQueueConfig con
     {
         m_hasActivePopups.Value = true;
         var categories = new Dictionary<PopupCategoryType, Category>();
-        while (TakeNext(categories) is { } popup)
+        for (var shown = 0; TakeNext(categories, isFull: shown >= config.MostAtOnce) is { } popup; shown++)
         {
             try
             {
@@ -82,13 +82,13 @@ public sealed class PopupsQueueModule(UIManager uiManager, PopupsQueueConfig con
         m_hasActivePopups.Value = false;
     }
 
-    PopupInfo? TakeNext(Dictionary<PopupCategoryType, Category> categories)
+    PopupInfo? TakeNext(Dictionary<PopupCategoryType, Category> categories, bool isFull)
     {
         foreach (var group in m_waiting.GroupBy(popup => popup.PopupCategoryType).OrderByDescending(group => GetCategory(group.Key)?.Info.Priority).ToArray())
         {
             if (GetCategory(group.Key) is not { } category) continue;
             var popup = group.MaxBy(popup => popup.Priority)!;
-            if (popup.Priority != PopupInfo.Always && (category.Shown >= category.Info.QueueCapacity || !category.IsCooledDown)) continue;
+            if (popup.Priority != PopupInfo.Always && (isFull || category.Shown >= category.Info.QueueCapacity || !category.IsCooledDown)) continue;
             category.Shown++;
             m_waiting.Remove(popup);
             return popup;

@@ -49,5 +49,5 @@ public sealed class AlbumEnterProgressWidget : BaseEventEnterProgressWidget
 sealed class AlbumMenuButtonTemplate : Template<AlbumMenuButtonWidget>
 {
     protected override Node Build(AlbumMenuButtonWidget widget) =>
-        EventEnterButtonTemplates.Tile(widget, new AlbumEnterProgressWidget(), EventEnterButtonTemplates.Sign("cards"));
+        EventEnterButtonTemplates.Tile(widget, new AlbumEnterProgressWidget(), EventEnterButtonTemplates.Sign("album"));
 }

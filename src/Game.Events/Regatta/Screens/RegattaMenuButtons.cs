@@ -65,7 +65,7 @@ sealed class OpenRegattaTemplate : Template<OpenRegattaWidget>
 {
     protected override Node Build(OpenRegattaWidget widget)
     {
-        var (sign, medal) = (EventEnterButtonTemplates.Sign("sailboat"), RegattaKit.Medal(UiRect.Box(56, 56, -76, 46), out widget.m_medal));
+        var (sign, medal) = (EventEnterButtonTemplates.Sign("sailboat"), RegattaKit.Medal(UiRect.Box(52, 52, -58, 14), out widget.m_medal));
         medal.ActiveSelf = false;
         sign.Add(medal);
         return EventEnterButtonTemplates.Tile(widget, new RegattaEnterProgressWidget(), sign);
@@ -88,6 +88,7 @@ public sealed class UnlockRegattaWidget : BaseEventEnterButtonWidget
     public override void ShowWidget()
     {
         base.ShowWidget();
+        m_titleText.SetText(Terms.Translate("regatta.short"));
         m_progressWidget?.m_progressText.SetText(Terms.Translate("regatta.again"));
         LifeTimeDisposables.Add(EventButtonClick.Subscribe(_ => Panels.ForceShow(Provider.GetUnlockRegattaPopupStackData())));
         LifeTimeDisposables.Add(Observable.Interval(TimeSpan.FromSeconds(1)).Prepend(Unit.Default).Subscribe(_ => UpdateState()));

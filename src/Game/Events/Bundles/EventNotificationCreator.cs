@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Zarnock.Engine;
+using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Events;
@@ -7,20 +8,21 @@ namespace Zarnock.Game.Events;
 /// <summary>Has the player reminded when an event begins whose bundle is on the device.</summary>
 sealed class EventNotificationCreator(CustomNotificationManager manager, IEventFirstStreamModule firstStream)
 {
-    PriorityNotificationData? m_notification;
+    readonly List<PriorityNotificationData> m_notifications = [];
 
     /// <summary>A file that can't be read costs the reminder, not the event.</summary>
     public void CreateEventNotificationConfig(string eventName, string path) => Log.Try(() =>
     {
-        if (m_notification is not null || firstStream.IsActiveAndEnabled()) return;
-        m_notification = EventStartNotification.Read(path, $"notification_theme_event_start_{eventName}", eventName);
-        if (m_notification is not null) manager.AddNotificationConfig(m_notification);
+        if (m_notifications.Count > 0 || firstStream.IsActiveAndEnabled() || EventStartNotification.ReadTexts(path) is not { } texts) return;
+        m_notifications.Add(EventStartNotification.Create(texts, $"notification_theme_event_start_{eventName}", eventName));
+        m_notifications.Add(EventEndNotification.Create(texts.Title, $"notification_theme_event_end_{eventName}", eventName));
+        m_notifications.ForEach(manager.AddNotificationConfig);
     });
 
     public void ResetNotificationConfig()
     {
-        if (m_notification is not null) manager.RemoveNotificationConfig(m_notification);
-        m_notification = null;
+        m_notifications.ForEach(manager.RemoveNotificationConfig);
+        m_notifications.Clear();
     }
 }
 
@@ -31,17 +33,53 @@ sealed class ChestNotificationsCreator(CustomNotificationManager manager, Events
     {
         if (files.GetDataFile(style, names => names.NotificationFileName) is not { } path) return;
         var sameStyle = new EventWithSimilarSkinCondition(style.EventName, style.StyleId);
-        if (EventStartNotification.Read(path, "notification_chest_start", style.EventName, sameStyle) is { } notification)
-            manager.AddNotificationConfig(notification);
+        if (EventStartNotification.ReadTexts(path) is { } texts)
+            manager.AddNotificationConfig(EventStartNotification.Create(texts, "notification_chest_start", style.EventName, sameStyle));
     });
+}
+
+/// <summary>The same for runs without a style, in the game's own words; and, once, that a run ends tomorrow.</summary>
+sealed class CurrencyEventNotifications(CustomNotificationManager manager) : IPreLoadInit
+{
+    public int Order => 0;
+
+    public void PostLoadInit()
+    {
+        Add(EventsConstants.EventsNames.Chest, "chest");
+        Add("Constellations", "stars");
+
+        void Add(string eventName, string terms)
+        {
+            var texts = new RegularEventNotificationJsonData { Title = $"{terms}.title", SubTitle = $"{terms}.description", Priority = 30 };
+            manager.AddNotificationConfig(EventStartNotification.Create(texts, $"notification_{terms}_start_plain", eventName, new EventWithoutSkinCondition(eventName)));
+            manager.AddNotificationConfig(EventEndNotification.Create(texts.Title, $"notification_{terms}_end", eventName));
+        }
+    }
 }
 
 static class EventStartNotification
 {
-    /// <summary>A reminder of the next run of an event. Null for a file that says nothing.</summary>
-    public static PriorityNotificationData? Read(string path, string id, string eventName, params NotificationCondition[] conditions) =>
-        JsonConvert.DeserializeObject<RegularEventNotificationJsonData>(File.ReadAllText(path)) is { } texts
-            ? new(id, texts.Title, texts.SubTitle, new EventStartedFireTime(eventName),
-                [new EventNotStartedCondition(eventName), new HasEventToStart(eventName), .. conditions]) { Priority = texts.Priority }
-            : null;
+    /// <summary>Null for a file that says nothing.</summary>
+    public static RegularEventNotificationJsonData? ReadTexts(string path) => JsonConvert.DeserializeObject<RegularEventNotificationJsonData>(File.ReadAllText(path));
+
+    /// <summary>A reminder of the next run of an event.</summary>
+    public static PriorityNotificationData Create(RegularEventNotificationJsonData texts, string id, string eventName, params NotificationCondition[] conditions) =>
+        new(id, texts.Title, texts.SubTitle, new EventStartedFireTime(eventName), [new EventNotStartedCondition(eventName), new HasEventToStart(eventName), .. conditions])
+        {
+            Priority = texts.Priority,
+        };
+}
+
+static class EventEndNotification
+{
+    const int HoursToEnd = 24;
+
+    /// <summary>A reminder that a run ends, for those who have not finished it.</summary>
+    public static PriorityNotificationData Create(string title, string id, string eventName) =>
+        new(id, title, "event.ends_tomorrow", new SpecialEventEndedFireTime(eventName, HoursToEnd), new EventUnfinishedCondition(eventName), new FireTimeAvailableCondition()) { Priority = 60 };
+}
+
+public sealed class EventUnfinishedCondition(string eventName) : BaseEventNotificationCondition(eventName)
+{
+    public override bool IsCanSendNotification(PriorityNotificationData notification) => Running is { IsAllCurrencyCollected: false };
 }

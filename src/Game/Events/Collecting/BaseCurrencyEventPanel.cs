@@ -74,6 +74,9 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
         }
     }
 
+    /// <summary>Whoever has said no to the invitation may have won all of it by now.</summary>
+    protected override bool NeedShowInfoPopup() => !m_isBlocking && !IsCompletedState && base.NeedShowInfoPopup();
+
     /// <summary>What moves after the bar has.</summary>
     protected virtual Tween PlayPictureAnimation() => new Sequence();
 

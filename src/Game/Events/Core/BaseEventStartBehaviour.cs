@@ -10,9 +10,12 @@ public interface IEventStartBehaviour
 
     /// <summary>For an event that was prepared earlier, and whose panel has not had its turn.</summary>
     void TryStartCachedEvent(EventStorageData data);
+
+    /// <summary>For a player who asks about such an event before its turn has come.</summary>
+    void AnnounceNow(EventStorageData data);
 }
 
-/// <summary>Prepares an event and puts its panel among the popups of the menu. The event runs from the moment that the panel is shown.</summary>
+/// <summary>Prepares an event and puts its announcement among the popups of the menu. The event runs from the moment that this is shown.</summary>
 public abstract class BaseEventStartBehaviour : IEventStartBehaviour
 {
     [Inject] protected EventsStorageModel Storage { get; private set; } = null!;
@@ -23,6 +26,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     [Inject] EventCurrencyProcessor CurrencyProcessor { get; set; } = null!;
     [Inject] RewardEventController Rewards { get; set; } = null!;
     [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
+    [Inject] SignalBus Signals { get; set; } = null!;
 
     public virtual void TryStartEvent(EventScheduleData entry)
     {
@@ -43,6 +47,12 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
         if (!IsCachedEventCanStart(data)) RemoveCachedEvent(data);
         // Just after a start of the game a book has no panel: its bundle, which names it, is still being read.
         else if (GetStartEventPopupData(data.EventId, data.EventName) is { PanelGuid: not "" } popup) Popups.AddPopupToStack(popup);
+    }
+
+    public void AnnounceNow(EventStorageData data)
+    {
+        if (!IsCachedEventCanStart(data)) RemoveCachedEvent(data);
+        else if (GetStartEventPopupData(data.EventId, data.EventName) is { PanelGuid: not "" } popup) Panels.ForceShow(popup);
     }
 
     /// <summary>Among the popups of the menu: the higher, the earlier.</summary>
@@ -88,6 +98,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
         Storage.Save();
         OnEventHasStarted(entry);
         ShowStartEventPanel(entry, ignorePopupStack);
+        if (Events.GetEventsListToStart().Exists(data => data.EventId == entry.EventId)) Signals.TryFire(new EventIsWaitingSignal(entry.EventName, entry.EventId));
     }
 
     protected virtual void ShowStartEventPanel(EventScheduleData entry, bool ignorePopupStack)
@@ -102,12 +113,19 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     protected virtual DateTime GetEndDateTime(EventScheduleData entry) => Dates.GetEndDateTime(entry);
     protected virtual void OnEventHasStarted(EventScheduleData entry) { }
 
-    protected virtual PopupStackData GetStartEventPopupData(string eventId, string eventName) =>
+    /// <summary>The event's invitation, or its panel where it has none.</summary>
+    protected virtual PopupStackData GetStartEventPopupData(string eventId, string eventName)
+    {
+        var invitation = Panels.GetStackData(EEventResourcesType.EventNotificationPanel, new EventStartNotificationPanelData(eventName, eventId), GetPriority());
+        return invitation.PanelGuid != "" ? invitation : GetEventPanelData(eventId, eventName);
+    }
+
+    protected PopupStackData GetEventPanelData(string eventId, string eventName) =>
         Panels.GetStackData(EEventResourcesType.EventPanel, new BaseEventPanelData(eventName, eventId), GetPriority());
 
     protected void RemoveCachedEvent(EventStorageData data)
     {
-        Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventPanel);
+        Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventPanel, EEventResourcesType.EventNotificationPanel);
         if (Storage.Data.EventsToStart.Remove(data)) Storage.Save();
     }
 

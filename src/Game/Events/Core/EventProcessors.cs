@@ -32,6 +32,9 @@ public sealed class EventStartProcessor(
     /// <summary>Starts an event without waiting for its turn.</summary>
     public void ForceStartEvent(EventScheduleData entry, bool isDebug) => GetBehaviour(entry.EventName).TryStartForceEvent(entry, isDebug);
 
+    /// <summary>Tells of a waiting event at once.</summary>
+    public void AnnounceNow(EventStorageData waiting) => GetBehaviour(waiting.EventName).AnnounceNow(waiting);
+
     public IEventStartBehaviour GetBehaviour(string eventName) => categories[events.GetEventCategory(eventName)].Start(container);
 }
 

@@ -2,6 +2,9 @@ namespace Zarnock.Game.Events;
 
 public sealed record EventStartedSignal(string EventName, string EventId);
 
+/// <summary>An event is due, and runs once the player has been told of it.</summary>
+public sealed record EventIsWaitingSignal(string EventName, string EventId);
+
 /// <summary>An event is over, and gone from the saves.</summary>
 public sealed record EventFinishedSignal(string EventName, string EventId);
 

@@ -40,12 +40,16 @@ public sealed class PopupStackController(TutorialProgressProvider tutorials, Sig
         else await CollectAndShow();
     }
 
-    /// <summary>Shows the popups, after those of the other queue.</summary>
+    /// <summary>Shows the popups. After an offer, only those that can't wait for another visit.</summary>
     public void TryUpdatePopupsStack()
     {
         m_waitingForQueue.Disposable = null;
         if (!PopupsQueue.HasActivePopups.CurrentValue) UpdatePopupsStack();
-        else m_waitingForQueue.Disposable = PopupsQueue.HasActivePopups.Where(isBusy => !isBusy && !IsInLevel).Subscribe(_ => UpdatePopupsStack());
+        else m_waitingForQueue.Disposable = PopupsQueue.HasActivePopups.Where(isBusy => !isBusy && !IsInLevel).Subscribe(_ =>
+        {
+            Popups.ResetStackCooldown();
+            UpdatePopupsStack();
+        });
     }
 
     public void UpdatePopupsStack()

@@ -1,20 +1,11 @@
-using Zarnock.Game.Ui.Popups;
-
 namespace Zarnock.Game.Events;
 
 /// <summary>Starts an event that needs nothing fetched, settles its own rewards, and has a switch in its settings.</summary>
-/// <param name="firstPanel">The one that waits among the menu's popups.</param>
-public abstract class UnrewardedEventStartBehaviour(EEventResourcesType firstPanel) : BaseEventStartBehaviour
+public abstract class UnrewardedEventStartBehaviour : BaseEventStartBehaviour
 {
     public override void TryStartEvent(EventScheduleData entry)
     {
         if (IsEnabled(entry.EventId)) base.TryStartEvent(entry);
-    }
-
-    public override void TryStartCachedEvent(EventStorageData data)
-    {
-        if (!IsCachedEventCanStart(data)) Panels.RemoveFromStack(data.EventName, firstPanel);
-        base.TryStartCachedEvent(data);
     }
 
     protected abstract bool IsEnabled(string eventId);
@@ -27,8 +18,4 @@ public abstract class UnrewardedEventStartBehaviour(EEventResourcesType firstPan
         rewardId = "";
         return true;
     }
-
-    protected override PopupStackData GetStartEventPopupData(string eventId, string eventName) => firstPanel == EEventResourcesType.EventNotificationPanel
-        ? Panels.GetStackData(firstPanel, new EventStartNotificationPanelData(eventName, eventId), GetPriority())
-        : base.GetStartEventPopupData(eventId, eventName);
 }

@@ -16,7 +16,7 @@ public class BaseEventEnterButtonLockedWidget : UiComponent
     [Wired] internal CanvasGroup m_canvasGroup = null!;
     [Wired] internal LockAnimation m_lockAnimation = null!;
     [Wired] internal UnlockAnimation m_unlockAnimation = null!;
-    [Wired] internal Glyphora m_unlockLevelText = null!;
+    [Wired] internal Glyphora m_titleText = null!, m_unlockLevelText = null!;
     internal string m_unlockLocalizationKeyId = "event.unlock_level";
 
     public bool IsLocked => Node.ActiveSelf;
@@ -27,6 +27,8 @@ public class BaseEventEnterButtonLockedWidget : UiComponent
         Node.ActiveSelf = entry is not null;
         if (entry is not null) m_unlockLevelText.SetText(Terms.Translate(m_unlockLocalizationKeyId, entry.LevelToUnlock));
     }
+
+    public void SetTitle(string title) => m_titleText.SetText(title);
 
     public async Task PlayAnimation()
     {

@@ -13,7 +13,7 @@ namespace Zarnock.Game.Events;
 
 /// <summary>
 /// The button of an event in the menu: how far the player is, and how long it lasts. That of a new player's event is locked at first, and
-/// starts the event when it is unlocked.
+/// starts the event when it is unlocked. An event that the player has not been told of yet is announced by a tap on it.
 /// </summary>
 public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
 {
@@ -22,7 +22,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
     [Wired] internal BaseEventEnterButtonLockedWidget m_lockedWidget = null!;
     internal BaseEventEnterProgressWidget? m_progressWidget;
     internal EventsPaletteBindersContainer? m_eventsPaletteBindersContainer;
-    internal Glyphora? m_titleText;
+    [Wired] internal Glyphora m_titleText = null!;
     internal string m_titleLocalizationKeyId = "enter_button_title_key";
 
     protected BaseEventEnterButtonWidget() => m_buttonAnimator = UIButtonAnimator.Arriving;
@@ -32,6 +32,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
     [Inject] SignalBus Signals { get; set; } = null!;
     [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
     [Inject] FirstStreamUnlock Unlock { get; set; } = null!;
+    [Inject] EventStartProcessor StartProcessor { get; set; } = null!;
 
     public string EventName { get; private set; } = "";
     public string EventId { get; protected set; } = "";
@@ -44,6 +45,8 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
 
     public EventStorageData? GetEventData() => Events.GetEventById(EventId);
 
+    EventStorageData? Waiting => Events.GetEventsListToStart().Find(data => data.EventId == EventId);
+
     public virtual void Initialize(string eventName, string eventId)
     {
         (EventName, EventId) = (eventName, eventId);
@@ -53,7 +56,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
         Signals.Subscribe<EventUpdatedSignal>(OnEventUpdated);
         Signals.Subscribe<CurrencyRewardHasBeenAppliedSignal>(OnRewardApplied);
         Terms.Changed.Add(UpdateView);
-        AddListener(OnOpenEventPanel);
+        AddListener(OnClick);
     }
 
     public override void ShowWidget()
@@ -98,12 +101,28 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
     {
         var data = GetEventData();
         var locked = data is null && !FirstStream.IsEventUnlocked(EventId) ? FirstStream.GetFirstStreamScheduleData(EventId) : null;
-        m_titleText?.SetText(Terms.Translate(Events.GetLocalizationKey(EventName, m_titleLocalizationKeyId) is { Length: > 0 } term ? term : EventName));
+        var title = Terms.Translate(Events.GetLocalizationKey(EventName, m_titleLocalizationKeyId) is { Length: > 0 } term ? term : EventName);
+        m_titleText.SetText(title);
+        m_lockedWidget.SetTitle(title);
         (m_unlockedRoot.ActiveSelf, m_notifyRoot.ActiveSelf) = (locked is null, false);
         m_lockedWidget.Initialize(locked);
         if (data is not null) SetEventStartedView(data);
         else if (FirstStream.GetScheduledEventData(EventId) is { } coming) PreInitialize(coming);
+        else if (Waiting is { } waiting) ShowAsNew(waiting);
         else Node.ActiveSelf = false;
+    }
+
+    void ShowAsNew(EventStorageData waiting)
+    {
+        m_notifyRoot.ActiveSelf = true;
+        m_eventTimerWidget.Initialize(waiting);
+        m_progressWidget?.m_progressText.SetText(Terms.Translate("event.is_new"));
+    }
+
+    void OnClick()
+    {
+        if (GetEventData() is null && Waiting is { } waiting) StartProcessor.AnnounceNow(waiting);
+        else OnOpenEventPanel();
     }
 
     void PreInitialize(EventScheduleData entry)

@@ -26,6 +26,7 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
         FinishProcessor.TryFinishEvent();
         foreach (var controller in SpawnControllers) Log.Try(() => m_spawnedButtons.AddRange(controller.Spawn(m_buttonParent)));
         foreach (var button in m_spawnedButtons) button.ShowWidget();
+        Signals.Subscribe<EventIsWaitingSignal>(OnEventIsWaiting);
         Signals.Subscribe<EventStartedSignal>(OnEventStarted);
         Signals.Subscribe<EventFinishedSignal>(OnEventFinished);
         Arrange();
@@ -38,6 +39,7 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
     protected override void InternalDeinitialization()
     {
         base.InternalDeinitialization();
+        Signals.Unsubscribe<EventIsWaitingSignal>(OnEventIsWaiting);
         Signals.Unsubscribe<EventStartedSignal>(OnEventStarted);
         Signals.Unsubscribe<EventFinishedSignal>(OnEventFinished);
         foreach (var button in m_spawnedButtons.ToArray()) Remove(button);
@@ -64,10 +66,13 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
         button.Node.Destroy();
     }
 
-    void OnEventStarted(EventStartedSignal signal)
+    void OnEventIsWaiting(EventIsWaitingSignal signal) => AddButton(signal.EventName, signal.EventId);
+    void OnEventStarted(EventStartedSignal signal) => AddButton(signal.EventName, signal.EventId);
+
+    void AddButton(string eventName, string eventId)
     {
-        if (m_spawnedButtons.Exists(button => button.EventId == signal.EventId)) return;
-        if (Factory.Create(signal.EventName, signal.EventId, m_buttonParent) is not { } added) return;
+        if (m_spawnedButtons.Exists(button => button.EventId == eventId)) return;
+        if (Factory.Create(eventName, eventId, m_buttonParent) is not { } added) return;
         m_spawnedButtons.Add(added);
         added.ShowWidget();
         Arrange();

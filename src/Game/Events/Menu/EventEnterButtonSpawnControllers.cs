@@ -48,7 +48,7 @@ public sealed class ActiveEventEnterButtonSpawnController : BaseEventEnterButton
 {
     protected override List<(string EventName, string EventId)> GetEvents() => FirstStream.IsActiveAndEnabled()
         ? []
-        : [.. Events.GetCurrentEvents().Where(data => !data.IsEventExpired()).Select(data => (data.EventName, data.EventId))];
+        : [.. Events.GetEventsListToStart().Concat(Events.GetCurrentEvents()).Where(data => !data.IsEventExpired()).Select(data => (data.EventName, data.EventId))];
 }
 
 public sealed class FirstStreamEventEnterButtonSpawnController : BaseEventEnterButtonSpawnController

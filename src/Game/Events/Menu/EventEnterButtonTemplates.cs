@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -9,12 +10,12 @@ namespace Zarnock.Game.Events;
 
 static class EventEnterButtonTemplates
 {
-    const float Size = 176, Margin = 20;
+    const float Size = 176, Margin = 20, PlateHeight = 80;
 
     /// <summary>Two rows of four buttons are seen at a time.</summary>
     public static Node Row(Vector2 position, out EventEnterButtonContainer container)
     {
-        var (shown, spacing) = (new Vector2(4, 2), new Vector2(24, 52));
+        var (shown, spacing) = (new Vector2(4, 2), new Vector2(28, 62));
         var size = shown * Size + (shown - Vector2.One) * spacing + new Vector2(2 * Margin, 3 * Margin);
         var content = UiRect.Box(size.X, 0, anchor: Anchor.TopLeft);
         container = new() { m_scrollView = new() { IsHorizontal = false, IsVertical = true, Content = content } };
@@ -32,7 +33,7 @@ static class EventEnterButtonTemplates
         };
     }
 
-    /// <summary>A tile with the event's sign and its progress, and the time on its lower edge.</summary>
+    /// <summary>A tile with the event's sign and its progress; its name and its time on a plate below.</summary>
     public static Node Tile(BaseEventEnterButtonWidget widget, BaseEventEnterProgressWidget progress, Node sign)
     {
         (widget.m_progressWidget, widget.m_eventTimerWidget, widget.m_showAtStart) = (progress, new(), false);
@@ -45,8 +46,8 @@ static class EventEnterButtonTemplates
             progress,
             widget.m_eventTimerWidget,
             sign,
-            Kit.Text("", 30, out progress.m_progressText, FontWeight.Bold, Color.White, UiRect.Row(40, 34, 0)),
-            Label(Kit.Text("", 26, out widget.m_eventTimerWidget.m_timerText, FontWeight.Bold)),
+            Count(out progress.m_progressText),
+            Plate("", out widget.m_titleText, out widget.m_eventTimerWidget.m_timerText),
             widget.m_notifyRoot,
         };
         return new Node("EventButton", rect: UiRect.Box(Size, Size))
@@ -59,9 +60,17 @@ static class EventEnterButtonTemplates
         }.Lit(44);
     }
 
-    public static Node Sign(string icon) => Kit.Icon(icon, UiRect.Box(76, 76, 0, -22, Anchor.Top), Color.White);
+    public static Node Sign(string icon) => Kit.Icon(icon, UiRect.Box(72, 72, 0, -14, Anchor.Top), Color.White);
 
-    public static Node Label(Node text) => Kit.Pill(UiRect.Box(Size - 8, 46, 0, -22, Anchor.Bottom), text.OneLine());
+    public static Node Count(out Glyphora text) => Kit.Text("", 30, out text, FontWeight.Bold, Color.White, UiRect.Row(38, 46, 0));
+
+    /// <summary>Lies on the lower edge of a tile: what it is called, and below that what changes.</summary>
+    public static Node Plate(string title, out Glyphora name, out Glyphora note) => new("Plate", rect: UiRect.Box(Size + 20, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
+    {
+        new Shape { Color = Kit.CardColor, Corners = 28, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
+        Kit.Text(title, 27, out name, FontWeight.Bold, rect: UiRect.Row(38, -4, left: 6, right: 6)).OneLine(),
+        Kit.Text("", 26, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(34, 8, 0, left: 6, right: 6)).OneLine(),
+    };
 
     static Node Locked(BaseEventEnterButtonLockedWidget widget)
     {
@@ -74,7 +83,7 @@ static class EventEnterButtonTemplates
             new Shape { Color = Kit.SoftInk, Corners = 44 },
             (widget.m_button = new Button { Transition = ControlTransition.None }),
             padlock,
-            Label(Kit.Text("", 26, out widget.m_unlockLevelText, FontWeight.Bold)),
+            Plate("", out widget.m_titleText, out widget.m_unlockLevelText),
         };
     }
 }
@@ -91,7 +100,7 @@ abstract class CurrencyEnterButtonTemplate(string icon) : Template<DefaultEventE
 
 sealed class StarsEnterButtonTemplate() : CurrencyEnterButtonTemplate("star");
 
-sealed class ChestEnterButtonTemplate() : CurrencyEnterButtonTemplate("gift");
+sealed class ChestEnterButtonTemplate() : CurrencyEnterButtonTemplate("chest");
 
 sealed class ThematicsEnterButtonTemplate : Template<ThematicsEventEnterButtonWidget>
 {

@@ -7,7 +7,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>Announces a run, and so starts it. A player who has never seen the event can only go and look.</summary>
+/// <summary>Announces a run, and so starts it. The cross leads back to the menu.</summary>
 public abstract class EventInvitationPanel : EventStartNotificationPanel
 {
     [Wired] internal EventTimerWidget m_timerWidget = null!;
@@ -19,13 +19,16 @@ public abstract class EventInvitationPanel : EventStartNotificationPanel
     /// <summary>Of the event's own panel among the menu's popups.</summary>
     protected abstract int EventPanelPriority { get; }
 
+    /// <summary>The event's own panel tells the rules when it is first opened. A player who has never seen another event can only go and look.</summary>
+    protected virtual bool IsExplainedLater => false;
+
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
-        var isKnown = m_closeButton.Node.ActiveSelf = Storage.Data.StartedEventNamesList.Contains(Data!.EventName);
+        var isKnown = m_closeButton.Node.ActiveSelf = IsExplainedLater || Storage.Data.StartedEventNamesList.Contains(Data!.EventName);
         if (!isKnown) m_goButton.Node.Add(new BackKey(m_goButton.m_targetButton));
 
-        var isNew = !Events.IsEventStartedById(Data.EventId);
+        var isNew = !Events.IsEventStartedById(Data!.EventId);
         if (isNew) EventModule.StartEvent(Data.EventId);
         if (EventModule.GetEventById(Data.EventId) is not { } data)
         {
@@ -49,8 +52,10 @@ public abstract class EventInvitationPanel : EventStartNotificationPanel
         base.OnGoClick();
     }
 
-    internal Node Build(string title, Node picture) => Kit.Popup(this,
-        Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)), Kit.Title(title), picture,
+    internal Node Build(string title, Node picture) => Build(Kit.Title(title), picture);
+
+    internal Node Build(Node title, Node picture) => Kit.Popup(this,
+        Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)), title, picture,
         EventKit.Timer(UiRect.Box(100, 50), out m_timerWidget),
         Kit.Message(out m_noteText, size: 40),
         Kit.MainButton("event.have_a_look", out _).With(out m_goButton),

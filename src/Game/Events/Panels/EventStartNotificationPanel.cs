@@ -17,7 +17,7 @@ public sealed class EventStartNotificationPanelData(string eventName, string eve
 }
 
 /// <summary>Tells, once, that an event has begun.</summary>
-public class EventStartNotificationPanel : StackablePanelWithData<EventStartNotificationPanelData>
+public abstract class EventStartNotificationPanel : StackablePanelWithData<EventStartNotificationPanelData>
 {
     [Wired] internal UIButtonWidget m_closeButton = null!, m_goButton = null!;
     internal Glyphora? m_messageText, m_noteText;
@@ -30,7 +30,7 @@ public class EventStartNotificationPanel : StackablePanelWithData<EventStartNoti
     {
         base.ShowPanel(showInstant);
         UpdatePalette();
-        m_messageText?.SetText(GetLocalizedMessageText().ToUpperInvariant());
+        m_messageText?.SetText(GetLocalizedMessageText());
         m_noteText?.SetText(Terms.Translate(Events.GetLocalizationKey(Data!.EventName, "description_key")));
         Subscribe(m_closeButton.EventButtonClick, _ => OnCloseClick());
         Subscribe(m_goButton.EventButtonClick, _ => OnGoClick());
@@ -52,20 +52,5 @@ public class EventStartNotificationPanel : StackablePanelWithData<EventStartNoti
         Data?.OnPanelClosed = null;
         closed?.Invoke();
         base.OnClosePanel(action);
-    }
-}
-
-sealed class EventStartNotificationPanelTemplate : Template<EventStartNotificationPanel>
-{
-    protected override Node Build(EventStartNotificationPanel panel)
-    {
-        var root = Kit.BadgePopup(panel, Kit.Badge("flag", Kit.Plum).Colored("accent_color"),
-            Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
-            Kit.Text("", 60, out panel.m_messageText, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
-            Kit.Message(out panel.m_noteText, size: 40),
-            Kit.MainButton("event.have_a_look", out _).With(out panel.m_goButton),
-            EventKit.CloseCross(out panel.m_closeButton));
-        root.Add(panel.m_paletteBindersContainer = new());
-        return root.AboveEventPanels(panel);
     }
 }

@@ -1,6 +1,5 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
-using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 
 namespace Zarnock.Game.Events;
@@ -74,11 +73,9 @@ public sealed class ChestEventScheduleDataProvider() : CampaignEventScheduleData
     protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListChest;
 }
 
-public sealed class TournamentEventScheduleDataProvider(TournamentRemoteConfig config, ICompletedLevelsCountProvider completedLevels)
-    : CampaignEventScheduleDataProvider(EEventCategory.Tournament)
+public sealed class TournamentEventScheduleDataProvider() : CampaignEventScheduleDataProvider(EEventCategory.Tournament)
 {
     protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListTournament;
-    protected override bool IsAvailable() => base.IsAvailable() && completedLevels.GetCompletedLevelsCount() >= config.LevelToAvailable;
 }
 
 public sealed class ThematicsEventScheduleDataProvider() : GatedEventScheduleDataProvider(EEventCategory.Thematic)

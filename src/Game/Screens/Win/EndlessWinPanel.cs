@@ -122,7 +122,7 @@ public class EndlessWinPanel : BaseWinPanel
             m_chestBindersContainer.SetEventName(m_eventsName);
             m_chestBindersContainer.InitializeById(styleId(Container));
         }
-        else if (category == EEventCategory.Chest) m_chestBindersContainer.Initialize();
+        else if (category == EEventCategory.Chest) m_chestBindersContainer.InitializeFor(m_eventsName);
     }
 
     Task PlayEventCurrencyAnimation(int multiplier, CancellationToken token)

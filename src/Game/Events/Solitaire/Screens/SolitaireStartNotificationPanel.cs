@@ -12,7 +12,7 @@ using Zarnock.Game.Ui.Widgets;
 namespace Zarnock.Game.Events.Solitaire;
 
 /// <summary>Tells that the event has begun, and of its gift.</summary>
-public sealed class SolitaireStartNotificationPanel : EventStartNotificationPanel;
+public sealed class SolitaireStartNotificationPanel : PictureInvitationPanel;
 
 /// <summary>A wave goes through the cards of that popup.</summary>
 public sealed class SolitaireStartNotificationPanelAnimation : UIWidget
@@ -56,15 +56,9 @@ sealed class SolitaireStartNotificationPanelTemplate : Template<SolitaireStartNo
         var fan = SolitaireEventTutorialPanelTemplate.Fan();
         var animation = new SolitaireStartNotificationPanelAnimation { m_analytics = SolitaireEventTutorialPanel.CreateAnalytics(), m_cardsMovementRoots = fan.Children };
         animation.m_giftMovementRoot = Kit.Box(UiRect.Box(520, 76, 0, -20, Anchor.Bottom), Kit.Plum, Corners.Round, Kit.ButtonText("", out animation.m_giftLevelSource, size: 36));
-        var root = Kit.Popup(panel,
-            Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
-            Kit.Text("", 60, out panel.m_messageText, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
-            EventKit.Stage(UiRect.Box(100, 380), fan, animation.m_giftMovementRoot),
-            Kit.Message(out panel.m_noteText, size: 40),
-            Kit.MainButton("event.have_a_look", out _).With(out panel.m_goButton),
-            EventKit.CloseCross(out panel.m_closeButton));
+        var root = panel.Build(EventKit.Stage(UiRect.Box(100, 380), fan, animation.m_giftMovementRoot));
         root.Add(animation.m_analytics);
         root.Add(animation);
-        return root.AboveEventPanels(panel);
+        return root;
     }
 }

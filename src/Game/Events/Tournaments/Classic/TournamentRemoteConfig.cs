@@ -12,9 +12,6 @@ public sealed class TournamentRemoteConfig : RemoteConfig
     /// <summary>What a won level is worth.</summary>
     [RemoteIntField("tournament_level_points_count")] public int TournamentLevelPointsCount = 20;
 
-    /// <summary>So many levels are completed before the first invitation.</summary>
-    [RemoteIntField("tournament_level_to_available")] public int LevelToAvailable;
-
     [RemoteJSONField("tournament_bots_data", typeof(TournamentBotRemoteData))]
     public TournamentBotRemoteData TournamentBotRemoteData = new();
 

@@ -79,11 +79,8 @@ static class ContestKit
         return tile;
     }
 
-    /// <summary>On the lower edge of such a button.</summary>
-    public static Node TileLabel(string text, out Glyphora label) =>
-        Kit.Pill(UiRect.Box(TileSize - 8, 46, 0, -22, Anchor.Bottom), Kit.Text(text, 26, out label, FontWeight.Bold).OneLine());
-
-    public static Node TileCount(out Glyphora label) => Kit.Text("", 30, out label, FontWeight.Bold, Color.White, UiRect.Row(40, 30, 0));
+    /// <summary>On the lower edge of such a button: what it is called, and what changes.</summary>
+    public static Node TileLabel(string name, out Glyphora note) => EventEnterButtonTemplates.Plate(name, out _, out note);
 
     /// <summary>Puts the buttons of the leagues and the streak tournament at the head of the menu's row of events.</summary>
     /// <returns>What they have to say, which must lie above the rest of the menu.</returns>

@@ -5,7 +5,7 @@ using Zarnock.Game.Ui.Popups;
 namespace Zarnock.Game.Events;
 
 public sealed class StreakTournamentEventScheduleDataProvider(StreakTournamentProvider provider, ICompletedLevelsCountProvider completedLevels)
-    : CampaignEventScheduleDataProvider(EEventCategory.StreakTournament)
+    : BaseEventScheduleDataProvider(EEventCategory.StreakTournament)
 {
     protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListStreakTournament;
     protected override bool GetFirstAvailableEvent() => true;
@@ -23,12 +23,6 @@ public sealed class StreakTournamentEventStartBehaviour(StreakTournamentProvider
         if (provider.GetRemoteData(entry.EventId).IsStreakTournamentEnabled) base.TryStartEvent(entry);
     }
 
-    public override void TryStartCachedEvent(EventStorageData data)
-    {
-        if (!IsCachedEventCanStart(data)) Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventNotificationPanel);
-        base.TryStartCachedEvent(data);
-    }
-
     protected override int GetPriority() => 81;
     protected override bool IsResourcesLoaded(EventScheduleData entry, string rewardId) => true;
     protected override void OnEventHasStarted(EventScheduleData entry) => reskin.LoadSkinForEvent(entry.EventName, entry.StyleId);
@@ -38,9 +32,6 @@ public sealed class StreakTournamentEventStartBehaviour(StreakTournamentProvider
 
     protected override DateTime GetEndDateTime(EventScheduleData entry) =>
         new(Math.Min(dates.GetEndDateTime(entry).Ticks, time.UtcNow.AddHours(provider.GetRemoteData().DurationHours).Ticks), DateTimeKind.Utc);
-
-    protected override PopupStackData GetStartEventPopupData(string eventId, string eventName) =>
-        Panels.GetStackData(EEventResourcesType.EventNotificationPanel, new EventStartNotificationPanelData(eventName, eventId), GetPriority());
 
     protected override bool HasRewardForEvent(EventScheduleData entry, out string rewardId)
     {

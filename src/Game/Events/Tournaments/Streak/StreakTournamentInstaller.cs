@@ -18,6 +18,7 @@ public sealed class StreakTournamentInstaller : Installer
         Container.Bind<StreakTournamentBotsController>();
         Container.BindAll<StreakTournamentController>();
         Container.Bind<IEventReskinDataCreator, StreakTournamentNotificationsCreator>(EventsConstants.EventsNames.StreakTournament);
+        Container.BindInterfaces<StreakTournamentPlainNotifications>();
         Container.BindDebugPage<StreakTournamentEventDebugInitializer>();
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.StreakTournament)
         {

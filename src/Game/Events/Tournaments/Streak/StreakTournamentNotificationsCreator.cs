@@ -19,17 +19,41 @@ sealed class StreakTournamentNotificationsCreator(StreakTournamentProvider provi
             return;
         }
 
-        Add("start", start, new EventStartedFireTime(style.EventName), new HasEventToStart(style.EventName), new EventWithSimilarSkinCondition(style.EventName, style.StyleId));
-        Add("middle", middle, new StreakTournamentFireTime((from, to) => from + (to - from) / 2), new StreakTournamentStartedCondition(style.StyleId), new FireTimeAvailableCondition());
-        Add("end", end, new StreakTournamentFireTime((_, to) => to.AddHours(-1)), new StreakTournamentStartedCondition(style.StyleId), new FireTimeAvailableCondition());
+        Register(manager, start, middle, end, style.StyleId, new EventWithSimilarSkinCondition(style.EventName, style.StyleId));
     });
 
-    void Add(string moment, RegularEventNotificationJsonData texts, FireTimeData time, params NotificationCondition[] conditions) =>
-        manager.AddNotificationConfig(
-            new($"push_event_streak_tournament_{moment}", texts.Title, texts.SubTitle, time, [new StreakTournamentAvailableCondition(), .. conditions])
-            {
-                Priority = texts.Priority,
-            });
+    /// <param name="styleId">Empty for tournaments without a style.</param>
+    /// <param name="isNext">The next one wears it.</param>
+    public static void Register(CustomNotificationManager manager, RegularEventNotificationJsonData start, RegularEventNotificationJsonData middle,
+        RegularEventNotificationJsonData end, string styleId, NotificationCondition isNext)
+    {
+        const string Name = EventsConstants.EventsNames.StreakTournament;
+        Add("start", start, new EventStartedFireTime(Name), new HasEventToStart(Name), isNext);
+        Add("middle", middle, new StreakTournamentFireTime((from, to) => from + (to - from) / 2), new StreakTournamentStartedCondition(styleId), new FireTimeAvailableCondition());
+        Add("end", end, new StreakTournamentFireTime((_, to) => to.AddHours(-1)), new StreakTournamentStartedCondition(styleId), new FireTimeAvailableCondition());
+
+        void Add(string moment, RegularEventNotificationJsonData texts, FireTimeData time, params NotificationCondition[] conditions) =>
+            manager.AddNotificationConfig(
+                new($"push_event_streak_tournament_{moment}", texts.Title, texts.SubTitle, time, [new StreakTournamentAvailableCondition(), .. conditions])
+                {
+                    Priority = texts.Priority,
+                });
+    }
+}
+
+/// <summary>The same for tournaments without a style, in the game's own words.</summary>
+sealed class StreakTournamentPlainNotifications(CustomNotificationManager manager, StreakTournamentProvider provider) : IPreLoadInit
+{
+    public int Order => 0;
+
+    public void PostLoadInit()
+    {
+        if (!provider.GetRemoteData().IsStreakTournamentEnabled) return;
+        StreakTournamentNotificationsCreator.Register(manager, Text("streak.description", 35), Text("streak.reminder_middle", 45), Text("streak.reminder_end", 70),
+            styleId: "", new EventWithoutSkinCondition(EventsConstants.EventsNames.StreakTournament));
+
+        static RegularEventNotificationJsonData Text(string subTitle, int priority) => new() { Title = "streak.title", SubTitle = subTitle, Priority = priority };
+    }
 }
 
 /// <param name="choose">Picks a moment between the start and the end of the running tournament.</param>

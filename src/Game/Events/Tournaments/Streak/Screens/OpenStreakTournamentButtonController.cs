@@ -41,7 +41,7 @@ public sealed class OpenStreakTournamentWidget : OpenEventMenuOfferView
         var locked = new LockedEventMenuOfferWidget { m_lockedBubbleWidget = bubble, m_canvasGroup = new() };
         var unlocked = new Node("Unlocked", rect: UiRect.Fill())
         {
-            EventEnterButtonTemplates.Sign("bolt"), ContestKit.TileCount(out var wins), ContestKit.TileLabel("", out var time),
+            EventEnterButtonTemplates.Sign("bolt"), EventEnterButtonTemplates.Count(out var wins), ContestKit.TileLabel("streak.short", out var time),
         };
         var tile = ContestKit.Tile(Kit.BlueEdge, out widget, unlocked, new Node("Locked", active: false, rect: UiRect.Fill())
         {
@@ -75,7 +75,7 @@ public sealed class UnlockStreakTournamentWidget : UnlockEventMenuOfferWidget
 {
     public static Node Create(out UnlockStreakTournamentWidget widget)
     {
-        var tile = ContestKit.Tile(Kit.BlueEdge, out widget, Kit.Icon("restart", UiRect.Box(84, 84, 0, 12), Color.White), ContestKit.TileLabel("", out var time));
+        var tile = ContestKit.Tile(Kit.BlueEdge, out widget, Kit.Icon("restart", UiRect.Box(84, 84, 0, 12), Color.White), ContestKit.TileLabel("streak.short", out var time));
         widget.m_timerText = time;
         return tile.Colored("enter_button_color").InStreakStyle();
     }

@@ -85,7 +85,7 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
             Kit.Box(UiRect.Box(60, 60, 12, 12, Anchor.TopRight), Kit.Ink, Corners.Round, Kit.Text("", 30, out m_placeText, FontWeight.Bold, Color.White)),
         };
         m_demotionWarning = Kit.Box(UiRect.Box(52, 52, -10, 10, Anchor.TopLeft), Kit.Coral, Corners.Round, Kit.Icon("arrow-down", UiRect.Box(34, 34), Color.White));
-        return ContestKit.Tile(Kit.CardColor, out m_button, m_unlockedRoot, m_lockedRoot, m_demotionWarning, ContestKit.TileLabel("", out m_leagueText))
+        return ContestKit.Tile(Kit.CardColor, out m_button, m_unlockedRoot, m_lockedRoot, m_demotionWarning, ContestKit.TileLabel("Leagues", out m_leagueText))
             .InLeague(WeeklyTournamentResourcesConfig.Ground).Themed(out m_themeApplier);
     }
 }

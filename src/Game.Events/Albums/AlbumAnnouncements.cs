@@ -1,0 +1,54 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Tells in the menu that an album has begun, and once more before it closes.</summary>
+public sealed class AlbumAnnouncements(
+    EventsModuleDataProvider events, EventsStorageModel storage, AlbumDataModel model, AlbumRemoteDataProvider remote,
+    IAlbumEventLifeTimeProvider lifetime, PopupStackManager popups, IPopupStackObservable popupStack, GameTime time)
+    : IPopupStackObserver, IInitializable, IDisposable
+{
+    const int LastDays = 5;
+
+    public int StackPriority => 0;
+
+    public void Initialize() => popupStack.AddObserver(this);
+    public void Dispose() => popupStack.RemoveObserver(this);
+
+    public Task UpdatePopupStack()
+    {
+        if (!lifetime.IsEventActiveReactiveProperty.CurrentValue || remote.GetCurrentAlbumSettings() is not { } album) return Task.CompletedTask;
+        if (events.GetEventByName(AlbumModuleConstants.EventName) is not { } run || run.IsEventExpired()) return Task.CompletedTask;
+
+        if (run.IsFirstStart) Tell(Terms.Translate("album.description"), run);
+        else if (!model.Data.IsEndAnnounced && run.EndDateTime - time.UtcNow <= TimeSpan.FromDays(LastDays))
+            Tell(model.WildCardScore >= album.WildCardStarsCost
+                ? Terms.Translate("album.wild_card_waits")
+                : Terms.Translate("album.ends_soon", model.GetCollectedCardsCount(), album.GetAllCardsCount()), run);
+        return Task.CompletedTask;
+    }
+
+    void Tell(string message, EventStorageData run) => popups.AddPopupToStack(new()
+    {
+        PanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<AlbumNewsPanel>(),
+        Priority = AlbumModuleConstants.StartPopupPriority,
+        PanelData = new AlbumNewsPanelData(message, () => MarkAsTold(run)),
+    });
+
+    void MarkAsTold(EventStorageData run)
+    {
+        if (run.IsFirstStart)
+        {
+            run.IsFirstStart = false;
+            storage.Save();
+            return;
+        }
+        model.Data.IsEndAnnounced = true;
+        model.Save();
+    }
+}

@@ -1,0 +1,87 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events;
+
+/// <param name="shown">Called when the player sees it.</param>
+public sealed class AlbumNewsPanelData(string message, Action shown) : UIPanelData
+{
+    public string Message => message;
+    public Action Shown => shown;
+}
+
+/// <summary>Something about the album, with the way there.</summary>
+public sealed class AlbumNewsPanel : StackablePanelWithData<AlbumNewsPanelData>
+{
+    [Wired] internal UIButtonWidget m_closeButton = null!, m_openButton = null!;
+    [Wired] internal Glyphora m_titleText = null!, m_messageText = null!;
+    [Wired] internal AlbumProgressBarWidget m_cards = null!;
+
+    [Inject] AlbumRemoteDataProvider Remote { get; set; } = null!;
+    [Inject] AlbumDataModel Model { get; set; } = null!;
+    [Inject] AlbumEventPanelUxFlowController PanelFlow { get; set; } = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        m_titleText.SetText(Remote.GetCurrentAlbumLocalizedName());
+        m_messageText.SetText(Data!.Message);
+        m_cards.SetProgress(Model.GetCollectedCardsCount(), Remote.GetCurrentAlbumSettings()?.GetAllCardsCount() ?? 0);
+        Data.Shown();
+        Subscribe(m_closeButton.EventButtonClick, _ => OnClosePanel(EStackablePanelCloseAction.Close));
+        Subscribe(m_openButton.EventButtonClick, _ =>
+        {
+            OnClosePanel(EStackablePanelCloseAction.Play);
+            PanelFlow.ShowEventPanel();
+        });
+    }
+}
+
+sealed class AlbumNewsPanelTemplate : Template<AlbumNewsPanel>
+{
+    protected override Node Build(AlbumNewsPanel panel) => Kit.Popup(panel,
+        Kit.Text("", 60, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
+        AlbumKit.Envelopes(),
+        (panel.m_cards = new()).Build(UiRect.Box(100, 110)),
+        Kit.Message(out panel.m_messageText, size: 40),
+        Kit.MainButton("album.open", out _).With(out panel.m_openButton),
+        EventKit.CloseCross(out panel.m_closeButton));
+}
+
+/// <summary>The season is over: says how much of the album was found, and puts it away.</summary>
+public sealed class AlbumFinishPanel : BaseEventFinishPanel
+{
+    [Wired] internal Glyphora m_messageText = null!;
+    [Wired] internal AlbumProgressBarWidget m_cards = null!;
+
+    [Inject] AlbumRemoteDataProvider Remote { get; set; } = null!;
+    [Inject] AlbumDataModel Model { get; set; } = null!;
+
+    protected override void InitializePanel()
+    {
+        var (found, all) = (Model.GetCollectedCardsCount(), Remote.GetCurrentAlbumSettings()?.GetAllCardsCount() ?? 0);
+        if (Remote.GetCurrentAlbumLocalizedName() is { Length: > 0 } name) m_titleText!.SetText(name);
+        m_cards.SetProgress(found, all);
+        m_messageText.SetText(Terms.Translate("album.closed", found, all));
+        base.InitializePanel();
+    }
+}
+
+sealed class AlbumFinishPanelTemplate : Template<AlbumFinishPanel>
+{
+    protected override Node Build(AlbumFinishPanel panel) => Kit.Popup(panel,
+        Kit.Text("", 60, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
+        AlbumKit.Envelopes(),
+        (panel.m_cards = new()).Build(UiRect.Box(100, 110)),
+        Kit.Message(out panel.m_messageText, size: 40),
+        Kit.MainButton("Ok", out _).With(out panel.m_okButton),
+        EventKit.CloseCross(out panel.m_closeButton));
+}
