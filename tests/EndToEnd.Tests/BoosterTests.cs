@@ -10,6 +10,7 @@ using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -123,33 +124,37 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
-    public void The_reel_gives_what_it_shows_and_leaves_a_player_in_peace_who_says_no()
+    public void The_reel_comes_after_a_level_gives_what_the_next_lacks_and_leaves_a_player_in_peace_who_says_no()
     {
-        using var game = Before(27, m_folder.Path, ["pre_level_boost_remote_data"]);
-        var reel = OpenReel();
+        using var game = Before(26, m_folder.Path, ["pre_level_boost_remote_data"]);
+        game.Container.Resolve<TimedBoosterCore>().AddBooster("extra_mistakes", minutes: 60);
+        game.StartLevel();
+        Assert.Null(PlayedGame.Find<PreLevelBoosterPopupPanel>());
+        var reel = WinAndSee();
         game.Press(Key.Return);
         game.WaitUntil(() => reel.m_reRollButton.IsWithinReach(), "for the reel to stop");
         var shown = reel.m_spinWidget.CenterItem!;
         Assert.Equal(0, shown.Rect.AnchoredPosition.Y, tolerance: 0.1);
         var booster = shown.CurrentData!;
+        Assert.NotEqual(EGameBoosterType.ExtraMistakes, booster.BoosterType);
         game.Press(Key.Return);
-        Settle(game);
-        Assert.Equal([booster], game.Container.Resolve<LevelBoosterCore>().GetActivatedLevelBoosters());
-        game.SolveLevel();
-        game.GoOn();
+        game.WaitForMenu();
+        StartWith(game);
+        Assert.Equal([booster.ID, "extra_mistakes"], game.Container.Resolve<LevelBoosterCore>().GetActivatedLevelBoosters().Select(config => config.ID));
 
-        Assert.True(OpenReel().m_rvRollButton.IsWithinReach());
+        Assert.True(WinAndSee().m_rvRollButton.IsWithinReach());
         game.Press(Key.Escape);
-        game.WaitForScreen("level");
+        game.WaitForMenu();
+        game.StartLevel();
         game.SolveLevel();
         game.GoOn();
-        game.StartLevel();
         Assert.Empty(game.Errors);
 
-        PreLevelBoosterPopupPanel OpenReel()
+        PreLevelBoosterPopupPanel WinAndSee()
         {
-            game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
-            game.Wait(1);
+            game.SolveLevel();
+            game.Tap(PlayedGame.Find<EndlessWinPanel>()!.m_aDefaultNextButton.Node);
+            game.WaitUntil(() => PlayedGame.Find<PreLevelBoosterPopupPanel>()?.m_noThanksButton.IsWithinReach() == true, "for the reel");
             return PlayedGame.Find<PreLevelBoosterPopupPanel>()!;
         }
     }

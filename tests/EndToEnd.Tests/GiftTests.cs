@@ -12,14 +12,14 @@ public sealed class GiftTests() : DatedGameTests("ferrowisp_gift_remote_data")
     [Fact]
     public void It_comes_nearer_with_each_level_waits_over_a_restart_is_given_once_and_the_next_lies_ahead()
     {
-        Start(month: 5, day: 5, solved: 23);
+        Start(month: 5, day: 5, solved: 3);
         Played.WaitForMenu();
         Assert.False(IsThere<FerrowispGiftWidget>());
-        SetSolved(24);
+        SetSolved(4);
         Restart();
-        Assert.Equal((0, 33), (Played.WaitFor<FerrowispGiftWidget>().SliderValue, Stored.TargetGiftLevel));
+        Assert.Equal((0, 13), (Played.WaitFor<FerrowispGiftWidget>().SliderValue, Stored.TargetGiftLevel));
 
-        SetSolved(31);
+        SetSolved(11);
         Restart();
         Played.WaitForMenu();
         Assert.InRange(Played.WaitFor<FerrowispGiftWidget>().SliderValue, 0.5, 0.9);
@@ -35,6 +35,6 @@ public sealed class GiftTests() : DatedGameTests("ferrowisp_gift_remote_data")
         Assert.Equal((hints + 2, 0), (Hints, PlayedGame.Find<FerrowispGiftWidget>()!.SliderValue));
         Restart();
         CloseAll();
-        Assert.Equal((hints + 2, true), (Hints, Stored.TargetGiftLevel >= 41));
+        Assert.Equal((hints + 2, true), (Hints, Stored.TargetGiftLevel >= 21));
     }
 }

@@ -69,15 +69,36 @@ public sealed class OfferTests : IDisposable
             game.Wait(1);
             game.Press(Key.Return);
             game.Wait(4);
-            Assert.Equal(17, Tickets(game));
+            Assert.Equal(7, Tickets(game));
 
             game.Container.Resolve<SkipItConfig>().RemoteData.Enabled = false;
             game.SolveLevel();
             game.Tap(PlayedGame.Find<EndlessWinPanel>()!.m_aDefaultNextButton.Node);
             game.WaitUntil(() => PlayedGame.Find<SkipItsRollBackPanel>()?.m_okButtonWidget.IsWithinReach() == true, "for the exchange");
-            Assert.Equal((0, 17), (Tickets(game), Hints(game)));
+            Assert.Equal((0, 7), (Tickets(game), Hints(game)));
             game.Press(Key.Escape);
             game.WaitForMenu();
+            Assert.Empty(game.Errors);
+        }
+    }
+
+    [Fact]
+    public void A_seasoned_player_goes_on_with_a_lost_level_for_a_ticket()
+    {
+        string[] features = ["skip_it_remote_data", "new_revive_remote_data"];
+        using (var game = BoosterTests.Before(50, m_folder.Path, features)) Quit(game);
+        using (var game = new PlayedGame(m_folder.Path, features: features))
+        {
+            game.WaitForMenu();
+            game.StartLevel();
+            // The first is on the house.
+            foreach (var left in (int[])[3, 2])
+            {
+                while (PlayedGame.Find<MistakesFieldCounter>()!.CurrentCount > 0) game.TapWrongLetter();
+                game.Tap(game.WaitFor<RevivePopup>().m_skipItReviveButton.Node);
+                game.WaitForScreen("level");
+                Assert.Equal((left, 1), (Tickets(game), PlayedGame.Find<MistakesFieldCounter>()!.CurrentCount));
+            }
             Assert.Empty(game.Errors);
         }
     }

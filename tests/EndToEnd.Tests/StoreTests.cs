@@ -1,5 +1,6 @@
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
@@ -13,19 +14,28 @@ namespace Zarnock.EndToEnd.Tests;
 public sealed class StoreTests
 {
     [Fact]
-    public void The_store_asks_before_it_sells_and_remembers_what_lasts_when_the_saves_are_gone()
+    public void The_store_asks_before_it_sells_gives_a_thing_once_a_day_and_remembers_what_lasts_when_the_saves_are_gone()
     {
         using var folder = new TestFolder();
         byte[] book;
-        using (var game = new PlayedGame(folder.Path))
+        var clock = new ManualClock();
+        using (var game = new PlayedGame(folder.Path, clock: clock))
         {
             game.WaitForMenu();
             var hints = game.Container.Resolve<HintStorageModel>().Data;
             var before = hints.HintCount;
             Assert.False(Buy(game, "iap_hints_small", Key.Escape));
             Assert.True(Buy(game, "iap_hints_small", Key.Return));
+            var manager = game.Container.Resolve<InAppManager>();
+            string? refusal = null;
+            manager.TryPurchaseProduct("zarnock.hints_small", "shop", failAction: (_, reason) => refusal = reason).Forget();
+            game.Wait(1);
+            Assert.Equal((InAppManager.OutOfStock, false), (refusal, manager.IsOutOfStock("zarnock.hints_large")));
+            game.Press(Key.Return);
+            game.WaitForMenu();
+            clock.Advance(TimeSpan.FromDays(1));
             Assert.True(Buy(game, "iap_hints_small", Key.Return));
-            Assert.Equal(before + 10, hints.HintCount);
+            Assert.Equal(before + 4, hints.HintCount);
             Assert.True(Buy(game, "iap_no_ads", Key.Return));
             Assert.Empty(game.Errors);
             book = File.ReadAllBytes(LocalServices.LocalStore.BookPath);
@@ -62,7 +72,7 @@ public sealed class StoreTests
             game.WaitUntil(() => product.IsDestroyed, "for the card to go");
         }
         game.WaitForMenu();
-        Assert.Equal((before + 6, true), (hints.HintCount, game.Container.Resolve<NoAdsProvider>().IsNoAds()));
+        Assert.Equal((before + 3, true), (hints.HintCount, game.Container.Resolve<NoAdsProvider>().IsNoAds()));
         Assert.Empty(game.Errors);
     }
 
@@ -110,7 +120,7 @@ public sealed class StoreTests
         game.Wait(1);
         game.Press(Key.Return);
         game.Wait(4);
-        Assert.Equal((15, false), (hints.GetCurrentHintCount(), offer.Node.ActiveSelf));
+        Assert.Equal((5, false), (hints.GetCurrentHintCount(), offer.Node.ActiveSelf));
         Assert.Empty(game.Errors);
     }
 

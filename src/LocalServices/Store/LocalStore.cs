@@ -3,6 +3,7 @@ using System.Text;
 using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
@@ -10,11 +11,11 @@ using Zarnock.Game.Ui.Panels;
 namespace Zarnock.LocalServices;
 
 /// <summary>
-/// A store that takes no money, and says so. In all else it is a store: it asks before it sells, keeps a book of what the player owns, and
-/// delivers an order until the game has confirmed it. Its prices are those that the game's catalogues propose.
+/// A store that takes no money, and says so; what is used up it gives once a day. In all else it is a store: it asks before it sells, keeps a book of
+/// what the player owns, and delivers an order until the game has confirmed it. Its prices are those that the game's catalogues propose.
 /// </summary>
 public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvider, InAppProductsConfig productsConfig, InAppVisualProvider visualProvider,
-    NoAdsProvider noAdsProvider, VipSubscriptionOfferProvider vipProvider, InAppPurchaseConfig purchaseConfig) : IStoreController
+    NoAdsProvider noAdsProvider, VipSubscriptionOfferProvider vipProvider, InAppPurchaseConfig purchaseConfig, GameTime time) : IStoreController
 {
     const float UsualPrice = 0.99f, SubscriptionPrice = 5.99f;
 
@@ -25,6 +26,8 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
     public static string BookPath => Path.Combine(Folders.Persistent, "store.json");
 
     public string Notice => "store.notice";
+
+    int Today => DateOnly.FromDateTime(time.LocalNow).DayNumber;
 
     public async Task Connect(IStoreListener listener)
     {
@@ -51,11 +54,13 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
         foreach (var order in orders.Where(order => order.State == OrderState.Pending)) m_listener.OnPurchasePending(order);
     });
 
-    public StoreProduct? GetProductById(string productId) => m_products.GetValueOrDefault(productId);
+    public StoreProduct? GetProductById(string productId) => m_products.GetValueOrDefault(productId) is { } product
+        ? product with { AvailableToPurchase = product.Type != ProductType.Consumable || !m_book.Exists(sale => sale.ProductId == productId && sale.Day == Today) }
+        : null;
 
     public void PurchaseProduct(StoreProduct product)
     {
-        if (m_book.Exists(sale => sale.ProductId == product.Id))
+        if (m_book.Exists(sale => !sale.IsUsedUp && sale.ProductId == product.Id))
         {
             Refuse(product, PurchaseFailureReason.DuplicateTransaction);
             return;
@@ -76,10 +81,10 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
 
     public void ConfirmPurchase(StoreOrder order)
     {
-        // What is used up leaves the book, and can be bought again.
-        var isKept = TryWrite(order.GetProduct()?.Type is null or ProductType.Consumable
-            ? m_book.Where(sale => sale.TransactionId != order.TransactionId)
-            : m_book.Select(sale => sale.TransactionId == order.TransactionId ? sale with { IsConfirmed = true } : sale));
+        // What is used up leaves the book when its day is over, and can be had again.
+        var isUsedUp = order.GetProduct()?.Type is null or ProductType.Consumable;
+        var isKept = TryWrite(m_book.Where(sale => !sale.IsUsedUp || sale.Day == Today)
+            .Select(sale => sale.TransactionId == order.TransactionId ? sale with { IsConfirmed = true, IsUsedUp = isUsedUp } : sale));
         Answers.Later(() => m_listener.OnPurchaseConfirmed(order with { State = isKept ? OrderState.Confirmed : OrderState.Failed }));
     }
 
@@ -100,11 +105,11 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
         static string Wrap(string name, string json) => JsonConvert.SerializeObject(new Dictionary<string, string> { [name] = json });
     }
 
-    List<StoreOrder> GetOrders() => [.. m_book.Where(sale => m_products.ContainsKey(sale.ProductId)).Select(sale => Describe(sale, m_products[sale.ProductId]))];
+    List<StoreOrder> GetOrders() => [.. m_book.Where(sale => !sale.IsUsedUp && m_products.ContainsKey(sale.ProductId)).Select(sale => Describe(sale, m_products[sale.ProductId]))];
 
     void Sell(StoreProduct product)
     {
-        var sale = new Sale(Guid.NewGuid().ToString("N"), product.Id);
+        var sale = new Sale(Guid.NewGuid().ToString("N"), product.Id) { Day = Today };
         if (TryWrite(m_book.Append(sale))) Answers.Later(() => m_listener.OnPurchasePending(Describe(sale, product)));
         else Refuse(product, PurchaseFailureReason.PurchasingUnavailable);
     }
@@ -134,5 +139,10 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
         (FindInShop(productId)?.DefaultPriceData ?? Array.Find(productsConfig.Data, data => data.ProductInfo.AndroidId == productId)?.DefaultPrice)?.DefaultFloatPrice()
         ?? (productId == purchaseConfig.SubscriptionProductInfo.AndroidId ? SubscriptionPrice : UsualPrice);
 
-    sealed record Sale(string TransactionId, string ProductId, bool IsConfirmed = false);
+    sealed record Sale(string TransactionId, string ProductId, bool IsConfirmed = false)
+    {
+        /// <summary>Local days, counted from the first of all.</summary>
+        public int Day { get; init; }
+        public bool IsUsedUp { get; init; }
+    }
 }

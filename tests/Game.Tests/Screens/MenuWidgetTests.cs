@@ -110,7 +110,7 @@ public sealed class MenuWidgetTests : IDisposable
         var card = Scene.FindFirst<ChapterCardWidget>()!;
         card.ShowWidget();
         var author = m_host.Get<LevelConfigController>().GetCurrentLevelData(ELevelMode.Endless)!.GetCurrentLevelVariant()!.Author;
-        Assert.Equal(("Chapter 3", "3/10"), (card.m_titleText.RawText.ToString(), card.m_countText.RawText.ToString()));
+        Assert.Equal("Chapter 3", card.m_titleText.RawText.ToString());
         Assert.StartsWith(author, card.m_speakerText.RawText.ToString());
         Assert.All(Townsperson.All, person => Assert.NotNull(Terms.Find($"menu.next.{person.Name}")));
     }

@@ -214,6 +214,9 @@ public sealed class AdsTests
         game.Store.Deliver("days", "a");
         game.Play(1);
         Assert.False(panels.IsShow<NoAdsPopupPanel>() || m_network.IsBannerShown || Interrupts(game, NextLevel));
+        Watch(game);
+        Assert.Null(m_network.OnScreen);
+        Assert.Equal(["success", "closed"], m_calls);
 
         game.Skip(TimeSpan.FromDays(3));
         Assert.True(Interrupts(game, NextLevel));

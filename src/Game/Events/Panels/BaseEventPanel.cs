@@ -74,7 +74,11 @@ public abstract class BaseEventPanel : AbstractEventPanel
         {
             Record.IsFirstStart = false;
             Storage.Save();
-            var notification = new EventStartNotificationPanelData(EventName, EventId) { OnPanelClosed = IfStillShown(TryOpenInfoPopup) };
+            var notification = new EventStartNotificationPanelData(EventName, EventId)
+            {
+                OnPanelClosed = IfStillShown(TryOpenInfoPopup),
+                OnDeclined = IfStillShown(OnCloseButtonClicked),
+            };
             if (TryShow(EEventResourcesType.EventNotificationPanel, notification)) return;
         }
         TryOpenInfoPopup();

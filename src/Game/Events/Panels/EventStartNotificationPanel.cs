@@ -14,6 +14,9 @@ namespace Zarnock.Game.Events;
 public sealed class EventStartNotificationPanelData(string eventName, string eventId) : AbstractEventPanelData(eventName, eventId)
 {
     public Action? OnPanelClosed { get; set; }
+
+    /// <summary>Called in its place when the player doesn't want to look.</summary>
+    public Action? OnDeclined { get; set; }
 }
 
 /// <summary>Tells, once, that an event has begun.</summary>
@@ -43,7 +46,12 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
     }
 
     protected virtual string GetLocalizedMessageText() => Terms.Translate(Events.GetTitleKey(Data!.EventName));
-    protected virtual void OnCloseClick() => OnClosePanel(EStackablePanelCloseAction.Close);
+    protected virtual void OnCloseClick()
+    {
+        if (Data is { OnDeclined: { } declined } data) data.OnPanelClosed = declined;
+        OnClosePanel(EStackablePanelCloseAction.Close);
+    }
+
     protected virtual void OnGoClick() => OnClosePanel(EStackablePanelCloseAction.Close);
 
     protected override void OnClosePanel(EStackablePanelCloseAction action)

@@ -28,8 +28,8 @@ public sealed class NewOutOfMistakesPopupPanel : OutOfMistakesPopupPanel
         var text = new StringBuilder();
         foreach (var processor in CurrentReviveProcessors) text.Append(processor.GetReviveMessage(processor.GetReviveCount(isOffer: false))).Append(' ');
         UpdateReviveText(text);
-        var isFree = EnergyController.IsInfinityLife && !HasActiveFailCurrency;
-        (m_infinityBoosterRoot.ActiveSelf, m_baseRoot.ActiveSelf) = (isFree, !isFree);
+        m_baseRoot.ActiveSelf = !EnergyController.IsInfinityLife;
+        m_infinityBoosterRoot.ActiveSelf = EnergyController.IsInfinityLife && !HasActiveFailCurrency;
         RebuildLayout();
     }
 

@@ -10,7 +10,7 @@ public sealed class OutOfMistakesPopupPanelV2 : OutOfMistakesPopupPanel
 {
     [Wired] internal WeeklyTournamentFailCurrencyContainer m_weeklyTournamentFailCurrencyContainer = null!;
     [Wired] internal RootWithChildrenAdaptiveResizer m_currencyContainerResizer = null!;
-    /// <summary>What nobody loses whose lives are endless.</summary>
+    /// <summary>Tells the price, which nobody pays whose lives are endless.</summary>
     internal Node? m_baseRoot;
 
     public override void ShowPanel(bool showInstant)
@@ -19,7 +19,7 @@ public sealed class OutOfMistakesPopupPanelV2 : OutOfMistakesPopupPanel
         m_weeklyTournamentFailCurrencyContainer.m_baseLevelData = LevelData;
         m_weeklyTournamentFailCurrencyContainer.Initialize();
         m_currencyContainerResizer.Resize();
-        m_baseRoot?.ActiveSelf = !EnergyController.IsInfinityLife || HasActiveFailCurrency || m_weeklyTournamentFailCurrencyContainer.HasItems;
+        m_baseRoot?.ActiveSelf = !EnergyController.IsInfinityLife;
         RebuildLayout();
     }
 }

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -22,14 +23,15 @@ sealed class NewOutOfMistakesPopupPanelTemplate : Template<NewOutOfMistakesPopup
     {
         var restored = Kit.Text("", 44, out var label, FontWeight.Bold, Kit.Teal, UiRect.Box(100, 60));
         panel.m_reviveText = [label];
-        (panel.m_baseRoot, panel.m_infinityBoosterRoot) = (OutOfMistakesTemplates.Note(), OutOfMistakesTemplates.Note());
+        (panel.m_baseRoot, panel.m_infinityBoosterRoot) = (OutOfMistakesTemplates.Note(), Kit.Note("revive.lives_are_endless", lines: 2));
         return OutOfMistakesTemplates.Popup(panel, restored, panel.m_baseRoot, panel.m_infinityBoosterRoot);
     }
 }
 
 static class OutOfMistakesTemplates
 {
-    public static Node Note() => Kit.Note("play.out_of_mistakes_note", lines: 2);
+    /// <summary>What going on, beginning anew and leaving cost.</summary>
+    public static Node Note() => Kit.Note("play.out_of_mistakes_note", lines: 3);
 
     /// <summary>What of the events is lost with a level. Each row is there only when it has something to show.</summary>
     public static Node[] Currencies(out FailCurrencyContainer events, out WeeklyTournamentFailCurrencyContainer tournament, out RootWithChildrenAdaptiveResizer resizer)
@@ -46,7 +48,7 @@ static class OutOfMistakesTemplates
             Kit.Text("", 64, out panel.m_headerText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
             .. notes,
             RemoveLetterAfterRestartFailWidget.Create(),
-            Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("notice", "play.one_more_try")).With(out panel.m_rewardButton),
+            Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.Create("play.one_more_try")).With(out panel.m_rewardButton),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out panel.m_freeReviveButton),
             Kit.PlainButton("common.start_again", out _).With(out panel.m_noThanksButton),
             Kit.TextButton("play.leave_to_menu", out _).With(out panel.m_menuButton),

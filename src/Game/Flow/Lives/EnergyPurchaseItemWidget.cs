@@ -14,7 +14,7 @@ namespace Zarnock.Game.Flow;
 public sealed class EnergyPurchaseItemWidget : BasePurchaseItemWidget
 {
     [Wired] internal Glyphora m_fullCounterText = null!;
-    internal string m_fullLocalizationKey = "Full";
+    internal string m_fullLocalizationKey = "play.all_lives";
 
     [Inject] EnergyController EnergyController { get; set; } = null!;
 

@@ -11,7 +11,10 @@ public sealed class EnergyStartProcessor(EnergyController energyController, UIMa
 
     public bool CanStartLevel => energyController.CurrentEnergyCount >= 1 || energyController.IsInfinityLife;
 
-    public async Task<bool> TryStartLevel(BaseLevelData levelData, ELevelMode levelMode, CancellationToken token)
+    public Task<bool> TryStartLevel(BaseLevelData levelData, ELevelMode levelMode, CancellationToken token) => TryGetLife(token);
+
+    /// <summary>True once the player has one.</summary>
+    public async Task<bool> TryGetLife(CancellationToken token = default)
     {
         if (CanStartLevel) return true;
         var answer = new TaskCompletionSource<bool>();

@@ -9,6 +9,7 @@ using Zarnock.Game.Board;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
@@ -101,7 +102,7 @@ public abstract class RevivePopup : LosePopupWithCurrency
     internal Node[] BuildOffers() =>
     [
         Kit.Text("", 44, out m_rewardInfoText, FontWeight.Bold, Kit.Teal, UiRect.Box(100, 60)),
-        Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("notice", "play.one_more_try")).With(out m_reviveButton),
+        Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.Create("play.one_more_try")).With(out m_reviveButton),
         Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out m_freeReviveButton),
         SkipItButtonWidget.Create(UiRect.Box(100, 170), "skipit.use", out m_skipItReviveButton),
         m_skipItsRoot = new("Tickets", rect: UiRect.Box(100, 96))

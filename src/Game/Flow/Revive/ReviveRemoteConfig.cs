@@ -38,6 +38,6 @@ public sealed class ReviveRemoteData
 
 public sealed class ReviveRemoteConfig : RemoteConfig
 {
-    [field: RemoteJSONField("new_revive_remote_data", typeof(ReviveRemoteData))]
+    [field: RemoteJSONFieldGrowthbook("new_revive_remote_data", typeof(ReviveRemoteData))]
     public ReviveRemoteData ReviveRemoteData { get; set; } = new();
 }

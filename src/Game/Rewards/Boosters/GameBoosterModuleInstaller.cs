@@ -39,7 +39,7 @@ public sealed class GameBoosterModuleInstaller : Installer
         Container.Bind<PreLevelBoosterTutorialChecker>();
         Container.BindAll<PreLevelBoosterCore>();
         Container.BindAll<PreLevelBoosterAnalyticsEventParameters>();
-        Container.BindInterfaces<PreLevelBoosterLevelStartProcessor>();
+        Container.BindInterfaces<PreLevelBoosterOffer>();
         Container.Bind<PreLevelBoosterCheats>();
         Container.BindDebugPage<PreLevelBoosterDebugGameController>();
     }

@@ -17,7 +17,7 @@ public enum EStartLevelAction
 /// <summary>Decides before which levels a reel of boosters is offered and where it stops, and remembers what the player made of it.</summary>
 public sealed class PreLevelBoosterCore(
     PreLevelBoosterModuleProvider provider, PreLevelBoosterStorageModel storageModel, PreLevelBoosterTutorialChecker tutorialChecker, LevelBoosterCore levelBoosterCore,
-    SaveLevelsController saveLevelsController, ILevelModeInfoProvider levelModeInfoProvider, SignalBus signalBus) : IAppPostLoadInit, ILateDisposable
+    SessionBoosterCore sessionBoosterCore, TimedBoosterCore timedBoosterCore, GameBoosterDataProvider boosters, SaveLevelsController saveLevelsController, ILevelModeInfoProvider levelModeInfoProvider, SignalBus signalBus) : IAppPostLoadInit, ILateDisposable
 {
     readonly CompositeDisposable m_subscriptions = [];
 
@@ -67,16 +67,22 @@ public sealed class PreLevelBoosterCore(
         return GenerateBooster(levelData, IsFreeRoll() ? EPreLevelBoosterGetAction.Free : EPreLevelBoosterGetAction.Rw, levelMode) is not null;
     }
 
-    /// <summary>All that the level could take, and has not.</summary>
-    public List<LevelBoosterConfig> GetFittingBoosters(BaseLevelData levelData, ELevelMode levelMode) =>
-        [.. provider.GetAllPreLevelBoosterConfigs().Where(config => !levelBoosterCore.HasBooster(config.BoosterType)
+    /// <summary>All that the level could take and won't have anyway.</summary>
+    public List<LevelBoosterConfig> GetFittingBoosters(BaseLevelData levelData, ELevelMode levelMode)
+    {
+        var held = levelBoosterCore.GetActivatedLevelBoosters()
+            .Concat(sessionBoosterCore.GetActivatedLevelBoosters().Concat(timedBoosterCore.GetLevelBoostersToActivate()).Select(boosters.GetLevelBoosterConfig))
+            .Select(config => config?.BoosterType).ToHashSet();
+        return [.. provider.GetAllPreLevelBoosterConfigs().Where(config => !held.Contains(config.BoosterType)
             && levelBoosterCore.CanActivateBoosterOnLevel(config.BoosterType) && config.CanActivateOnLevel(levelData, levelMode))];
+    }
 
     /// <summary>Draws one. Each that fits is given once before any comes again.</summary>
     public LevelBoosterConfig? GenerateBooster(BaseLevelData levelData, EPreLevelBoosterGetAction action, ELevelMode levelMode)
     {
-        var candidates = GetFittingBoosters(levelData, levelMode).FindAll(config => provider.GetBoosterIdList(action).Contains(config.ID));
-        if (candidates.Count == 0) return provider.GetDefaultConfig() is { } config && !levelBoosterCore.HasBooster(config.BoosterType) ? config : null;
+        var fitting = GetFittingBoosters(levelData, levelMode);
+        var candidates = fitting.FindAll(config => provider.GetBoosterIdList(action).Contains(config.ID));
+        if (candidates.Count == 0) return provider.GetDefaultConfig() is { } config && fitting.Contains(config) ? config : null;
         var fresh = candidates.FindAll(config => !Storage.ClaimedBoosters.Contains(config.ID));
         if (fresh.Count == 0)
         {

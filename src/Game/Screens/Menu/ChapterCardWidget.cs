@@ -12,9 +12,8 @@ namespace Zarnock.Game.Screens;
 /// <summary>Tells where in the campaign the player stands, and whose saying is next.</summary>
 public sealed class ChapterCardWidget : UiComponent
 {
-    [Wired] internal Glyphora m_titleText = null!, m_speakerText = null!, m_countText = null!;
+    [Wired] internal Glyphora m_titleText = null!, m_speakerText = null!;
     [Wired] internal Shape m_portrait = null!;
-    [Wired] internal Slider m_progressBar = null!;
 
     [Inject] EndlessStorageModel EndlessStorageModel { get; set; } = null!;
     [Inject] EndlessRemoteLevelsLoader EndlessRemoteLevelsLoader { get; set; } = null!;
@@ -23,10 +22,7 @@ public sealed class ChapterCardWidget : UiComponent
     public void ShowWidget()
     {
         var length = Math.Max(EndlessRemoteLevelsLoader.GetLevelsCountPerBundle(), 1);
-        var (chapter, solved) = Math.DivRem(EndlessStorageModel.Data.CurrentLevelIndex.Value, length);
-        m_titleText.SetText(Terms.Translate("win.chapter", chapter + 1));
-        m_countText.SetText($"{solved}/{length}");
-        m_progressBar.Value = (float)solved / length;
+        m_titleText.SetText(Terms.Translate("win.chapter", EndlessStorageModel.Data.CurrentLevelIndex.Value / length + 1));
 
         var speaker = Townsperson.Find(LevelConfigController.GetCurrentLevelData(ELevelMode.Endless)?.GetCurrentLevelVariant()?.Author ?? "");
         m_speakerText.SetText(Terms.Translate($"menu.next.{speaker?.Name ?? "Stranger"}"));

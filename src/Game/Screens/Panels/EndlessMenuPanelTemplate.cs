@@ -38,6 +38,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         return new("EndlessMenuPanel", rect: UiRect.Fill())
         {
             panel,
+            new BannerRoom(),
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
             new WindowGround(),
@@ -52,6 +53,8 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             SessionBoosterWidget.Create(UiRect.Box(0, 96, 0, -180, Anchor.Top), isInLevel: false),
             MenuFooterTemplate.Build(panel),
             GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),
+            // Where there is a pass, that is offered instead.
+            ShopKit.OfferButton<NoAdsButtonController, NoAdsButtonWidget>("no-notices", UiRect.Box(96, 96, -40, -172, Anchor.TopRight), "main"),
             ShopKit.OfferButton<VipSubscriptionButtonController, VipSubscriptionButtonWidget>("ticket", UiRect.Box(96, 96, -40, -172, Anchor.TopRight), "main"),
             FooterInAppHintShopButtonWidget.Create(UiRect.Box(96, 96, -156, -56, Anchor.TopRight), panel.m_footerButtons),
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
@@ -75,10 +78,8 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             Kit.Box(UiRect.Box(200, 200, 46, anchor: Anchor.Left), Kit.PaleSky, 36,
                 Kit.Icon("book", UiRect.Box(100, 100), Kit.Teal),
                 new Node("Portrait", rect: UiRect.Fill()) { (widget.m_portrait = new Shape { Corners = 36, RaycastTarget = false }) }),
-            Kit.Text("", 48, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(66, -46, left: Left, right: Right), alignment: HorizontalAlignment.Left),
-            Kit.Text("", 34, out widget.m_countText, FontWeight.Bold, Kit.SoftInk, UiRect.Row(66, -50, left: Left, right: Right), HorizontalAlignment.Right),
-            Kit.Text("", 34, out widget.m_speakerText, color: Kit.SoftInk, rect: UiRect.Row(50, -120, left: Left, right: Right), alignment: HorizontalAlignment.Left).OneLine(),
-            Kit.Progress(UiRect.Row(26, 56, 0, left: Left, right: Right), out widget.m_progressBar, Kit.Plum));
+            Kit.Text("", 48, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(66, -78, left: Left, right: Right), alignment: HorizontalAlignment.Left),
+            Kit.Text("", 34, out widget.m_speakerText, color: Kit.SoftInk, rect: UiRect.Row(50, -152, left: Left, right: Right), alignment: HorizontalAlignment.Left).OneLine());
         card.Add(widget);
         return card;
     }

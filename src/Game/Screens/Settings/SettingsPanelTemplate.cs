@@ -19,7 +19,7 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
             Switch<SettingsMusicCategoryWidget>("music", "settings.music", out _),
             Switch<SettingsVibrationsCategoryWidget>("vibration", "settings.touch", out _),
             Switch<SettingsNotificationsCategoryWidget>("bell", "settings.notifications", out _),
-            NoAds(),
+            Link<SettingsNoAdsCategoryWidget>("no-notices", "shop.no_ads", out _),
             Link<IdfaSettingsWidget>("bulb", "", out _),
             TextSize(panel.m_textSizeWidget = new()),
             Link<SettingsChangeLanguageCategoryWidget>("globe", "settings.language", out _),
@@ -51,13 +51,6 @@ sealed class SettingsPanelTemplate : Template<SettingsPanel>
     }
 
     static Node Link<T>(string icon, string name, out T widget) where T : SettingsCategoryWidget, new() => Link(icon, name, out widget, End("chevron-right"));
-
-    static Node NoAds()
-    {
-        var row = Link<SettingsNoAdsCategoryWidget>("moon", "no_ads.row", out var widget, SwitcherWidget.Create(UiRect.Box(150, 84, anchor: Anchor.Right), out var switcher));
-        widget.m_switcherWidget = switcher;
-        return row;
-    }
 
     static Node End(string icon) => Kit.Icon(icon, UiRect.Box(48, 48, -8, anchor: Anchor.Right), Kit.SoftInk);
 

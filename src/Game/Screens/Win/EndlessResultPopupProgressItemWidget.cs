@@ -4,12 +4,13 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>How far the present chapter of the campaign has come: the levels of one bundle. It stays on the screen.</summary>
+/// <summary>How far it is to the next gift of the campaign. It stays on the screen.</summary>
 public sealed class EndlessResultPopupProgressItemWidget : ResultPopupProgressItemWidget
 {
     const float FillTime = 0.4f;
@@ -19,12 +20,18 @@ public sealed class EndlessResultPopupProgressItemWidget : ResultPopupProgressIt
 
     int m_solved;
 
-    [Inject] EndlessStorageModel EndlessStorageModel { get; set; } = null!;
-    [Inject] EndlessRemoteLevelsLoader EndlessRemoteLevelsLoader { get; set; } = null!;
+    [Inject] IFerrowispGiftCore Core { get; set; } = null!;
+    [Inject] FerrowispGiftDataProvider Provider { get; set; } = null!;
+    [Inject] FerrowispGiftStorageModel Storage { get; set; } = null!;
 
-    int LevelsCount => EndlessRemoteLevelsLoader.GetLevelsCountPerBundle();
+    int LevelsCount => Storage.Data.TargetGiftLevel - Storage.Data.LastClaimedLevel;
 
-    public override bool CanShow() => LevelsCount > 0;
+    /// <summary>The way has to be older than the level that was won.</summary>
+    public override bool CanShow()
+    {
+        Core.TryUpdateNextGift();
+        return Provider.IsModuleEnabled() && Provider.HasCurrentGift() && Provider.GetCurrentLevelNumber() > Storage.Data.LastClaimedLevel;
+    }
 
     public override int GetAddedCount() => 1;
 
@@ -32,9 +39,8 @@ public sealed class EndlessResultPopupProgressItemWidget : ResultPopupProgressIt
 
     protected override void InternalPrepare()
     {
-        var index = EndlessStorageModel.Data.CurrentLevelIndex.Value - 1;
-        m_solved = index % LevelsCount;
-        m_title.SetText(Terms.Translate("win.chapter", index / LevelsCount + 1));
+        m_solved = Provider.GetCurrentLevelNumber() - Storage.Data.LastClaimedLevel - 1;
+        m_title.SetText(Terms.Translate("win.next_gift", Storage.Data.TargetGiftLevel));
         m_progressBar.Value = (float)m_solved / LevelsCount;
         ShowCount();
     }
@@ -43,6 +49,7 @@ public sealed class EndlessResultPopupProgressItemWidget : ResultPopupProgressIt
     {
         m_solved++;
         m_progressBar.ValueTo((float)m_solved / LevelsCount, FillTime).SetEase(TweenEase.OutCubic).SetId(this);
+        if (m_solved == LevelsCount) m_title.SetText(Terms.Translate("win.gift_waits"));
         ShowCount();
     }
 

@@ -36,22 +36,22 @@ sealed class EndlessWinPanelTemplate : CurrencyWinPanelTemplate<EndlessWinPanel>
 {
     protected override (ResultPopupProgressItemWidget Item, Node Node)[] ProgressItems()
     {
-        var chapter = new EndlessResultPopupProgressItemWidget();
-        return [(chapter, Chapter(chapter))];
+        var gift = new EndlessResultPopupProgressItemWidget();
+        return [(gift, NextGift(gift))];
     }
 
-    static Node Chapter(EndlessResultPopupProgressItemWidget item)
+    static Node NextGift(EndlessResultPopupProgressItemWidget item)
     {
-        var book = Kit.Icon("book", UiRect.Box(88, 88, 56, anchor: Anchor.Left), Kit.Plum);
+        var gift = Kit.Icon("gift", UiRect.Box(88, 88, 56, anchor: Anchor.Left), Kit.Plum);
         var count = Kit.Text("", 34, out item.m_currentCounterText, FontWeight.Bold, Kit.SoftInk, UiRect.Row(50, -48, left: 190, right: 50), Halvane.HorizontalAlignment.Right);
-        (item.m_itemFlyPoint, item.m_boundsRoot) = (book, [book]);
-        return new("Chapter", rect: UiRect.Fill())
+        (item.m_itemFlyPoint, item.m_boundsRoot) = (gift, [gift]);
+        return new("NextGift", rect: UiRect.Fill())
         {
             item,
             new Node("Back", rect: item.m_moveRootBack = UiRect.Fill())
             {
                 Kit.Card(UiRect.Fill(80, 0, 80, 0),
-                    book,
+                    gift,
                     Kit.Text("", 34, out item.m_title, FontWeight.Bold, rect: UiRect.Row(50, -48, left: 190, right: 50), alignment: Halvane.HorizontalAlignment.Left),
                     count,
                     Kit.Progress(UiRect.Row(26, 50, 0, left: 190, right: 50), out item.m_progressBar, Kit.Plum)),
@@ -60,7 +60,7 @@ sealed class EndlessWinPanelTemplate : CurrencyWinPanelTemplate<EndlessWinPanel>
         };
     }
 
-    /// <summary>A "+1" on the corner of the card, out of which a star flies into the book.</summary>
+    /// <summary>A "+1" on the corner of the card, out of which a star flies into the gift.</summary>
     static Node Gain(ResultPopupProgressFlyWidget widget)
     {
         var star = new ResultPopupProgressFlyItemWidget { m_endPosition = new(0, 74), m_targetTransform = UiRect.Box(64, 64) };

@@ -22,7 +22,7 @@ public sealed class CustomInAppManager(InAppShopProvider shopProvider, InAppProd
         void OnFailed(string id, string reason)
         {
             Logger.LogWarning($"[InAppShopController] Purchase failed start: ProductId ({id}),({reason})");
-            var message = Terms.Translate(reason == NoInternet ? "No internet connection" : "Purchase fail!");
+            var message = Terms.Translate(reason switch { NoInternet => "No internet connection", OutOfStock => "store.more_tomorrow", _ => "Purchase fail!" });
             uiManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = message });
             failAction?.Invoke(id, reason);
         }

@@ -14,7 +14,7 @@ public delegate void PurchaseSuccessDelegate(StoreOrder order, StoreProduct prod
 /// </summary>
 public partial class InAppManager : IStoreListener, ILateDisposable
 {
-    public const string NoInternet = "Internet is not available";
+    public const string NoInternet = "Internet is not available", OutOfStock = "There is none left today";
 
     readonly CancellationTokenSource m_life = new();
 
@@ -105,6 +105,9 @@ public partial class InAppManager : IStoreListener, ILateDisposable
 
     public string GetPrice(InAppProductData product) => GetPrice(product.ProductInfo.AndroidId, product.DefaultPrice());
 
+    /// <summary>The store has it, but not again today.</summary>
+    public bool IsOutOfStock(string productId) => IsInitialized && GetProduct(productId) is { AvailableToPurchase: false };
+
     public string GetSubscriptionPrice() => GetPrice(Config.SubscriptionProductInfo.AndroidId, Config.SubscriptionDefaultPrice);
 
     public void LateDispose() => m_life.Cancel();
@@ -127,7 +130,8 @@ public partial class InAppManager : IStoreListener, ILateDisposable
         : !IsInitialized ? "Purchasing is not initialized"
         : !isOnline ? NoInternet
         : !PurchaseProcessors.ContainsKey(productId) && !SubscriptionPurchaseProcessors.ContainsKey(productId) ? $"Processor for {productId} was not set!"
-        : GetProduct(productId) is not { AvailableToPurchase: true } ? $"No product has id {productId}"
+        : GetProduct(productId) is not { } product ? $"No product has id {productId}"
+        : !product.AvailableToPurchase ? OutOfStock
         : null;
 
     PurchaseFacts Describe(StoreProduct product) => new(product, GetPrice(product, "5.99", withCurrency: false), m_placement,

@@ -35,7 +35,7 @@ static class DailyTaskMenuTemplate
         widget.m_outlineImage.BorderWidth = 5;
         widget.m_unlockAnimation.m_scaleRoot = widget.m_updateAnimation.m_scaleRoot = card;
 
-        return new("DailyTasks", rect: rect) { widget, widget.m_unlockAnimation, widget.m_updateAnimation, Locked(widget), card };
+        return new("DailyTasks", rect: rect) { widget, widget.m_unlockAnimation, widget.m_updateAnimation, Locked(widget), card, Done(widget.m_secretLevelWidget) };
     }
 
     static Node Locked(DailyTaskWidget widget)
@@ -58,6 +58,16 @@ static class DailyTaskMenuTemplate
             pill.Lit(Corners.Round),
         };
     }
+
+    /// <summary>With nothing left to do, the game has its name back.</summary>
+    static Node Done(DailyTaskSecretLevelWidget secret) => secret.m_completedRoot = new("Completed", active: false, rect: UiRect.Fill())
+    {
+        Kit.GameName(UiRect.Box(868, 140, 0, -10, Anchor.Top)),
+        Kit.Pill(UiRect.Box(540, 108, 0, -200, Anchor.Top),
+            Kit.Text("tasks.title", 32, FontWeight.Bold, Kit.SoftInk, UiRect.Row(44, -12, left: 110, right: 30), HorizontalAlignment.Left).OneLine(),
+            Kit.Text("tasks.all_done", 28, color: Kit.SoftInk, rect: UiRect.Row(44, 12, 0, 110, 30), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Icon("check", UiRect.Box(52, 52, 62, anchor: Anchor.Left, pivot: Anchor.Center), Kit.Teal)),
+    };
 
     static Node Timer(DailyTaskTimerWidget timer) => new("Timer", rect: UiRect.Box(220, Head - 14, -112, -14, Anchor.TopRight))
     {
@@ -124,13 +134,11 @@ static class DailyTaskMenuTemplate
             Words("tasks.secret_open", UiRect.Row(130, -10)),
             Kit.SecondButton(UiRect.Row(130, 26, 0), out _, Kit.ButtonText("", size: 52)).With(out mode.m_startButtonWidget),
         };
-        secret.m_completedRoot = new("Completed", rect: UiRect.Fill(left: Left)) { Words("tasks.secret_solved", UiRect.Fill()) };
         return new("Secret", active: false, rect: UiRect.Fill(Margin + 8, Margin, Margin + 8, Head))
         {
             secret,
             Kit.Box(UiRect.Box(280, 280, anchor: Anchor.Left), Kit.Plum, 48, secret.m_key),
             secret.m_playRoot,
-            secret.m_completedRoot,
         };
 
         static Node Words(string term, UiRect rect) => Kit.Text(term, 36, FontWeight.SemiBold, rect: rect, alignment: HorizontalAlignment.Left);

@@ -17,7 +17,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Features.DailyTasks;
 
-/// <summary>What stands in place of the tasks when all are done: the way into the secret level, or, once that is solved, a good night.</summary>
+/// <summary>What stands in place of the tasks when all are done: the way into the secret level, or, once that is solved, a pill that leaves the menu its calm.</summary>
 public sealed class DailyTaskSecretLevelWidget : UiComponent
 {
     [Wired] internal Node m_playRoot = null!, m_completedRoot = null!, m_key = null!;

@@ -111,6 +111,7 @@ public sealed class DailyTaskWidget : UIPanelWidget
         m_cardRoot.ActiveSelf = face != m_lockedRoot;
         m_unlockedRoot.ActiveSelf = face == m_unlockedRoot;
         m_secretLevelWidget.Node.ActiveSelf = face == m_secretLevelWidget.Node;
+        m_secretLevelWidget.m_completedRoot.ActiveSelf = false;
     }
 
     void SetUnlockedState()
@@ -172,6 +173,7 @@ public sealed class DailyTaskWidget : UIPanelWidget
             return;
         }
         Module.GetCurrentTasks();
+        if (m_secretLevelWidget.m_completedRoot.ActiveSelf) ShowFace(m_secretLevelWidget.Node);
         new Sequence(this).Append(m_updateAnimation.PlayUpdateTaskAnimation(TierColor, PrepareNewTasks)).Append(() => PlayNewTasksAnimation());
     }
 
@@ -206,6 +208,7 @@ public sealed class DailyTaskWidget : UIPanelWidget
         ShowFace(m_secretLevelWidget.Node);
         m_outlineImage.BorderColor = Kit.Gold;
         m_secretLevelWidget.ShowWidget();
+        m_cardRoot.ActiveSelf = !m_secretLevelWidget.m_completedRoot.ActiveSelf;
         if (StorageModel.Data.IsUnlockAnimationPlayed) return;
         StorageModel.Data.IsUnlockAnimationPlayed = true;
         StorageModel.Save();
@@ -215,7 +218,7 @@ public sealed class DailyTaskWidget : UIPanelWidget
     /// <summary>Midnight renews the tasks in place, once nothing else is being told.</summary>
     void CheckDailyTaskCooldown(float seconds)
     {
-        if (!m_cardRoot.ActiveInHierarchy) return;
+        if (!m_cardRoot.ActiveInHierarchy && !m_secretLevelWidget.m_completedRoot.ActiveInHierarchy) return;
         m_dailyTaskTimer.Show(seconds);
         if (Module.NeedResetTasks && !IsAnimationPlaying) PlayUpdateAnimation();
     }

@@ -97,7 +97,7 @@ sealed class HintsRefillBySkipItPanelTemplate : Template<HintsRefillBySkipItPane
             Kit.Title("skipit.no_hints"),
             Kit.Note("skipit.no_hints_note", lines: 2),
             SkipItButtonWidget.Create(UiRect.Box(100, 170), "skipit.use", out panel.m_skipItButtonWidget),
-            Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("notice", "offer.watch")).With(out panel.m_adButtonWidget),
+            Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.Create("offer.watch", "shop.take")).With(out panel.m_adButtonWidget),
             close);
         popup.FindName("popup_scale_root")!.Add(SkipItsCounterWidget.Create(
             UiRect.Box(SkipItsCounterWidget.Width, 112, 40, -56, Anchor.TopLeft), SkipItPlacementType.BuyHintOnLevel, HintsRefillBySkipItPresenter.PopupId, priority: 1, out _));

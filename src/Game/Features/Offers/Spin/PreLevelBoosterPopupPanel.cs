@@ -22,7 +22,7 @@ public sealed class PreLevelBoosterPopupPanelData(BaseLevelData levelData, ELeve
     public ELevelMode LevelMode => levelMode;
 }
 
-/// <summary>A reel of boosters before a level. The player turns it, free or for a video, and takes what it shows or turns it again.</summary>
+/// <summary>A reel of boosters for a level. The player turns it, free or for a video, and takes what it shows or turns it again.</summary>
 public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterPopupPanelData>, IGameplayPauseElement
 {
     const string Placement = "prebooster", ReRollPlacement = "prebooster_reroll";
@@ -49,7 +49,7 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
         base.ShowPanel(showInstant);
         if (Data is not { } data) return;
         var isFree = Core.IsFreeRoll();
-        ShowButtons(isFree ? [m_freeRollButton] : [m_rvRollButton, m_noThanksButton]);
+        ShowButtons(isFree ? [m_freeRollButton, m_noThanksButton] : [m_rvRollButton, m_noThanksButton]);
         GenerateBooster(data, isFree ? EPreLevelBoosterGetAction.Free : EPreLevelBoosterGetAction.Rw);
         m_spinWidget.Fill(Core.GetFittingBoosters(data.LevelData, data.LevelMode));
         AnalyticsProvider.CustomEvent("offer_show_popup", new()
@@ -138,8 +138,8 @@ sealed class PreLevelBoosterPopupPanelTemplate : Template<PreLevelBoosterPopupPa
             // As high for one button as for two: the reel stays where it is.
             new Node("Buttons", rect: UiRect.Box(100, 290))
             {
-                Escapes(Kit.MainButton("reel.turn", out _, UiRect.Row(170, -50)).With(out panel.m_freeRollButton)),
-                Kit.SecondButton(UiRect.Row(170), out _, Kit.IconText("notice", "reel.turn")).With(out panel.m_rvRollButton),
+                Kit.MainButton("reel.turn", out _, UiRect.Row(170)).With(out panel.m_freeRollButton),
+                Kit.SecondButton(UiRect.Row(170), out _, NoticeLabel.Create("reel.turn")).With(out panel.m_rvRollButton),
                 Escapes(Kit.TextButton("result.no_thanks", out _, UiRect.Row(84, anchor: 0)).With(out panel.m_noThanksButton)),
                 Escapes(Kit.MainButton("booster.take", out _, UiRect.Row(170)).With(out panel.m_claimButton)),
                 Kit.TextButton("reel.again", out _, UiRect.Row(84, anchor: 0), Kit.Teal).With(out panel.m_reRollButton),

@@ -60,6 +60,7 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
     [Inject] IAdsModule AdsModule { get; set; } = null!;
     [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
     [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
+    [Inject] EnergyStartProcessor EnergyStartProcessor { get; set; } = null!;
     [Inject] IEventPictureLoaderCore PictureLoader { get; set; } = null!;
 
     DateTime Today => DateTimeProvider.GetCurrentDateTime();
@@ -209,7 +210,17 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
 
     void OnClickRewardedButton()
     {
-        if (m_selectedCell is not { } cell) return;
+        if (m_selectedCell is { } cell) OpenForVideo(cell).Forget();
+    }
+
+    async Task OpenForVideo(MonthlyCellView cell)
+    {
+        // Nobody reads a notice for a level that they then can't enter.
+        m_rewardedButton.SetInteractable(false);
+        var hasLife = await EnergyStartProcessor.TryGetLife();
+        if (IsDestroyed) return;
+        m_rewardedButton.SetInteractable(true);
+        if (!hasLife) return;
         var day = cell.DateTime;
         AdsModule.RewardedAdsModule.TryShowRewardedVideo(m_rewardPastDayPlacement, "rewards_video_cooldown", () =>
         {

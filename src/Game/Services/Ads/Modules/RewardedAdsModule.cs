@@ -3,16 +3,16 @@ using Zarnock.Engine.Loop;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>Shows the videos that the player asks for. On a device without advertisements the player has what they are watched for at once.</summary>
+/// <summary>Shows the videos that the player asks for. Where there are no advertisements, or no more of them, the player has what they are watched for at once.</summary>
 sealed class RewardedAdsModule(IAds ads, IMediationSdk sdk, IAdsAllowedChecker adsAllowedChecker, AdsConfig adsConfig, AdModuleDataProvider dataProvider,
-    SignalBus signalBus, GameTime time) : IRewardedAdsModule
+    NoAdsProvider noAdsProvider, SignalBus signalBus, GameTime time) : IRewardedAdsModule
 {
     double m_lastFailTime = double.NegativeInfinity;
 
     public void TryShowRewardedVideo(string placement, string cooldownId, Action? onFinishedSuccess, Action? onClosed = null, Action? onCanceled = null,
         Action<string>? onError = null, ERewardedShowPlacement rewardedShowPlacement = ERewardedShowPlacement.None)
     {
-        if (!adsAllowedChecker.AreAdsAllowed)
+        if (!adsAllowedChecker.AreAdsAllowed || noAdsProvider.IsNoAds())
         {
             onFinishedSuccess?.Invoke();
             onClosed?.Invoke();

@@ -139,11 +139,9 @@ public sealed class NoAdsWidget : UIWidget
     }
 }
 
-/// <summary>The row of the settings whose switch turns advertisements off.</summary>
+/// <summary>The row of the settings that leads to an end of advertisements.</summary>
 public sealed class SettingsNoAdsCategoryWidget : SettingsLinkCategoryWidget
 {
-    [Wired] internal SwitcherWidget m_switcherWidget = null!;
-
     protected override bool IsAvailable => Offer.IsOpen;
 
     [Inject] NoAdsOffer Offer { get; set; } = null!;
@@ -152,7 +150,6 @@ public sealed class SettingsNoAdsCategoryWidget : SettingsLinkCategoryWidget
     protected override void OnAwake()
     {
         base.OnAwake();
-        m_switcherWidget.Init(isOn: true);
         LifeTimeDisposables.Add(Offer.Watch(() => Node.ActiveSelf = IsAvailable));
     }
 

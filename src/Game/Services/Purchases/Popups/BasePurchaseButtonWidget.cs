@@ -100,7 +100,7 @@ sealed class RewardedPurchaseButtonTemplate : Template<RewardedPurchaseButtonWid
 {
     protected override Node Build(RewardedPurchaseButtonWidget widget)
     {
-        var root = Kit.SecondButton(UiRect.Fill(), out widget.m_targetButton, Kit.IconText("notice", "shop.watch", size: 48));
+        var root = Kit.SecondButton(UiRect.Fill(), out widget.m_targetButton, NoticeLabel.Create("shop.watch", "shop.take", size: 48));
         root.Add(widget);
         return root;
     }

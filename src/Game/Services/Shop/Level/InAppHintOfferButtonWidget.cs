@@ -40,7 +40,7 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
     {
         base.ShowWidget();
         if (Product is null) SetDefaultState();
-        Node.ActiveSelf = Product is not null && InAppManager.IsActive;
+        Node.ActiveSelf = Product is not null && InAppManager.IsActive && !InAppManager.IsOutOfStock(Product.ProductInfo.AndroidId);
     }
 
     public override void HideWidget()

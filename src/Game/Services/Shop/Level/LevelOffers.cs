@@ -2,22 +2,26 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>What is offered above a level's keyboard: hints beside the hint button, and quiet in the place of the button that explains the game.</summary>
+/// <summary>What is offered above a level's keyboard: hints beside the hint button. The button that explains the game keeps its place, whatever is on sale.</summary>
 static class LevelOffers
 {
     const float Height = 112, Bottom = 600;
 
-    public static Node Create(InAppHintPromotionController promotion) => new("Offers", rect: UiRect.Fill())
+    public static Node Create(InAppHintPromotionController promotion) => Hints(promotion, UiRect.Box(250, Height, -226, Bottom, Anchor.BottomRight));
+
+    /// <summary>Between the button that explains the game and the hints: what the player has for a while.</summary>
+    public static Node Lasting() => new("Lasting", rect: UiRect.Box(0, Height, 172, Bottom, Anchor.BottomLeft))
     {
-        ShopKit.OfferButton<NoAdsButtonController, NoAdsButtonWidget>("moon", UiRect.Box(Height, Height, 40, Bottom, Anchor.BottomLeft), "hud_level"),
-        Pass(UiRect.Box(Height, Height, 40, Bottom, Anchor.BottomLeft)),
-        Hints(promotion, UiRect.Box(250, Height, -226, Bottom, Anchor.BottomRight)),
+        new RowLayout { Spacing = 20 },
+        Pass(UiRect.Box(Height, Height)),
+        SessionBoosterWidget.Create(UiRect.Box(0, Height, anchor: Anchor.BottomLeft), isInLevel: true),
     };
 
     static Node Pass(UiRect rect)

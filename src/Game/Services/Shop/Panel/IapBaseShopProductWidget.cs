@@ -39,7 +39,6 @@ public abstract class IapBaseShopProductWidget : UiComponent
         VisualInfo = VisualProvider.GetVisualInfo(Shop, product.Id) ?? InAppProductVisualInfo.Parcel;
         m_buyButton.RemoveListener(OnBuyClicked);
         m_buyButton.AddListener(OnBuyClicked);
-        m_priceText?.SetText(InAppManager.GetPrice(product));
         UpdateView();
     }
 
@@ -53,6 +52,9 @@ public abstract class IapBaseShopProductWidget : UiComponent
     {
         m_titleText.SetText(VisualInfo.GetTitle(Product));
         m_iconImage.Sprite = Icon;
+        if (m_priceText is null) return;
+        m_buyButton.Interactable = !InAppManager.IsOutOfStock(Product.ProductInfo.AndroidId);
+        m_priceText.SetText(m_buyButton.Interactable ? InAppManager.GetPrice(Product) : Terms.Translate("store.tomorrow"));
     }
 
     protected virtual void OnBuyClicked() => Buy(applyRewardImmediate: false, InAppShopController.DescribeRequest(Placement));

@@ -1,0 +1,24 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>What is written on a button that costs a notice. Who has done with notices reads no word of them.</summary>
+public sealed class NoticeLabel : UiComponent
+{
+    [Wired] Node m_withNotice = null!, m_withoutNotice = null!;
+
+    [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
+
+    /// <param name="quiet">Said in its place to those players; null for the same words without the sign.</param>
+    public static Node Create(string text, string? quiet = null, float size = 56)
+    {
+        var label = new NoticeLabel { m_withNotice = Kit.IconText("notice", text, size), m_withoutNotice = Kit.ButtonText(quiet ?? text, size: size) };
+        label.m_withoutNotice.ActiveSelf = false;
+        return new("Label", rect: UiRect.Fill()) { label, label.m_withNotice, label.m_withoutNotice };
+    }
+
+    protected override void OnEnabled() => m_withNotice.ActiveSelf = !(m_withoutNotice.ActiveSelf = NoAdsProvider.IsNoAds());
+}
