@@ -18,7 +18,7 @@ public sealed class LeftOffTests : IDisposable
     [Fact]
     public void A_banner_lifts_the_menu_and_leaves_with_the_notices()
     {
-        using var game = PlayedGame.AtLevel(8, m_folder.Path, features: ["town_notices"]);
+        using var game = PlayedGame.AtLevel(8, m_folder.Path, features: ["town_notices", "banner_start_level_number", "banner_start_time"]);
         Assert.Equal(0, Foot());
         game.Container.Resolve<AdsConfig>().BannesStartTime = 0;
         game.Container.Resolve<IAdsModule>().BannerAdsModule.DisplayBanner();

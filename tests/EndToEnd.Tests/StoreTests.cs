@@ -31,7 +31,6 @@ public sealed class StoreTests
             manager.TryPurchaseProduct("zarnock.hints_small", "shop", failAction: (_, reason) => refusal = reason).Forget();
             game.Wait(1);
             Assert.Equal((InAppManager.OutOfStock, false), (refusal, manager.IsOutOfStock("zarnock.hints_large")));
-            game.Press(Key.Return);
             game.WaitForMenu();
             clock.Advance(TimeSpan.FromDays(1));
             Assert.True(Buy(game, "iap_hints_small", Key.Return));
