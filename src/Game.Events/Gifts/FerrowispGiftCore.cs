@@ -99,6 +99,7 @@ public sealed class FerrowispGiftInstaller : Installer
         Container.Bind<FerrowispGiftDataProvider>();
         Container.BindInterfaces<FerrowispGiftCore>();
         Container.BindPart(ScreenPlace.CampaignButton, FerrowispGiftWidget.Create);
+        Container.BindPart(ScreenPlace.ResultProgress, EndlessResultPopupProgressItemWidget.Create);
         Container.Signals.Declare<FerrowispGiftClaimedSignal>(SignalRule.Optional);
     }
 }

@@ -37,9 +37,6 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         };
     }
 
-    /// <summary>Stands in the row between the saying and the buttons.</summary>
-    protected virtual (ResultPopupProgressItemWidget Item, Node Node)[] ProgressItems() => [];
-
     /// <summary>Besides the <see cref="IWinGain"/>, on the button that takes a reward as it is and on that which multiplies it.</summary>
     protected virtual IEnumerable<Node> Currency(T panel, bool isExtra) => [];
 
@@ -97,15 +94,12 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
 
     Node Progress(ResultPopupProgressWidget widget)
     {
-        var items = ProgressItems();
-        widget.m_popupProgressItemWidgets = [.. items.Select(item => item.Item)];
         widget.m_showItemParameters = new TweenAnchorMoveParameters().Lasting(0.35f, TweenEase.OutCubic);
         widget.m_hideItemParameters = new TweenAnchorMoveParameters { TargetPosition = new(-1080, 0) }.Lasting(0.3f, TweenEase.InQuad);
         return new("Progress", rect: UiRect.Fill())
         {
             widget,
             new Node("Parts", rect: UiRect.Fill()) { (widget.m_parts = new(ScreenPlace.ResultProgress)) },
-            new Node("Row", rect: UiRect.Row(190, -1440)) { items.Select(item => item.Node) },
         };
     }
 
