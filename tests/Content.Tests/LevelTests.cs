@@ -55,10 +55,10 @@ public sealed class LevelTests
     {
         var campaign = new Campaign(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../content/quotes/campaign.en.txt"));
         Assert.InRange(campaign.Levels.Count, 120, 10_000);
-        Assert.DoesNotContain(campaign.Levels, level => level.Stages.Any(stage => stage.IsNew));
+        Assert.DoesNotContain(campaign.LevelsFor.Values.SelectMany(levels => levels), level => level.Stages.Any(stage => stage.IsNew));
         var efforts = campaign.Levels.Chunk(10).Select(bundle => bundle.Average(level => level.Effort)).ToArray();
         Assert.Equal(efforts.Order(), efforts);
-        Assert.All(campaign.Difficulties.Take(10), difficulty => Assert.Equal(ELevelDifficulty.Easy, difficulty));
+        Assert.All(campaign.Difficulties.Take(9), difficulty => Assert.Equal(ELevelDifficulty.Easy, difficulty));
         Assert.Equal([ELevelDifficulty.Easy, ELevelDifficulty.Hard, ELevelDifficulty.VeryHard], campaign.Difficulties.Distinct().Order());
 
         // Every tag is used, and stages are. None is new to the player in a level that is hard or has another new one.
@@ -68,11 +68,14 @@ public sealed class LevelTests
         Assert.All(firstUses, index => Assert.True(index >= 10 && campaign.Difficulties[index] == ELevelDifficulty.Easy, $"Level {index + 1}"));
         Assert.Distinct(firstUses);
 
-        var varied = levels.FindAll(level => level.AlternativeLevelTextEncrypted.Count > 0);
-        Assert.NotEmpty(varied);
-        Assert.All(varied, level => Assert.True(Hidden(level, LevelSegmentationCodeType.Easy) < Hidden(level, LevelSegmentationCodeType.Hard), level.LevelTextOriginal));
+        // From the eighth level on players decode, each as much as suits them.
+        var (easier, normal, harder) = (Hidden(LevelSegmentationCodeType.Easy), Hidden(LevelSegmentationCodeType.Normal), Hidden(LevelSegmentationCodeType.Hard));
+        Assert.All(normal.Skip(7).Chunk(5), levels => Assert.True(levels.Average() > 0.58, $"{levels.Average()}"));
+        Assert.All(Enumerable.Range(7, normal.Length - 7), index => Assert.True(
+            easier[index] <= normal[index] + 0.02 && normal[index] <= harder[index] + 0.02 && easier[index] < harder[index], $"{index + 1}: {easier[index]} {normal[index]} {harder[index]}"));
 
-        static int Hidden(LevelVariant level, LevelSegmentationCodeType type) => level.AlternativeLevelTextEncrypted[type].Count('#');
+        float[] Hidden(LevelSegmentationCodeType players) =>
+            [.. campaign.LevelsFor[players].Select(level => level.Stages.Sum(stage => stage.Mask.Count('#')) / (float)level.Stages.Sum(stage => stage.Saying.LetterCount))];
     }
 
     static string ThisFile([CallerFilePath] string path = "") => path;

@@ -21,7 +21,7 @@ sealed class DuelTowersBaker() : Baker("events", "duels.json")
     public const string List = "duel_towers";
 
     /// <summary>They are played against the clock: less work than the campaign takes by then.</summary>
-    public static readonly LevelPlan LevelPlan = new(Progress: 0.3f, Effort: 44, ELevelDifficulty.Easy);
+    public static readonly LevelPlan LevelPlan = new(progress: 0.3f, effort: 44);
 
     const string CatalogId = "duels", LevelsFolder = "Zarnock/Levels/DuelTowers";
     const int MostFloors = 5, PortraitSize = 224;

@@ -18,7 +18,7 @@ sealed class PictureBook(string folder)
     sealed record Colors(Color Ground = default, Color Accent = default);
 
     /// <summary>A little more work than the campaign takes when its player meets the first book.</summary>
-    public static readonly LevelPlan Plan = new(Progress: 0.25f, Effort: 48, ELevelDifficulty.Easy);
+    public static readonly LevelPlan Plan = new(progress: 0.25f, effort: 48);
 
     public const int BundleSize = 10;
     const int Chapters = 5;

@@ -42,10 +42,10 @@ sealed class QuoteChoiceBaker() : Baker("events/choice", "texts.csv")
     /// <summary>What lies on the board is work enough.</summary>
     static LevelPlan PlanOf(EQuoteChoiceMood mood) => mood switch
     {
-        EQuoteChoiceMood.Light => new(Progress: 0.15f, Effort: 0, ELevelDifficulty.Easy) { EffortPerLetter = 0.6f },
-        EQuoteChoiceMood.Classic => new(Progress: 0.45f, Effort: 0, ELevelDifficulty.Easy) { EffortPerLetter = 0.9f },
-        EQuoteChoiceMood.Deep => new(Progress: 0.5f, Effort: 0, ELevelDifficulty.Hard) { EffortPerLetter = 1.1f },
-        _ => new(Progress: 0.3f, Effort: 0, ELevelDifficulty.Easy) { EffortPerLetter = 0.8f },
+        EQuoteChoiceMood.Light => new(progress: 0.15f, effort: 0) { EffortPerLetter = 0.6f },
+        EQuoteChoiceMood.Classic => new(progress: 0.45f, effort: 0) { EffortPerLetter = 0.9f },
+        EQuoteChoiceMood.Deep => new(Progress: 0.5f, Effort: 0, ELevelDifficulty.Hard, Thinking: 0.42f, MostHidden: 0.82f) { EffortPerLetter = 1.1f },
+        _ => new(progress: 0.3f, effort: 0) { EffortPerLetter = 0.8f },
     };
 
     static IEnumerable<Baked> BakeLevels(string texts)

@@ -14,7 +14,7 @@ namespace Zarnock.Tools.Content;
 sealed class CalendarBaker() : Baker("calendar", "months.csv")
 {
     /// <summary>A day's level is for any evening, and for players who have only just begun.</summary>
-    public static readonly LevelPlan DayPlan = new(Progress: 0.25f, Effort: 44, ELevelDifficulty.Easy);
+    public static readonly LevelPlan DayPlan = new(progress: 0.25f, effort: 44);
 
     /// <summary>The days of a leap year have sayings.</summary>
     const int LeapYear = 2024;

@@ -17,41 +17,51 @@ sealed class Campaign
         public float Effort => Stages.Sum(stage => stage.Solution.Effort);
     }
 
+    /// <summary>In the order in which their masks are written down.</summary>
+    static readonly LevelSegmentationCodeType[] s_players = [LevelSegmentationCodeType.Easy, LevelSegmentationCodeType.Normal, LevelSegmentationCodeType.Hard];
+
     readonly WordList m_words = WordList.English;
-    readonly string m_file;
 
     /// <param name="file">The sayings.</param>
     /// <param name="anew">Leaves the masks aside that were written down.</param>
-    /// <param name="evenPlan">The same for all, where they don't rise.</param>
+    /// <param name="evenPlan">The same for all, where they don't rise, and don't follow how well somebody plays.</param>
     public Campaign(string file, bool anew = false, LevelPlan? evenPlan = null)
     {
-        m_file = file;
         var maskFile = MaskFile.PathOf(file);
         var masks = anew ? [] : MaskFile.Read(maskFile);
-        Levels = [.. GroupStages(Saying.ReadAll(file)).Select((stages, index) =>
+        var sayings = GroupStages(Saying.ReadAll(file));
+        LevelsFor = (evenPlan is null ? s_players : [LevelSegmentationCodeType.Normal]).ToDictionary(players => players, players =>
+            (IReadOnlyList<Level>)[.. sayings.Select((stages, index) => Make(stages, (evenPlan ?? LevelPlan.Of(index)).For(players), players))]);
+        var efforts = Levels.Select(level => level.Effort).ToArray();
+        Difficulties = [.. efforts.Select((_, index) => LevelPlan.Measure(efforts, index))];
+
+        Level Make(List<Saying> stages, LevelPlan plan, LevelSegmentationCodeType players)
         {
             // The stages of a level share its work.
-            var plan = evenPlan ?? LevelPlan.Of(index);
-            var made = stages.ConvertAll(saying => masks.TryGetValue(saying.Written, out var entry)
+            var made = stages.ConvertAll(saying => FindMask(saying, players) is { } entry
                 ? Check(saying, entry, maskFile)
                 : Choose(saying, plan with { Effort = plan.Effort / stages.Count }, file));
             return made[0] with { LaterStages = made[1..] };
-        })];
-        var efforts = Levels.Select(level => level.Effort).ToArray();
-        Difficulties = [.. efforts.Select((_, index) => LevelPlan.Measure(efforts, index))];
+        }
+
+        // A single mask is the one for most.
+        MaskFile.Entry? FindMask(Saying saying, LevelSegmentationCodeType players) => masks.GetValueOrDefault(saying.Written) switch
+        {
+            [var only] => players == LevelSegmentationCodeType.Normal ? only : null,
+            { } entries => entries.ElementAtOrDefault(Array.IndexOf(s_players, players)),
+            null => null,
+        };
     }
 
-    public IReadOnlyList<Level> Levels { get; }
+    /// <summary>The same levels with other masks, by how well somebody plays. Where there is no choice, all play as most do.</summary>
+    public IReadOnlyDictionary<LevelSegmentationCodeType, IReadOnlyList<Level>> LevelsFor { get; }
+
+    public bool FollowsPlayers => LevelsFor.Count > 1;
+
+    /// <summary>As most players get them.</summary>
+    public IReadOnlyList<Level> Levels => LevelsFor[LevelSegmentationCodeType.Normal];
+
     public IReadOnlyList<ELevelDifficulty> Difficulties { get; }
-
-    /// <summary>For players whose segment asks for less or more work. One level of each bundle has them, if it is a plain one.</summary>
-    public Dictionary<LevelSegmentationCodeType, string> ChooseOtherMasks(int index)
-    {
-        if (index % 10 != 5 || Levels[index] is not { LaterStages: [], Saying.Tags.Count: 0 } level) return [];
-        return new() { [LevelSegmentationCodeType.Easy] = Mask(0.7f), [LevelSegmentationCodeType.Hard] = Mask(1.3f) };
-
-        string Mask(float share) => Choose(level.Saying, LevelPlan.Of(index) with { Effort = level.Effort * share }, m_file).TaggedMask;
-    }
 
     static List<List<Saying>> GroupStages(List<Saying> sayings)
     {

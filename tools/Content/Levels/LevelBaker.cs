@@ -53,21 +53,24 @@ sealed class LevelBaker() : Baker("quotes", "campaign.en.txt")
         Id = $"en_endless_{Hash(level.Saying.Text)}",
         LevelTextOriginal = level.Saying.Text,
         LevelTextEncrypted = level.TaggedMask,
-        AlternativeLevelTextEncrypted = campaign.ChooseOtherMasks(index),
+        AlternativeLevelTextEncrypted = level.LaterStages.Count > 0 || !campaign.FollowsPlayers ? []
+            : campaign.LevelsFor.ToDictionary(levels => levels.Key, levels => levels.Value[index].TaggedMask),
+        CurrentCodeType = campaign.FollowsPlayers ? LevelSegmentationCodeType.Normal : LevelSegmentationCodeType.Unknown,
         Author = $"The {level.Saying.Author}",
         Difficulty = campaign.Difficulties[index],
         PassedLevel = TownEstimate.Solve(level.Effort),
         PassedLevelFirstTry = TownEstimate.SolveAtOnce(level.Effort),
         SublevelList = level.LaterStages.Count == 0 ? [] :
         [
-            new()
+            .. campaign.LevelsFor.Select(levels => new LevelVariant.SublevelData
             {
+                LevelSegmentationCodeType = levels.Key,
                 SublevelText = new()
                 {
                     LevelTextOriginal = [.. level.Stages.Select(stage => stage.Saying.Text)],
-                    LevelTextEncrypted = [.. level.Stages.Select(stage => stage.TaggedMask)],
+                    LevelTextEncrypted = [.. levels.Value[index].Stages.Select(stage => stage.TaggedMask)],
                 },
-            },
+            }),
         ],
     });
 

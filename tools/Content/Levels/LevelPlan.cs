@@ -2,41 +2,63 @@ using Zarnock.Game.Levels;
 
 namespace Zarnock.Tools.Content;
 
-/// <summary>How hard a level of the campaign should be. It rises fast at first, then slowly, and each bundle has two peaks.</summary>
-sealed record LevelPlan(float Progress, float Effort, ELevelDifficulty Difficulty)
+/// <summary>
+/// How hard a level of the campaign should be. The first ones let a player get to know the game; then decoding begins. Every fifth level is a
+/// peak, with a breather after it.
+/// </summary>
+/// <param name="Thinking">The share of the effort that goes into finding out letters which are given nowhere.</param>
+/// <param name="MostHidden">The largest share of the letters that the player has to find.</param>
+sealed record LevelPlan(float Progress, float Effort, ELevelDifficulty Difficulty, float Thinking, float MostHidden)
 {
-    const int BundleSize = 10, LastRise = 130;
+    const int FirstToDecode = 7, FirstPeak = 9, LastRise = 130;
 
     /// <summary>How much more work than its neighbours a level takes that is called hard, and what is aimed at.</summary>
-    const float Hard = 1.12f, VeryHard = 1.28f, WantedHard = 1.2f, WantedVeryHard = 1.6f;
+    const float Hard = 1.12f, VeryHard = 1.28f, WantedHard = 1.22f, WantedVeryHard = 1.45f, Breather = 0.86f;
+
+    /// <summary>For levels that are all alike.</summary>
+    public LevelPlan(float progress, float effort)
+        : this(progress, effort, ELevelDifficulty.Easy, Thinking: 0.2f + 0.2f * progress, MostHidden: 0.55f + 0.3f * progress) { }
 
     /// <summary>Comes on top, where sayings of very different lengths are to feel alike.</summary>
     public float EffortPerLetter { get; init; }
 
     public LevelPlan For(Saying saying) => this with { Effort = Effort + EffortPerLetter * saying.LetterCount };
 
+    /// <summary>For players who find such levels hard, or easy.</summary>
+    public LevelPlan For(LevelSegmentationCodeType players) => players switch
+    {
+        LevelSegmentationCodeType.Easy => this with { Effort = Effort * 0.76f, Thinking = Thinking * 0.75f, MostHidden = MostHidden - 0.1f },
+        LevelSegmentationCodeType.Hard => this with { Effort = Effort * 1.22f, Thinking = Thinking * 1.2f, MostHidden = MathF.Min(MostHidden + 0.1f, 0.9f) },
+        _ => this,
+    };
+
     public static LevelPlan Of(int index)
     {
-        var difficulty = index < BundleSize ? ELevelDifficulty.Easy : (index % BundleSize) switch
+        if (index < FirstToDecode) return new(progress: 0, effort: 16 + 1.5f * index);
+        var progress = MathF.Min(1, (index - FirstToDecode) / (float)(LastRise - FirstToDecode));
+        var effort = 30 + 58 * MathF.Pow(progress, 0.65f);
+        return index < FirstPeak ? Level(1, 0.3f, 0.64f) : (index % 10) switch
         {
-            4 => ELevelDifficulty.Hard,
-            9 => ELevelDifficulty.VeryHard,
-            _ => ELevelDifficulty.Easy,
+            9 when index > FirstPeak => Level(WantedVeryHard, 0.4f, 0.76f, ELevelDifficulty.VeryHard),
+            4 or 9 => Level(WantedHard, 0.36f, 0.72f, ELevelDifficulty.Hard),
+            0 or 5 => Level(Breather, 0.24f, 0.58f),
+            _ => Level(1, 0.3f, 0.64f),
         };
-        var progress = Math.Min(1, index / (float)LastRise);
-        var effort = 16 + 70 * MathF.Pow(progress, 0.8f);
-        return new(progress, effort * difficulty switch { ELevelDifficulty.Hard => WantedHard, ELevelDifficulty.VeryHard => WantedVeryHard, _ => 1 }, difficulty);
+
+        LevelPlan Level(float share, float thinking, float mostHidden, ELevelDifficulty difficulty = ELevelDifficulty.Easy) =>
+            new(progress, effort * share, difficulty, thinking + 0.12f * progress, MathF.Min(mostHidden + 0.17f * progress, 0.87f));
     }
 
-    /// <summary>What a level is called, by the work that it and those around it really take.</summary>
+    /// <summary>What a level is called: hard only if it was to be, and really takes more work than those around it.</summary>
     public static ELevelDifficulty Measure(IReadOnlyList<float> efforts, int index)
     {
-        if (index < BundleSize) return ELevelDifficulty.Easy;
+        if (index < FirstPeak) return ELevelDifficulty.Easy;
         var around = efforts.Skip(index - 4).Take(9).Order().ToArray();
-        return (efforts[index] / around[around.Length / 2]) switch
+        var share = efforts[index] / around[around.Length / 2];
+        return Of(index).Difficulty switch
         {
-            >= VeryHard => ELevelDifficulty.VeryHard,
-            >= Hard => ELevelDifficulty.Hard,
+            ELevelDifficulty.VeryHard when share >= VeryHard => ELevelDifficulty.VeryHard,
+            not ELevelDifficulty.Easy when share >= Hard => ELevelDifficulty.Hard,
             _ => ELevelDifficulty.Easy,
         };
     }

@@ -20,8 +20,8 @@ static class LevelTable
 
     public static int WriteMasks(string source, bool anew) => ForEach(source, (file, plan) =>
     {
-        var boards = new Campaign(file, anew, plan).Levels.SelectMany(level => level.Stages).ToList();
-        MaskFile.Write(MaskFile.PathOf(file), boards.Select(board => (board.Saying.Written, board.Mask)));
+        var boards = new Campaign(file, anew, plan).LevelsFor.Values.SelectMany(levels => levels).SelectMany(level => level.Stages).ToList();
+        MaskFile.Write(MaskFile.PathOf(file), boards.GroupBy(board => board.Saying.Written, (saying, same) => (saying, same.Select(board => board.Mask))));
         Console.WriteLine($"{boards.Count(board => board.IsNew)} of {boards.Count} masks are new.");
     });
 

@@ -67,12 +67,10 @@ sealed class MaskChooser(Saying saying, WordList words, LevelPlan plan)
         if (!result.IsSolvable) return 1000 - result.Steps.Count;
         var isPeak = plan.Difficulty != ELevelDifficulty.Easy;
         var hidden = mask.Count(letter => letter == '#') / (float)m_letters.Length;
-        var mostHidden = Math.Min(0.86f, 0.55f + 0.3f * plan.Progress + (isPeak ? 0.12f : 0));
         var thinking = result.Steps.Sum(step => step.Effort);
-        var wantedThinking = plan.Effort * (isPeak ? 0.35f + 0.15f * plan.Progress : 0.2f + 0.2f * plan.Progress);
 
-        var flaws = 20 * board.Slips.Count + 15 * Distance(result.Effort, plan.Effort) + 6 * Distance(thinking, wantedThinking)
-            + 40 * Math.Max(0, hidden - mostHidden) + 2 * Math.Max(0, result.Hardest - (isPeak ? 4.5f : 3) - 2.5f * plan.Progress);
+        var flaws = 20 * board.Slips.Count + 15 * Distance(result.Effort, plan.Effort) + 6 * Distance(thinking, plan.Thinking * plan.Effort)
+            + 40 * Math.Max(0, hidden - plan.MostHidden) + 2 * Math.Max(0, result.Hardest - (isPeak ? 4.5f : 3) - 2.5f * plan.Progress);
         foreach (var word in new string(mask).Split(' '))
         {
             var (given, missing) = (word.Count(char.IsAsciiLetter), word.Count(letter => letter == '#'));

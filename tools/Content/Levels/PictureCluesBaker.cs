@@ -9,7 +9,7 @@ sealed class PictureCluesBaker() : Baker("quotes", "pictures.en.txt")
     const int BundleSize = 10;
 
     /// <summary>The picture gives much away, so the rest may be a little harder.</summary>
-    public static readonly LevelPlan LevelPlan = new(Progress: 0.45f, Effort: 48, ELevelDifficulty.Easy);
+    public static readonly LevelPlan LevelPlan = new(progress: 0.45f, effort: 48);
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(file =>
     {

@@ -9,7 +9,7 @@ namespace Zarnock.Tools.Content;
 sealed class SecretsBaker() : Baker("quotes", "secrets.en.txt")
 {
     /// <summary>Who has done nine tasks is warm.</summary>
-    public static readonly LevelPlan LevelPlan = new(Progress: 0.6f, Effort: 62, ELevelDifficulty.Easy);
+    public static readonly LevelPlan LevelPlan = new(progress: 0.6f, effort: 62);
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) =>
         files.Select(file => new Job("secrets", [file, .. new[] { MaskFile.PathOf(file), Served.KeySource(file) }.Where(File.Exists)], () => Bake(file)));

@@ -1,0 +1,74 @@
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using static Zarnock.Game.Levels.LevelSegmentationCodeType;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>The campaign gives more to find to those who do well.</summary>
+public sealed class MaskTests() : FeatureTests("level_segmentation_data_list")
+{
+    static LevelVariant Level => LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!;
+
+    [Fact]
+    public void Three_levels_without_help_bring_a_harder_mask_which_stays_until_it_is_solved()
+    {
+        Restart(solved: 7);
+        for (var level = 8; level <= 10; level++)
+        {
+            Played.StartLevel();
+            Assert.Equal(Normal, Level.CurrentCodeType);
+            Played.SolveLevel();
+            Played.GoOn();
+        }
+        Played.StartLevel();
+        Assert.Equal(Hard, Level.CurrentCodeType);
+        Assert.Equal(LevelVariant.RemoveTags(Level.AlternativeLevelTextEncrypted[Hard]), Level.CurrentTextEncrypted);
+        Assert.NotEqual(LevelVariant.RemoveTags(Level.LevelTextEncrypted), Level.CurrentTextEncrypted);
+
+        Played.TapRightLetter();
+        var board = Played.BoardText;
+        Restart();
+        Played.StartLevel();
+        Assert.Equal(board, Played.BoardText);
+        Played.LoseLevel();
+        Played.StartAgain();
+        Played.SolveLevel();
+        Played.GoOn();
+        var result = Get<LevelSegmentationStorageModel>().Data.GetLevelPassResultDataList(ELevelMode.Endless)[^1];
+        Assert.Equal((Hard, 2), (result.CodeType, result.AttemptsCount));
+    }
+
+    [Fact]
+    public void The_last_five_results_decide()
+    {
+        Restart(solved: 20);
+        var (storage, processor) = (Get<LevelSegmentationStorageModel>().Data, Get<LevelSegmentationLevelDataProcessor>());
+        Result clean = new(1), hinted = new(1, Hints: 1), lost = new(2), rescued = new(1, Revives: 1);
+        (string Why, LevelSegmentationCodeType Played, Result[] Results, LevelSegmentationCodeType Next)[] cases =
+        [
+            ("nothing is known yet", Normal, [], Normal),
+            ("all without help", Normal, [clean, clean, clean, clean, clean], Hard),
+            ("one hint", Normal, [clean, clean, hinted, clean, clean], Normal),
+            ("two lost", Normal, [lost, clean, hinted, lost, clean], Normal),
+            ("most lost", Normal, [lost, hinted, lost, lost, hinted], Easy),
+            ("long ago", Normal, [lost, lost, lost, clean, clean, clean, clean, clean], Hard),
+            ("harder ones, with hints", Hard, [hinted, clean, hinted, clean, lost], Hard),
+            ("harder ones are too hard", Hard, [lost, clean, lost, rescued, lost], Normal),
+            ("easier ones, with some trouble", Easy, [hinted, lost, hinted, lost, clean], Easy),
+            ("easier ones, without", Easy, [clean, hinted, clean, clean, clean], Normal),
+        ];
+        foreach (var (why, played, results, next) in cases)
+        {
+            storage.LevelPassResultDataDictionary[ELevelMode.Endless] = [.. results.Select(result => new LevelPassResultData
+            {
+                AttemptsCount = result.Attempts, HintUsedCount = result.Hints, ReviveUsedCount = result.Revives, CodeType = played,
+            })];
+            var level = new LevelVariant { Id = why, CurrentCodeType = Normal, AlternativeLevelTextEncrypted = { [Easy] = "a#", [Normal] = "#a", [Hard] = "##" } };
+            processor.ProcessLevelData(new EndlessLevelData { LevelVariant = level }, ELevelMode.Endless);
+            Assert.True(next == level.CurrentCodeType, $"{why}: {level.CurrentCodeType}");
+        }
+    }
+
+    sealed record Result(int Attempts, int Hints = 0, int Revives = 0);
+}
