@@ -1,10 +1,14 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>The levels of the endless campaign: fetched, or for the first bundle those that came with the program.</summary>
+/// <summary>
+/// The levels of the endless campaign: those of a promotion while there are any, else fetched ones, or for the first bundle those that came with
+/// the program.
+/// </summary>
 public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
 {
     const string PromoFile = "levels";
@@ -32,8 +36,8 @@ public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
 
     bool UsesPersistentLevels => m_persistentLevelsController.HasPersistentLevels(GetCurrentBundleId());
 
-    public override bool IsBundleLoaded() =>
-        base.IsBundleLoaded() || UsesPersistentLevels && m_persistentLevelsController.IsPersistentLevelsExists(GetCurrentBundleId());
+    /// <summary>The last bundle may be there, and end before the pointer.</summary>
+    public override bool IsBundleLoaded() => GetLevelData() is not null;
 
     public override async Task<BundleLevelMetaData?> RequestMetafile()
     {
@@ -51,9 +55,10 @@ public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
 
     public override EndlessLevelData? GetLevelData()
     {
-        if (!UsesPersistentLevels || !NeedsBundle()) return base.GetLevelData();
-        UseBundle(ParseOrReport(m_persistentLevelsController.LoadBundle(GetCurrentBundleId())));
-        return GetCachedLevel();
+        if (IsPromoBundleLoaded()) return GetPromoBundle();
+        if (UsesPersistentLevels && NeedsBundle() && m_persistentLevelsController.LoadBundle(GetCurrentBundleId()) is { Length: > 0 } levels)
+            UseBundle(ParseOrReport(levels));
+        return base.GetLevelData();
     }
 
     /// <summary>Levels that came with a promotion are there, and the player is not past them.</summary>
@@ -71,14 +76,21 @@ public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
             m_promoLevels = ParseOrReport(LevelsLoaderController.LoadBundleByPath(path, isEncrypted: false));
             m_cachedPromo = promo;
         }
-        return GetCurrentLevelIndex() < m_promoLevels.Count;
+        return GetPromoBundle() is not null;
     }
 
-    /// <summary>The promotion's level at the pointer itself.</summary>
-    public EndlessLevelData? GetPromoBundle() => GetCurrentLevelIndex() is >= 0 and var index ? m_promoLevels.ElementAtOrDefault(index) : null;
+    public EndlessLevelData? GetPromoBundle() =>
+        GetCurrentLevelIndex() - m_endlessStorageModel.Data.LevelsData.PromoLevelsStart is >= 0 and var index ? m_promoLevels.ElementAtOrDefault(index) : null;
 
-    /// <summary>A new promotion was written.</summary>
-    public void InvalidatePromoLevelsCache()
+    /// <summary>A new promotion was written. It begins with the player's next level, so that it brings everybody something.</summary>
+    public void StartPromoLevels()
+    {
+        m_endlessStorageModel.Data.LevelsData.PromoLevelsStart = GetCurrentLevelIndex() + (LevelDataProvider.CurrentData is null ? 0 : 1);
+        m_endlessStorageModel.Save();
+        InvalidatePromoLevelsCache();
+    }
+
+    void InvalidatePromoLevelsCache()
     {
         m_promoLevels = [];
         m_cachedPromo = default;

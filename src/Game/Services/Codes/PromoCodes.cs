@@ -24,7 +24,7 @@ public sealed class PromoCodes(ServerUtils server, IAnalytics analytics, Endless
         {
             LevelsJson.ReadBundle(text.DecompressFromBase64());
             SafeFile.Write(paths.GetPromoPath("levels"), Encoding.UTF8.GetBytes(text));
-            levelsLoader.InvalidatePromoLevelsCache();
+            levelsLoader.StartPromoLevels();
             return true;
         }
         catch (Exception e) when (e is FormatException or InvalidDataException or JsonException or IOException or UnauthorizedAccessException)
