@@ -7,7 +7,7 @@ namespace Zarnock.LocalServices;
 
 /// <summary>
 /// Answers for the service of codes. Each is a file of its name in "Codes", beside the saves, and works on whichever computer it is copied
-/// to. The gifts of <c>content/server/codes</c> come with the game. A gift is given once.
+/// to. The gifts of <c>content/server/codes</c> come with the game, and so do levels. A gift is given once.
 /// </summary>
 public sealed class LocalCodes() : LocalEndpoint("codes")
 {
@@ -18,7 +18,8 @@ public sealed class LocalCodes() : LocalEndpoint("codes")
     protected override HttpResponseMessage Answer(HttpRequestMessage request, string[] path) => (request.Method.Method, path) switch
     {
         ("GET", ["api", Gifts, var code]) => GiveGift(code.ToUpperInvariant()),
-        ("GET", ["api", "EndlessPromoCodes" or "ProgressTransferApi", var code]) => Give(Read(code)),
+        ("GET", ["api", "EndlessPromoCodes", var code]) => Give(ReadShipped("code-levels", code.ToUpperInvariant()) ?? Read(code)),
+        ("GET", ["api", "ProgressTransferApi", var code]) => Give(Read(code)),
         ("POST", ["api", Gifts]) => Keep(request, "GiftCodeId", "GiftJson", ignoresCase: true),
         ("POST", ["api", "EndlessPromoCodes"]) => Keep(request, "PromoId", "PromoJson"),
         ("POST", ["api", "ProgressTransferApi"]) => Keep(request, "ProgressCodeId", "ProgressJson"),
@@ -29,8 +30,7 @@ public sealed class LocalCodes() : LocalEndpoint("codes")
     {
         var receipt = Path.ChangeExtension(PathOf(code), ".given");
         if (File.Exists(receipt)) return new(HttpStatusCode.Gone);
-        var shipped = AssetCatalog.Entries.FirstOrDefault(entry => entry.File == $"server/codes/{code}.json");
-        var gift = shipped is null ? Read(code) : File.ReadAllText(shipped.FilePath).CompressToBase64();
+        var gift = ReadShipped("codes", code) ?? Read(code);
         if (gift is not null) SafeFile.Write(receipt, []);
         return Give(gift);
     }
@@ -44,6 +44,9 @@ public sealed class LocalCodes() : LocalEndpoint("codes")
     }
 
     static HttpResponseMessage Give(string? text) => text is null ? new(HttpStatusCode.NotFound) : new(HttpStatusCode.OK) { Content = new StringContent(text) };
+
+    static string? ReadShipped(string folder, string code) =>
+        AssetCatalog.Entries.FirstOrDefault(entry => entry.File == $"server/{folder}/{code}.json") is { } shipped ? File.ReadAllText(shipped.FilePath).CompressToBase64() : null;
 
     static string? Read(string code) => File.Exists(PathOf(code)) ? File.ReadAllText(PathOf(code)) : null;
 

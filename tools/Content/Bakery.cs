@@ -14,7 +14,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
     readonly Baker[] m_bakers =
     [
         new DuelTowersBaker(), new AlbumBaker(), new SolitaireBaker(),
-        new CalendarBaker(), new PictureCluesBaker(), new SecretsBaker(), new EventBaker(),
+        new CalendarBaker(), new PictureCluesBaker(), new SecretsBaker(), new CodeBaker(), new EventBaker(),
         new BoughtBookBaker(), new WordsExcavationBaker(),
         new AtlasBaker(), new SoundBaker(), new FontBaker(fontFolders), new SettingsBaker(), new TranslationBaker(), new LevelBaker(), new ServerBaker(),
         new QuoteChoiceBaker(), new RivalsBaker(), new TutorialBaker(), new TwinChecker(), new ShaderChecker(),

@@ -26,6 +26,7 @@ sealed class LevelsHost : IDisposable
         WebCall.Handler = m_server;
         Log.Written += Note;
         Storage.Loaded.Value = true;
+        Persistent = new(new() { PersistentLevelsData = { new() { ChainId = "default" } } }, PersistentSettings, new());
         Loader = CreateLoader();
     }
 
@@ -33,7 +34,8 @@ sealed class LevelsHost : IDisposable
     public SignalBus Signals { get; } = new();
     public EndlessStorageModel Storage { get; } = new();
     public EndlessRemoteLevelsLoader Loader { get; }
-    public PersistentLevelsController Persistent { get; } = new(new(), new(), new());
+    public PersistentLevelsRemoteConfig PersistentSettings { get; } = new();
+    public PersistentLevelsController Persistent { get; }
     public List<string> Problems { get; } = [];
     public List<string> Asked => m_server.Asked;
 

@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Save;
 
@@ -101,6 +102,23 @@ public sealed class LevelsLoaderTests : IDisposable
             m_host.Publish("0", 10);
             Assert.True(await m_host.Loader.TryLoadBundle("auto"));
             Assert.Equal("0_0", m_host.Loader.GetLevelData()!.GetLevelId());
+        });
+    }
+
+    [Fact]
+    public void Shipped_levels_hide_neither_fetched_ones_nor_the_end_of_a_short_bundle()
+    {
+        m_host.PersistentSettings.SetJson("persistent_levels_remote", """{"use_local_levels":true}""");
+        m_host.Game.Run(async () =>
+        {
+            m_host.Pointer = 0;
+            m_host.Publish("0", 4);
+            Assert.True(await m_host.Loader.TryLoadBundle("auto"));
+            var next = m_host.CreateLoader();
+            Assert.Equal("0_0", next.GetLevelData()?.GetLevelId());
+            Assert.True(next.IsBundleLoaded());
+            m_host.Pointer = 4;
+            Assert.False(next.IsBundleLoaded());
         });
     }
 

@@ -36,6 +36,7 @@ static class LevelTable
             foreach (var (file, _, plan) in new QuoteChoiceBaker().Find(source).SelectMany(QuoteChoiceBaker.SayingsFiles)) action(file, plan);
             foreach (var file in new SolitaireBaker().Find(source).SelectMany(SolitaireBaker.SayingsFiles)) action(file, PictureBook.Plan);
             foreach (var file in new SecretsBaker().Find(source)) action(file, SecretsBaker.LevelPlan);
+            foreach (var file in new CodeBaker().Find(source)) action(file, CodeBaker.LevelPlan);
             foreach (var file in new EventBaker().Find(source).SelectMany(EventBaker.SayingsFiles)) action(file, PictureBook.Plan);
             foreach (var file in new BoughtBookBaker().Find(source).SelectMany(BoughtBookBaker.SayingsFiles)) action(file, PictureBook.Plan);
             return 0;

@@ -51,6 +51,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     [Inject] EndGameProcessorsContainer EndGameProcessorsContainer { get; set; } = null!;
     [Inject] ILoseProgressPopupProcessor LoseProgressPopupProcessor { get; set; } = null!;
     [Inject] DefeatLevelFactory DefeatLevelFactory { get; set; } = null!;
+    [Inject] LostLevels LostLevels { get; set; } = null!;
 
     /// <summary>What a revive restores now, the most important first.</summary>
     protected IReadOnlyList<IReviveProcessor> CurrentReviveProcessors { get; private set; } = [];
@@ -171,6 +172,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     void ShowButtons()
     {
         m_noThanksButton.AddListener(OnClickedRestartButton);
+        m_noThanksButton.SetText(LostLevels.GetRestartText(LevelData));
         m_noThanksButton.ShowWidget();
         m_menuButton.AddListener(OnClickedMenuButton);
         m_menuButton.ShowWidget();

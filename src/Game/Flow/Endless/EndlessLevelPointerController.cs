@@ -33,7 +33,8 @@ public sealed class EndlessLevelPointerController(
     {
         var newest = Math.Max(Storage.LastMaxLevelPointer.Value, Storage.CurrentLevelPointer.Value + 1);
         Storage.LastMaxLevelPointer.Value = newest;
-        if (newest < endlessLevelsCountProvider.GetMaxLevelsCount() || persistentLevelsController.HasPersistentLevels())
+        var count = endlessLevelsCountProvider.GetMaxLevelsCount();
+        if (newest < count || count == 0 && persistentLevelsController.HasPersistentLevels())
         {
             ForgetDefeat();
             Storage.CurrentLevelPointer.Value = newest;

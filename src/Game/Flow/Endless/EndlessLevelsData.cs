@@ -31,9 +31,6 @@ public sealed partial class EndlessLevelsData
     /// <summary>Places in the chain that were skipped after a defeat, the oldest first.</summary>
     [MemoryPackOrder(9)] public List<int> FailedLevelIndexesList { get; set; } = [];
 
-    /// <summary>Where in the chain the levels of a promotion take the places of others.</summary>
-    [MemoryPackOrder(10)] public int PromoLevelsStart { get; set; }
-
     /// <summary>As the player counts.</summary>
     [MemoryPackIgnore] public int CurrentLevelNumber => CurrentLevelIndex.Value + 1;
 }

@@ -23,6 +23,7 @@ public sealed class EndlessModeInstaller : Installer
         Container.BindAll<EndlessRemoteLevelsLoader>();
         Container.BindAll<EndlessLevelsCountProvider>();
         Container.BindAll<EndlessLevelPointerController>();
+        Container.Bind<LostLevels>();
         Container.Bind<EndlessModeProvider>();
         Container.Bind<LevelConfigController>();
 

@@ -1,3 +1,5 @@
+using System.Text;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
@@ -12,6 +14,9 @@ namespace Zarnock.Game.Flow;
 public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
 {
     const string PromoFile = "levels";
+
+    /// <summary>Where in the chain the levels of a promotion take the places of others. It belongs to their file, which stays on this computer too.</summary>
+    const string PromoStartKey = "promo_levels_start";
 
     readonly EndlessStorageModel m_endlessStorageModel;
     readonly EndlessLevelLoaderPathCreator m_endlessLevelLoaderPathCreator;
@@ -80,13 +85,15 @@ public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
     }
 
     public EndlessLevelData? GetPromoBundle() =>
-        GetCurrentLevelIndex() - m_endlessStorageModel.Data.LevelsData.PromoLevelsStart is >= 0 and var index ? m_promoLevels.ElementAtOrDefault(index) : null;
+        GetCurrentLevelIndex() - Preferences.GetInt(PromoStartKey) is >= 0 and var index ? m_promoLevels.ElementAtOrDefault(index) : null;
 
-    /// <summary>A new promotion was written. It begins with the player's next level, so that it brings everybody something.</summary>
-    public void StartPromoLevels()
+    /// <summary>They take the place of those of an earlier promotion, and begin with the player's next level, so that they bring everybody something.</summary>
+    /// <param name="levels">As the service gives them out.</param>
+    public void InstallPromoLevels(string levels)
     {
-        m_endlessStorageModel.Data.LevelsData.PromoLevelsStart = GetCurrentLevelIndex() + (LevelDataProvider.CurrentData is null ? 0 : 1);
-        m_endlessStorageModel.Save();
+        var isPlaying = LevelDataProvider.CurrentData is { } played && played.GetLevelId() == GetLevelData()?.GetLevelId();
+        SafeFile.Write(m_endlessLevelLoaderPathCreator.GetPromoPath(PromoFile), Encoding.UTF8.GetBytes(levels));
+        Preferences.SetInt(PromoStartKey, GetCurrentLevelIndex() + (isPlaying ? 1 : 0));
         InvalidatePromoLevelsCache();
     }
 

@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Flow;
 
@@ -15,6 +16,9 @@ public sealed class RemoveLetterAfterRestartData
     /// <summary>Who has found fewer letters has learned too little to be asked for more.</summary>
     [JsonProperty("min_rezezad_to_trigger")] public int MinCharactersToTrigger { get; set; } = 1;
     [JsonProperty("available_modes")] public List<ELevelMode> AvailableLevelModes { get; set; } = [];
+
+    /// <summary>All, if there are none.</summary>
+    [JsonProperty("available_difficulties")] public List<ELevelDifficulty> AvailableDifficulties { get; set; } = [];
 }
 
 public sealed class RemoveLetterAfterRestartRemoteConfig : RemoteConfig
@@ -26,11 +30,14 @@ public sealed class RemoveLetterAfterRestartRemoteConfig : RemoteConfig
 /// <summary>Knows in which levels even the given letters are hidden when the level is begun anew.</summary>
 public sealed class RemoveLetterAfterRestartDataProvider(
     RemoveLetterAfterRestartRemoteConfig config, RemoveLetterAfterRestartStorageModel storageModel, LevelModeProvider levelModeProvider,
-    ILevelModeInfoProvider levelModeInfoProvider)
+    ILevelModeInfoProvider levelModeInfoProvider, LostLevels lostLevels)
 {
+    /// <summary>In the level that is played. One that is put off comes again when nobody remembers its letters any more, and so keeps them.</summary>
     public bool IsEnabled() => config.RemoteData is { IsEnabled: true } data
         && levelModeInfoProvider.GetLevelModeInfo(ELevelMode.Endless).GetAllCompletedLevelsCount() >= data.LevelToAvailable
-        && data.AvailableLevelModes.Contains(levelModeProvider.GetCurrentLevelMode());
+        && data.AvailableLevelModes.Contains(levelModeProvider.GetCurrentLevelMode())
+        && (data.AvailableDifficulties is [] || LevelDataProvider.CurrentData?.GetCurrentLevelVariant() is { } level && data.AvailableDifficulties.Contains(level.Difficulty))
+        && !lostLevels.IsPutOff(LevelDataProvider.CurrentData);
 
     public int GetMinCharactersToTrigger() => config.RemoteData.MinCharactersToTrigger;
 

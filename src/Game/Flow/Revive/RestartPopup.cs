@@ -15,10 +15,12 @@ public sealed class RestartPopup : LosePopupWithCurrency
     [Wired] internal UIButtonWidget m_closeButtonWidget = null!;
 
     [Inject] readonly ReviveLocalConfig m_localConfig = null!;
+    [Inject] readonly LostLevels m_lostLevels = null!;
 
     public override void Initialize(UIPanelData? data)
     {
         base.Initialize(data);
+        m_giveUpButton.SetText(m_lostLevels.GetRestartText(Data?.LevelData));
         m_closeButtonWidget.AddListener(() => OnPopupAction(RevivePopupAction.Home));
         Data?.LevelData.GetCurrentLevelVariant()?.CurrentSubLevelIndex = 0;
         UIManager.HidePanel<EnergyPanel>();

@@ -41,6 +41,7 @@ public abstract class RevivePopup : LosePopupWithCurrency
     internal TweenFadeParameters m_showGiveUpParameters = TweenSets.Fade(0, 1, Kit.ArriveTime);
 
     [Inject] readonly ReviveProcessorsContainer m_reviveProcessorsContainer = null!;
+    [Inject] readonly LostLevels m_lostLevels = null!;
     [Inject] readonly IGameBoosterCore m_gameBoosterCore = null!;
     [Inject] readonly ISkipItsCounter m_skipItsCounter = null!;
     [Inject] readonly ISkipItPlacementProvider m_skipItPlacementProvider = null!;
@@ -60,7 +61,7 @@ public abstract class RevivePopup : LosePopupWithCurrency
     }
 
     /// <summary>It says where it leads.</summary>
-    protected string GiveUpText => Terms.Translate(Data?.IsRestartInclude == true ? "common.start_again" : "revive.no_thanks");
+    protected string GiveUpText => Data?.IsRestartInclude == true ? m_lostLevels.GetRestartText(Data.LevelData) : Terms.Translate("revive.no_thanks");
 
     protected void FadeIn(CanvasGroup group, TweenFadeParameters parameters)
     {

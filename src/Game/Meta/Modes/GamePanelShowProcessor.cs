@@ -14,11 +14,11 @@ public interface IGamePanelShowProcessor
 
 public sealed class GamePanelShowProcessor(
     UIManager uiManager, PoolablePanelsPresenter poolablePanelsPresenter, LevelConfigController levelConfigController, LevelModeProvider levelModeProvider,
-    LevelModes modes, IGameplayLoadingCore gameplayLoadingCore, ILevelExit levelExit) : IGamePanelShowProcessor
+    LevelModes modes, EndlessModeProvider endlessModeProvider, IGameplayLoadingCore gameplayLoadingCore, ILevelExit levelExit) : IGamePanelShowProcessor
 {
     public void ShowGamePanel()
     {
-        var mode = levelModeProvider.GetCurrentLevelMode();
+        var mode = GetMode();
         if (modes[mode].GamePanel is not { } panel)
         {
             Log.Error($"There is no screen for levels of the mode {mode}.");
@@ -32,6 +32,18 @@ public sealed class GamePanelShowProcessor(
         {
             if (!isShown) Leave();
         };
+    }
+
+    /// <summary>When a lost level of the campaign was put off, the one in its place may be played in the other way: with cards, or without.</summary>
+    ELevelMode GetMode()
+    {
+        var mode = levelModeProvider.GetCurrentLevelMode();
+        if (mode is not (ELevelMode.Endless or ELevelMode.SolitaireEndless)) return mode;
+        var next = endlessModeProvider.GetEndlessMode();
+        if (next == mode || next == ELevelMode.None) return mode;
+        if (modes[mode].GamePanel is { } panel) uiManager.HidePanel(uiManager.GetGuidByPanelType(panel), hideInstant: true);
+        levelModeProvider.SetCurrentLevelMode(next);
+        return next;
     }
 
     /// <summary>Better back in the menu than behind a cover that never goes.</summary>

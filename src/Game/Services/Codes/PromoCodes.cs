@@ -1,7 +1,5 @@
-using System.Text;
 using Newtonsoft.Json;
 using Zarnock.Engine;
-using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
@@ -12,19 +10,17 @@ using Zarnock.Game.Rewards;
 namespace Zarnock.Game.Services;
 
 /// <summary>Finds out what a code that is no transfer is good for: levels, or a gift.</summary>
-public sealed class PromoCodes(ServerUtils server, IAnalytics analytics, EndlessLevelLoaderPathCreator paths, EndlessRemoteLevelsLoader levelsLoader)
+public sealed class PromoCodes(ServerUtils server, IAnalytics analytics, EndlessRemoteLevelsLoader levelsLoader)
 {
     public const string LevelsPrefix = "LV_";
 
-    /// <summary>They take the place of those of an earlier code.</summary>
     public async Task<bool> ApplyPromoLevels(string code)
     {
         if (await server.GetEndlessPromoCode(code) is not { IsSuccess: true, ResultText: var text }) return false;
         try
         {
             LevelsJson.ReadBundle(text.DecompressFromBase64());
-            SafeFile.Write(paths.GetPromoPath("levels"), Encoding.UTF8.GetBytes(text));
-            levelsLoader.StartPromoLevels();
+            levelsLoader.InstallPromoLevels(text);
             return true;
         }
         catch (Exception e) when (e is FormatException or InvalidDataException or JsonException or IOException or UnauthorizedAccessException)
