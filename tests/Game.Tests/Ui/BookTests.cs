@@ -3,6 +3,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Tests.Ui;
@@ -25,6 +26,59 @@ public sealed class BookTests : IDisposable
         m_host.Step(30);
         Assert.Equal(0.5f, bar.CurrentProgress);
         Assert.Equal([true, true, false], marks.Children.Select(mark => mark.GetComponent<Shape>()!.Color == bar.m_completeColor));
+    }
+
+    [Fact]
+    public void A_bookmark_leafs_through_the_pages_and_can_change_its_mind()
+    {
+        var flipper = new EventBookFlipper { m_leftButton = new(), m_rightButton = new(), m_flipBookMarkController = new(), m_curl = new() };
+        var pages = new Node("Pages", rect: UiRect.Box(800, 1200));
+        Scene.Active.Add(new Node("Canvas")
+        {
+            new Canvas(), pages, new Node("Leaf", rect: UiRect.Box(800, 1200)) { flipper.m_curl }, Kit.MainButton("", out _).With(out flipper.m_leftButton),
+            Kit.MainButton("", out _).With(out flipper.m_rightButton), new Node("Flipper") { flipper },
+        });
+        for (var i = 0; i < 5; i++)
+        {
+            var page = new Node("Page", rect: UiRect.Fill());
+            pages.Add(page);
+            flipper.AddPaper(page);
+        }
+        flipper.SetPageImmediate(0);
+        List<int> selected = [];
+        flipper.OnPageSelected += selected.Add;
+
+        flipper.SelectPage(3);
+        Assert.Equal((0, 0), (flipper.CurrentPaper, flipper.UpperPaper));
+        m_host.Step(120);
+        Assert.Equal([1, 2, 3], selected);
+
+        flipper.SelectPage(2);
+        m_host.Step(5);
+        Assert.Equal((3, 2), (flipper.CurrentPaper, flipper.UpperPaper));
+        flipper.SelectPage(4);
+        m_host.Step(120);
+        Assert.Equal([1, 2, 3, 2, 3, 4], selected);
+        Assert.Single(pages.Children, page => page.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_picture_is_cut_into_pieces_that_cover_it_whatever_the_settings_say()
+    {
+        foreach (var (pieces, root, angle) in from pieces in Enumerable.Range(1, 10) from root in (int[])[0, 1, 2, 3, 9] from angle in (int[])[0, 90, 200] select (pieces, root, angle))
+        {
+            var settings = new BookPageSettingsData { PuzzleRootNumber = root, AngleOfRotation = angle, HorizontalMirror = true, OrderOfOpeningPuzzles = [2, 2, 77, 1] };
+            var places = BookPuzzleRoots.Cut(pieces, settings);
+            Assert.Equal(pieces, places.Length);
+            Assert.Equal(1, places.Sum(place => place.Width * place.Height), 3);
+            for (var i = 0; i < 1000; i++)
+            {
+                var point = new Vector2(i % 32 + 0.37f, i / 32 + 0.41f) / 32;
+                Assert.True(places.Count(place => place.Contains(point)) == 1, $"{pieces} pieces, root {root}, turned by {angle}: {point}");
+            }
+        }
+        var plain = BookPuzzleRoots.Cut(4, null);
+        Assert.Equal([plain[2], plain[0], plain[1], plain[3]], BookPuzzleRoots.Cut(4, new() { OrderOfOpeningPuzzles = [3, 1] }));
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Tools.Content;
 
@@ -133,6 +134,28 @@ sealed class PictureBook(string folder)
         BackgroundColor = colors.Ground,
     };
 
+    /// <summary>No two chapters of a book open alike.</summary>
+    static BookPageSettingsData MakePage(int chapter)
+    {
+        // More than a chapter has; those that it lacks don't count.
+        var numbers = Enumerable.Range(1, BundleSize);
+        return new()
+        {
+            PuzzleRootNumber = chapter switch { 1 => 1, 3 or 5 => 2, _ => 3 },
+            AngleOfRotation = chapter switch { 4 => 90, 5 => 270, _ => 0 },
+            HorizontalMirror = chapter == 2,
+            VerticalMirror = chapter == 3,
+            OrderOfOpeningPuzzles = chapter switch
+            {
+                2 => [.. numbers.Reverse()],
+                3 => [.. numbers.OrderBy(number => number % 2)],
+                4 => [.. numbers.OrderBy(number => number % 3)],
+                5 => [.. numbers.OrderBy(number => -(number % 2))],
+                _ => [.. numbers],
+            },
+        };
+    }
+
     /// <summary>All colours of the book and its levels lie between its two.</summary>
     VelkPaletteVisualData MakeStyle(Colors colors)
     {
@@ -165,7 +188,16 @@ sealed class PictureBook(string folder)
                 SelectTextMarkColor = Color.White,
                 UnselectMarkColor = Tint(0.2f),
                 UnselectTextMarkColor = Kit.Ink,
+                SelectFrameMarkColor = Color.Lerp(accent, Color.Black, 0.25f),
+                UnselectFrameMarkColor = Tint(0.34f),
+                ProgressBarColor = Color.Lerp(Kit.Gold, accent, 0.12f),
+                CompletedTextColor = accent,
+                ShadowColor = Tint(0.4f),
+                RightSidePageColor = Tint(0.26f),
+                BottomSidePageColor2 = Tint(0.18f),
+                BottomSidePageColor1 = Tint(0.1f),
             },
+            BookPageSettingsDataList = [.. ChapterNumbers.Select(MakePage)],
         };
 
         Color Tint(float share) => Color.Lerp(ground, accent, share);

@@ -19,6 +19,13 @@ public sealed class BookProgressBarController : UiComponent
 
     public float CurrentProgress { get; private set; }
 
+    /// <summary>Gives the bar a colour, and the marks that are reached.</summary>
+    public void AutoSet(Color color)
+    {
+        m_completeColor = color;
+        if (m_progressBar.Fill?.Node.GetComponent<Graphic>() is { } fill) fill.Color = color;
+    }
+
     /// <summary>The marks by their scores, the lowest first.</summary>
     public void Init(IReadOnlyList<PositionMarkData> marks)
     {

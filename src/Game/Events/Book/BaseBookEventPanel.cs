@@ -153,7 +153,7 @@ public abstract class BaseBookEventPanel : BaseEventPanel
     {
         var palette = PaletteModule.GetVisualConfig(EventName);
         (m_book, m_pictureIds) = (GetBookEventData() ?? new(), GetRewardConfig()?.GetPictureIds() ?? []);
-        m_thematicsEventBook.SetUpBook(m_book.GetChaptersCount(), palette?.EventBookStyle ?? new());
+        m_thematicsEventBook.SetUpBook(m_book.GetChaptersCount(), palette);
         m_pellorPaletteBindersContainer.Initialize(palette);
         foreach (var (page, chapter) in Pages.Zip(m_book.ChapterList)) page.Init(chapter.ChapterElementList);
         foreach (var (page, pictureId) in Pages.Zip(m_pictureIds)) page.InitializePicture(EventName, pictureId);
@@ -240,6 +240,7 @@ public abstract class BaseBookEventPanel : BaseEventPanel
 
     void OnPageSelected(int index)
     {
+        if (Flipper.IsLeafing) return;
         UpdatePageView();
         if (index == FullChapters && !IsEventCompleted) Pages[index].PlayUnlockAnimation();
     }

@@ -1,9 +1,9 @@
-using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
@@ -12,23 +12,18 @@ namespace Zarnock.Game.Events;
 public sealed class BookPuzzleImageController : UiComponent
 {
     internal float m_corner = 28;
-    internal Color m_pieceColor = Kit.Sky, m_numberColor = Kit.SoftInk;
+    internal Color m_pieceColor = Kit.Sky, m_fillColor = Kit.Gold, m_numberColor = Kit.SoftInk;
     readonly List<PartPuzzleImage> m_puzzleList = [];
 
-    /// <summary>In rows; the pieces of a last row that isn't full are wider.</summary>
-    public void Init(IReadOnlyList<PositionMarkData> marks)
+    /// <param name="settings">How the picture is cut, and in which order it opens. Without them it is a grid.</param>
+    public void Init(IReadOnlyList<PositionMarkData> marks, BookPageSettingsData? settings = null)
     {
         foreach (var piece in m_puzzleList) piece.Node.Destroy();
         m_puzzleList.Clear();
-        var rows = marks.Chunk(Math.Max((int)Math.Ceiling(Math.Sqrt(marks.Count)), 1)).ToArray();
-        foreach (var (y, row) in rows.Index())
+        foreach (var (place, mark) in BookPuzzleRoots.Cut(marks.Count, settings).Zip(marks))
         {
-            foreach (var (x, mark) in row.Index())
-            {
-                var (cell, corner) = (new Vector2(1f / row.Length, 1f / rows.Length), new Vector2(x, rows.Length - 1 - y));
-                m_puzzleList.Add(AddPiece(corner * cell, (corner + Vector2.One) * cell));
-                m_puzzleList[^1].Init(mark);
-            }
+            m_puzzleList.Add(AddPiece(place));
+            m_puzzleList[^1].Init(mark);
         }
     }
 
@@ -50,18 +45,18 @@ public sealed class BookPuzzleImageController : UiComponent
         return (piece, score >= piece.Value ? 1 : Math.Clamp((score - before) / (float)(piece.Value - before), 0, 1));
     });
 
-    PartPuzzleImage AddPiece(Vector2 min, Vector2 max)
+    PartPuzzleImage AddPiece(Rect place)
     {
-        const float Edge = 0.999f;
-        var (left, bottom, right, top) = (min.X == 0, min.Y == 0, max.X > Edge, max.Y > Edge);
+        const float Edge = 0.001f;
+        var (left, bottom, right, top) = (place.XMin < Edge, place.YMin < Edge, place.XMax > 1 - Edge, place.YMax > 1 - Edge);
         var corners = new Corners(Round(top && left), Round(top && right), Round(bottom && right), Round(bottom && left));
         var piece = new PartPuzzleImage();
-        Node.Add(new Node("Piece", rect: new UiRect { AnchorMin = min, AnchorMax = max, SizeDelta = new(2) })
+        Node.Add(new Node("Piece", rect: new UiRect { AnchorMin = place.Position, AnchorMax = place.Position + place.Size, SizeDelta = new(2) })
         {
             piece,
             (piece.m_group = new CanvasGroup()),
             new Shape { Color = m_pieceColor, Corners = corners, BorderWidth = 4, BorderColor = Kit.CardColor, RaycastTarget = false },
-            new Node("Fill", rect: UiRect.Fill(12, 12, 12, 12)) { (piece.m_fill = new Image { Color = Kit.Gold.WithAlpha(0.55f), RaycastTarget = false }) },
+            new Node("Fill", rect: UiRect.Fill(12, 12, 12, 12)) { (piece.m_fill = new Image { Color = m_fillColor.WithAlpha(0.55f), RaycastTarget = false }) },
             Kit.Text("", Rect.Height / 9, out piece.m_scoreText, FontWeight.ExtraBold, m_numberColor),
         });
         return piece;

@@ -16,9 +16,9 @@ public sealed class FlipBookMark : UiComponent
     [Wired] internal Shape m_backImage = null!;
     [Wired] internal Glyphora m_numberText = null!;
     [Wired] internal Graphic m_checkImage = null!;
-    EventBookStyle m_style = new();
+    EventBookStyle? m_style;
 
-    public void Init(int markNumber, EventBookStyle style)
+    public void Init(int markNumber, EventBookStyle? style)
     {
         m_style = style;
         m_numberText.SetText($"{markNumber + 1}");
@@ -27,8 +27,12 @@ public sealed class FlipBookMark : UiComponent
 
     public void SetSelected(bool isSelected)
     {
-        m_backImage.Color = isSelected ? m_style.SelectMarkColor : m_style.UnselectMarkColor;
-        m_checkImage.Color = m_numberText.Color = isSelected ? m_style.SelectTextMarkColor : m_style.UnselectTextMarkColor;
+        if (m_style is { } style)
+        {
+            (m_backImage.Color, m_backImage.BorderColor) = isSelected
+                ? (style.SelectMarkColor, style.SelectFrameMarkColor) : (style.UnselectMarkColor, style.UnselectFrameMarkColor);
+            m_checkImage.Color = m_numberText.Color = isSelected ? style.SelectTextMarkColor : style.UnselectTextMarkColor;
+        }
         m_backImage.Rect.AnchoredPosition = new(0, isSelected ? Lift : 0);
     }
 
@@ -42,7 +46,7 @@ public sealed class FlipBookMarkController : UiComponent
 
     public List<FlipBookMark> Marks { get; } = [];
 
-    public void Add(FlipBookMark mark, EventBookStyle style)
+    public void Add(FlipBookMark mark, EventBookStyle? style)
     {
         var number = Marks.Count;
         Marks.Add(mark);

@@ -8,6 +8,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
@@ -25,13 +26,14 @@ public sealed class PageController : UiComponent
 
     [Wired] internal BookProgressBarController m_bookProgressBarController = null!;
     [Wired] internal ThematicsEventPictureWidget m_picture = null!;
-    [Wired] internal Glyphora m_chapterText = null!, m_pictureTitleText = null!;
+    [Wired] internal Glyphora m_chapterText = null!, m_pictureTitleText = null!, m_completedText = null!;
     [Wired] internal Node m_completedEventStateRoot = null!;
     [Wired] internal CanvasGroup m_lockedState = null!;
     [Wired] internal UnlockAnimation m_unlockAnimation = null!;
     [Wired] internal ParticleSystem m_sparks = null!;
     [Wired] internal AlbumThematicEventRewardWidget m_albumReward = null!;
     internal float m_progressAnimationStartDelay = 0.2f;
+    BookPageSettingsData? m_settings;
     string m_eventName = "";
     int m_pageNumber;
 
@@ -48,12 +50,22 @@ public sealed class PageController : UiComponent
         m_chapterText.SetText(Terms.Translate("Chapter N", $"{pageNumber + 1}/{pagesCount}"));
     }
 
+    /// <summary>How its picture is cut, and the colours of its book.</summary>
+    public void SetUp(BookPageSettingsData? settings, EventBookStyle? style)
+    {
+        m_settings = settings;
+        if (style is null) return;
+        m_bookProgressBarController.AutoSet(style.ProgressBarColor);
+        m_picture.Pieces.m_fillColor = style.ProgressBarColor;
+        m_completedText.Color = style.CompletedTextColor;
+    }
+
     public void InitializePicture(string eventName, string pictureId) => m_pictureTitleText.SetText(m_picture.InitPicture(m_eventName = eventName, pictureId));
 
     public void Init(IReadOnlyList<PositionMarkData> marks)
     {
         m_bookProgressBarController.Init(marks);
-        m_picture.Pieces.Init(marks);
+        m_picture.Pieces.Init(marks, m_settings);
     }
 
     public void SetProgress(int score)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
@@ -54,9 +55,11 @@ abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, 
 
     static Node Book(ThematicsEventBook book)
     {
-        var flipper = book.m_eventBookFlipper = new() { m_flipBookMarkController = new() };
+        var flipper = book.m_eventBookFlipper = new() { m_flipBookMarkController = new(), m_curl = new() };
         (book.m_pageTemplate, book.m_markTemplate) = (Template.Of<BookPageTemplate>(), Template.Of<BookMarkTemplate>());
         var cover = new Shape { Color = Kit.Plum, Corners = new(20, 48, 48, 20), Shadow = new(Kit.Ink.WithAlpha(0.2f), new(0, -14), 44) };
+        var (left, right) = (Kit.IconButton("chevron-left", UiRect.Box(96, 96, -36, 60, Anchor.Left), out _), Kit.IconButton("chevron-right", UiRect.Box(96, 96, 44, 60, Anchor.Right), out _));
+        book.m_buttonShadows = [.. new[] { left, right }.Select(button => button.Children.Single(part => part.Name == "Face").GetComponent<Shape>()!)];
         return new("Book", rect: UiRect.Box(940, 1270, 0, -530, Anchor.Top))
         {
             book,
@@ -67,12 +70,25 @@ abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, 
                 new RowLayout { Alignment = Anchor.Center, Spacing = 18 },
             },
             new Node("Cover", rect: UiRect.Fill()) { cover }.Colored("accent_color"),
-            Kit.Box(UiRect.Fill(44, 20, 18, 34), Kit.PaperEdge, new(6, 34, 34, 6)),
-            (book.m_pagesRoot = new Node("Pages", rect: UiRect.Fill(44, 32, 28, 24))),
-            Kit.IconButton("chevron-left", UiRect.Box(96, 96, -36, 60, Anchor.Left), out _).With(out flipper.m_leftButton),
-            Kit.IconButton("chevron-right", UiRect.Box(96, 96, 44, 60, Anchor.Right), out _).With(out flipper.m_rightButton),
+            new Node("Frame", rect: UiRect.Fill()) { (book.m_frame = new Image { Type = ImageType.Sliced, RaycastTarget = false, Enabled = false }) },
+            // The pages that are still to come stand out a little below each other.
+            SidePage(16, 16, out book.m_rightSidePage),
+            SidePage(22, 20, out book.m_bottomSidePage2),
+            SidePage(28, 26, out book.m_bottomSidePage1),
+            new Node("Pages", rect: UiRect.Fill(44, 32, 34, 24))
+            {
+                (book.m_pagesRoot = new Node("Lying", rect: UiRect.Fill())),
+                new Node("Turning", rect: BookPageTemplate.Page) { flipper.m_curl },
+            },
+            left.With(out flipper.m_leftButton),
+            right.With(out flipper.m_rightButton),
         };
     }
+
+    static Node SidePage(float right, float bottom, out Shape paper) => new("SidePage", rect: UiRect.Fill(44, bottom, right, 30))
+    {
+        (paper = new Shape { Color = Kit.PaperEdge, Corners = new(6, 32, 32, 6), RaycastTarget = false }),
+    };
 
     Node Levels(T panel)
     {
@@ -118,12 +134,13 @@ sealed class BookPageTemplate : Template<PageController>
 {
     const float PictureSize = 740;
 
+    /// <summary>Its origin is the spine.</summary>
+    public static UiRect Page => new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero, Pivot = Anchor.Left };
+
     protected override Node Build(PageController page)
     {
         var bar = page.m_bookProgressBarController = new() { m_markRoot = UiRect.Fill() };
-        var paper = UiRect.Fill();
-        paper.Pivot = Anchor.Left;
-        return new("Page", rect: paper)
+        return new("Page", rect: Page)
         {
             page,
             new Shape { Color = Kit.CardColor, Corners = new(6, 30, 30, 6), Shadow = new(Kit.Ink.WithAlpha(0.12f), new(6, 0), 14) },
@@ -139,7 +156,7 @@ sealed class BookPageTemplate : Template<PageController>
                 Kit.Progress(UiRect.Row(26, anchor: 0.5f), out bar.m_progressBar),
                 new Node("Marks", rect: bar.m_markRoot),
             },
-            (page.m_completedEventStateRoot = Kit.Text("book.read", 40, FontWeight.SemiBold, Kit.Teal, UiRect.Row(120, 72, 0, left: 60, right: 60))),
+            (page.m_completedEventStateRoot = Kit.Text("book.read", 40, out page.m_completedText, FontWeight.SemiBold, Kit.Teal, UiRect.Row(120, 72, 0, left: 60, right: 60))),
         };
     }
 
