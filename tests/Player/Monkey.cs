@@ -166,6 +166,8 @@ public sealed class Monkey : IDisposable
                 var before = m_game.BoardText;
                 if (PlayedGame.Deck is null) Type(RightKey());
                 else m_game.LayCard();
+                // The key may have to end a flourish first.
+                Wait(30);
                 if (m_game.BoardText == before) throw Failure("The level takes no letter.");
                 if (m_hasAllFeatures) m_levelNumber = Math.Max(m_levelNumber, Campaign.CurrentLevelNumber);
                 if (Campaign.CurrentLevelNumber != m_levelNumber) throw Failure($"This is level {Campaign.CurrentLevelNumber}.");

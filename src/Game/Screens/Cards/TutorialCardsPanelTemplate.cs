@@ -78,9 +78,9 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
     {
         return new("Keys", rect: UiRect.Fill())
         {
-            Key(110, -275, 66, Kit.Text("F1", 46, FontWeight.Bold, Kit.Teal, UiRect.Fill())),
-            Key(320, -170, -66, Kit.Icon("bulb", UiRect.Box(60, 60), Kit.Gold)),
-            Arrow(200, 66, 90), Arrow(74, -66, 180), Arrow(200, -66, -90), Arrow(326, -66, 0),
+            Key(110, -297, 66, Kit.Text("F1", 46, FontWeight.Bold, Kit.Teal, UiRect.Fill())),
+            Key(320, -192, -66, Kit.Icon("bulb", UiRect.Box(60, 60), Kit.Gold)),
+            Arrow(172, 66, 90), Arrow(46, -66, 180), Arrow(172, -66, -90), Arrow(298, -66, 0),
         };
 
         static Node Arrow(float x, float y, float angle)
