@@ -44,6 +44,16 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void Any_key_ends_the_splash_once_the_menu_is_ready()
+    {
+        using var game = new StartedGame(m_folder);
+        game.Host.Step();
+        InputState.Current.Send(InputEvent.KeyDown(Key.Space));
+        game.Until(() => CoreLoader.IsOver);
+        Assert.InRange(game.Host.Time.Now, 0, 2);
+    }
+
+    [Fact]
     public void The_steps_come_in_their_order_and_the_progress_with_them()
     {
         var (sender, progress) = (new Sender(), new List<float>());

@@ -2,6 +2,7 @@ using System.Collections;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 
@@ -47,7 +48,13 @@ public sealed class CoreLoader : Component
         if (UseLoadingsLogo)
         {
             m_splashScreenController.Initialize();
-            while (m_splashScreenController.IsShow) yield return null;
+            // Whoever doesn't want to watch presses anything, and is in the menu as soon as there is one.
+            var isWatched = true;
+            while (m_splashScreenController.IsShow && (isWatched || m_loadingScreenController.Node.ActiveSelf))
+            {
+                yield return null;
+                isWatched &= !InputState.Current.WentDownAnywhere;
+            }
         }
         m_splashScreenController.DeInitialize();
     }
