@@ -1,4 +1,5 @@
 using System.Globalization;
+using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
@@ -66,32 +67,35 @@ static class YearSheet
 
     static List<Picture[]> LookAtEvents()
     {
-        var keys = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content/server/remote"), "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).ToArray();
-        var calendars = keys.Where(key => key.StartsWith("event_schedule_data_", StringComparison.Ordinal)).ToArray();
-        return [.. calendars.Order().Select(calendar =>
+        var files = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content/server/remote"), "*.json").Order(StringComparer.Ordinal).ToArray();
+        var calendars = files.Where(file => Path.GetFileName(file).StartsWith("event_schedule_data_", StringComparison.Ordinal)).ToArray();
+        // Nothing else may speak first.
+        string[] silent = ["offer", "weekly", "session", "gift", "impulsive", "promotion", "picture_clues", "pre_level"];
+        var others = files.Except(calendars).Select(Path.GetFileNameWithoutExtension).OfType<string>().Where(key => !Array.Exists(silent, key.Contains)).ToArray();
+        return [.. calendars.Select(calendar =>
         {
+            var first = JsonConvert.DeserializeObject<List<EventScheduleData>>(File.ReadAllText(calendar))!.First(run => run.GetParsedStartTime().Year == Year);
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{first.EventName}, {first.GetParsedStartTime():dd MMM}"));
             using var saves = new Saves(level: 60);
-            DateTime first;
-            using (var game = saves.Start(new(Year, 1, 1), drawn: false))
+            string[] features = [.. others, Path.GetFileNameWithoutExtension(calendar)];
+            // An event that gives a picture fetches it first, and begins at the next visit.
+            var game = saves.Start(first.GetParsedStartTime().AddDays(1), features: features);
+            game.Wait(4);
+            if (game.ScreenName == "menu")
             {
-                var runs = game.Container.Resolve<EventScheduleRemoteConfig>().GetScheduleDataList();
-                var key = calendar.Replace("event_schedule_data_", "").Replace("list_", "").Replace("_", "");
-                first = runs.Where(run => $"{game.Container.Resolve<EventsModuleDataProvider>().GetEventCategory(run.EventName)}".StartsWith(key.TrimEnd('s'), StringComparison.OrdinalIgnoreCase) || run.EventName.Equals(key, StringComparison.OrdinalIgnoreCase))
-                    .Select(run => run.GetParsedStartTime()).Where(start => start.Year == Year).DefaultIfEmpty(new(Year, 1, 15)).Min();
+                game.Dispose();
+                game = saves.Start(first.GetParsedStartTime().AddDays(1), features: features);
+                game.Wait(4);
             }
-            // Nothing else may speak first.
-            using var played = saves.Start(first.AddDays(1), features: [.. keys.Except(calendars).Append(calendar).Where(key => key.Contains("event", StringComparison.Ordinal) || !IsOffer(key))]);
-            Console.WriteLine($"{calendar}, {first:dd MMM}");
+            using var played = game;
             return Enumerable.Range(0, Steps).Select(_ =>
             {
-                played.Wait(4);
                 var picture = played.TakePicture();
                 played.Press(Key.Return);
+                played.Wait(4);
                 return picture;
             }).ToArray();
         })];
-
-        static bool IsOffer(string key) => key.Contains("offer") || key.Contains("weekly") || key.Contains("session") || key.Contains("gift") || key.Contains("impulsive") || key.Contains("promotion");
     }
 
     static Picture Compose(List<Picture[]> columns)

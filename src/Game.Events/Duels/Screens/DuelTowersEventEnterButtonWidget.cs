@@ -46,5 +46,5 @@ public sealed class DuelTowersEnterProgressWidget : BaseEventEnterProgressWidget
 sealed class DuelTowersEnterButtonTemplate : Template<DuelTowersEventEnterButtonWidget>
 {
     protected override Node Build(DuelTowersEventEnterButtonWidget widget) => EventEnterButtonTemplates.Tile(
-        widget, new DuelTowersEnterProgressWidget(), (widget.m_authorIconWidget = new()).Build(UiRect.Box(90, 90, 0, -12, Anchor.Top)));
+        widget, new DuelTowersEnterProgressWidget(), (widget.m_authorIconWidget = new()).Build(UiRect.Box(84, 84, 0, -4, Anchor.Top)));
 }

@@ -55,7 +55,7 @@ sealed class QuoteChoiceEnterButtonTemplate : Template<QuoteChoiceEventEnterButt
             m_itemWidget = Template.Of<QuoteChoiceEnterButtonSpinItemTemplate>(), m_repeatSpinDelay = 4,
             Settings = QuoteChoiceKit.SpinSettings(QuoteChoiceKit.SmallReelHeight) with { TargetIndexOffset = 1, IsVibrationEnabled = false },
         };
-        var window = Kit.Box(UiRect.Box(136, QuoteChoiceKit.SmallReelHeight, 0, -18, Anchor.Top), Kit.CardColor, 28,
+        var window = Kit.Box(UiRect.Box(136, QuoteChoiceKit.SmallReelHeight, 0, -4, Anchor.Top), Kit.CardColor, 28,
             new Node("Strip", rect: UiRect.Fill()) { widget.m_spinElement, new RectMask() },
             widget.m_loadingState = Kit.Icon("restart", UiRect.Box(48, 48), Kit.IdleText),
             widget.m_continueRoot = Kit.Box(UiRect.Box(48, 48, -28, 26, Anchor.TopLeft), Kit.Teal, Corners.Round, Kit.Icon("play", UiRect.Box(26, 26), Color.White)));

@@ -17,6 +17,8 @@ public class ChestEventPanel : BaseCurrencyEventPanel
     [Wired] internal RewardWidget m_rewardWidget = null!;
     internal EventsPaletteBindersContainer[] m_bindersContainers = [];
 
+    public ChestEventPanel() => m_okTextKey = "reward.open";
+
     [Inject(Optional = true)] IAlbumChestRewardProvider? AlbumRewards { get; set; }
 
     /// <summary>What it holds on top while an album is collected.</summary>

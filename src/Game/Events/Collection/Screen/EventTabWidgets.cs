@@ -30,7 +30,7 @@ public abstract class BaseEventTabWidget : BaseCollectionTabWidget
         var rows = CollectionTiles.Rows(tiles).ToArray();
         var (arrow, button) = (Kit.Icon("chevron-right", UiRect.Box(48, 48, -60, anchor: Anchor.Right, pivot: Anchor.Center)), new Button { Transition = ControlTransition.None });
         var header = Kit.Plate(UiRect.Box(CollectionTiles.RowWidth, 104), color, Kit.Ink.WithAlpha(0.1f), 4, 36,
-            Kit.Text(Terms.Translate(titleKey).ToUpperInvariant(), 36, FontWeight.Bold, rect: UiRect.Fill(left: 40, right: 240), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text(Terms.Translate(titleKey), 38, FontWeight.Bold, rect: UiRect.Fill(left: 40, right: 240), alignment: HorizontalAlignment.Left).OneLine(),
             Kit.Text(year, 34, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(120, 60, -100, anchor: Anchor.Right)),
             arrow);
         header.Name = key;
