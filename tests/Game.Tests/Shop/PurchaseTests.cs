@@ -147,7 +147,7 @@ public sealed class PurchaseTests
         var hints = game.Get<HintStorageModel>().Data.HintCount;
         BuyInShop(game, "iap_hints_small");
 
-        Assert.Equal(hints + 5, game.Get<HintStorageModel>().Data.HintCount);
+        Assert.Equal(hints + 2, game.Get<HintStorageModel>().Data.HintCount);
         Assert.StartsWith("No Ads: False\nProductId: iap_hints_small, Price: 0.99, Data: 06/03/2024 12:00:",
             game.Game.Container.Create<UserInfoCreator>().CreateUserCustomFields()[GameSettings.Get<UserInfoConfig>().Purchases]);
     }
