@@ -15,6 +15,9 @@ sealed class VipSubscriptionOfferModule(VipSubscriptionOfferProvider provider, V
 {
     readonly CompositeDisposable m_signals = [], m_triggers = [];
 
+    /// <summary>Who has come to play is not met by an offer.</summary>
+    bool m_hasWon;
+
     public int Order => -100;
 
     bool CanShowOffer => provider.CanShowOffer && !uiManager.IsShow<VipSubscriptionOfferPanel>();
@@ -24,7 +27,11 @@ sealed class VipSubscriptionOfferModule(VipSubscriptionOfferProvider provider, V
         m_signals.Add(signalBus.Observe<PopupTriggerSignal>().Subscribe(OnPopupTriggered));
         m_signals.Add(signalBus.Observe<LevelEnterSignal>().Subscribe(OnLevelEnter));
         m_signals.Add(signalBus.Observe<LevelExitSignal>().Subscribe(_ => m_triggers.Clear()));
-        m_signals.Add(signalBus.Observe<LevelCompletedSignal>().Subscribe(_ => m_triggers.Clear()));
+        m_signals.Add(signalBus.Observe<LevelCompletedSignal>().Subscribe(_ =>
+        {
+            m_hasWon = true;
+            m_triggers.Clear();
+        }));
         m_signals.Add(signalBus.Observe<LevelEndSignal>().Subscribe(_ => m_triggers.Clear()));
     }
 
@@ -36,7 +43,7 @@ sealed class VipSubscriptionOfferModule(VipSubscriptionOfferProvider provider, V
 
     void OnPopupTriggered(PopupTriggerSignal signal)
     {
-        if (CanShowOffer && config.TriggerTypes.Contains(signal.TriggerType))
+        if (m_hasWon && CanShowOffer && config.TriggerTypes.Contains(signal.TriggerType))
         {
             var trigger = VipSubscriptionOfferAnalytics.GetAnalyticsTrigger(signal.TriggerType);
             signal.AddPopupInfo(new(PopupCategoryType.VipSubscription, provider.Settings.PopupPriority, uiManager.GetGuidByPanelType<VipSubscriptionOfferPanel>(),
