@@ -122,6 +122,26 @@ public sealed class AutoPlayTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(27)]
+    [InlineData(60)]
+    public void A_run_gets_past_all_that_the_shipped_game_puts_between_its_levels(int level)
+    {
+        using (var before = new PlayedGame(m_folder.Path))
+        {
+            before.WaitForMenu();
+            before.SkipToLevel(level);
+            before.Host.Quit();
+            before.Host.Run();
+        }
+        using var game = new PlayedGame(m_folder.Path, features: PlayedGame.AllFeatures);
+        game.WaitForMenu();
+
+        Page(game).StartEndlessBundleAutoTest();
+        game.WaitUntil(() => game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber == level + 3, "for three wins", seconds: 600);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void A_lesson_ends_a_run_and_keeps_another_from_starting()
     {

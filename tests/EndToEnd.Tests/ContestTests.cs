@@ -5,6 +5,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
 using Zarnock.Game.Features.Achievements;
 using Zarnock.Game.Features.Combos;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Screens;
@@ -244,6 +245,24 @@ public sealed class ContestTests : IDisposable
     static Node LeagueButton => PlayedGame.Find<WeeklyTournamentOpenWidget>()!.m_button.Node;
 
     T Get<T>() where T : class => m_game.Container.Resolve<T>();
+
+    [Fact]
+    public void The_first_combo_is_explained_while_its_time_stands_still()
+    {
+        JoinLeagues();
+        Get<TutorialStorageModel>().Data.CompletedTutorials.Remove(LevelLessons.Combo);
+        m_game.StartLevel();
+        for (var i = 0; i < 4; i++) m_game.TapRightLetter();
+        m_game.WaitUntil(() => m_game.IsInLesson, "for the lesson");
+        m_game.Wait(5);
+        var timer = Get<IComboModuleCore>().Timer;
+        Assert.InRange(timer.GetCurrentTimerValue(), 0.95f, 1);
+
+        m_game.FollowLessons();
+        m_game.Wait(5);
+        Assert.InRange(timer.GetCurrentTimerValue(), 0.5f, 0.9f);
+        m_game.SolveLevel();
+    }
 
     void JoinLeagues()
     {

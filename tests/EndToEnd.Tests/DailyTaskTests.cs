@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.DailyTasks;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
@@ -155,5 +156,42 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
         Played.Wait(1.5);
         Played.WaitUntil(() => !Block.IsAnimationPlaying, "for the tasks to come to rest");
         Played.Wait(1.5);
+    }
+
+    [Fact]
+    public void A_lesson_tells_of_them_and_of_their_score_once()
+    {
+        Forget(LevelLessons.DailyTasks);
+        Restart(solved: 18);
+        var said = new List<string>();
+        Played.Answering += said.Add;
+        Played.FollowLessons();
+        Assert.Equal((2, true), (said.Count, said[0].StartsWith("New each day", StringComparison.Ordinal)));
+
+        Restart();
+        Played.Wait(3);
+        Assert.False(Played.IsInLesson);
+    }
+
+    [Fact]
+    public void The_statistics_tell_of_them_once_they_are_open()
+    {
+        Restart(solved: 17);
+        Assert.DoesNotContain("secrets", Figures());
+
+        Restart(solved: 18);
+        Settle();
+        Get<IDebugDailyTaskModule>().CompleteCurrentTasks();
+        Assert.Contains("3 done, 0 secrets, 103 IQ", Figures());
+
+        string Figures()
+        {
+            Played.Tap(PlayedGame.Find<FooterStatisticsButtonWidget>()!.Node);
+            Played.Wait(1);
+            var panel = PlayedGame.Find<StatisticsPanel>()!;
+            var figures = panel.m_statisticsBlocksList.Where(block => block.Node.ActiveSelf)
+                .Select(block => string.Join(", ", block.m_itemWidgetList.Select(item => string.Join(' ', item.Node.FindAllBelow<Halvane.Glyphora>().Select(label => label.Text)))));
+            return string.Join('\n', figures);
+        }
     }
 }

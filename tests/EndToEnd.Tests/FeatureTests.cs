@@ -1,5 +1,6 @@
 using Halvane;
 using Zarnock.Engine.Loop;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -11,6 +12,7 @@ public abstract class FeatureTests : IDisposable
 {
     readonly TestFolder m_folder = new();
     readonly string[] m_features;
+    string? m_lesson;
 
     protected FeatureTests(params string[] features)
     {
@@ -20,6 +22,15 @@ public abstract class FeatureTests : IDisposable
 
     protected ManualClock Clock { get; } = new(new DateTimeOffset(2026, 2, 10, 12, 0, 0, TimeSpan.Zero));
     protected PlayedGame Played { get; private set; } = null!;
+
+    /// <summary>Has the player get a lesson with the next start, which then doesn't wait for the menu.</summary>
+    protected void Forget(string lesson)
+    {
+        m_lesson = lesson;
+        var storage = Get<TutorialStorageModel>();
+        storage.Data.CompletedTutorials.Remove(lesson);
+        storage.Save();
+    }
 
     public void Dispose()
     {
@@ -53,5 +64,10 @@ public abstract class FeatureTests : IDisposable
         Played.GoOn();
     }
 
-    void Start() => (Played = new(m_folder.Path, clock: Clock, features: m_features)).WaitForMenu();
+    void Start()
+    {
+        Played = new(m_folder.Path, clock: Clock, features: m_features, lessons: m_lesson is null ? [] : [m_lesson]);
+        if (m_lesson is null) Played.WaitForMenu();
+        m_lesson = null;
+    }
 }

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Input;
 using Zarnock.Game.Events;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Player;
 
@@ -98,5 +99,16 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
     {
         Played.Tap(Button.m_buttonRoot);
         Played.WaitForScreen("level");
+    }
+
+    [Fact]
+    public void A_lesson_shows_the_way_to_the_first_and_then_popups_come_again()
+    {
+        Forget(LevelLessons.Pictures);
+        Restart(solved: 13);
+        Played.FollowLessons();
+        Played.Wait(1);
+
+        Assert.Equal(("Picture 1", false), (Offer, Button.IsReadyToShowTutorial));
     }
 }

@@ -70,11 +70,16 @@ public sealed class ConsentTests : IDisposable
     }
 
     [Fact]
-    public void A_consent_service_that_fails_keeps_nobody_out()
+    public void A_consent_service_that_fails_keeps_nobody_out_and_agrees_for_nobody()
     {
         Device.Current.Country = "FR";
-        using var game = new StartedGame(m_folder, bindings: container => container.Rebind<IConsentService, BrokenConsent>());
+        using var game = new StartedGame(m_folder, bindings: container =>
+        {
+            m_services.Bind(container);
+            container.Rebind<IConsentService, BrokenConsent>();
+        });
         game.UntilMenu();
+        Assert.Empty(m_services.Events);
         Assert.Contains("Can't show CMP form, error: Broken.", game.Warnings);
     }
 

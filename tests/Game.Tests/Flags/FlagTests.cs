@@ -6,6 +6,9 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
+using Zarnock.Game.Events;
+using Zarnock.Game.Features.DailyTasks;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Services;
 using Zarnock.Game.Tests.App;
 using Zarnock.LocalServices;
@@ -158,5 +161,19 @@ public sealed class FlagTests : IDisposable
         [field: RemoteJSONFieldGrowthbook("object", typeof(GrowthbookUrl))] public GrowthbookUrl Object { get; set; } = new();
         [field: RemoteJSONFieldGrowthbook("nothing", typeof(GrowthbookUrl))] public GrowthbookUrl Nothing { get; set; } = new();
         [field: RemoteIntField("other")] public int Other { get; set; }
+    }
+
+    [Fact]
+    public void A_rule_reaches_the_calendars_and_the_daily_tasks()
+    {
+        using var game = Start("""
+            { "features": {
+              "event_schedule_data_list_chest": { "rules": [{ "force": [{ "events_type": "Chest", "event_id": "from_a_rule" }] }] },
+              "daily_task_remote_data": { "rules": [{ "condition": { "id": { "$ne": "nobody" } }, "force": { "is_enabled": true, "start_iq": 77 } }] },
+              "tutorial_finger_type": { "rules": [{ "force": 0 }] } } }
+            """);
+        Assert.Equal("from_a_rule", Assert.Single(game.Container.Resolve<EventScheduleRemoteConfig>().EventScheduleDataListChest).EventId);
+        Assert.Equal(77, game.Container.Resolve<DailyTaskConfig>().RemoteData.StartIQ);
+        Assert.Equal(ETutorialFingerType.Default, game.Container.Resolve<TutorialRemoteConfig>().TutorialFingerType);
     }
 }

@@ -37,7 +37,7 @@ public sealed class ReminderTests
         game.Host.SetPaused(true);
         game.Host.Step(600);
         Assert.Equal("Zarnock", window.Title);
-        game.Host.Step(48 * 3600);
+        game.Host.Step(20 * 3600);
         Assert.Equal(isWanted, window.Title.StartsWith("Your lives are back"));
 
         game.Host.SetPaused(false);

@@ -76,7 +76,6 @@ public sealed class SupportDeskTests : IDisposable
     {
         Preferences.SetInt("no_ads", 1);
         m_game.Container.Resolve<UserPurchaseModel>().Data.PurchasingData.Add(new() { PurchaseID = "hints", Price = 7.5f });
-        ProjectDebug.LogWarning(this, "The last words before the ticket");
         m_game.Container.Resolve<UIManager>().ShowPanel<NewSupportPanel>();
         m_game.Until(m_game.Container.Resolve<UIManager>().IsShow<NewSupportPanel>);
 
@@ -90,7 +89,7 @@ public sealed class SupportDeskTests : IDisposable
         var ticket = Assert.Single(m_game.Get(() => Desk.GetZendeskTickets(0)));
         Assert.Equal($"Player_ID_{Device.Current.Id}", ticket.Subject);
         Assert.Contains(SaveUtils.GetSaveSnapshotFromString(ticket.MetafileContent!).SaveStorageDataList, record => record.Data.Contains("hints"));
-        Assert.Contains("The last words", System.IO.File.ReadAllText(Path.Combine(LocalSupportDesk.FolderOf(1), "1-Log.txt")));
+        Assert.Contains("Received: ", System.IO.File.ReadAllText(Path.Combine(LocalSupportDesk.FolderOf(1), "1-Log.txt")));
         Assert.Equal(5, Directory.GetFiles(LocalSupportDesk.FolderOf(1)).Length);
         var fields = m_game.Container.Resolve<ZendeskDataGenerator>().GetInvisibleCustomFields();
         Assert.Equal(("12.5", "Booster"), (fields["1010"], fields["1009"]));

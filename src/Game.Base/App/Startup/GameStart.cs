@@ -4,6 +4,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Save;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.App;
@@ -17,6 +18,8 @@ public static class GameStart
         new(StartStage.Earliest, ProjectDebug.Reset),
         new(StartStage.Earliest, PellorOnlineUtils.Reset),
         new(StartStage.Earliest, static () => SaveUtils.SetStatusRecordingSavesToFile(true)),
+        // From the beginning: a player who asks for help sends what the game has logged.
+        new(StartStage.BeforeFirstScene, static () => LoggerWrapper.InitWithConfig(new())),
         new(StartStage.BeforeFirstScene, static () => ProjectContext.Installing += AddInstallers),
         new(StartStage.BeforeFirstScene, ReserveMemoryController.Initialize),
         new(StartStage.BeforeFirstScene, GameScenes.Define),

@@ -5,8 +5,8 @@ using Zarnock.Engine.Loop;
 namespace Zarnock.Game.Services;
 
 /// <summary>
-/// The game's log files: a logger for each category, all in one file that makes way for the next when it is full. Nothing is written before
-/// the first logger is asked for; from then on the common log goes there too.
+/// The game's log files: a logger for each category, all in one file that makes way for the next when it is full. What the main
+/// thread says in the common log goes there too.
 /// </summary>
 public static class LoggerWrapper
 {

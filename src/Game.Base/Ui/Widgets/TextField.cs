@@ -5,7 +5,7 @@ using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Ui.Widgets;
 
-/// <summary>One line to write in: makes the editor on its node a control among the others, with a frame that shows its state.</summary>
+/// <summary>Something to write in: makes the editor on its node a control among the others, with a frame that shows its state.</summary>
 public sealed class TextField : Selectable, IUpdateSelectedHandler
 {
     [Wired] internal Shape m_frame = null!;
@@ -41,6 +41,9 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler
     /// <summary>Makes of what is typed or pasted what may stand in the field.</summary>
     public Func<string, string>? Filter { get; set; }
 
+    /// <summary>Up and down lead from line to line, not to other controls.</summary>
+    public bool HasLines { get; set; }
+
     public bool IsEditing => m_editor.IsActive;
 
     /// <summary>Setting it tells nobody.</summary>
@@ -69,7 +72,7 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler
     /// <summary>The editor has taken all keys. In one line it has no use for up and down: they lead to other controls.</summary>
     public void OnUpdateSelected(EventData data)
     {
-        if (InputState.Current.Navigation is { X: 0, Y: not 0 } && !m_editor.IsComposing) data.Reset();
+        if (!HasLines && InputState.Current.Navigation is { X: 0, Y: not 0 } && !m_editor.IsComposing) data.Reset();
     }
 
     protected override void ShowState(ControlState state, bool isInstant)

@@ -17,7 +17,8 @@ public interface IAutoTestModule
 public record BaseLevelModeTestData(bool IsOverrideCodeType = false, LevelSegmentationCodeType OverrideCodeType = LevelSegmentationCodeType.Unknown);
 
 /// <summary>Has the game play itself: one mode, level after level, until a step fails or the developer stops it.</summary>
-public sealed class AutoTestModule(LevelModeTestBehaviourFactory behaviourFactory, TutorialProgressProvider tutorialProgressProvider) : IAutoTestModule, ILateDisposable
+public sealed class AutoTestModule(LevelModeTestBehaviourFactory behaviourFactory, TutorialProgressProvider tutorialProgressProvider, TutorialCompleter tutorialCompleter)
+    : IAutoTestModule, ILateDisposable
 {
     ILevelModeTestBehaviour? m_currentBehaviour;
 
@@ -30,6 +31,8 @@ public sealed class AutoTestModule(LevelModeTestBehaviourFactory behaviourFactor
         else if (behaviourFactory.CreateTestBehaviour(levelMode) is not { } behaviour) Log.Error($"Auto test for mode {levelMode} does not exists!");
         else
         {
+            // Lessons want a person. Without its own, the first level can't be played.
+            tutorialCompleter.CompleteTutorials(except: LevelLessons.FirstLevel);
             behaviour.Initialize(data);
             behaviour.OnTestEnded.Subscribe(_ => StopCurrentTest());
             m_currentBehaviour = behaviour;

@@ -1,7 +1,12 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.DebugTools;
@@ -20,6 +25,9 @@ public sealed class AutoTestFactory(Container container)
 
 public abstract class BaseAutoTest : IAutoTest
 {
+    /// <summary>What comes between is looked at first. What is still the same after so long stops the run.</summary>
+    const float LookSeconds = 2, PatienceSeconds = 60;
+
     [Inject] protected UIManager UIManager { get; private set; } = null!;
 
     public abstract Task<bool> RunTest(CancellationToken token);
@@ -42,11 +50,39 @@ public abstract class BaseAutoTest : IAutoTest
         return false;
     }
 
-    /// <summary>For as long as it takes.</summary>
     protected async Task<T> WaitPanelOpen<T>(CancellationToken token) where T : AbstractUiPanel
     {
-        await Wait.Until(() => UIManager.TryGetPanel<T>() is not null, token);
+        await WaitPastPopups(() => UIManager.TryGetPanel<T>() is not null, token);
         return UIManager.TryGetPanel<T>()!;
+    }
+
+    /// <summary>Closes whatever comes between as a player would by Escape. When nothing changes for a minute, the run ends and names what is open.</summary>
+    /// <param name="seconds">Only those count in which nothing is in the way.</param>
+    /// <returns>False when the time has run out.</returns>
+    protected static async Task<bool> WaitPastPopups(Func<bool> condition, CancellationToken token, float seconds = float.PositiveInfinity)
+    {
+        var (open, same, looked, free) = ("", 0f, 0f, 0f);
+        while (!condition())
+        {
+            var (delta, before) = (GameHost.Current.Time.Delta, open);
+            open = string.Join(", ", Scene.FindAll<AbstractUiPanel>().Select(static panel => panel.Node.Name));
+            same = open == before ? same + delta : 0;
+            if (same >= PatienceSeconds) throw new TimeoutException($"[AutoTest] The game doesn't go on. Open: {open}.");
+            if (!Scene.FindAll<AbstractUiPanel>().Exists(IsInTheWay))
+            {
+                if (free >= seconds) return false;
+                (free, looked) = (free + delta, 0);
+            }
+            else if ((looked += delta) >= LookSeconds)
+            {
+                looked = 0;
+                InputState.Current.Send(InputEvent.KeyDown(Key.Escape));
+                await Wait.NextFrame(token);
+                InputState.Current.Send(InputEvent.KeyUp(Key.Escape));
+            }
+            await Wait.NextFrame(token);
+        }
+        return true;
     }
 
     /// <returns>False when the time has run out.</returns>
@@ -59,4 +95,8 @@ public abstract class BaseAutoTest : IAutoTest
         }
         return true;
     }
+
+    /// <summary>It lies over the screens, and wants an answer.</summary>
+    static bool IsInTheWay(AbstractUiPanel panel) => panel is { State: PanelState.Show, m_layerOrder: >= Kit.PopupOrder } and not BaseWinPanel
+        && panel.Node.FindAllBelow<Button>().Exists(static button => button.IsWithinReach());
 }

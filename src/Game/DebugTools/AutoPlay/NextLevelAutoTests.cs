@@ -13,7 +13,7 @@ public class BaseNextLevelModeAutoTest : BaseAutoTest
         var panel = await WaitPanelOpen<BaseWinPanel>(token);
         if (!panel.IsAllAnimationsPlayed)
         {
-            await Wait.Until(() => panel.IsAllAnimationsPlayed, token);
+            await WaitPastPopups(() => panel.IsAllAnimationsPlayed, token);
             await Wait.Seconds(1, token);
         }
         panel.EmulationNextClick();

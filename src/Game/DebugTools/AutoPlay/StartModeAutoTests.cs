@@ -22,7 +22,7 @@ public abstract class BaseStartModeAutoTest<TGamePanel> : BaseAutoTest where TGa
     {
         if (UIManager.IsShow<TGamePanel>()) return Report(true, $"{PanelName} already open. Skip step.");
         if (!await StartLevel(token)) return false;
-        return await WaitWithTimeout(UIManager.IsShow<TGamePanel>, LoadTimeoutSeconds, token)
+        return await WaitPastPopups(UIManager.IsShow<TGamePanel>, token, LoadTimeoutSeconds)
             ? Report(true, $"{PanelName} loaded.")
             : Report(false, $"{PanelName} not loaded. Exit by timeout.");
     }
@@ -32,7 +32,7 @@ public abstract class BaseStartModeAutoTest<TGamePanel> : BaseAutoTest where TGa
 
     protected async Task<EndlessMenuPanel> WaitMenuPanelOpen(CancellationToken token)
     {
-        await Wait.Until(PoolablePanelsPresenter.IsPanelShown<EndlessMenuPanel>, token);
+        await WaitPastPopups(PoolablePanelsPresenter.IsPanelShown<EndlessMenuPanel>, token);
         await Wait.Seconds(0.1, token);
         return PoolablePanelsPresenter.TryGetPanel<EndlessMenuPanel>()!;
     }

@@ -34,6 +34,7 @@ public sealed class MainModuleDebug : BaseModuleDebug
     [Inject] readonly GrowthbookConfig m_growthbookConfig = null!;
     [Inject] readonly UIManager m_uiManager = null!;
     [Inject] readonly SignalBus m_signalBus = null!;
+    [Inject] readonly ICachedSettingsLogger[] m_cachedSettingsLoggers = [];
     [Inject] readonly GameTime m_time = null!;
     [Inject] readonly GameModel m_gameModel = null!;
     [Inject] readonly CellFogRemoteConfig m_fogConfig = null!;
@@ -126,6 +127,15 @@ public sealed class MainModuleDebug : BaseModuleDebug
 
     [Category(General)] public void ShowLoadingPanel() => m_uiManager.ShowPanel<GameplayLoadingPanel>(new GameplayLoadingPanelData());
     [Category(General)] public void HideLoadingPanel() => m_uiManager.HidePanel<GameplayLoadingPanel>();
+    /// <summary>Events and tasks that run take the settings of now, in place of those with which they began.</summary>
+    [Category(General)] public void CacheModuleFixedSettings() => m_signalBus.TryFire(new UpdateCachedSettingsSignal());
+
+    [Category(General)]
+    public void LogFixedEventSettings()
+    {
+        foreach (var logger in m_cachedSettingsLoggers) logger.LogCachedSettings();
+    }
+
     [Category(General)] public void StartHintPromotion() => m_signalBus.TryFire(new DebugPromotionStartSignal());
 
     [Category(General)]
@@ -153,9 +163,9 @@ public sealed class MainModuleDebug : BaseModuleDebug
         await SaveUtils.WhenSaved();
         Preferences.DeleteAll();
         Preferences.Flush();
-        // A link is no part of the saves, and neither is what it leads to.
+        // A link is no part of the saves, and neither is what it leads to. The console's own settings outlast them.
         var saves = Directory.GetFiles(Folders.Persistent, "*", new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint });
-        foreach (var file in saves.Where(file => file != SavesLock.FilePath)) Log.Try(() => File.Delete(file));
+        foreach (var file in saves.Except([SavesLock.FilePath, PellorDebugRuntime.SettingsPath])) Log.Try(() => File.Delete(file));
         GameHost.Current.Quit();
     }
 }

@@ -12,7 +12,7 @@ public interface IEventSettingFixation
 
 public sealed class EventSettingFixation(
     Container container, SignalBus signals, EventCategories categories, EventSettingsConfig settings, EventSettingsFixationStorageModel storage)
-    : IEventSettingFixation, IInitializable, ILateDisposable
+    : IEventSettingFixation, ICachedSettingsLogger, IInitializable, ILateDisposable
 {
     readonly Dictionary<EEventCategory, IEventSettingsFixationController?> m_controllers = [];
 

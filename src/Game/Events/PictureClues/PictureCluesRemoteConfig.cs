@@ -17,8 +17,8 @@ public enum EPictureCluesHandTutorialType
 
 public sealed class PictureCluesRemoteConfig : RemoteConfig
 {
-    [RemoteJSONField("picture_clues_remote_data", typeof(PictureCluesRemoteData))] internal PictureCluesRemoteData m_remoteData = new();
-    [RemoteJSONField("picture_clues_bundle_loader_data", typeof(PictureCluesBundleLoaderData))] internal PictureCluesBundleLoaderData m_loaderData = new();
+    [RemoteJSONFieldGrowthbook("picture_clues_remote_data", typeof(PictureCluesRemoteData))] internal PictureCluesRemoteData m_remoteData = new();
+    [RemoteJSONFieldGrowthbook("picture_clues_bundle_loader_data", typeof(PictureCluesBundleLoaderData))] internal PictureCluesBundleLoaderData m_loaderData = new();
 
     public PictureCluesRemoteData RemoteData => m_remoteData;
     public PictureCluesBundleLoaderData LoaderData => m_loaderData;

@@ -84,7 +84,7 @@ public sealed class EventScheduleRemoteConfig : RemoteConfig
 
     /// <summary>Marks a list of the calendar. One with a null in the place of a name or an id is no list.</summary>
     sealed class ScheduleAttribute(string key)
-        : AbstractRemoteJSONField($"event_schedule_data_{key}", typeof(List<EventScheduleData>), applySuffix: false), IFirebaseRemoteField
+        : AbstractRemoteJSONField($"event_schedule_data_{key}", typeof(List<EventScheduleData>), applySuffix: false), IGrowthbookRemoteField
     {
         static readonly char[] s_neverInNames = ['\0', '/', '\\'];
 

@@ -17,7 +17,7 @@ public enum AchievementType
 
 public sealed class AchievementsRemoteConfig : RemoteConfig
 {
-    [RemoteJSONField("achievements_remote_data", typeof(AchievementsRemoteData))] public AchievementsRemoteData? AchievementsRemoteData;
+    [RemoteJSONFieldGrowthbook("achievements_remote_data", typeof(AchievementsRemoteData))] public AchievementsRemoteData? AchievementsRemoteData;
 }
 
 public sealed class AchievementsRemoteData

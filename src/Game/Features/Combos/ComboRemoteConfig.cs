@@ -8,8 +8,8 @@ namespace Zarnock.Game.Features.Combos;
 /// <summary>Play reads the rules from the copy that the week has made of them: see <see cref="ComboDataProvider"/>.</summary>
 public sealed class ComboRemoteConfig : RemoteConfig
 {
-    [RemoteJSONField("weekly_tournament_combo_data", typeof(ComboRemoteData))] public ComboRemoteData ComboRemoteData = new();
-    [RemoteJSONField("weekly_tournament_combo_feedback", typeof(ComboFeedbackData))] public ComboFeedbackData ComboFeedbackData = new();
+    [RemoteJSONFieldGrowthbook("weekly_tournament_combo_data", typeof(ComboRemoteData))] public ComboRemoteData ComboRemoteData = new();
+    [RemoteJSONFieldGrowthbook("weekly_tournament_combo_feedback", typeof(ComboFeedbackData))] public ComboFeedbackData ComboFeedbackData = new();
 
     /// <summary>The longest combos first.</summary>
     public List<ComboVisualData> ComboVisualDataList = [];

@@ -6,10 +6,10 @@ namespace Zarnock.Game.Features.DailyTasks;
 
 public sealed class DailyTaskConfig : RemoteConfig
 {
-    [RemoteJSONField("daily_task_remote_data", typeof(DailyTaskRemoteData))] internal DailyTaskRemoteData m_dailyTaskRemoteData = new();
-    [RemoteJSONField("daily_task_first_list", typeof(List<DailyTaskTierData>))] internal List<DailyTaskTierData> m_firstTaskTierData = [];
-    [RemoteJSONField("daily_task_all_list", typeof(List<DailyTaskTierData>))] internal List<DailyTaskTierData> m_allTaskTierData = [];
-    [RemoteJSONField("daily_task_level_loader_data", typeof(DailyTaskLevelLoaderRemoteData))] internal DailyTaskLevelLoaderRemoteData m_levelLoaderRemoteData = new();
+    [RemoteJSONFieldGrowthbook("daily_task_remote_data", typeof(DailyTaskRemoteData))] internal DailyTaskRemoteData m_dailyTaskRemoteData = new();
+    [RemoteJSONFieldGrowthbook("daily_task_first_list", typeof(List<DailyTaskTierData>))] internal List<DailyTaskTierData> m_firstTaskTierData = [];
+    [RemoteJSONFieldGrowthbook("daily_task_all_list", typeof(List<DailyTaskTierData>))] internal List<DailyTaskTierData> m_allTaskTierData = [];
+    [RemoteJSONFieldGrowthbook("daily_task_level_loader_data", typeof(DailyTaskLevelLoaderRemoteData))] internal DailyTaskLevelLoaderRemoteData m_levelLoaderRemoteData = new();
 
     public DailyTaskRemoteData RemoteData => m_dailyTaskRemoteData;
     public DailyTaskLevelLoaderRemoteData LevelLoaderRemoteData => m_levelLoaderRemoteData;

@@ -11,7 +11,7 @@ namespace Zarnock.Game.Features.DailyTasks;
 
 public sealed class DailyTaskModule(
     DailyTaskProvider provider, DailyTaskStorageModel storageModel, DailyTaskGenerator generator, SignalBus signalBus, DailyTaskAnalyticsProvider analytics, GameTime time)
-    : IDailyTaskModule, IPreLoadInit, IInitializable, ILateDisposable, IEverySecondTickable
+    : IDailyTaskModule, IPreLoadInit, IInitializable, ILateDisposable, IEverySecondTickable, ICachedSettingsLogger
 {
     readonly ReactiveProperty<float> m_resetCooldown = new(0);
     List<BaseDailyTaskBehavior> m_tasks = [];

@@ -10,10 +10,10 @@ public enum ETutorialFingerType
 
 public sealed class TutorialRemoteConfig : RemoteConfig
 {
-    [RemoteEnumField("tutorial_finger_type", typeof(ETutorialFingerType))] internal ETutorialFingerType m_tutorialFingerType = ETutorialFingerType.Flat;
+    [RemoteIntFieldGrowthbook("tutorial_finger_type")] internal int m_tutorialFingerType = (int)ETutorialFingerType.Flat;
     [RemoteBoolFieldGrowthbook("save_progress_on_tutorials")] internal bool m_saveProgressOnTutorials = true;
 
-    public ETutorialFingerType TutorialFingerType => m_tutorialFingerType;
+    public ETutorialFingerType TutorialFingerType => (ETutorialFingerType)m_tutorialFingerType;
 
     /// <summary>The first levels are kept like all others when the player leaves them.</summary>
     public bool SaveProgressOnTutorials => m_saveProgressOnTutorials;

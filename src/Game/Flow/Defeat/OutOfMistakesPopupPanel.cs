@@ -68,8 +68,9 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         m_defeatLevelController = null;
         CurrentReviveProcessors = ReviveProcessorsContainer.GetRequiredProcessors();
         EnergyController.SetEnergySpent(true);
-        SaveLevelsController.RemoveLevelData(EndgameController.LevelId);
+        // The mistakes that are reported stand in what is saved of the level.
         ReportDefeat();
+        SaveLevelsController.RemoveLevelData(EndgameController.LevelId);
         foreach (var container in m_failCurrencyContainers) container.ShowWidget(EndgameController.LevelId);
         ShowButtons();
         UpdateHeaderText();

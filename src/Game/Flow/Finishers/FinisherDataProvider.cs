@@ -8,7 +8,7 @@ namespace Zarnock.Game.Flow;
 public sealed class FinisherSettingsConfig : RemoteConfig
 {
     /// <summary>How many levels must be won before the first finisher.</summary>
-    [field: RemoteIntField("finisher_passed_level")]
+    [field: RemoteIntFieldGrowthbook("finisher_passed_level")]
     public int LevelToAvailable { get; set; } = 3;
 }
 

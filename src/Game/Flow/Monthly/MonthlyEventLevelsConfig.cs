@@ -14,21 +14,21 @@ public sealed class MonthlyEventLevelsConfig : RemoteConfig
         Json = 1,
     }
 
-    [RemoteStringField("monthly_level_loader_current_version")] public string LevelsLoaderCurrentVersion = "1.0.0";
-    [RemoteStringField("monthly_level_loader_current_config")] public string LevelsLoaderCurrentConfig = "Default";
-    [RemoteStringField("monthly_level_loader_current_version_debug")] public string LevelsLoaderCurrentVersionDebug = "1.0.0";
-    [RemoteStringField("monthly_level_loader_current_config_debug")] public string LevelsLoaderCurrentConfigDebug = "Default";
-    [RemoteStringField("monthly_levels_loader_url")] public string MonthlyLevelsUrl = "https://services.zarnock.local/Zarnock/Levels/Monthly";
+    [RemoteStringFieldGrowthbook("monthly_level_loader_current_version")] public string LevelsLoaderCurrentVersion = "1.0.0";
+    [RemoteStringFieldGrowthbook("monthly_level_loader_current_config")] public string LevelsLoaderCurrentConfig = "Default";
+    [RemoteStringFieldGrowthbook("monthly_level_loader_current_version_debug")] public string LevelsLoaderCurrentVersionDebug = "1.0.0";
+    [RemoteStringFieldGrowthbook("monthly_level_loader_current_config_debug")] public string LevelsLoaderCurrentConfigDebug = "Default";
+    [RemoteStringFieldGrowthbook("monthly_levels_loader_url")] public string MonthlyLevelsUrl = "https://services.zarnock.local/Zarnock/Levels/Monthly";
     public string MonthlyLevelsBundleFormat = ".txt";
 
     /// <summary>So many solved levels open the calendar.</summary>
-    [RemoteIntField("monthly_available_level")] public int MonthlyAvailableLevel = 6;
+    [RemoteIntFieldGrowthbook("monthly_available_level")] public int MonthlyAvailableLevel = 6;
 
     /// <summary>A day that was missed costs a video.</summary>
-    [RemoteBoolField("monthly_rewarded_available")] public bool MonthlyRewardedAvailable = true;
+    [RemoteBoolFieldGrowthbook("monthly_rewarded_available")] public bool MonthlyRewardedAvailable = true;
 
     /// <summary>Without it there is no calendar.</summary>
-    [RemoteJSONField("monthly_event_meta_data", typeof(MonthlyEventMetaData))] public MonthlyEventMetaData? MonthlyEventMetaData;
+    [RemoteJSONFieldGrowthbook("monthly_event_meta_data", typeof(MonthlyEventMetaData))] public MonthlyEventMetaData? MonthlyEventMetaData;
 
     /// <summary>Months that stand in the settings themselves, plain or compressed.</summary>
     public string MonthlyEventLevelsJson = "";

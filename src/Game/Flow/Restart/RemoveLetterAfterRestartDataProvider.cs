@@ -23,7 +23,7 @@ public sealed class RemoveLetterAfterRestartData
 
 public sealed class RemoveLetterAfterRestartRemoteConfig : RemoteConfig
 {
-    [field: RemoteJSONField("remove_letter_after_restart_remote_data", typeof(RemoveLetterAfterRestartData))]
+    [field: RemoteJSONFieldGrowthbook("remove_letter_after_restart_remote_data", typeof(RemoveLetterAfterRestartData))]
     public RemoveLetterAfterRestartData RemoteData { get; set; } = new();
 }
 

@@ -21,3 +21,9 @@ public sealed class GameStorageModel : BinaryDataModel<GameStorage>, IAutoBindDa
 
 /// <summary>Features that keep their settings for a while are to read them anew.</summary>
 public sealed record UpdateCachedSettingsSignal;
+
+/// <summary>Keeps the settings with which something began, and can tell them.</summary>
+public interface ICachedSettingsLogger
+{
+    void LogCachedSettings();
+}

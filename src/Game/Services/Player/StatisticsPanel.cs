@@ -4,6 +4,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.Features.Achievements;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui;
@@ -78,18 +79,17 @@ sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
     {
         var back = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out panel.m_closeButton);
         back.Add(new BackKey(panel.m_closeButton));
-        (panel.m_layerOrder, panel.m_defaultButton, panel.m_statisticsBlocksList) = (Kit.PopupOrder, panel.m_closeButton, StatisticsBlocks.Create());
+        (panel.m_layerOrder, panel.m_defaultButton) = (Kit.PopupOrder, panel.m_closeButton);
+        panel.m_statisticsBlocksList = [.. StatisticsBlocks.Create(), DailyTaskStatistics.Create()];
+        panel.m_profileRoot = Kit.ScrollList(UiRect.Fill(60, 0, 60, 350), out _, out var cards, spacing: 40);
+        cards.Add(panel.m_statisticsBlocksList.Select(block => block.Node));
         return new Node("StatisticsPanel", rect: UiRect.Fill())
         {
             panel, new CanvasGroup(), new Shape { Color = Kit.Paper }, new WindowGround(),
             back,
             Kit.Title("statistics.title", UiRect.Row(112, -56, left: 180, right: 180)),
             Tabs(panel),
-            (panel.m_profileRoot = new Node("Blocks", rect: UiRect.Fill(top: 360))
-            {
-                new ColumnLayout { Spacing = 40, Alignment = Anchor.Top },
-                panel.m_statisticsBlocksList.Select(block => block.Node),
-            }),
+            panel.m_profileRoot,
             AchievementsPopup.Create(UiRect.Fill(top: 360), out panel.m_achievementsPopup),
         }.Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
     }

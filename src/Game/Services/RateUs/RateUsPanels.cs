@@ -127,7 +127,7 @@ sealed class FastFeedbackPanelTemplate : Template<FastFeedbackPanel>
     {
         var root = Kit.BadgePopup(panel, Kit.Badge("quill", Kit.Teal),
             Kit.Title("rating.feedback"),
-            Kit.Field("support.your_message", out panel.m_field),
+            Kit.Field("support.your_message", out panel.m_field, lines: 5),
             Kit.MainButton("common.send", out panel.m_sendButton),
             Kit.CloseButton(out panel.m_closeButton));
         panel.m_field.MaxLength = 1000;

@@ -26,6 +26,7 @@ static class PictureClueMenuTemplate
             Icon("picture", Color.White),
             Line(42, out start.m_levelNumberText, FontWeight.Bold, Color.White, 20),
             Line(30, out start.m_playText, FontWeight.SemiBold, Color.White, -26));
+        start.m_buttonRoot.Add(new TutorialTarget { m_tutorialID = LevelLessons.Pictures, m_uniqueID = PicturesLessonTemplate.Button });
         start.m_lockedRoot = Kit.Pill(UiRect.Fill(), Icon("picture", Kit.IdleText), Note(out start.m_lockedText));
         start.m_buttonRoot.ActiveSelf = start.m_lockedRoot.ActiveSelf = false;
 

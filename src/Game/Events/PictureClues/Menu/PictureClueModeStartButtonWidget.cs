@@ -4,6 +4,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
@@ -29,10 +30,15 @@ public sealed class PictureClueModeStartButtonWidget : BaseModeStartButtonWidget
 
     public bool IsLoadingInProgress { get; private set; }
     public bool IsBundleLoaded { get; private set; }
-    public bool IsReadyToShowTutorial => !StorageModel.Data.IsHandTutorialCompleted && DataProvider.GetHandTutorialType() != EPictureCluesHandTutorialType.None;
+    public bool IsReadyToShowTutorial => !StorageModel.Data.IsHandTutorialCompleted && DataProvider.GetHandTutorialType() switch
+    {
+        EPictureCluesHandTutorialType.Forced => !TutorialStorageModel.IsTutorialCompleted(LevelLessons.Pictures),
+        var type => type != EPictureCluesHandTutorialType.None,
+    };
 
     [Inject] PictureCluesDataProvider DataProvider { get; set; } = null!;
     [Inject] PictureCluesStorageModel StorageModel { get; set; } = null!;
+    [Inject] TutorialStorageModel TutorialStorageModel { get; set; } = null!;
     [Inject] PictureCluesBundleLoaderController BundleLoader { get; set; } = null!;
     [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
     [Inject] SignalBus SignalBus { get; set; } = null!;

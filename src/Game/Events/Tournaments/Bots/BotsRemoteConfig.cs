@@ -5,7 +5,7 @@ namespace Zarnock.Game.Events;
 
 public sealed class BotsRemoteConfig : RemoteConfig
 {
-    [RemoteJSONField("bots_remote_data", typeof(BotsData[]))] public BotsData[]? BotsData = [];
+    [RemoteJSONFieldGrowthbook("bots_remote_data", typeof(BotsData[]))] public BotsData[]? BotsData = [];
 }
 
 /// <summary>The rivals that one tournament can field.</summary>

@@ -7,15 +7,15 @@ namespace Zarnock.Game.Events;
 
 public sealed class TournamentRemoteConfig : RemoteConfig
 {
-    [RemoteBoolField("tournament_module_enabled")] public bool IsTournamentEnabled = true;
+    [RemoteBoolFieldGrowthbook("tournament_module_enabled")] public bool IsTournamentEnabled = true;
 
     /// <summary>What a won level is worth.</summary>
-    [RemoteIntField("tournament_level_points_count")] public int TournamentLevelPointsCount = 20;
+    [RemoteIntFieldGrowthbook("tournament_level_points_count")] public int TournamentLevelPointsCount = 20;
 
-    [RemoteJSONField("tournament_bots_data", typeof(TournamentBotRemoteData))]
+    [RemoteJSONFieldGrowthbook("tournament_bots_data", typeof(TournamentBotRemoteData))]
     public TournamentBotRemoteData TournamentBotRemoteData = new();
 
-    [RemoteJSONField("tournament_reward_data", typeof(List<TournamentRemoteRewardData>))]
+    [RemoteJSONFieldGrowthbook("tournament_reward_data", typeof(List<TournamentRemoteRewardData>))]
     public List<TournamentRemoteRewardData> TournamentRewardRemoteData = [];
 
     /// <summary>For a tournament that begins now.</summary>

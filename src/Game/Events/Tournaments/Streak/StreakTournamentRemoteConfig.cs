@@ -16,7 +16,7 @@ public sealed class StreakTournamentRemoteConfig : RemoteConfig
     /// <summary>How many of the crowd drop out with an earlier win; the upper end is left out.</summary>
     public static readonly Vector2Int DecreaseRegularBotsPerLevelRange = new(1, 22);
 
-    [RemoteJSONField("streak_tournament_remote_data", typeof(StreakTournamentRemoteData))] public StreakTournamentRemoteData RemoteData = new();
+    [RemoteJSONFieldGrowthbook("streak_tournament_remote_data", typeof(StreakTournamentRemoteData))] public StreakTournamentRemoteData RemoteData = new();
 }
 
 public sealed class StreakTournamentRemoteData

@@ -17,7 +17,7 @@ namespace Zarnock.Game.Events;
 public sealed class WeeklyTournamentModule(
     WeeklyTournamentModel model, WeeklyTournamentBotsController bots, WeeklyTournamentProvider provider, WeeklyTournamentAnalytics analytics,
     IComboModuleCore combo, PopupStackManager popups, SignalBus signals, GameHost host)
-    : IPreLoadInit, ITutorial, ILateDisposable
+    : IPreLoadInit, ITutorial, ICachedSettingsLogger, ILateDisposable
 {
     readonly ReactiveProperty<bool> m_isTournamentActive = new();
     readonly CompositeDisposable m_subscriptions = [];

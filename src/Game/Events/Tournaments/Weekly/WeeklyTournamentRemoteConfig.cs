@@ -5,10 +5,10 @@ namespace Zarnock.Game.Events;
 
 public sealed class WeeklyTournamentRemoteConfig : RemoteConfig
 {
-    [RemoteJSONField("weekly_tournament_remote_data", typeof(WeeklyTournamentRemoteData))] public WeeklyTournamentRemoteData RemoteData = new();
+    [RemoteJSONFieldGrowthbook("weekly_tournament_remote_data", typeof(WeeklyTournamentRemoteData))] public WeeklyTournamentRemoteData RemoteData = new();
 
     /// <summary>How many letters a level is taken to hide when nothing better is known.</summary>
-    [RemoteIntField("wt_encrypted_rezezad_ref_value")] public int DecryptedCharactersRefValue;
+    [RemoteIntFieldGrowthbook("wt_encrypted_rezezad_ref_value")] public int DecryptedCharactersRefValue;
 }
 
 [MemoryPackable(GenerateType.VersionTolerant)]

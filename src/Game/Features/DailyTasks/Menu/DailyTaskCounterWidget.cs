@@ -52,6 +52,7 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
         var pill = Kit.Pill(UiRect.Fill(), icon, Kit.Text("", 40, out var count, FontWeight.Bold, rect: UiRect.Fill(left: 84, right: 22)).OneLine());
         var root = new Node("IQ", rect: UiRect.Box(Width, height)) { new Button { Transition = ControlTransition.None }, pill }.With<DailyTaskCounterWidget>(out var widget);
         (widget.m_iqCountText, widget.m_targetTag, widget.m_scaleRoot) = (count, icon, pill);
+        root.Add(new TutorialTarget { m_tutorialID = LevelLessons.DailyTasks, m_uniqueID = DailyTasksLessonTemplate.Score });
         return root.Lit(Corners.Round);
     }
 

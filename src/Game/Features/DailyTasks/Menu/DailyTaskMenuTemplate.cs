@@ -2,6 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -35,6 +36,7 @@ static class DailyTaskMenuTemplate
         widget.m_outlineImage.BorderWidth = 5;
         widget.m_unlockAnimation.m_scaleRoot = widget.m_updateAnimation.m_scaleRoot = card;
 
+        card.Add(new TutorialTarget { m_tutorialID = LevelLessons.DailyTasks, m_uniqueID = DailyTasksLessonTemplate.Tasks });
         return new("DailyTasks", rect: rect) { widget, widget.m_unlockAnimation, widget.m_updateAnimation, Locked(widget), card, Done(widget.m_secretLevelWidget) };
     }
 

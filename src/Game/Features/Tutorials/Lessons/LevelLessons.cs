@@ -4,15 +4,22 @@ using Zarnock.Game.Play.Counters;
 
 namespace Zarnock.Game.Features.Tutorials;
 
-/// <summary>Everything that can lie on a board is explained once, in the first level that has it. Fog and curtains present themselves.</summary>
+/// <summary>
+/// Everything that can lie on a board is explained once, in the first level that has it, and so is what appears on the menu with time. Fog and
+/// curtains present themselves.
+/// </summary>
 public static class LevelLessons
 {
     public const string FirstLevel = EndlessTutorialProvider.TutorialFisrtLevelId, Mistakes = "tutorial_mistakes", SameNumbers = "tutorial_highlight";
     public const string Lock = "tutorial_lock", DoubleLock = "tutorial_double_lock", Plate = "tutorial_word_blocker", Stickers = "tutorial_stickers";
     public const string Blots = "tutorial_dynamic_cipher_blockers", HiddenNumbers = "tutorial_auto_hide_index", Tokens = "tutorial_event_currency";
     public const string Bombs = "tutorial_bombs", Hints = "tutorial_hints", Cards = "tutorial_solitaire";
+    public const string Combo = "tutorial_combo", DailyTasks = "tutorial_daily_tasks", Pictures = "tutorial_picture_clues";
 
-    public static IReadOnlyList<string> Ids { get; } = [FirstLevel, Mistakes, SameNumbers, Lock, DoubleLock, Plate, Stickers, Blots, HiddenNumbers, Tokens, Bombs, Hints, Cards];
+    public static IReadOnlyList<string> Ids { get; } =
+    [
+        FirstLevel, Mistakes, SameNumbers, Lock, DoubleLock, Plate, Stickers, Blots, HiddenNumbers, Tokens, Bombs, Hints, Cards, Combo, DailyTasks, Pictures,
+    ];
 
     internal static void Bind(Container container)
     {
@@ -32,6 +39,11 @@ public static class LevelLessons
 
         // Last, because it ends in the choice of a cell.
         Once<HintLessonPanel>(Hints, new GameplayTutorialHintsCondition(), InCampaign());
+
+        container.BindTutorial<ComboLessonPanel>(Combo, new TutorialComboActivatedTracker(), new TutorialNotCompletedCondition(Combo));
+        container.BindTutorial<DailyTasksLessonPanel>(DailyTasks, new AppStoreUpdateEndedTracker(),
+            new TutorialNotCompletedCondition(DailyTasks), new DailyTaskEnabledCondition(), new NextLevelTeachesNothingCondition());
+        container.BindTutorial<PicturesLessonPanel>(Pictures, new PictureCluesTutorialTracker(), new TutorialNotCompletedCondition(Pictures), new PictureCluesShowCondition());
 
         TutorialHandler Once<T>(string id, params TutorialCondition[] conditions) where T : LevelLessonPanel =>
             container.BindTutorial<T>(id, new CustomTutorialNeedStartTracker(), [new TutorialNotCompletedCondition(id), .. conditions]);

@@ -15,7 +15,8 @@ static class StatisticsBlocks
     [
         Block("statistics.levels", "check", Kit.Teal, null,
             Count("statistics.solved", static s => s.LevelsCompleted),
-            Count("statistics.first_try", static s => s.LevelsCompletedOnFirstAttempt)),
+            Count("statistics.first_try", static s => s.LevelsCompletedOnFirstAttempt),
+            Count("statistics.campaign", static s => s.EndlessLevelsCompleted)),
         Block("statistics.decoded", "quill", Kit.Plum, null,
             Count("statistics.words", static s => s.WordsCompleted),
             Count("statistics.letters", static s => s.CharactersCompleted)),
@@ -25,9 +26,15 @@ static class StatisticsBlocks
         Block("statistics.time", "clock", Kit.BlueEdge, new TimeBlockShowCondition(),
             Item("statistics.best", new DefaultTimerStatisticsItemWidget(static s => s.BestLevelTime)),
             Item("statistics.average", new DefaultTimerStatisticsItemWidget(static s => s.AverageTime))),
+        Block("footer.calendar", "calendar", Kit.Coral, new BegunShowCondition(static s => s.MonthlyEventLevelsCompleted),
+            Count("statistics.days", static s => s.MonthlyEventLevelsCompleted),
+            Count("statistics.months", static s => s.MonthlyEventBundlesCompleted)),
+        Block("collection.books", "book", Kit.GoldEdge, new BegunShowCondition(static s => s.ThematicsEventLevelsCompleted),
+            Count("statistics.pages", static s => s.ThematicsEventLevelsCompleted),
+            Count("statistics.chapters", static s => s.ThematicsEventChaptersCompleted)),
     ];
 
-    static StatisticsBlockWidget Block(string title, string icon, Color color, BaseStatisticsShowCondition? condition, params BaseStatisticsItemWidget[] items)
+    public static StatisticsBlockWidget Block(string title, string icon, Color color, BaseStatisticsShowCondition? condition, params BaseStatisticsItemWidget[] items)
     {
         var block = new StatisticsBlockWidget { m_statisticsShowCondition = condition, m_itemWidgetList = items };
         var card = Kit.Card(UiRect.Box(Width, Height),
@@ -45,7 +52,7 @@ static class StatisticsBlocks
 
     static BaseStatisticsItemWidget Count(string caption, Func<Statistics, int> count) => Item(caption, new DefaultNumberStatisticsItemWidget(count));
 
-    static BaseStatisticsItemWidget Item(string caption, BaseStatisticsItemWidget item)
+    public static BaseStatisticsItemWidget Item(string caption, BaseStatisticsItemWidget item)
     {
         _ = new Node(caption, rect: UiRect.Box(100, 170))
         {

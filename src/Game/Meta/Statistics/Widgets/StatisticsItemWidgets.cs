@@ -49,3 +49,11 @@ public sealed class TimeBlockShowCondition : BaseStatisticsShowCondition
 
     public override bool CanShow() => m_statisticsStorageModel.Data.Statistics is { BestLevelTime: > 0, AverageTime: > 0 };
 }
+
+/// <summary>There is something to count.</summary>
+public sealed class BegunShowCondition(Func<Statistics, int> count) : BaseStatisticsShowCondition
+{
+    [Inject] readonly StatisticsStorageModel m_statisticsStorageModel = null!;
+
+    public override bool CanShow() => count(m_statisticsStorageModel.Data.Statistics) > 0;
+}

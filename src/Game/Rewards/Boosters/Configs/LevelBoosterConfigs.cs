@@ -75,7 +75,7 @@ public sealed class ExtraEventTokensLevelBoosterConfig(string id, Container cont
 
 public sealed class BoostersRemoteConfig : RemoteConfig
 {
-    [RemoteIntField("extra_rw_hint_booster_count")] int m_extraRwHintCount = 3;
+    [RemoteIntFieldGrowthbook("extra_rw_hint_booster_count")] int m_extraRwHintCount = 3;
 
     public int ExtraRwHintCount => m_extraRwHintCount;
 }

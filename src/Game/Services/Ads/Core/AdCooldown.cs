@@ -31,7 +31,7 @@ public abstract class AbstractAdCooldownConfig : RemoteConfig, IAttributeSuffix
 /// <summary>As long as the remote configuration says. Mind the name: its second capital C is a Cyrillic one.</summary>
 public sealed class AdCooldownСonfig : AbstractAdCooldownConfig
 {
-    [RemoteFloatField("ad_cooldown_value", applySuffix: true)] internal float m_cooldown = 60;
+    [RemoteFloatFieldGrowthbook("ad_cooldown_value", applySuffix: true)] internal float m_cooldown = 60;
 
     public override float Cooldown => m_cooldown;
 }

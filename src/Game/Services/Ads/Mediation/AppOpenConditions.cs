@@ -12,7 +12,7 @@ public abstract class AbstractAppOpenCondition : RemoteConfig
 
 public sealed class AppOpenSessionCondition : AbstractAppOpenCondition
 {
-    [RemoteIntField("app_open_ads_min_session")] internal int m_appOpenAdsMinSession = 1;
+    [RemoteIntFieldGrowthbook("app_open_ads_min_session")] internal int m_appOpenAdsMinSession = 1;
     [Inject] readonly AnalyticsModel m_analyticsModel = null!;
 
     public override bool Check() => m_analyticsModel.Data.SessionsCount >= m_appOpenAdsMinSession;

@@ -15,6 +15,12 @@ sealed class GdprController(GdprModel gdprModel, GdprConfig config, IAnalytics a
 {
     GdprData Data => gdprModel.Data;
 
+    /// <summary>Who was never asked, where the law wants it, has not agreed.</summary>
+    public bool IsSharingAllowed => !Data.Declined && (!NeedsConsent || Data.AcceptPrivacyPolicyGoogle || Data.AcceptPrivacyPolicy);
+
+    /// <summary>When nobody can tell where the player is, the law of the last place holds. Before the first, the strictest does.</summary>
+    bool NeedsConsent => config.ShowGoogleCmpForEu && (geoData.IsInited ? geoData.InEu : !Data.FreeZone && Data.DialogType != nameof(DialogType.CCPA));
+
     /// <summary>Notes which law holds where the player is. Where none asks for his consent, it is taken for given, unless he has refused it.</summary>
     public GdprShowState GetGdprState()
     {

@@ -5,9 +5,9 @@ using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>Has the player accept a policy that is new to him. After that data is shared, unless he has refused it.</summary>
+/// <summary>Has the player accept a policy that is new to him. After that data is shared, if he allows it.</summary>
 sealed class PrivacyPolicyWaiter(PrivacyPolicyConfig config, RuntimeVars runtimeVars, IPrivacyPolicyController controller, IAnalytics analytics, GeoData geoData,
-    IAds ads, GdprModel gdprModel) : AbstractWaiter
+    IAds ads, GdprController gdprController) : AbstractWaiter
 {
     public const string AcceptedPolicyVersionSaveKey = "privacy_policy_version";
 
@@ -24,7 +24,7 @@ sealed class PrivacyPolicyWaiter(PrivacyPolicyConfig config, RuntimeVars runtime
             Send("privacy_policy_accept");
             Preferences.SetInt(AcceptedPolicyVersionSaveKey, config.Policy.PolicyVersion);
         }
-        var status = gdprModel.Data.Declined ? AnalyticsStatus.Disabled : AnalyticsStatus.Enabled;
+        var status = gdprController.IsSharingAllowed ? AnalyticsStatus.Enabled : AnalyticsStatus.Disabled;
         analytics.OnShareAnalyticsDataValueSet(status);
         ads.OnShareAdsDataValueSet(status);
         return true;

@@ -1,0 +1,85 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
+
+namespace Zarnock.Game.Features.Tutorials;
+
+/// <summary>A lesson about something that is new on the menu. It ends when the player goes to play.</summary>
+public abstract class MenuLessonPanel : SavedTutorialPanel
+{
+    /// <summary>The player may have left while the lesson waited for its turn. It then comes with the next menu.</summary>
+    public override void StartTutorial(string tutorialId, Action onTutorialCompleted, Action onTutorialLeft)
+    {
+        if (GameStateProvider.CurrentState == EGameState.MenuPanel) base.StartTutorial(tutorialId, onTutorialCompleted, onTutorialLeft);
+        else onTutorialLeft();
+    }
+
+    protected override void PrepareStartTutorial()
+    {
+        base.PrepareStartTutorial();
+        SignalBus.Subscribe<LevelEnterSignal>(LeaveTutorial);
+    }
+
+    protected override void OnTutorialEnded()
+    {
+        SignalBus.Unsubscribe<LevelEnterSignal>(LeaveTutorial);
+        base.OnTutorialEnded();
+    }
+}
+
+/// <param name="tutorialId">What the lesson speaks of has a <see cref="TutorialTarget"/> for it.</param>
+abstract class MenuLessonTemplate<T>(string tutorialId, string details) : TutorialPanelTemplate<T>(details) where T : MenuLessonPanel, new()
+{
+    /// <summary>Between the head of the menu and its buttons.</summary>
+    protected override float PopupHeight => 1440;
+
+    protected IEnumerable<TutorialStage> Step(int number, string target, string term) => Step(number, target,
+        new SelectAreaState { tutorialId = tutorialId, elementId = target },
+        Say(term),
+        new SelectAreaState { tutorialId = tutorialId, elementId = target, m_isShow = false });
+}
+
+public sealed class DailyTasksLessonPanel : MenuLessonPanel;
+
+sealed class DailyTasksLessonTemplate() : MenuLessonTemplate<DailyTasksLessonPanel>(LevelLessons.DailyTasks, "DailyTasks")
+{
+    /// <summary>What the lesson points to.</summary>
+    public const string Tasks = "tasks", Score = "score";
+
+    protected override IEnumerable<TutorialStage> Stages() =>
+    [
+        new WaitAnimationPlayedStage(),
+        // The score pops in once the lock has opened.
+        new NullStage(),
+        .. Step(1, Tasks, "lesson.tasks"),
+        .. Step(2, Score, "lesson.score"),
+        new TutorialCompletedStage(),
+    ];
+}
+
+public sealed class PicturesLessonPanel : MenuLessonPanel;
+
+sealed class PicturesLessonTemplate() : MenuLessonTemplate<PicturesLessonPanel>(LevelLessons.Pictures, "PictureClues")
+{
+    public const string Button = "pictures";
+
+    protected override IEnumerable<TutorialStage> Stages() =>
+        [.. Step(1, Button, "lesson.pictures"), new PictureCluesTutorialCompletedStage(), new TutorialCompletedStage()];
+}
+
+/// <summary>The next level of the campaign has no lesson of its own: the player learns one new thing at a time.</summary>
+public sealed class NextLevelTeachesNothingCondition : TutorialCondition
+{
+    static readonly (string Lesson, string Tag)[] s_mechanics =
+        [(LevelLessons.Plate, "block"), (LevelLessons.Stickers, "hs"), (LevelLessons.Blots, "blots"), (LevelLessons.HiddenNumbers, "hide")];
+
+    [Inject] readonly LevelConfigController m_levels = null!;
+    [Inject] readonly TutorialStorageModel m_storageModel = null!;
+    [Inject] readonly PreLevelBoosterTutorialChecker m_checker = null!;
+
+    public override bool IsConditionHandled => m_levels.GetCurrentLevelData(ELevelMode.Endless) is not { } level
+        || !m_checker.IsTutorialWillShow(level, ELevelMode.Endless)
+        && !Array.Exists(s_mechanics, mechanic => level.HasTag(mechanic.Tag) && !m_storageModel.IsTutorialCompleted(mechanic.Lesson));
+}
