@@ -5,6 +5,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -75,6 +76,7 @@ public sealed class LessonStageTests : IDisposable
 
         k.OnCellClick();
         Take(new SelectKeyButtonState { m_targetKey = k.Data.SymbolData.ResultValue }, () => m_game.TapLetter(k.Data.SymbolData.ResultValue));
+        m_game.Wait(1);
         Assert.True(k.IsCompleted());
 
         sticker.OnCellClick();
