@@ -56,7 +56,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Played.WaitForMenu();
         SolveCampaignLevel();
         Restart();
-        Assert.Equal("1 of 28 solved this month", Read(Card.m_progressText));
+        Assert.Equal(("1 of 28 solved this month", true), (Read(Card.m_progressText), Card.m_solvedMark.ActiveInHierarchy));
         Assert.Equal(8, Get<Game.App.ICompletedLevelsCountProvider>().GetCompletedLevelsCount());
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
@@ -11,7 +12,17 @@ public static partial class Kit
     static readonly (char Letter, int Number)[] s_name = [('Z', 14), ('A', 3), ('R', 21), ('N', 8), ('O', 17), ('C', 5), ('K', 11)];
 
     /// <summary>The harbour town in the evening: the head of the menu, and of the way there.</summary>
-    public static Node Landscape() => new("Landscape", rect: UiRect.Row(1600)) { new Image(Resources.Load<Sprite>("evening")) { RaycastTarget = false } };
+    public static Node Landscape() => new("Landscape", rect: UiRect.Row(1600, Overlap)) { new Image(Resources.Load<Sprite>("evening")) { RaycastTarget = false } };
+
+    /// <summary>Above the edge of the screen, so that no pixel of it is only half covered.</summary>
+    const float Overlap = 4;
+
+    /// <summary>The town from far away, in one colour. Its ground reaches down to the lower edge, in one piece with it: no line shows between the two.</summary>
+    /// <param name="ground">How high the town stands.</param>
+    public static Node Skyline(float ground, Color color) => new("Skyline", rect: UiRect.Row(400 + ground, anchor: 0))
+    {
+        new Image(Resources.Load<Sprite>("skyline")) { Type = ImageType.Sliced, Color = color, RaycastTarget = false },
+    };
 
     /// <summary>The game's name as it is written everywhere: seven tiles, each a letter over its number. Each tile holds both as "Letter" and "Number".</summary>
     public static Node GameName(UiRect rect) => new("Name", rect: rect)

@@ -28,7 +28,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
         return new("QuoteChoiceEventPanel", rect: UiRect.Fill())
         {
             panel, new CanvasGroup(), new Shape { Color = Kit.Paper }, new WindowGround(),
-            Kit.Icon("skyline", UiRect.Row(400, 300, 0), Kit.Plum.WithAlpha(0.09f)), Kit.Box(UiRect.Row(300, anchor: 0), Kit.Plum.WithAlpha(0.09f)),
+            Kit.Skyline(300, Kit.Plum.WithAlpha(0.09f)),
             Kit.Title("choice.title", UiRect.Row(104, -220, left: 60, right: 60), size: 76),
             EventKit.Timer(UiRect.Row(56, -330), out panel.m_eventTimerWidget),
             Tiers(panel.m_tierWidget = new()),

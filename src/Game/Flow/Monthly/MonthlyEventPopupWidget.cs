@@ -19,6 +19,8 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
     [Wired] internal Glyphora m_dateText = null!, m_progressText = null!, m_lockedText = null!;
     [Wired] internal Slider m_progressBar = null!;
     [Wired] internal Node m_lockedRoot = null!, m_unlockedRoot = null!;
+    /// <summary>Today's quote is solved.</summary>
+    [Wired] internal Node m_solvedMark = null!;
     [Wired] internal EventUnlockAnimation m_unlockAnimation = null!;
     [Wired] internal LockAnimation m_lockAnimation = null!;
 
@@ -128,6 +130,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
         var done = Math.Min(BundleProvider.GetCompletedLevelsCountInBundle(month.ToFileKey(), month), total);
         m_progressText.SetText(total == 0 ? "" : Terms.Translate("Progress: N/M", done, total));
         m_progressBar.Value = total == 0 ? 0 : (float)done / total;
+        m_solvedMark.ActiveSelf = BundleProvider.IsDayCompleted(DateTimeProvider.GetCurrentDateTime());
     }
 
     void PlayUnlockAnimation()

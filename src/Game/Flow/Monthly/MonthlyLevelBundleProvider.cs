@@ -40,6 +40,9 @@ public sealed class MonthlyLevelBundleProvider(
         return saveLevelsController.GetCompletedLevelsIdList().Count(id => id.StartsWith(prefix, StringComparison.Ordinal));
     }
 
+    public bool IsDayCompleted(DateTime day) =>
+        saveLevelsController.IsBundleCompleted(day.ToLevelPrefix()) || saveLevelsController.IsLevelCompleted($"{day.ToLevelPrefix()}_{day.Day:d2}");
+
     public int GetCompletedLevelsCount()
     {
         if (Storage.AllCompletedLevelsInitialized || config.MonthlyEventMetaData is null) return Storage.AllCompletedLevelsCount;

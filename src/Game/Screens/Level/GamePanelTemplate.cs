@@ -46,7 +46,8 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
             new Shape { Color = Kit.Paper },
             new WindowGround(),
             promotion,
-            Skyline(),
+            // It goes on below the keyboard, which leaves at the end.
+            Kit.Skyline(ground: 560, Color.Clear).Colored("accent_color", 0.09f),
             field.Node,
             Title(),
             ComplexLevelProgressWidget.Create(out panel.m_complexLevelProgressWidget),
@@ -64,17 +65,6 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
     protected virtual AbstractKeyboardController Keyboard(TInstaller installer) => new KeyboardControllerTemplate().Create();
 
     protected virtual SelectLetterHintBehaviour LetterHint() => new();
-
-    /// <summary>The town from far away, hardly darker than the paper. It goes on below the keyboard, which leaves at the end.</summary>
-    static Node Skyline()
-    {
-        const float Shade = 0.09f, Ground = 560;
-        return new("Skyline", rect: UiRect.Fill())
-        {
-            Kit.Icon("skyline", UiRect.Row(400, Ground, 0), Color.Clear).Colored("accent_color", Shade),
-            Kit.Box(UiRect.Row(Ground, anchor: 0), Color.Clear).Colored("accent_color", Shade),
-        };
-    }
 
     /// <summary>They make way when the level is solved, and those that lie over the board also while a cell is chosen for a hint.</summary>
     static Node Buttons(IEnumerable<Node> buttons, IEnumerable<Node> overBoard)

@@ -12,8 +12,6 @@ public interface IMenuOfferItem
 /// <summary>The button of an offer or an event. While it is hidden, the others move up.</summary>
 public class MenuOfferItemWidget : UIAnimatedButtonWidget, IMenuOfferItem
 {
-    public MenuOfferItemWidget() => m_buttonAnimator = UIButtonAnimator.Arriving;
-
     public event Action? OnMenuOfferLayoutChanged;
 
     public override void ShowWidget()

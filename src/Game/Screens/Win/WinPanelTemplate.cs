@@ -18,7 +18,7 @@ namespace Zarnock.Game.Screens;
 abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
 {
     /// <summary>From the top of the screen.</summary>
-    const float CardTop = 540, CardHeight = 760;
+    const float CardTop = 540, CardHeight = 726;
 
     protected override Node Build(T panel)
     {
@@ -31,7 +31,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
             new WindowGround(),
             Kit.Landscape(),
             Quote(panel.m_quoteBlockWidget = new()),
-            new Node("Finisher", rect: UiRect.Row(140, -1300)) { (panel.m_finisherContainerWidget = new()) },
+            new Node("Finisher", rect: UiRect.Row(140, -1283)) { (panel.m_finisherContainerWidget = new()) },
             Progress(panel.m_resultPopupProgressWidget = new()),
             Buttons(panel),
         };

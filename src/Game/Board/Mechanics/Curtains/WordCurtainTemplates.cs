@@ -37,12 +37,15 @@ sealed class CrystalWordCurtainItemTemplate : Template<CrystalWordCurtainItemWid
     }
 }
 
-/// <summary>The keys sit on the frame's upper edge, between the rows.</summary>
+/// <summary>The keys sit on the frame's left edge, in the gap between two words: above and below it are numbers that the player needs.</summary>
 sealed class CrystalWordKeyTemplate : Template<CrystalWordKeyWidget>
 {
     protected override Node Build(CrystalWordKeyWidget key) => CurtainLooks.Root(key,
         CurtainLooks.Border(UiRect.Fill(-6, 1, -6, 1), corner: 20, width: 4, out key.m_borderImage, out key.m_borderGroup),
-        CurtainLooks.Row(key.m_itemsContainer = UiRect.Row(0), out key.m_manualLayoutGroup));
+        new Node("Keys", rect: key.m_itemsContainer = UiRect.Box(0, 0, -17, anchor: Anchor.Left))
+        {
+            (key.m_manualLayoutGroup = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center }),
+        });
 }
 
 sealed class CrystalWordKeyItemTemplate : Template<CrystalWordKeyItemWidget>

@@ -15,12 +15,12 @@ namespace Zarnock.Game.Rewards;
 public static class BoosterFlights
 {
     public const float LineInTime = 0.28f;
-    const float LineOutTime = 0.22f, LineWidth = 10, ArcTime = 0.5f, ArcHeight = 160;
+    const float LineOutTime = 0.22f, LineWidth = 14, LineLength = 0.25f, ArcTime = 0.5f, ArcHeight = 160;
 
     /// <summary>Where a node is seen in the world, wherever its pivot is.</summary>
     public static Vector3 Middle(this Node node) => node.TransformPoint(new(node.Rect?.Rect.Center ?? default, 0));
 
-    /// <summary>A line grows to its target, and its tail follows.</summary>
+    /// <summary>A short dash flies to its target: a line over the whole way would seem to cross the letters out.</summary>
     public static Sequence Line(Node layer, Vector3 start, Vector3 target, Color color)
     {
         var line = Kit.Box(UiRect.Box(0, LineWidth), color, Corners.Round);
@@ -28,8 +28,8 @@ public static class BoosterFlights
         var way = layer.InverseTransformPoint(target) - layer.InverseTransformPoint(start);
         line.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
         return new Sequence().SetTarget(line)
-            .Append(Tween.FromTo(0f, 1f, LineInTime, head => Span(0, head)).SetEase(TweenEase.OutQuad))
-            .Append(Tween.FromTo(0f, 1f, LineOutTime, tail => Span(tail, 1)).SetEase(TweenEase.InQuad))
+            .Append(Tween.FromTo(0f, 1f, LineInTime, head => Span(Math.Max(head - LineLength, 0), head)).SetEase(TweenEase.OutQuad))
+            .Append(Tween.FromTo(1 - LineLength, 1f, LineOutTime, tail => Span(tail, 1)).SetEase(TweenEase.InQuad))
             .Append(line.Destroy);
 
         void Span(float tail, float head) =>
