@@ -230,7 +230,8 @@ public sealed class ContestTests : IDisposable
     public void The_shipped_game_invites_those_who_have_come_far_enough_and_lets_them_play_on(int day, int solved, bool hasEvent, bool hasLeagues)
     {
         Start(day, solved, PlayedGame.AllFeatures);
-        for (var level = 0; level < (hasEvent ? 2 : 1); level++)
+        // One invitation at a time: with several events on the day, the contest's may take a few levels to come.
+        for (var level = 0; level < (hasEvent ? 6 : 1) && !HasContestPoints(); level++)
         {
             CloseAll();
             m_game.StartLevel();
@@ -239,7 +240,9 @@ public sealed class ContestTests : IDisposable
             m_game.GoOn();
         }
         CloseAll();
-        Assert.Equal((hasEvent, hasLeagues), (Get<TournamentController>().GetCurrentPlayerPoints() + Streak.WinStreakCount > 0, Week.UserProgressData.Score > 0));
+        Assert.Equal((hasEvent, hasLeagues), (HasContestPoints(), Week.UserProgressData.Score > 0));
+
+        bool HasContestPoints() => Get<TournamentController>().GetCurrentPlayerPoints() + Streak.WinStreakCount > 0;
     }
 
     static Node LeagueButton => PlayedGame.Find<WeeklyTournamentOpenWidget>()!.m_button.Node;
