@@ -60,6 +60,24 @@ sealed class StateClass
         return state;
     }
 
+    /// <summary>
+    /// The public properties that are no state members, the class's own first, then those of its bases up to the next state class. Of the
+    /// engine's own classes only the name and the flags are taken: what else they have is their business.
+    /// </summary>
+    public IEnumerable<IPropertySymbol> PlainProperties()
+    {
+        var names = new HashSet<string>(Members.Where(member => member.Kind != StateMemberKind.Passive && member.List is null).Select(member => member.Name));
+        var engine = Type.WithBases().FirstOrDefault(type => type.Name == "EngineObject")?.ContainingAssembly;
+        return
+            from type in Type.WithBases().TakeWhile(type => !SymbolEqualityComparer.Default.Equals(type, Parent))
+            from property in type.GetMembers().OfType<IPropertySymbol>()
+            where property is { DeclaredAccessibility: Accessibility.Public, GetMethod.DeclaredAccessibility: Accessibility.Public, IsStatic: false, IsIndexer: false, RefKind: RefKind.None }
+                && !property.Type.IsRefLikeType && property.Type is not IPointerTypeSymbol and not IFunctionPointerTypeSymbol and not { Name: "StateList" }
+                && (!SymbolEqualityComparer.Default.Equals(type.ContainingAssembly, engine) || property.Name is "Name" or "HideFlags")
+                && names.Add(property.Name)
+            select property;
+    }
+
     public void Report(ISymbol symbol, DiagnosticDescriptor rule, params string[] arguments) =>
         mistakes.Add(Mistake.At(symbol, rule, arguments));
 

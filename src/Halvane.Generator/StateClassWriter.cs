@@ -122,7 +122,17 @@ sealed class StateClassWriter
             code.Line($"{member.Field.Type.Visibility(state.Type)} static readonly StateAccessor<{state.Name}, {member.Field.Type.Full()}> {member.Name} = __HV_State.{member.Field.Code()}.Accessor;");
         var parent = state.Parent is { } type ? type.Full() + ".StateAccess.Table" : "null";
         var members = state.Members.Select(member => ", __HV_State." + member.Field.Code());
-        code.Line($"public static readonly StateTable Table = new(typeof({state.Name}), {parent}{string.Concat(members)});");
+        var properties = state.PlainProperties().Select(WriteProperty).ToArray();
+        code.Line($"public static readonly StateTable Table = new(typeof({state.Name}), {parent}{string.Concat(members)}){(properties.Length == 0 ? ";" : "")}");
+        if (properties.Length > 0)
+        {
+            code.Line("{");
+            code.Line("PlainProperties = static () =>");
+            code.Line("[");
+            foreach (var property in properties) code.Line($"    {property},");
+            code.Line("],");
+            code.Line("};");
+        }
         code.Line("public static readonly StateAccessor[] All = Table.Accessors, Marked = Table.MarkedAccessors;");
         code.Close();
         if (state.Members.Count == 0) return;
@@ -131,6 +141,15 @@ sealed class StateClassWriter
         code.Open("static class __HV_State");
         foreach (var member in state.Members) WriteAccess(member);
         code.Close();
+    }
+
+    string WriteProperty(IPropertySymbol property)
+    {
+        var (types, name) = ($"<{state.Name}, {property.Type.Full()}>", property.Code());
+        var reader = $"{types}(\"{property.Name}\", static o => o.{name}";
+        return property.SetMethod is { DeclaredAccessibility: Accessibility.Public, IsInitOnly: false }
+            ? $"new PropertyAccessor{reader}, static (o, value) => o.{name} = value, {property.Type.Adapter()})"
+            : $"new PropertyReader{reader})";
     }
 
     void WriteAccess(StateMemberModel member)
@@ -156,6 +175,7 @@ sealed class StateClassWriter
         if (member.Validator is { } validator)
             yield return member.List is null ? $"Validate = static (o, candidate) => {validator}(candidate)" : $"Validate = static (o, in mutation) => {validator}(in mutation)";
         if (member.Linked is { } linked) yield return $"Linked = static (o, source, in change) => {linked}";
+        if (member is { List: null, Kind: not StateMemberKind.Passive } && member.Field.Type.IsOptional()) yield return $"Values = {member.Field.Type.Adapter()}";
         if (member.Owned) yield return "Owned = true";
         if (member.Marked) yield return "Marked = true";
         if (member.List is not { } list) yield break;

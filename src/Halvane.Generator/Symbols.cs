@@ -16,6 +16,13 @@ static class Symbols
     /// <summary>The type as a person would write it.</summary>
     public static string Short(this ITypeSymbol type) => type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat);
 
+    public static bool IsOptional(this ITypeSymbol type) => type.OriginalDefinition.SpecialType == SpecialType.System_Nullable_T;
+
+    /// <summary>What reads and writes values of the type without knowing it.</summary>
+    public static string Adapter(this ITypeSymbol type) => type.IsOptional()
+        ? $"PropertyValueAdapters.DeclaredOptional<{((INamedTypeSymbol)type).TypeArguments[0].Full()}>()"
+        : $"PropertyValueAdapters.Declared<{type.Full()}>()";
+
     /// <summary>The method as it is called through an owner, which ends in a dot or is empty.</summary>
     public static string Call(this IMethodSymbol method, string owner) => (method.IsStatic ? "" : owner) + method.Name;
 

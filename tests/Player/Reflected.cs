@@ -1,4 +1,5 @@
 using System.Reflection;
+using Halvane;
 using MemoryPack;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -38,6 +39,9 @@ static class Reflected
             .. from type in GameTypes.Of<ITemplate>()
                where type.GetConstructor([]) is not null
                select (type.Name, new Action(() => ((ITemplate)Activator.CreateInstance(type)!).Create())),
+            .. from type in (Type[])[.. typeof(IStateObject).Assembly.GetTypes(), .. typeof(GlyphoraFont).Assembly.GetTypes(), .. GameTypes.Of<IStateObject>()]
+               where type is { IsAbstract: false, IsGenericTypeDefinition: false } && type.IsAssignableTo(typeof(IStateObject))
+               select (type.Name, new Action(() => _ = ((IStateObject)Activator.CreateInstance(type, nonPublic: true)!).PropertyAccessors)),
         ];
         count = trials.Length;
         var faults = new List<string>();

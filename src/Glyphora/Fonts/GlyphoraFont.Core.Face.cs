@@ -32,6 +32,7 @@ public partial class GlyphoraFont
         {
             var basic = FT.GetFaceInfo(face);
             var more = FT.GetExtendedFaceInfo(face);
+            if (basic is { ascender: 0, descender: 0 }) (basic.ascender, basic.descender) = BitmapLines(more, unitsPerEm);
             var info = new FaceInfo
             {
                 faceIndex = basic.faceIndex,
@@ -70,5 +71,13 @@ public partial class GlyphoraFont
 
             static int Round(float value) => (int)Math.Round((double)value);
         }
+
+        /// <summary>The rasteriser knows no height of a face that has only bitmaps.</summary>
+        static (short Ascender, short Descender) BitmapLines(in FT.ExtendedFaceInfo info, int unitsPerEm) => info switch
+        {
+            _ when info.typoAscender > info.typoDescender => (info.typoAscender, info.typoDescender),
+            _ when info.winAscent + info.winDescent > 0 => ((short)info.winAscent, (short)-info.winDescent),
+            _ => ((short)(0.8f * unitsPerEm), (short)(-0.2f * unitsPerEm)),
+        };
     }
 }

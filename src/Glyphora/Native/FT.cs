@@ -148,7 +148,7 @@ static unsafe partial class FT
         return bitmap;
     }
 
-    /// <summary>The slot's bitmap as RGBA in this thread's scratch array, valid until the next call; null without a bitmap.</summary>
+    /// <summary>The slot's bitmap as RGBA, black where it has no colours of its own, in this thread's scratch array, valid until the next call; null without a bitmap.</summary>
     public static byte[]? GetBitmapRGBA(nint face)
     {
         var bitmap = GetBitmapData(face);
@@ -185,10 +185,10 @@ static unsafe partial class FT
                         }
                         break;
                     case PIXEL_MODE_GRAY:
-                        for (var x = 0; x < bitmap.width; x++) target[x] = row[x] * 0x01010101u;
+                        for (var x = 0; x < bitmap.width; x++) target[x] = (uint)row[x] << 24;
                         break;
                     default:
-                        for (var x = 0; x < bitmap.width; x++) target[x] = (row[x >> 3] >> (7 - (x & 7)) & 1) == 0 ? 0 : uint.MaxValue;
+                        for (var x = 0; x < bitmap.width; x++) target[x] = (row[x >> 3] >> (7 - (x & 7)) & 1) == 0 ? 0 : 0xFF000000;
                         break;
                 }
             }

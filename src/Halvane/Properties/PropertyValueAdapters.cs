@@ -36,17 +36,19 @@ public static partial class PropertyValueAdapters
             adapter));
 
     /// <summary>The adapter for a member of a class: every type has one here.</summary>
-    internal static PropertyValueAdapter<T> Declared<T>() => Cache<T>.Value ?? DeclaredCache<T>.Value;
+    public static PropertyValueAdapter<T> Declared<T>() => Cache<T>.Value ?? DeclaredCache<T>.Value;
+
+    /// <summary>The same for a member that may have no value.</summary>
+    public static PropertyValueAdapter<T?> DeclaredOptional<T>() where T : struct => Nullable(Declared<T>());
 
     static PropertyValueAdapter<T> Declare<T>()
     {
         if (typeof(T).IsEnum) return EnumAdapter<T>(Encode, Decode<T>);
         if (System.Nullable.GetUnderlyingType(typeof(T)) is not { } held) return Define<T>(static value => new PropertyBox<T>(value));
-        var declare = new Func<PropertyValueAdapter<int?>>(DeclareNullable<int>).Method.GetGenericMethodDefinition();
+        // Only a generic class gets here, one that doesn't know that its type is optional.
+        var declare = new Func<PropertyValueAdapter<int?>>(DeclaredOptional<int>).Method.GetGenericMethodDefinition();
         return (PropertyValueAdapter<T>)declare.MakeGenericMethod(held).Invoke(null, null)!;
     }
-
-    static PropertyValueAdapter<T?> DeclareNullable<T>() where T : struct => Nullable(Declared<T>());
 
     static PropertyValueAdapter<T> EnumAdapter<T>(Func<T, long> encode, Func<long, T> decode) =>
         Cache<T>.Value ??= new(box => decode(Get<long>().Read(box)), value => Get<long>().Write(encode(value)), Step);

@@ -21,7 +21,7 @@ public sealed class EmojiFontTests : IDisposable
             <familyset>
               <family lang="und-Zsye"><font>faces.ttf</font></family>
               <family><font>animals.ttf</font></family>
-              <family><font>black.ttf</font></family>
+              <family name="sans-serif"><font>black.ttf</font></family>
             </familyset>
             """u8.ToArray());
         (AndroidFontsXmlResolver.FontsXmlPath, AndroidFontsXmlResolver.FontsDir) = (Path.Combine(folder, "fonts.xml"), folder);
@@ -99,6 +99,15 @@ public sealed class EmojiFontTests : IDisposable
         Assert.True(GlyphAtlas.Color!.TryGetEntry(font.GlyphKey(SomeGlyph), out var entry));
         var texel = font.UnitsPerEm / 32f;
         Assert.Equal(new(40 * texel, 38 * texel, 0, 30 * texel, 40 * texel), entry.metrics);
+    }
+
+    [Fact]
+    public void A_font_that_has_only_pictures_has_lines_of_some_height()
+    {
+        var data = WithoutOutlines(WithStrike(File.ReadAllBytes(TestFonts.Regular), SomeGlyph, pixelsPerEm: 16, width: 9, height: 14, aboveBaseline: 12));
+        var info = GlyphoraFont.CreateFontAsset(data)!.FaceInfo;
+        Assert.Equal((2189, -600), (info.ascentLine, info.descentLine));
+        Assert.True(info.lineHeight >= 2048);
     }
 
     [Fact]

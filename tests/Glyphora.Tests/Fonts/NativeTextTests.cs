@@ -66,7 +66,7 @@ public sealed unsafe class NativeTextTests : IDisposable
     }
 
     [Fact]
-    public void A_rendered_glyph_converts_to_white_with_its_coverage()
+    public void A_rendered_glyph_converts_to_black_with_its_coverage()
     {
         Assert.True(FT.SetPixelSize(face, 40));
         Assert.True(FT.LoadGlyph(face, FT.GetCharIndex(face, 'H'), FT.LOAD_RENDER));
@@ -75,7 +75,7 @@ public sealed unsafe class NativeTextTests : IDisposable
         var rgba = FT.GetBitmapRGBA(face);
         Assert.NotNull(rgba);
         var middle = (bitmap.height / 2 * bitmap.width + bitmap.width / 2) * 4;
-        Assert.Equal([255, 255, 255, 255], rgba[middle..(middle + 4)]);
+        Assert.Equal([0, 0, 0, 255], rgba[middle..(middle + 4)]);
         Assert.False(FT.CopyBitmapAsRGBA(face, new byte[bitmap.width * bitmap.height * 4 - 1]));
 
         Assert.True(FT.LoadGlyph(face, FT.GetCharIndex(face, ' '), FT.LOAD_RENDER));

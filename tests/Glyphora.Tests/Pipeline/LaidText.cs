@@ -11,12 +11,13 @@ sealed class LaidText : IDisposable
 
     public readonly GlyphoraBuffers buffers = new();
     public readonly TextProcessor processor;
-    public readonly GlyphoraFontProvider provider = new(Font, null);
+    public readonly GlyphoraFontProvider provider;
 
     public TextProcessSettings settings = new() { layout = LayoutSettings.Default, fontSize = Size, baseDirection = TextDirection.Auto, enableWordWrap = true };
 
-    public LaidText()
+    public LaidText(GlyphoraFont? font = null)
     {
+        provider = new(font ?? Font, null);
         processor = new(buffers);
         processor.SetFontProvider(provider);
         buffers.EnsureRentBuffers(0);

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
@@ -10,12 +11,16 @@ public sealed class MeshTests : IDisposable
     const int Width = 420, Height = 170;
 
     readonly AtlasHost host = new(Width, Height);
-    readonly LaidText text = new();
-    readonly GlyphoraMeshGenerator generator;
+    LaidText text;
+    GlyphoraMeshGenerator generator;
     GlyphAtlasRefs content, mesh;
 
-    public MeshTests()
+    public MeshTests() => Use(new());
+
+    [MemberNotNull(nameof(text), nameof(generator))]
+    void Use(LaidText laid)
     {
+        text = laid;
         text.settings.fontSize = 32;
         text.Width = Width - 20;
         generator = new(text.provider, text.buffers) { rectOffset = new(10, 10, Width - 20, Height - 20), defaultColor = new(30, 40, 60) };
@@ -57,6 +62,12 @@ public sealed class MeshTests : IDisposable
 
     static void Draw(List<GlyphoraRenderData> draws, string name)
     {
+        Paint(draws);
+        StoredPicture.Check(Picture.OfScreen(), name);
+    }
+
+    static void Paint(List<GlyphoraRenderData> draws)
+    {
         var commands = new CommandList();
         commands.Clear(new Color(1, 1, 1));
         commands.SetViewProjection(Matrix4x4.Identity, Matrix4x4.CreateOrthographicOffCenter(0, Width, 0, Height, -1, 1));
@@ -73,7 +84,6 @@ public sealed class MeshTests : IDisposable
             commands.Draw(mesh, Matrix4x4.Identity, HalvaneMaterials.Ui(draw.surfaceTier));
         }
         Gpu.Current.Execute(commands);
-        StoredPicture.Check(Picture.OfScreen(), name);
     }
 
     [Fact]
@@ -84,6 +94,28 @@ public sealed class MeshTests : IDisposable
         Assert.Equal((HalvaneSurfaceTier.Text, -1, false), (draw.surfaceTier, draw.sequence, draw.hasUv3));
         Assert.Equal(draw.vertexCount / 4 * 6, draw.triangleCount);
         Draw(draws, "text");
+    }
+
+    /// <summary>Round corners would have less ink, and filled steps more.</summary>
+    [Fact]
+    public void The_squares_of_a_pixel_font_keep_their_corners()
+    {
+        Vector2[] letter =
+        [
+            new(0, 0), new(0, 6), new(1, 6), new(1, 5), new(2, 5), new(2, 4), new(3, 4), new(3, 3), new(4, 3), new(4, 2), new(5, 2), new(5, 6),
+            new(6, 6), new(6, 0), new(4, 0), new(4, 1), new(3, 1), new(3, 2), new(2, 2), new(2, 3), new(1, 3), new(1, 0),
+        ];
+        var squares = letter.Zip([.. letter[1..], letter[0]], (a, b) => (b.X * a.Y - a.X * b.Y) / 2).Sum();
+        var font = GlyphoraFont.CreateFontAsset(
+            PaintedFont.OfSquares(File.ReadAllBytes(TestFonts.Regular), LaidText.Font.GetGlyphIndexForUnicode('H'), letter))!;
+        Assert.Equal(8, font.PixelsPerEm);
+        generator.Dispose();
+        text.Dispose();
+        Use(new(font));
+        text.settings.fontSize = 117; // Squares of no whole number of pixels.
+        Paint(Show("HHH"));
+        var ink = Picture.OfScreen().Pixels.Sum(pixel => (255 - pixel.R) / 225.0);
+        Assert.Equal(1.0, ink / (3 * squares * 117 * 117 / 64), 0.004);
     }
 
     [Fact]

@@ -80,6 +80,16 @@ public sealed unsafe class OutlineTests
     }
 
     [Fact]
+    public void A_letter_that_crosses_itself_by_a_hair_stays_when_others_are_united()
+    {
+        const float hair = 0.00002f;
+        Vector2[] letter = [new(0, -hair), new(-hair, -hair), new(-hair, 0), new(1, 0), new(1, 1), new(0, 1)];
+        var (segments, ends) = Contours(letter, Square(2, 0, 0.6f), Square(2.3f, 0.3f, 0.6f));
+        Assert.True(ContourUnionBurst.TryResolve(ref segments, 0, ends));
+        Assert.Equal(1.63f, Area(segments.Span), 0.0001f);
+    }
+
+    [Fact]
     public void Many_segments_are_united_too()
     {
         Vector2[] Circle(float x) => [.. Enumerable.Range(0, 100).Select(i => new Vector2(x + 0.4f * MathF.Cos(i * MathF.Tau / 100), 0.5f + 0.4f * MathF.Sin(i * MathF.Tau / 100)))];

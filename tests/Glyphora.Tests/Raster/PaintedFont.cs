@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Numerics;
 
 namespace Halvane.Tests;
 
@@ -65,19 +66,50 @@ static class PaintedFont
         return AddTables(font, ("CBLC", [.. U32(0x30000), .. U32(1), .. strike, .. index]), ("CBDT", [.. U32(0x30000), .. picture]));
     }
 
+    /// <summary>A pixel font of eight squares to the em, whose only glyph has this one contour, clockwise.</summary>
+    public static byte[] OfSquares(byte[] font, uint glyph, Vector2[] corners)
+    {
+        const int square = 256;
+        var steps = corners.Select((corner, i) => (corner - (i == 0 ? Vector2.Zero : corners[i - 1])) * square).ToArray();
+        byte[] outline =
+        [
+            .. U16(1), .. I16(0), .. I16(0), .. I16((short)(corners.Max(corner => corner.X) * square)), .. I16((short)(corners.Max(corner => corner.Y) * square)),
+            .. U16((ushort)(corners.Length - 1)), .. U16(0), .. Enumerable.Repeat((byte)1, corners.Length),
+            .. steps.SelectMany(step => I16((short)step.X)), .. steps.SelectMany(step => I16((short)step.Y)), 0, 0, 0,
+        ];
+        outline = outline[..(outline.Length & ~3)];
+        var count = BinaryPrimitives.ReadUInt16BigEndian(Table(font, "maxp")[4..]);
+        var (head, lines) = (Table(font, "head").ToArray(), Table(font, "hhea").ToArray());
+        (head[50], head[51], lines[34], lines[35]) = (0, 1, 0, 1); // long places of glyphs, and one advance for all
+        return AddTables(font,
+            ("head", head), ("hhea", lines), ("glyf", outline),
+            ("loca", [.. Enumerable.Range(0, count + 1).SelectMany(i => U32(i > glyph ? (uint)outline.Length : 0))]),
+            ("hmtx", [.. U16(7 * square), .. new byte[2 * count]]));
+    }
+
+    /// <summary>A font that has nothing but pictures.</summary>
+    public static byte[] WithoutOutlines(byte[] font) => AddTables(font, ("glyf", []), ("loca", []));
+
     public static byte[] WithRuinedOutlines(byte[] font) => AddTables(font, ("glyf", [.. Enumerable.Repeat(byte.MaxValue, font.Length)]));
 
-    /// <summary>Added tables replace those of the same name.</summary>
-    static byte[] AddTables(byte[] font, params (string Tag, byte[] Data)[] added)
+    static IEnumerable<(string Tag, byte[] Data)> Tables(byte[] font)
     {
-        var tables = added.ToList();
         for (var i = 0; i < BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(4)); i++)
         {
             var record = font.AsSpan(12 + 16 * i);
             var (offset, length) = (BinaryPrimitives.ReadInt32BigEndian(record[8..]), BinaryPrimitives.ReadInt32BigEndian(record[12..]));
-            var tag = System.Text.Encoding.ASCII.GetString(record[..4]);
-            if (!tables.Exists(table => table.Tag == tag)) tables.Add((tag, font[offset..(offset + length)]));
+            yield return (System.Text.Encoding.ASCII.GetString(record[..4]), font[offset..(offset + length)]);
         }
+    }
+
+    static ReadOnlySpan<byte> Table(byte[] font, string tag) => Tables(font).First(table => table.Tag == tag).Data;
+
+    /// <summary>Added tables replace those of the same name; an empty one only takes theirs away.</summary>
+    static byte[] AddTables(byte[] font, params (string Tag, byte[] Data)[] added)
+    {
+        var tables = added.ToList();
+        tables.AddRange(Tables(font).Where(table => !added.Any(one => one.Tag == table.Tag)));
+        tables.RemoveAll(table => table.Data is []);
         tables.Sort((left, right) => string.CompareOrdinal(left.Tag, right.Tag));
 
         var file = new List<byte>([.. font[..4], .. U16((ushort)tables.Count), .. new byte[6]]);

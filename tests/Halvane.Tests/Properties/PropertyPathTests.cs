@@ -9,6 +9,7 @@ public sealed partial class PropertyPathTests
     {
         [StateProperty] float brightness;
         [StateProperty] Lamp? next;
+        [StateProperty] float? reach;
         [StateList] List<int>? switches;
 
         public bool IsLit => brightness > 0;
@@ -38,7 +39,7 @@ public sealed partial class PropertyPathTests
         PropertyPath.Collect(lamp, paths);
 
         Assert.Equal(
-            ["Place", "Tint", "next", "brightness", "next.Place", "next.Tint", "next.next", "next.brightness"],
+            ["Place", "Tint", "reach", "next", "brightness", "next.Place", "next.Tint", "next.reach", "next.next", "next.brightness"],
             paths.Select(path => path.Path));
         Assert.Null(PropertyPath.Resolve(lamp, "IsLit"));
         Assert.Equal("next.brightness", PropertyPath.Resolve(lamp, "Next.Brightness")!.Path);

@@ -23,6 +23,21 @@ vec2 Distance(float handle, vec2 point)
     return 2.0 * vec2(max(min(texel.r, texel.g), min(max(texel.r, texel.g), texel.b)), texel.a) - 1.0;
 }
 
+// A pixel font has one texel for each of its squares. They keep their corners: squares mix only where a pixel lies on both.
+float SquareCoverage(vec2 point, float pixel)
+{
+    vec4 place = Record(_HalvaneGlyphTable, int(v_glyph.x + 0.5));
+    float size = float(v_kind == -1 ? textureSize(_HalvaneGlyphSdf, 0).x : textureSize(_HalvaneGlyphMsdf, 0).x);
+    vec2 at = (point * place.x + place.yz) * size, seam = floor(at + 0.5);
+    vec2 share = clamp((at - seam) / min(pixel * place.x * size, 1.0) + 0.5, 0.0, 1.0);
+    vec2 first = ((seam - 0.5) / size - place.yz) / place.x, next = ((seam + 0.5) / size - place.yz) / place.x;
+    vec4 distances = vec4(
+        Distance(v_glyph.x, first).x, Distance(v_glyph.x, vec2(next.x, first.y)).x,
+        Distance(v_glyph.x, vec2(first.x, next.y)).x, Distance(v_glyph.x, next).x);
+    vec4 filled = step(distances, vec4(0.0));
+    return mix(mix(filled.x, filled.y, share.x), mix(filled.z, filled.w, share.x), share.y);
+}
+
 // The distance from the outline that a glyph has in common with its neighbours. Where a neighbour is nearer, it is the one that draws.
 vec2 UnitedDistance(vec2 point, out bool isOwn)
 {
@@ -62,6 +77,12 @@ float Below(float edge, float distance, float softness, float pixel)
 
 float GlyphCoverage(float pixel)
 {
+#ifdef STYLES
+    bool isPlain = v_glyph.z == 0.0 && v_effect == vec4(0.0);
+#else
+    bool isPlain = v_glyph.z == 0.0;
+#endif
+    float pixelInField = pixel;
     pixel *= 2.0 * v_glyph.y;
     vec2 point = v_local;
 #ifdef DEFORM
@@ -72,6 +93,7 @@ float GlyphCoverage(float pixel)
         point += deform.x * (2.0 * textureLod(_HalvaneDeformNoise, (point + deform.zw) * deform.y / 64.0, 0.0).rg - 1.0);
     }
 #endif
+    if (v_kind < 0 && v_glyph.x >= 0.0 && isPlain) return SquareCoverage(point, pixelInField);
     bool isOwn;
     vec2 field = UnitedDistance(point, isOwn), distances = field - v_glyph.z;
     if (!isOwn) return 0.0;

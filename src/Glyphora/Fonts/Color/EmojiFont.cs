@@ -67,9 +67,9 @@ sealed class EmojiFont : ColorFontCore
     public static int ExistingEmojiFontId => instance?.ExistingRuntimeFontId ?? 0;
     public static bool IsSystemEmojiFont(GlyphoraFont.Core? core) => core is EmojiFont or PlatformEmojiFace;
 
-    /// <summary>The computer's font for an emoji; null when it has none.</summary>
+    /// <summary>The computer's font for an emoji; null when it has none. Without a family: many a sans-serif font has black ones.</summary>
     internal static GlyphoraFont.Core? ResolveAndroidSource(ReadOnlySpan<int> sequence) =>
-        SystemFont.TryResolveSequence(sequence, EmojiLanguage, 400, false, null, "sans-serif");
+        SystemFont.TryResolveSequence(sequence, EmojiLanguage, 400, false, null, "");
 
     static EmojiFont? CreateSystemEmojiFont()
     {

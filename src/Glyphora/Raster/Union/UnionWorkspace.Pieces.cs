@@ -27,6 +27,7 @@ partial class UnionWorkspace
     const int MaxSplitsPerSeg = 32;
     const double TDedupe = 0.0001;
     const double ProbeEps = 0.0001;
+    const double MaxHair = 10 * ProbeEps;
 
     readonly List<UnionPiece> pieces = [];
     readonly Dictionary<(int Start, int End), int> twins = [];
@@ -60,7 +61,7 @@ partial class UnionWorkspace
     void AddPiece(in UnionCurve curve, int segment, double from, double to, int start, int end) =>
         pieces.Add(new UnionPiece(segment, from, to, curve.Blossom(from, to), start, end));
 
-    /// <summary>Between two crossings a contour stays inside or outside, so one probe tells for all its pieces there.</summary>
+    /// <summary>Between two crossings a contour stays inside or outside, so what holds for one piece there holds for all.</summary>
     bool ClassifyPieces()
     {
         var all = CollectionsMarshal.AsSpan(pieces);
@@ -93,10 +94,16 @@ partial class UnionWorkspace
     /// <summary>Merged with a crossing, a vertex is one too.</summary>
     bool StartsRun(in UnionPiece piece) => Find(piece.Start) < junctionCount;
 
+    /// <summary>
+    /// Every piece is asked: where a contour crosses itself by a hair, the tiny loop's sides say nothing about the letter's. What is longer than
+    /// such a loop must agree.
+    /// </summary>
     bool ClassifyRun(Span<UnionPiece> contour, int start, int length)
     {
         ReadOnlySpan<double> fractions = [0.5, 0.35, 0.65];
         var hasTangent = false;
+        // How much of the run has ink on neither side, on the right, on the left, and on both.
+        Span<double> lengths = stackalloc double[4];
         for (var i = 0; i < length; i++)
         {
             var piece = contour[(start + i) % contour.Length];
@@ -113,17 +120,23 @@ partial class UnionWorkspace
                 var left = Winding(point + normal, out var leftReliable) != 0;
                 var right = Winding(point - normal, out var rightReliable) != 0;
                 if (!leftReliable || !rightReliable) continue;
-                for (var j = 0; j < length; j++)
-                {
-                    ref var one = ref contour[(start + j) % contour.Length];
-                    one.Keep = left != right && !IsPoint(one);
-                    one.InLeft = left;
-                }
-                return true;
+                lengths[(left ? 2 : 0) + (right ? 1 : 0)] += speed * (piece.T1 - piece.T0);
+                break;
             }
         }
-        for (var j = 0; j < length; j++) contour[(start + j) % contour.Length].Keep = false;
-        return !hasTangent;
+        var sides = 0;
+        for (var i = 1; i < 4; i++)
+            if (lengths[i] > lengths[sides]) sides = i;
+        var known = lengths[sides] > 0;
+        for (var i = 0; i < 4; i++)
+            if (i != sides && lengths[i] > MaxHair) return false;
+        for (var i = 0; i < length; i++)
+        {
+            ref var piece = ref contour[(start + i) % contour.Length];
+            piece.Keep = sides is 1 or 2 && !IsPoint(piece);
+            piece.InLeft = sides == 2;
+        }
+        return known || !hasTangent;
     }
 
     /// <summary>A loop too small to see.</summary>

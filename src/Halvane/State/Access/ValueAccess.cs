@@ -26,8 +26,11 @@ public sealed class ValueAccess<TOwner, TValue> : MemberAccess where TOwner : cl
     /// <summary>Gets what the member's value announces itself.</summary>
     public StateLinkHandler<TOwner>? Linked { get; init; }
 
+    /// <summary>Named for optional values: without reflection they can't tell what they may hold.</summary>
+    public PropertyValueAdapter<TValue>? Values { get; init; }
+
     public StateAccessor<TOwner, TValue> Accessor =>
-        accessor ??= new(Member, Name, owner => reference(owner), setter, Invalidate, PropertyValueAdapters.Declared<TValue>());
+        accessor ??= new(Member, Name, owner => reference(owner), setter, Invalidate, Values ?? PropertyValueAdapters.Declared<TValue>());
 
     internal override StateAccessor AnyAccessor => Accessor;
 
