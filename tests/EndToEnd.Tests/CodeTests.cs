@@ -1,10 +1,12 @@
 using Zarnock.Engine.Input;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.LocalServices;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -93,6 +95,37 @@ public sealed class CodeTests : IDisposable
             game.Press(Key.Return);
             game.Wait(0.5);
         }
+    }
+
+    [Fact]
+    public void Quotes_from_a_code_come_next_and_then_the_campaign_goes_on()
+    {
+        using var game = Start("player", level: 6);
+        var campaign = game.Container.Resolve<EndlessStorageModel>().Data;
+        campaign.CurrentLevelPointer.Value = 5;
+        Open<SettingsPromoCodeCategoryWidget>(game);
+        game.WaitFor<EnterPromoCodePanel>();
+        game.Type("lv_bottle");
+        game.Press(Key.Return);
+        game.WaitFor<NotificationPopupPanel>();
+        game.Wait(4);
+        while (game.ScreenName != "menu") game.Press(Key.Escape);
+
+        string[] first = ["Theletterhadbeenatsea", "Therewasarecipe"];
+        foreach (var words in first)
+        {
+            game.StartLevel();
+            Assert.StartsWith(words, Solution());
+            game.SolveLevel();
+            game.GoOn();
+        }
+        Assert.Equal(7, campaign.CurrentLevelPointer.Value);
+        campaign.CurrentLevelPointer.Value = 10;
+        game.StartLevel();
+        Assert.StartsWith("Themintasked", Solution());
+        Assert.Empty(game.Errors);
+
+        string Solution() => string.Concat(LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!.CurrentTextOriginal.Where(char.IsLetter));
     }
 
     PlayedGame Start(string computer, int? level = null)

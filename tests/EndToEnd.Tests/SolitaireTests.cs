@@ -10,6 +10,7 @@ using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
@@ -311,6 +312,28 @@ public sealed class SolitaireTests : IDisposable
         Assert.Equal((FirstWithCards + 1, null), (Get<EndlessStorageModel>().CurrentLevelNumber, PlayedGame.Find<SolitaireDeckController>()));
     }
 
+    /// <summary>The level after the lost one is played in the other way.</summary>
+    [Theory]
+    [InlineData(FirstWithCards - 1)]
+    [InlineData(FirstWithCards)]
+    public void A_lost_level_that_is_put_off_makes_room_for_the_next_on_a_screen_of_its_own(int lost)
+    {
+        m_features = [];
+        Start(lost - 1);
+        m_game.WaitForMenu();
+        var rules = Get<ChangeLevelOnDefeatRemoteConfig>().ChangeLevelOnDefeatData;
+        (rules.IsEnabled, rules.LevelToAvailable) = (true, 50);
+        m_game.StartLevel();
+        var isWithCards = PlayedGame.Deck is not null;
+        m_game.LoseLevel();
+        m_game.StartAgain();
+        Assert.Equal(!isWithCards, PlayedGame.Deck is not null);
+        m_game.SolveLevel();
+        m_game.GoOn();
+        var campaign = Get<EndlessStorageModel>().Data;
+        Assert.Equal((lost, lost + 1, lost - 1), (campaign.CurrentLevelIndex.Value, campaign.CurrentLevelPointer.Value, Assert.Single(campaign.FailedLevelIndexesList)));
+    }
+
     T Get<T>() where T : class => m_game.Container.Resolve<T>();
 
     void AssertCardForEachCell() => Assert.Equal(
@@ -324,7 +347,6 @@ public sealed class SolitaireTests : IDisposable
         var campaign = Get<EndlessStorageModel>();
         campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = solved;
         campaign.Save();
-        m_game.BecomeSeasoned();
         Restart();
     }
 
