@@ -35,6 +35,8 @@ public sealed class OldSavesTests
     {
         if (before is JObject record)
             foreach (var (member, value) in record) AssertHolds(value!, now[member] ?? throw new InvalidDataException($"{before.Path}.{member} is gone."));
+        else if (before is JArray list && list.Count == now.Count())
+            for (var i = 0; i < list.Count; i++) AssertHolds(list[i], now[i]!);
         else
             Assert.True(JToken.DeepEquals(before, now), $"{before.Path} was {before} and is {now}.");
     }
