@@ -134,7 +134,7 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         while (Storage.Data.ClaimedCurrencyAtLevels is not { Count: > 0 }) Game.TapRightLetter();
         Game.LoseLevel();
         Look("lost");
-        Assert.Equal("+1", PlayedGame.Find<FailCurrencyItemWidget>()!.m_currencyCountText.RawText.ToString());
+        Assert.Equal("-1", PlayedGame.Find<FailCurrencyItemWidget>()!.m_currencyCountText.RawText.ToString());
         Game.StartAgain();
         Assert.Equal((0, Welcome - FirstPrice), (Storage.Data.ClaimedCurrencyAtLevels.Count, Sweets));
     }

@@ -27,9 +27,12 @@ sealed class PictureBook(string folder)
     public string Name { get; } = Path.GetFileName(folder);
     public string SayingsFile => Path.GetFullPath(Path.Combine(folder, $"../../../quotes/book.{Name.ToLowerInvariant()}.en.txt"));
     public IEnumerable<string> LevelSources => new[] { SayingsFile, MaskFile.PathOf(SayingsFile) }.Where(File.Exists);
-    public IEnumerable<string> BundleSources => Directory.GetFiles(folder).Order(StringComparer.Ordinal);
+    public IEnumerable<string> BundleSources => Directory.GetFiles(folder).Order(StringComparer.Ordinal).Append(FrameFile);
 
     public IEnumerable<(string Name, byte[] Png)> Pictures => ChapterNumbers.Select(chapter => (PictureName(chapter), DrawPicture(chapter)));
+
+    /// <summary>All books are bound alike.</summary>
+    string FrameFile => Path.GetFullPath(Path.Combine(folder, "../../books/frame.svg"));
 
     static IEnumerable<int> ChapterNumbers => Enumerable.Range(1, Chapters);
 
@@ -73,7 +76,7 @@ sealed class PictureBook(string folder)
                 ConditionDataList = [new() { EventName = Name, IgnoreYear = true }],
             });
             AddJson("StyleConfig", MakeStyle(colors));
-            Add("Images/Core/", []);
+            Add($"Images/Core/{new EventBookStyle().BookFrameName}-min.png", AtlasBaker.DrawPng(FrameFile));
             foreach (var (name, png) in Pictures) Add($"Images/Collection/{name}.png", png);
 
             void AddJson(string name, object value) => Add($"Config/{name}.txt", Encoding.UTF8.GetBytes(PaletteJson.Write(value)));

@@ -37,7 +37,11 @@ public sealed class FailCurrencyContainer : UiComponent
         m_heartsRoot?.ActiveSelf = !Energy.IsInfinityLife;
         foreach (var data in Events.GetCurrentEvents())
         {
-            if (GetCountAtStake(data, levelId) is { } count) SpawnItem().ShowWidget(data.EventName, count);
+            if (GetCountAtStake(data, levelId) is not { } count) continue;
+            var item = SpawnItem();
+            // Levels are paid for with these: what goes is told as a loss.
+            if (Events.GetEventCategory(data.EventName) == EEventCategory.ThematicForCurrency) item.m_currencyTextFormat = "-{0}";
+            item.ShowWidget(data.EventName, count);
         }
         if (AlbumRewards?.GetCurrentLevelReward() is { } pack) SpawnItem().ShowPack(pack);
         Node.ActiveSelf = HasActiveItems || m_heartsRoot is { ActiveSelf: true };

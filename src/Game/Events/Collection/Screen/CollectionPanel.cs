@@ -58,6 +58,8 @@ sealed class CollectionPanelTemplate : Template<CollectionPanel>
         (BaseCollectionTabWidget Tab, string Name)[] tabs =
             [(new MonthlyEventTabWidget(), "collection.months"), (new SpecialEventTabWidget(), "collection.books"), (new RegularEventTabWidget(), "collection.events")];
         panel.m_allTabs = [.. tabs.Select(tab => tab.Tab)];
+        var pictureView = CollectionPictureView.Create(out var view);
+        foreach (var tab in panel.m_allTabs.OfType<BaseEventTabWidget>()) tab.m_pictureView = view;
 
         var close = Kit.IconButton("cross", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out var back).With(out panel.m_closeButtonWidget);
         close.Add(new BackKey(back));
@@ -74,6 +76,7 @@ sealed class CollectionPanelTemplate : Template<CollectionPanel>
                 tabs.Select((tab, index) => TabButton(tab.Tab.m_targetButton = new(), tab.Name, index))),
             tabs.Select(tab => Page(tab.Tab)),
             close,
+            pictureView,
         };
     }
 

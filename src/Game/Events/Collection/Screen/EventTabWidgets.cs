@@ -21,6 +21,8 @@ public static class RegularEventTabStateProvider
 /// <summary>A tab with pictures from events, in groups that fold.</summary>
 public abstract class BaseEventTabWidget : BaseCollectionTabWidget
 {
+    [Wired] internal CollectionPictureView m_pictureView = null!;
+
     [Inject] protected CollectionController CollectionController { get; private set; } = null!;
     [Inject] protected EventSettingsConfig EventSettingsConfig { get; private set; } = null!;
 
@@ -52,12 +54,18 @@ public abstract class BaseEventTabWidget : BaseCollectionTabWidget
         }
     }
 
+    /// <summary>A tap shows the picture large.</summary>
     /// <param name="eventName">Tells where the picture lies.</param>
     protected Node Tile(string pictureId, string eventName, Color ground)
     {
         var picture = CollectionController.GetPictureItemConfig(pictureId)!;
-        return CollectionTiles.Tile(ground, picture.IllustrationTitle, picture.TitleColor, CollectionTiles.Date(CollectionController.GetCollectionPictureStorageItem(pictureId)!.ReceiveDate),
+        var date = CollectionTiles.Date(CollectionController.GetCollectionPictureStorageItem(pictureId)!.ReceiveDate);
+        var tile = CollectionTiles.Tile(ground, picture.IllustrationTitle, picture.TitleColor, date,
             CollectionTiles.Blank("picture"), CollectionTiles.Picture(Injected(new CollectionPictureWidget(eventName, picture.IllustrationCollectionName))));
+        var button = new Button { Transition = ControlTransition.None };
+        button.Clicked += () => m_pictureView.Show(eventName, picture, date);
+        tile.Add(button);
+        return tile.Lit(36);
     }
 }
 
