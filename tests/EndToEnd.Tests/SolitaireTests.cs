@@ -61,10 +61,10 @@ public sealed class SolitaireTests : IDisposable
         for (var level = 1; level <= 6; level++)
         {
             StartLevel();
-            Assert.Equal(level < 2 ? (0, 0) : (3, 3), Hints);
+            // One gift comes with the second level, another for the first three.
+            Assert.Equal(level < 2 ? (0, 0) : level < 4 ? (3, 3) : (5, 5), Hints);
             m_game.SolveLevel();
-            m_game.Press(Key.Return);
-            m_game.WaitFor<SolitaireEventPanel>();
+            PressUntil(Key.Return, () => PlayedGame.Find<SolitaireEventPanel>() is not null);
             m_game.Wait(3);
             if (level == 3) Restart();
         }
