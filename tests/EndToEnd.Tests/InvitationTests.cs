@@ -1,0 +1,49 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Player;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>How players come to events: by an invitation, and in their first days by locked buttons.</summary>
+public sealed class InvitationTests() : DatedGameTests(
+    "event_level_to_available", "event_schedule_data_list_chest", "events_reskin_remote_data")
+{
+    [Fact]
+    public void A_cross_means_no_the_button_stays_and_the_first_look_tells_the_rules()
+    {
+        Start(month: 2, day: 3, solved: 20);
+        PressWhenReachable(Key.Escape, Played.WaitFor<ChestInvitationPanel>().m_closeButton);
+        Played.WaitForMenu();
+        Played.Wait(2);
+        Assert.False(IsThere<ChestEventPanel>() || IsThere<BaseEventTutorialPanel>());
+
+        Played.Tap(Played.WaitFor<BaseEventEnterButtonWidget>().Node);
+        Played.WaitFor<BaseEventTutorialPanel>();
+    }
+
+    [Fact]
+    public void The_chest_of_June_wears_its_style()
+    {
+        Start(month: 6, day: 3, solved: 20);
+        Played.WaitUntil(() => Terms.Translate("chest.title") == "The Midsummer Chest", "for its words");
+        CloseAll();
+        Restart();
+        CloseAll();
+        Assert.Equal(Color.Hex("5B7F3A"), Played.WaitFor<BaseEventEnterButtonWidget>().Node.GetComponent<Shape>()!.Color);
+    }
+
+    [Theory, InlineData(9, false, false), InlineData(11, true, false), InlineData(14, true, true), InlineData(17, true, true)]
+    public void New_players_see_their_first_event_locked_before_it_begins(int solved, bool hasButton, bool isRunning)
+    {
+        Features = [.. Features, "first_stream_remote_data"];
+        Start(month: 2, day: 3, solved);
+        Played.Wait(8);
+        CloseAll();
+        var button = PlayedGame.Find<BaseEventEnterButtonWidget>();
+        Assert.Equal((hasButton, isRunning), (button is not null, Running.Exists(run => run.EventId == "first_chest")));
+        if (hasButton) Assert.Equal(isRunning, !button!.m_lockedWidget.IsLocked);
+    }
+}
