@@ -33,11 +33,11 @@ public sealed class CollectionTests : FeatureTests
         Win("sea", "Wave", new(2025, 7, 1));
         Win("sea", "Reef", new(2026, 2, 1));
 
-        Assert.Equal("SHELLS Mussel 05.01.2026 Cockle 01.01.2026 Still to come KITES Still to come", Words(Open<RegularEventTabWidget>()));
-        Assert.Equal("SEA 2025 Wave 01.07.2025 SEA 2026 Reef 01.02.2026 SNOW 2025 Sledge 09.01.2025", Words(Open<SpecialEventTabWidget>()));
+        Assert.Equal("shells Mussel 05.01.2026 Cockle 01.01.2026 Still to come kites Still to come", Words(Open<RegularEventTabWidget>()));
+        Assert.Equal("sea 2025 Wave 01.07.2025 sea 2026 Reef 01.02.2026 snow 2025 Sledge 09.01.2025", Words(Open<SpecialEventTabWidget>()));
 
         Played.Tap(Open<RegularEventTabWidget>().FindName("shells")!);
-        Assert.Equal("SHELLS KITES Still to come", Words(Open<RegularEventTabWidget>()));
+        Assert.Equal("shells kites Still to come", Words(Open<RegularEventTabWidget>()));
     }
 
     static EventCategorySettings Category(EEventCategory category, params string[] names) => new()

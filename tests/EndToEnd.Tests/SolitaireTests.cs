@@ -347,6 +347,7 @@ public sealed class SolitaireTests : IDisposable
         var campaign = Get<EndlessStorageModel>();
         campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = solved;
         campaign.Save();
+        m_game.BecomeSeasoned();
         Restart();
     }
 

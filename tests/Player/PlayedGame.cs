@@ -151,9 +151,10 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>Makes mistakes until the level is lost.</summary>
     public void LoseLevel()
     {
-        for (var i = 0; i < 10 && ScreenName == "level"; i++)
+        // A flourish may come between two mistakes.
+        for (var i = 0; i < 15 && ScreenName != "lost"; i++)
         {
-            TapWrongLetter();
+            if (ScreenName == "level") TapWrongLetter();
             Wait(1);
         }
         WaitForScreen("lost");
