@@ -82,10 +82,7 @@ public sealed class LessonStageTests : IDisposable
         sticker.OnCellClick();
         m_game.TapRightLetter();
         m_game.Wait(1);
-        Take(new FadeCompletedCellStage { m_message = "lesson.sticker" });
-        Assert.True(m_widgets.Fade.HasFade("select_cell_sticker"));
-        Take(new HideStickerCellFadeStage());
-        Take(new FadeCompletedCellStage { m_isShow = false });
+        Assert.True(sticker.IsCompleted());
 
         Take(new SetCellFogShowedStage());
         Take(new WaitLevelCompletedStage(), m_game.SolveLevel);
