@@ -177,7 +177,7 @@ public sealed class Monkey : IDisposable
             if (m_game.Container.Resolve<EnergyController>() is { CurrentEnergyCount: 0, TimeForEnergy: var wait }) m_clock.Advance(wait.Duration());
             // What has only just come up is looked at first, and a notice is read to its end.
             if (second % 10 == 9) Type(Key.Escape);
-            else if (m_game.ScreenName is not null) Type(Key.Return);
+            else if (m_game.ScreenName is not null || PlayedGame.Find<BaseLosePopup>() is not null) Type(Key.Return);
         }
         throw Failure($"There is no way to a level. Within reach: {string.Join(", ", Controls().Where(control => control.IsWithinReach()).Select(control => control.Node.Name))}.");
     }
