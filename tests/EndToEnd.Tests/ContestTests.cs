@@ -3,8 +3,6 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
-using Zarnock.Game.Features.Achievements;
-using Zarnock.Game.Features.Combos;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Hints;

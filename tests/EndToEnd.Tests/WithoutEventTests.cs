@@ -19,6 +19,9 @@ public sealed class WithoutEventTests
     [InlineData(4, 3, "AdaptiveChestEventInstaller")]
     [InlineData(2, 20, "FerrowispGiftInstaller")]
     [InlineData(4, 10, "AlbumModuleInstaller")]
+    [InlineData(1, 5, "TournamentInstaller")]
+    [InlineData(1, 10, "StreakTournamentInstaller")]
+    [InlineData(1, 5, "WeeklyTournamentInstaller")]
     public void The_game_plays_on_without(int month, int day, string installer)
     {
         using var folder = new TestFolder();

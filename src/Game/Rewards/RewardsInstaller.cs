@@ -16,7 +16,6 @@ public sealed class RewardsInstaller : Installer
         Container.BindReward<RewardNoAdsApplyBehaviour>(RewardType.NoAds);
         Container.BindReward<RewardPictureApplyBehaviour>(RewardType.Picture);
         Container.BindReward<RewardEventCurrencyApplyBehaviour>(RewardType.EventCurrency);
-        Container.BindReward<RewardTournamentApplyBehaviour>(RewardType.TournamentCurrency);
         Container.BindReward<RewardLevelProgressApplyBehaviour>(RewardType.LevelProgress);
         Container.Signals.Declare<RewardLevelProgressUpdatedSignal>(SignalRule.Optional);
         Container.Signals.Declare<CurrencyRewardHasBeenAppliedSignal>(SignalRule.Optional);

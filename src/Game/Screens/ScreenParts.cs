@@ -11,6 +11,21 @@ public enum ScreenPlace
 
     /// <summary>The button that starts the next level of the campaign. Parts are a <see cref="Flow.CampaignButtonPart"/>.</summary>
     CampaignButton,
+
+    /// <summary>Lies over the menu. Parts that are a <see cref="Ui.Widgets.UIWidget"/> come and go with it.</summary>
+    Menu,
+
+    /// <summary>The head of a level's screen, beside its buttons.</summary>
+    Level,
+
+    /// <summary>What a player loses with a level. Parts are a <see cref="Flow.LevelStakeWidget"/>.</summary>
+    AtStake,
+
+    /// <summary>A second tab of the statistics. The part is a <see cref="Services.StatisticsTab"/>.</summary>
+    Statistics,
+
+    /// <summary>On a button that leads there.</summary>
+    StatisticsButton,
 }
 
 /// <summary>Stands for such a place in a template, and makes its parts on its own node, in the order of their installers.</summary>

@@ -2,8 +2,6 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
-using Zarnock.Game.Features.Achievements;
-using Zarnock.Game.Features.Combos;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;

@@ -23,6 +23,9 @@ public sealed class AutoTestFactory(Container container)
     public T CreateAutoTest<T>() where T : BaseAutoTest => container.Create<T>();
 }
 
+/// <summary>Closes what an event shows between the result of a level and the menu.</summary>
+public abstract class AfterLevelAutoTest : BaseAutoTest;
+
 public abstract class BaseAutoTest : IAutoTest
 {
     /// <summary>What comes between is looked at first. What is still the same after so long stops the run.</summary>

@@ -23,6 +23,7 @@ public abstract class BaseLevelModeTestBehaviour : ILevelModeTestBehaviour
     readonly CancellationTokenSource m_cancellation = new();
 
     [Inject] readonly AutoTestFactory m_autoTestFactory = null!;
+    [Inject] readonly AfterLevelAutoTest[] m_afterLevel = [];
 
     public Observable<Unit> OnTestEnded => m_testEnded;
 
@@ -44,7 +45,7 @@ public abstract class BaseLevelModeTestBehaviour : ILevelModeTestBehaviour
         CreateSelectorTest(),
         CreateSolveTest(),
         CreateNextLevelTest(),
-        CreateTest<StreakTournamentSkipProgressEventPanelAutoTest>(),
+        .. m_afterLevel,
     ];
 
     protected T CreateTest<T>() where T : BaseAutoTest => m_autoTestFactory.CreateAutoTest<T>();

@@ -36,17 +36,3 @@ public abstract class BaseNextBookLevelAutoTest(BaseBookEventController eventCon
         return false;
     }
 }
-
-/// <summary>Closes what a streak tournament shows after a won level.</summary>
-public sealed class StreakTournamentSkipProgressEventPanelAutoTest(StreakTournamentProvider provider) : BaseAutoTest
-{
-    public override async Task<bool> RunTest(CancellationToken token)
-    {
-        if (!provider.CanShowStreakProgress || !await WaitWithTimeout(() => FindPanel() is not null, seconds: 5, token)) return true;
-        FindPanel()!.EmulateClick();
-        await Wait.Seconds(2, token);
-        return Report(true, "Closing StreakTournamentEventProgressPanel.");
-    }
-
-    StreakTournamentEventProgressPanel? FindPanel() => UIManager.TryGetPanel<StreakTournamentEventProgressPanel>();
-}

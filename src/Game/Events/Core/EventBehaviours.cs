@@ -15,25 +15,6 @@ public sealed class ChestEventStartBehaviour(IEventsReskinModule reskin) : BaseE
     protected override void OnEventHasStarted(EventScheduleData entry) => reskin.LoadSkinForEvent(entry.EventName, entry.StyleId);
 }
 
-public sealed class TournamentEventStartBehaviour(TournamentProvider tournament) : BaseEventStartBehaviour
-{
-    public override void TryStartEvent(EventScheduleData entry)
-    {
-        if (tournament.IsTournamentEnabled) base.TryStartEvent(entry);
-    }
-
-    protected override int GetPriority() => 80;
-    protected override bool IsResourcesLoaded(EventScheduleData entry, string rewardId) => true;
-    protected override bool IsCachedEventCanStart(EventStorageData data) => tournament.IsTournamentEnabled && base.IsCachedEventCanStart(data);
-
-    /// <summary>What it gives depends on the player's place.</summary>
-    protected override bool HasRewardForEvent(EventScheduleData entry, out string rewardId)
-    {
-        rewardId = "";
-        return true;
-    }
-}
-
 public class RegularEventFinishBehaviour : BaseEventFinishBehaviour
 {
     protected override PopupStackData GetCompletedStackData(EventStorageData data) => MainPanel(data, 80);
@@ -41,11 +22,6 @@ public class RegularEventFinishBehaviour : BaseEventFinishBehaviour
 }
 
 public sealed class ChestEventFinishBehaviour : RegularEventFinishBehaviour;
-
-public sealed class TournamentEventFinishBehaviour : BaseEventFinishBehaviour
-{
-    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, 90);
-}
 
 /// <summary>Such events are held no more: one that an old save has ends without a word.</summary>
 public sealed class SpecialEventFinishBehaviour(IEventModule eventModule) : IEventFinishBehaviour

@@ -23,6 +23,9 @@ public sealed record EventCategoryDefinition(EEventCategory Category)
     /// <summary>Only where progress is not counted in the event's currency: adds some, for testers.</summary>
     public Action<Container, int>? AddProgress { get; init; }
 
+    /// <summary>Only where a level is not worth its tokens: what the player loses with one, or null for nothing.</summary>
+    public Func<Container, int?>? AtStake { get; init; }
+
     /// <summary>Adds to what is reported at the end of a run.</summary>
     public Action<Container, EventStorageData, Dictionary<string, object?>>? Report { get; init; }
 

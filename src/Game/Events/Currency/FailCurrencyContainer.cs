@@ -14,7 +14,6 @@ namespace Zarnock.Game.Events;
 public sealed class FailCurrencyContainer : UiComponent
 {
     internal ITemplate<FailCurrencyItemWidget> m_itemTemplate = Template.Of<FailCurrencyItemTemplate>();
-    internal bool m_displayTournament = true;
 
     /// <summary>Stands for the life that goes with the level.</summary>
     internal Node? m_heartsRoot;
@@ -22,8 +21,7 @@ public sealed class FailCurrencyContainer : UiComponent
     readonly List<FailCurrencyItemWidget> m_spawnedItems = [];
 
     [Inject] EventsModuleDataProvider Events { get; set; } = null!;
-    [Inject] TournamentController Tournament { get; set; } = null!;
-    [Inject] TournamentProvider TournamentProvider { get; set; } = null!;
+    [Inject] EventCategories Categories { get; set; } = null!;
     [Inject] EventCurrencyController Currency { get; set; } = null!;
     [Inject] EnergyController Energy { get; set; } = null!;
     [Inject(Optional = true)] IAlbumReviveCurrencyProvider? AlbumRewards { get; set; }
@@ -59,8 +57,8 @@ public sealed class FailCurrencyContainer : UiComponent
         return m_spawnedItems[^1];
     }
 
-    int? GetCountAtStake(EventStorageData data, string levelId) => Events.GetEventCategory(data.EventName) == EEventCategory.Tournament
-        ? m_displayTournament && Tournament.IsTournamentActive() ? TournamentProvider.GetPointCountByWin() : null
+    int? GetCountAtStake(EventStorageData data, string levelId) => Categories[Events.GetEventCategory(data.EventName)].AtStake is { } atStake
+        ? atStake(Container)
         : Currency.GetClaimedCurrency(data.EventName, levelId) is > 0 and var claimed ? claimed : null;
 }
 

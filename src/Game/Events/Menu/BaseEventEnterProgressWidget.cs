@@ -42,13 +42,3 @@ public abstract class BookEventEnterProgressWidget<TBooks> : BaseEventEnterProgr
     public override void PreInitialize(EventScheduleData entry) =>
         UpdateProgressView(0, Books.GetEventData(entry.EventName, entry.EventId)?.GetAllLevelCount() ?? 0);
 }
-
-/// <summary>Points have no end.</summary>
-public sealed class TournamentEnterProgressWidget : BaseEventEnterProgressWidget
-{
-    [Inject] TournamentController Tournament { get; set; } = null!;
-
-    public override void ShowWidget(EventStorageData data) => UpdateProgressView(Tournament.GetCurrentPlayerPoints(), 0);
-
-    protected override void UpdateProgressView(int current, int max) => m_progressText.SetText($"{current}");
-}

@@ -73,11 +73,6 @@ public sealed class ChestEventScheduleDataProvider() : CampaignEventScheduleData
     protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListChest;
 }
 
-public sealed class TournamentEventScheduleDataProvider() : CampaignEventScheduleDataProvider(EEventCategory.Tournament)
-{
-    protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListTournament;
-}
-
 public sealed class ThematicsEventScheduleDataProvider() : GatedEventScheduleDataProvider(EEventCategory.Thematic)
 {
     protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListThematics;

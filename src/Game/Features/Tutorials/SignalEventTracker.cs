@@ -1,6 +1,4 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Events;
-using Zarnock.Game.Features.Combos;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
@@ -41,17 +39,6 @@ public class TutorialLevelGeneratedTracker : SignalEventTracker<LevelGeneratedSi
     protected sealed override void OnSignal(LevelGeneratedSignal signal) => OnLevelStarted();
 
     protected virtual void OnLevelStarted() => OnTutorialTracked();
-}
-
-/// <summary>The first combo, and no later one.</summary>
-public sealed class TutorialComboActivatedTracker : SignalEventTracker<ComboActiveStatusChangedSignal>
-{
-    protected override void OnSignal(ComboActiveStatusChangedSignal signal)
-    {
-        if (!signal.IsActive) return;
-        DeInitialize();
-        OnTutorialTracked();
-    }
 }
 
 /// <summary>A panel begins to show.</summary>

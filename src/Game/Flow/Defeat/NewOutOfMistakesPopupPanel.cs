@@ -3,7 +3,6 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Events;
 
 namespace Zarnock.Game.Flow;
 
@@ -12,18 +11,14 @@ public sealed class NewOutOfMistakesPopupPanel : OutOfMistakesPopupPanel
 {
     internal Glyphora[] m_reviveText = [];
     internal CanvasGroup[] m_reviveFadeGroups = [];
-    internal WeeklyTournamentFailCurrencyContainer[] m_weeklyTournamentFailCurrencyContainers = [];
+    internal LevelStakes[] m_stakes = [];
     /// <summary>Shown in place of the other one to players with endless lives, who lose nothing.</summary>
     [Wired] internal Node m_infinityBoosterRoot = null!, m_baseRoot = null!;
 
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
-        foreach (var container in m_weeklyTournamentFailCurrencyContainers)
-        {
-            container.m_baseLevelData = LevelData;
-            container.Initialize();
-        }
+        foreach (var stakes in m_stakes) stakes.Show(LevelData);
         foreach (var group in m_reviveFadeGroups) group.Alpha = 1;
         var text = new StringBuilder();
         foreach (var processor in CurrentReviveProcessors) text.Append(processor.GetReviveMessage(processor.GetReviveCount(isOffer: false))).Append(' ');

@@ -11,7 +11,7 @@ sealed class OutOfMistakesPopupPanelV2Template : Template<OutOfMistakesPopupPane
 {
     protected override Node Build(OutOfMistakesPopupPanelV2 panel)
     {
-        var currencies = OutOfMistakesTemplates.Currencies(out var events, out panel.m_weeklyTournamentFailCurrencyContainer, out panel.m_currencyContainerResizer);
+        var currencies = OutOfMistakesTemplates.Currencies(out var events, out panel.m_stakes, out panel.m_currencyContainerResizer);
         (panel.m_failCurrencyContainers, panel.m_baseRoot) = ([events], OutOfMistakesTemplates.Note());
         return OutOfMistakesTemplates.Popup(panel, [panel.m_baseRoot, .. currencies]);
     }
@@ -34,11 +34,11 @@ static class OutOfMistakesTemplates
     public static Node Note() => Kit.Note("play.out_of_mistakes_note", lines: 3);
 
     /// <summary>What of the events is lost with a level. Each row is there only when it has something to show.</summary>
-    public static Node[] Currencies(out FailCurrencyContainer events, out WeeklyTournamentFailCurrencyContainer tournament, out RootWithChildrenAdaptiveResizer resizer)
+    public static Node[] Currencies(out FailCurrencyContainer events, out LevelStakes stakes, out RootWithChildrenAdaptiveResizer resizer)
     {
         var row = new Node("Events", active: false, rect: UiRect.Box(100, 150)) { (events = new()), new RowLayout { Alignment = Anchor.Center, Spacing = 20 } };
         row.Add(resizer = new() { m_root = row });
-        return [row, new Node("Tournament", active: false, rect: UiRect.Box(100, 150)) { (tournament = new()) }];
+        return [row, LevelStakes.Create(out stakes)];
     }
 
     public static Node Popup(OutOfMistakesPopupPanel panel, params IEnumerable<Node> notes)

@@ -3,7 +3,10 @@ using Zarnock.Game.App;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>A feature with a finisher of its own binds another <see cref="AbstractFinisherConfig"/>.</summary>
+/// <summary>
+/// An event with an achievement that is worth naming binds a <see cref="FinisherAbstractItemConfig"/>. A feature with a finisher of its own binds
+/// another <see cref="AbstractFinisherConfig"/>.
+/// </summary>
 public sealed class FinisherInstaller : Installer
 {
     public override void InstallBindings()
@@ -13,8 +16,8 @@ public sealed class FinisherInstaller : Installer
         Container.Bind<AbstractFinisherConfig>().From(static container => new DefaultFinisherConfig(container,
         [
             // The rarer, the sooner.
+            new(container.ResolveAll<FinisherAbstractItemConfig>()),
             new(
-                new FinisherTournamentNewPlaceItemConfig { Id = "tournament_place", Icon = "trophy" },
                 new FinisherLevelCompletedItemConfig { Id = "levels", Icon = "flag", RecordStep = 25 },
                 new FinisherWinStreakItemConfig { Id = "win_streak", Icon = "bolt" }),
             new(

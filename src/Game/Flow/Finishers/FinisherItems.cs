@@ -2,7 +2,6 @@ using System.Globalization;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
-using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
@@ -109,14 +108,4 @@ public sealed class FinisherWinStreakItemConfig : FinisherAbstractItemConfig
     public override bool IsAvailable() => base.IsAvailable() && Statistics.WinStreak >= WinStreak && m_storageModel.GetStepsCount(Id) == 0;
     public override void SetFinisherShowed() => m_storageModel.SetStepsCount(Id, 1);
     public override string GetDescription() => Describe(WinStreak);
-}
-
-/// <summary>Each better place is news, even twice in a row.</summary>
-public sealed class FinisherTournamentNewPlaceItemConfig : FinisherAbstractItemConfig
-{
-    [Inject] readonly TournamentController m_tournament = null!;
-
-    public override bool IsAvailable() => m_tournament.IsTournamentActive() && m_tournament.GetPlayerPlace() < m_tournament.LastPlayerPlace;
-    public override void SetFinisherShowed() => m_tournament.LastPlayerPlace = m_tournament.GetPlayerPlace();
-    public override string GetDescription() => Terms.Translate($"finisher.{Id}_note", m_tournament.LastPlayerPlace);
 }

@@ -85,7 +85,7 @@ public abstract class BaseLosePopup : UiPanelAnimated<RevivePopupData>, IReviveP
 public abstract class LosePopupWithCurrency : BaseLosePopup
 {
     [Wired] internal FailCurrencyContainer m_failCurrencyContainer = null!;
-    [Wired] internal WeeklyTournamentFailCurrencyContainer m_weeklyTournamentFailCurrencyContainer = null!;
+    [Wired] internal LevelStakes m_stakes = null!;
     [Wired] internal RootWithChildrenAdaptiveResizer m_currencyContainerResizer = null!;
 
     /// <summary>What there is to lose, and what is said in its place to a player who loses nothing.</summary>
@@ -97,11 +97,10 @@ public abstract class LosePopupWithCurrency : BaseLosePopup
     {
         base.Initialize(data);
         m_failCurrencyContainer.ShowWidget(Data?.LevelData.GetLevelId() ?? "");
-        m_weeklyTournamentFailCurrencyContainer.m_baseLevelData = Data?.LevelData;
-        m_weeklyTournamentFailCurrencyContainer.Initialize();
+        m_stakes.Show(Data?.LevelData);
         m_currencyContainerResizer.Resize();
 
-        var losesNothing = m_energyController.IsInfinityLife && !m_failCurrencyContainer.HasActiveItems && !m_weeklyTournamentFailCurrencyContainer.HasItems;
+        var losesNothing = m_energyController.IsInfinityLife && !m_failCurrencyContainer.HasActiveItems && !m_stakes.HasItems;
         m_infinityLifeRoot?.ActiveSelf = losesNothing;
         m_baseRoot?.ActiveSelf = !losesNothing;
     }
@@ -112,6 +111,6 @@ public abstract class LosePopupWithCurrency : BaseLosePopup
         m_baseRoot = Kit.Message(out _, note, size: 40),
         m_infinityLifeRoot = Kit.Message(out _, "revive.lives_are_endless", size: 40),
         RemoveLetterAfterRestartFailWidget.Create(),
-        .. OutOfMistakesTemplates.Currencies(out m_failCurrencyContainer, out m_weeklyTournamentFailCurrencyContainer, out m_currencyContainerResizer),
+        .. OutOfMistakesTemplates.Currencies(out m_failCurrencyContainer, out m_stakes, out m_currencyContainerResizer),
     ];
 }

@@ -1,14 +1,16 @@
-using Zarnock.Game.Events;
-using Zarnock.Game.Features.Combos;
-
 namespace Zarnock.Game.Meta;
+
+/// <summary>Keeps something for each level that is not over.</summary>
+public interface ILevelSaveListener
+{
+    void Forget(string levelId);
+}
 
 /// <summary>
 /// Tidies the saves at the start: completed levels leave the saves for the list of the completed, which doesn't hold those of endless chains,
 /// since there the place in the chain tells it.
 /// </summary>
-public sealed class SaveLevelsMigrationClearProcessor(
-    LevelsSaveStorageModel levelsSaveStorageModel, ComboModuleStorageModel combos, WeeklyTournamentModel weeklyTournament)
+public sealed class SaveLevelsMigrationClearProcessor(LevelsSaveStorageModel levelsSaveStorageModel, List<ILevelSaveListener> listeners)
 {
     static readonly string[] s_chains = ["_endless", "_theme"];
 
@@ -19,8 +21,7 @@ public sealed class SaveLevelsMigrationClearProcessor(
         foreach (var id in completed)
         {
             storage.SaveLevelsData.Remove(id);
-            combos.RemoveComboItem(id);
-            if (weeklyTournament.RemoveScore(id)) weeklyTournament.Save();
+            foreach (var listener in listeners) listener.Forget(id);
         }
         storage.CompletedLevelsIdList.AddRange(completed.Except(storage.CompletedLevelsIdList));
 

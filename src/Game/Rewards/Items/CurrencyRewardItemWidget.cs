@@ -47,7 +47,7 @@ public sealed class RegularCurrencyRewardItemWidget : CurrencyRewardItemWidget
 
 public sealed class TournamentRewardItemWidget : CurrencyRewardItemWidget
 {
-    public static string IconOf(string tournament) => tournament == RewardTournamentApplyBehaviour.WeeklyTournament ? "reward-medal" : "reward-cup";
+    public static string IconOf(string tournament) => tournament == EventsConstants.EventsNames.WeeklyTournament ? "reward-medal" : "reward-cup";
 
     protected override Sprite? FindIcon(string rewardId) => Resources.Load<Sprite>(IconOf(rewardId));
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
@@ -50,8 +51,8 @@ sealed class CurrencyRewardPanelTemplate : Template<CurrencyRewardPanel>
         return new("CurrencyRewardPanel", rect: UiRect.Fill())
         {
             panel,
-            Widget(panel, RewardTournamentApplyBehaviour.Tournament),
-            Widget(panel, RewardTournamentApplyBehaviour.WeeklyTournament),
+            Widget(panel, EventsConstants.EventsNames.Tournament),
+            Widget(panel, EventsConstants.EventsNames.WeeklyTournament),
         };
     }
 

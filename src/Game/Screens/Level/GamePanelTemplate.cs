@@ -2,7 +2,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Events;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
@@ -32,7 +31,8 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
         exitButton.Add(new BackKey(back));
         var settingsButton = Kit.IconButton("gear", UiRect.Box(112, 112, 172, -56, Anchor.TopLeft), out _).With<SettingsButtonWidget>(out var settings);
         (settings.m_isLevelState, settings.m_isLanguageChangeAvailable) = (true, false);
-        var points = WeeklyTournamentCounterWidget.Create(UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), settings.m_targetButton);
+        exit.m_standIn = settings.m_targetButton;
+        var parts = new Node("Parts", rect: UiRect.Fill()) { new ScreenParts(ScreenPlace.Level) };
         var howToPlay = Kit.IconButton("question", UiRect.Box(112, 112, 40, 600, Anchor.BottomLeft), out _).With<TutorialCardsOpenButton>(out var cards);
         panel.m_buttonWidgets = [exit, settings, cards];
         var solved = LevelCompleted(panel.m_levelCompletedWidget = new());
@@ -51,7 +51,7 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
             field.Node,
             Title(),
             ComplexLevelProgressWidget.Create(out panel.m_complexLevelProgressWidget),
-            Buttons([exitButton, points, settingsButton], overBoard: [howToPlay, LevelOffers.Create(promotion), LevelOffers.Lasting(),
+            Buttons([exitButton, parts, settingsButton], overBoard: [howToPlay, LevelOffers.Create(promotion), LevelOffers.Lasting(),
                 ImpulsiveRewardedBonusPlace.Create(UiRect.Box(340, 400, -220, 604, Anchor.BottomRight), promotion.m_hintOfferButtonWidget!.Node)]),
             counter.Node,
             hints.Node,

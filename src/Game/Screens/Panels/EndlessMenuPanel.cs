@@ -10,6 +10,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
 
@@ -22,6 +23,8 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     [Wired] internal MonthlyEventPopupWidget m_monthlyEventPopup = null!;
     [Wired] internal PictureClueModeStartButtonWidget m_pictureClueModeStartButtonWidget = null!;
     [Wired] internal GameplayTutorialMenuHandWidget m_gameplayTutorialMenuHandWidget = null!;
+    /// <summary>What others put over the menu.</summary>
+    [Wired] internal ScreenParts m_parts = null!;
     /// <summary>Locks that are seen while the player is still learning the game.</summary>
     internal Node[] m_tutorialLockerRoot = [];
 
@@ -32,6 +35,13 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     [Inject] GameModel GameModel { get; set; } = null!;
     [Inject] AppStoreUpdateController AppStoreUpdateController { get; set; } = null!;
     [Inject] LevelModeProvider LevelModeProvider { get; set; } = null!;
+
+    public override void Initialize(UIPanelData? data)
+    {
+        // The menu is kept: the second time they are there.
+        m_uiWidgets = [.. m_uiWidgets.Union(m_parts.Of<UIWidget>())];
+        base.Initialize(data);
+    }
 
     public override void ShowPanel(bool showInstant)
     {

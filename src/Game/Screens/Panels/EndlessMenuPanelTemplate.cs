@@ -59,7 +59,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             FooterInAppHintShopButtonWidget.Create(UiRect.Box(96, 96, -156, -56, Anchor.TopRight), panel.m_footerButtons),
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
             FooterStatisticsButtonWidget.Create(UiRect.Box(96, 96, -272, -56, Anchor.TopRight), panel.m_footerButtons),
-            ContestKit.AddMenuButtons(panel, eventButtons),
+            new Node("Parts", rect: UiRect.Fill()) { (panel.m_parts = new(ScreenPlace.Menu)) },
         };
     }
 

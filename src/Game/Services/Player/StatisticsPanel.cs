@@ -1,31 +1,47 @@
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
-using Zarnock.Game.Features.Achievements;
+using Zarnock.Game.App;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>What the player has done so far, on two tabs: in figures, and in achievements.</summary>
+/// <summary>What stands on the second tab of the statistics.</summary>
+public abstract class StatisticsTab : UIWidget
+{
+    /// <summary>A term.</summary>
+    public abstract string Title { get; }
+
+    /// <summary>The player looks at it.</summary>
+    public abstract void ShowPopup();
+}
+
+/// <summary>What the player has done so far, in figures, and on a second tab in what else is counted.</summary>
 public sealed class StatisticsPanel : UIPanelAnimated
 {
     [Wired] internal Button m_closeButton = null!, m_profileButton = null!, m_achievementsButton = null!;
+    [Wired] internal Glyphora m_achievementsText = null!;
     [Wired] internal UiRect m_selectorFrameRoot = null!;
-    [Wired] internal Node m_profileRoot = null!;
-    [Wired] internal AchievementsPopup m_achievementsPopup = null!;
+    [Wired] internal Node m_profileRoot = null!, m_tabs = null!;
+    [Wired] internal ScreenParts m_parts = null!;
     internal StatisticsBlockWidget[] m_statisticsBlocksList = [];
 
     [Inject] IAnalytics Analytics { get; set; } = null!;
 
+    StatisticsTab? SecondTab => m_parts.Of<StatisticsTab>().FirstOrDefault();
+
     public override void ShowPanel(bool showInstant)
     {
+        ShowTabs();
         Analytics.CustomEvent("game_open_statistics");
         m_closeButton.Clicked += () => InvokeHidePanel();
         m_profileButton.Clicked += () => SelectTab(m_profileButton);
@@ -40,13 +56,25 @@ public sealed class StatisticsPanel : UIPanelAnimated
         base.HidePanel(hideInstant);
     }
 
+    void ShowTabs()
+    {
+        if (SecondTab is { } second)
+        {
+            m_achievementsText.SetText(Terms.Translate(second.Title));
+            second.Node.ActiveSelf = false;
+            return;
+        }
+        m_tabs.ActiveSelf = false;
+        m_profileRoot.Rect!.OffsetMax = new(0, -StatisticsPanelTemplate.HeadHeight);
+    }
+
     void SelectTab(Button tab)
     {
         var isProfile = tab == m_profileButton;
-        if (isProfile == m_profileRoot.ActiveSelf) return;
-        (m_profileRoot.ActiveSelf, m_achievementsPopup.Node.ActiveSelf) = (isProfile, !isProfile);
+        if (isProfile == m_profileRoot.ActiveSelf || SecondTab is not { } second) return;
+        (m_profileRoot.ActiveSelf, second.Node.ActiveSelf) = (isProfile, !isProfile);
         m_selectorFrameRoot.AnchoredPosition = tab.Rect.AnchoredPosition;
-        if (!isProfile) m_achievementsPopup.ShowPopup();
+        if (!isProfile) second.ShowPopup();
     }
 }
 
@@ -59,7 +87,7 @@ public sealed class FooterStatisticsButtonWidget : FooterButtonWidget
     {
         var node = Kit.IconButton("chart", rect, out _).With<FooterStatisticsButtonWidget>(out var widget);
         widget.m_root = node;
-        node.Add(NewAchievementsBadge.Create());
+        node.Add(new Node("Parts", rect: UiRect.Fill()) { new ScreenParts(ScreenPlace.StatisticsButton) });
         buttons.Add(widget);
         return node;
     }
@@ -75,6 +103,9 @@ public sealed class FooterStatisticsButtonWidget : FooterButtonWidget
 
 sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
 {
+    /// <summary>Of the title, above the tabs.</summary>
+    public const float HeadHeight = 208;
+
     protected override Node Build(StatisticsPanel panel)
     {
         var back = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out panel.m_closeButton);
@@ -90,18 +121,19 @@ sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
             panel, new CanvasGroup(), new Shape { Color = Kit.Paper }, new WindowGround(),
             back,
             Kit.Title("statistics.title", UiRect.Row(112, -56, left: 180, right: 180)),
-            Tabs(panel),
+            (panel.m_tabs = Tabs(panel)),
             panel.m_profileRoot,
-            AchievementsPopup.Create(UiRect.Fill(top: 360), out panel.m_achievementsPopup),
+            new Node("Second", rect: UiRect.Fill(top: 360)) { (panel.m_parts = new(ScreenPlace.Statistics)) },
         }.Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
     }
 
     static Node Tabs(StatisticsPanel panel)
     {
-        var achievements = Tab("achievement.title", 1, out panel.m_achievementsButton);
-        achievements.Add(NewAchievementsBadge.Create());
-        return Kit.Box(UiRect.Box(960, 112, 0, -208, Anchor.Top), Kit.Track, Corners.Round,
-            Kit.Box(panel.m_selectorFrameRoot = Place(-1), Kit.CardColor, Corners.Round), Tab("achievement.figures", -1, out panel.m_profileButton), achievements);
+        var second = Tab("", 1, out panel.m_achievementsButton);
+        panel.m_achievementsText = second.FindBelow<Glyphora>(inactive: true)!;
+        second.Add(new Node("Parts", rect: UiRect.Fill()) { new ScreenParts(ScreenPlace.StatisticsButton) });
+        return Kit.Box(UiRect.Box(960, 112, 0, -HeadHeight, Anchor.Top), Kit.Track, Corners.Round,
+            Kit.Box(panel.m_selectorFrameRoot = Place(-1), Kit.CardColor, Corners.Round), Tab("achievement.figures", -1, out panel.m_profileButton), second);
 
         static UiRect Place(int side) => UiRect.Box(472, 96, side * 236);
         static Node Tab(string name, int side, out Button button) => Kit.TextButton(name, out button, Place(side), Kit.Ink);

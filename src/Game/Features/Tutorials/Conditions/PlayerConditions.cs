@@ -42,15 +42,6 @@ public sealed class TutorialWithSaveProgressCondition(bool withSaveProgress) : T
     public override bool IsConditionHandled => m_config.SaveProgressOnTutorials == withSaveProgress;
 }
 
-/// <summary>Keeps a lesson behind that of the weekly tournament, if the player is to get that one.</summary>
-public sealed class WeeklyTournamentTutorialShowed : TutorialCondition
-{
-    [Inject] readonly WeeklyTournamentModel m_model = null!;
-    [Inject] readonly WeeklyTournamentProvider m_provider = null!;
-
-    public override bool IsConditionHandled => !m_provider.IsTournamentActive || !m_provider.IsTournamentAvailable || m_model.IsTutorialCompleted;
-}
-
 public sealed class DailyTaskEnabledCondition : TutorialCondition
 {
     [Inject] readonly DailyTaskProvider m_provider = null!;

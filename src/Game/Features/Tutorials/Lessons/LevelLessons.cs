@@ -40,7 +40,6 @@ public static class LevelLessons
         // Last, because it ends in the choice of a cell.
         Once<HintLessonPanel>(Hints, new GameplayTutorialHintsCondition(), InCampaign());
 
-        container.BindTutorial<ComboLessonPanel>(Combo, new TutorialComboActivatedTracker(), new TutorialNotCompletedCondition(Combo));
         container.BindTutorial<DailyTasksLessonPanel>(DailyTasks, new AppStoreUpdateEndedTracker(),
             new TutorialNotCompletedCondition(DailyTasks), new DailyTaskEnabledCondition(), new NextLevelTeachesNothingCondition());
         container.BindTutorial<PicturesLessonPanel>(Pictures, new PictureCluesTutorialTracker(), new TutorialNotCompletedCondition(Pictures), new PictureCluesShowCondition());

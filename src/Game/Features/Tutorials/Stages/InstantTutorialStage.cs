@@ -1,6 +1,4 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Events;
-using Zarnock.Game.Features.Combos;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
@@ -124,11 +122,4 @@ public sealed class TutorialSettingsButtonEnabledStage : InstantTutorialStage
     internal bool m_enabledSettingsButton;
 
     protected override void Apply() => Container.Signals.TryFire(new SettingsButtonEnabledStatusSignal(m_enabledSettingsButton));
-}
-
-public sealed class TutorialComboFreezeTimerStage : InstantTutorialStage
-{
-    internal bool m_isFreezeTimer;
-
-    protected override void Apply() => Container.Resolve<IComboModuleCore>().Timer.SetFreezeTimerStatus(m_isFreezeTimer);
 }

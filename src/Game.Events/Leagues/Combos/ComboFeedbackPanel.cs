@@ -1,0 +1,46 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Lies over all levels, and puts a word of praise over the cell that has made a combo long enough for one.</summary>
+public sealed class ComboFeedbackPanel : UIPanelAnimated
+{
+    [Inject] ComboDataProvider Provider { get; set; } = null!;
+    [Inject] PoolManager Pools { get; set; } = null!;
+    [Inject] VibrationController Vibration { get; set; } = null!;
+
+    protected override void OnAwake() => SignalBus.Subscribe<ComboChangedSignal>(OnComboChanged);
+    protected override void OnDestroyed() => SignalBus.Unsubscribe<ComboChangedSignal>(OnComboChanged);
+
+    void OnComboChanged(ComboChangedSignal signal)
+    {
+        var settings = Provider.GetComboFeedbackData();
+        if (!signal.IsIncrease || !settings.IsEnabled || settings.GetPhrases(signal.ComboValue) is not { Count: > 0 } phrases) return;
+
+        var praise = Pools.Spawn(Template.Of<ComboFeedbackTemplate>());
+        praise.Node.SetParent(Node, keepWorldPlacement: false);
+        praise.Node.Position = signal.CellController?.IndexTransform.Node.Position ?? Node.Position;
+
+        // Over a cell at the edge it would stick out of the screen.
+        var room = Math.Max(Rect.Width - praise.Rect.Width, 0) / 2;
+        praise.Rect.AnchoredPosition = praise.Rect.AnchoredPosition with { X = Math.Clamp(praise.Rect.AnchoredPosition.X, -room, room) };
+        praise.ShowWidget(phrases[RandomSource.Shared.Range(0, phrases.Count)], signal.ComboValue);
+        Vibration.PlayCustomVibration(HapticPreset.Success);
+    }
+}
+
+sealed class ComboFeedbackPanelTemplate : Template<ComboFeedbackPanel>
+{
+    protected override Node Build(ComboFeedbackPanel panel)
+    {
+        panel.m_layerOrder = Kit.ScreenOrder + 1;
+        return new("ComboFeedbackPanel", rect: UiRect.Fill()) { panel };
+    }
+}

@@ -1,0 +1,57 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Shows the points of the week that a player loses with a level. Where there are none, it takes no room.</summary>
+public sealed class WeeklyTournamentFailCurrencyContainer : LevelStakeWidget
+{
+    readonly WeeklyTournamentCurrencyWidget m_item = Template.Of<WeeklyTournamentCurrencyTemplate>().Create();
+    BaseLevelData? m_level;
+
+    [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
+
+    public override bool HasItems => Points > 0 && Provider.IsTournamentActive && Provider.IsTournamentAvailable;
+
+    int Points => m_level is null ? 0 : Provider.GetScoreForLevel(m_level);
+
+    public static WeeklyTournamentFailCurrencyContainer Create()
+    {
+        var stake = new WeeklyTournamentFailCurrencyContainer();
+        _ = new Node("Leagues", rect: UiRect.Box(520, 120)) { stake, stake.m_item.Node };
+        return stake;
+    }
+
+    public override void Show(BaseLevelData? level)
+    {
+        m_level = level;
+        m_item.SetCounter(Points);
+    }
+}
+
+public sealed class WeeklyTournamentCurrencyWidget : UiComponent
+{
+    [Wired] internal Glyphora m_counterText = null!;
+    internal string m_counterFormat = "-{0}";
+
+    public void SetCounter(int count) => m_counterText.SetText(Terms.Translate(m_counterFormat, count));
+}
+
+sealed class WeeklyTournamentCurrencyTemplate : Template<WeeklyTournamentCurrencyWidget>
+{
+    protected override Node Build(WeeklyTournamentCurrencyWidget item) => new("AtStake", rect: UiRect.Box(520, 120))
+    {
+        item,
+        new Shape { Color = Kit.Paper, Corners = Corners.Round, RaycastTarget = false },
+        ContestKit.Picture("reward-medal", UiRect.Box(80, 80, 28, anchor: Anchor.Left)),
+        Kit.Text("", 52, out item.m_counterText, FontWeight.ExtraBold, Kit.Coral, UiRect.Box(110, 80, 112, anchor: Anchor.Left)).OneLine(),
+        Kit.Text("weekly.at_stake", 36, color: Kit.SoftInk, rect: UiRect.Fill(left: 226, right: 30)).OneLine(),
+    };
+}

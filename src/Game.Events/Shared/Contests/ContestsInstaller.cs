@@ -1,0 +1,17 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>What contests have in common: their rivals, and points as a reward.</summary>
+public sealed class ContestsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<BotsRemoteConfig>();
+        Container.BindSettings<TournamentBotsConfig>();
+        Container.Bind<BotsProvider>();
+        Container.BindReward<RewardTournamentApplyBehaviour>(RewardType.TournamentCurrency);
+    }
+}

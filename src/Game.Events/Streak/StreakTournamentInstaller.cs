@@ -1,0 +1,93 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using CategoryAttribute = System.ComponentModel.CategoryAttribute;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The tournament of one day, which ten wins in a row win.</summary>
+public sealed class StreakTournamentInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindSettings<StreakTournamentRemoteConfig>();
+        Container.Bind<StreakTournamentProvider>();
+        Container.Bind<StreakTournamentAnalytics>();
+        Container.Bind<StreakTournamentBotsController>();
+        Container.BindAll<StreakTournamentController>();
+        Container.Bind<IEventReskinDataCreator, StreakTournamentNotificationsCreator>(EventsConstants.EventsNames.StreakTournament);
+        Container.BindInterfaces<StreakTournamentPlainNotifications>();
+        Container.BindPart(ScreenPlace.Menu, OpenStreakTournamentButtonController.Create);
+        Container.BindPart(ScreenPlace.Menu, UnlockStreakTournamentButtonController.Create);
+        Container.Bind<AfterLevelAutoTest, StreakTournamentSkipProgressEventPanelAutoTest>();
+        Container.BindDebugPage<StreakTournamentEventDebugInitializer>();
+        Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.StreakTournament)
+        {
+            Schedule = static container => container.Create<StreakTournamentEventScheduleDataProvider>(),
+            Start = static container => container.Create<StreakTournamentEventStartBehaviour>(),
+            Finish = static container => container.Create<StreakTournamentEventFinishBehaviour>(),
+            Fixation = static container => container.Create<StreakTournamentEventSettingsFixationController>(),
+        });
+        BindWarnings();
+    }
+
+    /// <summary>Who is about to give up a level is told that the tournament goes with it.</summary>
+    void BindWarnings()
+    {
+        const EInterstitialShowPlacement Exit = EInterstitialShowPlacement.StreakTournamentFailExit;
+        Container.Bind<StreakTournamentLoseProgressPopupCondition>();
+        Container.Bind<LoseProgressPopupResourcesData>().From(static container => new LoseProgressPopupResourcesData(
+            typeof(StreakTournamentLoseProgressPanel), Priority: 10, container.Resolve<StreakTournamentLoseProgressPopupCondition>())
+        {
+            DataCreator = new() { InterExitToMenuPlacement = Exit, InterRestartFromSettingsPlacement = EInterstitialShowPlacement.StreakTournamentRestartSettings },
+        });
+        Container.Bind<RevivePanelAsset>().From(static container => new RevivePanelAsset(
+            RevivePopupType.StreakTournaments, typeof(StreakTournamentLosePopup), container.Resolve<StreakTournamentLoseProgressPopupCondition>())
+        {
+            Analytics = new(StreakTournamentLoseProgressPanel.RevivePlacement, InterExitToMenuPlacement: Exit),
+        });
+    }
+}
+
+public sealed class StreakTournamentLoseProgressPopupCondition(StreakTournamentProvider provider) : LoseProgressPopupCondition
+{
+    public override bool CheckPopupCanShowed() => provider.CanShowStreakProgress && !provider.IsPlayerWins;
+}
+
+public sealed class StreakTournamentEventDebugInitializer(Container container) : BaseModuleDebugController<StreakTournamentEventDebug>(container)
+{
+    public override string DebugName => "Streak Tournament Event Debug";
+}
+
+public sealed class StreakTournamentEventDebug : BaseModuleDebug
+{
+    const string CategoryName = "StreakTournament";
+
+    [Inject] readonly StreakTournamentDataModel m_model = null!;
+    [Inject] readonly StreakTournamentBotsController m_bots = null!;
+
+    [Category(CategoryName)] public int CurrentStreak => m_model.Data.WinStreakCount;
+    [Category(CategoryName)] public int CurrentBotsCount => m_model.Data.BotsCount;
+    [Category(CategoryName)] public int BoosterUsedCount { get => m_model.Data.BoosterUsedCount; set => m_model.Data.BoosterUsedCount = value; }
+
+    [Category(CategoryName)]
+    public void AddStreak() => Change(m_bots.AddWin);
+
+    [Category(CategoryName)]
+    public void ResetStreak() => Change(() =>
+    {
+        m_model.Data.WinStreakCount = 0;
+        m_bots.CreateBots();
+    });
+
+    void Change(Action change)
+    {
+        if (m_model.IsTournamentFinished) return;
+        change();
+        OnPropertyChanged(nameof(CurrentStreak));
+        OnPropertyChanged(nameof(CurrentBotsCount));
+    }
+}
