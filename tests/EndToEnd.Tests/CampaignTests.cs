@@ -129,7 +129,7 @@ public sealed class CampaignTests
         Assert.Equal(board, game.BoardText);
         while (!game.Field.IsFieldCompleted()) game.PressRightLetter();
         game.WaitForScreen("won");
-        game.Press(Key.Return);
+        game.Press(Key.Escape);
         game.WaitForMenu();
         Assert.Equal(2, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
         Assert.Empty(game.Errors);

@@ -60,7 +60,7 @@ public sealed class WonLevelTests() : DatedGameTests(
             Assert.True(time < 60, $"The menu is out of reach behind {string.Join(", ", Scene.FindAll<AbstractUiPanel>().Select(panel => panel.Node.Name))}.");
             CopySaves(ends[$"{time:00.0} s"]);
             Played.Wait(0.5);
-            if (Played.ScreenName == "won") Played.Press(Key.Return);
+            if (Played.ScreenName == "won") Played.TapNext();
             else if (time % 3 == 2.5) Played.Press(Key.Escape);
         }
         var after = Possessions;

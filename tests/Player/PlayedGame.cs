@@ -182,9 +182,11 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>From the result back to the menu.</summary>
     public void GoOn()
     {
-        Tap((FindNextButton() ?? Find<BaseWinPanel>()!.m_aDefaultNextButton).Node);
+        TapNext();
         WaitForMenu();
     }
+
+    public void TapNext() => Tap((FindNextButton() ?? Find<BaseWinPanel>()!.m_aDefaultNextButton).Node);
 
     public void Wait(double seconds)
     {

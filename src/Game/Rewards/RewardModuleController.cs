@@ -5,6 +5,9 @@ namespace Zarnock.Game.Rewards;
 /// <summary>Hands the player rewards as a gift, which waits until it is opened: also for the next start of the game.</summary>
 public sealed class RewardModuleController(UIManager uiManager, RewardModuleStorageModel rewardModuleStorageModel)
 {
+    /// <summary>A gift waits to be opened.</summary>
+    public bool HasRewards => Pending.Count > 0;
+
     List<RewardData> Pending => rewardModuleStorageModel.Data.RewardDataList;
 
     /// <summary>What is still in an earlier gift goes into the same box.</summary>

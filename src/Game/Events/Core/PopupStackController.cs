@@ -18,6 +18,9 @@ public sealed class PopupStackController(TutorialProgressProvider tutorials, Sig
     PopupStackManager Popups => field ??= container.Resolve<PopupStackManager>();
     IPopupsQueueModule PopupsQueue => field ??= container.Resolve<IPopupsQueueModule>();
 
+    /// <summary>Something is shown to the player, or about to be.</summary>
+    public bool IsBusy => Popups.IsPopupShowing || PopupsQueue.HasActivePopups.CurrentValue || tutorials.IsAnyTutorialActive();
+
     /// <summary>What was put off in the menu may become possible when the player has long gone on.</summary>
     static bool IsInLevel => GameStateProvider.CurrentState is EGameState.GamePanel or EGameState.WinPanel;
 

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
@@ -7,12 +8,29 @@ using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>A button at the foot of the menu that, while it is locked, says in a bubble what opens it.</summary>
-public abstract class FooterButtonWidgetWithLockedBubble : FooterButtonWidget
+/// <summary>A button at the foot of the menu that, while it is locked, says in a bubble what opens it. There it also tells that it has opened.</summary>
+public abstract class FooterButtonWidgetWithLockedBubble : FooterButtonWidget, IMenuNews
 {
     [Wired] internal BaseBoosterBubbleWidget m_lockedBubbleWidget = null!;
 
+    bool m_wasLocked;
+
+    public bool HasNews { get; private set; }
+
     protected override bool LockInteractableInLockedState => false;
+
+    /// <summary>What it says of itself when it opens, unless a neighbour that opens with it speaks for both.</summary>
+    protected virtual string? OpenedTextKey => null;
+
+    public override void ShowWidget()
+    {
+        base.ShowWidget();
+        HasNews = m_wasLocked && !IsLocked() && OpenedTextKey is not null;
+        m_wasLocked = IsLocked();
+        if (!HasNews) return;
+        m_lockedBubbleWidget.UpdateMessageText(Terms.Translate(OpenedTextKey!));
+        m_lockedBubbleWidget.ShowWidget();
+    }
 
     public override void HideWidget()
     {
@@ -42,7 +60,7 @@ public abstract class FooterButtonWidgetWithLockedBubble : FooterButtonWidget
 public sealed class FooterCollectionButtonWidget : FooterButtonWidgetWithLockedBubble
 {
     [Inject] CollectionController CollectionController { get; set; } = null!;
-    [Inject] App.ICompletedLevelsCountProvider CompletedLevels { get; set; } = null!;
+    [Inject] ICompletedLevelsCountProvider CompletedLevels { get; set; } = null!;
     [Inject] IEventFirstStreamModule FirstStreamModule { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
 
@@ -60,6 +78,8 @@ public sealed class FooterCalendarButtonWidget : FooterButtonWidgetWithLockedBub
     [Wired] internal MonthlyEventPopupWidget m_card = null!;
 
     [Inject] MonthlyEventAvailableProvider AvailableProvider { get; set; } = null!;
+
+    protected override string OpenedTextKey => "calendar.opened";
 
     protected override bool CanShow() => AvailableProvider.IsEnabled && base.CanShow();
 

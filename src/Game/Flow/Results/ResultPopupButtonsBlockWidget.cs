@@ -8,7 +8,7 @@ using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>The buttons under a result. They can't be pressed before everything else is there.</summary>
+/// <summary>The buttons under a result.</summary>
 public sealed class ResultPopupButtonsBlockWidget : UiComponent
 {
     [Wired] internal CanvasGroup m_canvasGroup = null!;

@@ -8,13 +8,24 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
 
-public sealed class MenuPanelData : UIPanelData;
+/// <param name="goesOn">The player wants the next level, and stays in the menu only for something new.</param>
+public sealed class MenuPanelData(bool goesOn) : UIPanelData
+{
+    public bool GoesOn => goesOn;
+}
+
+/// <summary>A part of the menu that may have something new to show: then nobody is led past it.</summary>
+public interface IMenuNews
+{
+    bool HasNews { get; }
+}
 
 /// <summary>The main menu. Its one clear thing to do is the next level.</summary>
 public sealed class EndlessMenuPanel : BaseMenuPanel
@@ -35,6 +46,7 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     [Inject] GameModel GameModel { get; set; } = null!;
     [Inject] AppStoreUpdateController AppStoreUpdateController { get; set; } = null!;
     [Inject] LevelModeProvider LevelModeProvider { get; set; } = null!;
+    [Inject] RewardModuleController RewardModuleController { get; set; } = null!;
 
     public override void Initialize(UIPanelData? data)
     {
@@ -103,8 +115,13 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     {
         var pictures = m_pictureClueModeStartButtonWidget;
         if (pictures.IsLoadingInProgress) await Wait.Until(() => !pictures.IsLoadingInProgress, token);
-        if (pictures is not { IsBundleLoaded: true, IsReadyToShowTutorial: true }) await PopupStackController.UpdatePopupStackState();
+        if (pictures is { IsBundleLoaded: true, IsReadyToShowTutorial: true }) return;
+        await PopupStackController.UpdatePopupStackState();
+        token.ThrowIfCancellationRequested();
+        if (BaseData is MenuPanelData { GoesOn: true } && !HasNews()) m_endlessModeWidget.StartEndlessMode();
     }
+
+    bool HasNews() => PopupStackController.IsBusy || RewardModuleController.HasRewards || Node.FindAllBelow<IMenuNews>().Exists(static part => part.HasNews);
 
     void OnEventScheduleUpdated() => PopupStackController.UpdatePopupStackState().Forget();
 }

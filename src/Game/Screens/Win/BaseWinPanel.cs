@@ -142,11 +142,8 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
         }
     }
 
-    protected virtual async Task ShowButtonsBlock()
-    {
-        m_buttonsBlockWidget.SetInteractable(false);
-        await m_buttonsBlockWidget.ShowWidget();
-    }
+    /// <summary>They can be pressed while they arrive.</summary>
+    protected virtual Task ShowButtonsBlock() => m_buttonsBlockWidget.ShowWidget();
 
     protected virtual void ShowDefaultButtonsBlock()
     {

@@ -1,6 +1,7 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
@@ -29,6 +30,8 @@ public class EndlessWinPanel : BaseWinPanel
     /// <summary>What the level has earned for the event; 0 when none runs.</summary>
     int m_collectedCurrency;
     string m_eventsName = "";
+    /// <summary>Enter leads on to the next level. A click leads to the menu, where the hand is on its buttons.</summary>
+    bool m_goesOn;
 
     public override ELevelMode LevelMode => ELevelMode.Endless;
 
@@ -84,6 +87,7 @@ public class EndlessWinPanel : BaseWinPanel
     protected override void OnNextButtonClick()
     {
         if (IsCollected) return;
+        m_goesOn = InputState.Current.SubmitWentDown;
         base.OnNextButtonClick();
         SendApplyRewardAnalytics("continue", m_collectedCurrency);
         Analytics.CustomEvent("tap_to_next_win_screen", LevelStatisticsParameters, trackDefaultParams: false);
@@ -99,7 +103,7 @@ public class EndlessWinPanel : BaseWinPanel
     protected override void ShowMenuScreen()
     {
         if (IsCampaign) Analytics.CustomEvent("open_main_screen", new(LevelStatisticsParameters) { ["source"] = "win_screen" }, trackDefaultParams: false);
-        PoolablePanelsPresenter.ShowPanel<EndlessMenuPanel>();
+        PoolablePanelsPresenter.ShowPanel<EndlessMenuPanel>(new MenuPanelData(m_goesOn));
     }
 
     protected override void HideGamePanel()

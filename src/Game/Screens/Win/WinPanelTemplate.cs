@@ -115,6 +115,8 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
             Kit.SecondButton(UiRect.Box(780, 150, anchor: Anchor.Bottom), out _,
                 Gains(panel, isExtra: true, Kit.ButtonText("", out panel.m_extraMultiplierText, size: 56))).Glaring().With(out panel.m_extraRewardButton),
         };
+        // Enter may lead past the menu; Escape leads there.
+        foreach (var button in (ReadOnlySpan<UIButtonWidget>)[panel.m_aDefaultNextButton, panel.m_rewardButton]) button.Node.Add(new BackKey(button.m_targetButton));
         widget.m_targetTransform = new("Scale", rect: UiRect.Fill()) { panel.m_aDefaultButtonsBlock, panel.m_rewardsBlock };
         return new("Buttons", rect: UiRect.Row(420, -1690)) { widget, (widget.m_canvasGroup = new CanvasGroup()), widget.m_targetTransform };
     }

@@ -19,7 +19,7 @@ namespace Zarnock.Game.Features.DailyTasks;
 /// The day's tasks on the menu. Each time it comes it begins as it was last seen and tells what has happened since: rows fill, points fly to
 /// their counter, and then the next tier, the secret level or a new day takes their place. Cut short, it loses nothing but the telling.
 /// </summary>
-public sealed class DailyTaskWidget : UIPanelWidget
+public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
 {
     [Wired] internal Node m_lockedRoot = null!, m_cardRoot = null!, m_unlockedRoot = null!;
     [Wired] internal Shape m_outlineImage = null!;
@@ -45,6 +45,10 @@ public sealed class DailyTaskWidget : UIPanelWidget
 
     /// <summary>All that it tells is one timeline after another under its own id.</summary>
     public bool IsAnimationPlaying => Tweens.IsPlaying(this);
+
+    /// <summary>The tasks have just come, or all that were there are done.</summary>
+    public bool HasNews => Node.ActiveInHierarchy
+        && (Provider.IsUnlockAnimationPlayInProgress.Value || Module.NeedIncreaseTier || (Module.IsDailyCompleted && !StorageModel.Data.IsUnlockAnimationPlayed));
 
     Color TierColor => m_tierColors[Math.Clamp(Provider.GetCurrentTier(), 1, m_tierColors.Length) - 1];
     IEnumerable<DailyTaskItemWidget> Rows => m_dailyTaskItemWidgets.Where(row => row.Node.ActiveSelf);

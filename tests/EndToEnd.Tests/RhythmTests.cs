@@ -1,0 +1,51 @@
+using Zarnock.Engine.Input;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
+using Zarnock.Player;
+using Zarnock.Testing;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>The way from the last letter of a level to the first of the next.</summary>
+public sealed class RhythmTests : IDisposable
+{
+    readonly TestFolder m_folder = new();
+
+    public void Dispose() => m_folder.Dispose();
+
+    [Fact]
+    public void Enter_ends_the_celebration_and_then_leads_into_the_next_level()
+    {
+        using var game = PlayedGame.AtLevel(9, m_folder.Path);
+        WinByKeys(game);
+        game.Press(Key.Return);
+        game.WaitForScreen("won");
+        game.Press(Key.Return);
+        game.WaitUntil(() => game.ScreenName == "level" && !game.Field.IsFieldCompleted(), "for the next level", seconds: 1);
+        game.PressRightLetter();
+        Assert.Equal(10, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(6, true)]
+    [InlineData(7, false)]
+    public void It_stops_in_the_menu_where_something_opens_and_where_a_click_leads(int level, bool byKey)
+    {
+        using var game = PlayedGame.AtLevel(level, m_folder.Path, features: PlayedGame.AllFeatures);
+        WinByKeys(game);
+        game.WaitForScreen("won");
+        if (byKey) game.Press(Key.Return);
+        else game.Tap(PlayedGame.Find<BaseWinPanel>()!.m_aDefaultNextButton.Node);
+        game.Wait(2);
+        Assert.Equal("menu", game.ScreenName);
+        Assert.Equal(byKey, PlayedGame.Find<FooterCalendarButtonWidget>()!.m_lockedBubbleWidget.IsShowing);
+    }
+
+    static void WinByKeys(PlayedGame game)
+    {
+        game.UsesKeys = true;
+        game.StartLevel();
+        while (!game.Field.IsFieldCompleted()) game.PressRightLetter();
+    }
+}
