@@ -7,7 +7,7 @@ namespace Zarnock.LocalServices;
 
 /// <summary>
 /// Answers for the service of codes. Each is a file of its name in "Codes", beside the saves, and works on whichever computer it is copied
-/// to. The gifts of <c>content/server/codes</c> come with the game, and so do levels. A gift is given once.
+/// to. The gifts of <c>content/server/codes</c> come with the game, and so do levels. Whoever takes a gift remembers its code.
 /// </summary>
 public sealed class LocalCodes() : LocalEndpoint("codes")
 {
@@ -17,7 +17,7 @@ public sealed class LocalCodes() : LocalEndpoint("codes")
 
     protected override HttpResponseMessage Answer(HttpRequestMessage request, string[] path) => (request.Method.Method, path) switch
     {
-        ("GET", ["api", Gifts, var code]) => GiveGift(code.ToUpperInvariant()),
+        ("GET", ["api", Gifts, var code]) => Give(ReadShipped("codes", code.ToUpperInvariant()) ?? Read(code.ToUpperInvariant())),
         ("GET", ["api", "EndlessPromoCodes", var code]) => Give(ReadShipped("code-levels", code.ToUpperInvariant()) ?? Read(code)),
         ("GET", ["api", "ProgressTransferApi", var code]) => Give(Read(code)),
         ("POST", ["api", Gifts]) => Keep(request, "GiftCodeId", "GiftJson", ignoresCase: true),
@@ -25,15 +25,6 @@ public sealed class LocalCodes() : LocalEndpoint("codes")
         ("POST", ["api", "ProgressTransferApi"]) => Keep(request, "ProgressCodeId", "ProgressJson"),
         _ => new(HttpStatusCode.NotFound),
     };
-
-    static HttpResponseMessage GiveGift(string code)
-    {
-        var receipt = Path.ChangeExtension(PathOf(code), ".given");
-        if (File.Exists(receipt)) return new(HttpStatusCode.Gone);
-        var gift = ReadShipped("codes", code) ?? Read(code);
-        if (gift is not null) SafeFile.Write(receipt, []);
-        return Give(gift);
-    }
 
     static HttpResponseMessage Keep(HttpRequestMessage request, string codeName, string textName, bool ignoresCase = false)
     {

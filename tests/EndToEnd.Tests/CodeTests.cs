@@ -84,8 +84,9 @@ public sealed class CodeTests : IDisposable
 
         Enter("harbour");
         game.WaitFor<RewardPanel>();
-        Assert.Equal(3, Assert.Single(game.Container.Resolve<RewardModuleStorageModel>().Data.RewardDataList).Value);
-        game.Host.Run(async () => Assert.Null(await game.Container.Resolve<PromoCodes>().FetchGift("HARBOUR")));
+        var gift = game.Container.Resolve<RewardModuleStorageModel>().Data;
+        Assert.Equal((3, "HARBOUR"), (Assert.Single(gift.RewardDataList).Value, Assert.Single(gift.TakenCodes)));
+        game.Host.Run(async () => Assert.Null(await game.Container.Resolve<PromoCodes>().TakeGift("HARBOUR")));
         Assert.Empty(game.Errors);
 
         void Enter(string code)

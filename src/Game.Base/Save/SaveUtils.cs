@@ -81,10 +81,11 @@ public static class SaveUtils
             Log.Warning("SaveSnapshot is null or contains no data");
             return;
         }
-        var records = snapshot.SaveStorageDataList.ToDictionary(record => record.Key, record => record.Data);
+        var records = snapshot.SaveStorageDataList.OfType<SaveStorageData>().ToLookup(record => record.Key, record => record.Data);
         foreach (var model in Models.Where(model => ignored?.Contains(model.GetType()) != true))
         {
-            if (!records.TryGetValue(model.SaveKey, out var json)) continue;
+            // Of two records for one model, the later is the newer.
+            if (records[model.SaveKey].LastOrDefault() is not { } json) continue;
             try
             {
                 model.Persistence = JsonConvert.DeserializeObject(json, model.Persistence.GetType(), SaveJson.Indented)

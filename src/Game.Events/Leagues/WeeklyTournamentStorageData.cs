@@ -20,7 +20,7 @@ public sealed partial class WeeklyTournamentStorageData
     [MemoryPackOrder(5)] public int CompletedLevelsForSegmentation { get; set; }
 
     /// <summary>By the local clock. Its week is the one that runs.</summary>
-    [MemoryPackOrder(6)] public int LastActiveDateTimestamp { get; set; }
+    [HappenedAt(IsLocal = true), MemoryPackOrder(6)] public int LastActiveDateTimestamp { get; set; }
 
     // As the list of places showed them last.
     [MemoryPackOrder(7)] public int LastUserLeaderboardPlace { get; set; }

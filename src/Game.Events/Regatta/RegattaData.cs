@@ -16,7 +16,7 @@ public partial class RegattaPlayerData
     [MemoryPackOrder(3)] public float Progress { get; set; }
 
     /// <summary>When the progress last changed.</summary>
-    [MemoryPackOrder(4)] public int SetPlaceDateTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(4)] public int SetPlaceDateTimestamp { get; set; }
     [MemoryPackOrder(5)] public bool NeedShowCompleteAnimation { get; set; } = true;
 
     /// <summary>Over the line: the place is theirs for good.</summary>
@@ -34,10 +34,10 @@ public partial class RegattaPlayerData
 public sealed partial class RegattaBotData : RegattaPlayerData
 {
     [MemoryPackOrder(100)] public ETournamentBotDifficulty BotDifficulty { get; set; }
-    [MemoryPackOrder(101)] public int StartGameTimeStamp { get; set; }
+    [DueAt, MemoryPackOrder(101)] public int StartGameTimeStamp { get; set; }
 
-    /// <summary>Up to here its time has been turned into levels.</summary>
-    [MemoryPackOrder(102)] public int LastUpdateTimeStamp { get; set; }
+    /// <summary>Up to here its time has been turned into levels. At first that is the start, which may be yet to come.</summary>
+    [DueAt, MemoryPackOrder(102)] public int LastUpdateTimeStamp { get; set; }
     [MemoryPackOrder(103)] public float HoursToCompleteLevel { get; set; }
 }
 

@@ -14,7 +14,7 @@ public sealed partial class TournamentStorage
     [MemoryPackOrder(1)] public List<TournamentBot> TournamentBotList { get; set; } = [];
 
     /// <summary>The hour, in UTC, up to which rivals with dice have played.</summary>
-    [MemoryPackOrder(2)] public DateTime LastUpdateDate { get; set; }
+    [HappenedAt, MemoryPackOrder(2)] public DateTime LastUpdateDate { get; set; }
 
     [MemoryPackOrder(3)] public DateTime StartDate { get; set; }
 

@@ -43,6 +43,12 @@ public sealed class TimeTests
             lives.RemoveLife(2, updateView: false);
             ads.Data.NoAdsEndTimestamp = TimeExtensions.GetNowTimestamp() + 7200;
             ads.Save();
+            var user = game.Container.Resolve<User>();
+            user.Data.SetBonusTime(150, 7200);
+            user.Save();
+            var league = game.Container.Resolve<WeeklyTournamentModel>();
+            league.UpdateActiveData();
+            league.Save();
             game.Quit();
         }
         using (var game = Play(today))
@@ -50,6 +56,8 @@ public sealed class TimeTests
             var (shop, lives, ads) = (game.Container.Resolve<InAppShopStorageModel>(), game.Container.Resolve<EnergyController>(), game.Container.Resolve<NoAdsStorageModel>());
             Assert.InRange(new InAppCooldownTimer(60, shop.Data.FreeRewardedProduct!.PurchaseTime).TimeLeft.TotalMinutes, 58, 60);
             Assert.InRange(ads.Data.NoAdsEndTimestamp - TimeExtensions.GetNowTimestamp(), 7000, 7260);
+            Assert.InRange(game.Container.Resolve<User>().Data.BonusTimeLeft.TotalSeconds, 7000, 7260);
+            Assert.False(game.Container.Resolve<WeeklyTournamentProvider>().IsWeekOver);
             Assert.True(new EventStorageData { StartDateTime = ahead.UtcDateTime, EndDateTime = ahead.UtcDateTime.AddDays(7) }.IsEventExpired());
 
             // The same while the game runs.

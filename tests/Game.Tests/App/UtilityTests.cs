@@ -98,8 +98,10 @@ public sealed class UtilityTests
         var snapshot = Assert.Single(Directory.GetFileSystemEntries(version));
         Assert.Contains(Game.Save.SaveUtils.GetSaveSnapshotFromString(File.ReadAllText(snapshot)).SaveStorageDataList, record => record.Key == "Zarnock.User");
         Directory.Delete(version, recursive: true);
+        Directory.CreateSymbolicLink(folder["MemPack/everything"], folder.Path);
         using (var game = new StartedGame(folder)) game.Until(() => game.IsLoaded);
         Assert.Contains("save.sav", Directory.GetFiles(version).Select(Path.GetFileName));
+        Assert.Empty(Directory.GetDirectories(Path.Combine(version, "MemPack")));
     }
 
     [Fact]

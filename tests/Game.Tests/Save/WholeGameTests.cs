@@ -56,7 +56,9 @@ public sealed class WholeGameTests : IDisposable
         using (var game = new StartedGame(m_folder))
         {
             game.UntilMenu();
-            SaveUtils.ApplyDataModelsFromSnapshot(SaveUtils.GetSaveSnapshotFromString(text));
+            var snapshot = SaveUtils.GetSaveSnapshotFromString(text);
+            snapshot.SaveStorageDataList.InsertRange(0, [null!, new() { Key = "Zarnock.Play.HintStorageModel", Data = "{}" }]);
+            SaveUtils.ApplyDataModelsFromSnapshot(snapshot);
             // What is no record replaces none.
             SaveUtils.ApplyDataModelsFromSnapshot(new() { SaveStorageDataList = [new() { Key = "Zarnock.Play.HintStorageModel", Data = "null" }] });
             game.Host.Run(SaveUtils.WhenSaved);

@@ -8,13 +8,18 @@ namespace Zarnock.Game.App;
 /// </summary>
 public abstract class AbstractCommand
 {
+    readonly TaskCompletionSource m_ended = new();
+
     /// <summary>Raised with the command.</summary>
     public event Action<AbstractCommand>? Started;
 
     /// <summary>Raised with the command and whether it succeeded.</summary>
     public event Action<AbstractCommand, bool>? Completed;
 
-    public bool IsCompleted { get; private set; }
+    public bool IsCompleted => Ended.IsCompleted;
+
+    /// <summary>Ends with the command, whatever came of it.</summary>
+    public Task Ended => m_ended.Task;
 
     /// <summary>Runs at once up to the first wait.</summary>
     public async Task<bool> Execute(CancellationToken token = default)
@@ -30,7 +35,7 @@ public abstract class AbstractCommand
             Log.Info($"Command {GetType().FullName} was canceled");
             result = false;
         }
-        IsCompleted = true;
+        m_ended.TrySetResult();
         Completed?.Invoke(this, result);
         return result;
     }

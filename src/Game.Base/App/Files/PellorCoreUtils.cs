@@ -6,7 +6,10 @@ namespace Zarnock.Game.App;
 /// <summary>Whole folders at once.</summary>
 public static class PellorCoreUtils
 {
-    /// <summary>Copies into a folder that is made for it. A file that is already there is an error.</summary>
+    /// <summary>What a link leads to belongs to somebody else, and may have no end.</summary>
+    public static EnumerationOptions WithoutLinks { get; } = new() { AttributesToSkip = FileAttributes.ReparsePoint };
+
+    /// <summary>Copies into a folder that is made for it. A file that is already there is an error. Links are left out.</summary>
     public static void CopyFolder(string source, string destination, bool recursive)
     {
         if (!Directory.Exists(source))
@@ -15,9 +18,9 @@ public static class PellorCoreUtils
             return;
         }
         // Listed before the copy could become a part of it.
-        var folders = Directory.GetDirectories(source);
+        var folders = Directory.GetDirectories(source, "*", WithoutLinks);
         Directory.CreateDirectory(destination);
-        foreach (var file in Directory.GetFiles(source)) File.Copy(file, Path.Combine(destination, Path.GetFileName(file)));
+        foreach (var file in Directory.GetFiles(source, "*", WithoutLinks)) File.Copy(file, Path.Combine(destination, Path.GetFileName(file)));
         if (!recursive) return;
         foreach (var folder in folders) CopyFolder(folder, Path.Combine(destination, Path.GetFileName(folder)), recursive);
     }

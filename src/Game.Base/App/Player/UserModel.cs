@@ -78,5 +78,5 @@ public sealed class BonusTime
     public float AddPercentes { get; set; }
 
     /// <summary>In ticks, UTC.</summary>
-    public long EndTime { get; set; }
+    [DueAt] public long EndTime { get; set; }
 }

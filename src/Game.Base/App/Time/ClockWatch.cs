@@ -70,14 +70,21 @@ sealed class ClockWatch(ClockStorageModel storage, List<DataModel> models, GameT
             foreach (var member in contract.Properties.Where(member => member is { Ignored: false, Readable: true }))
             {
                 var value = member.ValueProvider!.GetValue(record);
-                if (value is not (DateTime or int))
+                if (value is not (DateTime or int or long))
                 {
                     isChanged |= Apply(value);
                     continue;
                 }
                 var isDue = member.AttributeProvider!.GetAttributes(typeof(DueAtAttribute), inherit: true).Count > 0;
-                if (!isDue && member.AttributeProvider.GetAttributes(typeof(HappenedAtAttribute), inherit: true).Count == 0) continue;
-                var corrected = value is DateTime date ? Correct(date, isDue) : (object)TimeExtensions.GetTimestampFromDate(Correct(TimeExtensions.GetDateTimeFromTimestamp((int)value), isDue));
+                var happened = member.AttributeProvider.GetAttributes(typeof(HappenedAtAttribute), inherit: true).OfType<HappenedAtAttribute>().FirstOrDefault();
+                if (!isDue && happened is null) continue;
+                var kind = happened is { IsLocal: true } ? DateTimeKind.Local : DateTimeKind.Utc;
+                object corrected = value switch
+                {
+                    DateTime date => Correct(date, isDue),
+                    long ticks => Correct(new(ticks, kind), isDue).Ticks,
+                    _ => TimeExtensions.GetTimestampFromDate(Correct(DateTime.SpecifyKind(TimeExtensions.GetDateTimeFromTimestamp((int)value), kind), isDue)),
+                };
                 if (corrected.Equals(value)) continue;
                 member.ValueProvider.SetValue(record, corrected);
                 isChanged = true;

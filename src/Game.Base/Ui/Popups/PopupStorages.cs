@@ -8,7 +8,7 @@ namespace Zarnock.Game.Ui.Popups;
 public sealed partial class PopupStuckStorage
 {
     /// <summary>When the popups of the stack had last been shown, in UTC.</summary>
-    [MemoryPackOrder(0)] public DateTime LastPopupsShowTime { get; set; }
+    [HappenedAt, MemoryPackOrder(0)] public DateTime LastPopupsShowTime { get; set; }
 }
 
 [StoredAs("Zarnock.Popups.PopupStuckStorageModel")]
@@ -32,6 +32,7 @@ public sealed class PopupsQueueDataModel : BinaryDataModel<PopupsQueueStorageDat
         Save();
     }
 
+    /// <summary>Also after a time that a clock which was ahead has noted.</summary>
     public bool IsCooldownExpired(PopupCategoryType category, int cooldownSeconds) =>
-        !Data.LastPopupShowingTimeStamp.TryGetValue(category, out var last) || Now >= last + cooldownSeconds;
+        !Data.LastPopupShowingTimeStamp.TryGetValue(category, out var last) || Now < last || Now >= last + cooldownSeconds;
 }

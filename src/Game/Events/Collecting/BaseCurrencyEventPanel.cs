@@ -30,7 +30,8 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
     internal FlyItemLogic m_flyItemLogic = RewardTemplates.Flight();
     internal float m_delayBeforeProgressAnimation = 0.25f;
     internal string m_okTextKey = "Ok", m_playTextKey = "Play";
-    bool m_isBlocking;
+    readonly CancellationTokenSource m_shown = new();
+    bool m_isCounting;
 
     [Inject] EventVisualController VisualController { get; set; } = null!;
     [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
@@ -42,10 +43,9 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
 
     public override void HidePanel(bool hideInstant)
     {
+        m_shown.Cancel();
         Tweens.Kill(this);
         m_flyItemLogic.Stop();
-        SetBlocking(false);
-        Panels.HideCounterPanel(EventName);
         m_eventTimerWidget.OnTimerExpired -= OnTimerExpired;
         base.HidePanel(hideInstant);
     }
@@ -64,8 +64,7 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
 
         if (Record.IsProgressChanged)
         {
-            SetBlocking(true);
-            Panels.ShowCounterPanel<EventCounterPanel>(EventName, EventId, PlayFlyAnimation);
+            CountCurrency(m_shown.Token).Forget();
         }
         else if (Record.IsAllCurrencyCollected)
         {
@@ -75,7 +74,7 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
     }
 
     /// <summary>Whoever has said no to the invitation may have won all of it by now.</summary>
-    protected override bool NeedShowInfoPopup() => !m_isBlocking && !IsCompletedState && base.NeedShowInfoPopup();
+    protected override bool NeedShowInfoPopup() => !m_isCounting && !IsCompletedState && base.NeedShowInfoPopup();
 
     /// <summary>What moves after the bar has.</summary>
     protected virtual Tween PlayPictureAnimation() => new Sequence();
@@ -104,36 +103,62 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
 
     protected override void OnDestroyed()
     {
+        m_shown.Cancel();
         Tweens.Kill(this);
         m_flyItemLogic.Stop();
     }
 
-    /// <summary>The currency is counted, and what it wins is given, before anything flies.</summary>
-    void PlayFlyAnimation(EventCounterPanel? counter)
+    async Task CountCurrency(CancellationToken token)
     {
-        if (State is not (PanelState.Showing or PanelState.Show)) return;
-        var (count, target) = (Record.CounterCurrency, m_progressBarWidget.m_sliderHandleImage);
-        Record.CountCurrency();
-        Storage.Save();
-        if (Record.IsAllCurrencyCollected) ApplyReward();
-
-        if (counter is null) PlayProgressAnimation();
-        else m_flyItemLogic.StartFlyItem(new(count, target.Node.Position, counter.IconTransform.Position, m_currencyPool),
-            share => counter.UpdateCounter(-(int)Math.Round(share)), PlayProgressAnimation, token => token.GetComponent<Image>()!.Sprite = target.Sprite);
+        m_isCounting = true;
+        try
+        {
+            await Blocker.BlockDuring(PlayProgressAnimation(token));
+        }
+        finally
+        {
+            m_isCounting = false;
+        }
+        if (m_eventTimerWidget.IsTimerExpired) OnTimerExpired();
     }
 
-    void PlayProgressAnimation()
+    async Task PlayProgressAnimation(CancellationToken token)
     {
-        Panels.HideCounterPanel(EventName);
+        try
+        {
+            var arrived = new TaskCompletionSource<EventCounterPanel?>();
+            Panels.ShowCounterPanel<EventCounterPanel>(EventName, EventId, arrived.SetResult);
+            var counter = await arrived.Task.WaitAsync(token);
+
+            // Counted, and what it wins given, before anything flies.
+            var count = Record.CounterCurrency;
+            Record.CountCurrency();
+            Storage.Save();
+            if (Record.IsAllCurrencyCollected) ApplyReward();
+            if (counter is not null) await Fly(count, counter).WaitAsync(token);
+        }
+        finally
+        {
+            Panels.HideCounterPanel(EventName);
+        }
+        await MoveBar().WaitAsync(token);
+    }
+
+    Sequence MoveBar()
+    {
         var sequence = new Sequence(this).AppendPause(m_delayBeforeProgressAnimation)
             .Append(m_progressBarWidget.AnimateProgress(Record.CurrentCurrency, Record.MaxCurrency))
             .Append(PlayPictureAnimation());
         if (Record.IsAllCurrencyCollected) sequence.Append(() => Audio.PlaySound("word").Forget()).Append(PlayCompletedAnimation()).Append(SetCompletedState);
-        sequence.Append(() =>
-        {
-            SetBlocking(false);
-            if (m_eventTimerWidget.IsTimerExpired) OnTimerExpired();
-        });
+        return sequence;
+    }
+
+    Task Fly(int count, EventCounterPanel counter)
+    {
+        var (landed, target) = (new TaskCompletionSource(), m_progressBarWidget.m_sliderHandleImage);
+        m_flyItemLogic.StartFlyItem(new(count, target.Node.Position, counter.IconTransform.Position, m_currencyPool),
+            share => counter.UpdateCounter(-(int)Math.Round(share)), landed.SetResult, token => token.GetComponent<Image>()!.Sprite = target.Sprite);
+        return landed.Task;
     }
 
     void SetTexts(string noteItem, string buttonTerm)
@@ -142,18 +167,10 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
         m_playButton.SetText(Terms.Translate(buttonTerm));
     }
 
-    void SetBlocking(bool isBlocking)
-    {
-        if (isBlocking == m_isBlocking) return;
-        m_isBlocking = isBlocking;
-        if (isBlocking) Blocker.ShowByCounter();
-        else Blocker.HideByCounter();
-    }
-
     /// <summary>Who has collected all gets the reward, however late.</summary>
     void OnTimerExpired()
     {
-        if (!Record.IsAllCurrencyCollected && !m_isBlocking) ShowExpiredPanel();
+        if (!Record.IsAllCurrencyCollected && !m_isCounting) ShowExpiredPanel();
     }
 }
 

@@ -19,15 +19,7 @@ public sealed class FirstStreamUnlock(
         try
         {
             await Wait.Until(() => !tutorials.IsAnyTutorialActive(), button.DestroyToken);
-            blocker.ShowByCounter();
-            try
-            {
-                await playAnimation();
-            }
-            finally
-            {
-                blocker.HideByCounter();
-            }
+            await blocker.BlockDuring(playAnimation());
             button.DestroyToken.ThrowIfCancellationRequested();
             firstStream.UnlockEvent(eventId);
             if (firstStream.GetScheduledEventData(eventId) is { } entry) startProcessor.ForceStartEvent(entry, isDebug: false);

@@ -15,8 +15,6 @@ public sealed class TutorialActivationElement(
     TutorialManager tutorialManager,
     IRaycastBlockerService raycastBlockerService) : GamePanelActivationElement(container)
 {
-    bool m_isBlocking;
-
     public override int ActivationOrder => 40;
 
     public override bool CanShow(GamePanelActivationData data) => data.ShowTrigger != ELevelPreviewTrigger.ChangeFieldSize;
@@ -26,8 +24,10 @@ public sealed class TutorialActivationElement(
         // The player may have left while the presentations before this one played.
         if (LevelDataProvider.CurrentData != data.LevelData) return;
 
+        var arrived = new TaskCompletionSource();
+        signalBus.Subscribe<TutorialPanelShowedSignal>(OnArrived);
         // A lesson that is given already must stay within reach.
-        if (!tutorialManager.IsTutorialActive && tutorialManager.IsAnyTutorialReadyForStart()) Block();
+        if (!tutorialManager.IsTutorialActive && tutorialManager.IsAnyTutorialReadyForStart()) raycastBlockerService.BlockDuring(arrived.Task).Forget();
         try
         {
             signalBus.TryFire(new TutorialNeedStartSignal());
@@ -36,29 +36,10 @@ public sealed class TutorialActivationElement(
         }
         finally
         {
-            Unblock();
+            signalBus.Unsubscribe<TutorialPanelShowedSignal>(OnArrived);
+            OnArrived();
         }
-    }
 
-    public override void LateDispose()
-    {
-        signalBus.Unsubscribe<TutorialPanelShowedSignal>(Unblock);
-        base.LateDispose();
-    }
-
-    void Block()
-    {
-        if (m_isBlocking) return;
-        m_isBlocking = true;
-        raycastBlockerService.ShowByCounter();
-        signalBus.Subscribe<TutorialPanelShowedSignal>(Unblock);
-    }
-
-    void Unblock()
-    {
-        if (!m_isBlocking) return;
-        m_isBlocking = false;
-        signalBus.Unsubscribe<TutorialPanelShowedSignal>(Unblock);
-        raycastBlockerService.HideByCounter();
+        void OnArrived() => arrived.TrySetResult();
     }
 }

@@ -21,8 +21,7 @@ public sealed class GameplayLoadingCore(UIManager uiManager, IRaycastBlockerServ
         var shown = new TaskCompletionSource();
         var command = uiManager.ShowPanel<GameplayLoadingPanel>(new GameplayLoadingPanelData(() => shown.TrySetResult()));
         // A cover that can't be shown must not keep the player from his level.
-        command.Completed += (_, _) => shown.TrySetResult();
-        return raycastBlockerService.BlockDuring(shown.Task);
+        return raycastBlockerService.BlockDuring(Task.WhenAny(shown.Task, command.Ended));
     }
 
     public Task HideLoading()

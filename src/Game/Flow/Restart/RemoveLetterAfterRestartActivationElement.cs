@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Board;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Popups;
@@ -37,23 +38,18 @@ public sealed class RemoveLetterAfterRestartActivationElement(
         var isVisible = field.GetCellControllers().Where(static cell => cell.IsCompleted() && cell is { Data.IsPunctuation: false, IsLongWordCell: false })
             .OrderBy(static cell => cell.Node.Position.X).ToLookup(static cell => cell.IsCellFullyVisibleOnCell());
         foreach (var cell in isVisible[false]) cell.EncryptLetter();
-        if (!isVisible.Contains(true)) return;
+        if (isVisible.Contains(true)) await raycastBlockerService.BlockDuring(RemoveOneByOne([.. isVisible[true]], field.DestroyToken));
+    }
 
-        raycastBlockerService.ShowByCounter();
-        try
+    static async Task RemoveOneByOne(List<CellController> cells, CancellationToken token)
+    {
+        var playing = cells.Count;
+        await Wait.Seconds(StartDelay, token);
+        foreach (var cell in cells)
         {
-            var playing = isVisible[true].Count();
-            await Wait.Seconds(StartDelay, field.DestroyToken);
-            foreach (var cell in isVisible[true])
-            {
-                cell.PlayRemoveAnimation(() => playing--);
-                await Wait.Seconds(Interval, field.DestroyToken);
-            }
-            await Wait.Until(() => playing == 0, field.DestroyToken);
+            cell.PlayRemoveAnimation(() => playing--);
+            await Wait.Seconds(Interval, token);
         }
-        finally
-        {
-            raycastBlockerService.HideByCounter();
-        }
+        await Wait.Until(() => playing == 0, token);
     }
 }

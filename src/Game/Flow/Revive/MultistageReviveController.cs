@@ -1,3 +1,4 @@
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
@@ -77,8 +78,7 @@ public sealed class MultistageReviveController(
         uiManager.ShowPanel<ComplexLevelDefeatPanel>(new ComplexLevelDefeatPanelData(LevelData));
 
         // Until it is there, the level could be left from under it.
-        raycastBlockerService.ShowByCounter();
-        uiManager.ShowPanel<ReviveFadePanel>(new ReviveFadePanelData { PanelColor = localConfig.ReviveFadeColor }).Completed += (_, _) => raycastBlockerService.HideByCounter();
+        raycastBlockerService.BlockDuring(uiManager.ShowPanel<ReviveFadePanel>(new ReviveFadePanelData { PanelColor = localConfig.ReviveFadeColor }).Ended).Forget();
     }
 
     void ShowNextPopup()

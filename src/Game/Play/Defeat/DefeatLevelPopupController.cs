@@ -1,3 +1,4 @@
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Ui.Panels;
@@ -28,7 +29,6 @@ public sealed class DefeatLevelPopupController(
             ? uiManager.ShowPanel<OutOfMistakesPopupPanelV2>(data)
             : uiManager.ShowPanel<NewOutOfMistakesPopupPanel>(data);
         // Until the popup is there, the level could be left from under it.
-        raycastBlockerService.ShowByCounter();
-        showing.Completed += (_, _) => raycastBlockerService.HideByCounter();
+        raycastBlockerService.BlockDuring(showing.Ended).Forget();
     }
 }

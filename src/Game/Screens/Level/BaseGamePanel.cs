@@ -47,7 +47,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     Sequence? m_completeLevelSequence;
     LevelCompletedWidget? m_celebration;
     int m_completedFrame;
-    bool m_isChangingFieldSize, m_hasPendingFieldSizeChange, m_isBlocking;
+    bool m_isChangingFieldSize, m_hasPendingFieldSizeChange;
 
     /// <summary>The player goes on with a level.</summary>
     public bool IsLevelStartedBefore { get; private set; }
@@ -103,7 +103,6 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     {
         m_compositeDisposable.Clear();
         m_completeLevelSequence?.Kill();
-        SetBlocking(false);
         SignalBus.Unsubscribe<LevelExitSignal>(OnLevelExit);
         SignalBus.Unsubscribe<LevelEndSignal>(OnLevelEndSignal);
         SignalBus.Unsubscribe<SubLevelCompletedSignal>(OnSublevelCompletedSignal);
@@ -194,15 +193,15 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
 
     protected void PlayCompleteLevelAnimation(bool fromDebug, FieldAnimationConfig.CompleteLevelAnimation times, LevelCompletedWidget widget)
     {
-        SetBlocking(true);
         (m_celebration, m_completedFrame, GameModel.SessionData.IsInHurry) = (widget, GameHost.Current.Time.Frame, false);
-        m_completeLevelSequence = new Sequence(this)
+        var isLetterSeen = false;
+        var sequence = m_completeLevelSequence = new Sequence(this)
             .AppendPause(fromDebug ? 0 : times.AnimationDelay)
             .Append(HideSurroundings)
             .AppendPause(times.ShowCompleteLevelWidgetDelay)
             .Append(() =>
             {
-                SetBlocking(false);
+                isLetterSeen = true;
                 widget.Initialize();
                 m_compositeDisposable.Add(widget.AnimationSkipCommand.Subscribe(_ => OnCompleteLevelAnimationSkip(widget)));
             })
@@ -210,6 +209,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
             .Append(() => FieldController.SetFade(isShow: false, immediate: false, isStageCompleted: false))
             .AppendPause(times.ShowResultDelay)
             .Append(ShowWinPanel);
+        RaycastBlockerService.BlockDuring(Wait.Until(() => isLetterSeen || sequence.IsOver).AsTask()).Forget();
     }
 
     protected virtual void ShowWinPanel()
@@ -294,15 +294,6 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         SignalBus.TryFire(new Play.LevelStartedSignal(levelData.GetLevelId()));
     }
 
-    /// <summary>Touches are never left blocked for a screen that has gone.</summary>
-    void SetBlocking(bool isBlocking)
-    {
-        if (isBlocking == m_isBlocking) return;
-        m_isBlocking = isBlocking;
-        if (isBlocking) RaycastBlockerService.ShowByCounter();
-        else RaycastBlockerService.HideByCounter();
-    }
-
     void HideSurroundings()
     {
         AdsModule.BannerAdsModule.HideBanner();
@@ -324,15 +315,16 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         ShowWinPanel();
     }
 
-    void OnFieldSizeChanged() => RebuildField().Forget();
-
-    /// <summary>Builds the board in its new size. What changes meanwhile leads to one more board, not to two at once.</summary>
-    async Task RebuildField()
+    /// <summary>What changes while the board is built leads to one more board, not to two at once.</summary>
+    void OnFieldSizeChanged()
     {
         m_hasPendingFieldSizeChange = true;
-        if (m_isChangingFieldSize || CurrentData is not { } level) return;
+        if (!m_isChangingFieldSize && CurrentData is { } level) RaycastBlockerService.BlockDuring(RebuildField(level)).Forget();
+    }
+
+    async Task RebuildField(BaseLevelData level)
+    {
         m_isChangingFieldSize = true;
-        SetBlocking(true);
         try
         {
             while (m_hasPendingFieldSizeChange)
@@ -353,7 +345,6 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         finally
         {
             m_isChangingFieldSize = false;
-            SetBlocking(false);
         }
     }
 
@@ -391,15 +382,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     /// <summary>Without any ado.</summary>
     async Task SwitchStage(BaseLevelData level)
     {
-        SetBlocking(true);
-        try
-        {
-            await GamePlayInitializer.CompleteStage(level);
-        }
-        finally
-        {
-            SetBlocking(false);
-        }
+        await RaycastBlockerService.BlockDuring(GamePlayInitializer.CompleteStage(level));
         Analytics.SendLevelStageStartEvent(level);
         FieldController.SetFade(isShow: true, immediate: false, isStageCompleted: true);
         await AdsModule.InterstitialAdsModule.ShowBetweenStages(GetLevelMode(), DestroyToken);

@@ -99,8 +99,8 @@ public sealed class EnterPromoCodePanel : UIPanelAnimated, IGameplayPauseElement
 
     async Task<bool> ApplyGift(string code)
     {
-        if (await PromoCodes.FetchGift(code) is not { } rewards) return false;
-        RewardModuleController.ShowRewards(rewards);
+        if (await PromoCodes.TakeGift(code) is not { } rewards) return false;
+        RewardModuleController.CheckRewards();
         GetItemAnalytics.SendGetItemAnalyticsEvent(rewards, "free", "promocode", "");
         return true;
     }

@@ -10,7 +10,8 @@ using Zarnock.Game.Rewards;
 namespace Zarnock.Game.Services;
 
 /// <summary>Finds out what a code that is no transfer is good for: levels, or a gift.</summary>
-public sealed class PromoCodes(ServerUtils server, IAnalytics analytics, EndlessRemoteLevelsLoader levelsLoader)
+public sealed class PromoCodes(
+    ServerUtils server, IAnalytics analytics, EndlessRemoteLevelsLoader levelsLoader, RewardModuleController gifts, RewardModuleStorageModel giftStorage)
 {
     public const string LevelsPrefix = "LV_";
 
@@ -30,14 +31,18 @@ public sealed class PromoCodes(ServerUtils server, IAnalytics analytics, Endless
         }
     }
 
-    /// <summary>Null when the code brings nothing.</summary>
-    public async Task<List<RewardData>?> FetchGift(string code)
+    /// <summary>Puts what a code brings into the gift that is due to the player. Null when it brings nothing, or has brought it already.</summary>
+    public async Task<List<RewardData>?> TakeGift(string code)
     {
-        if (await server.GetPromoCode(code) is not { IsSuccess: true, ResultText: var text }) return null;
+        var (taken, name) = (giftStorage.Data.TakenCodes, code.ToUpperInvariant());
+        if (taken.Contains(name) || await server.GetPromoCode(code) is not { IsSuccess: true, ResultText: var text }) return null;
         try
         {
             if (ReadGift(text.DecompressFromBase64()) is not { } rewards) return null;
-            SendPromoCodeEvent(code, "success", string.Join(", ", rewards.Select(GetRewardName)));
+            var names = string.Join(", ", rewards.Select(GetRewardName));
+            taken.Add(name);
+            gifts.Keep(rewards);
+            SendPromoCodeEvent(code, "success", names);
             return rewards;
         }
         catch (Exception e) when (e is FormatException or InvalidDataException or JsonException)

@@ -27,15 +27,6 @@ public sealed class CellBombActivationElement(IGamePanelActivationElementsContai
 
     public override async Task ShowElement(GamePanelActivationData data)
     {
-        if (m_controller is null) return;
-        raycastBlockerService.ShowByCounter();
-        try
-        {
-            await m_controller.StartMechanic();
-        }
-        finally
-        {
-            raycastBlockerService.HideByCounter();
-        }
+        if (m_controller is not null) await raycastBlockerService.BlockDuring(m_controller.StartMechanic());
     }
 }

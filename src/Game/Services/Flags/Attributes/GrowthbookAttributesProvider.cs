@@ -85,8 +85,10 @@ public class GrowthbookAttributesProvider : IGrowthbookAttributesProvider
     void NoteFirstLaunch()
     {
         var data = Model.Data;
-        if (data.InstallTime != 0 && data.AppVersionFirstLaunch != "") return;
-        if (data.InstallTime == 0) data.InstallTime = Now;
+        // One that is yet to come was noted by a clock that was ahead.
+        var isKnown = data.InstallTime != 0 && data.InstallTime <= Now;
+        if (isKnown && data.AppVersionFirstLaunch != "") return;
+        if (!isKnown) data.InstallTime = Now;
         if (data.AppVersionFirstLaunch == "") data.AppVersionFirstLaunch = Device.Current.AppVersion;
         Model.Save();
     }

@@ -8,7 +8,10 @@ using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>Gives what a product brings, with a burst of sparks, and goes. An end of advertisements is nothing that could be shown.</summary>
+/// <summary>
+/// Shows what a product brings, with a burst of sparks, and goes. Whoever makes the panel's data gives the rewards by it, so that they are the
+/// player's before anything is seen. An end of advertisements is nothing that could be shown, and is given elsewhere.
+/// </summary>
 public abstract class BaseInAppRewardPanel<T> : UiPanelAnimated<T> where T : UIPanelData
 {
     [Wired] internal RewardWidget m_rewardWidget = null!;
@@ -23,6 +26,7 @@ public abstract class BaseInAppRewardPanel<T> : UiPanelAnimated<T> where T : UIP
             Close();
             return;
         }
+        m_rewardWidget.MarkGranted();
         m_confettiParticles.Play();
         m_rewardWidget.PlayRewardAnimation(Close);
     }
@@ -33,11 +37,11 @@ public abstract class BaseInAppRewardPanel<T> : UiPanelAnimated<T> where T : UIP
         return new(GetType().Name, rect: UiRect.Fill()) { this, RewardTemplates.Cards(UiRect.Box(0, 0), out m_rewardWidget), RewardTemplates.Sparks(out m_confettiParticles) };
     }
 
-    protected static bool CanShow([NotNullWhen(true)] RewardData? reward) => reward is { RewardType: not RewardType.NoAds };
-
     protected abstract void Spawn(T data);
 
     protected virtual void Close() => InvokeHidePanel();
+
+    protected static bool CanShow([NotNullWhen(true)] RewardData? reward) => reward is { RewardType: not RewardType.NoAds };
 }
 
 /// <param name="TargetTag">Where on the screen it appears.</param>
@@ -48,8 +52,7 @@ public sealed class InAppRewardPanel : BaseInAppRewardPanel<InAppRewardPanel.InA
 {
     protected override void Spawn(InAppRewardPanelData data)
     {
-        foreach (var (item, place) in data.RewardsList)
-            if (CanShow(item.RewardData)) m_rewardWidget.SpawnSeparateItem(item.RewardData, place.Node.Position);
+        foreach (var (item, place) in data.RewardsList) m_rewardWidget.SpawnSeparateItem(item.RewardData!, place.Node.Position);
     }
 
     protected override void Close()
@@ -59,23 +62,37 @@ public sealed class InAppRewardPanel : BaseInAppRewardPanel<InAppRewardPanel.InA
         data?.FireEndCallback();
     }
 
-    public sealed class InAppRewardPanelData(Action? endCallback = null) : UIPanelData
+    public sealed class InAppRewardPanelData : UIPanelData
     {
-        public List<InAppRewardPanelItemData> RewardsList { get; } = [];
+        Action? m_endCallback;
+
+        public InAppRewardPanelData(RewardApplyBehaviourFactory behaviours, IEnumerable<InAppRewardPanelItemData> rewards, Action? endCallback = null)
+        {
+            (RewardsList, m_endCallback) = ([.. rewards.Where(reward => CanShow(reward.ProductItem.RewardData))], endCallback);
+            foreach (var (item, _) in RewardsList) behaviours.Grant(item.RewardData!);
+        }
+
+        public IReadOnlyList<InAppRewardPanelItemData> RewardsList { get; }
 
         /// <summary>Only once.</summary>
-        public void FireEndCallback() => Interlocked.Exchange(ref endCallback, null)?.Invoke();
+        public void FireEndCallback() => Interlocked.Exchange(ref m_endCallback, null)?.Invoke();
     }
 }
 
 /// <summary>All rewards set out from the middle of the screen.</summary>
 public sealed class InAppHintRewardPanel : BaseInAppRewardPanel<InAppHintRewardPanel.IapRewardPanelData>, IGameplayPauseElement
 {
-    protected override void Spawn(IapRewardPanelData data) => m_rewardWidget.SpawnRewards(data.Reward.GetRewards().Where(CanShow));
+    protected override void Spawn(IapRewardPanelData data) => m_rewardWidget.SpawnRewards(data.Rewards);
 
-    public sealed class IapRewardPanelData(InAppProductRewardData reward) : UIPanelData
+    public sealed class IapRewardPanelData : UIPanelData
     {
-        public InAppProductRewardData Reward => reward;
+        public IapRewardPanelData(RewardApplyBehaviourFactory behaviours, InAppProductRewardData reward)
+        {
+            Rewards = [.. reward.GetRewards().Where(CanShow)];
+            foreach (var item in Rewards) behaviours.Grant(item);
+        }
+
+        public IReadOnlyList<RewardData> Rewards { get; }
     }
 }
 

@@ -1,6 +1,6 @@
 using R3;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Motion;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
@@ -23,6 +23,7 @@ public interface IGameplayTutorialLevel : IDisposable
 public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGameplayTutorialLevel
 {
     readonly Subject<Unit> m_eventLevelComplete = new();
+    readonly CancellationTokenSource m_end = new();
 
     [Inject] readonly UIManager m_uiManager = null!;
     [Inject] readonly SignalBus m_signalBus = null!;
@@ -31,8 +32,6 @@ public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGa
     [Inject] readonly GameplayTutorialDataModel m_dataModel = null!;
     [Inject] readonly EndlessStorageModel m_endlessStorageModel = null!;
     [Inject] readonly GameplayTutorialAnalytics m_analytics = null!;
-
-    bool m_isBlocking;
 
     public Observable<Unit> EventLevelComplete => m_eventLevelComplete;
 
@@ -54,25 +53,14 @@ public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGa
 
     public virtual void CompleteLevel(bool fromDebug)
     {
-        SetBlocking(true);
         // A level that has a button for its end has nothing left to read.
-        var delay = fromDebug || m_dataModel.IsSpecialLevel ? 0 : m_provider.GetLocalData().CompleteLevelDelay;
-        new Sequence(this).AppendPause(delay).Append(() =>
-        {
-            ResetAttemptsCount();
-            HideTutorialPanel(() =>
-            {
-                SetBlocking(false);
-                m_eventLevelComplete.OnNext(default);
-            });
-        });
+        LeaveLevel(fromDebug || m_dataModel.IsSpecialLevel ? 0 : m_provider.GetLocalData().CompleteLevelDelay).Forget();
         if (CompletesStep) m_analytics.SendTutorialCompleteStep(step);
     }
 
     public virtual void Dispose()
     {
-        Tweens.Kill(this);
-        SetBlocking(false);
+        m_end.Cancel();
         m_signalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
         m_eventLevelComplete.OnCompleted();
     }
@@ -99,30 +87,29 @@ public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGa
         LevelDataProvider.CurrentData = data.LevelData;
         m_dataModel.IsSpecialLevel = data.IsSpecialLevel;
         // A screen that is hidden before it has arrived never tells that it is gone.
-        SetBlocking(true);
-        m_uiManager.ShowPanel<GameplayTutorialPanel>(data, showAction: OnGameplayPanelShown);
+        m_raycastBlockerService.BlockDuring(m_uiManager.ShowPanel<GameplayTutorialPanel>(data).Ended).Forget();
         Languages?.ShowDropdownWidget();
     }
 
-    protected virtual void OnGameplayPanelShown() => SetBlocking(false);
-
-    protected virtual void HideTutorialPanel(Action onHidden)
+    async Task LeaveLevel(float delay)
     {
+        await m_raycastBlockerService.BlockDuring(HideTutorialPanel(delay));
+        m_eventLevelComplete.OnNext(default);
+    }
+
+    async Task HideTutorialPanel(float delay)
+    {
+        await Wait.Seconds(delay, m_end.Token);
+        ResetAttemptsCount();
         m_dataModel.IsLevelRestart = false;
-        m_uiManager.HidePanel<GameplayTutorialPanel>(onHidden);
+        var hidden = new TaskCompletionSource();
+        m_uiManager.HidePanel<GameplayTutorialPanel>(hidden.SetResult);
         Languages?.HideDropdownWidget();
+        await hidden.Task.WaitAsync(m_end.Token);
     }
 
     void OnLevelEnd(LevelEndSignal signal)
     {
         if (signal.IsWin) CompleteLevel(signal.FormDebug);
-    }
-
-    void SetBlocking(bool isBlocking)
-    {
-        if (isBlocking == m_isBlocking) return;
-        m_isBlocking = isBlocking;
-        if (isBlocking) m_raycastBlockerService.ShowByCounter();
-        else m_raycastBlockerService.HideByCounter();
     }
 }
