@@ -7,7 +7,7 @@ namespace Zarnock.Engine.Assets;
 /// <summary>
 /// Keeps one file as new as what it holds. Everything that must last is written by one of these: at the end of the frame, on another thread,
 /// and again until nobody has asked for it meanwhile. What can't be written now is tried later, and quitting waits for it: nothing that was
-/// saved is given up. A level saves its time each second, so writing takes no memory of the main thread.
+/// saved is given up. A level saves its letters as they come, so writing takes no memory of the main thread.
 /// </summary>
 public sealed class FileWriter
 {
@@ -17,12 +17,15 @@ public sealed class FileWriter
     const double LastRetryDelay = 0.5;
     const int LastTries = 3;
 
+    /// <summary>How long a request waits that may.</summary>
+    const double Patience = 60;
+
     readonly GameHost m_host = GameHost.Current;
     readonly ArrayBufferWriter<byte> m_bytes = new();
     readonly IContent m_content;
     readonly BackgroundJob m_job;
     bool m_isRequested, m_isWriting, m_hasFailed;
-    double m_retryAt;
+    double m_retryAt, m_dueAt;
     Task? m_detour;
     TaskCompletionSource? m_done;
 
@@ -32,6 +35,7 @@ public sealed class FileWriter
         m_job = new(() => content.Store(m_bytes.WrittenSpan));
         m_host.Loop.EndOfFrame.Add(Advance);
         m_host.Quitting.Add(HoldQuitting);
+        m_host.PauseChanged.Add(_ => m_dueAt = 0);
     }
 
     public interface IContent
@@ -47,19 +51,37 @@ public sealed class FileWriter
     }
 
     /// <summary>Ends when all that was asked for is on the disk, and fails with the first try that does. The writer goes on trying then.</summary>
-    public Task Done => m_isRequested || m_isWriting ? (m_done ??= new()).Task : Task.CompletedTask;
+    public Task Done
+    {
+        get
+        {
+            if (!m_isRequested && !m_isWriting) return Task.CompletedTask;
+            m_dueAt = 0;
+            return (m_done ??= new()).Task;
+        }
+    }
 
     public void Request()
     {
-        m_isRequested = true;
+        (m_isRequested, m_dueAt) = (true, 0);
         if (m_host.IsQuitting) HoldQuitting();
+    }
+
+    /// <summary>
+    /// For what changes every second, and would keep the disk awake all day: it is written with the next request, when the game goes to the
+    /// background or ends, or after a minute.
+    /// </summary>
+    public void RequestLater()
+    {
+        if (m_host.IsQuitting) Request();
+        else if (!m_isRequested) (m_isRequested, m_dueAt) = (true, m_host.Time.RealNow + Patience);
     }
 
     /// <summary>Writes what was asked for before it returns, if it can be written.</summary>
     public void Flush()
     {
         m_job.Wait();
-        m_retryAt = 0;
+        m_retryAt = m_dueAt = 0;
         Advance();
         m_job.Wait();
         Advance();
@@ -86,7 +108,7 @@ public sealed class FileWriter
         }
         if (m_isRequested)
         {
-            if (m_host.Time.RealNow >= m_retryAt) Begin();
+            if (m_host.Time.RealNow >= Math.Max(m_retryAt, m_dueAt)) Begin();
         }
         else if (m_done is { } done)
         {

@@ -1,5 +1,6 @@
 using R3;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
@@ -24,6 +25,7 @@ public sealed class GameHost : IDisposable
     readonly FrameObservers m_observers;
     readonly List<Task> m_beforeQuit = [];
     bool m_isStepping;
+    double m_lastInput;
 
     /// <summary>Makes the calling thread the main thread. One host lives at a time.</summary>
     public GameHost(TimeProvider? clock = null, IPlatform? platform = null)
@@ -70,6 +72,9 @@ public sealed class GameHost : IDisposable
     public bool IsPaused { get; private set; }
     public bool IsFocused { get; private set; } = true;
     public bool IsQuitting { get; private set; }
+
+    /// <summary>Seconds for which the player has touched nothing.</summary>
+    public double SinceInput => Time.UnscaledNow - m_lastInput;
 
     public bool IsMainThread => m_context.IsCurrentThread;
 
@@ -187,7 +192,11 @@ public sealed class GameHost : IDisposable
         return routine;
     }
 
-    internal void PumpEvents() => Platform.PumpEvents(this);
+    internal void PumpEvents()
+    {
+        Platform.PumpEvents(this);
+        if (InputState.Current.Events.Count > 0) m_lastInput = Time.UnscaledNow;
+    }
 
     internal void ResumeWaits()
     {

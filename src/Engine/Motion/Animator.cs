@@ -121,7 +121,7 @@ public sealed class Animator : Component
         {
             var state = m_state;
             var speed = Speed * state.Speed * (state.SpeedParameter == "" ? 1 : GetFloat(state.SpeedParameter));
-            Move(Math.Max(m_time + seconds * speed, 0), withCallbacks: true);
+            Move(Math.Max(m_playing?.PlayOnFrom(m_time, seconds * speed) ?? m_time + seconds * speed, 0), withCallbacks: true);
             foreach (var behaviour in m_behaviours[state])
                 if (m_state == state) behaviour.OnStateUpdate(this);
         }
@@ -174,7 +174,7 @@ public sealed class Animator : Component
     void Enter(StateGraph.State state, float share)
     {
         Leave();
-        m_state = state;
+        (m_state, m_time) = (state, -1);
         m_playing = state.Clip?.Build(Node);
         Move(share * (m_playing?.Duration ?? 0), withCallbacks: share == 0);
         foreach (var behaviour in m_behaviours[state])
@@ -183,9 +183,11 @@ public sealed class Animator : Component
 
     void Move(double time, bool withCallbacks)
     {
+        // A clip that is over or waits holds everything in place, which is news to nobody.
+        var isNews = m_playing is { IsComplete: false } && time != m_time;
         m_time = time;
         m_playing?.MoveTo(time, withCallbacks);
-        m_playing?.TellTargets();
+        if (isNews) m_playing?.TellTargets();
     }
 
     void Leave()

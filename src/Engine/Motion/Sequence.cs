@@ -93,6 +93,19 @@ public sealed class Sequence : Tween
         if (Sequence is not null) throw new InvalidOperationException("A sequence can't change once it is a step of another.");
     }
 
+    /// <summary>Nothing moves in a pause.</summary>
+    private protected override double UntilMoveUnderWay
+    {
+        get
+        {
+            if (!IsLinear || LoopKind == LoopKind.BackAndForth || m_isGoingBack) return 0;
+            var next = (m_next < m_steps.Count ? m_steps[m_next].Start : Duration) - m_position;
+            for (var i = 0; i < m_next; i++)
+                if (m_steps[i].Tween is { } tween) next = Math.Min(next, tween.UntilMove);
+            return next;
+        }
+    }
+
     private protected override void Begin() { }
 
     private protected override void Move(int round, double share, bool withCallbacks)

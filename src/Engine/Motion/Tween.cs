@@ -11,6 +11,9 @@ public abstract class Tween
     /// <summary>By how much sums of frame times may miss the end through rounding.</summary>
     private protected const double Tolerance = 1e-5;
 
+    /// <summary>Seconds for which an endless movement goes on while nobody does anything.</summary>
+    const double Patience = 20;
+
     Action? m_waiting;
     double m_time, m_lastUpdate;
     bool m_hasStarted, m_isUnderWay;
@@ -158,7 +161,15 @@ public abstract class Tween
     private protected bool IsBackwards(int round) => LoopKind == LoopKind.BackAndForth && round % 2 != 0;
 
     /// <summary>Seconds until it moves something.</summary>
-    internal double UntilMove => IsPaused || IsComplete || IsOver ? double.PositiveInfinity : Delay - m_time;
+    internal double UntilMove =>
+        IsPaused || IsComplete || IsOver ? double.PositiveInfinity
+        : m_time < Delay ? Delay - m_time
+        : IsWaitingAt(m_time) ? double.PositiveInfinity
+        : Updated is null && m_isUnderWay ? UntilMoveUnderWay
+        : 0;
+
+    /// <summary>The same once it has begun, where nobody wants to know of every frame.</summary>
+    private protected virtual double UntilMoveUnderWay => 0;
 
     internal void Update()
     {
@@ -166,8 +177,25 @@ public abstract class Tween
         var delta = now - m_lastUpdate;
         m_lastUpdate = now;
         if (Target is EngineObject { IsDestroyed: true }) End();
-        else if (!IsPaused && !IsComplete) MoveTo(m_time + delta, withCallbacks: true);
+        else if (!IsPaused && !IsComplete) MoveTo(PlayOnFrom(m_time, delta), withCallbacks: true);
     }
+
+    /// <summary>
+    /// The time that many seconds later. What moves for ever does so to draw the eye: where nobody has done anything for a while, it waits at
+    /// the end of a round, and a game that stands open all day comes to rest. What goes on from round to round is work under way, and turns.
+    /// </summary>
+    internal double PlayOnFrom(double time, double seconds)
+    {
+        if (!DrawsEye || Math.Min(time - Delay, GameHost.Current.SinceInput) < Patience) return time + seconds;
+        return Math.Min(time + seconds, Delay + Math.Ceiling((time - Delay) / Lap - Tolerance) * Lap);
+    }
+
+    bool DrawsEye => IsEndless && LoopKind != LoopKind.Continue;
+
+    /// <summary>The rounds after which everything is back where it was.</summary>
+    double Lap => LoopKind == LoopKind.BackAndForth ? 2 * Duration : Duration;
+
+    bool IsWaitingAt(double time) => DrawsEye && PlayOnFrom(time, 1) <= time;
 
     internal void MoveTo(double time, bool withCallbacks)
     {

@@ -16,6 +16,8 @@ public sealed partial class Node
         get => Rect is null ? m_localPosition : new Vector3(Rect.LocalPosition, m_localPosition.Z);
         set
         {
+            // What stays as it is need not be drawn anew.
+            if (LocalPosition == value) return;
             if (Rect is not null) Rect.LocalPosition = new Vector2(value.X, value.Y);
             m_localPosition = value;
             MarkPlacementChanged();
@@ -27,6 +29,7 @@ public sealed partial class Node
         get => m_localRotation;
         set
         {
+            if (m_localRotation == value) return;
             m_localRotation = value;
             MarkPlacementChanged();
         }
@@ -37,6 +40,7 @@ public sealed partial class Node
         get => m_localScale;
         set
         {
+            if (m_localScale == value) return;
             m_localScale = value;
             MarkPlacementChanged();
         }

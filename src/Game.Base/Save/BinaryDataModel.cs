@@ -22,11 +22,19 @@ public abstract class BinaryDataModel<T> : DataModel<T>, FileWriter.IContent whe
 
     internal override Task Saving => m_writer?.Done ?? Task.CompletedTask;
 
+    FileWriter Writer => m_writer ??= new(this);
+
     string FileName => $"{SaveKey}.mempak";
+
+    public override void SaveLater()
+    {
+        if (Loaded.Value && SaveUtils.StatusRecordingSavesToFile) Writer.RequestLater();
+        else Save();
+    }
 
     protected override void SaveLoaded()
     {
-        if (SaveUtils.StatusRecordingSavesToFile) (m_writer ??= new(this)).Request();
+        if (SaveUtils.StatusRecordingSavesToFile) Writer.Request();
         else base.SaveLoaded();
     }
 

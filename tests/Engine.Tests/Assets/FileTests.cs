@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text;
 using Zarnock.Testing;
 using Zarnock.Engine.Assets;
@@ -99,6 +100,58 @@ public sealed class FileTests
             Preferences.SetInt("late", 1);
         }
         using (new GameHost()) Assert.Equal((3, 1), (Preferences.GetInt("music"), Preferences.GetInt("late")));
+    }
+
+    sealed class Count : FileWriter.IContent
+    {
+        public int Value, Written;
+
+        public Task? Serialize(ArrayBufferWriter<byte> bytes)
+        {
+            Written = Value;
+            return null;
+        }
+
+        public void Store(ReadOnlySpan<byte> bytes) { }
+        public void OnFailed(Exception error, bool isFirst) { }
+    }
+
+    [Fact]
+    public void A_count_that_grows_every_second_is_written_once_a_minute_and_whenever_it_matters()
+    {
+        using var host = new GameHost();
+        var count = new Count();
+        var writer = new FileWriter(count);
+        void Count(int seconds)
+        {
+            for (var i = 0; i < seconds; i++)
+            {
+                count.Value++;
+                writer.RequestLater();
+                host.Step(1);
+            }
+        }
+
+        Count(50);
+        Assert.Equal(0, count.Written);
+        Count(15);
+        Assert.InRange(count.Written, 60, 62);
+
+        writer.Request();
+        host.Step();
+        Assert.Equal(65, count.Written);
+        Count(5);
+        _ = writer.Done;
+        host.Step();
+        Assert.Equal(70, count.Written);
+        Count(5);
+        host.SetPaused(true);
+        host.Step();
+        Assert.Equal(75, count.Written);
+        Count(5);
+        host.Quit();
+        host.Run();
+        Assert.Equal(80, count.Written);
     }
 
     [Fact]

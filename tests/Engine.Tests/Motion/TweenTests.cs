@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
@@ -130,6 +131,47 @@ public sealed class TweenTests
         Assert.Equal(0, Halfway(170, -170, RotateMode.FullTurns));
         Assert.Equal(110, Halfway(20, 180, RotateMode.AddInLocal));
         Assert.Equal(-170, Halfway(10, 360, RotateMode.AddInWorld));
+    }
+
+    [Fact]
+    public void The_game_may_sleep_through_the_pauses_of_a_sequence()
+    {
+        using var host = new GameHost();
+        new Sequence().Append(new Node().LocalMoveXTo(4, 0.5f)).AppendPause(0.5f).Append(() => { }).AppendPause(0.25f).SetLoops(-1);
+        host.Step(0);
+        var rests = new List<double>();
+        for (var i = 0; i < 6; i++)
+        {
+            rests.Add(Math.Round(host.UntilNext(10), 3));
+            host.Step(0.25);
+        }
+        Assert.Equal([0, 0, 0.5, 0.25, 0.25, 0], rests);
+    }
+
+    [Fact]
+    public void What_moves_for_ever_waits_at_the_end_of_a_round_for_somebody_to_see_it()
+    {
+        using var host = new GameHost();
+        Node tweened = new(), animated = new() { new Animator(new StateGraph().Add("nod", new Clip("nod", static (node, clip) => clip
+            .Append(node.LocalMoveXTo(4, 0.5f)).Append(node.LocalMoveXTo(0, 0.5f)), isLooping: true))) };
+        new Scene("Test").Add(animated);
+        tweened.LocalMoveXTo(4, 0.7f).SetLoops(-1, LoopKind.BackAndForth);
+        bool IsMoving()
+        {
+            var before = (tweened.LocalPosition, animated.LocalPosition);
+            host.Step(0.1);
+            return before.Item1 != tweened.LocalPosition && before.Item2 != animated.LocalPosition;
+        }
+
+        for (var i = 0; i < 190; i++) host.Step(0.1);
+        Assert.True(IsMoving());
+        for (var i = 0; i < 30; i++) host.Step(0.1);
+        Assert.False(IsMoving());
+        Assert.Equal((0f, 0f, 10d), (tweened.LocalPosition.X, animated.LocalPosition.X, host.UntilNext(10)));
+
+        InputState.Current.Send(new InputEvent(InputEventKind.MouseMove));
+        host.Step(0.1);
+        Assert.True(IsMoving());
     }
 
     [Fact]

@@ -36,6 +36,9 @@ public abstract class DataModel : IPersistence
         else Log.Error($"{GetType().Name} was to be saved before it was loaded. What is stored stays.");
     }
 
+    /// <summary>For a count that grows every second: it may be written up to a minute later, but no later than the game ends.</summary>
+    public virtual void SaveLater() => Save();
+
     protected virtual void SaveLoaded() => m_saveCommands.Create(this).Execute().Forget();
 
     /// <summary>Begins to load; <see cref="Loaded"/> tells when it is done.</summary>

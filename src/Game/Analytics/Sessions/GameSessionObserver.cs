@@ -49,7 +49,7 @@ sealed class GameSessionObserver(AnalyticsModel analyticsModel, SessionInfoModel
             SaveAnalyticsModel();
         }
         // A window that lies behind others still runs, but its player is away.
-        if (m_focused && ++m_seconds % SaveInterval == 0) SaveSessionEndTime();
+        if (m_focused && ++m_seconds % SaveInterval == 0) SaveSessionEndTime(canWait: true);
     }
 
     public void Dispose()
@@ -112,11 +112,12 @@ sealed class GameSessionObserver(AnalyticsModel analyticsModel, SessionInfoModel
         return true;
     }
 
-    bool SaveSessionEndTime()
+    bool SaveSessionEndTime(bool canWait = false)
     {
         if (!Session.IsActive) return false;
         Session.EndTimestamp = Now;
-        sessionModel.Save();
+        if (canWait) sessionModel.SaveLater();
+        else sessionModel.Save();
         return true;
     }
 

@@ -51,7 +51,7 @@ public sealed class LevelTimerController(LevelTimerStorageModel storageModel, IT
         if (m_levelTimerData is null || m_paused || m_isAdsShowing) return;
         m_levelTimerData = storageModel.GetTimerData(m_currentLevelId);
         m_levelTimerData.UpdateTimer(1);
-        storageModel.Save();
+        storageModel.SaveLater();
         m_currentLevelTimer.Value = m_levelTimerData.CurrentSeconds;
     }
 
