@@ -251,7 +251,7 @@ public sealed class ContestTests : IDisposable
     public void The_first_combo_is_explained_while_its_time_stands_still()
     {
         JoinLeagues();
-        Get<TutorialStorageModel>().Data.CompletedTutorials.Remove(LevelLessons.Combo);
+        Get<TutorialStorageModel>().Data.CompletedTutorials.Remove(ComboModuleInstaller.LessonId);
         m_game.StartLevel();
         for (var i = 0; i < 4; i++) m_game.TapRightLetter();
         m_game.WaitUntil(() => m_game.IsInLesson, "for the lesson");

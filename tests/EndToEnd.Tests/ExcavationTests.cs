@@ -19,6 +19,7 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
 
     static WordsExcavationEventPanel Panel => PlayedGame.Find<WordsExcavationEventPanel>()!;
     static WordsExcavationFieldController? Field => Scene.FindAll<WordsExcavationFieldController>().Find(grid => grid.IsInitialized);
+    protected override string[] Lessons => [WordsExcavationInstaller.LessonId];
     WordsExcavationDataModel Model => Get<WordsExcavationDataModel>();
     WordsExcavationFieldData Stage => Get<WordsExcavationSettingsRemoteDataProvider>().GetCurrentStageFieldData()!;
     WordsExcavationProvider Progress => Get<WordsExcavationProvider>();

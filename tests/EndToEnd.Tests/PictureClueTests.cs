@@ -104,7 +104,7 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
     [Fact]
     public void A_lesson_shows_the_way_to_the_first_and_then_popups_come_again()
     {
-        Forget(LevelLessons.Pictures);
+        Forget(PicturesLessonTemplate.Id);
         Restart(solved: 13);
         Played.FollowLessons();
         Played.Wait(1);

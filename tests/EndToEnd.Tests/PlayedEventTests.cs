@@ -21,6 +21,9 @@ public abstract class PlayedEventTests(int solved, params string[] features) : I
 
     protected ManualClock Clock { get; } = new();
     protected PlayedGame Game { get; private set; } = null!;
+    /// <summary>Those that the player has not had yet.</summary>
+    protected virtual string[] Lessons => [];
+
     protected int Hints => Get<HintStorageModel>().Data.HintCount;
 
     /// <summary>A folder for pictures of the screens on the way, for whoever wants to look at them.</summary>
@@ -40,7 +43,7 @@ public abstract class PlayedEventTests(int solved, params string[] features) : I
     protected void Start(int month, int day)
     {
         Clock.UtcNow = new(2026, month, day, 12, 0, 0, TimeSpan.Zero);
-        (Game = new(m_folder.Path, clock: Clock)).WaitForMenu();
+        (Game = new(m_folder.Path, clock: Clock, lessons: Lessons)).WaitForMenu();
         var campaign = Get<EndlessStorageModel>();
         campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = solved;
         campaign.Save();
@@ -53,7 +56,7 @@ public abstract class PlayedEventTests(int solved, params string[] features) : I
         Game.Host.Run();
         Assert.Empty(Game.Errors);
         Game.Dispose();
-        Game = new(m_folder.Path, PictureFolder is null ? null : new Vector2Int(540, 1166), Clock, features, lessons);
+        Game = new(m_folder.Path, PictureFolder is null ? null : new Vector2Int(540, 1166), Clock, features, lessons ?? Lessons);
         Game.WaitFor<EndlessMenuPanel>();
     }
 

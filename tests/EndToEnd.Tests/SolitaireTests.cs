@@ -87,7 +87,7 @@ public sealed class SolitaireTests : IDisposable
     [Fact]
     public void Every_level_of_the_book_is_won_with_the_keys_alone_and_without_drawing()
     {
-        m_lessons = [LevelLessons.Cards];
+        m_lessons = [SolitaireConstants.LessonId];
         Start();
         m_game.UsesKeys = true;
         OpenBook();
@@ -295,7 +295,7 @@ public sealed class SolitaireTests : IDisposable
     [Fact]
     public void A_level_of_the_campaign_with_a_deck_is_announced_taught_and_counted_and_has_hints_of_its_own()
     {
-        (m_features, m_lessons) = ([], [LevelLessons.Cards]);
+        (m_features, m_lessons) = ([], [SolitaireConstants.LessonId]);
         Start(FirstWithCards - 1);
         m_game.WaitForMenu();
         m_game.WaitFor<SolitaireEndlessStartLevelModeView>();

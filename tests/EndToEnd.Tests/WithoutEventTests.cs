@@ -9,6 +9,7 @@ namespace Zarnock.EndToEnd.Tests;
 /// <summary>An event can be taken out: without its installer the game plays on, on a day of its run, with all else switched on.</summary>
 public sealed class WithoutEventTests
 {
+    /// <param name="level">Without cards, a level that has a deck is played as all others are.</param>
     [Theory]
     [InlineData(1, 22, "DuelTowersInstaller")]
     [InlineData(2, 8, "QuoteChoiceEventInstaller")]
@@ -22,14 +23,16 @@ public sealed class WithoutEventTests
     [InlineData(1, 5, "TournamentInstaller")]
     [InlineData(1, 10, "StreakTournamentInstaller")]
     [InlineData(1, 5, "WeeklyTournamentInstaller")]
-    public void The_game_plays_on_without(int month, int day, string installer)
+    [InlineData(4, 10, "PictureCluesModuleInstaller")]
+    [InlineData(2, 8, "SolitaireInstaller", 62)]
+    public void The_game_plays_on_without(int month, int day, string installer, int level = 40)
     {
         using var folder = new TestFolder();
         var clock = new ManualClock(new DateTimeOffset(2026, month, day, 12, 0, 0, TimeSpan.Zero));
         using (var before = new PlayedGame(folder.Path, clock: clock))
         {
             before.WaitForMenu();
-            before.SkipToLevel(40);
+            before.SkipToLevel(level);
             before.Host.Quit();
             before.Host.Run();
         }
@@ -37,11 +40,11 @@ public sealed class WithoutEventTests
         {
             using var game = new PlayedGame(folder.Path, clock: clock, features: PlayedGame.AllFeatures, without: [installer]);
             game.WaitForMenu();
-            var level = game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber;
+            var number = game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber;
             game.StartLevel();
             game.SolveLevel();
             game.GoOn();
-            Assert.Equal(level + 1, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
+            Assert.Equal(number + 1, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
             game.Host.Quit();
             game.Host.Run();
             Assert.Empty(game.Errors);

@@ -4,9 +4,9 @@ using Zarnock.Game.Features.Tutorials;
 
 namespace Zarnock.Player;
 
-/// <summary>Makes the player one who has had the lessons on the board, so that none stands in the way of a test about something else.</summary>
-/// <param name="except">Those that are still to come.</param>
-public sealed class LearnedLessons(IReadOnlyList<string> except) : Installer, IPreLoadInit
+/// <summary>Makes the player one who has had the lessons, so that none stands in the way of a test about something else.</summary>
+/// <param name="except">Those that are still to come. Null is for all of them.</param>
+public sealed class LearnedLessons(IReadOnlyList<string>? except) : Installer, IPreLoadInit
 {
     public int Order => 0;
 
@@ -14,7 +14,9 @@ public sealed class LearnedLessons(IReadOnlyList<string> except) : Installer, IP
 
     public void PostLoadInit()
     {
-        var completed = ProjectContext.Instance.Container.Resolve<TutorialStorageModel>().Data.CompletedTutorials;
-        completed.AddRange([.. LevelLessons.Ids.Except(except).Except(completed)]);
+        if (except is null) return;
+        var container = ProjectContext.Instance.Container;
+        var completed = container.Resolve<TutorialStorageModel>().Data.CompletedTutorials;
+        completed.AddRange([.. container.Resolve<TutorialConfig>().Tutorials.Select(lesson => lesson.TutorialID).Except(except).Except(completed)]);
     }
 }

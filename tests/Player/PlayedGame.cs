@@ -51,7 +51,7 @@ public sealed partial class PlayedGame : IDisposable
         WebCall.Handler = Server = new LocalServer { Features = features == AllFeatures ? null : features ?? [] };
         m_dismissesPopups = features == AllFeatures;
         using var list = LeaveOut(without ?? []);
-        GameStart.Run(Host, new LocalServicesInstaller(), new LearnedLessons(except: lessons ?? (features == AllFeatures ? LevelLessons.Ids : [])));
+        GameStart.Run(Host, new LocalServicesInstaller(), new LearnedLessons(except: lessons ?? (features == AllFeatures ? null : [])));
     }
 
     /// <summary>The game as it is shipped. Lessons are then followed, and whatever else comes between the player and the next screen is closed by Escape.</summary>

@@ -12,7 +12,7 @@ public enum ScreenPlace
     /// <summary>The button that starts the next level of the campaign. Parts are a <see cref="Flow.CampaignButtonPart"/>.</summary>
     CampaignButton,
 
-    /// <summary>Lies over the menu. Parts that are a <see cref="Ui.Widgets.UIWidget"/> come and go with it.</summary>
+    /// <summary>Lies over the menu. Parts that are a <see cref="Ui.Widgets.UIWidget"/> come and go with it, and may be an <see cref="IBeforeMenuPopups"/>.</summary>
     Menu,
 
     /// <summary>The head of a level's screen, beside its buttons.</summary>
@@ -26,6 +26,9 @@ public enum ScreenPlace
 
     /// <summary>On a button that leads there.</summary>
     StatisticsButton,
+
+    /// <summary>What stands at the button into a level and tells its kind. Parts are a <see cref="Flow.BaseStartLevelModePresenter"/>.</summary>
+    StartBadge,
 }
 
 /// <summary>Stands for such a place in a template, and makes its parts on its own node, in the order of their installers.</summary>

@@ -5,10 +5,13 @@ namespace Zarnock.Game.App;
 
 public static class SignalSubscriptions
 {
-    /// <summary>For those who listen to many signals: all of it ends when <paramref name="subscriptions"/> does.</summary>
-    public static void Listen<T>(this SignalBus signals, CompositeDisposable subscriptions, Action<T> listener)
+    /// <summary>A subscription that can be kept, and ended, with those to reactive values.</summary>
+    public static IDisposable Listen<T>(this SignalBus signals, Action<T> listener)
     {
         signals.Subscribe(listener);
-        subscriptions.Add(Disposable.Create(() => signals.Unsubscribe(listener)));
+        return Disposable.Create(() => signals.Unsubscribe(listener));
     }
+
+    /// <summary>For those who listen to many signals: all of it ends when <paramref name="subscriptions"/> does.</summary>
+    public static void Listen<T>(this SignalBus signals, CompositeDisposable subscriptions, Action<T> listener) => subscriptions.Add(signals.Listen(listener));
 }

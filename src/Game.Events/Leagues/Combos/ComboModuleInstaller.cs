@@ -11,12 +11,14 @@ namespace Zarnock.Game.Events;
 
 public sealed class ComboModuleInstaller : Installer
 {
+    public const string LessonId = "tutorial_combo";
+
     public override void InstallBindings()
     {
         Container.BindSettings<ComboRemoteConfig>();
         Container.BindAll<ComboDataProvider>();
         Container.Bind<ILevelSaveListener>().From(static container => container.Resolve<ComboModuleStorageModel>());
-        Container.BindTutorial<ComboLessonPanel>(LevelLessons.Combo, new TutorialComboActivatedTracker(), new TutorialNotCompletedCondition(LevelLessons.Combo));
+        Container.BindTutorial<ComboLessonPanel>(LessonId, new TutorialComboActivatedTracker(), new TutorialNotCompletedCondition(LessonId));
         Container.BindAll<ComboModuleCore>();
         Container.BindAll<ComboTimerListener>();
         Container.BindAll<ComboAnalyticsProvider>();

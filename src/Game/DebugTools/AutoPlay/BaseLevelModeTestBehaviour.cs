@@ -35,7 +35,8 @@ public abstract class BaseLevelModeTestBehaviour : ILevelModeTestBehaviour
 
     public virtual void DeInitialize() => m_cancellation.Cancel();
 
-    protected virtual BaseAutoTest[] FillQueue() =>
+    /// <summary>What is done for one level.</summary>
+    public virtual BaseAutoTest[] FillQueue() =>
     [
         CreateStartModeTest(),
         CreateTest<HideAnnouncerAutoTest>(),

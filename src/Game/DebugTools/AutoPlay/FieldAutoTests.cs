@@ -41,7 +41,7 @@ public sealed class HideAnnouncerAutoTest : BaseAutoTest
         for (var round = 0; round < MostRounds; round++)
         {
             await Wait.Seconds(1, token);
-            if (Scene.FindAll<AbstractUiPanel>().Find(static panel => panel is BaseLevelPreviewPanel or BaseEventTutorialPanel or PictureCluesAnnouncerPanel) is not { } presentation) break;
+            if (Scene.FindAll<AbstractUiPanel>().Find(static panel => panel is ILevelPresentation) is not { } presentation) break;
             presentation.m_defaultButton?.Click();
         }
         return true;

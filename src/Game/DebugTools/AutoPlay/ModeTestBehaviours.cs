@@ -10,25 +10,26 @@ public sealed class LevelModeTestBehaviourFactory(Container container)
     public ILevelModeTestBehaviour? CreateTestBehaviour(ELevelMode levelMode) => container.Resolve<LevelModes>()[levelMode].AutoPlay?.Invoke(container);
 }
 
-public sealed class EndlessModeTestBehaviour(EndlessModeProvider modeProvider) : BaseLevelModeTestBehaviour
+/// <summary>Each level of the campaign is played in its own way.</summary>
+public sealed class EndlessModeTestBehaviour(EndlessModeProvider modeProvider, LevelModeTestBehaviourFactory behaviourFactory) : BaseLevelModeTestBehaviour
 {
-    bool HasCards => modeProvider.GetEndlessMode() == ELevelMode.SolitaireEndless;
+    public override BaseAutoTest[] FillQueue()
+    {
+        if (modeProvider.GetEndlessMode() is var mode and not (ELevelMode.Endless or ELevelMode.None)
+            && behaviourFactory.CreateTestBehaviour(mode) is BaseLevelModeTestBehaviour other)
+        {
+            other.Initialize(Data);
+            return other.FillQueue();
+        }
+        return base.FillQueue();
+    }
 
-    protected override BaseAutoTest CreateStartModeTest() => HasCards ? CreateTest<StartSolitaireEndlessAutoTest>() : CreateTest<StartEndlessModeAutoTest>();
-
-    protected override BaseAutoTest CreateSelectorTest() => HasCards ? CreateTest<SelectFieldCellForCardInHandTest>() : base.CreateSelectorTest();
-
-    protected override BaseAutoTest CreateSolveTest() => HasCards ? CreateTest<PutCardsInFieldAutoTest>() : base.CreateSolveTest();
+    protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartEndlessModeAutoTest>();
 }
 
 public sealed class MonthlyEventModeTestBehaviour : BaseLevelModeTestBehaviour
 {
     protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartMonthlyEventLevelAutoTest>();
-}
-
-public sealed class PictureCluesModeTestBehaviour : BaseLevelModeTestBehaviour
-{
-    protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartPictureCluesModeAutoTest>();
 }
 
 public sealed class ThematicsModeTestBehaviour : BaseLevelModeTestBehaviour

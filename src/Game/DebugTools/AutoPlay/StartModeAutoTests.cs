@@ -38,7 +38,10 @@ public abstract class BaseStartModeAutoTest<TGamePanel> : BaseAutoTest where TGa
     }
 }
 
-public sealed class StartEndlessModeAutoTest : BaseStartModeAutoTest<EndlessGamePanel>
+public sealed class StartEndlessModeAutoTest : BaseStartEndlessAutoTest<EndlessGamePanel>;
+
+/// <summary>Presses the large button of the menu.</summary>
+public abstract class BaseStartEndlessAutoTest<TGamePanel> : BaseStartModeAutoTest<TGamePanel> where TGamePanel : BaseGamePanel
 {
     protected override string PanelName => "Endless game panel";
 
@@ -65,21 +68,6 @@ public sealed class StartMonthlyEventLevelAutoTest : BaseStartModeAutoTest<Month
     {
         SendLog($"{reason} Result: false. Skip test.");
         return Task.FromResult(false);
-    }
-}
-
-public sealed class StartPictureCluesModeAutoTest(PictureCluesDataProvider dataProvider) : BaseStartModeAutoTest<PictureCluesGamePanel>
-{
-    protected override async Task<bool> StartLevel(CancellationToken token)
-    {
-        if (!dataProvider.IsModuleEnabled)
-        {
-            SendError("Picture Clues Module Disabled");
-            return false;
-        }
-        var button = (await WaitMenuPanelOpen(token)).m_pictureClueModeStartButtonWidget;
-        await Wait.Until(() => !button.IsLoadingInProgress, token);
-        return button.EmulationStartLevelClick() || Report(false, "Cant start mode.");
     }
 }
 

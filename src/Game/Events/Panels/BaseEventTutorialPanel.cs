@@ -5,6 +5,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -22,7 +23,7 @@ public sealed class BaseEventTutorialPanelData : UIPanelData
 }
 
 /// <summary>Explains an event, and tells who opened it when it closes.</summary>
-public abstract class BaseEventTutorialPanel : UiPanelAnimated<BaseEventTutorialPanelData>
+public abstract class BaseEventTutorialPanel : UiPanelAnimated<BaseEventTutorialPanelData>, ILevelPresentation
 {
     protected virtual void OnClosePanel()
     {

@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Flow;
 
@@ -25,8 +26,9 @@ public sealed class StartLevelModeFacade : IStartLevelModeFacade
 public sealed class StartLevelModeContainer : Component
 {
     internal BaseStartLevelModePresenter[] m_presenters = [];
+    internal ScreenParts? m_parts;
 
     [Inject] IStartLevelModeFacade StartLevelModeFacade { get; set; } = null!;
 
-    public void ShowLevelMode(BaseLevelData? levelData) => StartLevelModeFacade.ShowStartLevelModeView(levelData, m_presenters);
+    public void ShowLevelMode(BaseLevelData? levelData) => StartLevelModeFacade.ShowStartLevelModeView(levelData, m_presenters.Concat(m_parts?.Of<BaseStartLevelModePresenter>() ?? []));
 }

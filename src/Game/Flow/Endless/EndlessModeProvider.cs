@@ -1,11 +1,10 @@
 using Zarnock.Engine;
-using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Flow;
 
 /// <summary>Tells how the campaign's current level is played.</summary>
-public sealed class EndlessModeProvider(LevelConfigController levelConfigController)
+public sealed class EndlessModeProvider(LevelConfigController levelConfigController, LevelModes modes)
 {
     /// <summary>None when there is no level to start.</summary>
     public ELevelMode GetEndlessMode()
@@ -16,6 +15,6 @@ public sealed class EndlessModeProvider(LevelConfigController levelConfigControl
             return ELevelMode.None;
         }
         level.ParseLevel();
-        return level.HasTag(SolitaireConstants.CardsTag) ? ELevelMode.SolitaireEndless : ELevelMode.Endless;
+        return modes.Campaign.FirstOrDefault(mode => mode.CampaignTag is { } tag && level.HasTag(tag))?.Mode ?? ELevelMode.Endless;
     }
 }

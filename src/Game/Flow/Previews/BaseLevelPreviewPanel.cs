@@ -12,4 +12,4 @@ public class BaseLevelPreviewPanelData(ELevelPreviewTrigger showTrigger, BaseLev
 }
 
 /// <summary>A panel that presents what is special about a level.</summary>
-public abstract class BaseLevelPreviewPanel : UiPanelAnimated<BaseLevelPreviewPanelData>;
+public abstract class BaseLevelPreviewPanel : UiPanelAnimated<BaseLevelPreviewPanelData>, ILevelPresentation;

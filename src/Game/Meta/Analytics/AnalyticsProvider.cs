@@ -18,7 +18,7 @@ namespace Zarnock.Game.Meta;
 /// </summary>
 public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
 {
-    const string FailLevel = "game_fail_level", FailStage = "game_fail_stage";
+    const string FailLevel = "game_fail_level", FailPictureLevel = "game_fail_picture_level", FailStage = "game_fail_stage";
 
     /// <summary>From here on, words that are given whole don't count.</summary>
     const int LongLevelNumber = 3;
@@ -53,7 +53,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
         foreach (var data in cached.Values.SelectMany(events => events).ToArray())
         {
             m_analytics.CustomEvent(data.EventName, data.Parameters, trackDefaultParams: false);
-            if (data.EventName is not (FailLevel or PictureCluesConstants.FailLevelEvent) || data.Parameters.GetValueOrDefault("level_id") is not { } levelId) continue;
+            if (data.EventName is not (FailLevel or FailPictureLevel) || data.Parameters.GetValueOrDefault("level_id") is not { } levelId) continue;
             foreach (var provider in m_analyticsEventClearParametersProviders) provider.ClearParameters(levelId.ToString()!);
         }
         cached.Clear();

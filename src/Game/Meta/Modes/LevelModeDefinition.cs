@@ -13,6 +13,9 @@ public sealed record LevelModeDefinition(ELevelMode Mode)
     public Func<Container, ILevelConfigController>? Levels { get; init; }
     public Func<Container, IStartLevelController>? Start { get; init; }
 
+    /// <summary>Only for another way to play the campaign: its levels that have this tag are played so.</summary>
+    public string? CampaignTag { get; init; }
+
     /// <summary>The class of its screen.</summary>
     public Type? GamePanel { get; init; }
 

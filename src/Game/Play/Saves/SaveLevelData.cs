@@ -1,6 +1,5 @@
 using MemoryPack;
 using Zarnock.Game.Board;
-using Zarnock.Game.Events.Solitaire;
 
 namespace Zarnock.Game.Play;
 

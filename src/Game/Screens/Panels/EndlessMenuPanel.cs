@@ -32,7 +32,6 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
 {
     [Wired] internal EndlessModeWidget m_endlessModeWidget = null!;
     [Wired] internal MonthlyEventPopupWidget m_monthlyEventPopup = null!;
-    [Wired] internal PictureClueModeStartButtonWidget m_pictureClueModeStartButtonWidget = null!;
     [Wired] internal GameplayTutorialMenuHandWidget m_gameplayTutorialMenuHandWidget = null!;
     /// <summary>What others put over the menu.</summary>
     [Wired] internal ScreenParts m_parts = null!;
@@ -110,12 +109,10 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
         m_gameplayTutorialMenuHandWidget.ShowWidget();
     }
 
-    /// <summary>No popup comes between the player and the lesson of the levels with pictures.</summary>
     async Task UpdatePopupStack(CancellationToken token)
     {
-        var pictures = m_pictureClueModeStartButtonWidget;
-        if (pictures.IsLoadingInProgress) await Wait.Until(() => !pictures.IsLoadingInProgress, token);
-        if (pictures is { IsBundleLoaded: true, IsReadyToShowTutorial: true }) return;
+        foreach (var part in m_parts.Of<IBeforeMenuPopups>())
+            if (!await part.Show(token)) return;
         await PopupStackController.UpdatePopupStackState();
         token.ThrowIfCancellationRequested();
         if (BaseData is MenuPanelData { GoesOn: true } && !HasNews()) m_endlessModeWidget.StartEndlessMode();

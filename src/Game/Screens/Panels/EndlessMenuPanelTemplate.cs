@@ -3,7 +3,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
-using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
@@ -30,10 +29,8 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         var campaign = EndlessMode(panel.m_endlessModeWidget);
         var month = MonthlyCardTemplate.Build(UiRect.Box(960, 300, 0, 525, Anchor.Bottom), out panel.m_monthlyEventPopup);
         panel.m_monthlyEventPopup.m_standIn = panel.m_endlessModeWidget.m_chapterCard!.Node;
-        var pictures = PictureClueMenuTemplate.Build(UiRect.Box(440, 124, 0, 875, Anchor.Bottom), out var pictureWidget);
         var tasks = DailyTaskMenuTemplate.Build(UiRect.Box(960, 466, 0, -290, Anchor.Top), out var taskWidget);
-        panel.m_pictureClueModeStartButtonWidget = pictureWidget.m_startButtonWidget;
-        panel.m_uiWidgets.AddRange(pictureWidget, taskWidget);
+        panel.m_uiWidgets.Add(taskWidget);
         panel.m_defaultButton = panel.m_endlessModeWidget.m_startButtonWidget.m_targetButton;
         return new("EndlessMenuPanel", rect: UiRect.Fill())
         {
@@ -46,7 +43,6 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             new Node("Logo", rect: UiRect.Row(140, -300)) { logo, Kit.GameName(UiRect.Box(868, 140)) },
             events,
             month,
-            pictures,
             tasks,
             campaign,
             ChainOffersButton.Create(UiRect.Box(140, 140, -60, -800, Anchor.TopRight)),
@@ -120,14 +116,14 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         };
         var presenter = new DifficultiesStartLevelModePresenter { m_view = view };
         var masterMind = MasterMindStartLevelWidget.Create(out var masterMindPresenter);
-        var solitaire = SolitaireEndlessStartLevelModeView.Create(out var solitairePresenter);
-        widget.m_levelModeContainer = new StartLevelModeContainer { m_presenters = [presenter, masterMindPresenter, solitairePresenter] };
+        var parts = new ScreenParts(ScreenPlace.StartBadge);
+        widget.m_levelModeContainer = new StartLevelModeContainer { m_presenters = [presenter, masterMindPresenter], m_parts = parts };
         return new("Badge", rect: UiRect.Box(200, 64, anchor: Anchor.Top, pivot: Anchor.Center))
         {
             widget.m_levelModeContainer,
             presenter,
             masterMind,
-            solitaire,
+            new Node("Parts", rect: UiRect.Fill()) { parts },
             new Node("View", active: false, rect: UiRect.Box(200, 64)) { view, ground, layout, label },
         };
     }

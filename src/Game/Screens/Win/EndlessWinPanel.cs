@@ -5,7 +5,6 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
-using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Panels;
@@ -39,6 +38,7 @@ public class EndlessWinPanel : BaseWinPanel
     [Inject] EventVisualController VisualController { get; set; } = null!;
     [Inject] EventCategories EventCategories { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
+    [Inject] LevelModes LevelModes { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
 
     /// <summary>Other modes have their currency counted here, too, but nothing else.</summary>
@@ -108,8 +108,8 @@ public class EndlessWinPanel : BaseWinPanel
 
     protected override void HideGamePanel()
     {
-        UIManager.HidePanel<EndlessGamePanel>();
-        UIManager.HidePanel<SolitaireEndlessGamePanel>();
+        foreach (var mode in LevelModes.Campaign)
+            if (mode.GamePanel is { } panel) UIManager.HidePanel(UIManager.GetGuidByPanelType(panel));
     }
 
     void PrepareEventCurrency()

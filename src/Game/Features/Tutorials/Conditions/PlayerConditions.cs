@@ -48,14 +48,3 @@ public sealed class DailyTaskEnabledCondition : TutorialCondition
 
     public override bool IsConditionHandled => m_provider.IsDailyTaskEnabledAndUnlocked;
 }
-
-/// <summary>A level with pictures is ready, and the settings want the player led to it, not only shown it.</summary>
-public sealed class PictureCluesShowCondition : TutorialCondition
-{
-    [Inject] readonly PictureCluesStorageModel m_storageModel = null!;
-    [Inject] readonly PictureCluesDataProvider m_dataProvider = null!;
-    [Inject] readonly PictureCluesBundleLoaderController m_bundleLoader = null!;
-
-    public override bool IsConditionHandled => m_dataProvider.IsModuleEnabled && m_dataProvider.GetHandTutorialType() == EPictureCluesHandTutorialType.Forced
-        && !m_storageModel.Data.IsHandTutorialCompleted && m_bundleLoader.IsBundleLoaded;
-}

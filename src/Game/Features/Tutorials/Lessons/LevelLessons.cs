@@ -13,13 +13,8 @@ public static class LevelLessons
     public const string FirstLevel = EndlessTutorialProvider.TutorialFisrtLevelId, Mistakes = "tutorial_mistakes", SameNumbers = "tutorial_highlight";
     public const string Lock = "tutorial_lock", DoubleLock = "tutorial_double_lock", Plate = "tutorial_word_blocker", Stickers = "tutorial_stickers";
     public const string Blots = "tutorial_dynamic_cipher_blockers", HiddenNumbers = "tutorial_auto_hide_index", Tokens = "tutorial_event_currency";
-    public const string Bombs = "tutorial_bombs", Hints = "tutorial_hints", Cards = "tutorial_solitaire";
-    public const string Combo = "tutorial_combo", DailyTasks = "tutorial_daily_tasks", Pictures = "tutorial_picture_clues";
-
-    public static IReadOnlyList<string> Ids { get; } =
-    [
-        FirstLevel, Mistakes, SameNumbers, Lock, DoubleLock, Plate, Stickers, Blots, HiddenNumbers, Tokens, Bombs, Hints, Cards, Combo, DailyTasks, Pictures,
-    ];
+    public const string Bombs = "tutorial_bombs", Hints = "tutorial_hints";
+    public const string DailyTasks = "tutorial_daily_tasks";
 
     internal static void Bind(Container container)
     {
@@ -42,7 +37,6 @@ public static class LevelLessons
 
         container.BindTutorial<DailyTasksLessonPanel>(DailyTasks, new AppStoreUpdateEndedTracker(),
             new TutorialNotCompletedCondition(DailyTasks), new DailyTaskEnabledCondition(), new NextLevelTeachesNothingCondition());
-        container.BindTutorial<PicturesLessonPanel>(Pictures, new PictureCluesTutorialTracker(), new TutorialNotCompletedCondition(Pictures), new PictureCluesShowCondition());
 
         TutorialHandler Once<T>(string id, params TutorialCondition[] conditions) where T : LevelLessonPanel =>
             container.BindTutorial<T>(id, new CustomTutorialNeedStartTracker(), [new TutorialNotCompletedCondition(id), .. conditions]);

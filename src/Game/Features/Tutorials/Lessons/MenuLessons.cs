@@ -59,16 +59,6 @@ sealed class DailyTasksLessonTemplate() : MenuLessonTemplate<DailyTasksLessonPan
     ];
 }
 
-public sealed class PicturesLessonPanel : MenuLessonPanel;
-
-sealed class PicturesLessonTemplate() : MenuLessonTemplate<PicturesLessonPanel>(LevelLessons.Pictures, "PictureClues")
-{
-    public const string Button = "pictures";
-
-    protected override IEnumerable<TutorialStage> Stages() =>
-        [.. Step(1, Button, "lesson.pictures"), new PictureCluesTutorialCompletedStage(), new TutorialCompletedStage()];
-}
-
 /// <summary>The next level of the campaign has no lesson of its own: the player learns one new thing at a time.</summary>
 public sealed class NextLevelTeachesNothingCondition : TutorialCondition
 {

@@ -34,14 +34,3 @@ public sealed class CloseDailyTaskPopupPanelStage : TutorialStage
         if (signal.Panel is DailyTaskInfoPopupPanel) Complete();
     });
 }
-
-/// <summary>The player was shown the way to the levels with pictures.</summary>
-public sealed class PictureCluesTutorialCompletedStage : InstantTutorialStage
-{
-    protected override void Apply()
-    {
-        var storageModel = Container.Resolve<PictureCluesStorageModel>();
-        storageModel.Data.IsHandTutorialCompleted = true;
-        storageModel.Save();
-    }
-}

@@ -1,6 +1,4 @@
-using Zarnock.Game.Levels;
-
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Levels;
 
 /// <summary>Reads which words the picture of a level stands for: <c>&lt;pic w=paper_boat&gt;</c>.</summary>
 public static class PictureCluesWordDataProvider

@@ -32,7 +32,7 @@ public sealed class PictureClueModeStartButtonWidget : BaseModeStartButtonWidget
     public bool IsBundleLoaded { get; private set; }
     public bool IsReadyToShowTutorial => !StorageModel.Data.IsHandTutorialCompleted && DataProvider.GetHandTutorialType() switch
     {
-        EPictureCluesHandTutorialType.Forced => !TutorialStorageModel.IsTutorialCompleted(LevelLessons.Pictures),
+        EPictureCluesHandTutorialType.Forced => !TutorialStorageModel.IsTutorialCompleted(PicturesLessonTemplate.Id),
         var type => type != EPictureCluesHandTutorialType.None,
     };
 

@@ -1,3 +1,5 @@
+using Zarnock.Game.Play;
+
 namespace Zarnock.Game.Events.Solitaire;
 
 /// <summary>Lays out the deck and the hand of a level.</summary>

@@ -15,7 +15,7 @@ static class PictureClueMenuTemplate
 {
     const float Left = 132, Right = 36;
 
-    public static Node Build(UiRect rect, out PictureClueMenuWidget widget)
+    public static PictureClueMenuWidget Create()
     {
         var hand = new PictureCluesTutorialHandWidget { m_handController = new TutorialHandTemplate().Create() };
         var start = new PictureClueModeStartButtonWidget
@@ -26,16 +26,17 @@ static class PictureClueMenuTemplate
             Icon("picture", Color.White),
             Line(42, out start.m_levelNumberText, FontWeight.Bold, Color.White, 20),
             Line(30, out start.m_playText, FontWeight.SemiBold, Color.White, -26));
-        start.m_buttonRoot.Add(new TutorialTarget { m_tutorialID = LevelLessons.Pictures, m_uniqueID = PicturesLessonTemplate.Button });
+        start.m_buttonRoot.Add(new TutorialTarget { m_tutorialID = PicturesLessonTemplate.Id, m_uniqueID = PicturesLessonTemplate.Button });
         start.m_lockedRoot = Kit.Pill(UiRect.Fill(), Icon("picture", Kit.IdleText), Note(out start.m_lockedText));
         start.m_buttonRoot.ActiveSelf = start.m_lockedRoot.ActiveSelf = false;
 
-        widget = new() { m_startButtonWidget = start };
-        return new("Pictures", rect: rect)
+        var widget = new PictureClueMenuWidget { m_startButtonWidget = start };
+        _ = new Node("Pictures", rect: UiRect.Box(440, 124, 0, 875, Anchor.Bottom))
         {
             widget, start, hand, start.m_buttonRoot, start.m_lockedRoot, NoLevels(start.m_noLevelsRootBaseWidget = new NoPictureCluesLevelsRootWidget()),
             hand.m_handController.Node,
         };
+        return widget;
     }
 
     static Node NoLevels(NoLevelsRootBaseWidget widget)

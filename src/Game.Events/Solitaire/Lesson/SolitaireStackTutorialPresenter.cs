@@ -4,6 +4,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Analytics;
+using Zarnock.Game.App;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;

@@ -4,6 +4,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Levels;

@@ -6,7 +6,7 @@ namespace Zarnock.Game.Events;
 
 public static class PictureCluesConstants
 {
-    public const string StartLevelEvent = "game_start_picture_level", FailLevelEvent = "game_fail_picture_level";
+    public const string StartLevelEvent = "game_start_picture_level";
 
     /// <summary>Where the player's record and the reports keep the mode.</summary>
     public const string BundleId = "picture_clues_bundle";

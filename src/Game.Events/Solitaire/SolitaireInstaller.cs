@@ -7,6 +7,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Effects;
 using Zarnock.Game.Ui.Palette;
 
@@ -21,13 +22,16 @@ public sealed class SolitaireInstaller : Installer
         BindEvent();
         BindBundles();
         Container.Bind<IGameplayInfo, SolitaireEndlessGameplayInfo>();
+        Container.BindPart(ScreenPlace.StartBadge, SolitaireEndlessStartLevelModeView.Create);
         Container.Bind<IPellorPaletteLoader, VelkPaletteSolitaireEndlessVisualLoader>(ELevelMode.SolitaireEndless);
         Container.Bind<LevelModeDefinition>().From(EndlessModeInstaller.Campaign with
         {
             Mode = ELevelMode.SolitaireEndless,
+            CampaignTag = SolitaireConstants.CardsTag,
             Start = static container => container.Create<SolitaireEndlessStartLevelController>(),
             Board = static container => container.Resolve<SolitaireGameplayFactory>(),
             GamePanel = typeof(SolitaireEndlessGamePanel),
+            AutoPlay = static container => container.Create<SolitaireEndlessModeTestBehaviour>(),
         });
     }
 
@@ -41,8 +45,8 @@ public sealed class SolitaireInstaller : Installer
         Container.BindPool<WordController, SolitaireWordsPool>(new SolitaireWordTemplate(), group: "Solitaire/Words");
         Container.BindPool<CellController, SolitaireCellsPool>(new SolitaireCellTemplate(), group: "Solitaire/Cells");
         Container.Bind<EffectData>().From(new EffectData(SolitaireCardView.TrailEffectId, new SolitaireCardTrailTemplate()));
-        Container.BindTutorial<SolitaireLessonPanel>(LevelLessons.Cards, new CustomTutorialNeedStartTracker(),
-            new TutorialNotCompletedCondition(LevelLessons.Cards), new SolitaireLevelCondition());
+        Container.BindTutorial<SolitaireLessonPanel>(SolitaireConstants.LessonId, new CustomTutorialNeedStartTracker(),
+            new TutorialNotCompletedCondition(SolitaireConstants.LessonId), new SolitaireLevelCondition());
     }
 
     void BindEvent()

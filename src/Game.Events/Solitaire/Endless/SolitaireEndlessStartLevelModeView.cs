@@ -34,7 +34,7 @@ public sealed class SolitaireEndlessStartLevelModeView : BaseStartLevelModeView
     }
 
     /// <summary>It goes before all other badges.</summary>
-    internal static Node Create(out SolitaireEndlessStartLevelModePresenter presenter)
+    internal static SolitaireEndlessStartLevelModePresenter Create()
     {
         var label = Kit.Text("solitaire.badge", 32, FontWeight.Bold, Color.White, UiRect.Box(100, 44));
         label.Add(new ManualPreferredSizeFitter { HorizontalSizing = ManualSizingMode.FitContent, VerticalSizing = ManualSizingMode.Fixed });
@@ -45,8 +45,8 @@ public sealed class SolitaireEndlessStartLevelModeView : BaseStartLevelModeView
                 HorizontalSizing = ManualSizingMode.FitContent, CrossAlignment = CrossAxisAlignment.Center, Spacing = 12, Padding = new(Left: 28, Right: 34),
             },
         };
-        presenter = new() { m_view = view, m_order = -2 };
-        return new("Solitaire", rect: UiRect.Fill())
+        var presenter = new SolitaireEndlessStartLevelModePresenter { m_view = view, m_order = -2 };
+        _ = new Node("Solitaire", rect: UiRect.Fill())
         {
             presenter,
             new Node("View", active: false, rect: UiRect.Box(200, 64))
@@ -58,5 +58,6 @@ public sealed class SolitaireEndlessStartLevelModeView : BaseStartLevelModeView
                 label,
             },
         };
+        return presenter;
     }
 }

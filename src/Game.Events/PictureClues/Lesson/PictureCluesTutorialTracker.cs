@@ -1,10 +1,10 @@
 using R3;
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Events;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Features.Tutorials;
+namespace Zarnock.Game.Events;
 
 /// <summary>Waits for three things in turn: the menu, its next level with pictures, and the end of its popups.</summary>
 public sealed class PictureCluesTutorialTracker : SignalEventTracker<AppStoreUpdateEndedSignal>

@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -30,7 +31,7 @@ public sealed class PictureCluesAnnouncerPanelData(Action? onComplete) : UIPanel
 }
 
 /// <summary>Presents the mode before its first level.</summary>
-public sealed class PictureCluesAnnouncerPanel : PictureCluesPopupPanel
+public sealed class PictureCluesAnnouncerPanel : PictureCluesPopupPanel, ILevelPresentation
 {
     const int Step = 10;
     const string StepName = "announce_popup";

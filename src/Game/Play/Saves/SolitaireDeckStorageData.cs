@@ -1,6 +1,6 @@
 using MemoryPack;
 
-namespace Zarnock.Game.Events.Solitaire;
+namespace Zarnock.Game.Play;
 
 /// <summary>The deck, the hand and the streak of a solitaire level, as they are saved.</summary>
 [MemoryPackable(GenerateType.VersionTolerant)]

@@ -3,13 +3,14 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Board;
-using Zarnock.Game.Events.Solitaire;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.DebugTools;
+namespace Zarnock.Game.Events.Solitaire;
 
 /// <summary>A step of automatic play at the card table.</summary>
 public abstract class BaseCardsAutoTest : BaseAutoTest
@@ -161,16 +162,7 @@ public sealed class CollectSolitaireStartLevelRewardAutoTest : BaseCollectSolita
 
 public sealed class CollectSolitaireTutorialCompleteRewardAutoTest : BaseCollectSolitaireRewardAutoTest<SolitaireTutorialCompleteRewardPanel>;
 
-public sealed class StartSolitaireEndlessAutoTest : BaseStartModeAutoTest<SolitaireEndlessGamePanel>
-{
-    protected override string PanelName => "Endless game panel";
-
-    protected override async Task<bool> StartLevel(CancellationToken token)
-    {
-        (await WaitMenuPanelOpen(token)).EmulationStartLevelClick();
-        return true;
-    }
-}
+public sealed class StartSolitaireEndlessAutoTest : BaseStartEndlessAutoTest<SolitaireEndlessGamePanel>;
 
 /// <summary>Plays the book that the developer has opened.</summary>
 public sealed class StartSolitaireModeAutoTest : BaseStartModeAutoTest<SolitaireGameplayPanel>
@@ -196,11 +188,19 @@ public sealed class StartNextSolitaireLevelAutoTest(SolitaireEventController eve
     }
 }
 
+/// <summary>Plays a level of the campaign that has a deck.</summary>
+public sealed class SolitaireEndlessModeTestBehaviour : BaseLevelModeTestBehaviour
+{
+    protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartSolitaireEndlessAutoTest>();
+    protected override BaseAutoTest CreateSelectorTest() => CreateTest<SelectFieldCellForCardInHandTest>();
+    protected override BaseAutoTest CreateSolveTest() => CreateTest<PutCardsInFieldAutoTest>();
+}
+
 public sealed class SolitaireModeTestBehaviour : BaseLevelModeTestBehaviour
 {
     protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartSolitaireModeAutoTest>();
 
-    protected override BaseAutoTest[] FillQueue() =>
+    public override BaseAutoTest[] FillQueue() =>
     [
         CreateStartModeTest(), CreateTest<CollectSolitaireStartLevelRewardAutoTest>(), CreateTest<HideAnnouncerAutoTest>(), CreateTest<CheckTutorialAutoTest>(),
         CreateTest<CheckSegmentationCodeTypeAutoTest>().Expecting(Data), CreateTest<ChangeFieldSizeAutoTest>(), CreateTest<PutCardsInFieldAutoTest>(),

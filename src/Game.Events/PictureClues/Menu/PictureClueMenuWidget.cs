@@ -2,20 +2,29 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
 
 /// <summary>The mode's place on the menu.</summary>
-public sealed class PictureClueMenuWidget : UIPanelWidget
+public sealed class PictureClueMenuWidget : UIPanelWidget, IBeforeMenuPopups
 {
     [Wired] internal PictureClueModeStartButtonWidget m_startButtonWidget = null!;
 
     [Inject] PictureCluesDataProvider DataProvider { get; set; } = null!;
+
+    /// <summary>No popup comes between the player and the lesson of the levels with pictures.</summary>
+    async Task<bool> IBeforeMenuPopups.Show(CancellationToken token)
+    {
+        if (m_startButtonWidget.IsLoadingInProgress) await Wait.Until(() => !m_startButtonWidget.IsLoadingInProgress, token);
+        return m_startButtonWidget is not { IsBundleLoaded: true, IsReadyToShowTutorial: true };
+    }
 
     protected override void InternalInitialization()
     {

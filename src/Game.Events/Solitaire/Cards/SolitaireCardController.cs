@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Events.Solitaire;
 

@@ -1,7 +1,9 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events;
 
@@ -24,6 +26,9 @@ public sealed class PictureCluesModuleInstaller : Installer
         Container.BindPool<PictureCluesWordController, PictureCluesWordsPool>(new PictureCluesWordTemplate(), group: "PictureClues/Words");
         Container.Bind<PictureCluesAnalytics>();
         Container.BindInterfaces<PictureCluesActivationElement>();
+        Container.BindPart(ScreenPlace.Menu, PictureClueMenuTemplate.Create);
+        Container.BindTutorial<PicturesLessonPanel>(PicturesLessonTemplate.Id, new PictureCluesTutorialTracker(),
+            new TutorialNotCompletedCondition(PicturesLessonTemplate.Id), new PictureCluesShowCondition());
         Container.BindDebugPage<PictureCluesDebugGameController>();
 
         Container.Bind<LevelModeDefinition>().From(new LevelModeDefinition(ELevelMode.PictureClues)
