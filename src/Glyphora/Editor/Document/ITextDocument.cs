@@ -18,7 +18,8 @@ public interface ITextDocument
     int GetCodepointAt(int codepointIndex);
 }
 
-static class TextDocuments
+/// <summary>What can be done with any document.</summary>
+public static class TextDocuments
 {
     /// <summary>The code points from one place up to another.</summary>
     public static string Read(this ITextDocument document, int start, int end)
