@@ -8,7 +8,7 @@ public static class GlyphoraStart
 {
     public static IReadOnlyList<StartHook> Hooks { get; } =
     [
-        new(StartStage.CodeLoaded, ReadFontsFromContent),
+        new(StartStage.CodeLoaded, ReadFromContent),
         new(StartStage.CodeLoaded, ListenForLowMemory),
         new(StartStage.BeforeFirstScene, GlyphoraSettings.PushSettingsToRuntime),
         new(StartStage.BeforeFirstScene, NativeInputStart.Run),
@@ -16,8 +16,8 @@ public static class GlyphoraStart
         new(StartStage.BeforeFirstScene, () => FontFileCache.RemoveOldSnapshots(GameHost.Current.Time.UtcNow)),
     ];
 
-    /// <summary>Teaches the content to read fonts. Tools that bake content need only this.</summary>
-    public static void ReadFontsFromContent()
+    /// <summary>Teaches the content to read fonts and dictionaries. Tools that bake content need only this.</summary>
+    public static void ReadFromContent()
     {
         AssetReaders.Add<GlyphoraFont>("font", (entry, content) =>
         {
@@ -28,6 +28,13 @@ public static class GlyphoraStart
         {
             var payload = GlyphoraFontPayload.Read(content);
             return () => payload;
+        });
+        // A dictionary bears the name of its script.
+        AssetReaders.Add<WordSegmentationDictionary>("words", (entry, content) => () =>
+        {
+            var words = new WordSegmentationDictionary { Name = entry.Address };
+            words.SetCompiledData(Enum.Parse<UnicodeScript>(entry.Address), content);
+            return words;
         });
     }
 

@@ -40,4 +40,40 @@ public sealed class HelpTests
         Assert.EndsWith(LocalSupportDesk.FolderOf(1), said[2]);
         Assert.Empty(game.Errors);
     }
+
+    /// <summary>Each language writes the bars between its words only here.</summary>
+    [Fact]
+    public void A_message_in_a_language_without_spaces_breaks_between_its_words()
+    {
+        string[] sentences =
+        [
+            "ฉัน|ไป|ตลาด|กับ|แม่|เมื่อ|วาน|นี้|",
+            "ຂ້ອຍ|ໄປ|ຕະຫຼາດ|ກັບ|ແມ່|",
+            "ខ្ញុំ|ទៅ|ផ្សារ|ជាមួយ|ម្តាយ|",
+            "ကျွန်တော်|ဈေး|သွား|",
+        ];
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path);
+        game.WaitForMenu();
+        game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+        game.Tap(game.WaitFor<SettingsHelpCategoryWidget>().Node);
+        game.Tap(game.WaitFor<NewSupportPanel>().m_supportButton.Node);
+        var panel = game.WaitFor<SupportMessagesPanel>();
+        foreach (var sentence in sentences)
+        {
+            var words = string.Concat(Enumerable.Repeat(sentence, 8)).Split('|');
+            var written = string.Concat(words);
+            game.Type(written);
+            game.Press(Key.Return);
+            game.Wait(0.5);
+            var message = panel.m_list.Node.FindAllBelow<Glyphora>().Find(text => text.Text == written)!;
+
+            int[] ends = [.. words.Select((_, count) => string.Concat(words.Take(count)).Length)];
+            var lines = new List<int>();
+            foreach (var line in message.Units(TextUnit.Line)) lines.Add(line.End);
+            Assert.True(lines.Count > 1);
+            Assert.Subset(ends.Append(written.Length).ToHashSet(), lines.ToHashSet());
+        }
+        Assert.Empty(game.Errors);
+    }
 }

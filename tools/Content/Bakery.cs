@@ -16,7 +16,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
         new DuelTowersBaker(), new AlbumBaker(), new SolitaireBaker(),
         new CalendarBaker(), new PictureCluesBaker(), new SecretsBaker(), new CodeBaker(), new EventBaker(),
         new BoughtBookBaker(), new WordsExcavationBaker(),
-        new AtlasBaker(), new SoundBaker(), new FontBaker(fontFolders), new SettingsBaker(), new TranslationBaker(), new LevelBaker(), new ServerBaker(),
+        new AtlasBaker(), new SoundBaker(), new FontBaker(fontFolders), new DictionaryBaker(), new SettingsBaker(), new TranslationBaker(), new LevelBaker(), new ServerBaker(),
         new QuoteChoiceBaker(), new RivalsBaker(), new TutorialBaker(), new TwinChecker(), new ShaderChecker(),
     ];
 
@@ -42,6 +42,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
 
         Folders.Content = pack;
         AssetCatalog.OpenPack();
+        Halvane.GlyphoraStart.ReadFromContent();
         foreach (var baker in m_bakers) Guard(() => baker.Check(files[baker]));
 
         foreach (var mistake in m_mistakes.Order()) Console.Error.WriteLine(mistake);

@@ -30,9 +30,24 @@ static class SharedPipelineComponents
         {
             if (!dictionary.IsValid)
                 throw new InvalidOperationException($"Word segmentation dictionary '{dictionary.Name}' has invalid compiled data or target script.");
-            var words = new DoubleArrayTrie();
-            words.Load(dictionary.TrieData);
-            processor.Register(new(words, dictionary.Script));
+            var (name, data) = (dictionary.Name, dictionary.TrieData);
+            processor.Register(new(new Lazy<DoubleArrayTrie>(() => LoadWords(name, data)), dictionary.Script));
         }
+    }
+
+    /// <summary>Without its words a text is still shown; its lines then end anywhere.</summary>
+    static DoubleArrayTrie LoadWords(string name, byte[]? data)
+    {
+        var words = new DoubleArrayTrie();
+        try
+        {
+            words.Load(data);
+        }
+        catch (ArgumentException e)
+        {
+            Cat.MeowError($"The dictionary \"{name}\" can't be read: {e.Message}");
+            words.Load(WordListCompiler.Compile([]));
+        }
+        return words;
     }
 }

@@ -4,17 +4,24 @@ namespace Halvane;
 /// Splits text written without spaces into the words of a dictionary that cost least together; of equal ways, the one that starts
 /// with the longer word. What starts no word is one stretch, or in Han single characters.
 /// </summary>
-public sealed class BestPathSegmenter(DoubleArrayTrie trie, UnicodeScript script)
+public sealed class BestPathSegmenter
 {
     const int UnknownCost = 255;
 
     /// <summary>Sums stop here, so that none overflows.</summary>
     const int MaxCost = 0x1FFFFFFF;
 
-    readonly DoubleArrayTrie trie = trie ?? throw new ArgumentNullException(nameof(trie));
-    readonly bool groupUnknown = script != UnicodeScript.Han;
+    readonly Lazy<DoubleArrayTrie> words;
+    readonly bool groupUnknown;
 
-    public UnicodeScript Script { get; } = script;
+    public BestPathSegmenter(DoubleArrayTrie trie, UnicodeScript script) :
+        this(new Lazy<DoubleArrayTrie>(trie ?? throw new ArgumentNullException(nameof(trie))), script) { }
+
+    /// <summary>Leaves the words alone until the first text that needs them: most players never see one.</summary>
+    internal BestPathSegmenter(Lazy<DoubleArrayTrie> words, UnicodeScript script) =>
+        (this.words, Script, groupUnknown) = (words, script, script != UnicodeScript.Han);
+
+    public UnicodeScript Script { get; }
 
     /// <summary>
     /// Moves the word boundaries inside a run to where its words end and lets lines end there, except in Han, where they may anyway.
@@ -51,6 +58,7 @@ public sealed class BestPathSegmenter(DoubleArrayTrie trie, UnicodeScript script
     /// <summary>For each place, from the last one back, where the best segment that starts there ends; negated bits for an unknown one.</summary>
     void FindBestPath(ReadOnlySpan<int> run, Span<int> bestCost, Span<int> bestNext)
     {
+        var trie = words.Value;
         bestCost[run.Length] = 0;
         bestNext[run.Length] = run.Length;
         for (var p = run.Length - 1; p >= 0; p--)

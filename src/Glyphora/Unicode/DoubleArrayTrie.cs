@@ -8,7 +8,10 @@ namespace Halvane;
 /// </summary>
 public sealed class DoubleArrayTrie
 {
-    const int HeaderSize = 12;
+    internal const int HeaderSize = 12;
+
+    /// <summary>Begins the layout in use.</summary>
+    internal static ReadOnlySpan<byte> SparseMagic => "WSD2"u8;
 
     // The older layout.
     int[] baseArray = [], checkArray = [];
@@ -18,10 +21,12 @@ public sealed class DoubleArrayTrie
     int[] firstEdges = [], edgeCounts = [], wordCosts = [], edgeCodepoints = [], edgeTargets = [];
     bool sparse;
 
+    /// <summary>Takes the data of a dictionary, which may be packed.</summary>
     public void Load(byte[]? data)
     {
+        if (Zstd.IsCompressed(data)) data = Unpack(data);
         if (data is null || data.Length < HeaderSize) throw Invalid("Invalid trie data: too short.");
-        sparse = data.AsSpan().StartsWith("WSD2"u8);
+        sparse = data.AsSpan().StartsWith(SparseMagic);
         if (sparse) LoadSparse(data);
         else LoadLegacy(data);
     }
@@ -48,6 +53,18 @@ public sealed class DoubleArrayTrie
 
     internal ReadOnlySpan<int> EdgeCodepoints(int state) => edgeCodepoints.AsSpan(firstEdges[state], edgeCounts[state]);
     internal ReadOnlySpan<int> EdgeTargets(int state) => edgeTargets.AsSpan(firstEdges[state], edgeCounts[state]);
+
+    static byte[]? Unpack(byte[]? data)
+    {
+        try
+        {
+            return Zstd.Decompress(data);
+        }
+        catch (InvalidDataException e)
+        {
+            throw Invalid($"Invalid packed trie data: {e.Message}");
+        }
+    }
 
     static ArgumentException Invalid(string message) => new(message, "data");
 

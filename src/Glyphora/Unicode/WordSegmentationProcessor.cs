@@ -5,6 +5,9 @@ public sealed class WordSegmentationProcessor
 {
     readonly BestPathSegmenter?[] segmenters = new BestPathSegmenter?[256];
 
+    /// <summary>Scripts that share the dictionary of another included.</summary>
+    readonly BestPathSegmenter?[] resolved = new BestPathSegmenter?[256];
+
     public bool HasSegmenters { get; private set; }
 
     /// <summary>Grows whenever the dictionaries change.</summary>
@@ -16,13 +19,20 @@ public sealed class WordSegmentationProcessor
         ArgumentNullException.ThrowIfNull(segmenter);
         segmenters[(int)segmenter.Script] = segmenter;
         HasSegmenters = true;
-        Revision++;
+        Resolve();
     }
 
     public void Clear()
     {
         Array.Clear(segmenters);
         HasSegmenters = false;
+        Resolve();
+    }
+
+    void Resolve()
+    {
+        for (var script = 0; script < resolved.Length; script++)
+            resolved[script] = segmenters[script] ?? segmenters[(int)((UnicodeScript)script).CanonicalizeDictionaryScript()];
         Revision++;
     }
 
@@ -44,6 +54,5 @@ public sealed class WordSegmentationProcessor
     /// <summary>A letter, mark, number or connector.</summary>
     internal static bool IsWordCharacter(int codepoint) => UnicodeData.GetGeneralCategory(codepoint) < GeneralCategory.Pd;
 
-    BestPathSegmenter? ResolveSegmenter(UnicodeScript script) =>
-        segmenters[(int)script] ?? segmenters[(int)script.CanonicalizeDictionaryScript()];
+    BestPathSegmenter? ResolveSegmenter(UnicodeScript script) => resolved[(int)script];
 }

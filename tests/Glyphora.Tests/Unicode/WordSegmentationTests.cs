@@ -5,28 +5,8 @@ namespace Halvane.Tests.Unicode;
 public sealed class WordSegmentationTests
 {
     /// <summary>Compiles words written as "word:cost".</summary>
-    static byte[] Compile(string words)
-    {
-        var states = new List<(SortedDictionary<int, int> Edges, int Cost)> { (new(), -1) };
-        foreach (var entry in words.Split(' '))
-        {
-            var parts = entry.Split(':');
-            var state = 0;
-            foreach (var rune in parts[0].EnumerateRunes())
-            {
-                if (!states[state].Edges.TryGetValue(rune.Value, out var next))
-                {
-                    states[state].Edges[rune.Value] = next = states.Count;
-                    states.Add((new(), -1));
-                }
-                state = next;
-            }
-            states[state] = states[state] with { Cost = int.Parse(parts[1]) };
-        }
-        var first = 0;
-        var records = states.SelectMany(state => new[] { (first += state.Edges.Count) - state.Edges.Count, state.Edges.Count, state.Cost }).ToArray();
-        return Numbers([0x32445357, states.Count, states.Count - 1, .. records, .. states.SelectMany(s => s.Edges).SelectMany(e => new[] { e.Key, e.Value })]);
-    }
+    static byte[] Compile(string words, bool isPacked = false) =>
+        WordListCompiler.Compile(words.Split(' ').Select(entry => entry.Split(':')).Select(word => (word[0], int.Parse(word[1]))), isPacked);
 
     static byte[] Numbers(params int[] values)
     {
@@ -84,6 +64,18 @@ public sealed class WordSegmentationTests
 
         static void Check(string message, byte[] data) =>
             Assert.Contains(message, Assert.Throws<ArgumentException>("data", () => new DoubleArrayTrie().Load(data)).Message);
+    }
+
+    [Fact]
+    public void A_packed_dictionary_holds_the_same_words()
+    {
+        var trie = new DoubleArrayTrie();
+        trie.Load(Compile("ก:3 กข:1", isPacked: true));
+        var state = trie.Traverse(0, 'ก');
+        Assert.Equal((3, 1), (trie.GetWordCost(state), trie.GetWordCost(trie.Traverse(state, 'ข'))));
+
+        byte[] damaged = Compile("ก:3 กข:1", isPacked: true);
+        Assert.Throws<ArgumentException>("data", () => trie.Load(damaged[..^6]));
     }
 
     [Fact]
