@@ -42,6 +42,7 @@ static class Reflected
             .. from type in (Type[])[.. typeof(IStateObject).Assembly.GetTypes(), .. typeof(GlyphoraFont).Assembly.GetTypes(), .. GameTypes.Of<IStateObject>()]
                where type is { IsAbstract: false, IsGenericTypeDefinition: false } && type.IsAssignableTo(typeof(IStateObject))
                select (type.Name, new Action(() => _ = ((IStateObject)Activator.CreateInstance(type, nonPublic: true)!).PropertyAccessors)),
+            ("Profile", () => _ = ProfCapture.FromJson(new ProfCapture().ToJson()).ToChromeTrace()),
         ];
         count = trials.Length;
         var faults = new List<string>();

@@ -29,6 +29,8 @@ public sealed partial class GlyphoraSelectable : Component
     GlyphoraBase? subscribed;
     bool entitiesAttached;
 
+    public GlyphoraSelectable() => StateOwnership.Initialize(this);
+
     public event Action<SelectionChangedArgs>? SelectionChanged;
 
     /// <summary>Listeners may refuse a change or alter it. What an editor does itself, and a text that shrinks, don't ask.</summary>

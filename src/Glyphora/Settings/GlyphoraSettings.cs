@@ -37,6 +37,7 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
 
     public GlyphoraSettings()
     {
+        StateOwnership.Initialize(this);
         boundDictionaries = new(dictionary => dictionary.Changed += TellOfDictionary, dictionary => dictionary.Changed -= TellOfDictionary);
         boundCommands = new(command => command.Changed += TellOfCommand, command => command.Changed -= TellOfCommand);
     }

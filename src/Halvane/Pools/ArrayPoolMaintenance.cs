@@ -19,6 +19,7 @@ static class ArrayPoolMaintenance
     internal static void Connect()
     {
         CoreLoop.Maintaining.Toggle(ref maintenance, Maintain, active: true);
+        GameHost.Current.LowMemory.Remove(ArrayPool.Clear);
         GameHost.Current.LowMemory.Add(ArrayPool.Clear);
     }
 

@@ -46,7 +46,11 @@ public partial class HVObjectPool<T> : IEnumerable<T>
         T element;
         if (releasedSet.Count > 0)
         {
-            element = releasedSet.First();
+            using (var waiting = releasedSet.GetEnumerator())
+            {
+                waiting.MoveNext();
+                element = waiting.Current;
+            }
             releasedSet.Remove(element);
             Got?.Invoke(element);
         }

@@ -43,36 +43,39 @@ public sealed partial class ProfCapture
     /// </summary>
     public string ToChromeTrace()
     {
-        var events = new List<object>();
+        var events = new List<TraceEvent>();
         foreach (var thread in Threads)
         {
-            events.Add(new { ph = "M", name = "thread_name", pid = 1, tid = thread.ThreadId, args = new { name = thread.ThreadName } });
+            events.Add(new("M", "thread_name", thread.ThreadId, Args: new(Name: thread.ThreadName)));
             AddZones(thread.Root, thread.ThreadId, 0);
         }
         var time = 0.0;
         for (var i = 0; i < (CounterTracks.Count > 0 ? CounterTracks.Max(track => track.Values.Count) : 0); i++)
         {
             foreach (var track in CounterTracks)
-                if (i < track.Values.Count) events.Add(new { ph = "C", pid = 1, tid = 0, ts = time, name = track.Name, args = new { v = track.Values[i] } });
+                if (i < track.Values.Count) events.Add(new("C", track.Name, 0, time, new(V: track.Values[i])));
             time += 1000 * (i < Frames.Count ? Frames[i].Ms : 1);
         }
-        return JsonSerializer.Serialize(new { displayTimeUnit = "ms", traceEvents = events }, json);
+        return JsonSerializer.Serialize(new Trace("ms", events), json.Trace);
 
         void AddZones(Node parent, int thread, double start)
         {
             foreach (var zone in parent.Children)
             {
-                events.Add(new
-                {
-                    ph = "B", pid = 1, tid = thread, ts = start, name = zone.Name,
-                    args = new { calls = zone.Calls, selfBytes = zone.SelfBytes, totalBytes = zone.TotalBytes },
-                });
+                events.Add(new("B", zone.Name, thread, start, new(Calls: zone.Calls, SelfBytes: zone.SelfBytes, TotalBytes: zone.TotalBytes)));
                 AddZones(zone, thread, start);
                 start += 1000 * zone.TotalMs(TicksPerMs);
-                events.Add(new { ph = "E", pid = 1, tid = thread, ts = start, name = zone.Name });
+                events.Add(new("E", zone.Name, thread, start));
             }
         }
     }
+
+    // The names are those of the trace format.
+    sealed record Trace(string DisplayTimeUnit, List<TraceEvent> TraceEvents);
+
+    sealed record TraceEvent(string Ph, string Name, int Tid, double? Ts = null, TraceArguments? Args = null, int Pid = 1);
+
+    sealed record TraceArguments(string? Name = null, long? Calls = null, long? SelfBytes = null, long? TotalBytes = null, long? V = null);
 
     public void SaveChromeTrace(string path) => File.WriteAllText(path, ToChromeTrace());
 }

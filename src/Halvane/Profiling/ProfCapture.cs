@@ -1,17 +1,20 @@
 using System.Diagnostics;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Halvane;
 
 /// <summary>What <see cref="Prof"/> found out: for each thread the tree of its zones, and how the frames went.</summary>
 public sealed partial class ProfCapture
 {
-    static readonly JsonSerializerOptions json = new(JsonSerializerDefaults.Web)
+    // Without reflection, which players' machine code lacks.
+    static readonly Json json = new(new(JsonSerializerDefaults.Web)
     {
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
         MaxDepth = 1000,
-    };
+    });
 
     public ProfCapture() { }
 
@@ -33,8 +36,8 @@ public sealed partial class ProfCapture
     public List<Frame> Frames { get; init; } = [];
     public List<CounterTrack> CounterTracks { get; init; } = [];
 
-    public string ToJson() => JsonSerializer.Serialize(this, json);
-    public static ProfCapture FromJson(string text) => JsonSerializer.Deserialize<ProfCapture>(text, json)!;
+    public string ToJson() => JsonSerializer.Serialize(this, json.ProfCapture);
+    public static ProfCapture FromJson(string text) => JsonSerializer.Deserialize(text, json.ProfCapture)!;
     public void Save(string path) => File.WriteAllText(path, ToJson());
 
     public readonly record struct Frame(double Ms, long Bytes);
@@ -42,4 +45,7 @@ public sealed partial class ProfCapture
     public readonly record struct Counter(string Name, long Value);
 
     public sealed record CounterTrack(string Name, List<long> Values);
+
+    [JsonSerializable(typeof(ProfCapture)), JsonSerializable(typeof(Trace))]
+    sealed partial class Json : JsonSerializerContext;
 }

@@ -27,7 +27,8 @@ static partial class PropertyValueAdapters
         (Vector2Int a, Vector2Int b, float t) => new Vector2Int(LerpInt(a.X, b.X, t), LerpInt(a.Y, b.Y, t)),
         (Vector3Int a, Vector3Int b, float t) => new Vector3Int(LerpInt(a.X, b.X, t), LerpInt(a.Y, b.Y, t), LerpInt(a.Z, b.Z, t)),
         Color.Lerp,
-        Color32.Lerp,
+        // As shares of 255, which is not the same as whole steps of them.
+        (Color32 a, Color32 b, float t) => (Color32)Color.Lerp(a, b, t),
         Quaternion.Slerp,
         (Rect a, Rect b, float t) => new Rect(a.Position + (b.Position - a.Position) * t, a.Size + (b.Size - a.Size) * t),
         RectPlacement.Lerp,

@@ -37,6 +37,13 @@ public sealed class SelectableTests
     }
 
     [Fact]
+    public void Handles_belong_to_one_text_also_those_it_came_with()
+    {
+        var (one, other) = (new GlyphoraSelectable(), new GlyphoraSelectable());
+        Assert.Throws<InvalidOperationException>(() => other.SelectionHandles = one.SelectionHandles);
+    }
+
+    [Fact]
     public void Clicks_take_a_word_then_the_paragraph_and_shift_extends()
     {
         using var host = new SelectionHost();

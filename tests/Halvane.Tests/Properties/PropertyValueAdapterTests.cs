@@ -38,6 +38,20 @@ public sealed class PropertyValueAdapterTests
         Assert.Equal(("a", "b", "b"), (Lerp("a", "b", 0.4999999f), Lerp("a", "b", 0.5f), Lerp("a", "b", float.NaN)));
     }
 
+    [Fact]
+    public void Colours_blend_as_shares_of_255() =>
+        Assert.Equal(new Color32(129, 0, 0, 255), Lerp(new Color32(128, 0, 0, 255), new Color32(129, 0, 0, 255), 0.5f));
+
+    [Fact]
+    public void A_box_takes_over_the_value_of_another()
+    {
+        var node = new Node("place");
+        var (number, place) = (new PropertyBox<int>(), new PropertyBox<EngineObject?>());
+        Assert.True(((IStateMemberReplay)number).ReplayStateMember(new PropertyBox<int>(5), PropertyBox<int>.Members.Value));
+        Assert.True(((IStateMemberReplay)place).ReplayStateMember(new PropertyBox<EngineObject?>(node), PropertyBox<EngineObject?>.Members.Value));
+        Assert.Equal((5, node), (number.Value, place.Value));
+    }
+
     [Theory]
     [InlineData(350, 10, 0.5f, 360), InlineData(10, 350, 0.5f, 0), InlineData(0, -180, 0.5f, 90), InlineData(0, 720, 1, 0), InlineData(0, 181, 1, -179)]
     public void A_placement_turns_the_shorter_way(float a, float b, float t, float expected) =>

@@ -11,6 +11,8 @@ public sealed partial class StateCopyTests
         public string Text { get; set; } = "";
         public Note? Reply;
         public List<object?> Marks = [];
+        public StyledList<int> Numbers = [];
+        public TypedList<Note> Replies = [];
         public Node? Place;
         public Action? Callback = static () => { };
         readonly int[] secret = [1];
@@ -31,6 +33,8 @@ public sealed partial class StateCopyTests
         var note = new LoudNote { Text = "a", Place = node, Callback = null };
         note.Reply = note;
         note.Marks.AddRange([note, note.Marks, 5, null]);
+        note.Numbers.Add(3);
+        note.Replies.Add(note);
 
         var copy = StateCopy.Copy<Note>(note);
 
@@ -42,6 +46,8 @@ public sealed partial class StateCopyTests
         Assert.Same(copy.Marks, copy.Marks[1]);
         Assert.Equal([5, null], copy.Marks[2..]);
         Assert.NotSame(note.Marks, copy.Marks);
+        Assert.Equal(3, copy.Numbers.Single());
+        Assert.Same(copy, copy.Replies.Single());
         Assert.NotSame(note.Secret, copy.Secret);
     }
 
@@ -116,6 +122,8 @@ public sealed partial class StateCopyTests
     {
         var error = Assert.Throws<NotSupportedException>(() => StateCopy.Copy(new Handle()));
         Assert.Equal($"'{typeof(Handle)}' keeps its state behind a native handle; register a copier through StateCopy.Register.", error.Message);
+
+        Assert.Contains("HashSet", Assert.Throws<NotSupportedException>(() => StateCopy.Copy(new HashSet<int> { 1 })).Message);
 
         StateCopy.Register<Handle>(handle => new() { Value = handle.Value + 1 });
         Assert.Equal(6, StateCopy.Copy(new Handle { Value = 5 }).Value);

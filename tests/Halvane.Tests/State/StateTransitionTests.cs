@@ -50,4 +50,19 @@ public sealed class StateTransitionTests
         Assert.Throws<InvalidOperationException>(() => new Sample().Part = held);
         new Sample().Part = free;
     }
+
+    [Fact]
+    public void A_refused_emptying_gives_nothing_away()
+    {
+        var (sample, part, spare) = (new Sample(), new Part(), new Part());
+        sample.Parts.Add(part);
+        sample.Spares.Add(spare);
+        foreach (var empty in (Action[])[sample.Parts.Clear, sample.Spares.Clear, () => sample.ReplaceParts([]), () => sample.ReplaceSpares([])])
+        {
+            sample.Failures = 1;
+            Assert.Throws<InvalidOperationException>(empty);
+            Assert.Throws<InvalidOperationException>(() => new Sample().Part = part);
+            Assert.Throws<InvalidOperationException>(() => new Sample().Part = spare);
+        }
+    }
 }

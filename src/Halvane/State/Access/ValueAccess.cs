@@ -1,8 +1,14 @@
+using Zarnock.Engine;
+
 namespace Halvane;
 
 /// <summary>A member that holds one value. Changes are announced, and taken back when announcing them fails.</summary>
 public sealed class ValueAccess<TOwner, TValue> : MemberAccess where TOwner : class
 {
+    /// <summary>Copies hold the very same value. Whatever else a link leads to has a copy of its own, which can't be taken over from here.</summary>
+    static readonly bool isShared =
+        typeof(TValue).IsValueType || typeof(TValue) == typeof(string) || typeof(TValue).IsAssignableTo(typeof(EngineObject));
+
     readonly FieldReference<TOwner, TValue> reference;
     readonly Action<TOwner, TValue> setter;
     StateAccessor<TOwner, TValue>? accessor;
@@ -104,7 +110,7 @@ public sealed class ValueAccess<TOwner, TValue> : MemberAccess where TOwner : cl
 
     internal override bool ReplayMember(object owner, object source)
     {
-        if (Owned || IsLink || source is not TOwner from) return false;
+        if (Owned || IsLink && !isShared || source is not TOwner from) return false;
         setter((TOwner)owner, StateValue.Capture(reference(from)));
         return true;
     }

@@ -96,10 +96,15 @@ static partial class StateCopy
             holdsCopyableReferences ??= fields.Exists(held => held.FieldType != type && IsCopyableReference(held.FieldType));
         bool? holdsCopyableReferences;
 
-        public object CreateInstance() => !nativeHandle
-            ? Activator.CreateInstance(type, nonPublic: true)!
-            : throw new NotSupportedException(
-                $"'{type}' keeps its state behind a native handle; register a copier through StateCopy.Register.");
+        public object CreateInstance()
+        {
+            if (nativeHandle)
+                throw new NotSupportedException($"'{type}' keeps its state behind a native handle; register a copier through StateCopy.Register.");
+            // A set, a queue or a dictionary: its copy would be empty.
+            if (fields.Count == 0 && type.IsAssignableTo(typeof(IEnumerable)))
+                throw new NotSupportedException($"'{type}' keeps its items where a copy can't reach them; register a copier through StateCopy.Register.");
+            return Activator.CreateInstance(type, nonPublic: true)!;
+        }
 
         /// <param name="source">The object to copy from.</param>
         /// <param name="target">The object to copy into; the same for a value that is a copy already.</param>

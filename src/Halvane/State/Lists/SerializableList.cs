@@ -6,7 +6,7 @@ namespace Halvane;
 /// A list that tells its listeners of every edit after it is made. It rolls nothing back: that is what the owner's <see cref="StateList{T}"/> does.
 /// </summary>
 public abstract class SerializableList<T>
-    : IList<T>, IReadOnlyList<T>, IStateCollectionMutationSource<T>, IStateListMutationTarget<T>, IStateCollectionMutationSink<T>
+    : IList<T>, IReadOnlyList<T>, IStateCollectionMutationSource<T>, IStateListMutationTarget<T>, IStateCollectionMutationSink<T>, IStateCopyable
 {
     private protected List<T> items;
 
@@ -113,6 +113,19 @@ public abstract class SerializableList<T>
         if (source is null || count <= 0) return;
         items.AddRange(source.AsSpan(0, count));
     }
+
+    private protected abstract SerializableList<T> CreateEmpty();
+
+    object IStateCopyable.CreateStateCopy(StateCopyContext context)
+    {
+        var copy = CreateEmpty();
+        context.Register(this, copy);
+        copy.items = [.. StateCopy.CopyItems(items, context)];
+        return copy;
+    }
+
+    void IStateCopyable.CopyStateFrom(object source, StateCopyContext context) =>
+        ReplaceAll(StateCopy.CopyItems(((SerializableList<T>)source).items, context));
 
     bool SameItems(List<T> other)
     {

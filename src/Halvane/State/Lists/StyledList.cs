@@ -6,6 +6,8 @@ public sealed class StyledList<T> : SerializableList<T>
     public StyledList() { }
     public StyledList(T[] initialItems) : base(initialItems) { }
 
+    private protected override SerializableList<T> CreateEmpty() => new StyledList<T>();
+
     public int Length => items.Count;
 
     public T[] ToArray() => items.ToArray();

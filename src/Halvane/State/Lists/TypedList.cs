@@ -6,4 +6,6 @@ public sealed class TypedList<T> : SerializableList<T>
 {
     public TypedList() { }
     public TypedList(T[] initialItems) : base(initialItems) { }
+
+    private protected override SerializableList<T> CreateEmpty() => new TypedList<T>();
 }

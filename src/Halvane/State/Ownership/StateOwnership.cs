@@ -55,6 +55,7 @@ public static partial class StateOwnership
     internal static void Settle(IReadOnlyList<object?> released, IStateOwnershipContainer owner)
     {
         var held = CaptureOwnedGraph(owner);
+        if (released.Count == 0) ApplyGraphTransition(new(), held, allowExistingRoots: true);
         foreach (var node in released) ApplyGraphTransition(CaptureGraph(node, owner), held, allowExistingRoots: true);
     }
 

@@ -6,6 +6,8 @@ public sealed partial class NativeKeyboardBehavior : InputBehavior
 {
     [StateProperty(nameof(ApplyKeyboardChange), Owned = true)] NativeKeyboardConfig keyboard = new();
 
+    public NativeKeyboardBehavior() => StateOwnership.Initialize(this);
+
     protected internal override bool ReplayNestedStateMember(InputBehavior authoredBehavior, IStateMemberReplay source, StateMember member) =>
         authoredBehavior is NativeKeyboardBehavior authored && source == authored.keyboard
         && ((IStateMemberReplay)keyboard).ReplayStateMember(source, member);
