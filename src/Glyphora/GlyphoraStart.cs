@@ -30,12 +30,7 @@ public static class GlyphoraStart
             return () => payload;
         });
         // A dictionary bears the name of its script.
-        AssetReaders.Add<WordSegmentationDictionary>("words", (entry, content) => () =>
-        {
-            var words = new WordSegmentationDictionary { Name = entry.Address };
-            words.SetCompiledData(Enum.Parse<UnicodeScript>(entry.Address), content);
-            return words;
-        });
+        AssetReaders.Add("words", entry => new WordSegmentationDictionary(Enum.Parse<UnicodeScript>(entry.Address), entry.FilePath) { Name = entry.Address });
     }
 
     static void ListenForLowMemory()

@@ -41,5 +41,5 @@ public sealed class AssetEntry
     }
 
     /// <summary>Reads the content on any thread. What is returned gives the asset and belongs on the main thread.</summary>
-    internal Func<object?> Read(Type type) => AssetReaders.Read(type, this, Source.Read(this));
+    internal Func<object?> Read(Type type) => AssetReaders.Read(type, this);
 }

@@ -30,22 +30,21 @@ static class SharedPipelineComponents
         {
             if (!dictionary.IsValid)
                 throw new InvalidOperationException($"Word segmentation dictionary '{dictionary.Name}' has invalid compiled data or target script.");
-            var (name, data) = (dictionary.Name, dictionary.TrieData);
-            processor.Register(new(new Lazy<DoubleArrayTrie>(() => LoadWords(name, data)), dictionary.Script));
+            processor.Register(new(new Lazy<DoubleArrayTrie>(() => LoadWords(dictionary)), dictionary.Script));
         }
     }
 
     /// <summary>Without its words a text is still shown; its lines then end anywhere.</summary>
-    static DoubleArrayTrie LoadWords(string name, byte[]? data)
+    static DoubleArrayTrie LoadWords(WordSegmentationDictionary dictionary)
     {
         var words = new DoubleArrayTrie();
         try
         {
-            words.Load(data);
+            words.Load(dictionary.ReadData());
         }
-        catch (ArgumentException e)
+        catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
         {
-            Cat.MeowError($"The dictionary \"{name}\" can't be read: {e.Message}");
+            Cat.MeowError($"The dictionary \"{dictionary.Name}\" can't be read: {e.Message}");
             words.Load(WordListCompiler.Compile([]));
         }
         return words;

@@ -11,10 +11,21 @@ public sealed partial class WordSegmentationDictionary : DataAsset
     [StateProperty] UnicodeScript script;
     [StateProperty] byte[]? trieData;
 
-    public bool IsValid => script > UnicodeScript.Inherited && trieData?.Length >= LeastDataSize;
+    /// <summary>Holds the data until some is set.</summary>
+    string? file;
+
+    public WordSegmentationDictionary() { }
+
+    /// <summary>The file is read when the first text needs its words: most players never see one.</summary>
+    internal WordSegmentationDictionary(UnicodeScript script, string file) => (this.script, this.file) = (script, file);
+
+    public bool IsValid => script > UnicodeScript.Inherited && (file is not null || trieData?.Length >= LeastDataSize);
+
+    internal byte[]? ReadData() => trieData ?? (file is null ? null : File.ReadAllBytes(file));
 
     public void SetCompiledData(UnicodeScript script, byte[]? trieData)
     {
+        file = null;
         Script = script;
         TrieData = trieData;
     }
