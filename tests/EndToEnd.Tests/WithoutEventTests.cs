@@ -25,6 +25,9 @@ public sealed class WithoutEventTests
     [InlineData(1, 5, "WeeklyTournamentInstaller")]
     [InlineData(4, 10, "PictureCluesModuleInstaller")]
     [InlineData(2, 8, "SolitaireInstaller", 62)]
+    [InlineData(2, 20, "ThematicsEventInstaller")]
+    [InlineData(3, 3, "StarsEventInstaller")]
+    [InlineData(2, 3, "ChestEventInstaller")]
     public void The_game_plays_on_without(int month, int day, string installer, int level = 40)
     {
         using var folder = new TestFolder();

@@ -4,7 +4,7 @@ using Zarnock.Game.DebugTools;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>What all timed events share, and those that are played in the campaign. Others bind a definition in an installer of their own.</summary>
+/// <summary>What all timed events share. Each kind binds its definition in an installer of its own.</summary>
 public sealed class EventInstaller : Installer
 {
     public override void InstallBindings()
@@ -28,7 +28,6 @@ public sealed class EventInstaller : Installer
         Container.BindSettings<EventResourcesConfigContainer>();
         Container.BindSettings<EventVisualConfigContainer>();
         Container.BindSettings<RewardEventConfig>();
-        Container.BindSettings<ChestEventRemoteConfig>();
         Container.BindSettings<EventPictureConfig>();
         Container.BindSettings<EventsReskinConfig>();
         Container.BindSettings<CollectionPictureConfig>();
@@ -44,7 +43,6 @@ public sealed class EventInstaller : Installer
         Container.BindAll<EventModulePostLoadInit>();
         Container.Bind<IWaiter, EventModuleWaiter>();
         Container.Bind<EventModuleMigrationService>();
-        Container.Bind<ChestEventInitializeService>();
         Container.BindAll<PopupStackController>();
         Container.BindAll<EventStartProcessor>();
         Container.BindAll<EventFinishProcessor>();
@@ -78,22 +76,11 @@ public sealed class EventInstaller : Installer
 
     void BindCategories()
     {
-        var regular = new EventCategoryDefinition(EEventCategory.Regular)
+        // Such events are held no more, but old saves have them.
+        Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Special)
         {
-            Schedule = static container => container.Create<RegularEventScheduleDataProvider>(),
-            Fixation = static container => container.Create<RegularEventSettingsFixationController>(),
-        };
-        Define(regular);
-        Define(regular with
-        {
-            Category = EEventCategory.Chest,
-            Schedule = static container => container.Create<ChestEventScheduleDataProvider>(),
-            Start = static container => container.Create<ChestEventStartBehaviour>(),
-            Finish = static container => container.Create<ChestEventFinishBehaviour>(),
+            Finish = static container => container.Create<SpecialEventFinishBehaviour>(),
         });
-        Define(new(EEventCategory.Special) { Finish = static container => container.Create<SpecialEventFinishBehaviour>() });
-
-        void Define(EventCategoryDefinition definition) => Container.Bind<EventCategoryDefinition>().From(definition);
     }
 
     void BindContent()
@@ -118,8 +105,6 @@ public sealed class EventInstaller : Installer
         Container.Bind<EventsReskinFactory>();
         Container.Bind<EventsReskinLocalizationCreator>();
         Container.Bind<EventsReskinStyleCreator>();
-        Container.Bind<IEventReskinDataCreator, ChestNotificationsCreator>(EventsConstants.EventsNames.Chest);
-        Container.BindInterfaces<CurrencyEventNotifications>();
         Container.Bind<EventTokenNameProvider>();
     }
 
@@ -129,7 +114,6 @@ public sealed class EventInstaller : Installer
         Container.Bind<IEventEnterButtonSpawnController, ActiveEventEnterButtonSpawnController>();
         Container.Bind<IEventEnterButtonSpawnController, FirstStreamEventEnterButtonSpawnController>();
         Container.Bind<FirstStreamUnlock>();
-        Container.Bind<EventPictureWidgetFactory>();
         Container.BindDebugPage<EventModuleDebugController>();
     }
 

@@ -25,7 +25,7 @@ public sealed class EventModuleDebugGame : BaseModuleDebug
     [Inject] readonly EventCurrencyProcessor m_currencyProcessor = null!;
     [Inject] readonly PopupStackController m_popupStack = null!;
     [Inject] readonly CollectionController m_collection = null!;
-    [Inject] readonly List<IEventChapterSource> m_eventsWithChapters = null!;
+    [Inject] readonly List<IEventLevelNumbers> m_levelNumbers = null!;
     [Inject] readonly EventCategories m_categories = null!;
     [Inject] readonly Container m_container = null!;
     [Inject] readonly IEventBundleLoaderCore m_bundles = null!;
@@ -114,7 +114,7 @@ public sealed class EventModuleDebugGame : BaseModuleDebug
         data.CounterCurrency += count;
         data.AllCollectedCurrency += count;
         m_storage.Save();
-        foreach (var books in m_eventsWithChapters.OfType<BaseBookEventController>()) books.AddCurrentEventNumber(data.EventName, count);
+        foreach (var numbers in m_levelNumbers) numbers.AddCurrentEventNumber(data.EventName, count);
         m_signals.TryFire(new EventUpdatedSignal(data.EventName));
     }
 

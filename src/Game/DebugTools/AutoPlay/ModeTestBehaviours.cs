@@ -31,9 +31,3 @@ public sealed class MonthlyEventModeTestBehaviour : BaseLevelModeTestBehaviour
 {
     protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartMonthlyEventLevelAutoTest>();
 }
-
-public sealed class ThematicsModeTestBehaviour : BaseLevelModeTestBehaviour
-{
-    protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartThematicsEventModeAutoTest>();
-    protected override BaseAutoTest CreateNextLevelTest() => CreateTest<StartNextThematicsLevelAutoTest>();
-}

@@ -26,34 +26,17 @@ sealed class EventNotificationCreator(CustomNotificationManager manager, IEventF
     }
 }
 
-/// <summary>Announces the next chest with the words of the style that it will wear.</summary>
-sealed class ChestNotificationsCreator(CustomNotificationManager manager, EventsReskinFilesProvider files) : IEventReskinDataCreator
-{
-    public void CreateData(EventStyle style) => Log.Try(() =>
-    {
-        if (files.GetDataFile(style, names => names.NotificationFileName) is not { } path) return;
-        var sameStyle = new EventWithSimilarSkinCondition(style.EventName, style.StyleId);
-        if (EventStartNotification.ReadTexts(path) is { } texts)
-            manager.AddNotificationConfig(EventStartNotification.Create(texts, "notification_chest_start", style.EventName, sameStyle));
-    });
-}
-
-/// <summary>The same for runs without a style, in the game's own words; and, once, that a run ends tomorrow.</summary>
-sealed class CurrencyEventNotifications(CustomNotificationManager manager) : IPreLoadInit
+/// <summary>Announces the next run of an event that wears no style, and tells once that a run ends tomorrow.</summary>
+/// <param name="terms">What the names of its texts begin with.</param>
+class CurrencyEventNotifications(CustomNotificationManager manager, string eventName, string terms) : IPreLoadInit
 {
     public int Order => 0;
 
     public void PostLoadInit()
     {
-        Add(EventsConstants.EventsNames.Chest, "chest");
-        Add("Constellations", "stars");
-
-        void Add(string eventName, string terms)
-        {
-            var texts = new RegularEventNotificationJsonData { Title = $"{terms}.title", SubTitle = $"{terms}.description", Priority = 30 };
-            manager.AddNotificationConfig(EventStartNotification.Create(texts, $"notification_{terms}_start_plain", eventName, new EventWithoutSkinCondition(eventName)));
-            manager.AddNotificationConfig(EventEndNotification.Create(texts.Title, $"notification_{terms}_end", eventName));
-        }
+        var texts = new RegularEventNotificationJsonData { Title = $"{terms}.title", SubTitle = $"{terms}.description", Priority = 30 };
+        manager.AddNotificationConfig(EventStartNotification.Create(texts, $"notification_{terms}_start_plain", eventName, new EventWithoutSkinCondition(eventName)));
+        manager.AddNotificationConfig(EventEndNotification.Create(texts.Title, $"notification_{terms}_end", eventName));
     }
 }
 

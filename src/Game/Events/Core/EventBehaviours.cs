@@ -8,20 +8,11 @@ public sealed class RegularEventStartBehaviour(RegularEventImageController image
     protected override bool IsResourcesLoaded(EventScheduleData entry, string rewardId) => images.IsEventImageLoaded(entry, rewardId);
 }
 
-public sealed class ChestEventStartBehaviour(IEventsReskinModule reskin) : BaseEventStartBehaviour
-{
-    protected override int GetPriority() => 30;
-    protected override bool IsResourcesLoaded(EventScheduleData entry, string rewardId) => true;
-    protected override void OnEventHasStarted(EventScheduleData entry) => reskin.LoadSkinForEvent(entry.EventName, entry.StyleId);
-}
-
 public class RegularEventFinishBehaviour : BaseEventFinishBehaviour
 {
     protected override PopupStackData GetCompletedStackData(EventStorageData data) => MainPanel(data, 80);
     protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, 40);
 }
-
-public sealed class ChestEventFinishBehaviour : RegularEventFinishBehaviour;
 
 /// <summary>Such events are held no more: one that an old save has ends without a word.</summary>
 public sealed class SpecialEventFinishBehaviour(IEventModule eventModule) : IEventFinishBehaviour

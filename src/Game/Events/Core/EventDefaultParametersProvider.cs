@@ -10,6 +10,14 @@ public interface IEventChapterSource
     string GetCurrentChapterName();
 }
 
+/// <summary>Events whose currency is the number of the player's level in them.</summary>
+public interface IEventLevelNumbers
+{
+    EEventCategory Category { get; }
+    void SetCurrentEventNumber(string eventName, int levelIndex);
+    void AddCurrentEventNumber(string eventName, int levelCount);
+}
+
 /// <summary>Tells with every report how the player's events stand.</summary>
 public sealed class EventDefaultParametersProvider(
     LevelModeProvider levelModeProvider, EventsModuleDataProvider events, List<IEventChapterSource> chapters) : AbstractAnalyticsDefaultParamsProvider

@@ -2,16 +2,18 @@ using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>Adds to the settings of events what the saves know, before anybody asks them.</summary>
+/// <summary>Adds to the settings of events what the saves and the server know, before anybody asks them.</summary>
 public interface IEventConfigInitialization
 {
     void InitializeConfig();
+
+    /// <summary>Called when old saves have their present form.</summary>
+    void InitializeStorage() { }
 }
 
 /// <summary>Readies the events once: while the game loads, or when it is entered if the loading broke off before.</summary>
 public sealed class EventModulePostLoadInit(
-    EventModuleMigrationService migration, EventScheduleRemoteConfig schedule, ChestEventInitializeService chests,
-    List<IEventConfigInitialization> initializations) : IPreLoadInit
+    EventModuleMigrationService migration, EventScheduleRemoteConfig schedule, List<IEventConfigInitialization> initializations) : IPreLoadInit
 {
     bool m_isDone;
 
@@ -23,7 +25,7 @@ public sealed class EventModulePostLoadInit(
         foreach (var initialization in initializations) initialization.InitializeConfig();
         schedule.ValidateConfig();
         migration.ProcessMigrate();
-        chests.InitializeChestRewards();
+        foreach (var initialization in initializations) initialization.InitializeStorage();
         m_isDone = true;
     }
 }

@@ -5,8 +5,6 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Ui.Palette;
-using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
@@ -159,23 +157,3 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
 }
 
 public sealed class DefaultEventEnterButtonWidget : BaseEventEnterButtonWidget;
-
-/// <summary>Has the colours of its book.</summary>
-public class ThematicsEventEnterButtonWidget : BaseEventEnterButtonWidget
-{
-    [Wired] internal PellorPaletteBindersContainer m_pellorPaletteBindersContainer = null!;
-
-    [Inject] PopupStackManager Popups { get; set; } = null!;
-
-    public override void Initialize(string eventName, string eventId)
-    {
-        base.Initialize(eventName, eventId);
-        m_pellorPaletteBindersContainer.Initialize(eventName);
-    }
-
-    /// <summary>The book would take the menu from under the popups.</summary>
-    protected override void OnOpenEventPanel()
-    {
-        if (!Popups.IsPopupShowing) base.OnOpenEventPanel();
-    }
-}

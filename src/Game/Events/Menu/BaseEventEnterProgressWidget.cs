@@ -29,16 +29,3 @@ public sealed class RegularEventEnterProgressWidget : BaseEventEnterProgressWidg
     public override void ShowWidget(EventStorageData data) =>
         UpdateProgressView(Math.Min(data.GetCurrentCurrencyCount(), data.FinalMaxCurrency), data.FinalMaxCurrency);
 }
-
-public sealed class ThematicsEventEnterProgressWidget : BookEventEnterProgressWidget<ThematicsEventController>;
-
-public abstract class BookEventEnterProgressWidget<TBooks> : BaseEventEnterProgressWidget where TBooks : BaseBookEventController
-{
-    [Inject] TBooks Books { get; set; } = null!;
-
-    public override void ShowWidget(EventStorageData data) =>
-        UpdateProgressView(Books.Storage.Init(data.EventName, data.EventId).CurrentLevelIndex.Value, data.MaxCurrency);
-
-    public override void PreInitialize(EventScheduleData entry) =>
-        UpdateProgressView(0, Books.GetEventData(entry.EventName, entry.EventId)?.GetAllLevelCount() ?? 0);
-}

@@ -4,7 +4,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Events;
 
@@ -85,29 +84,5 @@ static class EventEnterButtonTemplates
             padlock,
             Plate("", out widget.m_titleText, out widget.m_unlockLevelText),
         };
-    }
-}
-
-abstract class CurrencyEnterButtonTemplate(string icon) : Template<DefaultEventEnterButtonWidget>
-{
-    protected override Node Build(DefaultEventEnterButtonWidget widget)
-    {
-        var tile = EventEnterButtonTemplates.Tile(widget, new RegularEventEnterProgressWidget(), EventEnterButtonTemplates.Sign(icon));
-        tile.Add(widget.m_eventsPaletteBindersContainer = new());
-        return tile.Colored("enter_button_color");
-    }
-}
-
-sealed class StarsEnterButtonTemplate() : CurrencyEnterButtonTemplate("star");
-
-sealed class ChestEnterButtonTemplate() : CurrencyEnterButtonTemplate("chest");
-
-sealed class ThematicsEnterButtonTemplate : Template<ThematicsEventEnterButtonWidget>
-{
-    protected override Node Build(ThematicsEventEnterButtonWidget widget)
-    {
-        var tile = EventEnterButtonTemplates.Tile(widget, new ThematicsEventEnterProgressWidget(), EventEnterButtonTemplates.Sign("book"));
-        tile.Add(widget.m_pellorPaletteBindersContainer = new());
-        return tile.Colored("accent_color");
     }
 }

@@ -62,18 +62,3 @@ public abstract class CampaignEventScheduleDataProvider(EEventCategory category)
 
     protected override bool IsAvailable() => base.IsAvailable() && !LevelsCountProvider.IsLevelsChainEnded;
 }
-
-public sealed class RegularEventScheduleDataProvider() : CampaignEventScheduleDataProvider(EEventCategory.Regular)
-{
-    protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListRegular;
-}
-
-public sealed class ChestEventScheduleDataProvider() : CampaignEventScheduleDataProvider(EEventCategory.Chest)
-{
-    protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListChest;
-}
-
-public sealed class ThematicsEventScheduleDataProvider() : GatedEventScheduleDataProvider(EEventCategory.Thematic)
-{
-    protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListThematics;
-}

@@ -16,6 +16,9 @@ public sealed class DailyTaskInstaller : Installer
         Container.Bind<DailyTaskGenerator>();
         Container.Bind<DailyTaskProvider>();
         Container.Bind<AllAvailableLevelsListDataProvider>();
+        Container.Bind<IOpenLevels, MonthlyOpenLevels>();
+        Container.Bind<IOpenLevels, EndlessOpenLevels>();
+        BindTasks();
         Container.BindAll<DailyTaskModule>();
         Container.Bind<DailyTaskAnalyticsProvider>();
         Container.Bind<IDebugDailyTaskModule, DebugDailyTaskModule>();
@@ -40,5 +43,21 @@ public sealed class DailyTaskInstaller : Installer
             GamePanel = typeof(DailyTaskGamePanel),
             AutoPlay = static container => container.Create<DailyTaskModeTestBehaviour>(),
         });
+    }
+
+    void BindTasks()
+    {
+        Container.BindTask<CompleteLevelsTaskBehavior>(EDailyTaskType.CompleteAnyLevels);
+        Container.BindTask<CompleteEndlessLevelsTaskBehaviour>(EDailyTaskType.CompleteEndlessLevels);
+        Container.BindTask<CompleteMonthlyLevelsTaskBehaviour>(EDailyTaskType.CompleteMonthlyLevels);
+        Container.BindTask<CompleteLevelsWithoutMistakesTaskBehaviour>(EDailyTaskType.CompleteLevelsWithoutMistakes);
+        Container.BindTask<CompleteLevelsWithFirstTryTaskBehavior>(EDailyTaskType.CompleteLevelWithFirstTry);
+        Container.BindTask<CompleteLevelsWithTimeTaskBehavior>(EDailyTaskType.CompleteLevelInByTime);
+        Container.BindTask<UseHintTaskBehaviour>(EDailyTaskType.UseHint);
+        Container.BindTask<UnlockLockerTaskBehaviour>(EDailyTaskType.UnlockLocker);
+        Container.BindTask<OpenLetterTaskBehaviour>(EDailyTaskType.PlaceAnyLetter);
+        Container.BindTask<OpenSpecificLetterTaskBehaviour>(EDailyTaskType.PlaceSpecificLetter);
+        Container.BindTask<OpenWordTaskBehaviour>(EDailyTaskType.OpenWord);
+        Container.BindTask<EventCurrencyTaskBehaviour>(EDailyTaskType.CollectEventCurrency);
     }
 }

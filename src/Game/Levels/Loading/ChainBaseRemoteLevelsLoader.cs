@@ -55,6 +55,9 @@ public abstract class ChainBaseRemoteLevelsLoader(SignalBus signalBus, LevelsLoa
         return levels;
     }
 
+    /// <summary>Those that the player has not passed. A row of levels doesn't write down which it has passed: they are those before the current one.</summary>
+    public IEnumerable<BaseLevelData> GetLevelsAhead() => GetAllLoadedLevelsList().Skip(GetCurrentLevelIndex() % GetLevelsCountPerBundle());
+
     protected string GetCurrentBundleId() => ToId(GetCurrentBundleIndex());
 
     /// <summary>False after any failure, being cancelled included; the levels that are there stay.</summary>

@@ -31,7 +31,7 @@ public sealed class RewardEventProgressData
 /// <summary>Moves the player on, as support does for somebody whose progress was lost.</summary>
 public sealed class RewardLevelProgressApplyBehaviour(
     EndlessStorageModel endlessStorageModel, EndlessRemoteLevelsLoader endlessRemoteLevelsLoader, SaveLevelsController saveLevelsController, SignalBus signalBus,
-    EventsModuleDataProvider events, EventsStorageModel eventsStorageModel, List<IEventChapterSource> eventsWithChapters) : BaseRewardApplyBehaviour
+    EventsModuleDataProvider events, EventsStorageModel eventsStorageModel, List<IEventLevelNumbers> levelNumbers) : BaseRewardApplyBehaviour
 {
     protected override bool Store(RewardData reward)
     {
@@ -72,11 +72,10 @@ public sealed class RewardLevelProgressApplyBehaviour(
         if (progress.SetCurrency > 0) running.CurrentCurrency = progress.SetCurrency;
         running.CounterCurrency += progress.AddCurrency;
         eventsStorageModel.Save();
-        if (eventsWithChapters.OfType<BaseBookEventController>().FirstOrDefault(kind => kind.Category == category) is { } books)
+        if (levelNumbers.Find(kind => kind.Category == category) is { } numbers)
         {
-            // Its currency is the number of its level.
-            if (progress.SetCurrency > 0) books.SetCurrentEventNumber(name, progress.SetCurrency);
-            books.AddCurrentEventNumber(name, progress.AddCurrency);
+            if (progress.SetCurrency > 0) numbers.SetCurrentEventNumber(name, progress.SetCurrency);
+            numbers.AddCurrentEventNumber(name, progress.AddCurrency);
         }
         signalBus.TryFire(new EventUpdatedSignal(name));
         signalBus.TryFire(new RewardLevelProgressUpdatedSignal(ELevelMode.None, true));

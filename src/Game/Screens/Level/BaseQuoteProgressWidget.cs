@@ -4,7 +4,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Ui.Layouts;
@@ -70,13 +69,4 @@ public sealed class MonthlyQuoteProgressWidget : BaseQuoteProgressWidget
         var index = month?.IndexOf(levelData.GetLevelId()) ?? -1;
         m_progressText.SetText(index < 0 ? "" : GetTranslation(index + 1));
     }
-}
-
-/// <summary>Counts the levels of an event's chapter.</summary>
-public sealed class ThematicsEventProgressWidget : BaseQuoteProgressWidget
-{
-    [Inject] ThematicsEventController ThematicsEventController { get; set; } = null!;
-
-    public override void InitializeProgress(BaseLevelData levelData) =>
-        m_progressText.SetText(GetTranslation(ThematicsEventController.GetCurrentLevelInChapter()));
 }

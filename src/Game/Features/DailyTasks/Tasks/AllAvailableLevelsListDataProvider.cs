@@ -1,4 +1,3 @@
-using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
@@ -6,27 +5,32 @@ using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Features.DailyTasks;
 
-/// <summary>Lists the levels that are on the device and still to be solved.</summary>
-public sealed class AllAvailableLevelsListDataProvider(
-    SaveLevelsController saveLevelsController, MonthlyEventLevelsConfig monthlyConfig, MonthlyEventAvailableProvider monthlyAvailableProvider,
-    EndlessRemoteLevelsLoader endlessLoader, ThematicsRemoteEventLevelsLoader thematicsLoader, ThematicsEventController thematicsController)
+/// <summary>A way of playing whose next levels are known.</summary>
+public interface IOpenLevels
 {
-    public IEnumerable<BaseLevelData> CollectAllInCompletedLevelsDataList() => CollectMonthlyEventLevels().Concat(CollectEndlessLevels()).Concat(CollectThematicsEventLevels());
+    /// <summary>Those that are on the device and may be played now. Some may have been solved.</summary>
+    IEnumerable<BaseLevelData> GetOpenLevels();
+}
 
-    public IEnumerable<BaseLevelData> CollectMonthlyEventLevels()
+/// <summary>Lists the levels that are on the device and still to be solved.</summary>
+public sealed class AllAvailableLevelsListDataProvider(SaveLevelsController saveLevelsController, List<IOpenLevels> modes)
+{
+    public IEnumerable<BaseLevelData> CollectAllInCompletedLevelsDataList() =>
+        modes.SelectMany(mode => mode.GetOpenLevels()).Where(level => !saveLevelsController.IsLevelCompleted(level.GetLevelId()));
+}
+
+public sealed class MonthlyOpenLevels(
+    SaveLevelsController saveLevelsController, MonthlyEventLevelsConfig config, MonthlyEventAvailableProvider availableProvider) : IOpenLevels
+{
+    public IEnumerable<BaseLevelData> GetOpenLevels()
     {
-        if (!monthlyAvailableProvider.IsAvailable()) return [];
+        if (!availableProvider.IsAvailable()) return [];
         var language = LanguageUtils.GetCurrentSystemLanguageFromLocalizationLanguage();
-        return Open(monthlyConfig.Bundles.Where(month => month.ContainsLanguage(language) && !saveLevelsController.IsBundleCompleted(month.BundleId)).SelectMany(month => month.Levels));
+        return config.Bundles.Where(month => month.ContainsLanguage(language) && !saveLevelsController.IsBundleCompleted(month.BundleId)).SelectMany(month => month.Levels);
     }
+}
 
-    public IEnumerable<BaseLevelData> CollectEndlessLevels() => Open(LevelsAhead(endlessLoader));
-
-    public IEnumerable<BaseLevelData> CollectThematicsEventLevels() => thematicsController.IsAnyEventActive() ? Open(LevelsAhead(thematicsLoader)) : [];
-
-    /// <summary>A row of levels doesn't write down which it has passed: they are those before the current one.</summary>
-    static IEnumerable<BaseLevelData> LevelsAhead(ChainBaseRemoteLevelsLoader loader) =>
-        loader.GetAllLoadedLevelsList().Skip(loader.GetCurrentLevelIndex() % loader.GetLevelsCountPerBundle());
-
-    IEnumerable<BaseLevelData> Open(IEnumerable<BaseLevelData> levels) => levels.Where(level => !saveLevelsController.IsLevelCompleted(level.GetLevelId()));
+public sealed class EndlessOpenLevels(EndlessRemoteLevelsLoader loader) : IOpenLevels
+{
+    public IEnumerable<BaseLevelData> GetOpenLevels() => loader.GetLevelsAhead();
 }

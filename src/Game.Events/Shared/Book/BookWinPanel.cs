@@ -25,7 +25,3 @@ public abstract class BookWinPanel<TBooks, TLevels, TGamePanel> : CustomModeWinP
 
     protected override void HideGamePanel() => UIManager.HidePanel<TGamePanel>();
 }
-
-public sealed class ThematicsEventWinPanel : BookWinPanel<ThematicsEventController, ThematicsRemoteEventLevelsLoader, ThematicsEventGamePanel>;
-
-sealed class ThematicsEventWinPanelTemplate : WinPanelTemplate<ThematicsEventWinPanel>;

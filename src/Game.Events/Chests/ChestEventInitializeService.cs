@@ -20,13 +20,14 @@ public sealed class ChestEventRewardData
 
 /// <summary>Fills the chests from the remote settings, once in each start of the game.</summary>
 public sealed class ChestEventInitializeService(ChestEventRemoteConfig config, RewardEventConfig rewards, RewardEventController controller)
+    : IEventConfigInitialization
 {
-    public void InitializeChestRewards()
+    public void InitializeConfig()
     {
         if (config.ChestEventRewardDataList is { Count: > 0 } sets && rewards.GetRewardData(EventsConstants.EventsNames.Chest) is { } chest)
             chest.LevelsRewards = sets.ConvertAll(set => new RewardEventItemConfig { Id = set.Id, UseInCycle = set.UseInCycle, Rewards = set.Rewards });
-
-        // Only now: before, it would forget whose turn it is at every start.
-        controller.CheckStorageRewardsList(EventsConstants.EventsNames.Chest);
     }
+
+    /// <summary>With the chests of the settings, it would forget whose turn it is at every start.</summary>
+    public void InitializeStorage() => controller.CheckStorageRewardsList(EventsConstants.EventsNames.Chest);
 }

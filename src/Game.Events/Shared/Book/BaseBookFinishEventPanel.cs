@@ -68,27 +68,10 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
     }
 }
 
-public sealed class ThematicsEventFinishPanel : BaseBookFinishEventPanel
-{
-    [Inject] ThematicsEventController Books { get; set; } = null!;
-    [Inject] ThematicsEventStorageModel Storage { get; set; } = null!;
-    [Inject] ThematicsEventCloser Closer { get; set; } = null!;
-
-    protected override ThematicsEventLevelInfoData? GetBookEventData() => Books.GetEventData(EventName, EventId);
-
-    protected override void CloseEvent(EventStorageData data)
-    {
-        Storage.Data.Open(EventName, EventId);
-        Closer.Close(data);
-    }
-}
-
 sealed class KeptPictureTemplate : Template<ThematicsEventPictureWidget>
 {
     protected override Node Build(ThematicsEventPictureWidget widget) => widget.Build(UiRect.Box(660, 660));
 }
-
-sealed class ThematicsEventFinishPanelTemplate : BookFinishPanelTemplate<ThematicsEventFinishPanel>;
 
 abstract class BookFinishPanelTemplate<T> : Template<T> where T : BaseBookFinishEventPanel, new()
 {

@@ -13,7 +13,7 @@ public interface IBookStorageModel
 /// <summary>Knows the picture books of one kind: their chapters, and where the player is in them. The goal of such an event is all of its levels.</summary>
 public abstract class BaseBookEventController(
     EEventCategory category, ELevelMode levelMode, IBookStorageModel storage, EventsStorageModel eventsStorage, EventsModuleDataProvider events,
-    IEventSettingFixation fixation) : IEventGoal, IEventChapterSource, ITutorial
+    IEventSettingFixation fixation) : IEventGoal, IEventChapterSource, IEventLevelNumbers, ITutorial
 {
     const int LevelsPerBundle = 10;
 

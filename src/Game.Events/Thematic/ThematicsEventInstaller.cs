@@ -1,7 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
-using Zarnock.Game.Flow.Palettes;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Palette;
@@ -17,6 +17,9 @@ public sealed class ThematicsEventInstaller : Installer
         Container.BindAll<ThematicsEventController>();
         Container.BindAll<ThematicsRemoteEventLevelsLoader>();
         Container.Bind<ThematicsEventLevelLoaderPathCreator>();
+        Container.Bind<IOpenLevels, ThematicsOpenLevels>();
+        Container.BindTask<CompleteThematicsLevelsTaskBehaviour>(EDailyTaskType.CompleteThematicsLevel);
+        Container.BindTask<CompleteThematicsChaptersTaskBehaviour>(EDailyTaskType.CompleteThematicsChapters);
         Container.Bind<IPellorPaletteLoader, VelkPaletteThematicsEventVisualLoader>(ELevelMode.ThematicEvent);
         Container.Signals.Declare<CompleteThematicsEventChapterSignal>(SignalRule.Optional);
 

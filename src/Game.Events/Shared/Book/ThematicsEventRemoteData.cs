@@ -1,20 +1,6 @@
 using Newtonsoft.Json;
-using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;
-
-/// <summary>The levels of the picture books.</summary>
-public sealed class ThematicsEventRemoteConfig : RemoteConfig
-{
-    public string LevelFormat = ".txt";
-
-    [RemoteStringFieldGrowthbook("thematics_levels_loader_url")] public string LevelsLoaderUrl = "";
-
-    [RemoteJSONFieldGrowthbook("thematic_event_data_list", typeof(List<ThematicsEventRemoteData>))]
-    internal List<ThematicsEventRemoteData> m_thematicEventData = [];
-
-    public ThematicsEventRemoteData? GetData(string eventName) => m_thematicEventData.Find(data => data.EventsName == eventName);
-}
 
 /// <summary>Where the levels of a book lie, and how they fall into chapters.</summary>
 public sealed class ThematicsEventRemoteData

@@ -1,7 +1,6 @@
-using Zarnock.Game.Events;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Flow.Palettes;
+namespace Zarnock.Game.Events;
 
 /// <summary>An event with levels of its own brings a palette of its name.</summary>
 public sealed class VelkPaletteThematicsEventVisualLoader(PellorPaletteVisualConfigsContainer configs, ThematicsEventController thematicsEventController)

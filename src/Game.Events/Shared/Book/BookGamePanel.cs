@@ -1,5 +1,4 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
 
@@ -24,11 +23,4 @@ public abstract class BookGamePanel<TBooks> : BaseGamePanel where TBooks : BaseB
         base.OnLevelExit();
         InvokeHidePanel();
     }
-}
-
-public sealed class ThematicsEventGamePanel : BookGamePanel<ThematicsEventController>;
-
-sealed class ThematicsEventGamePanelTemplate : GamePanelTemplate<ThematicsEventGamePanel, ThematicsEventGamePlayInstaller>
-{
-    protected override Node Title() => Title(new ThematicsEventProgressWidget());
 }

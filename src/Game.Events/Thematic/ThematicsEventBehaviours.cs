@@ -1,6 +1,9 @@
-using Zarnock.Game.Features.Tutorials;
-
 namespace Zarnock.Game.Events;
+
+public sealed class ThematicsEventScheduleDataProvider() : GatedEventScheduleDataProvider(EEventCategory.Thematic)
+{
+    protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListThematics;
+}
 
 public sealed class ThematicsEventStartBehaviour(ThematicsEventBundleLoaderController bundles, ThematicsEventController books)
     : BaseBookStartBehaviour(bundles, books);

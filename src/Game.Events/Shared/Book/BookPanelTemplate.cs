@@ -1,11 +1,9 @@
 using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
@@ -120,13 +118,6 @@ abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, 
                 Kit.MainButton(UiRect.Box(140, 130, -44, anchor: Anchor.Right), out _, refresh, loading).With(out widget.m_refreshButtonWidget)),
         };
     }
-}
-
-sealed class ThematicsEventPanelTemplate : BookPanelTemplate<ThematicsEventPanel>
-{
-    protected override BaseEventLevelModeWidget ModeWidget() => new ThematicsEventModeWidget();
-    protected override BaseModeStartButtonWidget StartButton() => new ThematicsEventModeStartButtonWidget { m_levelMode = ELevelMode.ThematicEvent };
-    protected override NoLevelsRootBaseWidget NoLevels() => new NoThematicsLevelsRootWidget();
 }
 
 sealed class BookPageTemplate : Template<PageController>

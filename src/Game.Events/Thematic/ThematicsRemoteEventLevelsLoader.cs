@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Levels;
 
 namespace Zarnock.Game.Events;
@@ -7,6 +8,11 @@ namespace Zarnock.Game.Events;
 public sealed class ThematicsRemoteEventLevelsLoader(
     SignalBus signals, LevelsLoaderController loader, ThematicsEventController books, ThematicsEventLevelLoaderPathCreator paths)
     : BaseBookLevelsLoader(signals, loader, books, paths);
+
+public sealed class ThematicsOpenLevels(ThematicsEventController books, ThematicsRemoteEventLevelsLoader loader) : IOpenLevels
+{
+    public IEnumerable<BaseLevelData> GetOpenLevels() => books.IsAnyEventActive() ? loader.GetLevelsAhead() : [];
+}
 
 public sealed class ThematicsEventLevelLoaderPathCreator(
     ThematicsEventRemoteConfig config, ThematicsEventController books, LocalizationStorageModel localization)

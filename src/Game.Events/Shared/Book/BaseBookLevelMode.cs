@@ -1,6 +1,5 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;

@@ -1,8 +1,5 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Flow;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
-using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events;
 
@@ -37,22 +34,4 @@ public abstract class BookEventModeWidget<TBooks, TLevels> : BaseEventLevelModeW
 
     /// <summary>Nothing comes between a player and the first level of their first book.</summary>
     protected override bool CanShowInterstitial() => Books.Current is not { IsFirstEvent: true, CurrentLevelNumber: 1 };
-}
-
-public sealed class ThematicsEventPanel : BookEventPanel<ThematicsEventController>;
-
-public sealed class ThematicsEventModeWidget : BookEventModeWidget<ThematicsEventController, ThematicsRemoteEventLevelsLoader>;
-
-public sealed class ThematicsEventModeStartButtonWidget : BaseModeStartButtonWidget
-{
-    [Inject] ThematicsEventController Books { get; set; } = null!;
-
-    protected override int GetCurrentLevelNumber() => Books.GetCurrentLevelInChapter();
-}
-
-public sealed class NoThematicsLevelsRootWidget : NoLevelsRootBaseWidget
-{
-    [Inject] ThematicsRemoteEventLevelsLoader Levels { get; set; } = null!;
-
-    protected override ChainBaseRemoteLevelsLoader BaseLoader => Levels;
 }

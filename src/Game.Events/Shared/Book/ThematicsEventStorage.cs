@@ -1,8 +1,6 @@
 using MemoryPack;
 using Newtonsoft.Json;
 using R3;
-using Zarnock.Game.App;
-using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Events;
 
@@ -66,12 +64,4 @@ public sealed partial class ThematicsEventStorageData
     [MemoryPackOrder(7)] public int RevivesCount { get; set; }
 
     [MemoryPackIgnore, JsonIgnore] public int CurrentLevelNumber => CurrentLevelIndex.Value + 1;
-}
-
-[StoredAs("Project.SourceCode.EventsModule.Data.ThematicsEventStorageModel")]
-public sealed class ThematicsEventStorageModel : BinaryDataModel<ThematicsEventStorage>, IBookStorageModel, IAutoBindDataModel, IAutoLoadDataModel
-{
-    ThematicsEventStorage IBookStorageModel.Books => Data;
-
-    public bool HasBundleWithName(string eventName) => Data.EventBundlesProgress.ContainsKey(eventName);
 }

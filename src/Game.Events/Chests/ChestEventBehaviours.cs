@@ -1,0 +1,13 @@
+namespace Zarnock.Game.Events;
+
+public sealed class ChestEventScheduleDataProvider() : CampaignEventScheduleDataProvider(EEventCategory.Chest)
+{
+    protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListChest;
+}
+
+public sealed class ChestEventStartBehaviour(IEventsReskinModule reskin) : BaseEventStartBehaviour
+{
+    protected override int GetPriority() => 30;
+    protected override bool IsResourcesLoaded(EventScheduleData entry, string rewardId) => true;
+    protected override void OnEventHasStarted(EventScheduleData entry) => reskin.LoadSkinForEvent(entry.EventName, entry.StyleId);
+}

@@ -1,0 +1,11 @@
+using Newtonsoft.Json;
+
+namespace Zarnock.Game.Events;
+
+public class ThematicsEventSettingsFixationStorageData : BaseEventSettingsFixationStorageData
+{
+    [JsonProperty("event_name")] public string EventName { get; set; } = "";
+
+    // Saves have it under this name.
+    [JsonProperty("regatta_remote_data")] public ThematicsEventRemoteData? RemoteData { get; set; }
+}

@@ -1,0 +1,53 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Palette;
+
+namespace Zarnock.Game.Events;
+
+public sealed class ChestEventAnimationController : UiComponent
+{
+    [Wired] internal UiRect m_lid = null!;
+    [Wired] internal CanvasGroup m_group = null!;
+
+    /// <summary>The lid lifts a little now and then: there is something in it.</summary>
+    public void PlayCompletedAnimation() => new Sequence(this)
+        .Append(m_lid.MoveYTo(m_lid.AnchoredPosition.Y + 22, 0.18f).SetEase(TweenEase.OutQuad))
+        .Append(m_lid.MoveYTo(m_lid.AnchoredPosition.Y, 0.3f).SetEase(TweenEase.OutBounce))
+        .AppendPause(1.2f)
+        .SetLoops(-1);
+
+    public void PlayOpenAnimation(Action onEnded)
+    {
+        Tweens.Kill(this);
+        new Sequence(this)
+            .Append(m_lid.MoveYTo(m_lid.AnchoredPosition.Y + 110, 0.3f).SetEase(TweenEase.OutBack))
+            .Append(m_group.FadeTo(0, 0.25f))
+            .Append(onEnded);
+    }
+
+    protected override void OnDestroyed() => Tweens.Kill(this);
+
+    internal Node Build(params IEnumerable<Node> contents) => EventKit.Stage(UiRect.Box(100, 620),
+    [
+        new Node("Chest", rect: UiRect.Fill())
+        {
+            this,
+            (m_group = new CanvasGroup()),
+            Part("sea-chest", UiRect.Box(480, 260, 0, -90)),
+            Part("sea-chest-lid", m_lid = UiRect.Box(480, 220, 0, 110)),
+        },
+        .. contents,
+    ]).Colored("chest_ground_color");
+
+    /// <summary>A style may bring its own, under the same name.</summary>
+    static Node Part(string name, UiRect rect)
+    {
+        var part = Kit.Icon(name, rect, Color.White);
+        var image = part.GetComponent<Image>()!;
+        part.Add(new PaletteBinder<SpriteData>(name, data => image.Sprite = data.Sprite ?? image.Sprite));
+        return part;
+    }
+}

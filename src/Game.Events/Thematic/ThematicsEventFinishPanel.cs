@@ -1,0 +1,20 @@
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.Events;
+
+public sealed class ThematicsEventFinishPanel : BaseBookFinishEventPanel
+{
+    [Inject] ThematicsEventController Books { get; set; } = null!;
+    [Inject] ThematicsEventStorageModel Storage { get; set; } = null!;
+    [Inject] ThematicsEventCloser Closer { get; set; } = null!;
+
+    protected override ThematicsEventLevelInfoData? GetBookEventData() => Books.GetEventData(EventName, EventId);
+
+    protected override void CloseEvent(EventStorageData data)
+    {
+        Storage.Data.Open(EventName, EventId);
+        Closer.Close(data);
+    }
+}
+
+sealed class ThematicsEventFinishPanelTemplate : BookFinishPanelTemplate<ThematicsEventFinishPanel>;

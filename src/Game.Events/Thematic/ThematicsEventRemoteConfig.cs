@@ -1,0 +1,16 @@
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>The levels of the picture books.</summary>
+public sealed class ThematicsEventRemoteConfig : RemoteConfig
+{
+    public string LevelFormat = ".txt";
+
+    [RemoteStringFieldGrowthbook("thematics_levels_loader_url")] public string LevelsLoaderUrl = "";
+
+    [RemoteJSONFieldGrowthbook("thematic_event_data_list", typeof(List<ThematicsEventRemoteData>))]
+    internal List<ThematicsEventRemoteData> m_thematicEventData = [];
+
+    public ThematicsEventRemoteData? GetData(string eventName) => m_thematicEventData.Find(data => data.EventsName == eventName);
+}
