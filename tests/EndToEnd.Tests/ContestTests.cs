@@ -167,7 +167,7 @@ public sealed class ContestTests : IDisposable
     {
         JoinStreak();
         m_game.SolveLevel();
-        m_game.Press(Key.Return);
+        m_game.TapNext();
         Read<StreakTournamentEventProgressPanel>(Key.Return);
         m_game.WaitForMenu();
         Assert.Equal(1, Streak.WinStreakCount);
@@ -185,7 +185,7 @@ public sealed class ContestTests : IDisposable
 
         for (var video = 0; video < 2; video++) WatchVideo(Settled<UnlockStreakTournamentPanel>().m_rwButton);
         Settled<StreakTournamentStartNotificationPanel>();
-        Assert.Equal(("StreakTournament_2026_03-1", 0, 99), (Streak.TournamentId, Streak.WinStreakCount, Streak.BotsCount));
+        Assert.Equal(("StreakTournament_2026_03_09-1", 0, 99), (Streak.TournamentId, Streak.WinStreakCount, Streak.BotsCount));
     }
 
     [Fact]
@@ -196,7 +196,7 @@ public sealed class ContestTests : IDisposable
         m_game.Revive();
         m_game.SolveLevel();
         Assert.Equal(1, Streak.WinStreakCount);
-        m_game.Press(Key.Return);
+        m_game.TapNext();
         m_game.WaitFor<StreakTournamentEventProgressPanel>();
         m_game.Wait(0.4);
         m_game.Press(Key.Escape);
@@ -215,7 +215,7 @@ public sealed class ContestTests : IDisposable
 
         m_clock.Advance(TimeSpan.FromMinutes(61));
         Read<StreakTournamentStartNotificationPanel>(Key.Escape);
-        Assert.Equal("StreakTournament_2026_03-1", Streak.TournamentId);
+        Assert.Equal("StreakTournament_2026_03_09-1", Streak.TournamentId);
 
         m_clock.Advance(TimeSpan.FromHours(12));
         Restart();
@@ -274,6 +274,7 @@ public sealed class ContestTests : IDisposable
     void JoinCup()
     {
         Start(day: 3, solved: 29, s_events);
+        Read<TournamentInvitationPanel>(Key.Return);
         Settled<TournamentTutorialPanel>();
         for (var card = 0; card < 3; card++)
         {

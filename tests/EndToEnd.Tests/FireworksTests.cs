@@ -143,7 +143,9 @@ public sealed class FireworksTests : IDisposable
     void Begin(string[] features)
     {
         m_player = new(month: 4, day: 24, solved: 39, features);
-        m_player.Meet<FireworksInfoPanel>("fireworks-info");
+        m_player.Meet<FireworksInvitationPanel>("fireworks-invitation");
+        Game.Press(Key.Return);
+        m_player.See<FireworksInfoPanel>("fireworks-info");
         m_player.CloseAll();
     }
 

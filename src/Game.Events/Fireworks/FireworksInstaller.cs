@@ -29,6 +29,7 @@ public sealed class FireworksInstaller : Installer
             Start = static container => container.Create<FireworksEventStartBehaviour>(),
             Finish = static container => container.Create<FireworksEventFinishBehaviour>(),
             Fixation = static container => container.Create<FireworksEventSettingsFixationController>(),
+            KeepsButton = true,
         });
         BindWarnings();
     }

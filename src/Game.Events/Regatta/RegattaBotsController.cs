@@ -4,7 +4,7 @@ using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>Makes the player's rivals, and lets each win a level whenever its time for one is over, also while the game is closed.</summary>
+/// <summary>Makes the player's rivals, and lets each win a level whenever its time for one is over, also while the game is closed. At night they lie at anchor.</summary>
 public sealed class RegattaBotsController(RegattaDataModel model, RegattaProvider provider, TournamentBotsConfig names, GameTime time)
 {
     /// <summary>So that a name fits beside its boat.</summary>
@@ -23,21 +23,23 @@ public sealed class RegattaBotsController(RegattaDataModel model, RegattaProvide
     /// <summary>True when one has moved.</summary>
     public bool MoveBots()
     {
-        var (now, hasMoved) = (TimeExtensions.GetTimestampFromDate(time.UtcNow), false);
+        var (now, hasMoved) = (time.LocalNow, false);
         foreach (var (bot, settings) in m_bots)
         {
-            var levelSeconds = bot.HoursToCompleteLevel * 3600;
-            var levels = levelSeconds > 0 && now >= bot.StartGameTimeStamp ? (int)((now - bot.LastUpdateTimeStamp) / (double)levelSeconds) : 0;
+            var (level, last) = (TimeSpan.FromHours(bot.HoursToCompleteLevel), ToPlayersClock(bot.LastUpdateTimeStamp));
+            var levels = level > TimeSpan.Zero && now >= ToPlayersClock(bot.StartGameTimeStamp) ? (int)(RivalsClock.AwakeBetween(last, now) / level) : 0;
             if (levels < 1 || settings is null || bot.Progress >= settings.MaxProgress) continue;
 
             bot.SetProgress(Math.Min(bot.Progress + provider.GetRemoteData().ProgressPerLevel * levels, settings.MaxProgress), time.UtcNow);
-            bot.LastUpdateTimeStamp += (int)(levels * (double)levelSeconds);
+            bot.LastUpdateTimeStamp += (int)(RivalsClock.AfterAwake(last, levels * level) - last).TotalSeconds;
             bot.HoursToCompleteLevel = DrawHours(settings);
             hasMoved = true;
         }
 
         return hasMoved;
     }
+
+    DateTime ToPlayersClock(int timestamp) => time.ToPlayersClock(TimeExtensions.GetDateTimeFromTimestamp(timestamp));
 
     static float DrawHours(RegattaBotSettings settings) => RandomSource.Shared.Range(settings.MinHoursToCompleteLevel, settings.MaxHoursToCompleteLevel);
 

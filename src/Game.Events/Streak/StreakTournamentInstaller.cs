@@ -30,6 +30,10 @@ public sealed class StreakTournamentInstaller : Installer
             Start = static container => container.Create<StreakTournamentEventStartBehaviour>(),
             Finish = static container => container.Create<StreakTournamentEventFinishBehaviour>(),
             Fixation = static container => container.Create<StreakTournamentEventSettingsFixationController>(),
+            AddProgress = static (container, wins) =>
+            {
+                for (var win = 0; win < Math.Min(wins, StreakTournamentRemoteConfig.StreakCountToComplete); win++) container.Resolve<StreakTournamentBotsController>().AddWin();
+            },
         });
         BindWarnings();
     }

@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
 
 namespace Zarnock.Game.Events;
 
@@ -40,6 +41,7 @@ public abstract class AbstractTournamentBotsController : ITournamentBotsControll
     [Inject] protected TournamentProvider TournamentProvider { get; private set; } = null!;
     [Inject] TournamentBotsConfig Names { get; set; } = null!;
     [Inject] IEventModule EventModule { get; set; } = null!;
+    [Inject] protected GameTime Time { get; private set; } = null!;
 
     protected TournamentStorage Stored => Storage.Data;
     protected EventStorageData? Running => EventModule.GetEventByName(TournamentController.EventName);
@@ -80,9 +82,9 @@ public sealed class NewTournamentBotsController : AbstractTournamentBotsControll
     public override void ForceUpdateBots()
     {
         if (Running is not { } running) return;
+        var (start, end) = (Time.ToPlayersClock(running.StartDateTime), Time.ToPlayersClock(running.EndDateTime));
         foreach (var (index, bot) in Stored.TournamentBotList.Index())
-            bot.CurrentPoints = BotsProvider.GetBotCompletedLevels(
-                Stored.CompletedLevelsForSegmentation, running.StartDateTime, running.EndDateTime, BotsProvider.GetBotData(Category, index));
+            bot.CurrentPoints = BotsProvider.GetBotCompletedLevels(Stored.CompletedLevelsForSegmentation, start, end, BotsProvider.GetBotData(Category, index));
     }
 
     protected override IEnumerable<TournamentBot> CreateBots() => (Category?.BotsSettings ?? []).Select(_ => new TournamentBot());

@@ -7,9 +7,6 @@ namespace Zarnock.Game.Events;
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class TournamentBot
 {
-    /// <summary>Rivals with dice play in these hours of the player's day.</summary>
-    public const int FirstHour = 8, LastHour = 21;
-
     const int MostLevelsAnHour = 2;
 
     [MemoryPackOrder(0)] public ETournamentBotDifficulty TournamentBotDifficulty { get; set; }
@@ -35,9 +32,9 @@ public sealed partial class TournamentBot
         var left = today.MaxPointsToReach - today.CurrentPoints;
         if (left <= 0) return;
 
-        var average = (int)MathF.Round(today.MaxPointsToReach / (LastHour - FirstHour + 1f));
+        var average = (int)MathF.Round(today.MaxPointsToReach / (RivalsClock.LastHour - RivalsClock.FirstHour + 1f));
         var most = Math.Min(average + 1 + today.LastAddPoints switch { 0 => 1, >= 2 => -1, _ => 0 }, MostLevelsAnHour);
-        var won = hour >= LastHour ? left : Math.Min(RandomSource.Shared.Range(0, most + 1), left);
+        var won = hour >= RivalsClock.LastHour ? left : Math.Min(RandomSource.Shared.Range(0, most + 1), left);
 
         today.CurrentPoints += won;
         today.LastAddPoints = won;

@@ -44,16 +44,14 @@ public sealed class TournamentBotsController(SignalBus signals, GameTime time) :
         var end = WholeHour(time.UtcNow < running.EndDateTime ? time.UtcNow : running.EndDateTime);
         if (end <= Stored.LastUpdateDate) return false;
 
-        var awake = TimeExtensions.EachHour(Stored.LastUpdateDate.AddHours(1), end).Select(ToLocal)
-            .Where(hour => hour.Hour is >= TournamentBot.FirstHour and <= TournamentBot.LastHour).ToList();
+        var awake = TimeExtensions.EachHour(Stored.LastUpdateDate.AddHours(1), end).Select(time.ToPlayersClock)
+            .Where(hour => hour.Hour is >= RivalsClock.FirstHour and <= RivalsClock.LastHour).ToList();
         foreach (var hour in awake)
             foreach (var bot in Stored.TournamentBotList)
-                bot.UpdateBotScore(TimeExtensions.GetDifferenceInDays(ToLocal(Stored.StartDate), hour), hour.Hour);
+                bot.UpdateBotScore(TimeExtensions.GetDifferenceInDays(time.ToPlayersClock(Stored.StartDate), hour), hour.Hour);
 
         Stored.LastUpdateDate = end;
         Storage.Save();
         return awake.Count > 0;
     }
-
-    DateTime ToLocal(DateTime utc) => TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(utc, DateTimeKind.Utc), time.Clock.LocalTimeZone);
 }

@@ -166,6 +166,7 @@ public sealed class OpenFireworksWidget : BaseEventEnterButtonWidget
     public override void Initialize(string eventName, string eventId)
     {
         base.Initialize(eventName, eventId);
+        m_eventTimerWidget.OnTimerExpired += UpdateView;
         LifeTimeDisposables.Add(Module.IsBoosterActive.Subscribe(_ =>
         {
             if (GetEventData() is { } data) SetEventStartedView(data);
@@ -176,6 +177,12 @@ public sealed class OpenFireworksWidget : BaseEventEnterButtonWidget
     protected override void SetEventStartedView(EventStorageData data)
     {
         base.SetEventStartedView(data);
+        if (Provider.IsExpired)
+        {
+            m_eventTimerWidget.Stop(Terms.Translate("Finished"));
+            m_ground.Color = Kit.SoftInk;
+            return;
+        }
         var isLit = Module.IsBoosterActive.CurrentValue;
         m_ground.Color = isLit ? Kit.GoldEdge : Kit.Plum;
         if (isLit && Provider.GetBoosterEnd() is { } end && end < data.EndDateTime) m_eventTimerWidget.Begin(end);

@@ -9,6 +9,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
@@ -28,6 +29,7 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
     [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
     [Inject] ITutorialProvider Tutorial { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
+    [Inject] PopupStackManager Popups { get; set; } = null!;
 
     protected override void InternalInitialization()
     {
@@ -61,8 +63,9 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
     {
         if (Module.IsActive)
         {
-            // Until the invitation has come, there is nothing to look at.
+            // The invitation may still be waiting for its turn.
             if (Provider.IsTournamentHasShown) UIManager.ShowPanel<WeeklyTournamentPanel>();
+            else Popups.ForceShowPopup(Provider.CreateStartPopupData(ignoreLimits: true));
         }
         else if (m_lockedBubble.IsShowing)
         {

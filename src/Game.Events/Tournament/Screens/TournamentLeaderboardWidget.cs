@@ -35,7 +35,12 @@ public sealed class TournamentLeaderboardWidget : LeaderboardWidget
 
     protected override float GetOffset(int place) => Math.Max(place - 2, 0) * RowHeight;
     protected override Node GetParent(int place) => place == 1 ? m_firstPlaceContainer : Content.Node;
-    protected override void Celebrate(LeaderboardItemWidget row, int from, int to) => row.Bounce(withSparks: to == 1);
+
+    protected override void Celebrate(LeaderboardItemWidget row, int from, int to)
+    {
+        if (to == 1) row.Triumph();
+        else row.Bounce(withSparks: false);
+    }
 
     protected override void InternalInitialization()
     {

@@ -26,6 +26,9 @@ public sealed record EventCategoryDefinition(EEventCategory Category)
     /// <summary>Only where a level is not worth its tokens: what the player loses with one, or null for nothing.</summary>
     public Func<Container, int?>? AtStake { get; init; }
 
+    /// <summary>Its button stays in the menu after the end of a run, until the player has seen how that ended.</summary>
+    public bool KeepsButton { get; init; }
+
     /// <summary>Adds to what is reported at the end of a run.</summary>
     public Action<Container, EventStorageData, Dictionary<string, object?>>? Report { get; init; }
 

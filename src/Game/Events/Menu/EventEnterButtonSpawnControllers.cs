@@ -28,7 +28,7 @@ public abstract class BaseEventEnterButtonSpawnController : IEventEnterButtonSpa
     [Inject] protected IEventFirstStreamModule FirstStream { get; private set; } = null!;
     [Inject] EventEnterButtonFactory Factory { get; set; } = null!;
     [Inject] IEventBundleLoaderCore Bundles { get; set; } = null!;
-    [Inject] EventCategories Categories { get; set; } = null!;
+    [Inject] protected EventCategories Categories { get; private set; } = null!;
 
     public IEnumerable<BaseEventEnterButtonWidget> Spawn(Node parent) =>
         GetEvents().Select(run => TryCreateButton(run.EventName, run.EventId, parent)).OfType<BaseEventEnterButtonWidget>();
@@ -48,7 +48,9 @@ public sealed class ActiveEventEnterButtonSpawnController : BaseEventEnterButton
 {
     protected override List<(string EventName, string EventId)> GetEvents() => FirstStream.IsActiveAndEnabled()
         ? []
-        : [.. Events.GetEventsListToStart().Concat(Events.GetCurrentEvents()).Where(data => !data.IsEventExpired()).Select(data => (data.EventName, data.EventId))];
+        : [.. Events.GetEventsListToStart().Where(data => !data.IsEventExpired()).Concat(Events.GetCurrentEvents().Where(HasButton)).Select(data => (data.EventName, data.EventId))];
+
+    bool HasButton(EventStorageData data) => !data.IsEventExpired() || Categories[Events.GetEventCategory(data.EventName)].KeepsButton;
 }
 
 public sealed class FirstStreamEventEnterButtonSpawnController : BaseEventEnterButtonSpawnController

@@ -37,6 +37,13 @@ public sealed class EventTimerWidget : UiComponent, IEverySecondTickable
         UpdateTimer();
     }
 
+    /// <summary>Says something else instead.</summary>
+    public void Stop(string text)
+    {
+        Stop();
+        m_timerText.SetText(text);
+    }
+
     public void HideWidget()
     {
         Stop();

@@ -45,9 +45,10 @@ public sealed class BotsProvider(BotsRemoteConfig config, UserSegmentationModel 
     public int GetCompletedLevelsForTournament(string tournamentName, string categoryName, DateTime startPeriod, DateTime finishPeriod) =>
         GetCompletedLevelsForTournament(GetBotsCategoryData(tournamentName, categoryName), startPeriod, finishPeriod);
 
-    /// <summary>How much of a period has passed, from 0 to 1. Its ends are read as UTC.</summary>
-    public float GetTimeProgress(DateTime startTime, DateTime finishTime) =>
-        finishTime > startTime ? Math.Clamp((float)((time.UtcNow - startTime) / (finishTime - startTime)), 0, 1) : 1;
+    /// <summary>How much of a period has passed for the rivals, from 0 to 1. Its ends are by the player's clock.</summary>
+    public float GetTimeProgress(DateTime startTime, DateTime finishTime) => RivalsClock.AwakeBetween(startTime, finishTime) is { Ticks: > 0 } all
+        ? Math.Clamp((float)(RivalsClock.AwakeBetween(startTime, time.LocalNow) / all), 0, 1)
+        : time.LocalNow < startTime ? 0 : 1;
 
     public int GetBotCompletedLevels(int completedLevels, DateTime startTime, DateTime finishTime, BotData? botData) =>
         GetBotCompletedLevels(completedLevels, GetTimeProgress(startTime, finishTime), botData);

@@ -52,6 +52,12 @@ public abstract class LeaderboardItemWidget : UiComponent
         if (withSparks) m_sparks.Play();
     }
 
+    /// <summary>For the first place: as large as the screen allows, and back.</summary>
+    public void Triumph() => new Sequence(this)
+        .Append(Node.ScaleTo(1.1f, 0.25f).SetEase(TweenEase.OutCubic))
+        .Append(() => m_sparks.Play())
+        .Append(Node.ScaleTo(1, 0.35f).SetEase(TweenEase.InOutSine));
+
     protected virtual string FormatPoints(int points) => $"{points}";
 
     protected override void OnAwake() => m_changeUsernameButton.Clicked += () =>

@@ -89,6 +89,8 @@ public abstract class LeaderboardWidget : UIWidget
         InternalDeinitialization();
         m_clamp.DisableClamping();
         foreach (var row in m_rows) row.Node.Destroy();
+        // The player's own may be in the air.
+        foreach (var lifted in m_animationContainer.Children.ToArray()) lifted.Destroy();
         m_rows.Clear();
     }
 

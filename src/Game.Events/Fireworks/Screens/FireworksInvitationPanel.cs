@@ -1,0 +1,15 @@
+using Zarnock.Engine.Scenes;
+
+namespace Zarnock.Game.Events;
+
+public sealed class FireworksInvitationPanel : PictureInvitationPanel;
+
+sealed class FireworksInvitationPanelTemplate : Template<FireworksInvitationPanel>
+{
+    protected override Node Build(FireworksInvitationPanel panel)
+    {
+        var picture = FireworksKit.Box(out var box);
+        box.ShowInstant(current: 1, max: 1);
+        return panel.Build(picture);
+    }
+}

@@ -1,0 +1,36 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Invites to the tournament, and fields the rivals. They play from then on, whether or not the player looks at them.</summary>
+public sealed class TournamentInvitationPanel : PictureInvitationPanel
+{
+    [Inject] TournamentController Controller { get; set; } = null!;
+    [Inject] TournamentAnalyticsProvider Analytics { get; set; } = null!;
+
+    protected override int EventPanelPriority => 80;
+
+    protected override void ShowEvent(EventStorageData data, bool isNew)
+    {
+        base.ShowEvent(data, isNew);
+        if (isNew)
+        {
+            Controller.StartEvent(data.EventId);
+            Analytics.SendTournamentEvent(data, TournamentReports.Start);
+        }
+        Analytics.SendTournamentEvent(data, TournamentReports.PopupShow);
+    }
+}
+
+sealed class TournamentInvitationPanelTemplate : Template<TournamentInvitationPanel>
+{
+    protected override Node Build(TournamentInvitationPanel panel) => panel.Build(Kit.Box(UiRect.Box(100, 520), Color.Hex("F6DFB2"), 40,
+        ContestKit.Picture("podium", UiRect.Box(640, 343, 0, 24, Anchor.Bottom)),
+        ContestKit.Picture("prize-gold", UiRect.Box(170, 170, 0, -30, Anchor.Top)),
+        ContestKit.Picture("prize-silver", UiRect.Box(130, 130, -214, -130, Anchor.Top)),
+        ContestKit.Picture("prize-bronze", UiRect.Box(130, 130, 214, -166, Anchor.Top))));
+}
