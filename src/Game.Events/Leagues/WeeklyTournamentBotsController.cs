@@ -3,6 +3,9 @@ namespace Zarnock.Game.Events;
 /// <summary>Fields the rivals of the week and lets them win levels, each worth what the player's last ones were. Callers save.</summary>
 public sealed class WeeklyTournamentBotsController(TournamentBotsConfig names, BotsProvider bots, WeeklyTournamentModel model, WeeklyTournamentProvider provider)
 {
+    /// <summary>In percent of the usual one. Levels are not of one length, and five in a row make up for each other.</summary>
+    static readonly int[] s_lengths = [90, 110, 80, 100, 120];
+
     readonly NamePool m_names = new(names);
 
     WeeklyTournamentStorageData Stored => model.Data;
@@ -29,7 +32,7 @@ public sealed class WeeklyTournamentBotsController(TournamentBotsConfig names, B
         foreach (var (index, bot) in Stored.BotsProgressData.Index())
         {
             var levels = bots.GetBotCompletedLevels(Stored.CompletedLevelsForSegmentation, startDate, finishDate, bots.GetBotData(Stored.BotsSettings, index));
-            if (levels > bot.CompletedLevels) (bot.Score, bot.CompletedLevels) = (bot.Score + worth * (levels - bot.CompletedLevels), levels);
+            for (; bot.CompletedLevels < levels; bot.CompletedLevels++) bot.Score += worth * s_lengths[(index + bot.CompletedLevels) % s_lengths.Length] / 100;
         }
     }
 }

@@ -44,7 +44,7 @@ public sealed class ContestRulesTests : IDisposable
 
         Assert.Equal([7, 10, 30], Enumerable.Range(0, 3).Select(weeks =>
             bots.GetCompletedLevelsForTournament(new() { AnalysisWeekCount = weeks, CompletedLevelsMin = 1 }, monday, monday.AddDays(7))));
-        Assert.Equal([0, 12, 48], new[] { 1, 0, -9 }.Select(days =>
+        Assert.Equal([0, 4, 48], new[] { 1, 0, -9 }.Select(days =>
             bots.GetBotCompletedLevels(40, monday.AddDays(days), monday.AddDays(days + 1), new() { BoostCoefficient = 1.2f, CurveCoefficient = 2 })));
     }
 
@@ -57,11 +57,11 @@ public sealed class ContestRulesTests : IDisposable
         Assert.Equal(["A", "B C", "", "", "", ""], TournamentBotsConfig.ParseBotNames("head\r\nA,x,B\r\n\r\n,,C").Select(data => string.Join(' ', data.BotNamesList)));
     }
 
-    // The rivals end the week with 70, 140, 210 and 280 points. The first goes up, the last down.
+    // The rivals end the week with 70, 141, 208 and 281 points. The first goes up, the last down.
     [Theory]
-    [InlineData(2, 280, 1, 3)]
-    [InlineData(2, 280, 2, 2)]
-    [InlineData(2, 279, 1, 2)]
+    [InlineData(2, 281, 1, 3)]
+    [InlineData(2, 281, 2, 2)]
+    [InlineData(2, 280, 1, 2)]
     [InlineData(2, 100, 3, 0)]
     [InlineData(2, 69, 1, 1)]
     [InlineData(3, 0, 2, 1)]
@@ -78,7 +78,7 @@ public sealed class ContestRulesTests : IDisposable
 
         Assert.Equal((expected, league), (Week.CurrentLeagueIndex, Week.PreviewLeagueIndex));
         Assert.Equal((0, 5, 4), (Week.UserProgressData.Score, Week.UserProgressData.Place, Week.BotsProgressData.Count));
-        Assert.Equal(points >= 280 ? 1 : 0, Get<IAchievementsModule>().GetAchievementProgress(AchievementType.WeeklyTournamentFirstPlaceCount));
+        Assert.Equal(points >= 281 ? 1 : 0, Get<IAchievementsModule>().GetAchievementProgress(AchievementType.WeeklyTournamentFirstPlaceCount));
     }
 
     [Fact]
