@@ -166,6 +166,11 @@ public sealed class WidgetTests : IDisposable
 
         scroll.EnsureManualVisibility(rows[2].Rect!, 0.1f, onCompleted: () => m_events.Add("there"));
         Assert.Equal(["there"], m_events);
+        // Asked back before it has left, a row stays.
+        scroll.EnsureManualVisibility(rows[9].Rect!, 0.1f);
+        scroll.EnsureManualVisibility(rows[0].Rect!, 0.1f);
+        m_host.Step(10);
+        Assert.Equal(0, content.Rect!.AnchoredPosition.Y, 2);
         scroll.EnsureManualVisibility(rows[5].Rect!, 0.1f, paddingBottom: 20);
         m_host.Step(10);
         Assert.Equal(220, content.Rect!.AnchoredPosition.Y, 2);

@@ -12,7 +12,10 @@ public static class ScrollRectExtensions
     /// <summary>How far the content may be off and still count as in place.</summary>
     const float Tolerance = 0.001f;
 
-    /// <summary>Scrolls as little as it takes to show all of a child, with room above and below it. Calls back once it is in view.</summary>
+    /// <summary>
+    /// Scrolls as little as it takes to show all of a child, with room above and below it. Calls back once it is in view, or when other
+    /// scrolling takes over.
+    /// </summary>
     public static void EnsureManualVisibility(
         this ScrollRect scroll, UiRect child, float duration, float paddingTop = 0, float paddingBottom = 0, Action? onCompleted = null)
     {
@@ -21,15 +24,16 @@ public static class ScrollRectExtensions
         var above = area.YMax - (view.YMax - paddingTop);
         var below = area.YMin - (view.YMin + paddingBottom);
         var way = above > 0 ? above : Math.Min(below, 0);
+        // What is in view now may be on its way out.
+        Tweens.Kill(content);
         if (MathF.Abs(way) <= Tolerance)
         {
             onCompleted?.Invoke();
             return;
         }
-        Tweens.Kill(content);
         scroll.StopMovement();
         var tween = content.Node.LocalMoveYTo(content.Node.LocalPosition.Y - way, duration).SetEase(TweenEase.OutCubic);
-        if (onCompleted is not null) tween.OnComplete(onCompleted);
+        if (onCompleted is not null) tween.OnKill(onCompleted);
     }
 
     /// <summary>

@@ -57,13 +57,16 @@ public abstract class GuidedCellTutorialStage : GuidedTutorialStage
             return;
         }
         foreach (var cell in Cells) cell.SetInteractable(cell == target);
+        FieldController!.FocusOnCell(target);
         if (m_showFinger) m_tutorialHandWidget.PointAt(target.SymbolTransform.Node, TutorialHandController.CellAngle);
         ShowPopup();
         PressByKeys(target.m_button);
         Listen<ActiveCellChangedSignal>(Container, _ =>
         {
             // A hint that was being chosen may have filled it instead.
-            if (FieldController!.PrimarySelectedCell == target || !target.IsSelectable()) Finish();
+            if (FieldController.PrimarySelectedCell == target || !target.IsSelectable()) Finish();
+            // Typing or an arrow has chosen another, and the board has moved there.
+            else FieldController.FocusOnCell(target);
         });
     }
 }
