@@ -1,8 +1,13 @@
 using System.Numerics;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -54,12 +59,55 @@ public sealed class LeftOffTests : IDisposable
         for (var step = 0; step < 20 && notices.InterstitialShowCount == 0; step++)
         {
             if (game.ScreenName == "level") game.TapRightLetter();
-            else game.Press(Engine.Input.Key.Escape);
+            else game.Press(Key.Escape);
             game.Wait(1);
         }
         Assert.Equal(1, notices.InterstitialShowCount);
         game.WaitForScreen("level");
         game.SolveLevel();
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_comes_back_to_the_window_may_be_met_by_a_notice()
+    {
+        using var game = new PlayedGame(m_folder.Path, features: ["town_notices"]);
+        GameSettings.Get<ApplovinAdConfig>().OpenAppAdsEnabled = true;
+        game.WaitForMenu();
+        game.Wait(60);
+        game.Host.SetPaused(true);
+        game.Wait(30);
+        game.Host.SetPaused(false);
+        game.WaitUntil(() => game.ScreenName is null, "for a notice");
+        game.Wait(6);
+        game.Press(Key.Return);
+        game.WaitForMenu();
+        game.StartLevel();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_subscription_can_be_had_at_the_first_start()
+    {
+        ProjectContext.Installing += static _ => GameSettings.Get<InAppPurchaseConfig>().m_bindSubscriptionWaiter = true;
+        using (var game = new PlayedGame(m_folder.Path))
+        {
+            foreach (var page in game.WaitFor<SubscriptionPanel>().m_windows)
+            {
+                game.WaitUntil(() => page.m_mainButton.IsWithinReach(), "for the next page");
+                game.Press(Key.Return);
+            }
+            game.WaitUntil(() => Scene.FindAll<AbstractUiPanel>().Any(panel => panel.Name == "Checkout"), "for the store");
+            game.Wait(1);
+            game.Press(Key.Return);
+            game.WaitForMenu();
+            Assert.True(game.Container.Resolve<PurchasesDataModel>().Data.HasSubscription);
+            game.Host.Quit();
+            game.Host.Run();
+            Assert.Empty(game.Errors);
+        }
+        using var later = new PlayedGame(m_folder.Path);
+        later.WaitForMenu();
+        Assert.True(later.Container.Resolve<NoAdsProvider>().IsNoAds());
     }
 }

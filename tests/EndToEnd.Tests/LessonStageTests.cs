@@ -83,6 +83,9 @@ public sealed class LessonStageTests : IDisposable
         m_game.TapRightLetter();
         m_game.Wait(1);
         Assert.True(sticker.IsCompleted());
+        Take(new FadeCompletedCellStage { m_message = "lesson.sticker" });
+        Assert.True(m_widgets.Fade.HasFade(StickerCells.FadeId));
+        Take(new FadeCompletedCellStage { m_isShow = false });
 
         Take(new SetCellFogShowedStage());
         Take(new WaitLevelCompletedStage(), m_game.SolveLevel);

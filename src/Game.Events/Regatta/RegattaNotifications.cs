@@ -4,7 +4,7 @@ using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>Reminds of a race that begins, and of one that is about to end undecided.</summary>
+/// <summary>Reminds of a race that begins, and of one that is half over or about to end undecided.</summary>
 sealed class RegattaNotifications(CustomNotificationManager manager) : IPreLoadInit
 {
     const string Name = RegattaConstants.RegattaName;
@@ -13,8 +13,9 @@ sealed class RegattaNotifications(CustomNotificationManager manager) : IPreLoadI
 
     public void PostLoadInit()
     {
-        Add("start", 35, new EventStartedFireTime(Name), new HasEventToStart(Name), new EventNotStartedCondition(Name));
-        Add("ending", 55, new RegattaHoursBeforeEndFireTime(hours: 2), new FireTimeBeforeRegattaEndCondition(), new FireTimeAvailableCondition());
+        Add("start", 35, new EventStartedFireTime(Name), new HasRegattaToStartCondition());
+        Add("middle", 45, new RegattaFireTime(static (start, end) => start + (end - start) / 2), new FireTimeBeforeRegattaEndCondition(), new FireTimeAvailableCondition());
+        Add("ending", 55, new RegattaFireTime(static (_, end) => end.AddHours(-2)), new FireTimeBeforeRegattaEndCondition(), new FireTimeAvailableCondition());
     }
 
     void Add(string moment, int priority, FireTimeData time, params NotificationCondition[] conditions) => manager.AddNotificationConfig(
@@ -33,6 +34,12 @@ public sealed class RegattaAvailableCondition : NotificationCondition
         Provider.GetRemoteData() is { IsRegattaEnabled: true } settings && CompletedLevels.GetCompletedLevelsCount() >= settings.MinCompletedLevels;
 }
 
+/// <summary>There will be a race, and none runs.</summary>
+public sealed class HasRegattaToStartCondition() : BaseEventNotificationCondition(RegattaConstants.RegattaName)
+{
+    public override bool IsCanSendNotification(PriorityNotificationData notification) => Running is null && NextRun is not null;
+}
+
 /// <summary>A race runs undecided, and still will when the reminder comes.</summary>
 public sealed class FireTimeBeforeRegattaEndCondition : NotificationCondition
 {
@@ -42,9 +49,10 @@ public sealed class FireTimeBeforeRegattaEndCondition : NotificationCondition
         !Provider.IsRegattaCompleted() && notification.FireTimeData.GetFireTime() < Time.LocalNow + Provider.GetDurationToEnd();
 }
 
-public sealed class RegattaHoursBeforeEndFireTime(int hours) : ShiftFireTimeData
+/// <param name="choose">Picks a moment between the start and the end of the race.</param>
+public sealed class RegattaFireTime(Func<DateTime, DateTime, DateTime> choose) : ShiftFireTimeData
 {
     [Inject] RegattaProvider Provider { get; set; } = null!;
 
-    protected override DateTime? Target => Provider.GetDurationToEnd() > TimeSpan.Zero ? ToLocal(Provider.GetEndDateTime()).AddHours(-hours) : null;
+    protected override DateTime? Target => Provider.GetDurationToEnd() > TimeSpan.Zero ? ToLocal(choose(Provider.GetCurrentRegattaStartDate(), Provider.GetEndDateTime())) : null;
 }

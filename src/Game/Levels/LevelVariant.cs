@@ -40,6 +40,9 @@ public sealed class LevelVariant
     [JsonIgnore] public int CurrentSubLevelIndex { get; set; }
     [JsonIgnore] public int MaxSubLevelsCount { get; private set; }
 
+    /// <summary>As the player counts, from 1. A solved level stands at its last.</summary>
+    [JsonIgnore] public int StageNumber => Math.Min(CurrentSubLevelIndex + 1, GetSublevelText()?.LevelTextEncrypted.Count ?? 1);
+
     /// <summary>What is played now, without tags.</summary>
     [JsonIgnore] public string CurrentTextOriginal { get; private set; } = "";
     [JsonIgnore] public string CurrentTextEncrypted { get; private set; } = "";

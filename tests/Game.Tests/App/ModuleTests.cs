@@ -2,8 +2,10 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Tests.Ui;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Tests.App;
 
@@ -18,13 +20,15 @@ public sealed class ModuleTests : IDisposable
         AssetCatalog.Add(nameof(Garden), new ModuleTemplate<Garden>());
         AssetCatalog.Add(nameof(Cellar), new ModuleTemplate<Cellar>());
         AssetCatalog.Add(nameof(Ruin), new ModuleTemplate<Ruin>());
+        AssetCatalog.Add(nameof(Tower), new TowerTemplate());
+        AssetCatalog.Add(nameof(Lighthouse), new LighthouseTemplate());
     }
 
     public ModuleTests()
     {
         m_container = new Container(m_host.Container);
         var configs = SettingsReader.Read<LoaderConfigs>("""
-            { "configs": [{ "name": "Garden", "loadMode": "None" }, { "name": "Cellar" }, { "name": "Ruin" }] }
+            { "configs": [{ "name": "Garden", "loadMode": "None" }, { "name": "Cellar" }, { "name": "Ruin" }, { "name": "Tower" }, { "name": "Lighthouse" }] }
             """u8, "test");
         m_container.Inject(configs);
         configs.InstallBindings();
@@ -76,6 +80,23 @@ public sealed class ModuleTests : IDisposable
         Assert.NotEmpty(m_host.Errors);
     }
 
+    [Theory]
+    [InlineData(nameof(Tower))]
+    [InlineData(nameof(Lighthouse))]
+    public void The_screen_of_a_module_comes_and_goes_with_it(string module)
+    {
+        Assert.True(Run(m_modules.TryShowModule(module)!), string.Join('\n', m_host.Errors));
+        m_host.Step(60);
+        AbstractUiPanel? screen = module == nameof(Tower) ? m_host.Ui.TryGetPanel<BellsPanel>() : m_host.Ui.TryGetPanel<LampPanel>();
+        Assert.NotNull(screen);
+        if (screen is BellsPanel bells) Assert.Same(Get<Tower>(), bells.Tower);
+
+        Assert.True(Run(m_modules.HideModule(module)));
+        m_host.Step(60);
+        Assert.True(screen.IsDestroyed);
+        Assert.Empty(m_host.Errors);
+    }
+
     T? Get<T>() where T : Module => (T?)m_container.Resolve<ModulesContainer>().TryGetModule(typeof(T).Name);
 
     bool Run(AbstractCommand command)
@@ -118,6 +139,49 @@ sealed class Garden : Module
 }
 
 sealed class Cellar : Module;
+
+sealed class Tower : Module;
+
+sealed class TowerUi : ModuleUi<Tower>
+{
+    public TowerUi() => m_startPanelRef = PanelAssetReference.Of<BellsPanel>();
+}
+
+sealed class BellsPanel : ModuleUiPanel<Tower>
+{
+    public Tower Tower => Module;
+}
+
+sealed class BellsPanelTemplate : Template<BellsPanel>
+{
+    protected override Node Build(BellsPanel panel) => new("Bells", rect: UiRect.Fill()) { panel };
+}
+
+sealed class TowerTemplate : Template<Tower>
+{
+    protected override Node Build(Tower tower) => new("Tower") { tower, new TowerUi() };
+}
+
+sealed class Lighthouse : Module;
+
+sealed class Lantern : ModuleView<Lighthouse>;
+
+sealed class LanternUi : ViewUi<Lantern, Lighthouse>
+{
+    public LanternUi() => m_startPanelRef = PanelAssetReference.Of<LampPanel>();
+}
+
+sealed class LampPanel : UIPanel;
+
+sealed class LampPanelTemplate : Template<LampPanel>
+{
+    protected override Node Build(LampPanel panel) => new("Lamp", rect: UiRect.Fill()) { panel };
+}
+
+sealed class LighthouseTemplate : Template<Lighthouse>
+{
+    protected override Node Build(Lighthouse lighthouse) => new("Lighthouse") { lighthouse, new Lantern(), new LanternUi() };
+}
 
 /// <summary>Takes its time, and then fails.</summary>
 sealed class Ruin : Module

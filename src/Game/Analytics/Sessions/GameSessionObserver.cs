@@ -41,6 +41,8 @@ sealed class GameSessionObserver(AnalyticsModel analyticsModel, SessionInfoModel
 
     public void EverySecondTick()
     {
+        // A window that lies behind others still runs, but its player is away.
+        if (m_initialized && m_focused && ++m_seconds % SaveInterval == 0) SaveSessionEndTime(canWait: true);
         if (!m_hasStartedLevel) return;
         if (!m_isDayCounted && time.Now >= ActiveDaySeconds)
         {
@@ -48,8 +50,6 @@ sealed class GameSessionObserver(AnalyticsModel analyticsModel, SessionInfoModel
             analyticsModel.Data.AddActiveDay(time.Clock.GetUtcNow());
             SaveAnalyticsModel();
         }
-        // A window that lies behind others still runs, but its player is away.
-        if (m_focused && ++m_seconds % SaveInterval == 0) SaveSessionEndTime(canWait: true);
     }
 
     public void Dispose()

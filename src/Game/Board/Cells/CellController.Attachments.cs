@@ -28,7 +28,18 @@ public partial class CellController
 
     public CellLockerController CellLockerController => m_cellLockerController;
     public UiRect TutorialBarTransform => m_tutorialBar.Rect;
-    public StickerController? StickerController { get; set; }
+    public StickerController? StickerController
+    {
+        get;
+        set
+        {
+            field = value;
+            HadSticker |= value is not null;
+        }
+    }
+
+    /// <summary>Also once the sticker has come off.</summary>
+    public bool HadSticker { get; private set; }
     public BombView? BombView { get; private set; }
     public DynamicCipherBlockerController? DynamicCipherBlockerController { get; set; }
     public bool HasDynamicCipherBlocker => DynamicCipherBlockerController is not null;
@@ -165,8 +176,7 @@ public partial class CellController
     /// <summary>Bombs, blots and fog are taken off by those who put them there.</summary>
     void ForgetAttachments()
     {
-        StickerController = null;
-        EventCurrency = null;
+        (StickerController, HadSticker, EventCurrency) = (null, false, null);
         m_cellLockerController.DeInit();
         ListenToHintClick(false);
         m_hintSelectorController.DeInitialize();

@@ -82,6 +82,17 @@ public sealed class MainModuleDebug : BaseModuleDebug
         }
     }
 
+    [Category(Mechanics)]
+    public bool UseLightCoverOnInactiveBombs
+    {
+        get => m_gameModel.Data.UseLightCoverOnInactiveBombs.Value;
+        set
+        {
+            m_gameModel.Data.UseLightCoverOnInactiveBombs.Value = value;
+            m_gameModel.Save();
+        }
+    }
+
     [Category(Level), Sort(0)]
     public bool OverrideDifficulty
     {

@@ -7,6 +7,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -52,8 +53,21 @@ static class MonthlyCardTemplate
             .Append(cover.FadeTo(0, 0.3f))));
         card.Add(widget.m_unlockedRoot);
         card.Add(widget.m_lockedRoot);
+        var sparks = Sparks();
+        card.Add(widget.m_unlockActivity = new SceneObjectActivity { m_targetSource = sparks });
+        card.Add(sparks);
         return card.Lit(Kit.CardCorner);
     }
+
+    /// <summary>They rise from the lock while it opens.</summary>
+    static Node Sparks() => new("Sparks", active: false, rect: UiRect.Box(208, 208, 156, anchor: Anchor.Left, pivot: Anchor.Center))
+    {
+        new ParticleSystem(new()
+        {
+            Sprite = Resources.Load<Sprite>("spark"), IsLooping = true, Rate = 30, Area = new(180, 120), Direction = (75, 105), Speed = (80, 220), Life = (0.4f, 0.8f),
+            Size = (18, 38), Spin = (-120, 120), StartColor = Kit.Gold, SizeOverLife = AnimationCurve.Straight(0, 1, 1, 0),
+        }),
+    };
 
     static Node Tile(Color color, Node icon) => Kit.Box(UiRect.Box(208, 208, 52, anchor: Anchor.Left), color, 36, icon);
 

@@ -14,7 +14,7 @@ using Zarnock.Game.Ui.Widgets;
 namespace Zarnock.Game.Flow;
 
 /// <summary>The menu's way to the calendar: a card with today's date and the month's progress, or with a lock and what opens it.</summary>
-public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
+public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySecondTickable
 {
     [Wired] internal Glyphora m_dateText = null!, m_progressText = null!, m_lockedText = null!;
     [Wired] internal Slider m_progressBar = null!;
@@ -31,6 +31,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
     internal Node? m_standIn;
 
     MonthlyRemoteLoaderProcess? m_process;
+    DateTime m_shownDay;
     bool m_isInitialized, m_isUnlocking;
 
     [Inject] MonthlyDateTimeProvider DateTimeProvider { get; set; } = null!;
@@ -43,6 +44,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
     [Inject] UIManager UIManager { get; set; } = null!;
     [Inject] SignalBus SignalBus { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
+    [Inject] ITimeModule TimeModule { get; set; } = null!;
 
     public void Init()
     {
@@ -53,6 +55,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
 
         m_isInitialized = Interactable = true;
         Terms.Changed.Add(Refresh);
+        TimeModule.AddSecondsLoop(this);
         SignalBus.Subscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
         Refresh();
         ShowWidget();
@@ -91,6 +94,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
         }
 
         var today = DateTimeProvider.GetCurrentDateTime();
+        m_shownDay = today.Date;
         m_dateText.SetText(Terms.Translate($"date.{(MonthType)today.Month}", today.Day));
 
         // The calendar may have opened, or a month begun, since the game was started.
@@ -101,6 +105,12 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
 
         if (!StorageModel.Data.HasUnlockAnimation) PlayUnlockAnimation();
         else if (!m_isUnlocking) CompleteUnlockAnimation();
+    }
+
+    /// <summary>Midnight brings another day while the menu stays open.</summary>
+    public void EverySecondTick()
+    {
+        if (DateTimeProvider.GetCurrentDateTime().Date != m_shownDay) Refresh();
     }
 
     public void OpenCalendar()
@@ -170,6 +180,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget
     void Unsubscribe()
     {
         Terms.Changed.Remove(Refresh);
+        TimeModule.RemoveSecondsLoop(this);
         SignalBus.Unsubscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
         ReleaseLoaderProcess();
     }

@@ -39,6 +39,9 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
     [Inject] readonly DefaultParamsProviderRegistry m_defaultParamsProviderRegistry = null!;
     [Inject] readonly AdValueActualEvent m_adValueActualEvent = null!;
 
+    /// <summary>A lost level's save goes before its life is spent.</summary>
+    (string LevelId, int Count) m_mistakes = ("", 0);
+
     public int Order => -5;
 
     ILevelModeInfo ModeInfo => m_levelModeInfoProvider.GetCurrentLevelModeInfo();
@@ -246,7 +249,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
     };
 
     static bool IsComplex(BaseLevelData? level) => level?.GetCurrentLevelVariant()?.IsComplexLevel() ?? false;
-    static int StageOf(BaseLevelData? level) => (level?.GetCurrentLevelVariant()?.CurrentSubLevelIndex ?? 0) + 1;
+    static int StageOf(BaseLevelData? level) => level?.GetCurrentLevelVariant()?.StageNumber ?? 1;
 
     IEnumerable<KeyValuePair<string, object?>> GetLevelParameters() =>
         [new("level_theme", GetLevelThemeName()), new("level_theme_number", GetThemeLevelNumber())];
@@ -295,8 +298,12 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
         [new("used_moves", CurrentLevel is { } level ? m_levelParametersProvider?.GetUsedMoves(level.GetLevelId()) ?? 0 : 0),
             new("level_moves", (CurrentVariant?.GetCurrentEncryptedSymbolsCount() ?? 0) + PictureCluesWordDataProvider.GetPictureCluesCharactersCount(CurrentLevel))];
 
-    KeyValuePair<string, object?> GetMistakesCount() =>
-        new("mistakes_count", CurrentLevel is { } level ? m_saveLevelsController.GetSaveLevelData(level.GetLevelId())?.AllMistakesCount ?? 0 : 0);
+    KeyValuePair<string, object?> GetMistakesCount()
+    {
+        var id = CurrentLevel?.GetLevelId() ?? "";
+        if (m_saveLevelsController.GetSaveLevelData(id) is { } save) m_mistakes = (id, save.AllMistakesCount);
+        return new("mistakes_count", m_mistakes.LevelId == id ? m_mistakes.Count : 0);
+    }
 
     IEnumerable<KeyValuePair<string, object?>> GetProvidersParameters(EAnalyticsEvent analyticsEvent, BaseLevelData? level) => level is null
         ? []

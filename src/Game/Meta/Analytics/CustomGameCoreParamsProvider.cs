@@ -26,7 +26,7 @@ public sealed class CustomGameCoreParamsProvider : AbstractAnalyticsDefaultParam
         writer.Add("level_bundle", mode.GetBundleName());
         writer.Add("level_number", mode.GetAllCompletedLevelsCount() + 1);
         writer.Add("level_id", levelId);
-        writer.Add("sublevel_id", levelId == "" || variant is null ? "" : variant.IsComplexLevel() ? $"{levelId}_stage{variant.CurrentSubLevelIndex + 1}" : levelId);
+        writer.Add("sublevel_id", levelId == "" || variant is null ? "" : variant.IsComplexLevel() ? $"{levelId}_stage{variant.StageNumber}" : levelId);
         writer.Add("attempts_count", mode.GetAttemptsNumber());
         writer.Add("lives", m_energyController.CurrentEnergyCount);
         writer.Add("localization", language == SystemLanguage.English ? "Default" : language.ToString());

@@ -80,12 +80,7 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
             new Node("Days", rect: month.m_cellsRoot = UiRect.Box(Columns * Tile, Rows * Tile)) { month.m_monthlyCellsView.Select(Cell) },
         };
         month.m_frame = Kit.Card(CardPlace(), month.m_effectPoint, new Node("Week", rect: UiRect.Fill()) { Enumerable.Range(0, Columns).Select(Weekday) });
-        var arrival = new TweenBounceComponent
-        {
-            m_scaleRoot = month.m_frame,
-            m_bounceInParameters = new TweenScaleParameters { Scale = new(0.94f) }.Lasting(0, TweenEase.Linear),
-            m_bounceOutParameters = Kit.PopIn(),
-        };
+        var arrival = Arrival(month.m_frame);
         month.m_showTweens = [arrival];
 
         var description = Kit.Text("", 40, out month.m_descriptionText, FontWeight.Italic, Kit.SoftInk, UiRect.Row(240, -CardTop - CardHeight - 50, left: 90, right: 90));
@@ -102,6 +97,13 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
             Kit.MainButton(ButtonPlace(), out _, Kit.ButtonText("monthly.to_menu", size: 66)).With(out month.m_menuButton).AsDefault(),
         };
     }
+
+    static TweenBounceComponent Arrival(Node card) => new()
+    {
+        m_scaleRoot = card,
+        m_bounceInParameters = new TweenScaleParameters { Scale = new(0.94f) }.Lasting(0, TweenEase.Linear),
+        m_bounceOutParameters = Kit.PopIn(),
+    };
 
     static Node Weekday(int column) =>
         Kit.Text($"weekday.{(DayOfWeek)column}", 30, FontWeight.Bold, Kit.SoftInk, UiRect.Box(Tile, Weekdays - 12, Margin + column * Tile, -12, Anchor.TopLeft));
@@ -177,10 +179,14 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
     {
         widget.m_mainState = new("Offer", rect: UiRect.Fill()) { Kit.Text("monthly.not_loaded", 40, color: Kit.SoftInk, rect: UiRect.Box(760, 130, 0, -170)) };
         widget.m_loadingState = new("Loading", rect: UiRect.Fill()) { Kit.Text("monthly.loading", 40, color: Kit.SoftInk, rect: UiRect.Box(760, 130, 0, -170)) };
+        var card = Kit.Card(CardPlace(), Kit.Box(UiRect.Box(300, 300, 0, 90), Kit.PaleSky, 64, Kit.Icon("calendar", UiRect.Box(160, 160), Kit.Teal)), widget.m_mainState, widget.m_loadingState);
+        var arrival = Arrival(card);
+        widget.m_showTweens = [arrival];
         return new("Download", active: false, rect: UiRect.Fill())
         {
             widget,
-            Kit.Card(CardPlace(), Kit.Box(UiRect.Box(300, 300, 0, 90), Kit.PaleSky, 64, Kit.Icon("calendar", UiRect.Box(160, 160), Kit.Teal)), widget.m_mainState, widget.m_loadingState),
+            arrival,
+            card,
             Kit.MainButton(ButtonPlace(), out _, Kit.ButtonText("monthly.download", size: 62)).With(out widget.m_downloadButton).AsDefault(),
         };
     }

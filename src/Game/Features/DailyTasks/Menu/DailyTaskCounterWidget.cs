@@ -2,15 +2,17 @@ using System.Numerics;
 using Halvane;
 using R3;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Effects;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -30,10 +32,11 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
 
     [Wired] internal Glyphora m_iqCountText = null!;
     [Wired] internal Node m_targetTag = null!, m_scaleRoot = null!;
+    [Wired] internal ParticleSystem m_sparks = null!;
     internal FlyItemLogic m_flyItemLogic = new() { FlyTime = 0.6f, AnimType = TweenEase.InOutSine, ExplosionRadius = new(60), WaitTime = 0.2f, BurstsAlways = true };
 
     readonly ReactiveProperty<bool> m_isCounterActive = new(false);
-    TransformPool m_itemsPool = null!;
+    TransformPool m_itemsPool = null!, m_wavesPool = null!;
     DailyTaskCounterAwaiter? m_lastAwaiter;
     int m_shownCount;
 
@@ -42,7 +45,6 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
     [Inject] DailyTaskProvider Provider { get; set; } = null!;
     [Inject] DailyTaskStorageModel StorageModel { get; set; } = null!;
     [Inject] DailyTaskAnalyticsProvider Analytics { get; set; } = null!;
-    [Inject] IEffectsModule EffectsModule { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
     [Inject] SignalBus SignalBus { get; set; } = null!;
 
@@ -51,6 +53,7 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
         var icon = Kit.Icon("spark", UiRect.Box(52, 52, 28, anchor: Anchor.Left), Kit.Gold);
         var pill = Kit.Pill(UiRect.Fill(), icon, Kit.Text("", 40, out var count, FontWeight.Bold, rect: UiRect.Fill(left: 84, right: 22)).OneLine());
         var root = new Node("IQ", rect: UiRect.Box(Width, height)) { new Button { Transition = ControlTransition.None }, pill }.With<DailyTaskCounterWidget>(out var widget);
+        icon.Add(RewardTemplates.Sparks(out widget.m_sparks, reach: 0.4f));
         (widget.m_iqCountText, widget.m_targetTag, widget.m_scaleRoot) = (count, icon, pill);
         root.Add(new TutorialTarget { m_tutorialID = LevelLessons.DailyTasks, m_uniqueID = DailyTasksLessonTemplate.Score });
         return root.Lit(Corners.Round);
@@ -75,7 +78,8 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
     protected override void OnAwake()
     {
         base.OnAwake();
-        m_itemsPool = new(Node, static () => Kit.Icon("spark", UiRect.Box(52, 52)));
+        m_itemsPool = new(Node, CreatePoint);
+        m_wavesPool = new(Node, CreateWave);
         AddListener(OnOpenInfoPanel);
         SignalBus.Subscribe<DailyTaskCounterAwaiter>(OnCounterAwait);
         SignalBus.Subscribe<DailyTaskLockAnimationStartedSignal>(ShowWidget);
@@ -109,13 +113,21 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
             return;
         }
 
-        var hasLanded = false;
-        foreach (var (tag, points) in awaiter!.Items)
+        var (hasLanded, color) = (false, new ParticleColor { Mode = ParticleColorMode.RandomColor, Gradient = new(awaiter!.TierColor, Color.White) });
+        foreach (var (tag, points) in awaiter.Items)
         {
+            var wave = m_wavesPool.Rent();
+            wave.Position = tag.Rect!.Middle();
+            wave.GetComponent<ParticleSystem>()!.StartColor = awaiter.TierColor;
             m_flyItemLogic.StartFlyItem(new(points, m_targetTag.Rect!.Middle(), tag.Rect!.Middle(), m_itemsPool), OnLanded, () =>
             {
+                m_wavesPool.Return(wave);
                 if (--flights == 0) End();
-            }, item => item.GetComponent<Graphic>()!.Color = awaiter.TierColor);
+            }, item =>
+            {
+                item.GetComponent<Graphic>()!.Color = awaiter.TierColor;
+                item.FindBelow<ParticleSystem>()!.StartColor = color;
+            });
         }
 
         void OnLanded(double points)
@@ -123,7 +135,8 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
             SetCounterText(m_shownCount + (int)points);
             if (hasLanded) return;
             hasLanded = true;
-            EffectsModule.ShowEffect("hint_letter", m_targetTag.Rect!.Middle(), inUI: true);
+            m_sparks.StartColor = color;
+            m_sparks.Play();
             new Sequence().Append(m_scaleRoot.ScaleTo(1.12f, 0.1f)).Append(m_scaleRoot.ScaleTo(1, 0.2f));
         }
 
@@ -133,6 +146,31 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
             awaiter?.Callback?.Invoke();
         }
     }
+
+    /// <summary>A spark that leaves a trail.</summary>
+    static Node CreatePoint()
+    {
+        var point = Kit.Icon("spark", UiRect.Box(52, 52));
+        point.Add(new Node("Trail")
+        {
+            new ParticleSystem(new()
+            {
+                Sprite = Resources.Load<Sprite>("dot"), IsLooping = true, StaysInWorld = true, Rate = 45, Area = new(16, 16), Life = (0.25f, 0.45f), Speed = (10, 50),
+                Size = (12, 22), SizeOverLife = AnimationCurve.Straight(0, 1, 1, 0),
+            }),
+        });
+        return point;
+    }
+
+    /// <summary>A ring that spreads over the task that is done.</summary>
+    static Node CreateWave() => new("Wave", rect: UiRect.Box(150, 150))
+    {
+        new ParticleSystem(new()
+        {
+            Sprite = Resources.Load<Sprite>("ring"), Bursts = [new(0, 1)], Duration = 0.1f, Speed = 0, Life = 0.5f, Size = 150,
+            SizeOverLife = AnimationCurve.Straight(0, 0.2f, 1, 1), ColorOverLife = new(Color.White.WithAlpha(0.6f), Color.White.WithAlpha(0)),
+        }),
+    };
 
     void OnOpenInfoPanel()
     {

@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -26,7 +27,7 @@ static class DailyTaskMenuTemplate
         };
 
         var card = widget.m_cardRoot = Kit.Card(UiRect.Fill(),
-            Kit.Text("tasks.title", 42, FontWeight.Bold, rect: UiRect.Row(Head - 14, -14, left: Margin + 8, right: 360), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text("tasks.title", 42, out var title, FontWeight.Bold, rect: UiRect.Row(Head - 14, -14, left: Margin + 8, right: 360), alignment: HorizontalAlignment.Left).OneLine(),
             Timer(widget.m_dailyTaskTimer = new()),
             Info(out widget.m_infoButton),
             widget.m_unlockedRoot,
@@ -36,14 +37,17 @@ static class DailyTaskMenuTemplate
         widget.m_outlineImage.BorderWidth = 5;
         widget.m_unlockAnimation.m_scaleRoot = widget.m_updateAnimation.m_scaleRoot = card;
 
+        widget.m_updateAnimation.m_targetTexts = [title, widget.m_partWidget.m_partText, widget.m_dailyTaskTimer.m_timerText];
+
         card.Add(new TutorialTarget { m_tutorialID = LevelLessons.DailyTasks, m_uniqueID = DailyTasksLessonTemplate.Tasks });
-        return new("DailyTasks", rect: rect) { widget, widget.m_unlockAnimation, widget.m_updateAnimation, Locked(widget), card, Done(widget.m_secretLevelWidget) };
+        return new("DailyTasks", rect: rect) { widget, widget.m_unlockAnimation, widget.m_updateAnimation, Locked(widget), card, Done(widget.m_secretLevelWidget), Spark(widget.m_unlockAnimation) };
     }
 
     static Node Locked(DailyTaskWidget widget)
     {
         var padlock = Kit.Icon("lock", UiRect.Box(52, 52, 62, anchor: Anchor.Left, pivot: Anchor.Center), Kit.Plum);
         widget.m_unlockAnimation.m_lockerIcon = padlock.GetComponent<Image>()!;
+        padlock.Add(RewardTemplates.Sparks(out widget.m_unlockAnimation.m_flash, reach: 0.6f));
         var pill = Kit.Pill(UiRect.Box(540, 108, 0, -200, Anchor.Top),
             Kit.Text("tasks.title", 32, FontWeight.Bold, Kit.SoftInk, UiRect.Row(44, -12, left: 110, right: 30), HorizontalAlignment.Left).OneLine(),
             Kit.Text("", 28, out widget.m_lockedText, color: Kit.SoftInk, rect: UiRect.Row(44, 12, 0, 110, 30), alignment: HorizontalAlignment.Left).OneLine(),
@@ -60,6 +64,12 @@ static class DailyTaskMenuTemplate
             pill.Lit(Corners.Round),
         };
     }
+
+    static Node Spark(DailyTaskUnlockAnimation animation) => new("Spark", rect: UiRect.Box(220, 220))
+    {
+        (animation.m_sparkGroup = new CanvasGroup { Alpha = 0, BlocksRaycasts = false }),
+        Kit.Icon("spark", UiRect.Fill(), Kit.Gold),
+    };
 
     /// <summary>With nothing left to do, the game has its name back.</summary>
     static Node Done(DailyTaskSecretLevelWidget secret) => secret.m_completedRoot = new("Completed", active: false, rect: UiRect.Fill())
@@ -115,6 +125,7 @@ static class DailyTaskMenuTemplate
         return new("Day", rect: UiRect.Row(56, 12, 0, left: 216, right: Margin + 10))
         {
             bar,
+            (bar.m_group = new CanvasGroup()),
             bar.m_progressBarItemWidgetList.Select((item, index) => new Node("Piece", rect: UiRect.Box(60, 12, index * 68 + (item.m_tier - 1) * 10, anchor: Anchor.Left))
             {
                 item,

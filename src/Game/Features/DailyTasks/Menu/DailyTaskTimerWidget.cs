@@ -1,6 +1,7 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Screens;
@@ -24,6 +25,8 @@ public sealed class DailyTaskPartWidget : UiComponent
     [Inject] DailyTaskProvider Provider { get; set; } = null!;
 
     public void UpdatePart() => m_partText.SetText(Terms.Translate("tasks.part", $"{Provider.GetCurrentTier()}/{DailyTaskProvider.MaxTier}"));
+
+    public Tween PlayBounceAnimation() => new Sequence().Append(m_partText.Node.ScaleTo(1.2f, 0.15f).SetEase(TweenEase.OutQuad)).Append(m_partText.Node.ScaleTo(1, 0.2f));
 }
 
 /// <summary>A tap on the locked tasks rattles their lock.</summary>

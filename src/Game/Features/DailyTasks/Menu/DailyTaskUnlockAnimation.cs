@@ -16,7 +16,8 @@ public sealed class DailyTaskUnlockAnimation : Component
 {
     [Wired] internal Node m_scaleRoot = null!;
     [Wired] internal Image m_lockerIcon = null!;
-    [Wired] internal CanvasGroup m_lockedGroup = null!;
+    [Wired] internal CanvasGroup m_lockedGroup = null!, m_sparkGroup = null!;
+    [Wired] internal ParticleSystem m_flash = null!;
     internal float m_startDelay = 1;
 
     Vector2? m_startLockerPosition;
@@ -29,7 +30,7 @@ public sealed class DailyTaskUnlockAnimation : Component
     public void Reset()
     {
         m_lockerIcon.Rect.AnchoredPosition = m_startLockerPosition ??= m_lockerIcon.Rect.AnchoredPosition;
-        (m_lockerIcon.Sprite, m_lockerIcon.Node.LocalRotation, m_lockedGroup.Alpha) = (Resources.Load<Sprite>("lock"), Quaternion.Identity, 1);
+        (m_lockerIcon.Sprite, m_lockerIcon.Node.LocalRotation, m_lockedGroup.Alpha, m_sparkGroup.Alpha) = (Resources.Load<Sprite>("lock"), Quaternion.Identity, 1, 0);
     }
 
     /// <param name="unlockCallback">Puts the card in place of the lock.</param>
@@ -43,12 +44,29 @@ public sealed class DailyTaskUnlockAnimation : Component
         var (locker, start) = (m_lockerIcon.Rect, m_lockerIcon.Rect.AnchoredPosition);
         return new Sequence()
             .AppendPause(m_startDelay)
-            .Append(() => m_lockerIcon.Sprite = Resources.Load<Sprite>("lock-open"))
+            .Append(() =>
+            {
+                m_lockerIcon.Sprite = Resources.Load<Sprite>("lock-open");
+                m_flash.Play();
+            })
             .Append(locker.MoveTo(start + new Vector2(0, 20), 0.18f).SetEase(TweenEase.OutQuad))
             .Append(locker.MoveTo(start + new Vector2(-24, -130), 0.35f).SetEase(TweenEase.InQuad))
             .Join(locker.Node.LocalRotateTo(new(0, 0, 30), 0.35f))
             .Join(m_lockedGroup.FadeTo(0, 0.35f).SetEase(TweenEase.InQuad))
             .Append(unlockCallback)
-            .Append(m_scaleRoot.DOScale(Kit.PopIn()));
+            .Append(m_scaleRoot.DOScale(Kit.PopIn()))
+            .Join(PopSpark());
+    }
+
+    /// <summary>What the tasks bring shows itself for a moment.</summary>
+    Tween PopSpark()
+    {
+        var spark = m_sparkGroup.Node;
+        return new Sequence()
+            .Append(() => (spark.LocalScale, m_sparkGroup.Alpha) = (Vector3.Zero, 1))
+            .Append(spark.ScaleTo(1.25f, 0.3f).SetEase(TweenEase.OutBack))
+            .Append(spark.ScaleTo(1, 0.15f))
+            .Append(m_sparkGroup.FadeTo(0, 0.35f))
+            .Join(spark.ScaleTo(1.6f, 0.35f));
     }
 }

@@ -11,9 +11,18 @@ public sealed class DailyTaskUpdateAnimation : Component
     [Wired] internal Node m_scaleRoot = null!;
     [Wired] internal Graphic m_fadeImage = null!;
     [Wired] internal CanvasGroup m_fadeGroup = null!;
-    internal float m_startDelay = 1, m_bounceTime = 0.2f, m_readTime = 0.5f;
+    /// <summary>They take the tier's colour for a moment.</summary>
+    internal Graphic[] m_targetTexts = [];
+    internal float m_startDelay = 1, m_bounceTime = 0.2f, m_readTime = 0.5f, m_colorTime = 0.4f;
 
-    public void Reset() => m_fadeGroup.Alpha = 0;
+    Color[]? m_textColors;
+
+    public void Reset()
+    {
+        m_fadeGroup.Alpha = 0;
+        m_textColors ??= Array.ConvertAll(m_targetTexts, static text => text.Color);
+        foreach (var (index, text) in m_targetTexts.Index()) text.Color = m_textColors[index];
+    }
 
     public Tween PlayUpdateTaskAnimation(Color tierColor, Action onClearTasks)
     {
@@ -25,6 +34,8 @@ public sealed class DailyTaskUpdateAnimation : Component
             .Append(onClearTasks)
             .Append(m_scaleRoot.ScaleTo(1, m_bounceTime))
             .AppendPause(m_readTime)
-            .Append(m_fadeGroup.FadeTo(0, m_bounceTime));
+            .Append(() => Array.ForEach(m_targetTexts, text => text.Color = tierColor))
+            .Append(m_fadeGroup.FadeTo(0, m_bounceTime))
+            .Append(m_targetTexts.Index().Aggregate(new Sequence(), (sequence, text) => sequence.Insert(0, text.Item.ColorTo(m_textColors![text.Index], m_colorTime))));
     }
 }

@@ -203,20 +203,41 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     {
         SetUnlockedState();
         foreach (var row in Rows) row.PrepareForNewTaskAnimation();
+
+        // The way through the day begins anew, or goes on from the tier before.
+        var tier = Provider.GetCurrentTier();
+        if (tier > 1) m_giftProgressBarWidget.Initialize(Provider.GetCurrentCompletedTaskCount(), tier - 1);
+        else m_giftProgressBarWidget.SetHidePosition();
     }
 
-    Sequence PlayNewTasksAnimation() => new Sequence(this).Append(Together(Rows.Select((row, index) => row.PlayNewTaskAnimation(index))));
+    Sequence PlayNewTasksAnimation() => new Sequence(this)
+        .Append(Together(Rows.Select((row, index) => row.PlayNewTaskAnimation(index))))
+        .Join(m_giftProgressBarWidget.PlayShowAnimation())
+        .Join(m_giftProgressBarWidget.PlayChangeSizeAnimation(Provider.GetCurrentTier()))
+        .Join(m_partWidget.PlayBounceAnimation());
 
     void SetSecretLevelState()
+    {
+        if (StorageModel.Data.IsUnlockAnimationPlayed)
+        {
+            ShowSecretLevel();
+            return;
+        }
+        StorageModel.Data.IsUnlockAnimationPlayed = true;
+        StorageModel.Save();
+        new Sequence(this).Append(m_giftProgressBarWidget.PlayHideAnimation()).Append(() =>
+        {
+            ShowSecretLevel();
+            new Sequence(this).Append(m_secretLevelWidget.PlayUnlockAnimation());
+        });
+    }
+
+    void ShowSecretLevel()
     {
         ShowFace(m_secretLevelWidget.Node);
         m_outlineImage.BorderColor = Kit.Gold;
         m_secretLevelWidget.ShowWidget();
         m_cardRoot.ActiveSelf = !m_secretLevelWidget.m_completedRoot.ActiveSelf;
-        if (StorageModel.Data.IsUnlockAnimationPlayed) return;
-        StorageModel.Data.IsUnlockAnimationPlayed = true;
-        StorageModel.Save();
-        new Sequence(this).Append(m_secretLevelWidget.PlayUnlockAnimation());
     }
 
     /// <summary>Midnight renews the tasks in place, once nothing else is being told.</summary>

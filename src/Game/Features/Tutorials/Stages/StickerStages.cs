@@ -12,7 +12,8 @@ static class StickerCells
 
     public static bool HasSticker(CellController cell) => cell.StickerController is not null;
     public static bool IsOpen(CellController cell) => HasSticker(cell) && !cell.IsCompleted();
-    public static bool IsSolved(CellController cell) => HasSticker(cell) && cell.IsCompleted();
+    /// <summary>Its sticker has come off with the letter.</summary>
+    public static bool IsSolved(CellController cell) => cell.HadSticker && cell.IsCompleted();
 }
 
 public sealed class CheckStickersExistTutorialStage : BaseCheckMechanicsExistTutorialStage
@@ -49,7 +50,7 @@ public sealed class FadeStickerCellStage : FadeTutorialStage
     protected override bool AddFades() => AddFades([Cells.Find(StickerCells.IsOpen)]);
 }
 
-/// <summary>Lights the first sticker on a solved cell, and says something about it.</summary>
+/// <summary>Lights the first cell that was solved below its sticker, and says something about it.</summary>
 public sealed class FadeCompletedCellStage : FadeTutorialStage
 {
     [Wired] internal TutorialPopupWidget m_popupWidget = null!;

@@ -5,6 +5,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Effects;
 
@@ -35,6 +36,8 @@ public sealed partial class MonthlyCalendarBundleWidget
         SetRevealed(isCompleted && won.Length == 0);
         UpdateButtonsState();
         if (won.Length == 0) return;
+        // Whoever comes back later is not taken to an old month again.
+        if (!m_bundle.FirstDay.IsSameMonth(Today)) StorageModel.SelectDate(Today);
 
         var sequence = new Sequence(this);
         foreach (var cell in won)

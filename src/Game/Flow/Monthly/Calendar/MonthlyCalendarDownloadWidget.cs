@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Flow;
@@ -12,6 +13,7 @@ public sealed class MonthlyCalendarDownloadWidget : UiComponent
 {
     [Wired] internal UIButtonWidget m_downloadButton = null!;
     [Wired] internal Node m_mainState = null!, m_loadingState = null!;
+    internal TweenBaseComponent[] m_showTweens = [];
 
     string m_fileKey = "";
     MonthlyRemoteLoaderProcess? m_process;
@@ -21,7 +23,12 @@ public sealed class MonthlyCalendarDownloadWidget : UiComponent
     [Inject] MonthlyRemoteLevelsLoaderManager LoaderManager { get; set; } = null!;
     [Inject] ConnectionPopupController ConnectionPopupController { get; set; } = null!;
 
-    public void SetActive(bool isActive) => Node.ActiveSelf = isActive;
+    public void SetActive(bool isActive)
+    {
+        var arrives = isActive && !Node.ActiveSelf;
+        Node.ActiveSelf = isActive;
+        if (arrives) Array.ForEach(m_showTweens, static tween => tween.PlayIn());
+    }
 
     public void Initialize(string fileKey)
     {
