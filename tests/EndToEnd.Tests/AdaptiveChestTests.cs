@@ -1,6 +1,7 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.AdaptiveChest;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.EndToEnd.Tests;

@@ -1,10 +1,10 @@
 using Zarnock.Engine.Input;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Albums;
+using Zarnock.Game.Events.Chest;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
-using Zarnock.LocalServices;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;

@@ -1,5 +1,5 @@
 using Zarnock.Game.DebugTools;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;

@@ -3,6 +3,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.ThematicForCurrency;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;

@@ -1,8 +1,11 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Leagues;
+using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Events.Streak;
+using Zarnock.Game.Events.Tournament;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Hints;

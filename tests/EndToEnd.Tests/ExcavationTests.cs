@@ -1,9 +1,9 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Excavation;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Widgets;

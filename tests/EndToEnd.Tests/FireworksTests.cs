@@ -1,5 +1,6 @@
 using Zarnock.Engine.Input;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Fireworks;
 using Zarnock.Game.Flow;
 using Zarnock.Player;
 

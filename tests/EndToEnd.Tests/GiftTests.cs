@@ -1,5 +1,5 @@
 using Zarnock.Engine.Input;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Gifts;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;

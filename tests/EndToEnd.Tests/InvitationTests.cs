@@ -3,6 +3,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Chest;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;

@@ -1,5 +1,5 @@
 using Zarnock.Engine.Input;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Excavation;
 using Zarnock.Game.Screens;
 using Zarnock.Player;
 

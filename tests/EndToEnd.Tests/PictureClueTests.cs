@@ -1,6 +1,5 @@
 using Zarnock.Engine.Input;
-using Zarnock.Game.Events;
-using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Flow;
 using Zarnock.Player;
 

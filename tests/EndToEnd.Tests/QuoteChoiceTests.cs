@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.QuoteChoice;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;

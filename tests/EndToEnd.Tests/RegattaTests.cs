@@ -1,5 +1,6 @@
 using Zarnock.Engine.Input;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Regatta;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 using Zarnock.Player;

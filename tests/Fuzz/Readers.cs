@@ -13,7 +13,6 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Sound;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Levels;

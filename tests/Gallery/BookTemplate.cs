@@ -3,6 +3,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 

@@ -1,7 +1,7 @@
 using Zarnock.Game.Analytics;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 public sealed class AlbumAnalytics(IAnalytics analytics, AlbumDataModel dataModel, AlbumRemoteDataProvider remote, AnalyticsProvider provider)
 {

@@ -5,7 +5,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Tells in the menu that an album has begun, and once more before it closes.</summary>
 public sealed class AlbumAnnouncements(

@@ -2,7 +2,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>The albums, and how their pages are laid out.</summary>
 public sealed class AlbumConfig : RemoteConfig

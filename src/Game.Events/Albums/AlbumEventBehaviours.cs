@@ -1,7 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 public sealed class AlbumEventScheduleDataProvider(AlbumRemoteDataProvider remote) : GatedEventScheduleDataProvider(EEventCategory.Album)
 {

@@ -4,7 +4,7 @@ using Zarnock.Game.DebugTools;
 using Zarnock.Game.Rewards;
 using CategoryAttribute = System.ComponentModel.CategoryAttribute;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 public sealed class AlbumEventDebugInitializer(Container container) : BaseModuleDebugController<AlbumEventDebug>(container);
 

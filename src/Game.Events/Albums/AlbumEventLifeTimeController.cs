@@ -5,7 +5,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Opens an album when its run begins, fetches its pictures, and puts all of it away when the run ends.</summary>
 public sealed class AlbumEventLifeTimeController(

@@ -1,8 +1,6 @@
-using Zarnock.Engine.Assets;
-using Zarnock.Engine.Drawing;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Knows how packs and pages look.</summary>
 public sealed class AlbumLocalDataProvider(AlbumConfig config)

@@ -1,6 +1,6 @@
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 public static class AlbumModuleConstants
 {

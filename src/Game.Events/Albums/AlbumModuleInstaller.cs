@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>The album: cards that come in packs from all over the game, for a season.</summary>
 public sealed class AlbumModuleInstaller : Installer

@@ -1,6 +1,6 @@
 using Zarnock.Engine;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>A card as it comes out of a pack.</summary>
 /// <param name="IsDuplicate">The player has it, or it has come out of the same pack before.</param>

@@ -2,7 +2,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Tells what the settings say of the album that is collected now.</summary>
 public sealed class AlbumRemoteDataProvider(

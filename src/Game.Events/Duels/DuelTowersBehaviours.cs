@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 public sealed class DuelTowersLifetimeController(SignalBus signals, EventsModuleDataProvider events, GameTime time, DuelTowersRemoteConfig config)
     : BaseEventLifetimeController(signals, events, time)

@@ -5,7 +5,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The opponent. It never sees the board: at its pace it counts letters and words as solved, and gets their points.</summary>
 public sealed class DuelTowersBotController(

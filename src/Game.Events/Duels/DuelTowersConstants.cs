@@ -1,4 +1,4 @@
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 public static class DuelTowersConstants
 {

@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>Tells the rules of the duels. A run keeps those with which it began.</summary>
 public sealed class DuelTowersDataProvider(

@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.DebugTools;
 using CategoryAttribute = System.ComponentModel.CategoryAttribute;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 public sealed class DuelTowersDebugGameController(Container container) : BaseModuleDebugController<DuelTowersDebugGame>(container);
 

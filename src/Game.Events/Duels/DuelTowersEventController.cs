@@ -5,7 +5,7 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>Keeps the score of a duel, and books one that was won.</summary>
 public sealed class DuelTowersEventController(

@@ -4,7 +4,7 @@ using Zarnock.Game.DebugTools;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Exit;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The duel towers: an event in which the player races the people of the town through their own sayings.</summary>
 public sealed class DuelTowersInstaller : Installer

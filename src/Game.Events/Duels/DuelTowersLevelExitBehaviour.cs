@@ -6,7 +6,7 @@ using Zarnock.Game.Play.Exit;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>A duel can't be put off: who leaves it gives it up, and is asked first.</summary>
 public sealed class DuelTowersLevelExitBehaviour(

@@ -9,7 +9,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>Has the opponent wait whenever the player can't play. Who leaves the game in a duel, and doesn't come back, has lost it.</summary>
 public sealed class DuelTowersLevelStateListener(

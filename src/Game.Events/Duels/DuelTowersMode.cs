@@ -8,7 +8,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 // What the game needs to know in order to play a duel.
 

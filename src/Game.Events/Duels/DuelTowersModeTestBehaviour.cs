@@ -1,7 +1,7 @@
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.DebugTools;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>Climbs the towers that the developer has opened.</summary>
 public sealed class DuelTowersModeTestBehaviour : BaseLevelModeTestBehaviour

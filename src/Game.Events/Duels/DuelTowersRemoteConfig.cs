@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The rules of the duels, where their content lies, and how their towers look.</summary>
 public sealed class DuelTowersRemoteConfig : RemoteConfig

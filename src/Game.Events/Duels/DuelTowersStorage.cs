@@ -2,7 +2,7 @@ using MemoryPack;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>How far the player has climbed the towers.</summary>
 [MemoryPackable(GenerateType.VersionTolerant)]

@@ -1,7 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Game.Flow.Palettes;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 public enum EDuelTowersBundleState
 {

@@ -4,7 +4,7 @@ using Zarnock.Game.Analytics;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Reports the stages as chapters.</summary>
 public sealed class WordsExcavationAnalytics(IAnalytics analytics, WordsExcavationLifetimeController lifetime, WordsExcavationDataModel model)

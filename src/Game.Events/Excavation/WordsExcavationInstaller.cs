@@ -5,7 +5,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Effects;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>The event in which words are dug out of a grid of blocks, with pickaxes that won levels bring.</summary>
 public sealed class WordsExcavationInstaller : Installer

@@ -1,7 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Play;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Gives the pickaxes that a won level earns.</summary>
 public sealed class WordsExcavationLevelReward(SignalBus signals, WordsExcavationRewardsProvider rewards, IWordsExcavationCurrencyProvider currency)

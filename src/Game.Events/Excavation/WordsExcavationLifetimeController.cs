@@ -6,7 +6,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 public sealed class WordsExcavationLifetimeController : BaseEventLifetimeController
 {

@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Reminds of a run when it has begun, and once more before it ends.</summary>
 public sealed class WordsExcavationNotifications(CustomNotificationManager manager) : IPreLoadInit

@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 public sealed class WordsExcavationOfferController(
     WordsExcavationLifetimeController lifetime, TimeController timeController, WordsExcavationDataModel model, WordsExcavationOfferUiFlowController flow,

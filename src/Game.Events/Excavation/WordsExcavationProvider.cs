@@ -1,4 +1,4 @@
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>The player's pickaxes.</summary>
 public interface IWordsExcavationCurrencyProvider

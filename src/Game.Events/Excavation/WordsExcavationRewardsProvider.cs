@@ -5,7 +5,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Tells what the current run gives. Without one, that is nothing.</summary>
 public sealed class WordsExcavationRewardsProvider(

@@ -6,7 +6,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 public sealed class FireworksEventScheduleDataProvider(FireworksProvider provider, ICompletedLevelsCountProvider completedLevels)
     : BaseEventScheduleDataProvider(EEventCategory.Fireworks)

@@ -5,7 +5,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 /// <summary>The event in which some won levels bring fireworks, which open letters in the levels that follow.</summary>
 public sealed class FireworksInstaller : Installer

@@ -2,7 +2,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 /// <summary>Answers by the settings with which the run began, or by what a developer has put in their place.</summary>
 public sealed class FireworksProvider(

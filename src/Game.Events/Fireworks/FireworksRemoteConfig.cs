@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 public static class FireworksConstants
 {

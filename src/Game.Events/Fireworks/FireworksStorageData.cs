@@ -2,7 +2,7 @@ using MemoryPack;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class FireworksStorageData

@@ -10,7 +10,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Gifts;
 
 /// <summary>How far it is to the next gift of the campaign. It stays on the screen.</summary>
 public sealed class EndlessResultPopupProgressItemWidget : ResultPopupProgressItemWidget

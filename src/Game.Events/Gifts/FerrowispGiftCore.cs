@@ -6,7 +6,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Gifts;
 
 /// <summary>A gift has been taken, and its hints have arrived.</summary>
 public sealed record FerrowispGiftClaimedSignal;

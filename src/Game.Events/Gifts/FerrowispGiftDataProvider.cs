@@ -1,6 +1,6 @@
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Gifts;
 
 /// <summary>Tells where the next gift is, and what is in it.</summary>
 public sealed class FerrowispGiftDataProvider(

@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Gifts;
 
 /// <summary>At which levels of the campaign a gift waits.</summary>
 public sealed class FerrowispGiftRemoteConfig : RemoteConfig

@@ -10,7 +10,7 @@ using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Gifts;
 
 /// <param name="rewardCount">Hints.</param>
 public sealed class FerrowispGiftRewardPanelData(int rewardCount) : UIPanelData

@@ -2,7 +2,7 @@ using MemoryPack;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Gifts;
 
 /// <summary>The stretch of the campaign from one gift to the next, by the numbers of its levels.</summary>
 [MemoryPackable(GenerateType.VersionTolerant)]

@@ -8,7 +8,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Gifts;
 
 /// <summary>The way to the next gift, on the button of the campaign. After a won level it is seen to get shorter.</summary>
 public sealed class FerrowispGiftWidget : CampaignButtonPart

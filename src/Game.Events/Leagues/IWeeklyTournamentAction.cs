@@ -1,8 +1,9 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 public interface IWeeklyTournamentAction
 {

@@ -1,6 +1,7 @@
 using Zarnock.Game.Analytics;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 public sealed class WeeklyTournamentAnalytics(IAnalytics analytics, WeeklyTournamentModel model, WeeklyTournamentProvider provider)
 {

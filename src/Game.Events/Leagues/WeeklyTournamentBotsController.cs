@@ -1,4 +1,6 @@
-namespace Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
+
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Fields the rivals of the week and lets them win levels, each worth what the player's last ones were. Callers save.</summary>
 public sealed class WeeklyTournamentBotsController(TournamentBotsConfig names, BotsProvider bots, WeeklyTournamentModel model, WeeklyTournamentProvider provider)

@@ -1,6 +1,6 @@
 using MemoryPack;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>The settings of one week, those of its combos included.</summary>
 [MemoryPackable(GenerateType.VersionTolerant)]

@@ -4,11 +4,12 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui.Panels;
 using CategoryAttribute = System.ComponentModel.CategoryAttribute;
 using DisplayNameAttribute = System.ComponentModel.DisplayNameAttribute;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 public sealed class WeeklyTournamentDebugInitializer(Container container) : BaseModuleDebugController<WeeklyTournamentDebug>(container);
 

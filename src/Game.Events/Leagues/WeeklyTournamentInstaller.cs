@@ -1,11 +1,12 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>The leagues, in which the player meets new rivals each week; with the combos that multiply their points, and their achievements.</summary>
 public sealed class WeeklyTournamentInstaller : Installer

@@ -2,10 +2,11 @@ using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>What is kept of the leagues. Nothing here saves: whoever changes something does.</summary>
 [StoredAs("Zarnock.Tournaments.WeeklyTournamentModel")]

@@ -4,13 +4,14 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Turns solved letters into points, credits them when their level is won, and ranks the player among the rivals of the week.</summary>
 public sealed class WeeklyTournamentModule(

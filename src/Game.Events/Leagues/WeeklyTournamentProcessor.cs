@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Takes the leagues a step further whenever the menu asks for its popups.</summary>
 public sealed class WeeklyTournamentProcessor(

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
@@ -9,7 +10,7 @@ using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>What a place means at the end of the week.</summary>
 public enum LeagueDirection

@@ -1,7 +1,8 @@
 using MemoryPack;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class WeeklyTournamentStorageData

@@ -1,7 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Features.Tutorials;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Keeps a lesson behind that of the weekly tournament, if the player is to get that one.</summary>
 public sealed class WeeklyTournamentTutorialShowed : TutorialCondition

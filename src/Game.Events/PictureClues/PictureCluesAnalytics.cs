@@ -2,7 +2,7 @@ using Zarnock.Game.Analytics;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 public static class PictureCluesConstants
 {

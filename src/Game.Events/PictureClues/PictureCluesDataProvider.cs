@@ -1,6 +1,6 @@
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>Tells how far the player is in the levels with pictures, and how far the campaign lets them go.</summary>
 public sealed class PictureCluesDataProvider(PictureCluesRemoteConfig config, PictureCluesStorageModel storageModel, ILevelModeInfoProvider levelModeInfoProvider)

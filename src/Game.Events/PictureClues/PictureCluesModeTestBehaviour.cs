@@ -1,7 +1,7 @@
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.DebugTools;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 public sealed class PictureCluesModeTestBehaviour : BaseLevelModeTestBehaviour
 {

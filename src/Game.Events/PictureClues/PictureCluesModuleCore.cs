@@ -5,7 +5,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>Follows the levels that are begun and won, and has the next level with a picture ready.</summary>
 public sealed class PictureCluesModuleCore(

@@ -5,7 +5,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>The next level and its picture are there, and the menu offers them.</summary>
 public sealed record PictureCluesBundleLoadedSignal;

@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>Who first points the player at the mode's button.</summary>
 public enum EPictureCluesHandTutorialType

@@ -1,7 +1,7 @@
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>Tells with a level what the reels showed, and with a video what it is watched for.</summary>
 public sealed class QuoteChoiceAnalyticsEventParametersProvider(

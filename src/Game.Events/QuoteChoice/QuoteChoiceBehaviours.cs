@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>One run at a time.</summary>
 public sealed class QuoteChoiceScheduleDataProvider(QuoteChoiceDataProvider provider, EventsModuleDataProvider events)

@@ -3,7 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.DebugTools;
 using Container = Zarnock.Engine.Composition.Container;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 public sealed class QuoteChoiceDebugGameController(Container container) : BaseModuleDebugController<QuoteChoiceDebugGame>(container);
 

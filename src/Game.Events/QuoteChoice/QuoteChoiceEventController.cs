@@ -1,6 +1,6 @@
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 public static class QuoteChoiceConstants
 {

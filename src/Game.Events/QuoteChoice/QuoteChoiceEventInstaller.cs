@@ -4,7 +4,7 @@ using Zarnock.Game.DebugTools;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>The event in which three reels choose the next saying: its theme, its length and its mood.</summary>
 public sealed class QuoteChoiceEventInstaller : Installer

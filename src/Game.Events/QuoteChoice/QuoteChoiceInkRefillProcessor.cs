@@ -4,7 +4,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>Keeps the ink that each spin costs. It comes back period by period, also while the game is closed.</summary>
 public sealed class QuoteChoiceInkRefillProcessor(

@@ -4,7 +4,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Utilities;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>Draws where the reels stop, and stores it. The themes must be loaded.</summary>
 public interface IQuoteChoiceLevelGenerator

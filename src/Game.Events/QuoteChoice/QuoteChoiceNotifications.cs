@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>Reminds a player who has run dry that there is ink again, and one who is not through that the event is about to end.</summary>
 sealed class QuoteChoiceNotifications(CustomNotificationManager manager) : IPreLoadInit

@@ -2,7 +2,7 @@ using MemoryPack;
 using Newtonsoft.Json;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>How hard a saying is made, or what lies on its board. Saves and bundles hold the numbers.</summary>
 public enum EQuoteChoiceMood

@@ -1,7 +1,7 @@
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 [StoredAs("Zarnock.Events.QuoteChoiceStorageModel")]
 public sealed class QuoteChoiceStorageModel : BinaryDataModel<QuoteChoiceStorage>, IAutoBindDataModel, IAutoLoadDataModel

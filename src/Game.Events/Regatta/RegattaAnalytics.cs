@@ -1,6 +1,7 @@
 using Zarnock.Game.Analytics;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>Reports the running race; nothing while there is none.</summary>
 public sealed class RegattaAnalytics(IAnalytics analytics, RegattaDataModel model, RegattaProvider provider, EventsModuleDataProvider events)

@@ -1,7 +1,7 @@
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 public sealed class RegattaEventScheduleDataProvider(RegattaProvider provider, ICompletedLevelsCountProvider completedLevels)
     : BaseEventScheduleDataProvider(EEventCategory.Regatta)

@@ -1,8 +1,9 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>Makes the player's rivals, and lets each win a level whenever its time for one is over, also while the game is closed. At night they lie at anchor.</summary>
 public sealed class RegattaBotsController(RegattaDataModel model, RegattaProvider provider, TournamentBotsConfig names, GameTime time)

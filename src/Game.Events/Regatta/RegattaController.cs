@@ -2,10 +2,11 @@ using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>
 /// Runs the race: each level that the player wins moves their boat, time moves the others, and the places are given out in the order in

@@ -1,8 +1,9 @@
 using MemoryPack;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>One who races. Times are seconds since 1970, UTC.</summary>
 [MemoryPackable(GenerateType.VersionTolerant)]

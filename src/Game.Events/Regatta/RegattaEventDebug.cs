@@ -1,9 +1,10 @@
 using System.ComponentModel;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.DebugTools;
+using Zarnock.Game.Events.Shared;
 using Container = Zarnock.Engine.Composition.Container;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 public sealed class RegattaEventDebugInitializer(Container container) : BaseModuleDebugController<RegattaEventDebug>(container)
 {

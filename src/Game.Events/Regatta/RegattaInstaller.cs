@@ -4,7 +4,7 @@ using Zarnock.Game.DebugTools;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>The race of a few hours in which each level moves the player's boat.</summary>
 public sealed class RegattaInstaller : Installer

@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>Reminds of a race that begins, and of one that is half over or about to end undecided.</summary>
 sealed class RegattaNotifications(CustomNotificationManager manager) : IPreLoadInit

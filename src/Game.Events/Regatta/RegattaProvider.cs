@@ -3,11 +3,12 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>Tells how the race stands by the settings with which it began, when it ends, and whether another may follow. All times are UTC.</summary>
 public sealed class RegattaProvider(

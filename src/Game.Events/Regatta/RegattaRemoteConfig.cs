@@ -1,8 +1,9 @@
 using Newtonsoft.Json;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 public static class RegattaConstants
 {

@@ -11,7 +11,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Stars;
 
 /// <summary>The points of a picture that is drawn in one line, from the upper left corner of a square of 800.</summary>
 public sealed class LinePicture

@@ -4,8 +4,9 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Stars;
 
 /// <summary>The event in which tokens draw a picture, which is then the player's.</summary>
 public sealed class RegularPictureEventPanel : BaseCurrencyEventPanel

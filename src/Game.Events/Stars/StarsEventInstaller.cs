@@ -1,6 +1,6 @@
 using Zarnock.Engine.Composition;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Stars;
 
 /// <summary>The constellations: an event of the campaign in which tokens draw a picture.</summary>
 public sealed class StarsEventInstaller : Installer

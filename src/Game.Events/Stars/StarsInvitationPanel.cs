@@ -2,8 +2,9 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Stars;
 
 /// <summary>Shows the points of the constellation that is to be drawn.</summary>
 public sealed class StarsInvitationPanel : PictureInvitationPanel

@@ -1,6 +1,7 @@
 using Zarnock.Game.Analytics;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>Reports the streak tournament. Of an event that is gone nothing is told.</summary>
 public sealed class StreakTournamentAnalytics(IAnalytics analytics, StreakTournamentProvider provider)

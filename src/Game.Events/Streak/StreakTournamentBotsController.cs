@@ -1,6 +1,6 @@
 using Zarnock.Engine;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>The rivals of a streak tournament are only a number, which falls with each win of the player.</summary>
 public sealed class StreakTournamentBotsController(StreakTournamentDataModel model, StreakTournamentProvider provider)

@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
@@ -12,7 +13,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>Follows a streak tournament from its start to its end: counts wins in a row, notes the loss, and begins another on the same day.</summary>
 public sealed class StreakTournamentController(

@@ -2,7 +2,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 public sealed class StreakTournamentEventScheduleDataProvider(StreakTournamentProvider provider, ICompletedLevelsCountProvider completedLevels)
     : BaseEventScheduleDataProvider(EEventCategory.StreakTournament)

@@ -6,7 +6,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using CategoryAttribute = System.ComponentModel.CategoryAttribute;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>The tournament of one day, which ten wins in a row win.</summary>
 public sealed class StreakTournamentInstaller : Installer

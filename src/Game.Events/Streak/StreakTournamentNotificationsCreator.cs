@@ -4,7 +4,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>Reminds of a streak tournament in the words of its style: at its start, half way, and an hour before its end.</summary>
 sealed class StreakTournamentNotificationsCreator(StreakTournamentProvider provider, CustomNotificationManager manager, EventsReskinFilesProvider files)

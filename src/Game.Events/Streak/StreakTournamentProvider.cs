@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>Answers what there is to ask about the streak tournament. Dates are UTC.</summary>
 public sealed class StreakTournamentProvider(

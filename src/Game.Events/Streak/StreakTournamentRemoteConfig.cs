@@ -3,7 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 public sealed class StreakTournamentRemoteConfig : RemoteConfig
 {

@@ -1,7 +1,7 @@
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.DebugTools;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>Closes what a streak tournament shows after a won level.</summary>
 public sealed class StreakTournamentSkipProgressEventPanelAutoTest(StreakTournamentProvider provider) : AfterLevelAutoTest

@@ -1,7 +1,8 @@
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsEventEnterProgressWidget : BookEventEnterProgressWidget<ThematicsEventController>;
 

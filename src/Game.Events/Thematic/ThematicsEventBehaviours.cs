@@ -1,4 +1,6 @@
-namespace Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
+
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsEventScheduleDataProvider() : GatedEventScheduleDataProvider(EEventCategory.Thematic)
 {

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Loop;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 /// <summary>Names books that are to be fetched before they begin.</summary>
 public interface IThematicsEventPreloadScheduleList

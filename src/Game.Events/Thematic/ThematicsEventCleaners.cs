@@ -1,6 +1,7 @@
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsEventDirectoryCleaner(ThematicsEventBundleLoaderProvider provider) : BaseBookDirectoryCleaner(provider);
 

@@ -1,6 +1,7 @@
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsEventController(
     ThematicsEventRemoteConfig config, ThematicsEventStorageModel storage, EventsStorageModel eventsStorage, EventsModuleDataProvider events,

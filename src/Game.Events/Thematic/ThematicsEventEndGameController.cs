@@ -1,8 +1,8 @@
 using Zarnock.Game.App;
-using Zarnock.Game.Screens;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsEventEndGameController(UIManager uiManager, ThematicsEventController books, EventsStorageModel events, User user)
     : BaseBookEndGameController<ThematicsEventWinPanel>(uiManager, books, events, user);

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsEventFinishPanel : BaseBookFinishEventPanel
 {

@@ -1,7 +1,8 @@
 using Zarnock.Engine.Scenes;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Screens;
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsEventGamePanel : BookGamePanel<ThematicsEventController>;
 

@@ -3,10 +3,9 @@ using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Meta;
-using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 /// <summary>The picture book: an event with levels of its own, whose chapters each uncover a picture.</summary>
 public sealed class ThematicsEventInstaller : Installer

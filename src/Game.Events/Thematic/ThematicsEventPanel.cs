@@ -1,10 +1,11 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsEventPanel : BookEventPanel<ThematicsEventController>;
 

@@ -1,8 +1,8 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Screens;
+namespace Zarnock.Game.Events.Thematic;
 
 /// <summary>Counts the levels of an event's chapter.</summary>
 public sealed class ThematicsEventProgressWidget : BaseQuoteProgressWidget

@@ -1,6 +1,7 @@
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 /// <summary>The levels of the picture books.</summary>
 public sealed class ThematicsEventRemoteConfig : RemoteConfig

@@ -1,7 +1,8 @@
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 [StoredAs("Project.SourceCode.EventsModule.Data.ThematicsEventStorageModel")]
 public sealed class ThematicsEventStorageModel : BinaryDataModel<ThematicsEventStorage>, IBookStorageModel, IAutoBindDataModel, IAutoLoadDataModel

@@ -1,6 +1,7 @@
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Screens;
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsEventWinPanel : BookWinPanel<ThematicsEventController, ThematicsRemoteEventLevelsLoader, ThematicsEventGamePanel>;
 

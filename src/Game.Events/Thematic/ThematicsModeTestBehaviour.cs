@@ -1,8 +1,8 @@
 using Zarnock.Engine.Tasks;
-using Zarnock.Game.Events;
-using Zarnock.Game.Screens;
+using Zarnock.Game.DebugTools;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.DebugTools;
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsModeTestBehaviour : BaseLevelModeTestBehaviour
 {

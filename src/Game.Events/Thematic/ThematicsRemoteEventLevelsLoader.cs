@@ -1,9 +1,10 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Levels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Thematic;
 
 public sealed class ThematicsRemoteEventLevelsLoader(
     SignalBus signals, LevelsLoaderController loader, ThematicsEventController books, ThematicsEventLevelLoaderPathCreator paths)

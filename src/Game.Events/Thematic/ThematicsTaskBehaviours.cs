@@ -1,9 +1,9 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Events;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 
-namespace Zarnock.Game.Features.DailyTasks;
+namespace Zarnock.Game.Events.Thematic;
 
 public abstract class ThematicsTaskBehaviour<TSignal> : EventTaskBehaviour<TSignal> where TSignal : class
 {

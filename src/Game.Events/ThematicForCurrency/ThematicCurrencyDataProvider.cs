@@ -2,9 +2,9 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
-using static Zarnock.Game.Events.ThematicForCurrencyConstants.Analytics;
+using static Zarnock.Game.Events.ThematicForCurrency.ThematicForCurrencyConstants.Analytics;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 /// <summary>The tokens on the boards of other modes. What is taken from a level is the player's only when that is won.</summary>
 public interface IThematicCurrencyDataProvider : IEventCurrencyWallet

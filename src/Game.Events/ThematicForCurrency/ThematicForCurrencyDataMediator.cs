@@ -5,9 +5,9 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
-using static Zarnock.Game.Events.ThematicForCurrencyConstants.Analytics;
+using static Zarnock.Game.Events.ThematicForCurrency.ThematicForCurrencyConstants.Analytics;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 /// <summary>What the player has to buy levels with.</summary>
 public interface IThematicCurrencyCounter

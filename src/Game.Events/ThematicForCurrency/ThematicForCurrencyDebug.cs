@@ -6,7 +6,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.DebugTools;
 using Container = Zarnock.Engine.Composition.Container;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 public sealed class ThematicForCurrencyDebugInitializer(Container container) : BaseModuleDebugController<ThematicForCurrencyDebug>(container)
 {

@@ -1,7 +1,8 @@
 using Zarnock.Engine.Loop;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 /// <summary>Names books that are to be fetched before they begin.</summary>
 public interface IThematicForCurrencyEventPreloadScheduleList

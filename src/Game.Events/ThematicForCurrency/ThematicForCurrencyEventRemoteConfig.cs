@@ -1,8 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 public static class ThematicForCurrencyConstants
 {

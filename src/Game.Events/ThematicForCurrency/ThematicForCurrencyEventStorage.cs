@@ -1,9 +1,10 @@
 using MemoryPack;
 using R3;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 /// <summary>The books whose levels are bought, and what the player has to buy them with. Times are seconds since 1970.</summary>
 [MemoryPackable(GenerateType.VersionTolerant)]

@@ -6,7 +6,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Presenters;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 /// <summary>Counts down to the next gift of currency. It is ready when the timer has expired.</summary>
 public sealed class ThematicForCurrencyFreeRewardController : EventTimerMechanic

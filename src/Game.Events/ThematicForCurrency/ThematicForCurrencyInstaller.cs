@@ -6,7 +6,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 /// <summary>The picture book whose levels are bought one by one, with what is found on the boards of other modes.</summary>
 public sealed class ThematicForCurrencyInstaller : Installer

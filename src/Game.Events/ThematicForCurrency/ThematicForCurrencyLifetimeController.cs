@@ -1,9 +1,10 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 public sealed class ThematicForCurrencyLifetimeController(
     SignalBus signals, EventsModuleDataProvider events, GameTime time, EventScheduleRemoteConfig schedule, ThematicForCurrencyEventStorageModel storage)

@@ -1,7 +1,8 @@
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.DebugTools;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 public sealed class ThematicForCurrencyModeTestBehaviour : BaseLevelModeTestBehaviour
 {

@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 public sealed class ThematicForCurrencyOfferController : BaseEventOfferController
 {

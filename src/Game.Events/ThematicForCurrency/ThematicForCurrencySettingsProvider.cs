@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 /// <summary>The prices and gifts of one run, as its entry of the calendar tells them.</summary>
 public sealed class ThematicForCustomData : IEventOfferTerms

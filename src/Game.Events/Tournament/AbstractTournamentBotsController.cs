@@ -1,7 +1,8 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>Plays the rivals of one tournament.</summary>
 public interface ITournamentBotsController

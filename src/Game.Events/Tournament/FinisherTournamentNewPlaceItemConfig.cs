@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>Each better place is news, even twice in a row.</summary>
 public sealed class FinisherTournamentNewPlaceItemConfig : FinisherAbstractItemConfig

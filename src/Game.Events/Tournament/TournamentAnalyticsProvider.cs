@@ -1,6 +1,7 @@
 using Zarnock.Game.Analytics;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>Reports the tournament. Of an event that is gone nothing is told.</summary>
 public sealed class TournamentAnalyticsProvider(IAnalytics analytics, TournamentStorageModel storage, TournamentProvider provider)

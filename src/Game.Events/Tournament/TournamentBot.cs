@@ -1,7 +1,8 @@
 using MemoryPack;
 using Zarnock.Engine;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>A rival in the tournament.</summary>
 [MemoryPackable(GenerateType.VersionTolerant)]

@@ -1,8 +1,9 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>Rivals with dice: each has an aim for the day, and comes nearer to it in every hour in which the player would be awake.</summary>
 public sealed class TournamentBotsController(SignalBus signals, GameTime time) : AbstractTournamentBotsController

@@ -1,10 +1,11 @@
 using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>The rivals of the tournament have played on.</summary>
 public sealed record LeaderboardUpdatedSignal;

@@ -1,6 +1,6 @@
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 public sealed class TournamentEventScheduleDataProvider() : CampaignEventScheduleDataProvider(EEventCategory.Tournament)
 {

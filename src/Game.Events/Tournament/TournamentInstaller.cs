@@ -1,10 +1,11 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>The tournament of a few days.</summary>
 public sealed class TournamentInstaller : Installer

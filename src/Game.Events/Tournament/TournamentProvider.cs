@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>Tells the settings with which the running tournament began, or, while none runs, those that hold now.</summary>
 public sealed class TournamentProvider(

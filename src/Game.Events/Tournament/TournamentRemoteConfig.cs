@@ -1,9 +1,10 @@
 using Newtonsoft.Json;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 public sealed class TournamentRemoteConfig : RemoteConfig
 {
@@ -48,14 +49,6 @@ public sealed class TournamentBotRemoteData
     [JsonProperty("bots_count")] public List<TournamentBotsCountData> BotsCountData { get; set; } = [];
 
     public int GetBotsCount() => BotsCountData.Sum(data => data.Count);
-}
-
-public enum ETournamentBotDifficulty
-{
-    Easy = 0,
-    Medium = 1,
-    Hard = 2,
-    Super = 3,
 }
 
 /// <summary>How many levels a rival wins in a day; both ends count.</summary>

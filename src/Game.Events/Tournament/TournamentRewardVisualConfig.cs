@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Zarnock.Engine.Scenes;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>Settings hold the numbers.</summary>
 public enum ETournamentRewardType

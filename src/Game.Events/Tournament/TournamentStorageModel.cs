@@ -1,9 +1,10 @@
 using MemoryPack;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class TournamentStorage

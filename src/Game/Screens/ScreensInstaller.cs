@@ -1,6 +1,5 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
-using Zarnock.Game.Events;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
 

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Services;
 using Zarnock.Testing;

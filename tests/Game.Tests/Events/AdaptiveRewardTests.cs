@@ -1,4 +1,5 @@
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.AdaptiveChest;
+using Zarnock.Game.Events.Gifts;
 
 namespace Zarnock.Game.Tests.Events;
 

@@ -4,6 +4,8 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Events.Thematic;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Tests.App;

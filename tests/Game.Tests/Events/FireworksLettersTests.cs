@@ -1,4 +1,4 @@
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Fireworks;
 
 namespace Zarnock.Game.Tests.Events;
 

@@ -1,10 +1,10 @@
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.QuoteChoice;
 using Zarnock.Game.Save;
 using Zarnock.Game.Tests.App;
-using static Zarnock.Game.Events.EQuoteChoiceLength;
-using static Zarnock.Game.Events.EQuoteChoiceMood;
+using static Zarnock.Game.Events.QuoteChoice.EQuoteChoiceLength;
+using static Zarnock.Game.Events.QuoteChoice.EQuoteChoiceMood;
 
 namespace Zarnock.Game.Tests.Events;
 

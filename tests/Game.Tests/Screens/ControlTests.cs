@@ -1,6 +1,6 @@
 using System.Numerics;
 using R3;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Tests.Screens;

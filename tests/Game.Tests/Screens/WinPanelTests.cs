@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Zarnock.Engine.Scenes;
-using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;

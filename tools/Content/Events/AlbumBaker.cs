@@ -1,6 +1,6 @@
 using System.Xml.Linq;
 using SkiaSharp;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Albums;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Tools.Content;

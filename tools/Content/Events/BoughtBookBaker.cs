@@ -1,6 +1,8 @@
 using Newtonsoft.Json;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Events.ThematicForCurrency;
 
 namespace Zarnock.Tools.Content;
 

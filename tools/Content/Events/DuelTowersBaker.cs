@@ -1,7 +1,7 @@
 using System.Text;
 using SkiaSharp;
 using Zarnock.Engine;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Duels;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;

@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
 
 namespace Zarnock.Tools.Content;
 

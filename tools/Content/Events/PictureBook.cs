@@ -3,6 +3,7 @@ using System.Text;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Ui;

@@ -1,7 +1,7 @@
 using System.Text;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.QuoteChoice;
 using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Ui;

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 using Zarnock.Engine.Assets;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Shared;
 
 namespace Zarnock.Tools.Content;
 

@@ -3,7 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.Excavation;
 
 namespace Zarnock.Tools.Content;
 

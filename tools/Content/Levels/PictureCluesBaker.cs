@@ -1,4 +1,4 @@
-using Zarnock.Game.Events;
+using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Levels;
 
 namespace Zarnock.Tools.Content;

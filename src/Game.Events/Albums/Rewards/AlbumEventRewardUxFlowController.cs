@@ -2,7 +2,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Hands out what is due for full categories, and for a full album, which ends with it.</summary>
 public sealed class AlbumEventRewardUxFlowController(

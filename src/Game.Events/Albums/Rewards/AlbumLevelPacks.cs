@@ -3,7 +3,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Gives the pack that a won level brings, and opens it over the level's result.</summary>
 public sealed class AlbumLevelPacks(

@@ -12,7 +12,7 @@ using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>A pack that was given, and how the album stood before it.</summary>
 public sealed class AlbumPackApplyRewardPanelData(

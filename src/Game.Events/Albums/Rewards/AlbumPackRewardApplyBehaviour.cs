@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>A pack of cards. They are in the album from the moment that it is given; opening it only shows them.</summary>
 public sealed class AlbumPackRewardApplyBehaviour(

@@ -2,12 +2,13 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <param name="onGranted">Called when the chest is opened, and its rewards are the player's.</param>
 public sealed class AlbumEventRewardPanelData(IReadOnlyList<RewardData> rewards, string titleName, int cardsCount, Action onGranted) : UIPanelData

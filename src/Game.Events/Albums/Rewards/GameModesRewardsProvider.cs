@@ -2,7 +2,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Knows where in the game a pack of cards is to be won.</summary>
 public sealed class GameModesRewardsProvider(

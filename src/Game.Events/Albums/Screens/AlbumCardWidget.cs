@@ -7,7 +7,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>A card with its stars. One that is missing is only a pale promise of itself.</summary>
 public sealed class AlbumCardWidget : AlbumPageItem

@@ -8,7 +8,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>The album in three pages: what it is for, what is in the packs, and what becomes of duplicates.</summary>
 public sealed class AlbumEventInfoPanel : UIPanelAnimated

@@ -15,7 +15,7 @@ using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Opens the album in place of the menu.</summary>
 public sealed class AlbumEventPanelUxFlowController(UIManager uiManager, PoolablePanelsPresenter menus)

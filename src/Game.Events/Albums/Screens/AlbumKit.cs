@@ -2,13 +2,11 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>What the screens of the album have in common.</summary>
 static class AlbumKit

@@ -6,7 +6,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>The album in the menu. While its pictures are on their way, it says so.</summary>
 public sealed class AlbumMenuButtonWidget : BaseEventEnterButtonWidget

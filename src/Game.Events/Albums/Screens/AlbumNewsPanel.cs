@@ -9,7 +9,7 @@ using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <param name="shown">Called when the player sees it.</param>
 public sealed class AlbumNewsPanelData(string message, Action shown) : UIPanelData

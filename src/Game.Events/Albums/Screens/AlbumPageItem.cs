@@ -7,7 +7,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>What lies on a page of the album: a picture that comes later, on something that can be touched.</summary>
 public abstract class AlbumPageItem : UiComponent

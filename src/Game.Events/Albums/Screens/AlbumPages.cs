@@ -13,7 +13,7 @@ using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>One of the two sides of the album. It has pages, and shows one at a time.</summary>
 public abstract class AlbumEvenPanelPageController<TItem> : UiComponent where TItem : AlbumPageItem

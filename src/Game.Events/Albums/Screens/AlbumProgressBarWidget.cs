@@ -6,7 +6,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <summary>How many of all cards are there.</summary>
 public class AlbumProgressBarWidget : UiComponent

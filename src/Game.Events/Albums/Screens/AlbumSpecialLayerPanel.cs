@@ -7,7 +7,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Albums;
 
 /// <param name="items">What can be chosen.</param>
 /// <param name="message">A term.</param>

@@ -1,6 +1,6 @@
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>Fetches the towers, and the portraits of their opponents.</summary>
 public sealed class DuelTowersContentLoader(IAddressablesLoadingService assets, DuelTowersRemoteEventLevelsLoader levels, DuelTowersDataProvider dataProvider)

@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Game.Levels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>A tower: one opponent, and a level on each floor.</summary>
 public sealed class DuelTowersEventAuthorBundle

@@ -1,6 +1,6 @@
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>Answers what is asked about the towers. The goal of a run is all of their floors.</summary>
 public sealed class DuelTowersEventBundleProvider(DuelTowersRemoteEventLevelsLoader loader, DuelTowersStorageModel storage)

@@ -2,7 +2,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 public sealed class DuelTowersLevelLoaderPathCreator(DuelTowersDataProvider dataProvider, LocalizationStorageModel localization)
     : ILevelLoaderPathCreator

@@ -4,7 +4,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>Has the content of a run fetched from the day before it begins.</summary>
 public sealed class DuelTowersPreloadContentProcessor(

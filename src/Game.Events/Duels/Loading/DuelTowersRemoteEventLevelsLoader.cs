@@ -5,7 +5,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>Fetches the towers of a run, which come in one file.</summary>
 public sealed class DuelTowersRemoteEventLevelsLoader : BaseRemoteLevelsLoader, ISingleBundleLevelsLoader

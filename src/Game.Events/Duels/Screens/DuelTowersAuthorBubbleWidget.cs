@@ -11,7 +11,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The opponent is thinking: a bubble comes and goes with the moves that score.</summary>
 public sealed class DuelTowersAuthorBubbleWidget : UiComponent

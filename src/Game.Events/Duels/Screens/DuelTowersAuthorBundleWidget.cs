@@ -9,7 +9,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>A tower: its opponent, and a window for each floor.</summary>
 public sealed class DuelTowersAuthorBundleWidget : UiComponent

@@ -8,7 +8,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The portrait of an opponent, in a ring of their colour. It keeps asking for both until they have come.</summary>
 public class DuelTowersAuthorIconWidget : UiComponent

@@ -3,9 +3,8 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The towers in the menu: who is to be beaten next, and how many duels are won.</summary>
 public sealed class DuelTowersEventEnterButtonWidget : FetchedEventEnterButtonWidget<DuelTowersContentLoader>

@@ -1,6 +1,6 @@
 using Zarnock.Engine.Composition;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The rules of the duels, which appear one after another the first time.</summary>
 public sealed class DuelTowersEventInfoPanel : DailyTournamentInfoPanel

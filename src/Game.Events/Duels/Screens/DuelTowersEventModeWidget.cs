@@ -8,7 +8,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The button that begins the next duel.</summary>
 public sealed class DuelTowersEventModeWidget : UiComponent

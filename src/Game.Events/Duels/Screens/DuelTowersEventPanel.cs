@@ -13,7 +13,7 @@ using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The towers, one upon the other, with the chest on top. After a won duel the player is seen to climb a floor.</summary>
 public sealed class DuelTowersEventPanel : BaseEventPanel

@@ -6,7 +6,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>How many of all duels are won.</summary>
 public sealed class DuelTowersEventProgressBarWidget : UiComponent

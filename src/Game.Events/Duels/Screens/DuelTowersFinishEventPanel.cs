@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The time was up before the top was reached.</summary>
 public sealed class DuelTowersFinishEventPanel : BaseEventFinishPanel

@@ -14,7 +14,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The screen of a duel: a level, with the score above its board.</summary>
 public sealed class DuelTowersGamePanel : BaseGamePanel

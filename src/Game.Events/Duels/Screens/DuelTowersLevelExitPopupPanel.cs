@@ -10,7 +10,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <param name="onResultAction">Told whether the player gives up.</param>
 public sealed class DuelTowersLevelExitPopupPanelData(Action<bool> onResultAction) : UIPanelData

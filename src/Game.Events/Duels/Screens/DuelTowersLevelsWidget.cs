@@ -6,7 +6,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The window of one floor in a tower.</summary>
 public sealed class DuelTowersLevelsWidget : UiComponent

@@ -7,7 +7,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The lock on a tower or on the chest. Touched, it rattles and tells what opens it.</summary>
 public sealed class DuelTowersLockedWidget : UiComponent

@@ -10,7 +10,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The score of a duel: two bars that run towards each other.</summary>
 public sealed class DuelTowersProgressBarWidget : UiComponent, IGamePanelElement

@@ -9,7 +9,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The chest on top of the last tower.</summary>
 public sealed class DuelTowersRewardWidget : UiComponent

@@ -7,7 +7,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The first opponent calls the player out. The run begins when this is shown.</summary>
 public sealed class DuelTowersStartNotificationPanel : EventStartNotificationPanel

@@ -15,7 +15,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>The result of a duel, won or lost.</summary>
 public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>

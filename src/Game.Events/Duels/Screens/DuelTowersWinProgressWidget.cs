@@ -11,7 +11,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Duels;
 
 /// <summary>One side of a result. It stands on a column, and the winner's grows higher.</summary>
 public abstract class DuelTowersWinProgressWidget : UiComponent

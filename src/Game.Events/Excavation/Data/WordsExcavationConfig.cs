@@ -4,7 +4,7 @@ using Zarnock.Engine;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 public static class WordsExcavationConstants
 {

@@ -4,7 +4,7 @@ using R3;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class WordsExcavationStorage

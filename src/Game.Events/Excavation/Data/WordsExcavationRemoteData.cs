@@ -1,7 +1,7 @@
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 public sealed class WordsExcavationRemoteData
 {

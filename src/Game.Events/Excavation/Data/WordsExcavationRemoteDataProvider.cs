@@ -3,7 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Finds what a run costs and gives.</summary>
 public sealed class WordsExcavationRemoteDataProvider(WordsExcavationConfig config, WordsExcavationLifetimeController lifetime, ICompletedLevelsCountProvider levels)

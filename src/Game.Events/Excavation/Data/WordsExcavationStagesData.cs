@@ -1,7 +1,7 @@
 using System.Globalization;
 using MemoryPack;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>A place on the grid, counted from its upper left corner.</summary>
 [MemoryPackable]

@@ -2,7 +2,7 @@ using System.Numerics;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Lays out a stage as the player has left it.</summary>
 public sealed class WordsExcavationFieldBuilder(Container container, WordsExcavationLocalDataProvider localData, WordsExcavationDataModel model)

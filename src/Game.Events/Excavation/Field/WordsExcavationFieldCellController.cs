@@ -13,7 +13,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Effects;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>One block, with what lies under it.</summary>
 public sealed class WordsExcavationFieldCellController(

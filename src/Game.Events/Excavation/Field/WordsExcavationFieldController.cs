@@ -10,7 +10,7 @@ using Zarnock.Game.Ui.Effects;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>One grid. A tap is paid, saved and counted at once; what is seen of it follows, while the screen takes no other.</summary>
 public sealed class WordsExcavationFieldController : UIWidget

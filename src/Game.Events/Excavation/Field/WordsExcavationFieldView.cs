@@ -8,7 +8,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>The pit in which the blocks lie. It comes from the right and leaves to the left.</summary>
 public sealed class WordsExcavationFieldView : UiComponent

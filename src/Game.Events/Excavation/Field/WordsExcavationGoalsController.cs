@@ -8,7 +8,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>The words that lie in the stage, in rows. Each takes the colour of its letters when it is found.</summary>
 public sealed class WordsExcavationGoalsController : UIWidget

@@ -3,7 +3,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Leads from stage to stage. Two grids take turns: while the solved one leaves, the next is laid out in the other.</summary>
 public sealed class WordsExcavationMechanicController(

@@ -10,7 +10,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>The player's pickaxes, on the screen on which they are spent.</summary>
 public sealed class WordsExcavationCounterPresenter : UIWidget, ICounter

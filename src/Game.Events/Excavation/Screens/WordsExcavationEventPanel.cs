@@ -8,7 +8,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>The screen on which the digging is done. Its presenter fills the grids.</summary>
 public sealed class WordsExcavationEventPanel : UIPanelAnimated

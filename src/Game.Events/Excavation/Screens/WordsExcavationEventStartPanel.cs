@@ -8,7 +8,7 @@ using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <param name="eventPanelShown">Starts the event.</param>
 public sealed class WordsExcavationEventStartPanelData(string eventName, string eventId, Action eventPanelShown) : BaseEventPanelData(eventName, eventId)

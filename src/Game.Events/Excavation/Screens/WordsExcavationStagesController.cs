@@ -15,7 +15,7 @@ using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Presenters;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>The strip of all stages, with the gifts on the way and the chest at its end. It hands over the gift of a stage that is solved.</summary>
 public sealed class WordsExcavationStagesController : UIWidget

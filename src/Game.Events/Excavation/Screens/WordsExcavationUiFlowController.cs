@@ -6,7 +6,7 @@ using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Presenters;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Puts the digging in the place of the menu, and brings the menu back afterwards.</summary>
 public sealed class WordsExcavationUiFlowController(Container container, PoolablePanelsPresenter menus, UIManager uiManager, IAdsModule adsModule)

@@ -4,12 +4,13 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>The chest under the last stage. Each way out opens it; a video puts some hints into it first.</summary>
 public sealed class WordsExcavationWinPanel : BaseEventFinishPanel

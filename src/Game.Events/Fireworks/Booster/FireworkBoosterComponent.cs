@@ -12,7 +12,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 /// <summary>One rocket. It flies in an arc to a cell, bursts there, and opens it as a hint would.</summary>
 public sealed class FireworkBoosterComponent : UiComponent

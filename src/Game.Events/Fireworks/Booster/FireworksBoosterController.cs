@@ -7,7 +7,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Tags;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 public interface IFireworksBoosterController
 {

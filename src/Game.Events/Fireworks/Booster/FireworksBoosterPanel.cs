@@ -11,7 +11,7 @@ using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 public sealed class FireworksBoosterPanelData(IReadOnlyList<CellController> targets, BaseFieldController fieldController) : UIPanelData
 {

@@ -1,6 +1,6 @@
 using Zarnock.Engine.Scenes;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 public sealed class FireworksInvitationPanel : PictureInvitationPanel;
 

@@ -5,7 +5,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 /// <summary>What the screens of the fireworks have in common.</summary>
 static class FireworksKit

@@ -7,7 +7,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 /// <summary>Shows the marks that a lost level is about to put out.</summary>
 public sealed class FireworksLoseProgressWidget : UiComponent

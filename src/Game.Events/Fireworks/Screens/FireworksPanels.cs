@@ -1,6 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Play;
@@ -8,7 +7,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 /// <summary>The crate and the marks. Each time, only what was won since the last look moves.</summary>
 public abstract class FireworksBasePanel : CampaignEventPanel

@@ -7,13 +7,12 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Utilities;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Fireworks;
 
 /// <summary>The crate that fills with rockets as levels are won. When it is full, the sky lights up.</summary>
 public sealed class FireworksBoxWidget : UiComponent

@@ -2,7 +2,7 @@ using MemoryPack;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class AchievementsStorageData

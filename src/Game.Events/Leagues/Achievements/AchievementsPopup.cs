@@ -5,9 +5,8 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>The list of achievements.</summary>
 public sealed class AchievementsPopup : StatisticsTab

@@ -1,4 +1,4 @@
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Knows which achievements there are, and which are new to the player.</summary>
 public sealed class AchievementsProvider(AchievementsDataModel model, AchievementsRemoteConfig config, AchievementsResourcesConfig resources)

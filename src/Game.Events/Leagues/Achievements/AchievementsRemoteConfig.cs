@@ -1,6 +1,6 @@
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Saved and sent as numbers.</summary>
 public enum AchievementType

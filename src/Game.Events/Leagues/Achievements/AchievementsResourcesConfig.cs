@@ -1,7 +1,7 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Tells whether an achievement can be earned yet.</summary>
 public interface IAchievementCondition

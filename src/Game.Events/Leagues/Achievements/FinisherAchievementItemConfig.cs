@@ -7,7 +7,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Names each goal of an achievement once, on the result of the level after which it is reached.</summary>
 public sealed class FinisherAchievementItemConfig(AchievementType type) : FinisherAbstractItemConfig

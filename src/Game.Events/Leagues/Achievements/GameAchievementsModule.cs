@@ -4,7 +4,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Something was done that an achievement counts.</summary>
 public sealed record AchievementProgressNeedUpdateSignal(AchievementType AchievementType, float ChangesValue);

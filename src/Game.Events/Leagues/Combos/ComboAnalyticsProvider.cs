@@ -1,7 +1,7 @@
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Adds to the end of a level, or of a stage, how its combos went.</summary>
 public sealed class ComboAnalyticsProvider(

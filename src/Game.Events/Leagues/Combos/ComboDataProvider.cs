@@ -1,6 +1,6 @@
 using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Tells the rules of combos, which are those that the week of the leagues began with.</summary>
 public sealed class ComboDataProvider(ComboRemoteConfig config, WeeklyTournamentProvider tournament) : IExitButtonRule

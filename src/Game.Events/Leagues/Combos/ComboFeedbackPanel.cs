@@ -7,7 +7,7 @@ using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Lies over all levels, and puts a word of praise over the cell that has made a combo long enough for one.</summary>
 public sealed class ComboFeedbackPanel : UIPanelAnimated

@@ -8,13 +8,13 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Events;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Screens.Layouts;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Screens;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Praises a combo over the cell that made it, and goes back to its pool.</summary>
 public sealed class ComboFeedbackWidget : PoolableItem

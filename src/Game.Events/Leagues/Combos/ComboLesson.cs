@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Features.Tutorials;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Comes in the middle of a level, with the first combo, whose time stands still meanwhile.</summary>
 public sealed class ComboLessonPanel : LevelLessonPanel

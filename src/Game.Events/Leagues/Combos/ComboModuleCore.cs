@@ -5,11 +5,10 @@ using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
-using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>
 /// Starts a combo after some right letters, raises it with each further one, lowers it when the time runs out and ends it at a mistake.

@@ -3,11 +3,10 @@ using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
-using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Effects;
 using CategoryAttribute = System.ComponentModel.CategoryAttribute;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 public sealed class ComboModuleInstaller : Installer
 {

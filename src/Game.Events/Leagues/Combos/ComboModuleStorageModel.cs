@@ -4,7 +4,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class ComboModuleStorage

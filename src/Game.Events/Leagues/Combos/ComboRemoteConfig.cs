@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Play reads the rules from the copy that the week has made of them: see <see cref="ComboDataProvider"/>.</summary>
 public sealed class ComboRemoteConfig : RemoteConfig

@@ -1,7 +1,6 @@
 using R3;
-using Zarnock.Game.Events;
 
-namespace Zarnock.Game.Screens;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>The time that a combo leaves for the next right letter.</summary>
 public sealed class ComboTimerController(Func<ComboRemoteData> rules) : IDisposable

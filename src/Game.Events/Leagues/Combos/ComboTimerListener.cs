@@ -1,10 +1,9 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
-using Zarnock.Game.Events;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Screens;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Stops the time of a combo while anything keeps the player from the board. It goes on when the last reason has ended.</summary>
 public sealed class ComboTimerListener(IComboModuleCore comboModuleCore, SignalBus signalBus, GameHost host) : IInitializable, IDisposable

@@ -13,7 +13,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Effects;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>The multiplier of the combo, over a bar with the time that it leaves.</summary>
 public sealed class ComboWidget : UiComponent

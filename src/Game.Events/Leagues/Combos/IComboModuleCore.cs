@@ -1,7 +1,6 @@
 using Zarnock.Game.Board;
-using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Counts right letters in a row, which multiply the points of the leagues.</summary>
 public interface IComboModuleCore

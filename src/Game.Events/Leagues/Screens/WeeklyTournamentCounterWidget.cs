@@ -7,13 +7,14 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>The points that the level has brought so far, above its combo. Where there are combos it takes the place of the way back.</summary>
 public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelElement

@@ -4,11 +4,12 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Shows the points of the week that a player loses with a level. Where there are none, it takes no room.</summary>
 public sealed class WeeklyTournamentFailCurrencyContainer : LevelStakeWidget

@@ -2,10 +2,11 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>The places of the week, with a line below those that go up and one above those that go down.</summary>
 public sealed class WeeklyTournamentLeaderboardWidget : LeaderboardWidget

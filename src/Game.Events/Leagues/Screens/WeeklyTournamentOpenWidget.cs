@@ -5,6 +5,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
@@ -12,7 +13,7 @@ using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Drives the button of the leagues in the menu: the player's league and place, or a lock that tells how many levels are missing.</summary>
 public sealed class WeeklyTournamentOpenWidget : UIPanelWidget

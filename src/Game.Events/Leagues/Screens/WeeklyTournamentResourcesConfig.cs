@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zarnock.Engine;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>How each league looks. It is read when the player first sees one.</summary>
 public sealed class WeeklyTournamentResourcesConfig

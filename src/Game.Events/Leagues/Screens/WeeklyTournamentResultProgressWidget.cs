@@ -3,11 +3,10 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>The points that a won level brings in the leagues.</summary>
 public sealed class WeeklyTournamentResultProgressWidget : ResultPopupProgressItemWidget

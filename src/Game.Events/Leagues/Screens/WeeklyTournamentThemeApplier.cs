@@ -8,7 +8,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Which colours of particles a gradient sets. Of several for their start, the last wins.</summary>
 [Flags]

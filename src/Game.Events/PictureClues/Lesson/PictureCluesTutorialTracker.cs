@@ -4,7 +4,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>Waits for three things in turn: the menu, its next level with pictures, and the end of its popups.</summary>
 public sealed class PictureCluesTutorialTracker : SignalEventTracker<AppStoreUpdateEndedSignal>

@@ -1,7 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Features.Tutorials;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>Leads the player from the menu to the first level with a picture.</summary>
 public sealed class PicturesLessonPanel : MenuLessonPanel;

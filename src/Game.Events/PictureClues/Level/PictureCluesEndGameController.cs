@@ -4,7 +4,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>Keeps the mode's progress as its levels end.</summary>
 public sealed class PictureCluesEndGameController : BaseEndgameController

@@ -4,7 +4,7 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 public sealed class PictureCluesGamePlayInstaller : BaseDefaultGamePlayInstaller
 {

@@ -3,7 +3,7 @@ using Zarnock.Game.Board;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 public sealed class PictureCluesWordsPool : FieldPool<PictureCluesWordController>
 {

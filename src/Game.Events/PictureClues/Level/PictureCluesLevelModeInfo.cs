@@ -4,7 +4,7 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 public sealed class PictureCluesLevelModeInfo(PictureCluesStorageModel storageModel, PictureCluesRemoteConfig remoteConfig) : ILevelModeInfo
 {

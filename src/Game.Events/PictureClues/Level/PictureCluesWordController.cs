@@ -8,7 +8,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Motion;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>A word that may have the level's picture in place of its numbers. Solving it gives the numbers away.</summary>
 public sealed class PictureCluesWordController : WordController

@@ -2,7 +2,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>Decides whether the next level may be offered, and holds it ready with its picture.</summary>
 public sealed class PictureCluesBundleLoaderController(PictureCluesDataProvider dataProvider, PictureCluesRemoteLevelsLoader levelsLoader, PictureCluesImageLoader imageLoader)

@@ -5,7 +5,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>Fetches the picture of a level, and keeps it on the device until the level is solved.</summary>
 public sealed class PictureCluesImageLoader(

@@ -2,7 +2,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>Levels lie under their language; their number and their pictures are the same for all.</summary>
 public sealed class PictureCluesLevelLoaderPathCreator(PictureCluesRemoteConfig config, LocalizationStorageModel localizationStorageModel) : ILevelLoaderPathCreator

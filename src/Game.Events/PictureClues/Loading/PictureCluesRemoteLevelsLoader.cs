@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 public sealed class PictureCluesRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
 {

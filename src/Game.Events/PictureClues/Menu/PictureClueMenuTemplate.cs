@@ -8,7 +8,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>A small button on the menu, and the two plates that take turns with it.</summary>
 static class PictureClueMenuTemplate

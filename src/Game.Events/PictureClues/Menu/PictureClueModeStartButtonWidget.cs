@@ -12,7 +12,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>
 /// The menu's way to the levels with pictures. It shows the next one, or how far away that is, or that it can't be fetched; before the first

@@ -3,7 +3,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>Holds the first level with a picture back until the player has been told how it goes.</summary>
 public sealed class PictureCluesActivationElement(

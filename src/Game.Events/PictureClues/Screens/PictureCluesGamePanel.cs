@@ -9,7 +9,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>The screen of a level with its picture above the board.</summary>
 public sealed class PictureCluesGamePanel : BaseGamePanel

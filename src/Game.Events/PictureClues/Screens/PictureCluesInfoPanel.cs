@@ -7,7 +7,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.PictureClues;
 
 /// <summary>A popup with the level's picture, large, and what it is for.</summary>
 public abstract class PictureCluesPopupPanel : ClosablePanelAnimated

@@ -1,7 +1,7 @@
 using Zarnock.Game.App;
 using Zarnock.Game.Flow.Palettes;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>Fetches the sayings, and the pictures of their themes.</summary>
 public sealed class QuoteChoiceContentLoader(IAddressablesLoadingService assets, QuoteChoiceRemoteEventLevelsLoader levels, QuoteChoiceRemoteConfig config)

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>A theme and its sayings. It should have one for every pair of its moods and lengths.</summary>
 public sealed class QuoteChoiceEventBundle

@@ -2,7 +2,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>The calendar names the folders, and must not lead out of the event's own.</summary>
 public sealed class QuoteChoiceLevelLoaderPathCreator(

@@ -4,7 +4,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>Has the content of a run on the device a day before it begins, and in the player's language while it lasts.</summary>
 public sealed class QuoteChoicePreloadContentProcessor(

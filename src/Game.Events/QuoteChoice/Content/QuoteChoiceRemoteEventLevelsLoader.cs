@@ -5,7 +5,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>Fetches the one file that has all sayings of the event, and finds the level on which the reels have stopped.</summary>
 public sealed class QuoteChoiceRemoteEventLevelsLoader : BaseRemoteLevelsLoader, ISingleBundleLevelsLoader

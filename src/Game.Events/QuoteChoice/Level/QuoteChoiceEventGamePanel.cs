@@ -5,7 +5,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>The screen of a saying that the reels have chosen. The way out leads back to them.</summary>
 public sealed class QuoteChoiceEventGamePanel : BaseGamePanel

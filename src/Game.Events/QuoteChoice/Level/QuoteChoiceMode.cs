@@ -8,7 +8,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 // What the game needs to know in order to play the saying that the reels have chosen.
 

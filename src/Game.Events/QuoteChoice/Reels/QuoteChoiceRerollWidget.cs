@@ -5,7 +5,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>Below a reel: the way to spin it again, for nothing or for a video, or the word that there is nothing else on it.</summary>
 public sealed class QuoteChoiceRerollWidget(EQuoteChoiceSpinCategory category) : UiComponent

@@ -5,11 +5,12 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>The three reels of the event's panel, side by side.</summary>
 public sealed class QuoteChoiceSpinController : UiComponent

@@ -3,7 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Features.Offers;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 public enum EQuoteChoiceSpinCategory
 {

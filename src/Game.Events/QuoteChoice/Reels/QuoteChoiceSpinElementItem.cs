@@ -11,7 +11,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>One place on a reel.</summary>
 public sealed record QuoteChoiceSpinData

@@ -8,7 +8,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>After a won level the three reels are ticked off. The ticks become one, which flies into the bar of the tier.</summary>
 public sealed class QuoteChoiceCompletedAnimation : UiComponent

@@ -10,7 +10,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Utilities;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>The player's ink: a drop for each that they can hold. Those that come next fill up as their time nears.</summary>
 public sealed class QuoteChoiceCounterWidget : UiComponent

@@ -3,11 +3,10 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>The event's button in the menu, with a small reel in it.</summary>
 public sealed class QuoteChoiceEventEnterButtonWidget : FetchedEventEnterButtonWidget<QuoteChoiceContentLoader>

@@ -5,7 +5,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>The button into the saying that the reels show.</summary>
 public sealed class QuoteChoiceEventModeWidget : BaseModeStartButtonWidget

@@ -11,7 +11,7 @@ using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>
 /// The screen of the event. It counts the saying that was won, spins for the next one as soon as there is ink, and leads into it. Whatever

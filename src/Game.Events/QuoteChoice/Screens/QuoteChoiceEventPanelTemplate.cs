@@ -7,7 +7,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>From the top: how far the player is, their ink, the reels, what these say, and the one thing to do.</summary>
 sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>

@@ -5,9 +5,8 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Motion;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>What the event's screens have in common.</summary>
 static class QuoteChoiceKit

@@ -1,13 +1,12 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 public sealed class QuoteChoiceStartNotificationPanel : EventInvitationPanel
 {

@@ -6,7 +6,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>The slip of paper below the reels that says in words what they show. It makes way while they spin.</summary>
 public sealed class QuoteChoiceSummaryWidget : UiComponent

@@ -9,7 +9,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>The tiers side by side: those that are done, the one that is played, and those that are still locked.</summary>
 public sealed class QuoteChoiceTierWidget : UiComponent

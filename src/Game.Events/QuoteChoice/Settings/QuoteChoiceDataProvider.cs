@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>Tells what the rules in force allow the player.</summary>
 public sealed class QuoteChoiceDataProvider(

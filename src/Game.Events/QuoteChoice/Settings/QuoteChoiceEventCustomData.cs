@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>What the calendar says of one run: which sayings it has, and what it does otherwise than the rules.</summary>
 public sealed class QuoteChoiceEventCustomData

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 public sealed class QuoteChoiceRemoteConfig : RemoteConfig
 {

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 public sealed class QuoteChoiceSettingsFixationStorageData : BaseEventSettingsFixationStorageData
 {

@@ -1,7 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>How a mood or a length looks on its reel.</summary>
 public sealed record QuoteChoiceVisualData(string Icon, Color TitleColor, string NameKey)

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.QuoteChoice;
 
 // How likely each mood and each length is: in all themes, or in one.
 

@@ -8,7 +8,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>The track: a lane for each boat, in the order of their places, and a chest at the end of those that win. It changes no place.</summary>
 public sealed class RegattaEventPanel : CampaignEventPanel

@@ -9,7 +9,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>While a race runs, it is what a won level has to tell.</summary>
 public sealed class RegattaFinisherConfig : AbstractFinisherConfig

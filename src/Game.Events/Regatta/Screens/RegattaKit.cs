@@ -6,7 +6,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>What the screens of the regatta have in common.</summary>
 static class RegattaKit

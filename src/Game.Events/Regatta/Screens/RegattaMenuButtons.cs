@@ -5,7 +5,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>The running race in the menu, with the player's place on it.</summary>
 public sealed class OpenRegattaWidget : BaseEventEnterButtonWidget

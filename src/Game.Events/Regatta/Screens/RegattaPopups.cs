@@ -6,6 +6,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
@@ -15,7 +16,7 @@ using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Utilities;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>Shows what the first place wins, unless that is a surprise.</summary>
 public sealed class RegattaStartNotificationPanel : EventInvitationPanel

@@ -11,7 +11,7 @@ using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>The lane of one boat. It touches the line one level before the end, and crosses it only when it has finished.</summary>
 public sealed class RegattaRatingItemWidget : UiComponent

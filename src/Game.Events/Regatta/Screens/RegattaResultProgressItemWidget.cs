@@ -1,11 +1,9 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Flow;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Regatta;
 
 /// <summary>On the result of a level: how much of the race is behind the player, and their medal, which may change with it.</summary>
 public sealed class RegattaResultProgressItemWidget : EventResultItemWidget

@@ -1,6 +1,6 @@
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>A book begins once its bundle is there, and not while an earlier run of it still is.</summary>
 public abstract class BaseBookStartBehaviour(BaseEventBundleLoaderController bundles, BaseBookEventController books) : BaseEventStartBehaviour

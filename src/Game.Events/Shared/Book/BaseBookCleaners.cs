@@ -3,7 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 public abstract class BaseBookDirectoryCleaner(IEventBundleLoaderProvider provider)
 {

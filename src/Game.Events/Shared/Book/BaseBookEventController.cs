@@ -1,7 +1,7 @@
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The save of one kind of picture books.</summary>
 public interface IBookStorageModel

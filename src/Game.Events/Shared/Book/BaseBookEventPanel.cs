@@ -19,7 +19,7 @@ using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>
 /// The screen of an event that is a picture book. Each level that was won opens a piece of the open chapter's picture; a whole picture goes

@@ -11,7 +11,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The end of a picture book: the pictures that the player keeps, or else how far the first one had come.</summary>
 public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel

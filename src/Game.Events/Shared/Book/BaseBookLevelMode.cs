@@ -5,7 +5,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 // What the levels of all kinds of picture books have in common.
 

@@ -4,7 +4,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The levels of the current book.</summary>
 public abstract class BaseBookLevelsLoader : ChainBaseRemoteLevelsLoader

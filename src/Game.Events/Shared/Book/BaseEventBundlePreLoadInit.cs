@@ -1,7 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Looks after the bundles once: while the game loads, or when it is entered if the loading broke off before.</summary>
 public abstract class BaseEventBundlePreLoadInit(BaseEventBundleLoaderController bundles, EventExpiredEventsChecker checker) : IPreLoadInit

@@ -1,6 +1,6 @@
-using Zarnock.Game.Events;
+using Zarnock.Game.DebugTools;
 
-namespace Zarnock.Game.DebugTools;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>A run through a book ends with the book.</summary>
 public abstract class BaseNextBookLevelAutoTest(BaseBookEventController eventController) : BaseNextLevelModeAutoTest

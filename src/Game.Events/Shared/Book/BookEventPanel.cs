@@ -1,7 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Meta;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The screen of the books that one controller knows.</summary>
 public abstract class BookEventPanel<TBooks> : BaseBookEventPanel where TBooks : BaseBookEventController

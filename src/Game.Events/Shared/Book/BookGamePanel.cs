@@ -1,8 +1,8 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Screens;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The screen of the levels that a picture book brings.</summary>
 public abstract class BookGamePanel<TBooks> : BaseGamePanel where TBooks : BaseBookEventController

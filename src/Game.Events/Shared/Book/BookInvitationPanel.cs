@@ -3,7 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Shows the picture of the book's first chapter.</summary>
 public sealed class BookInvitationPanel : PictureInvitationPanel

@@ -10,7 +10,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The book lies open on the ground of its own colour, and below it is the one thing to do.</summary>
 abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, new()

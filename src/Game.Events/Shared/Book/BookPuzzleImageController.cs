@@ -6,7 +6,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The pieces that cover the picture of a chapter: one for each of its marks, opening one after another.</summary>
 public sealed class BookPuzzleImageController : UiComponent

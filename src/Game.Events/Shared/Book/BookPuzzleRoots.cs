@@ -2,7 +2,7 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The ways in which the picture of a chapter is cut into pieces. Places are shares of the picture.</summary>
 static class BookPuzzleRoots

@@ -1,8 +1,8 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
 
-namespace Zarnock.Game.Screens;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The result of a level that belongs to a picture book.</summary>
 public abstract class BookWinPanel<TBooks, TLevels, TGamePanel> : CustomModeWinPanel

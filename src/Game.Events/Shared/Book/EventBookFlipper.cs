@@ -8,7 +8,7 @@ using Zarnock.Game.Analytics;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Turns the pages of a book, one after another: by its arrows, its bookmarks and the arrow keys.</summary>
 public sealed class EventBookFlipper : UiComponent

@@ -4,7 +4,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The bookmark of a chapter: its number, or a tick once it is read.</summary>
 public sealed class FlipBookMark : UiComponent

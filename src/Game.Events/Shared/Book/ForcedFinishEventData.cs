@@ -1,4 +1,4 @@
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Takes a book away before its time.</summary>
 public sealed class ForcedFinishEventData

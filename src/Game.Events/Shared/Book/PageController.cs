@@ -11,7 +11,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The page of one chapter: its picture under the pieces, and how far it has come.</summary>
 public sealed class PageController : UiComponent

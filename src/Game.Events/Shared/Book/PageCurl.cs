@@ -5,7 +5,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Shows a page that is being turned. What stands on it is drawn once, as the page is lifted, and then only bent.</summary>
 public sealed class PageCurl : Graphic

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>
 /// How a leaf lies while it is turned. It rolls up about a fold that wanders from its lower outer corner to the spine. What reaches over the

@@ -4,7 +4,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>A picture book with a page and a bookmark for each chapter.</summary>
 public sealed class ThematicsEventBook : UiComponent

@@ -3,7 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Has the colours of its book.</summary>
 public class ThematicsEventEnterButtonWidget : BaseEventEnterButtonWidget

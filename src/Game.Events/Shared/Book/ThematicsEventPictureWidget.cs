@@ -5,7 +5,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The picture of a chapter, under the pieces that are still to be won.</summary>
 public sealed class ThematicsEventPictureWidget : UiComponent

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Where the levels of a book lie, and how they fall into chapters.</summary>
 public sealed class ThematicsEventRemoteData

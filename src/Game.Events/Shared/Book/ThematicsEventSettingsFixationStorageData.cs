@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 public class ThematicsEventSettingsFixationStorageData : BaseEventSettingsFixationStorageData
 {

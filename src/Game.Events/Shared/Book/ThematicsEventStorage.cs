@@ -2,7 +2,7 @@ using MemoryPack;
 using Newtonsoft.Json;
 using R3;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>How far the player is in each picture book. The current one is that which was opened last.</summary>
 [MemoryPackable(GenerateType.VersionTolerant)]

@@ -10,7 +10,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Explains picture books on a few cards. The first time there is no way past them, and each is reported.</summary>
 public class ThematicsEventTutorialPanel : BaseEventTutorialPanel

@@ -16,7 +16,7 @@ using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>The panel of an event whose tokens lie on the campaign's cells. What was collected since it was last open flies into its bar.</summary>
 public abstract class BaseCurrencyEventPanel : BaseEventPanel

@@ -5,7 +5,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 public sealed class ChestEventAnimationController : UiComponent
 {

@@ -1,7 +1,7 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 abstract class CurrencyEnterButtonTemplate(string icon) : Template<DefaultEventEnterButtonWidget>
 {

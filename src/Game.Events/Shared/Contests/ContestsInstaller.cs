@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>What contests have in common: their rivals, and points as a reward.</summary>
 public sealed class ContestsInstaller : Installer

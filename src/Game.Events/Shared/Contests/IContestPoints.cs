@@ -1,4 +1,4 @@
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>A contest whose points can be given as a reward.</summary>
 public interface IContestPoints

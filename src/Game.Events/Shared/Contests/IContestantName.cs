@@ -1,4 +1,4 @@
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>What the player is called on all lists of places.</summary>
 public interface IContestantName

@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Points of the contest that the reward's id names.</summary>
 public sealed class RewardTournamentApplyBehaviour(UIManager uiManager, SignalBus signalBus, List<IContestPoints> contests) : BaseRewardApplyBehaviour

@@ -1,6 +1,6 @@
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>What the reports of all tournaments have in common.</summary>
 public static class TournamentReports

@@ -1,4 +1,5 @@
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Events.Solitaire;

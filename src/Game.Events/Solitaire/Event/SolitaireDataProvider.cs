@@ -1,6 +1,7 @@
 using Halvane;
 using Newtonsoft.Json;
 using Zarnock.Engine;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events.Solitaire;

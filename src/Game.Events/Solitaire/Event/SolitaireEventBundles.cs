@@ -1,4 +1,5 @@
 using Zarnock.Engine.Loop;
+using Zarnock.Game.Events.Shared;
 
 namespace Zarnock.Game.Events.Solitaire;
 

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;

@@ -3,6 +3,7 @@ using MemoryPack;
 using Newtonsoft.Json;
 using R3;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Events.Solitaire;

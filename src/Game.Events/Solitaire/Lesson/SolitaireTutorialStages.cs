@@ -2,6 +2,7 @@ using R3;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play;
 

@@ -4,6 +4,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 
 namespace Zarnock.Game.Events.Solitaire;

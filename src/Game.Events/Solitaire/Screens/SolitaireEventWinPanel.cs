@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events.Solitaire;

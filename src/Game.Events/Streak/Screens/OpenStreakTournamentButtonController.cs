@@ -4,12 +4,13 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>Drives the menu's button of a running streak tournament.</summary>
 public sealed class OpenStreakTournamentButtonController : OpenEventMenuOfferButtonController<OpenStreakTournamentWidget>

@@ -5,11 +5,12 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>The wins in a row, who is still in, and what they will share.</summary>
 public sealed class StreakTournamentStatsWidget : UiComponent

@@ -4,12 +4,13 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>Ends a streak tournament that is lost, or whose time is up.</summary>
 public sealed class StreakTournamentLosePanel : BaseEventFinishPanel

@@ -6,6 +6,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
@@ -13,7 +14,7 @@ using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>Shares out the prize of a won streak tournament. Taking the share ends the event.</summary>
 public sealed class StreakTournamentWinPanel : BaseEventFinishPanel

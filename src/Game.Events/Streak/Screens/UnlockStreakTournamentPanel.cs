@@ -9,6 +9,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
@@ -16,7 +17,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Streak;
 
 /// <summary>Counts down to the next streak tournament of the day. A video shortens the wait.</summary>
 public sealed class UnlockStreakTournamentPanel : StackablePanel

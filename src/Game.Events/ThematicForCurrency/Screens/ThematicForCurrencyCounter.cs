@@ -10,7 +10,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 /// <summary>A sweet and a number: how many the player has, or else what the next level costs, with what the player has if that is too little.</summary>
 public sealed class ThematicForCurrencyCounter : UiComponent

@@ -10,9 +10,9 @@ using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Utilities;
 using Zarnock.Game.Ui.Widgets;
-using static Zarnock.Game.Events.ThematicForCurrencyConstants.Analytics;
+using static Zarnock.Game.Events.ThematicForCurrency.ThematicForCurrencyConstants.Analytics;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 /// <summary>What the gift holds when it is ready, and otherwise how long that takes.</summary>
 public sealed class ThematicForCurrencyFreeRewardButton : UIAnimatedButtonWidget

@@ -2,12 +2,11 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.ThematicForCurrency;
 
 /// <summary>The wallet in the corner of a result, into which fly the tokens that were taken from the level.</summary>
 public sealed class ThematicForCurrencyResultWidget : ResultPopupProgressItemWidget

@@ -6,9 +6,10 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>The tournament's main panel. The first time that it is shown, the rivals are fielded.</summary>
 public sealed class TournamentEventPanel : BaseEventPanel

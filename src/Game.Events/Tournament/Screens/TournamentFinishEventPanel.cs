@@ -4,11 +4,12 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>Tells the player's final place. One without a prize ends the tournament at once, one with a prize when its chest is opened.</summary>
 public sealed class TournamentFinishEventPanel : BaseEventFinishPanel

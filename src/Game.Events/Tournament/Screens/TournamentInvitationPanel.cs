@@ -2,9 +2,10 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>Invites to the tournament, and fields the rivals. They play from then on, whether or not the player looks at them.</summary>
 public sealed class TournamentInvitationPanel : PictureInvitationPanel

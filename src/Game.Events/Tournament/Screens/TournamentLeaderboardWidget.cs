@@ -6,9 +6,10 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>The places of the tournament. The first has a row of its own above the list.</summary>
 public sealed class TournamentLeaderboardWidget : LeaderboardWidget

@@ -1,7 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Flow;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>The points that a won level brings in a tournament.</summary>
 public sealed class TournamentResultPopupProgressItemWidget : ResultPopupProgressItemWidget

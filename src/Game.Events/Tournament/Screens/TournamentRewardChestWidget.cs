@@ -4,10 +4,11 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>The chest of a place, and what is in it.</summary>
 public sealed class TournamentRewardChestWidget : UiComponent

@@ -2,11 +2,12 @@ using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Tournament;
 
 /// <summary>The rules of the tournament on three cards. The first time they are gone through to the end.</summary>
 public sealed class TournamentTutorialPanel : BaseEventTutorialPanel

@@ -1,5 +1,4 @@
 using Zarnock.Engine.Tasks;
-using Zarnock.Game.Events;
 using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.DebugTools;

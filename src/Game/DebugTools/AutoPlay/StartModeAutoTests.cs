@@ -1,7 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
-using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;

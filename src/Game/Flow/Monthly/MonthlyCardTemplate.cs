@@ -5,7 +5,6 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Events;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;

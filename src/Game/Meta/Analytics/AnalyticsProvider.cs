@@ -3,7 +3,6 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
-using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;

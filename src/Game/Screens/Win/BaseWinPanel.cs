@@ -4,7 +4,6 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;

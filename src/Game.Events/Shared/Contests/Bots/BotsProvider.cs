@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Finds the settings of rivals, and tells how far one has come. What the settings lack is null.</summary>
 public sealed class BotsProvider(BotsRemoteConfig config, UserSegmentationModel segmentation, TournamentBotsConfig names, GameTime time)

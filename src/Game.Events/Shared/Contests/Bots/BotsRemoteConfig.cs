@@ -1,7 +1,7 @@
 using MemoryPack;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 public sealed class BotsRemoteConfig : RemoteConfig
 {

@@ -1,7 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Hands out the names of the player's language at random, and none a second time before all others have had their turn.</summary>
 public sealed class NamePool(TournamentBotsConfig config)

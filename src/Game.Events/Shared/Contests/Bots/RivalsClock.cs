@@ -1,6 +1,6 @@
 using Zarnock.Engine.Loop;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Rivals live by the player's clock: they play from the morning to the evening, and sleep at night.</summary>
 public static class RivalsClock

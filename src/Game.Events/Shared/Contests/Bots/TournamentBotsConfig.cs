@@ -1,4 +1,4 @@
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>What rivals are called. It is baked from <c>content/events/rivals.csv</c>.</summary>
 public sealed class TournamentBotsConfig

@@ -5,7 +5,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 public sealed class ChangeUsernamePanelData(string currentName, Action<string> eventNameChanged) : UIPanelData
 {

@@ -13,7 +13,7 @@ using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>
 /// The frame of a tournament's main panel, which takes the place of the menu: the way back, the rules, and the way into the next level.

@@ -9,7 +9,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>A place, a name and its points. The player's own row is a button that changes the name.</summary>
 public abstract class LeaderboardItemWidget : UiComponent

@@ -8,7 +8,7 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>One line of a list of places.</summary>
 public sealed record LeaderboardEntry(string Username, int Points, bool IsPlayer = false);

@@ -5,7 +5,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Utilities;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Shared;
 
 /// <summary>Shows a time that runs out, beside a clock, and tells once when it has.</summary>
 public sealed class TimeLeftWidget : UiComponent

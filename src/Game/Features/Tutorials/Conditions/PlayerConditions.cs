@@ -1,5 +1,4 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Events;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Meta;
 

@@ -1,6 +1,5 @@
 using R3;
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Events;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Ui.Panels;
 

@@ -5,7 +5,6 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens.Activities;

@@ -3,7 +3,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;

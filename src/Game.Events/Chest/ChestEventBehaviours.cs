@@ -1,4 +1,4 @@
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Chest;
 
 public sealed class ChestEventScheduleDataProvider() : CampaignEventScheduleDataProvider(EEventCategory.Chest)
 {

@@ -2,7 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.AdaptiveChest;
 
 /// <summary>Counts the help that the player takes during a run. The more of it, the more hints are in the chest.</summary>
 public sealed class AdaptiveChestRewardController(

@@ -1,7 +1,8 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events.Shared;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Chest;
 
 /// <summary>Shows the chest, in the style that this run of it wears.</summary>
 public sealed class ChestInvitationPanel : PictureInvitationPanel

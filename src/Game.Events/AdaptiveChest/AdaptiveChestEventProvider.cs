@@ -1,7 +1,7 @@
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.AdaptiveChest;
 
 /// <summary>Tells whether, and when, the adaptive chest comes again. A run keeps the settings with which it began.</summary>
 public sealed class AdaptiveChestEventProvider(

@@ -4,7 +4,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.AdaptiveChest;
 
 /// <summary>Follows a chain of runs, and begins the next when its time has come.</summary>
 public sealed class AdaptiveChestEventController(

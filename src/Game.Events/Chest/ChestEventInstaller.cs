@@ -1,7 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Chest;
 
 /// <summary>The sea chest: an event of the campaign in which tokens fill a chest.</summary>
 public sealed class ChestEventInstaller : Installer

@@ -2,7 +2,7 @@ using MemoryPack;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.AdaptiveChest;
 
 /// <summary>The chest that comes again, and whose reward follows what the player does while it is being filled.</summary>
 [MemoryPackable(GenerateType.VersionTolerant)]

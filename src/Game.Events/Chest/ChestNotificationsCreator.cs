@@ -1,7 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Chest;
 
 /// <summary>Announces the next chest with the words of the style that it will wear.</summary>
 sealed class ChestNotificationsCreator(CustomNotificationManager manager, EventsReskinFilesProvider files) : IEventReskinDataCreator

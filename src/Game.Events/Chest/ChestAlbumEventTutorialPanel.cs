@@ -4,7 +4,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Chest;
 
 /// <summary>The rules of the chest while it also holds a pack of cards.</summary>
 public sealed class ChestAlbumEventTutorialPanel : RegularEventTutorialPanel;

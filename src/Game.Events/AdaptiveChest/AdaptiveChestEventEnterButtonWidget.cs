@@ -11,7 +11,7 @@ using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Utilities;
 using Zarnock.Game.Ui.Widgets;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.AdaptiveChest;
 
 /// <summary>The adaptive chest in the menu. Between its runs it stays, and counts down to the next.</summary>
 public sealed class AdaptiveChestEventEnterButtonWidget : BaseEventEnterButtonWidget

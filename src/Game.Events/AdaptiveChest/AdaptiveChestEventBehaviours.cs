@@ -1,7 +1,7 @@
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Ui.Popups;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.AdaptiveChest;
 
 public sealed class AdaptiveChestEventScheduleDataProvider(AdaptiveChestEventProvider provider) : CampaignEventScheduleDataProvider(EEventCategory.AdaptiveChest)
 {

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.Chest;
 
 public sealed class ChestEventRemoteConfig : RemoteConfig
 {

@@ -1,7 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.AdaptiveChest;
 
 /// <summary>The adaptive chest: several short runs in the days of one, with as many hints in it as the player seems to need.</summary>
 public sealed class AdaptiveChestEventInstaller : Installer

@@ -4,7 +4,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.AdaptiveChest;
 
 /// <summary>Announces the next adaptive chest, and the next run of one, with the words of the style that it wears.</summary>
 sealed class AdaptiveChestNotificationsCreator(CustomNotificationManager manager, EventsReskinFilesProvider files, AdaptiveChestRemoteConfig config)

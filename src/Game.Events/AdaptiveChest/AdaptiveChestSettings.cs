@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Game.App;
 
-namespace Zarnock.Game.Events;
+namespace Zarnock.Game.Events.AdaptiveChest;
 
 public sealed class AdaptiveChestRemoteConfig : RemoteConfig
 {
