@@ -19,6 +19,8 @@ static partial class EmbeddedFontCatalog
     static readonly List<CachedFontSource> unfetched = [];
     static volatile bool initialized;
     static bool fetchScheduled, packagedCatalogFound;
+    /// <summary>Somebody looked for fonts before these were known.</summary>
+    static volatile bool wasMissed;
     static string cacheRoot = "";
 
     public static void InitializeBeforeScenes() => EnsureInitialized();
@@ -45,6 +47,8 @@ static partial class EmbeddedFontCatalog
             }
             initialized = true;
         }
+        if (wasMissed) MainThread.Post(SystemFont.Reset);
+        wasMissed = false;
     }
 
     /// <summary>Forgets everything, so that another content folder is looked at.</summary>
@@ -112,7 +116,11 @@ static partial class EmbeddedFontCatalog
     /// <summary>The fonts that come with the program, as files. None before the program has started.</summary>
     public static IReadOnlyList<string> ExtractPackagedFonts()
     {
-        if (!initialized && !MainThread.IsCurrent) return [];
+        if (!initialized && !MainThread.IsCurrent)
+        {
+            wasMissed = true;
+            return [];
+        }
         EnsureInitialized();
         CachedFontSource[] packaged;
         lock (gate) packaged = [.. sources.Values.Where(source => source.IsPackaged)];

@@ -24,11 +24,25 @@ static partial class GlyphBatchRasterizer
     {
         if (upgrades.Count == 0) return;
         foreach (var request in upgrades.Values)
+            if (request.Kind == AtlasUpgrade.TileSize) Carry(request);
+        foreach (var request in upgrades.Values)
+            if (request.Kind == AtlasUpgrade.PadTier) Carry(request);
+        upgrades.Clear();
+    }
+
+    /// <summary>A glyph that fails stays as it is.</summary>
+    static void Carry(AtlasUpgradeRequest request)
+    {
+        try
+        {
             if (request.Kind == AtlasUpgrade.TileSize)
                 request.Font.ReExtractForTileSizeUpgrade(request.GlyphIndex, request.VarHash48, request.FtCoords, request.Mode, request.Level);
-        foreach (var request in upgrades.Values)
-            if (request.Kind == AtlasUpgrade.PadTier && !GlyphAtlas.GetInstance(request.Mode).TryUpgradePendingTier(request.GlyphKey, (byte)request.Level))
+            else if (!GlyphAtlas.GetInstance(request.Mode).TryUpgradePendingTier(request.GlyphKey, (byte)request.Level))
                 request.Font.ReExtractForTierUpgrade(request.GlyphIndex, request.VarHash48, request.FtCoords, request.Mode, (byte)request.Level);
-        upgrades.Clear();
+        }
+        catch (Exception error)
+        {
+            TellOnce(request.Font, error);
+        }
     }
 }

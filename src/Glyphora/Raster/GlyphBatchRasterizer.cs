@@ -129,7 +129,12 @@ static partial class GlyphBatchRasterizer
         }
         catch (Exception error)
         {
-            if (failedFonts.TryAdd(batch.font!, error)) Log.Exception(error);
+            TellOnce(batch.font!, error);
         }
+    }
+
+    static void TellOnce(GlyphoraFont.Core font, Exception error)
+    {
+        if (failedFonts.TryAdd(font, error)) Log.Exception(error);
     }
 }

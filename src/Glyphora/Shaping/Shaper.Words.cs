@@ -31,7 +31,8 @@ static partial class Shaper
         totalAdvance = 0;
         if (runLength == 0) return 0;
         var runEnd = runStart + runLength;
-        var leftFree = IsContextFreeEdge(cp, runStart, -1, runStart, runEnd, ctxStart, ctxEnd);
+        // A mark with nothing to stand on is shown on a circle, but only where the whole text begins.
+        var leftFree = IsContextFreeEdge(cp, runStart, -1, runStart, runEnd, ctxStart, ctxEnd) && !IsMark(cp[runStart]);
         var rightFree = IsContextFreeEdge(cp, runEnd, 1, runStart, runEnd, ctxStart, ctxEnd);
         var variationHash = variations is { Length: > 0 } ? HashVariations(variations) : 0;
 
@@ -61,8 +62,9 @@ static partial class Shaper
                 && (position != runStart || leftFree) && (position + length != runEnd || rightFree);
             if (token.cacheable)
             {
+                var edges = cp[position] == ' ' ? 0 : (position == runStart ? 1 : 0) | (position + length == runEnd ? 2 : 0);
                 token.key = WordShapeCache.ComputeKey(
-                    cp.Slice(position, length), fontId, variationHash, (byte)script, (byte)direction, language, (byte)featureSet);
+                    cp.Slice(position, length), fontId, variationHash, (byte)script, (byte)direction, language, (byte)featureSet, edges);
                 // After one miss the run is shaped anyway.
                 token.hit = (allHit || cp[position] == ' ') && WordShapeCache.TryGet(token.key, out token.glyphs, out token.count);
                 if (token.hit && cp[position] == ' ') knownSpace = tokenCount - 1;
@@ -137,6 +139,9 @@ static partial class Shaper
         var (outside, inside) = outward < 0 ? (edge - 1, edge) : (edge, edge - 1);
         return !NearestJoins(cp, outside, outward, ctxStart, ctxEnd) || !NearestJoins(cp, inside, -outward, runStart, runEnd);
     }
+
+    static bool IsMark(int codepoint) =>
+        UnicodeData.Provider.GetGeneralCategory(codepoint) is GeneralCategory.Mn or GeneralCategory.Mc or GeneralCategory.Me;
 
     static bool NearestJoins(ReadOnlySpan<int> cp, int from, int step, int start, int end)
     {

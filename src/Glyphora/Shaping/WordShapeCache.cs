@@ -21,11 +21,12 @@ static class WordShapeCache
 
     public static bool IsCacheableLength(int wordLength) => wordLength is >= 1 and <= MaxWordLength;
 
+    /// <param name="edges">Where the word stands in its run: fonts may treat letters beside a space in their own way.</param>
     public static long ComputeKey(
-        ReadOnlySpan<int> word, int fontId, int variationHash, byte script, byte direction, byte language, byte featureSet)
+        ReadOnlySpan<int> word, int fontId, int variationHash, byte script, byte direction, byte language, byte featureSet, int edges)
     {
         var packed = (uint)(featureSet << 24 | script << 16 | direction << 8 | language);
-        var seed = XxHash64.Combine(XxHash64.Combine((uint)fontId, (uint)variationHash), packed);
+        var seed = XxHash64.Combine(XxHash64.Combine((uint)fontId, (uint)variationHash), packed | (ulong)edges << 32);
         return (long)XxHash64.Hash(word, seed);
     }
 

@@ -1,3 +1,4 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 
 namespace Halvane;
@@ -19,6 +20,7 @@ public sealed class RowTable : IDisposable
     readonly Stack<int> freeSlots = new();
     /// <summary>The height of the texture; 0 when it has to be found anew.</summary>
     int capacity;
+    bool hasToldOfLimit;
     int lastMaintenanceFrame = -1;
     TickHandle service;
 
@@ -88,13 +90,16 @@ public sealed class RowTable : IDisposable
         freeSlots.Push(row);
     }
 
-    /// <summary>True once in every frame that is for maintenance.</summary>
+    /// <summary>True once in every frame that is for maintenance: all are while the table is about to outgrow the graphics card.</summary>
     public bool BeginMaintenance(int frame)
     {
         if (frame == lastMaintenanceFrame) return false;
         lastMaintenanceFrame = frame;
-        return frame % MaintenanceInterval == 0;
+        return frame % MaintenanceInterval == 0 || rows.Count > MostRows / 2 && freeSlots.Count == 0;
     }
+
+    /// <summary>No texture is higher.</summary>
+    static int MostRows => Gpu.Current.Limits.MaxTextureSize;
 
     /// <summary>Frees rows that nobody has used for so many frames since a sweep first found them so.</summary>
     public void Sweep(int frame, int graceFrames, Action<int> forgetting)
@@ -179,9 +184,18 @@ public sealed class RowTable : IDisposable
             {
                 capacity = Math.Max(initialCapacity, capacity);
                 while (capacity < rows.Count) capacity *= 2;
+                capacity = Math.Min(capacity, MostRows);
+                if (capacity < rows.Count) TellOfLimit();
             }
-            return storage.TryFlush(capacity, rows.Count, writeRow);
+            return storage.TryFlush(capacity, Math.Min(rows.Count, capacity), writeRow);
         }
+    }
+
+    /// <summary>What stands beyond it isn't seen; all else is.</summary>
+    void TellOfLimit()
+    {
+        if (!hasToldOfLimit) Log.Error($"{name}: {rows.Count} rows are more than the {capacity} that the graphics card can hold.");
+        hasToldOfLimit = true;
     }
 
     void WriteRow(int row, Span<byte> texels)

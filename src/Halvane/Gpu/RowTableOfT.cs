@@ -65,6 +65,7 @@ public sealed class RowTable<T> : IDisposable where T : struct, IEquatable<T>
         {
             if (!table.BeginMaintenance(frame)) return;
             Sweep(frame, RowTable.MaintenanceInterval);
+            table.TryShrink(rows.RemoveAt);
             Flush();
         }
     }

@@ -179,6 +179,11 @@ public sealed class SystemFontTests : IDisposable
         var written = SystemFontConfiguration.Update();
         var time = File.GetLastWriteTimeUtc(written);
         Assert.Equal((written, time), (SystemFontConfiguration.Update(), File.GetLastWriteTimeUtc(written)));
+
+        // What no font has is known without opening any.
+        SystemFont.Reset();
+        Assert.Null(Find(Han));
+        Assert.Equal(0, SystemFontByteCache.GetStats().EntryCount);
     }
 
     [Fact]

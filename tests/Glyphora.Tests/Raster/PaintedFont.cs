@@ -87,6 +87,14 @@ static class PaintedFont
             ("hmtx", [.. U16(7 * square), .. new byte[2 * count]]));
     }
 
+    /// <summary>Moves pairs of glyphs together or apart, and no others.</summary>
+    public static byte[] WithKerning(byte[] font, params (uint Left, uint Right, short Move)[] pairs) =>
+        AddTables(font, ("GPOS", []), ("kern",
+        [
+            .. U16(0), .. U16(1), .. U16(0), .. U16((ushort)(14 + 6 * pairs.Length)), .. U16(1), .. U16((ushort)pairs.Length), .. new byte[6],
+            .. pairs.OrderBy(pair => (pair.Left, pair.Right)).SelectMany(pair => (byte[])[.. U16((ushort)pair.Left), .. U16((ushort)pair.Right), .. I16(pair.Move)]),
+        ]));
+
     /// <summary>A font that has nothing but pictures.</summary>
     public static byte[] WithoutOutlines(byte[] font) => AddTables(font, ("glyf", []), ("loca", []));
 

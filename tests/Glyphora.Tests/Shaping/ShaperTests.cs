@@ -47,6 +47,20 @@ public sealed class ShaperTests
     }
 
     [Fact]
+    public void A_word_that_began_a_line_keeps_its_distance_to_a_space()
+    {
+        uint Glyph(int character) => Shaper.GetGlyphIndex(s_font.Runtime, character);
+        var font = GlyphoraFont.CreateFontAsset(PaintedFont.WithKerning(
+            File.ReadAllBytes(TestFonts.Regular), (Glyph(' '), Glyph('T'), -200), (Glyph('o'), Glyph(' '), 300)))!;
+        using var provider = new GlyphoraFontProvider(font, null);
+        string[] texts = ["To", "To be", "at To", "at To be", "be at"];
+        var expected = texts.Select(text => Shape(provider, text, byWords: false).Glyphs).ToArray();
+        Assert.NotEqual(expected[0][0].advanceX, expected[2][3].advanceX);
+        for (var sighting = 1; sighting <= 3; sighting++)
+            Assert.All(texts.Index(), text => Assert.Equal(expected[text.Index], Shape(provider, text.Item, byWords: true).Glyphs));
+    }
+
+    [Fact]
     public void A_font_s_own_measures_reach_its_glyphs()
     {
         var font = GlyphoraFont.CreateFontAsset(File.ReadAllBytes(TestFonts.Regular))!;

@@ -99,6 +99,24 @@ public sealed class RowTableTests : IDisposable
     }
 
     [Fact]
+    public void A_table_that_outgrows_the_card_goes_on_with_the_rows_that_fit()
+    {
+        using var table = MakeTable();
+        var limit = Gpu.Current.Limits.MaxTextureSize;
+        for (var i = 0; i < limit + 10; i++) table.Write(table.Acquire(), 7);
+        Assert.True(table.Flush());
+        table.Write(3, 8);
+        Assert.True(table.Flush());
+        Assert.Equal((limit, 8f), (Texture.Height, ReadRows()[3]));
+
+        for (var i = 5; i < limit + 10; i++) table.Release(i);
+        table.MaintenanceTick(1);
+        table.MaintenanceTick(301);
+        Assert.True(table.Flush());
+        Assert.Equal([7, 7, 7, 8, 7, 0, 0, 0], ReadRows());
+    }
+
+    [Fact]
     public void Uploads_that_have_to_wait_are_tried_again()
     {
         using var table = MakeTable();

@@ -55,8 +55,10 @@ sealed class EmojiFont : ColorFontCore
             lock (instanceLock)
             {
                 if (disabled) return null;
+                // Fonts that change meanwhile are a reason to look again.
+                var version = SharedFontCache.Version;
                 instance ??= CreateSystemEmojiFont();
-                if (instance is null) missingVersion = SharedFontCache.Version;
+                if (instance is null) missingVersion = version;
                 return instance;
             }
         }

@@ -26,7 +26,9 @@ static partial class AndroidFontsXmlResolver
     static volatile List<Family>? families;
     static Dictionary<string, Alias> aliases = [];
 
-    /// <summary>Of the faces looked at so far. Without it, every character that no font has would open all of them.</summary>
+    /// <summary>
+    /// Of the faces that the configuration tells of, and of those looked at so far. Without it, a character that no font has would open all of them.
+    /// </summary>
     static readonly ConcurrentDictionary<FontEntryKey, CharacterSet> characters = [];
 
     /// <summary>The configuration to read. Without one, what <see cref="SystemFontConfiguration"/> finds on the computer.</summary>
@@ -110,6 +112,7 @@ static partial class AndroidFontsXmlResolver
     {
         var entry = new FontEntry(
             "", IntegerAttribute(xml, "index", 0), IntegerAttribute(xml, "weight", 400), xml.Attribute("style") == "italic", xml.Attribute("fallbackFor"), null);
+        var known = xml.Attribute("characters");
         if (xml.IsEmptyElement) return null;
 
         var path = "";
@@ -119,7 +122,10 @@ static partial class AndroidFontsXmlResolver
             if (xml.Kind == AndroidFontsXml.NodeKind.Text) path += xml.Value;
             else if (xml is { Kind: AndroidFontsXml.NodeKind.Element, Name: "axis" } && ReadAxis(xml) is { } axis) axes.Add(axis);
         path = path.Trim();
-        return path == "" ? null : entry with { Path = Path.Combine(FontsDir, path), Axes = axes is [] ? null : [.. axes] };
+        if (path == "") return null;
+        path = Path.Combine(FontsDir, path);
+        if (known is not null && CharacterSet.TryParse(known) is { } set) characters.TryAdd(new(path, entry.FaceIndex), set);
+        return entry with { Path = path, Axes = axes is [] ? null : [.. axes] };
     }
 
     static GlyphoraFont.AxisDefault? ReadAxis(AndroidFontsXml xml) =>

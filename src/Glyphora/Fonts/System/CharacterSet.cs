@@ -17,6 +17,37 @@ sealed class CharacterSet
         return new(HB.CollectCharacterRanges(lease.Pointer, lease.Length, faceIndex));
     }
 
+    /// <summary>Undoes <see cref="ToString"/>; null for anything else.</summary>
+    public static CharacterSet? TryParse(string text)
+    {
+        try
+        {
+            var packed = new MemoryStream(Convert.FromBase64String(text));
+            using var reader = new BinaryReader(packed);
+            var edges = new List<int>();
+            while (packed.Position < packed.Length) edges.Add(reader.Read7BitEncodedInt() + edges.LastOrDefault());
+            return new([.. edges]);
+        }
+        catch (Exception error) when (error is FormatException or EndOfStreamException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The distances between the edges, as short as they go.</summary>
+    public override string ToString()
+    {
+        var packed = new MemoryStream();
+        using var writer = new BinaryWriter(packed);
+        var last = 0;
+        foreach (var edge in edges)
+        {
+            writer.Write7BitEncodedInt(edge - last);
+            last = edge;
+        }
+        return Convert.ToBase64String(packed.GetBuffer(), 0, (int)packed.Length);
+    }
+
     public bool Contains(int codepoint)
     {
         var found = Array.BinarySearch(edges, codepoint);

@@ -53,8 +53,10 @@ static partial class SystemFont
             lock (defaultLock)
             {
                 if (defaultFontResolved) return defaultFont;
+                // None is only an answer if the fonts were the same all the while.
+                var version = Version;
                 defaultFont = ResolveDefault();
-                defaultFontResolved = true;
+                defaultFontResolved = defaultFont is not null || version == Version;
                 return defaultFont;
             }
         }

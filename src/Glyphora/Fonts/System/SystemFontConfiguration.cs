@@ -13,11 +13,13 @@ namespace Halvane;
 static class SystemFontConfiguration
 {
     /// <summary>Raise it when the same fonts are to be written down differently.</summary>
-    const int Format = 3;
+    const int Format = 4;
     const int RegularWeight = 400;
     const int Emoji = 0x1F600;
 
-    sealed record Face(string Path, int Index, string Family, int Weight, bool Italic, (uint Tag, float Value)[] Axes, string[] Languages);
+    /// <param name="Characters">Null where another entry of the same face tells them.</param>
+    sealed record Face(
+        string Path, int Index, string Family, int Weight, bool Italic, (uint Tag, float Value)[] Axes, string[] Languages, CharacterSet? Characters);
 
     static string ConfigurationPath => System.IO.Path.Combine(Folders.Cache, "Glyphora", "fonts.xml");
 
@@ -114,14 +116,19 @@ static class SystemFontConfiguration
         if (string.IsNullOrEmpty(info.familyName) || SystemFont.IsLastResort(info.familyName)) return;
         var weight = info.weightClass > 0 ? info.weightClass : RegularWeight;
         var hasEmoji = FT.GetFaceInfo(native.Pointer) is { HasColor: true } or { HasSVG: true } && FT.GetCharIndex(native.Pointer, Emoji) != 0;
-        var face = new Face(path, index, info.familyName, weight, (info.styleFlags & 1) != 0, [], hasEmoji ? ["und-Zsye"] : FindLanguages(data, index));
+        var face = new Face(path, index, info.familyName, weight, (info.styleFlags & 1) != 0, [], hasEmoji ? ["und-Zsye"] : FindLanguages(data, index),
+            CharacterSet.Read(source, index));
 
         // A font of many weights stands once for each.
         var weightAxis = Array.Find(GlyphoraFont.ReadVariableAxes(source, index) ?? [], axis => axis.tag == FontVariation.axisTags[0]);
         if (weightAxis.tag == 0) faces.Add(face);
         else
             for (var step = 100; step <= 900; step += 100)
-                if (step >= weightAxis.minValue && step <= weightAxis.maxValue) faces.Add(face with { Weight = step, Axes = [(weightAxis.tag, step)] });
+            {
+                if (step < weightAxis.minValue || step > weightAxis.maxValue) continue;
+                faces.Add(face with { Weight = step, Axes = [(weightAxis.tag, step)] });
+                face = face with { Characters = null };
+            }
     }
 
     /// <summary>East Asian fonts share characters and draw them differently. They tell by code pages for which language they are.</summary>
@@ -177,6 +184,7 @@ static class SystemFontConfiguration
             "family", new XAttribute("name", family.Key), languages is [] ? null : new XAttribute("lang", string.Join(',', languages)),
             family.Select(face => new XElement(
                 "font", new XAttribute("weight", face.Weight), new XAttribute("style", face.Italic ? "italic" : "normal"), new XAttribute("index", face.Index),
+                face.Characters is null ? null : new XAttribute("characters", face.Characters),
                 face.Path, face.Axes.Select(axis => new XElement(
                     "axis", new XAttribute("tag", TagName(axis.Tag)), new XAttribute("stylevalue", axis.Value.ToString(CultureInfo.InvariantCulture)))))));
     }
