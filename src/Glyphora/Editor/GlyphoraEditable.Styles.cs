@@ -158,6 +158,10 @@ partial class GlyphoraEditable
                 else if (style.Rule is not null && !IsRangeFullyStyled(style.Exemplar, start, end, style.Rule, style.Parameter))
                     AddStyleAnnotation(style, start, end, joinsNeighbour: true);
             }
+            // Also where there was nothing to change: what was typed may stand behind markers that need other neighbours.
+            var (state, version) = (document.CaptureState(), document.Version);
+            document.SettleStyles();
+            if (document.Version != version) RecordStyleEdit(start, end, state);
         }
         pendingTypingStyles.RemoveAll(static style => !style.Apply);
         MarkTypingStylesChanged();
@@ -188,6 +192,11 @@ partial class GlyphoraEditable
     void CommitStyleEdit(int start, int end, AttributedDocumentState stateBefore)
     {
         document.SettleStyles();
+        RecordStyleEdit(start, end, stateBefore);
+    }
+
+    void RecordStyleEdit(int start, int end, AttributedDocumentState stateBefore)
+    {
         undoStack.Record(new(start, "", "", Selection, end), stateBefore);
         ApplyShapeToDerivedState(new(start, 0, 0));
         MarkDocumentChanged(EditReasons.Style);

@@ -51,6 +51,18 @@ public sealed class SeenAndSavedTests : EditorFixture
         Assert.Equal((expected, typed), (editor.Text, editor.VisibleText));
     }
 
+    [Fact]
+    public void ALetterTypedBehindAStyleTakesItOffTheMarkerThatWouldNoLongerClose()
+    {
+        editor = AddMixed();
+        editor.Text = "*2\\**";
+        Step();
+        editor.MoveCaretTo(2);
+        editor.SetTypingStyle(new ItalicModifier(), null, null, apply: false);
+        editor.InsertText("e");
+        Assert.Equal(("*2*\\*e", "2*e"), (editor.Text, editor.VisibleText));
+    }
+
     /// <summary>Knows Markdown beside the tags.</summary>
     GlyphoraEditable AddMixed()
     {

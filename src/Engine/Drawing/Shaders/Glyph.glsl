@@ -23,19 +23,16 @@ vec2 Distance(float handle, vec2 point)
     return 2.0 * vec2(max(min(texel.r, texel.g), min(max(texel.r, texel.g), texel.b)), texel.a) - 1.0;
 }
 
-// A pixel font has one texel for each of its squares. They keep their corners: squares mix only where a pixel lies on both.
-float SquareCoverage(vec2 point, float pixel)
+// A pixel font has one texel for each of its squares. They keep their corners: two are mixed only where a pixel lies on both, and there as far as
+// it does. Each lies half a square from the outline between them: the pixel becomes as wide as that makes the edge, less what tiles are inexact by.
+vec2 PlaceInSquares(vec2 point, inout float pixel)
 {
     vec4 place = Record(_HalvaneGlyphTable, int(v_glyph.x + 0.5));
-    float size = float(v_kind == -1 ? textureSize(_HalvaneGlyphSdf, 0).x : textureSize(_HalvaneGlyphMsdf, 0).x);
-    vec2 at = (point * place.x + place.yz) * size, seam = floor(at + 0.5);
-    vec2 share = clamp((at - seam) / min(pixel * place.x * size, 1.0) + 0.5, 0.0, 1.0);
-    vec2 first = ((seam - 0.5) / size - place.yz) / place.x, next = ((seam + 0.5) / size - place.yz) / place.x;
-    vec4 distances = vec4(
-        Distance(v_glyph.x, first).x, Distance(v_glyph.x, vec2(next.x, first.y)).x,
-        Distance(v_glyph.x, vec2(first.x, next.y)).x, Distance(v_glyph.x, next).x);
-    vec4 filled = step(distances, vec4(0.0));
-    return mix(mix(filled.x, filled.y, share.x), mix(filled.z, filled.w, share.x), share.y);
+    float squares = place.x * float(v_kind == -1 ? textureSize(_HalvaneGlyphSdf, 0).x : textureSize(_HalvaneGlyphMsdf, 0).x);
+    vec2 origin = place.yz / place.x, at = (point + origin) * squares, seam = floor(at + 0.5);
+    at = seam + clamp((at - seam) / min(pixel * squares, 1.0), -0.5, 0.5);
+    pixel = 0.75 / squares;
+    return at / squares - origin;
 }
 
 // The distance from the outline that a glyph has in common with its neighbours. Where a neighbour is nearer, it is the one that draws.
@@ -82,8 +79,6 @@ float GlyphCoverage(float pixel)
 #else
     bool isPlain = v_glyph.z == 0.0;
 #endif
-    float pixelInField = pixel;
-    pixel *= 2.0 * v_glyph.y;
     vec2 point = v_local;
 #ifdef DEFORM
     if (v_style.z >= 0.0)
@@ -93,9 +88,13 @@ float GlyphCoverage(float pixel)
         point += deform.x * (2.0 * textureLod(_HalvaneDeformNoise, (point + deform.zw) * deform.y / 64.0, 0.0).rg - 1.0);
     }
 #endif
-    if (v_kind < 0 && v_glyph.x >= 0.0 && isPlain) return SquareCoverage(point, pixelInField);
+    bool isSquares = v_kind < 0 && v_glyph.x >= 0.0 && isPlain;
+    if (isSquares) point = PlaceInSquares(point, pixel);
+    pixel *= 2.0 * v_glyph.y;
+    // Such tiles hold a twentieth of a square too little, so that no outline is a tie.
+    float weight = isSquares ? -pixel / 15.0 : v_glyph.z;
     bool isOwn;
-    vec2 field = UnitedDistance(point, isOwn), distances = field - v_glyph.z;
+    vec2 field = UnitedDistance(point, isOwn), distances = field - weight;
     if (!isOwn) return 0.0;
 #ifdef STYLES
     int code = int(v_effect.x + 0.5), mode = code % 4;
