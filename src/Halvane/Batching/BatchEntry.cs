@@ -14,6 +14,7 @@ sealed class BatchEntry
 
     public BatchSlot slot = null!;
     public Material? material;
+    public bool lit;
     public int sequence, sortIndex;
 
     /// <summary>Its place among the source's pieces.</summary>
@@ -46,7 +47,7 @@ sealed class BatchEntry
     /// <summary>Copies a piece. Returns what of it is new.</summary>
     public BatchChannels Take(in BatchSegment segment)
     {
-        (material, sequence, sortIndex) = (segment.material, segment.sequence, segment.sortIndex);
+        (material, lit, sequence, sortIndex) = (segment.material, segment.lit, segment.sequence, segment.sortIndex);
         var (offset, count) = (segment.vertexOffset, segment.vertexCount);
         var changed = BatchChannels.None;
         if (Copy(segment.vertices, offset, count, ref vertices)) changed |= BatchChannels.Positions;
@@ -61,7 +62,7 @@ sealed class BatchEntry
     /// <summary>The piece again. Its arrays are the entry's own.</summary>
     public BatchSegment ToSegment() => new()
     {
-        material = material, sequence = sequence, sortIndex = sortIndex,
+        material = material, lit = lit, sequence = sequence, sortIndex = sortIndex,
         vertices = vertices.data, uvs0 = uvs0.data, colors = colors.data, triangles = triangles.data,
         uvs1 = uvs1.count > 0 ? uvs1.data : null, uvs2 = uvs2.count > 0 ? uvs2.data : null, uvs3 = uvs3.count > 0 ? uvs3.data : null,
         tangents = tangents.count > 0 ? tangents.data : null,

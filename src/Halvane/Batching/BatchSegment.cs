@@ -9,6 +9,9 @@ public struct BatchSegment
 {
     public Material? material;
 
+    /// <summary>The material takes light.</summary>
+    public bool lit;
+
     // Tell a piece from the source's others. A source gives its pieces in ascending order of both.
     public int sequence, sortIndex;
 

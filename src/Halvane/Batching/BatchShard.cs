@@ -15,7 +15,7 @@ sealed class BatchShard(BatchKey key, Node parent)
     const string NodeName = "-_HVWB_";
 
     static readonly VertexLayout layout = new(
-        new(VertexAttribute.Position, 3),
+        new(VertexAttribute.Position, 3), new(VertexAttribute.Normal, 3),
         new(VertexAttribute.Color, 4, IsBytes: true, Stream: 1),
         new(VertexAttribute.Uv0, 4, Stream: 2),
         new(VertexAttribute.Tangent, 4, Stream: 3), new(VertexAttribute.Uv1, 4, Stream: 3), new(VertexAttribute.Uv2, 4, Stream: 3),
@@ -30,7 +30,12 @@ sealed class BatchShard(BatchKey key, Node parent)
     MeshRenderer? renderer;
     PooledBuffer<ushort> shortIndices;
     PooledBuffer<uint> longIndices;
-    bool isStale;
+    bool isStale, isLit;
+
+    /// <summary>Of quads that take no light; the viewer looks along the other way.</summary>
+    static readonly Vector3 unlitNormal = -Vector3.UnitZ;
+
+    record struct PositionNormal(Vector3 Position, Vector3 Normal);
 
     public BatchKey Key => key;
     public int VertexCount { get; private set; }
@@ -94,6 +99,7 @@ sealed class BatchShard(BatchKey key, Node parent)
         isStale = false;
         if (!EngineObject.Exists(renderer)) CreateRenderer();
         entries.Sort(byOrder);
+        isLit = entries.Exists(static entry => entry.lit);
         runs.Clear();
         renderer!.Materials.Clear();
         var (vertexCount, indexCount, runStart) = (0, 0, 0);
@@ -132,10 +138,13 @@ sealed class BatchShard(BatchKey key, Node parent)
         if ((channels & BatchChannels.Positions) != 0)
         {
             var (matrix, min, max) = (entry.slot.matrix * toParent, new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
-            var target = MemoryMarshal.Cast<byte, Vector3>(mesh!.EditVertices(first, count));
+            var target = MemoryMarshal.Cast<byte, PositionNormal>(mesh!.EditVertices(first, count));
+            var normal = unlitNormal;
             for (var i = 0; i < count; i++)
             {
-                var position = target[i] = Vector3.Transform(entry.Vertices[i], matrix);
+                if (isLit && i % 4 == 0 && i + 4 <= count) normal = NormalOf(entry.Vertices.Slice(i, 4), entry.slot.matrix);
+                var position = Vector3.Transform(entry.Vertices[i], matrix);
+                target[i] = new(position, normal);
                 (min, max) = (Vector3.Min(min, position), Vector3.Max(max, position));
             }
             entry.bounds = new(min, max);
@@ -157,6 +166,14 @@ sealed class BatchShard(BatchKey key, Node parent)
             Interleave(entry.Uvs3, target, 3);
         }
         if ((channels & BatchChannels.Indices) != 0) WriteIndices(entry);
+    }
+
+    /// <summary>Which way a quad looks in the world.</summary>
+    static Vector3 NormalOf(ReadOnlySpan<Vector3> quad, in Matrix4x4 toWorld)
+    {
+        var normal = Vector3.Cross(Vector3.TransformNormal(quad[1] - quad[0], toWorld), Vector3.TransformNormal(quad[3] - quad[0], toWorld));
+        var length = normal.Length();
+        return length > 0 ? normal / length : normal;
     }
 
     static void Interleave(ReadOnlySpan<Vector4> source, Span<Vector4> target, int place)

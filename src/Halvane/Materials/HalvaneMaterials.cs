@@ -45,11 +45,19 @@ public static class HalvaneMaterials
         return materials[(shader, tier)] = material;
     }
 
+    readonly record struct WarmUpVertex(Vector3 Position, Vector4 Tangent, Vector4 Color, Vector4 Uv0, Vector4 Uv1, Vector4 Uv2, Vector4 Uv3)
+    {
+        public WarmUpVertex(float x, float y) : this(new(x, y, 0.5f), new(1, 0, 0, -1), Vector4.One, default, default, default, default) { }
+    }
+
     static Mesh MakeWarmUpQuad()
     {
         var mesh = new Mesh("Halvane warm-up quad") { HideFlags = HideFlags.HiddenAndNotSaved };
-        mesh.Set<Vector3>(new VertexLayout(new VertexElement(VertexAttribute.Position, 3)), [new(-1, -1, 0.5f), new(-1, 1, 0.5f), new(1, 1, 0.5f), new(1, -1, 0.5f)],
-            [0, 1, 2, 2, 3, 0]);
+        // All that the vertices of a text have.
+        var layout = new VertexLayout(
+            new(VertexAttribute.Position, 3), new(VertexAttribute.Tangent, 4), new(VertexAttribute.Color, 4), new(VertexAttribute.Uv0, 4),
+            new(VertexAttribute.Uv1, 4), new(VertexAttribute.Uv2, 4), new(VertexAttribute.Uv3, 4));
+        mesh.Set<WarmUpVertex>(layout, [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)], [0, 1, 2, 2, 3, 0]);
         mesh.MarkUnreadable();
         return mesh;
     }

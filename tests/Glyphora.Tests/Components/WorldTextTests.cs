@@ -50,6 +50,30 @@ public sealed class WorldTextTests : IDisposable
     }
 
     [Fact]
+    public void A_lit_text_is_as_bright_as_the_light_falls_on_it()
+    {
+        camera.ClearColor = Color.Black;
+        var text = Add("HHH", new(0, 0, 500));
+        text.Color = Color.White;
+        var plain = Brightest();
+        text.Lit = true;
+        Assert.Equal(plain, Brightest());
+
+        var light = new DirectionalLight { Color = new(0.6f, 0, 0), Ambient = new(0.2f, 0.2f, 0.2f) };
+        host.Scene.Add(new Node("Light") { light });
+        Assert.Equal(new(204, 51, 51), Brightest());
+        text.Node.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.PI / 3, 0, 0);
+        Assert.Equal(new(128, 51, 51), Brightest());
+        text.Lit = false;
+        Assert.Equal(plain, Brightest());
+        text.Lit = true;
+        light.Enabled = false;
+        Assert.Equal(plain, Brightest());
+
+        Color32 Brightest() => host.Draw().Pixels.MaxBy(pixel => pixel.R);
+    }
+
+    [Fact]
     public void Texts_that_are_sorted_alike_are_drawn_together()
     {
         var (first, second) = (Add("ab", new(0, 0, 500)), Add("cde", new(0, 100, 500)));
@@ -131,6 +155,37 @@ public sealed class WorldTextTests : IDisposable
             }
         }
         Assert.Equal([0, 4], hits);
+    }
+
+    [Fact]
+    public void A_box_before_a_text_keeps_pointers_off_it_where_that_is_wanted()
+    {
+        var raycaster = camera.Node.GetComponent<WorldPointerRaycaster>()!;
+        Add("Hello", new(0, 0, 500));
+        var box = new BoxCollider { Size = new(20, 20, 10) };
+        host.Scene.Add(new Node("Box", layer: 3) { box });
+        box.Node.Position = new(0, 0, 300);
+        host.Draw();
+        Assert.True(IsHit());
+        raycaster.Blocking = WorldPointerRaycaster.BlockingObjects.ThreeD;
+        Assert.False(IsHit());
+        Assert.True(IsHit(aside: 60));
+        raycaster.BlockingMask = ~(1 << 3);
+        Assert.True(IsHit());
+        raycaster.BlockingMask = -1;
+        box.Node.Position = new(0, 0, 505); // Its front is the text's own plane.
+        Assert.True(IsHit());
+
+        (box.IsFlat, raycaster.Blocking) = (true, WorldPointerRaycaster.BlockingObjects.TwoD);
+        Assert.False(IsHit());
+
+        bool IsHit(float aside = 0)
+        {
+            var hits = new List<RaycastResult>();
+            var screen = camera.WorldToScreen(new(aside, 0, 500));
+            raycaster.Raycast(new PointerEventData(null) { Position = new(screen.X, screen.Y) }, hits);
+            return hits is not [];
+        }
     }
 
     [Fact]

@@ -7,7 +7,15 @@
 #pragma include SurfaceColor.glsl
 
 #pragma fragment
+#ifdef LIT
+flat in vec3 v_light;
+#endif
+
 void main()
 {
-    Finish(SurfaceColor());
+    vec4 color = SurfaceColor();
+#ifdef LIT
+    color.rgb *= v_light;
+#endif
+    Finish(color);
 }

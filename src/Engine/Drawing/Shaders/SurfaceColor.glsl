@@ -20,6 +20,14 @@
 #pragma vertex
 layout(location = 2) in vec4 tangent;
 
+#ifdef LIT
+layout(location = 1) in vec3 normal;
+uniform vec4 _LightDirection;
+uniform vec4 _LightColor;
+uniform vec4 _AmbientLight;
+flat out vec3 v_light;
+#endif
+
 out vec2 v_local;           // in a glyph: from its lower left corner, in glyph heights
 out vec2 v_paint;
 out float v_coverage;       // of flat shapes, by vertex
@@ -41,6 +49,9 @@ void main()
     v_effect = uv2;
     v_style = vec4(uv3.z, uv3.w, deform - 1.0, tangent.w);
     v_halfSize = uv0.zw;
+#ifdef LIT
+    v_light = _AmbientLight.rgb + _LightColor.rgb * max(-dot(normal, _LightDirection.xyz), 0.0);
+#endif
 }
 
 #pragma fragment

@@ -15,8 +15,10 @@ public sealed partial class GlyphoraWorld : GlyphoraBase, IWorldBatchSource, IWo
     [StateProperty(nameof(RaiseSortingChanged))] int sortingOrder;
     [StateProperty(nameof(RaiseSortingChanged))] int sortingLayerID;
 
-    /// <summary>Takes the light of the scene.</summary>
+    /// <summary>Takes the light of a <see cref="DirectionalLight"/>.</summary>
     [StateProperty(nameof(SetAppearanceDirty))] bool lit;
+
+    /// <summary>Keeps the text apart from others. Nothing is drawn that would show a shadow.</summary>
     [StateProperty(nameof(RaiseSortingChanged))] bool castShadows;
 
     /// <summary>Is drawn by itself, so that it is sorted by its own distance.</summary>
@@ -178,7 +180,7 @@ public sealed partial class GlyphoraWorld : GlyphoraBase, IWorldBatchSource, IWo
             buffer.Add(new()
             {
                 material = materials.Resolve(capturedSegments.Count, source, segment.blend, segment.paintTexture),
-                sequence = segment.sequence, sortIndex = segment.sortIndex,
+                lit = lit, sequence = segment.sequence, sortIndex = segment.sortIndex,
                 vertices = segment.vertices, uvs0 = segment.uvs0, uvs1 = segment.hasUv1 ? segment.uvs1 : null,
                 uvs2 = segment.hasUv2 ? segment.uvs2 : null, uvs3 = segment.hasUv3 ? segment.uvs3 : null,
                 colors = segment.colors, triangles = segment.triangles, vertexOffset = segment.vertexOffset, vertexCount = segment.vertexCount,

@@ -8,6 +8,24 @@ namespace Halvane;
 /// <summary>Beside a camera: lets pointers hit what it sees of the <see cref="WorldPointerTargets"/>.</summary>
 public sealed class WorldPointerRaycaster : Component, IRaycaster
 {
+    const float Touching = 0.0001f;
+
+    /// <summary>Which worlds' things keep pointers off what lies behind them.</summary>
+    [Flags]
+    public enum BlockingObjects
+    {
+        None,
+        TwoD = 1,
+        ThreeD = 2,
+        All = TwoD | ThreeD,
+    }
+
+    /// <summary>Each <see cref="BoxCollider"/> of these hides what lies behind it.</summary>
+    public BlockingObjects Blocking { get; set; }
+
+    /// <summary>The layers whose boxes count.</summary>
+    public int BlockingMask { get; set; } = -1;
+
     public int SortPriority { get; set; }
     public int RenderPriority { get; set; }
 
@@ -23,6 +41,7 @@ public sealed class WorldPointerRaycaster : Component, IRaycaster
             if (!target.RaycastTarget || !target.IsVisible || !target.Rect.TryGetLocalPoint(pointer.Position, camera, out var local)
                 || !target.Rect.Rect.Contains(local) || !target.IsHitAt(local)) continue;
             var point = target.Rect.Node.TransformPoint(new Vector3(local, 0));
+            if (IsOccluded(origin, point)) continue;
             results.Add(new RaycastResult
             {
                 Node = target.HitObject,
@@ -36,6 +55,15 @@ public sealed class WorldPointerRaycaster : Component, IRaycaster
                 WorldNormal = Vector3.Transform(Vector3.UnitZ, target.Rect.Node.Rotation),
             });
         }
+    }
+
+    bool IsOccluded(Vector3 origin, Vector3 point)
+    {
+        var distance = Vector3.Distance(origin, point);
+        if (Blocking == BlockingObjects.None || distance <= 1e-6f) return false;
+        var ray = new Ray(origin, (point - origin) / distance);
+        return Blocking.HasFlag(BlockingObjects.ThreeD) && BoxCollider.IsInWay(ray, distance - Touching, BlockingMask, flat: false)
+            || Blocking.HasFlag(BlockingObjects.TwoD) && BoxCollider.IsInWay(ray, distance - Touching, BlockingMask, flat: true);
     }
 
     protected override void OnEnabled() => EventSystem.AddRaycaster(this);
