@@ -22,12 +22,23 @@ need_driver() {
     compgen -G '/usr/lib/*/dri/*_dri.so' >/dev/null || compgen -G '/usr/lib/dri/*_dri.so' >/dev/null \
         || compgen -G '/usr/lib/*/libgallium*.so' >/dev/null || lacks+=" libgl1-mesa-dri"
     [ -n "$lacks" ] || return 0
-    local install="apt-get install -y$lacks"
-    if command -v apt-get >/dev/null && [ "$(id -u)" = 0 ]; then
-        echo "Installing$lacks"
-        { apt-get update && DEBIAN_FRONTEND=noninteractive $install; } >out/install.log 2>&1 && return 0
+    if can_install; then
+        install_packages $lacks && return 0
         tail -5 out/install.log >&2
     fi
-    echo "Drawing needs a graphics driver. Install it with: sudo $install" >&2
+    echo "Drawing needs a graphics driver. Install it with: sudo apt-get install -y$lacks" >&2
     exit 1
+}
+
+# Formulas are tested with a font that doesn't come with the game. Without it those tests are skipped.
+want_math_font() {
+    [ "$(uname)" = Linux ] && can_install || return 0
+    find /usr/share/fonts -name DejaVuMathTeXGyre.ttf 2>/dev/null | grep . >/dev/null || install_packages fonts-dejavu-extra || true
+}
+
+can_install() { command -v apt-get >/dev/null && [ "$(id -u)" = 0 ]; }
+
+install_packages() {
+    echo "Installing $*"
+    { apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install -y "$@"; } >out/install.log 2>&1
 }
