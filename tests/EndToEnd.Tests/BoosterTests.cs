@@ -19,8 +19,8 @@ namespace Zarnock.EndToEnd.Tests;
 
 public sealed class BoosterTests : IDisposable
 {
-    /// <summary>Levels of the campaign without anything on their cells, and with a lock that wants both neighbours.</summary>
-    const int PlainLevel = 8, DoubleLockLevel = 24;
+    /// <summary>Levels of the campaign without anything on their cells, with a lock, and with one that wants both neighbours.</summary>
+    internal const int PlainLevel = 8, LockLevel = 14, DoubleLockLevel = 24;
 
     readonly TestFolder m_folder = new();
 
@@ -124,9 +124,10 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
-    public void The_reel_comes_after_a_level_gives_what_the_next_lacks_and_leaves_a_player_in_peace_who_says_no()
+    public void The_reel_comes_after_a_level_gives_what_the_next_lacks_and_rests_until_another_evening()
     {
-        using var game = Before(26, m_folder.Path, ["pre_level_boost_remote_data"]);
+        var clock = new ManualClock();
+        using var game = Before(26, m_folder.Path, ["pre_level_boost_remote_data"], clock);
         game.Container.Resolve<TimedBoosterCore>().AddBooster("extra_mistakes", minutes: 60);
         game.StartLevel();
         Assert.Null(PlayedGame.Find<PreLevelBoosterPopupPanel>());
@@ -142,9 +143,17 @@ public sealed class BoosterTests : IDisposable
         StartWith(game);
         Assert.Equal([booster.ID, "extra_mistakes"], game.Container.Resolve<LevelBoosterCore>().GetActivatedLevelBoosters().Select(config => config.ID));
 
+        game.SolveLevel();
+        game.GoOn();
+        clock.Advance(TimeSpan.FromHours(6));
+        game.StartLevel();
         Assert.True(WinAndSee().m_rvRollButton.IsWithinReach());
-        game.Press(Key.Escape);
+        // It costs a notice: that is no way on.
+        game.Press(Key.Return);
         game.WaitForMenu();
+
+        clock.Advance(TimeSpan.FromDays(2));
+        game.Container.Resolve<StatisticsStorageModel>().Data.Statistics.WinStreak = 5;
         game.StartLevel();
         game.SolveLevel();
         game.GoOn();

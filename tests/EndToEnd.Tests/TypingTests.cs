@@ -43,6 +43,34 @@ public sealed class TypingTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Theory, InlineData(8), InlineData(9), InlineData(10), InlineData(13)]
+    public void Letters_that_are_given_may_be_typed_along(int level)
+    {
+        using var game = BoosterTests.Before(level, m_folder.Path);
+        game.StartLevel();
+        Type(game, game.Field.GetCellControllers().FindAll(cell => !cell.Data.IsPunctuation));
+        Assert.Equal(0, PlayedGame.Find<MistakesFieldCounter>()?.UsedCount ?? 0);
+        game.WaitForScreen("won");
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_lock_that_opens_behind_the_typing_is_next_unless_the_player_types_on(bool typesOn)
+    {
+        using var game = BoosterTests.Before(BoosterTests.LockLevel, m_folder.Path);
+        game.StartLevel();
+        var cells = game.Field.GetCellControllers();
+        var locked = cells.Find(cell => cell.HasLockerOnCell() && cells[cell.Data.Index + 1].IsSelectable())!;
+        cells[locked.Data.Index + 1].OnCellClick();
+        game.PressRightLetter();
+        game.WaitUntil(() => !locked.HasLockerOnCell(), "for the lock to open", seconds: 1);
+        Assert.Same(locked, game.Field.PrimarySelectedCell);
+
+        var ahead = cells.Find(cell => cell.Data.Index > locked.Data.Index && cell.IsSelectable())!;
+        Type(game, [typesOn ? ahead : locked]);
+        Assert.Equal((typesOn, !typesOn, 0), (ahead.IsCompleted(), locked.IsCompleted(), PlayedGame.Find<MistakesFieldCounter>()!.UsedCount));
+    }
+
     [Fact]
     public void A_wrong_letter_is_taken_back_and_made_good_at_once()
     {
@@ -88,7 +116,7 @@ public sealed class TypingTests : IDisposable
 
     static void Type(PlayedGame game, List<CellController> cells)
     {
-        foreach (var letter in cells.ConvertAll(cell => cell.Data.SymbolData.ResultValue))
+        foreach (var letter in cells.ConvertAll(cell => cell.Data.EncryptedSymbolData!.Symbol))
         {
             game.Press(Enum.Parse<Key>(letter, ignoreCase: true));
             for (var frame = 2; frame < FramesPerLetter; frame++) game.Host.Step();

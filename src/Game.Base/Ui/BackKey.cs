@@ -7,6 +7,8 @@ namespace Zarnock.Game.Ui;
 /// <summary>Presses a button when the player hits the back key, wherever a pointer could press it.</summary>
 sealed class BackKey(Button button) : Component
 {
+    public Button Button => button;
+
     protected override void OnUpdate()
     {
         if (InputState.Current.WentDown(Key.Escape) && button.IsWithinReach()) button.Click();

@@ -19,4 +19,7 @@ public sealed class EndMoveData
 
     /// <summary>The cells that got a letter.</summary>
     public List<CellController> CellsInvolvedInThisMove { get; set; } = [];
+
+    /// <summary>A cell that lost its lock to a letter behind it.</summary>
+    public CellController? OpenedCell { get; set; }
 }

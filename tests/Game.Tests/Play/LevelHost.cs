@@ -106,7 +106,7 @@ public sealed class LevelHost : IDisposable
     /// <summary>Somebody who has seen what became of the last letter.</summary>
     public void Type(string letter)
     {
-        Field.ForgetMistakenTyping();
+        Field.ForgetTyping();
         Field.PrimarySelectedCell?.TryEndMistake();
         Screen.Keyboard.InvokeEventClickedKeyboard(letter);
     }

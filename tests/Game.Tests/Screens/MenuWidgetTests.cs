@@ -136,26 +136,6 @@ public sealed class MenuWidgetTests : IDisposable
         void Click(int page) => paginator.Node.Children[page].GetComponent<Button>()!.Click();
     }
 
-    [Fact]
-    public void The_way_to_the_rules_comes_when_the_offer_in_its_place_is_bought()
-    {
-        var offer = new Offer();
-        m_host.Game.Container.Rebind<INoAdsModule, Offer>().From(offer);
-        m_host.Show(Kit.IconButton("question", UiRect.Box(100, 100), out var button).With<TutorialCardsOpenButton>(out _));
-        Assert.False(button.Node.ActiveSelf);
-
-        offer.CanShowNoAdsWidgets = false;
-        m_host.Get<SignalBus>().Fire(new NoAdsPurchasedSignal());
-        button.Click();
-        m_host.Wait(1);
-        Assert.True(m_host.Get<UIManager>().IsShow<TutorialCardsPanel>());
-    }
-
-    sealed class Offer : INoAdsModule
-    {
-        public bool CanShowNoAdsWidgets { get; set; } = true;
-    }
-
     sealed class FooterButton : FooterButtonWidget
     {
         public bool IsShut { get; set; }

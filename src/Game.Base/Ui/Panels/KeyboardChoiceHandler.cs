@@ -7,7 +7,7 @@ namespace Zarnock.Game.Ui.Panels;
 
 /// <summary>
 /// Lets a player without a mouse answer panels: Enter presses the main button of the topmost one that has one within reach, and the arrows
-/// begin there.
+/// begin there. What costs something it never presses unasked: then it takes the way back or, where there is none, only chooses.
 /// </summary>
 public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
 {
@@ -21,9 +21,14 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         if (events.SelectedNode?.GetComponent<Button>() is { } chosen && (input.WentUp(PointerButton.Primary) || !chosen.IsWithinReach())) events.Select(null);
         if (events.SelectedNode is not null || !input.SubmitWentDown && input.Navigation == Vector2.Zero) return;
         if (FindDefaultButton() is not { } button) return;
-        if (input.SubmitWentDown) button.Click();
+        if (input.SubmitWentDown && (IsFree(button) ? button : FindWayBack(button)) is { } free) free.Click();
         else events.Select(button.Node);
     }
+
+    static bool IsFree(Button button) => !button.Node.FindAllBelow<IPrice>().Exists(static price => price.IsAsked);
+
+    static Button? FindWayBack(Button button) =>
+        button.Node.FindAbove<AbstractUiPanel>()?.Node.FindAllBelow<BackKey>().ConvertAll(static key => key.Button).Find(static button => button.IsWithinReach());
 
     Button? FindDefaultButton()
     {

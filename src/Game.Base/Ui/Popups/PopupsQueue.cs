@@ -67,9 +67,9 @@ public sealed class PopupsQueueConfig : RemoteConfig
     [RemoteJSONFieldGrowthbook("popups_queue_parameters", typeof(PopupsQueueInfo[]))]
     PopupsQueueInfo[] m_popupsQueuesInfos =
     [
-        // Gifts come before what costs money, and that comes seldom.
-        new() { PopupsCategoryType = PopupCategoryType.SessionBooster, Priority = 40, QueueCapacity = 1 },
-        new() { PopupsCategoryType = PopupCategoryType.Ferrowisp, Priority = 30, QueueCapacity = 1 },
+        // What was earned comes first, what costs money last and seldom.
+        new() { PopupsCategoryType = PopupCategoryType.Ferrowisp, Priority = 40, QueueCapacity = 1 },
+        new() { PopupsCategoryType = PopupCategoryType.SessionBooster, Priority = 30, QueueCapacity = 1 },
         new() { PopupsCategoryType = PopupCategoryType.Offer, Priority = 20, QueueCapacity = 1, CooldownSeconds = 60 * 60 },
         new() { PopupsCategoryType = PopupCategoryType.VipSubscription, Priority = 10, QueueCapacity = 1, CooldownSeconds = 24 * 60 * 60 },
     ];

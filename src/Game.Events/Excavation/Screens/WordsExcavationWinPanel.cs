@@ -81,7 +81,7 @@ sealed class WordsExcavationWinPanelTemplate : Template<WordsExcavationWinPanel>
         Kit.Title("dig.won"),
         (panel.m_chestEventAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget)),
         Kit.MainButton("reward.open", out _).With(out panel.m_okButton),
-        Kit.SecondButton(UiRect.Box(100, 150), out _, Kit.IconText("notice", "", 48)).With(out panel.m_extraRewardButton),
+        Kit.SecondButton(UiRect.Box(100, 150), out _, Kit.IconText("notice", "", 48)).With(out panel.m_extraRewardButton).Priced(),
         EventKit.CloseCross(out panel.m_closeButton));
 }
 

@@ -110,7 +110,7 @@ sealed class StreakTournamentWinPanelTemplate : Template<StreakTournamentWinPane
             EventKit.Stage(UiRect.Box(100, 500), panel.m_prizeRoot, RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget)),
             Kit.Message(out panel.m_winningText, size: 40),
             Kit.MainButton("streak.take", out _).With(out panel.m_okButton),
-            Kit.SecondButton(UiRect.Box(100, 150), out _, video).With(out panel.m_openAdsRewardsButton),
+            Kit.SecondButton(UiRect.Box(100, 150), out _, video).With(out panel.m_openAdsRewardsButton).Priced(),
             EventKit.CloseCross(out panel.m_closeButton)).AboveEventPanels(panel).InStreakStyle();
     }
 }

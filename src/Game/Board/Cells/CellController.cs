@@ -262,7 +262,7 @@ public partial class CellController : UiComponent
         }
         if (Word.HasLocker() || IsCompleted()) return;
         PlayCellSelectionVibrationFeedback();
-        m_fieldController.ForgetMistakenTyping();
+        m_fieldController.ForgetTyping();
         m_fieldController.SelectCell(this, withFireEvent: true, focusOnCell: true);
     }
 
@@ -379,6 +379,9 @@ public partial class CellController : UiComponent
         Data.SymbolData.PlayCellAnimationVfx = playVfx;
         m_animationController.SetIgnoreCipherAnimation(ignoreIndexAnimation);
     }
+
+    /// <summary>The letter was typed once more by a player who types along.</summary>
+    public void PlayReadAnimation() => SymbolTransform.Node.PunchPosition(new(0, 10, 0), 0.2f, vibrato: 2);
 
     public void PlayStartResolveWordAnimation() => m_animationController.PlayAnimation(CellAnimationType.ResolveWordStart);
 

@@ -69,7 +69,7 @@ abstract class EventOfferPanelTemplate<T>(string title) : Template<T> where T : 
             },
             EventKit.Stage(UiRect.Box(100, 280), RewardTemplates.Row(UiRect.Box(560, 200), out panel.m_rewardWidget)),
             Kit.Text("", 38, out panel.m_saleText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 54)).OneLine(),
-            Kit.SecondButton("", out _).With(out panel.m_purchaseButton),
+            Kit.SecondButton("", out _).With(out panel.m_purchaseButton).Priced(),
             Kit.CloseButton(out _, "offer.later").With(out panel.m_closeButton));
         root.Add(panel.m_canvasGroup = new CanvasGroup());
         return root.AboveEventPanels(panel);

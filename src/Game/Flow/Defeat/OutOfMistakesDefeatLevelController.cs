@@ -114,9 +114,10 @@ public class OutOfMistakesDefeatLevelController(
 
     static void ReturnToFirstStage(BaseLevelData levelData) => levelData.GetCurrentLevelVariant()?.CurrentSubLevelIndex = 0;
 
+    /// <summary>The life is still at stake: the counter has shown it go, and doesn't take that back.</summary>
     void DenyRestart(Action<bool>? successCallback)
     {
-        energyController.RecoverLife(1);
+        energyController.RecoverLife(1, updateView: false);
         successCallback?.Invoke(false);
     }
 

@@ -97,7 +97,10 @@ public sealed class FinisherTimeRecordItemConfig : FinisherAbstractItemConfig
 
 public sealed class FinisherWinStreakNewRecordItemConfig : FinisherAbstractItemConfig
 {
-    public override bool IsAvailable() => base.IsAvailable() && Statistics.WinStreak >= Statistics.MaxWinStreak;
+    /// <summary>A shorter run is none to speak of.</summary>
+    const int ShortestRun = 5;
+
+    public override bool IsAvailable() => base.IsAvailable() && Statistics.WinStreak >= Math.Max(Statistics.MaxWinStreak, ShortestRun);
 }
 
 /// <summary>Is named once in a player's life.</summary>

@@ -63,9 +63,9 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
     public void FireEnergyCountChanged() => OnEnergyCountChanged?.Invoke();
 
     /// <summary>Gives back what <see cref="RemoveLife"/> took.</summary>
-    public void RecoverLife(int count)
+    public void RecoverLife(int count, bool updateView = true)
     {
-        if (!IsInfinityLife) AddLife(count);
+        if (!IsInfinityLife) AddLife(count, updateView);
     }
 
     public void RemoveLife(int count, bool updateView)

@@ -54,7 +54,7 @@ public sealed class DefaultEndMoveProcessor(BaseEndgameController endgameControl
     void TryEndDefaultLevel(BaseFieldController fieldController, EndMoveData endMoveData)
     {
         if (EndgameController.TryToEndGame(fieldController)) EndCurrentStage(fieldController);
-        else if (endMoveData.SelectNextCell && fieldController.PrimarySelectedCell?.IsCompleted() != false) fieldController.SelectNextEmptyCell();
+        else if (endMoveData.SelectNextCell && fieldController.PrimarySelectedCell?.IsCompleted() != false) fieldController.SelectNextCell(endMoveData.OpenedCell);
     }
 
     static void EndCurrentStage(BaseFieldController fieldController)

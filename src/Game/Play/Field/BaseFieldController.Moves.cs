@@ -18,8 +18,12 @@ public partial class BaseFieldController
         if (m_endGameProcessors.GetFinishedProcessorByPriority() is not null) return;
         if (PrimarySelectedCell is not { } cell || cell.IsCompleted()) return;
 
+        if (!IsAnswer(cell, symbol) && m_cellAhead is { } ahead && ahead.IsSelectable() && IsAnswer(ahead, symbol)) SelectCell(cell = ahead, withFireEvent: true, focusOnCell: true);
+
         // What follows a slip belongs to the word in the player's mind, not to the cell that still waits for its letter.
         var (now, isCorrect) = (GameHost.Current.Time.UnscaledNow, IsAnswer(cell, symbol));
+        if (isCorrect) ReadOn(cell, symbol);
+        else if (now >= m_mistakenTypingEnd && TryReadAlong(m_cellAhead ?? cell, symbol)) return;
         var isUnnoticed = now < m_mistakenTypingEnd || !isCorrect && cell.IsShowingMistake;
         if (!isCorrect) m_mistakenTypingEnd = now + PauseOfTyping;
         if (isUnnoticed) cell.RepeatMistake();

@@ -7,6 +7,9 @@ namespace Zarnock.Game.Play;
 // Which cell takes the next letter. A solved cell is never selected: the next free one is, in its place.
 public partial class BaseFieldController
 {
+    /// <summary>Where the player would type on, had no cell behind it been opened and selected.</summary>
+    CellController? m_cellAhead;
+
     public CellController? PrimarySelectedCell { get; private set; }
 
     /// <summary>Executed on every selection, also of the same cell.</summary>
@@ -37,20 +40,31 @@ public partial class BaseFieldController
 
     public void SelectNextEmptyCell() => SelectNextEmptyCell(PrimarySelectedCell?.Data.Index ?? 0);
 
+    /// <summary>Goes on after a letter, or to the cell that it opened behind itself.</summary>
+    public void SelectNextCell(CellController? openedCell)
+    {
+        m_cellAhead = openedCell?.IsSelectable() == true ? FindEmptyCell(PrimarySelectedCell?.Data.Index ?? 0, inclusive: false) : null;
+        if (m_cellAhead is null) SelectNextEmptyCell();
+        else SelectCell(openedCell, withFireEvent: true, focusOnCell: true);
+    }
+
     public void SelectNextEmptyCell(int startIndex) => SelectNextEmptyCellSinceIndex(startIndex, inclusive: false);
 
-    /// <summary>Looks on from the start when it has come to the end. Exclusive of its index, it tries that cell last.</summary>
     public void SelectNextEmptyCellSinceIndex(int index, bool inclusive)
     {
+        if (FindEmptyCell(index, inclusive) is { } cell) SelectCell(cell, withFireEvent: true, focusOnCell: true);
+    }
+
+    /// <summary>Looks on from the start when it has come to the end. Exclusive of its index, it tries that cell last.</summary>
+    CellController? FindEmptyCell(int index, bool inclusive)
+    {
         var count = m_cellControllers.Count;
-        if (count == 0) return;
-        for (var i = inclusive ? 0 : 1; i <= count; i++)
+        for (var i = inclusive ? 0 : 1; i <= count && count > 0; i++)
         {
             var cell = m_cellControllers[(index + i) % count];
-            if (!cell.IsSelectable() || i == count && cell == PrimarySelectedCell) continue;
-            SelectCell(cell, withFireEvent: true, focusOnCell: true);
-            return;
+            if (cell.IsSelectable() && !(i == count && cell == PrimarySelectedCell)) return cell;
         }
+        return null;
     }
 
     public void HideSelector()
@@ -67,11 +81,11 @@ public partial class BaseFieldController
     }
 
     /// <summary>The player has seen where they are: the next letter is meant.</summary>
-    public void ForgetMistakenTyping() => m_mistakenTypingEnd = 0;
+    public void ForgetTyping() => (m_mistakenTypingEnd, m_nextReadIndex, m_cellAhead) = (0, null, null);
 
     protected virtual void OnEventNextCellButtonClicked()
     {
-        ForgetMistakenTyping();
+        ForgetTyping();
         SelectNextEmptyCell();
         m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
     }
@@ -80,7 +94,7 @@ public partial class BaseFieldController
     public void SelectInNextRow(bool isUp)
     {
         if (PrimarySelectedCell is not { } selected || FindInNextRow(selected, isUp, static cell => cell.IsSelectable()) is not { } cell) return;
-        ForgetMistakenTyping();
+        ForgetTyping();
         SelectCell(cell, withFireEvent: true, focusOnCell: true);
         m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
     }
@@ -99,7 +113,7 @@ public partial class BaseFieldController
     void OnEventPreviousCellButtonClicked()
     {
         m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
-        ForgetMistakenTyping();
+        ForgetTyping();
         if (PrimarySelectedCell is not { } selected) return;
         // A wrong letter is forgotten already, but still seen: stepping back takes it away.
         if (selected.TryEndMistake()) return;

@@ -171,7 +171,7 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     public virtual void DeInit()
     {
         m_scrollLocked = false;
-        ForgetMistakenTyping();
+        ForgetTyping();
         Tweens.Kill(this);
         (m_startedAnimationsCount, m_adsShowFired) = (0, false);
         DeselectCells();

@@ -17,7 +17,8 @@ public enum EStartLevelAction
 /// <summary>Decides before which levels a reel of boosters is offered and where it stops, and remembers what the player made of it.</summary>
 public sealed class PreLevelBoosterCore(
     PreLevelBoosterModuleProvider provider, PreLevelBoosterStorageModel storageModel, PreLevelBoosterTutorialChecker tutorialChecker, LevelBoosterCore levelBoosterCore,
-    SessionBoosterCore sessionBoosterCore, TimedBoosterCore timedBoosterCore, GameBoosterDataProvider boosters, SaveLevelsController saveLevelsController, ILevelModeInfoProvider levelModeInfoProvider, SignalBus signalBus) : IAppPostLoadInit, ILateDisposable
+    SessionBoosterCore sessionBoosterCore, TimedBoosterCore timedBoosterCore, GameBoosterDataProvider boosters, SaveLevelsController saveLevelsController, ILevelModeInfoProvider levelModeInfoProvider,
+    StatisticsStorageModel statistics, SignalBus signalBus) : IAppPostLoadInit, ILateDisposable
 {
     readonly CompositeDisposable m_subscriptions = [];
 
@@ -63,6 +64,7 @@ public sealed class PreLevelBoosterCore(
         if (!IsModuleAvailable() || tutorialChecker.IsTutorialWillShow(levelData, levelMode) || Storage.ActivatedBoostersList.ContainsKey(levelId)) return false;
         if (action == EStartLevelAction.StartLevel && saveLevelsController.GetSaveLevelData(levelId) is { LevelStarted: true }) return false;
         var isStuck = Storage.LevelRestartsCountDictionary.GetValueOrDefault(levelId, -1) >= Math.Max(Rules.RestartSameLevelInRow, 0);
+        if (!isStuck && (IsResting() || action == EStartLevelAction.StartLevel && GetsOnWithoutHelp())) return false;
         if (Storage.SkipCount > 0 && !isStuck && !IsCooldownOver()) return false;
         return GenerateBooster(levelData, IsFreeRoll() ? EPreLevelBoosterGetAction.Free : EPreLevelBoosterGetAction.Rw, levelMode) is not null;
     }
@@ -116,6 +118,10 @@ public sealed class PreLevelBoosterCore(
         Storage.SkipCount++;
         storageModel.Save();
     }
+
+    bool IsResting() => Storage.ShowCount > 0 && TimeExtensions.GetNowTimestamp() - Storage.LastShowTimeStamp < Rules.RestMinutes * 60L;
+
+    bool GetsOnWithoutHelp() => Rules.WinsWithoutOffer > 0 && statistics.Data.Statistics.WinStreak >= Rules.WinsWithoutOffer;
 
     bool IsCooldownOver()
     {

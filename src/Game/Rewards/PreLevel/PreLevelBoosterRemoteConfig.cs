@@ -25,6 +25,10 @@ public sealed class PreLevelBoosterRemoteData
     [JsonProperty("cooldown_by_usage")] public List<PreLevelBoosterUsageCooldown> UseCooldownList { get; set; } = [];
     /// <summary>Of so many offers that are refused in a row, the last is free.</summary>
     [JsonProperty("number_of_rejects_in_row")] public int NumberOfRejectsInRow { get; set; } = 5;
+    /// <summary>Nothing is offered before a new level to who has won so many in a row; 0 leaves nobody out.</summary>
+    [JsonProperty("wins_without_offer")] public int WinsWithoutOffer { get; set; }
+    /// <summary>The pause after any offer, however it was answered.</summary>
+    [JsonProperty("rest_minutes")] public int RestMinutes { get; set; }
     [JsonProperty("booster_lists")] public List<PreLevelBoosterListData> BoosterLists { get; set; } = [];
 }
 

@@ -16,8 +16,8 @@ public abstract class BaseCellLockerGenerator : BaseFieldMechanicGenerator
             if (!cell.IsCompleted()) continue;
             if (cell.CellLockerController.HasLocker) ReportOpened(cell, endMoveData.IsHintUsed);
             var index = cell.Word.Cells.IndexOf(cell);
-            TryOpen(cell.Word.Cells.ElementAtOrDefault(index - 1), isLeft: false);
-            TryOpen(cell.Word.Cells.ElementAtOrDefault(index + 1), isLeft: true);
+            TryOpen(cell.Word.Cells.ElementAtOrDefault(index - 1), isLeft: false, endMoveData);
+            TryOpen(cell.Word.Cells.ElementAtOrDefault(index + 1), isLeft: true, endMoveData);
         }
         foreach (var cell in m_baseFieldController.GetCellControllers())
         {
@@ -42,9 +42,11 @@ public abstract class BaseCellLockerGenerator : BaseFieldMechanicGenerator
     }
 
     /// <param name="isLeft">The letter that was found stands on its left.</param>
-    void TryOpen(CellController? cell, bool isLeft)
+    void TryOpen(CellController? cell, bool isLeft, EndMoveData endMoveData)
     {
-        if (cell is { CellLockerController: { HasLocker: true } locker } && locker.TryUnlock(isLeft)) ReportOpened(cell, isHint: false);
+        if (cell is not { CellLockerController: { HasLocker: true } locker } || !locker.TryUnlock(isLeft)) return;
+        ReportOpened(cell, isHint: false);
+        if (!isLeft) endMoveData.OpenedCell = cell;
     }
 
     void ReportOpened(CellController cell, bool isHint)

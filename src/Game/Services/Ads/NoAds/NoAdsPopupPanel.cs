@@ -43,6 +43,6 @@ sealed class NoAdsPopupPanelTemplate : Template<NoAdsPopupPanel>
         Kit.Title("shop.no_ads"),
         Kit.Text("", 48, out panel.m_adsTypeText, FontWeight.Bold, Kit.Teal, UiRect.Box(100, 60)),
         Kit.Note("no_ads.about", lines: 3),
-        Kit.SecondButton("", out _).With(out panel.m_buyButton),
+        Kit.SecondButton("", out _).With(out panel.m_buyButton).Priced(),
         ShopKit.NotNow(out panel.m_closeButton));
 }

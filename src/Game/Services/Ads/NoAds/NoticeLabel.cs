@@ -7,9 +7,11 @@ using Zarnock.Game.Ui;
 namespace Zarnock.Game.Services;
 
 /// <summary>What is written on a button that costs a notice. Who has done with notices reads no word of them.</summary>
-public sealed class NoticeLabel : UiComponent
+public sealed class NoticeLabel : UiComponent, IPrice
 {
     [Wired] Node m_withNotice = null!, m_withoutNotice = null!;
+
+    public bool IsAsked => !NoAdsProvider.IsNoAds();
 
     [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
 

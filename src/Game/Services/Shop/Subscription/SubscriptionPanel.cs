@@ -92,7 +92,7 @@ sealed class SubscriptionPanelTemplate : Template<SubscriptionPanel>
     static SubscriptionLogicWindow Purchase()
     {
         var window = new SubscriptionLogicWindow { m_pageColor = Kit.Teal, m_notificationWidget = new() };
-        var subscribe = Kit.SecondButton("", out _, MainRect).With(out window.m_mainButton);
+        var subscribe = Kit.SecondButton("", out _, MainRect).With(out window.m_mainButton).Priced();
         window.m_mainButton.m_buttonText!.Node.Parent!.Add(window.m_loadingImage = Kit.Spinner(84, Kit.CardColor));
         return Page(window, "pass", "subscription.offer",
             new Node("Notice", active: false, rect: UiRect.Box(900, 120, 0, -170, Anchor.Top))

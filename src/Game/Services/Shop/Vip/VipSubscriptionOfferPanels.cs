@@ -60,7 +60,7 @@ sealed class VipSubscriptionOfferPanelTemplate : Template<VipSubscriptionOfferPa
         Kit.Text("", 48, out panel.m_daysCountText, FontWeight.Bold, Kit.Plum, UiRect.Box(100, 60)),
         Benefit("quiet", out panel.m_descriptionText),
         panel.m_hintRoot = Benefit("hints-basket", out panel.m_hintsCountText),
-        Kit.SecondButton("", out _).With(out panel.m_buyButton),
+        Kit.SecondButton("", out _).With(out panel.m_buyButton).Priced(),
         ShopKit.NotNow(out panel.m_closeButton));
 
     static Node Benefit(string picture, out Glyphora text) => Kit.Box(UiRect.Box(100, 170), Kit.Paper, Kit.CardCorner,

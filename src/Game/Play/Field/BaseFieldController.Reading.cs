@@ -1,0 +1,43 @@
+using Zarnock.Game.Board;
+
+namespace Zarnock.Game.Play;
+
+// Who knows a word types it as it is read, also the letters that stand there already.
+public partial class BaseFieldController
+{
+    /// <summary>The cell that comes next for such a player; null before the first letter that follows a choice of theirs.</summary>
+    int? m_nextReadIndex;
+
+    /// <summary>Whether a letter that the selected cell doesn't want repeats one in front of it, where the player's reading has got to.</summary>
+    bool TryReadAlong(CellController selected, string symbol)
+    {
+        if (FindRead(selected, symbol) is not { } read) return false;
+        m_nextReadIndex = read.Data.Index + 1;
+        read.PlayReadAnimation();
+        return true;
+    }
+
+    /// <summary>The letter was found. It may have been meant for a cell before, where the same one is given.</summary>
+    void ReadOn(CellController found, string symbol) => m_nextReadIndex = (FindRead(found, symbol) ?? found).Data.Index + 1;
+
+    CellController? FindRead(CellController selected, string symbol)
+    {
+        var wordStart = selected.Word.Cells[0].Data.Index;
+        var next = m_nextReadIndex is { } index && index <= selected.Data.Index ? index : wordStart;
+        return FindReadFrom(next, selected, symbol) ?? (next < wordStart ? FindReadFrom(wordStart, selected, symbol) : null);
+    }
+
+    CellController? FindReadFrom(int index, CellController selected, string symbol)
+    {
+        for (; index < selected.Data.Index; index++)
+        {
+            var cell = m_cellControllers[index];
+            if (cell.Data.IsPunctuation) continue;
+            if (!cell.IsCompleted()) return null;
+            if (HoldsLetter(cell, symbol)) return cell;
+            // Only the keys of letters that are solved everywhere say nothing when they are pressed.
+            if (!CheckLetterOnFieldCompleted(cell.Data.Value)) return null;
+        }
+        return null;
+    }
+}
