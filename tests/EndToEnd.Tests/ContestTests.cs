@@ -159,7 +159,7 @@ public sealed class ContestTests : IDisposable
         var hints = Hints;
         m_clock.Advance(TimeSpan.FromDays(4));
         m_game.SolveLevel();
-        m_game.Press(Key.Return);
+        m_game.Press(Key.Escape);
         Read<TournamentFinishEventPanel>(Key.Escape);
         m_game.WaitForMenu();
         Assert.Equal((hints, false), (Hints, Get<TournamentController>().IsTournamentActive()));

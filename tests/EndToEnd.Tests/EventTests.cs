@@ -106,7 +106,7 @@ public sealed class EventTests : IDisposable
         m_game.Tap(Enter<ThematicsEventPanel>().m_levelModeWidget.m_startButtonWidget.Node);
         m_game.WaitForScreen("level");
         m_game.SolveLevel();
-        m_game.Press(Key.Return);
+        m_game.Press(Key.Escape);
         m_game.WaitFor<ThematicsEventPanel>();
         m_game.Tap(Book.m_homeButton.Node);
         CloseAll();
@@ -135,7 +135,7 @@ public sealed class EventTests : IDisposable
 
         m_clock.Advance(TimeSpan.FromDays(11));
         m_game.SolveLevel();
-        m_game.Press(Key.Return);
+        m_game.Press(Key.Escape);
         m_game.WaitFor<ThematicsEventFinishPanel>();
         CloseAll();
         Assert.DoesNotContain(Running, data => data.EventName == "Garden");
@@ -163,7 +163,7 @@ public sealed class EventTests : IDisposable
         var (record, tokens) = (Running.Single(), Scene.FindAll<CellEventCurrencyWidget>().Sum(token => token.CurrencyCount));
         Assert.True(tokens > 0);
         m_game.SolveLevel();
-        m_game.Press(Key.Return);
+        m_game.Press(Key.Escape);
         var panel = Enter<BaseCurrencyEventPanel>();
         Assert.Equal((name, tokens), (record.EventName, record.CurrentCurrency));
 
@@ -172,7 +172,7 @@ public sealed class EventTests : IDisposable
         m_game.Tap(panel.m_playButton.Node);
         m_game.WaitForScreen("level");
         m_game.SolveLevel();
-        m_game.Press(Key.Return);
+        m_game.Press(Key.Escape);
         Enter<BaseCurrencyEventPanel>();
         m_game.Wait(6);
         CloseAll();

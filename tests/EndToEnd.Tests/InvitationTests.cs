@@ -13,7 +13,7 @@ public sealed class InvitationTests() : DatedGameTests(
     "event_level_to_available", "event_schedule_data_list_chest", "events_reskin_remote_data")
 {
     [Fact]
-    public void A_cross_means_no_the_button_stays_and_the_first_look_tells_the_rules()
+    public void A_cross_means_no_the_button_stays_and_the_rules_wait_for_a_question()
     {
         Start(month: 2, day: 3, solved: 20);
         PressWhenReachable(Key.Escape, Played.WaitFor<ChestInvitationPanel>().m_closeButton);
@@ -22,6 +22,10 @@ public sealed class InvitationTests() : DatedGameTests(
         Assert.False(IsThere<ChestEventPanel>() || IsThere<BaseEventTutorialPanel>());
 
         Played.Tap(Played.WaitFor<BaseEventEnterButtonWidget>().Node);
+        var chest = Played.WaitFor<ChestEventPanel>();
+        Played.Wait(1);
+        Assert.False(IsThere<BaseEventTutorialPanel>());
+        Played.Tap(chest.m_infoButton.Node);
         Played.WaitFor<BaseEventTutorialPanel>();
     }
 

@@ -22,7 +22,7 @@ public sealed class LessonTests : IDisposable
             (LevelLessons.Lock, "<lock set=[12-1]></lock>The kettle sings", 1, 0),
             (LevelLessons.DoubleLock, "<lock set=[13-2]></lock>The kettle sings", 1, 0),
             (LevelLessons.Plate, "The kettle <block n=2>sings</block>", 2, 0),
-            (LevelLessons.Stickers, "The kettle s<hs>i</hs>ngs <hs>low</hs>", 3, 1),
+            (LevelLessons.Stickers, "The kettle s<hs>i</hs>ngs <hs>low</hs>", 1, 0),
             (LevelLessons.Blots, "<blots n=2></blots>The kettle sings along", 3, 1),
             (LevelLessons.HiddenNumbers, "<hide n=1></hide>The kettle sings", 1, 0),
             (LevelLessons.Bombs, "<bomb set=[12-4][13-5]></bomb>The kettle sings", 4, 1),
@@ -115,9 +115,9 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void A_lesson_that_is_taken_away_gives_back_the_keys_the_cells_and_the_settings()
     {
-        using var game = AtLevel(5, LevelLessons.Stickers);
-        Open(game, "The kettle s<hs>i</hs>ngs");
-        game.WaitUntil(() => !game.FollowLesson() && PlayedGame.Find<SelectButtonKeyState>() is not null, "for the key");
+        using var game = AtLevel(5, LevelLessons.Blots);
+        Open(game, "<blots n=2></blots>The kettle sings along");
+        game.WaitUntil(() => !game.FollowLesson() && PlayedGame.Find<SelectDynamicCipherBlockerButtonKeyState>() is not null, "for the key");
 
         game.Container.Resolve<TutorialCompleter>().CompleteTutorials();
         game.Wait(0.5);

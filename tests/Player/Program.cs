@@ -1,14 +1,16 @@
 using System.Globalization;
 using Zarnock.Engine;
+using Zarnock.Engine.Loop;
 using Zarnock.Player;
 
 // Plays the campaign by itself. With a folder for pictures it writes one of every screen it comes to. With "stay" it wins a level, enters a
 // few letters of the next, tells what the board shows by then, and plays on no more: whoever started it may end it there.
 // With "monkey" it does so many things at random in the bare campaign, and tells the first that goes wrong; with "roam" the same in the
-// whole game. With "reflected" it tries all records, settings and templates.
+// whole game. With "reflected" it tries all records, settings and templates. With "diary" it plays the shipped game up to a level by Enter and the
+// right letters, and tells what a player meets on the way.
 if (args is not [var folder, var pictures, .. var rest])
 {
-    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, or Player SAVES monkey|roam SEED LEVEL DEEDS");
+    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, Player SAVES diary LEVEL, or Player SAVES monkey|roam SEED LEVEL DEEDS");
     return 2;
 }
 folder = Path.GetFullPath(folder);
@@ -44,6 +46,13 @@ if (pictures is "monkey" or "roam" && Array.ConvertAll(rest, int.Parse) is [var 
     monkey.Play(deeds);
     Console.WriteLine(string.Join(", ", monkey.Counts.Select(count => $"{count.Key} {count.Value}")));
     return 0;
+}
+
+if (pictures == "diary" && rest is [var last])
+{
+    using var played = new PlayedGame(folder, clock: new ManualClock { UtcNow = DateTime.UtcNow }, features: PlayedGame.AllFeatures);
+    new Diary(played, Console.Out).Play(int.Parse(last, CultureInfo.InvariantCulture));
+    return played.Errors.Count;
 }
 
 var levels = rest is [var number] ? int.Parse(number, CultureInfo.InvariantCulture) : 1;

@@ -120,5 +120,6 @@ public sealed class WeeklyTournamentProvider(
         IgnorePriority = ignoreLimits,
         IgnoreSizeLimit = ignoreLimits,
         IgnoreCooldown = ignoreLimits,
+        IsNews = typeof(T).IsAssignableTo(typeof(INewsPanel)),
     };
 }

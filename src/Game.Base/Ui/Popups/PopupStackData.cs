@@ -17,6 +17,9 @@ public sealed class PopupStackData
     /// <summary>Comes first, however many are shown already.</summary>
     public bool IgnoreSizeLimit { get; set; }
 
+    /// <summary>Tells of something new, and waits for as long as the player has enough to learn.</summary>
+    public bool IsNews { get; set; }
+
     public string PanelGuid { get; set; } = "";
     public UIPanelData? PanelData { get; set; }
 }

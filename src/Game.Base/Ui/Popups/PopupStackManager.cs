@@ -31,6 +31,9 @@ public sealed class PopupStackManager(
     /// <summary>Whether something waits that may not wait for long.</summary>
     public bool IsStackHasForcePopups => m_currentPopupsList.Exists(popup => popup.IgnoreCooldown);
 
+    /// <summary>The player has enough to learn for now.</summary>
+    public bool IsHoldingNews => holds.Any(hold => hold.IsHoldingNews);
+
     /// <summary>Adds a popup, unless its panel is waiting already.</summary>
     public void AddPopupToStack(PopupStackData popup)
     {
@@ -142,7 +145,8 @@ public sealed class PopupStackManager(
     List<PopupStackData> GetPopupsToShow()
     {
         var isCooledDown = (time.UtcNow - storage.Data.LastPopupsShowTime).TotalSeconds >= config.PopupStackCooldown;
-        var due = m_currentPopupsList.Where(popup => popup.IgnoreCooldown).Concat(m_currentPopupsList.Where(popup => !popup.IgnoreCooldown && isCooledDown))
+        var popups = IsHoldingNews ? m_currentPopupsList.FindAll(popup => !popup.IsNews) : m_currentPopupsList;
+        var due = popups.Where(popup => popup.IgnoreCooldown).Concat(popups.Where(popup => !popup.IgnoreCooldown && isCooledDown))
             .OrderByDescending(popup => popup.IgnoreSizeLimit).ThenByDescending(popup => popup.IgnorePriority).ThenByDescending(popup => popup.Priority).ToList();
         return [.. due.Take(Math.Max(config.PopupStackCount, due.Count(popup => popup.IgnoreSizeLimit)))];
     }

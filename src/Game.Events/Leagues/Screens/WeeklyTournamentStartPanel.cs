@@ -15,7 +15,7 @@ using Zarnock.Game.Ui.Widgets;
 namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Invites the player to the leagues, once.</summary>
-public sealed class WeeklyTournamentStartPanel : StackablePanel
+public sealed class WeeklyTournamentStartPanel : StackablePanel, INewsPanel
 {
     [Wired] internal UIButtonWidget m_closeButton = null!;
     [Wired] internal Glyphora m_leagueText = null!;

@@ -72,8 +72,8 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
         }
     }
 
-    /// <summary>Whoever has said no to the invitation may have won all of it by now.</summary>
-    protected override bool NeedShowInfoPopup() => !m_isCounting && !IsCompletedState && base.NeedShowInfoPopup();
+    /// <summary>The first tokens that the player meets on a board explain themselves, and the question mark tells it again.</summary>
+    protected override bool NeedShowInfoPopup() => false;
 
     /// <summary>What moves after the bar has.</summary>
     protected virtual Tween PlayPictureAnimation() => new Sequence();

@@ -104,7 +104,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     protected virtual void ShowStartEventPanel(EventScheduleData entry, bool ignorePopupStack)
     {
         var popup = GetStartEventPopupData(entry.EventId, entry.EventName);
-        if (ignorePopupStack) Panels.ForceShow(popup);
+        if (ignorePopupStack && !(popup.IsNews && Popups.IsHoldingNews)) Panels.ForceShow(popup);
         else Popups.AddPopupToStack(popup);
     }
 
@@ -117,6 +117,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     protected virtual PopupStackData GetStartEventPopupData(string eventId, string eventName)
     {
         var invitation = Panels.GetStackData(EEventResourcesType.EventNotificationPanel, new EventStartNotificationPanelData(eventName, eventId), GetPriority());
+        invitation.IsNews = !Storage.Data.StartedEventNamesList.Contains(eventName);
         return invitation.PanelGuid != "" ? invitation : GetEventPanelData(eventId, eventName);
     }
 

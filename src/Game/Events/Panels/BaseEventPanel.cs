@@ -86,12 +86,8 @@ public abstract class BaseEventPanel : AbstractEventPanel
 
     void TryOpenInfoPopup()
     {
-        if (!NeedShowInfoPopup())
-        {
-            TutorialPanelClosed();
-            return;
-        }
-        OpenInfoPopup();
+        if (NeedShowInfoPopup()) OpenInfoPopup();
+        else TutorialPanelClosed();
         if (Storage.Data.StartedEventNamesList.Contains(EventName)) return;
         Storage.Data.StartedEventNamesList.Add(EventName);
         Storage.Save();

@@ -1,5 +1,6 @@
 using MemoryPack;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
@@ -12,6 +13,9 @@ public sealed partial class WordCurtainStorage : IMechanicPreviewStorage
 {
     [MemoryPackOrder(0)] public bool IsAnnouncerShowed { get; set; }
     [MemoryPackOrder(1)] public List<string> ShowedLevelsList { get; set; } = [];
+
+    /// <summary>Each kind opens in its own way, and is presented when the player first meets it.</summary>
+    [MemoryPackOrder(2)] public List<EWordCurtainType> KnownTypes { get; set; } = [];
 }
 
 [StoredAs("Zarnock.Board.WordCurtainStorageModel")]
@@ -29,12 +33,16 @@ public sealed class WordCurtainPreviewActivationElement(
     protected override bool IsForEveryLevel => config.RemoteData.ShowPreviewEveryLevel;
     protected override bool IsOnBoard(BaseFieldController field) => FindType(field) is not null;
 
-    public override Task ShowElement(GamePanelActivationData data) => FindType(data.FieldController) switch
+    public override bool CanShow(GamePanelActivationData data) => base.CanShow(data)
+        || data.ShowTrigger != ELevelPreviewTrigger.ChangeFieldSize && FindType(data.FieldController) is { } type && !storageModel.Data.KnownTypes.Contains(type);
+
+    public override Task ShowElement(GamePanelActivationData data)
     {
-        EWordCurtainType.Crystal => ShowPreviewPanel<WordCrystalCurtainPreviewPanel>(uiManager, data),
-        EWordCurtainType.Index => ShowPreviewPanel<WordNumericCurtainPreviewPanel>(uiManager, data),
-        _ => Task.CompletedTask,
-    };
+        if (FindType(data.FieldController) is not { } type) return Task.CompletedTask;
+        if (!storageModel.Data.KnownTypes.Contains(type)) storageModel.Data.KnownTypes.Add(type);
+        storageModel.Save();
+        return type == EWordCurtainType.Crystal ? ShowPreviewPanel<WordCrystalCurtainPreviewPanel>(uiManager, data) : ShowPreviewPanel<WordNumericCurtainPreviewPanel>(uiManager, data);
+    }
 
     static EWordCurtainType? FindType(BaseFieldController field) => field.GetWordsControllers().Find(static word => word.CurtainWidget is not null)?.CurtainWidget?.Type;
 }

@@ -44,11 +44,6 @@ sealed class StickerLessonTemplate() : LevelLessonTemplate<StickerLessonPanel>("
     [
         new CheckStickersExistTutorialStage(),
         .. Step(1, "stickers", Lighting<FadeAllStickerCellStage>(Say("lesson.sticker"))),
-        .. Lighting<FadeStickerCellStage>(
-        [
-            .. Step(2, "choose_cell", new SelectStickerCellStage { m_popupMessage = ChooseCell }),
-            .. Step(3, "choose_key", Lighting<FadeSelectedKeyboardTutorialStage>(new SelectButtonKeyState { m_popupMessage = "lesson.free_letter" })),
-        ]),
     ];
 }
 
@@ -79,14 +74,7 @@ sealed class TokenLessonTemplate() : LevelLessonTemplate<TokenLessonPanel>("Even
     protected override IEnumerable<TutorialStage> Lesson() =>
     [
         new CheckEventCurrencyExistTutorialStage(),
-        .. Lighting<FadeEventCurrencyCellStage>(
-        [
-            .. Step(1, "token", Say("lesson.token")),
-            .. Step(2, "choose_cell", new SelectEventCurrencyCellState { m_popupMessage = ChooseCell }),
-            new ShowEventCurrencyDialogTutorialStage { m_message = "lesson.token_letter" },
-            .. Step(3, "choose_key", Lighting<FadeEventKeyboardKeyTutorialStage>(new SelectEventCurrencyButtonKeyState())),
-            new ShowDialogTutorialStage { m_isShow = false },
-        ]),
+        .. Step(1, "token", Lighting<FadeEventCurrencyCellStage>(new ShowEventRulesTutorialStage { m_waitForClick = true })),
     ];
 }
 

@@ -1,8 +1,9 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
-using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -35,6 +36,14 @@ abstract class MenuLessonTemplate<T>(string tutorialId, string details) : Tutori
     /// <summary>Between the head of the menu and its buttons.</summary>
     protected override float PopupHeight => 1440;
 
+    /// <summary>Also while it waits for its first words, nobody is led past it.</summary>
+    protected override Node Build(T panel)
+    {
+        var root = base.Build(panel);
+        root.Add(new TouchArea());
+        return root;
+    }
+
     protected IEnumerable<TutorialStage> Step(int number, string target, string term) => Step(number, target,
         new SelectAreaState { tutorialId = tutorialId, elementId = target },
         Say(term),
@@ -59,17 +68,10 @@ sealed class DailyTasksLessonTemplate() : MenuLessonTemplate<DailyTasksLessonPan
     ];
 }
 
-/// <summary>The next level of the campaign has no lesson of its own: the player learns one new thing at a time.</summary>
+/// <summary>The next level of the campaign has no lesson of its own.</summary>
 public sealed class NextLevelTeachesNothingCondition : TutorialCondition
 {
-    static readonly (string Lesson, string Tag)[] s_mechanics =
-        [(LevelLessons.Plate, "block"), (LevelLessons.Stickers, "hs"), (LevelLessons.Blots, "blots"), (LevelLessons.HiddenNumbers, "hide")];
+    [Inject] readonly LearningPace m_pace = null!;
 
-    [Inject] readonly LevelConfigController m_levels = null!;
-    [Inject] readonly TutorialStorageModel m_storageModel = null!;
-    [Inject] readonly PreLevelBoosterTutorialChecker m_checker = null!;
-
-    public override bool IsConditionHandled => m_levels.GetCurrentLevelData(ELevelMode.Endless) is not { } level
-        || !m_checker.IsTutorialWillShow(level, ELevelMode.Endless)
-        && !Array.Exists(s_mechanics, mechanic => level.HasTag(mechanic.Tag) && !m_storageModel.IsTutorialCompleted(mechanic.Lesson));
+    public override bool IsConditionHandled => !m_pace.IsNextLevelTeaching;
 }

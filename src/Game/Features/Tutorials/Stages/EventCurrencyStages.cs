@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Events;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -40,6 +41,16 @@ public class SelectEventCurrencyButtonKeyState : GuidedKeyTutorialStage
     protected override string? Letter => AnswerIfSelected(Cells.Find(FilterCells));
 
     protected virtual bool FilterCells(CellController cell) => cell.EventCurrency is not null;
+}
+
+/// <summary>Says what the event says of its own tokens.</summary>
+public sealed class ShowEventRulesTutorialStage : ShowDialogTutorialStage
+{
+    protected override string? GetMessageText()
+    {
+        var events = Container.Resolve<EventsModuleDataProvider>();
+        return events.GetFirstCurrencyEvent() is { } data ? Terms.Translate(events.GetLocalizationKey(data.EventName, "rules_key")) : null;
+    }
 }
 
 /// <summary>Its message has a place for the cell's letter.</summary>
