@@ -32,6 +32,7 @@ public sealed class DebugConsoleTests : IDisposable
             game.Tap(runtime.m_cheats.m_unwrapButton.Node);
             Assert.Superset(new HashSet<string> { "Game", "UI", "User", "Logs", "Tools", "VERSION PANEL" }, runtime.m_cheats.Groups.Select(group => group.Title).ToHashSet());
 
+            runtime.m_cheats.Fold(runtime.m_cheats.Groups.Single(group => group.Title == "User"));
             game.Tap(runtime.m_cheats.m_filterField.Node);
             game.Type("coinscount");
             var row = runtime.m_cheats.Groups.Single(group => group.Title == "User").Rows.Single();
@@ -39,6 +40,9 @@ public sealed class DebugConsoleTests : IDisposable
             game.Tap(row.Node.FindBelow<TextField>()!.Node);
             game.Type("250");
             game.Tap(row.Star!.Node);
+            game.Tap(runtime.m_cheats.m_filterField.Node);
+            foreach (var _ in "coinscount") game.Press(Key.Backspace);
+            Assert.Equal(["User"], runtime.m_cheats.Groups.Where(group => !group.IsOpen).Select(group => group.Title));
             game.Press(Key.Escape);
             game.WaitForMenu();
             Assert.Equal(250, game.Container.Resolve<User>().CoinsCount);

@@ -1,9 +1,14 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
@@ -109,5 +114,52 @@ public sealed class LeftOffTests : IDisposable
         using var later = new PlayedGame(m_folder.Path);
         later.WaitForMenu();
         Assert.True(later.Container.Resolve<NoAdsProvider>().IsNoAds());
+    }
+
+    [Fact]
+    public void A_survey_invites_from_the_menu_and_thanks_with_hints()
+    {
+        using var game = new PlayedGame(m_folder.Path);
+        WebCall.Handler = new ChangedServer(game.Server)
+        {
+            Changes = new()
+            {
+                ["survey_remote_data"] = static surveys => surveys.AsArray().Add(JsonNode.Parse("""
+                    {
+                      "SurveyId": "owls", "SurveyLink": "https://example.org/owls", "StartTime": "01/01/2020 00:00:00", "EndTime": "01/01/2120 00:00:00", "HintsCount": 2,
+                      "TitleText": [{ "Language": "English", "Text": "Owls" }]
+                    }
+                    """)),
+            },
+        };
+        game.Tap(game.WaitFor<SurveyPanel>().m_surveyButton.Node);
+        Assert.Equal(["https://example.org/owls"], ((ScriptedOpener)game.Host.Platform.Opener).Opened);
+        game.Tap(game.WaitFor<RewardPanel>().m_rewardGiftWidget.m_openButton.Node);
+        game.WaitForMenu();
+        Assert.Equal(3, game.Container.Resolve<HintStorageModel>().Data.HintCount);
+        game.StartLevel();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void An_experiment_keeps_its_players_in_their_groups()
+    {
+        var hints = 0;
+        for (var start = 0; start < 2; start++)
+        {
+            using var game = new PlayedGame(m_folder.Path);
+            WebCall.Handler = new ChangedServer(game.Server)
+            {
+                Rules = new() { ["start_hint_count"] = """[{ "key": "more-hints", "variations": [4, 7], "meta": [{ "name": "few" }, { "name": "many" }] }]""" },
+            };
+            game.WaitForMenu();
+            var group = game.Container.Resolve<HintConfig>().m_startHintCount;
+            Assert.Contains(group, (int[])[4, 7]);
+            if (start == 0) hints = group;
+            Assert.Equal((hints, hints), (group, game.Container.Resolve<HintStorageModel>().Data.HintCount));
+            game.Host.Quit();
+            game.Host.Run();
+            Assert.Empty(game.Errors);
+        }
     }
 }

@@ -114,8 +114,15 @@ static class Starts
         var time = TimeSpan.Zero;
         while (!child.WaitForExit(1000))
         {
-            time = child.TotalProcessorTime;
-            if (time > s_mostTime) child.Kill();
+            try
+            {
+                time = child.TotalProcessorTime;
+                if (time > s_mostTime) child.Kill();
+            }
+            catch (InvalidOperationException)
+            {
+                // It has ended by itself.
+            }
         }
         child.WaitForExit();
         var lines = error.Result.Split('\n').Where(static line => !string.IsNullOrWhiteSpace(line)).Take(12);

@@ -21,6 +21,7 @@ public sealed class BasePellorDebugUI : UiComponent
     readonly List<DebugRow> m_rows = [];
     readonly Dictionary<string, DebugGroup> m_groups = [];
     DebugSettingsWrapper m_settings = new();
+    HashSet<DebugGroup>? m_openBefore;
 
     /// <summary>These groups come first, the others by their names.</summary>
     public List<string> PriorityCategories { get; } =
@@ -105,11 +106,20 @@ public sealed class BasePellorDebugUI : UiComponent
     /// <summary>The card grows and shrinks with its rows.</summary>
     protected override void OnLateUpdate() => m_favoritesGrip.Place(m_favoritesGroup.Node.Rect!.AnchoredPosition);
 
-    /// <summary>Who looks for something wants to see it, once the name is long enough to leave only a few.</summary>
+    /// <summary>Who looks for something wants to see it, once the name is long enough to leave only a few. Afterwards the groups are as they were.</summary>
     void UpdateFilter()
     {
         m_debugPanel.Rect!.AnchoredPosition = default;
-        SetAllOpen(m_filterField.Text.Length > 2);
+        if (m_filterField.Text.Length > 2)
+        {
+            m_openBefore ??= [.. m_groups.Values.Where(static group => group.IsOpen)];
+            SetAllOpen(true);
+            return;
+        }
+        if (m_openBefore is { } open)
+            foreach (var group in m_groups.Values) group.IsOpen = open.Contains(group);
+        m_openBefore = null;
+        Arrange();
     }
 
     void SetAllOpen(bool isOpen)
