@@ -11,7 +11,6 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
-using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
@@ -41,8 +40,9 @@ public sealed partial class PlayedGame : IDisposable
     /// <param name="features">The keys of the shipped remote values that the game gets, or <see cref="AllFeatures"/>.</param>
     /// <param name="lessons">The lessons on the board that the player has not had yet. With all features, that is all of them.</param>
     /// <param name="without">Installers that are left out of the game's list.</param>
+    /// <param name="with">More of them.</param>
     public PlayedGame(string folder, Vector2Int? pictureSize = null, ManualClock? clock = null, string[]? features = null, string[]? lessons = null,
-        string[]? without = null)
+        string[]? without = null, IInstaller[]? with = null)
     {
         (Folders.Root, Folders.Content) = (folder, Path.Combine(AppContext.BaseDirectory, "content"));
         Log.Written += Listen;
@@ -51,7 +51,7 @@ public sealed partial class PlayedGame : IDisposable
         WebCall.Handler = Server = new LocalServer { Features = features == AllFeatures ? null : features ?? [] };
         m_dismissesPopups = features == AllFeatures;
         using var list = LeaveOut(without ?? []);
-        GameStart.Run(Host, new LocalServicesInstaller(), new LearnedLessons(except: lessons ?? (features == AllFeatures ? null : [])));
+        GameStart.Run(Host, [new LocalServicesInstaller(), new LearnedLessons(except: lessons ?? (features == AllFeatures ? null : [])), .. with ?? []]);
     }
 
     /// <summary>The game as it is shipped. Lessons are then followed, and whatever else comes between the player and the next screen is closed by Escape.</summary>

@@ -11,14 +11,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
 {
     sealed record Batch(string Fingerprint, AssetEntry[] Entries);
 
-    readonly Baker[] m_bakers =
-    [
-        new DuelTowersBaker(), new AlbumBaker(), new SolitaireBaker(),
-        new CalendarBaker(), new PictureCluesBaker(), new SecretsBaker(), new CodeBaker(), new EventBaker(),
-        new BoughtBookBaker(), new WordsExcavationBaker(),
-        new AtlasBaker(), new SoundBaker(), new FontBaker(fontFolders), new DictionaryBaker(), new SettingsBaker(), new TranslationBaker(), new LevelBaker(), new ServerBaker(),
-        new QuoteChoiceBaker(), new RivalsBaker(), new TutorialBaker(), new TwinChecker(), new ShaderChecker(),
-    ];
+    readonly Baker[] m_bakers = [.. Baker.All, new FontBaker(fontFolders)];
 
     /// <summary>Beside the pack, not in it: the game has no use for it.</summary>
     readonly string m_memory = pack.TrimEnd('/', '\\') + ".baked.json";

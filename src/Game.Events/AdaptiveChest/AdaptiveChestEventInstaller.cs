@@ -18,6 +18,7 @@ public sealed class AdaptiveChestEventInstaller : Installer
 
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.AdaptiveChest)
         {
+            HasTokens = true,
             Schedule = static container => container.Create<AdaptiveChestEventScheduleDataProvider>(),
             Start = static container => container.Create<AdaptiveChestEventStartBehaviour>(),
             Finish = static container => container.Create<AdaptiveChestEventFinishBehaviour>(),

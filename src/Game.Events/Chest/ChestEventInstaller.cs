@@ -14,6 +14,7 @@ public sealed class ChestEventInstaller : Installer
         Container.BindInterfaces<CurrencyEventNotifications>().WithArguments(EventsConstants.EventsNames.Chest, "chest");
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Chest)
         {
+            HasTokens = true,
             Schedule = static container => container.Create<ChestEventScheduleDataProvider>(),
             Start = static container => container.Create<ChestEventStartBehaviour>(),
             Finish = static container => container.Create<RegularEventFinishBehaviour>(),

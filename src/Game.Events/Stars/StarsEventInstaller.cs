@@ -11,6 +11,7 @@ public sealed class StarsEventInstaller : Installer
         Container.BindInterfaces<CurrencyEventNotifications>().WithArguments("Constellations", "stars");
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Regular)
         {
+            HasTokens = true,
             Schedule = static container => container.Create<RegularEventScheduleDataProvider>(),
             Fixation = static container => container.Create<RegularEventSettingsFixationController>(),
         });

@@ -79,6 +79,7 @@ public sealed class EventInstaller : Installer
         // Such events are held no more, but old saves have them.
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Special)
         {
+            HasTokens = true,
             Finish = static container => container.Create<SpecialEventFinishBehaviour>(),
         });
     }
@@ -92,6 +93,7 @@ public sealed class EventInstaller : Installer
         Container.BindInterfaces<EventCollectionInitialization>();
         Container.BindInterfaces<EventLocalizationInitialization>();
         Container.BindInterfaces<EventSettingsInitialization>();
+        Container.BindInterfaces<EventDefinitionInitialization>();
         Container.Bind<IEventPictureLoaderCore, EventPictureLoaderCore>();
         Container.Bind<RegularEventImageController>();
     }

@@ -70,7 +70,11 @@ public sealed class FormatTests : IDisposable
     readonly GameHost m_host = new();
 
     /// <summary>Only the game's own classes are known by themselves.</summary>
-    static FormatTests() => StoredNames.Of(typeof(Coin));
+    static FormatTests()
+    {
+        StoredNames.Of(typeof(Coin));
+        StoredNames.Of(typeof(BagModel));
+    }
 
     public void Dispose()
     {

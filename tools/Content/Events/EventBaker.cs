@@ -26,9 +26,8 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     /// <summary>Nobody is invited to an event that ends within so many days, or to a day's run within so many hours.</summary>
     const int LateDays = 2, LateHours = 2;
 
-    static readonly string[] s_listsOfOtherBakers = [SolitaireBaker.List, BoughtBookBaker.List, WordsExcavationBaker.List, DuelTowersBaker.List];
-
-    public static IEnumerable<string> SayingsFiles(string calendar) => BooksOf(calendar).Select(book => book.SayingsFile);
+    public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
+        files.SelectMany(BooksOf).Select(static book => (book.SayingsFile, (LevelPlan?)PictureBook.Plan));
 
     /// <summary>The runs of one list by their dates, for a baker that has more to say of them.</summary>
     public static List<EventScheduleData> RunsOf(string calendarFile, string list)
@@ -68,7 +67,7 @@ sealed class EventBaker() : Baker("events", "calendar.json")
         foreach (var list in calendar.Runs.Select(run => run.List).Distinct()) CheckTurns(calendarFile, list);
         foreach (var run in calendar.Runs.Where(run => run.StyleId is not null && !Array.Exists(styles, style => (style.EventName, style.StyleId) == (run.EventName, run.StyleId))))
             throw new ContentMistake(calendarFile, 1, $"There is no style \"styles/{run.EventName}/{run.StyleId}\".");
-        foreach (var runs in calendar.Runs.GroupBy(run => run.List).ExceptBy(s_listsOfOtherBakers, runs => runs.Key))
+        foreach (var runs in calendar.Runs.GroupBy(run => run.List).ExceptBy(All.Select(baker => baker.CalendarList), runs => runs.Key))
             yield return Remote(KeyOf(runs.Key), runs.SelectMany(run => EntriesOf(calendar, run, VersionOf(run))));
 
         // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.

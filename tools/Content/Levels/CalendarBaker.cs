@@ -14,20 +14,23 @@ namespace Zarnock.Tools.Content;
 sealed class CalendarBaker() : Baker("calendar", "months.csv")
 {
     /// <summary>A day's level is for any evening, and for players who have only just begun.</summary>
-    public static readonly LevelPlan DayPlan = new(progress: 0.25f, effort: 44);
+    static readonly LevelPlan s_plan = new(progress: 0.25f, effort: 44);
 
     /// <summary>The days of a leap year have sayings.</summary>
     const int LeapYear = 2024;
 
     static readonly MonthType[] s_months = Enum.GetValues<MonthType>();
 
-    public static IEnumerable<string> SayingsFiles(string table) => s_months.Select(month => SayingsOf(table, month));
+    public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
+        files.SelectMany(SayingsFiles).Select(static file => (file, (LevelPlan?)s_plan));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(table =>
     {
         var sources = SayingsFiles(table).Concat(SayingsFiles(table).Select(MaskFile.PathOf)).Concat(s_months.Select(month => PictureOf(table, month)));
         return new Job("calendar", [table, .. sources.Where(File.Exists)], () => Bake(table));
     });
+
+    static IEnumerable<string> SayingsFiles(string table) => s_months.Select(month => SayingsOf(table, month));
 
     static IEnumerable<Baked> Bake(string table)
     {
@@ -61,7 +64,7 @@ sealed class CalendarBaker() : Baker("calendar", "months.csv")
     static List<LevelData> MakeLevels(string table, MonthType month)
     {
         var (file, days) = (SayingsOf(table, month), DateTime.DaysInMonth(LeapYear, (int)month));
-        var levels = new Campaign(file, evenPlan: DayPlan).Levels;
+        var levels = new Campaign(file, evenPlan: s_plan).Levels;
         if (levels.Count != days) throw new ContentMistake(file, 1, $"{month} has {days} days, and here are {levels.Count} sayings.");
         return [.. levels.Select(level => new LevelData
         {

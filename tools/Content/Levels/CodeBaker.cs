@@ -1,4 +1,3 @@
-using Zarnock.Engine.Assets;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Services;
 
@@ -8,7 +7,9 @@ namespace Zarnock.Tools.Content;
 sealed class CodeBaker() : Baker("quotes", "code.*.en.txt")
 {
     /// <summary>Anybody may enter a code, at any time.</summary>
-    public static readonly LevelPlan LevelPlan = new(progress: 0.4f, effort: 44);
+    static readonly LevelPlan s_plan = new(progress: 0.4f, effort: 44);
+
+    public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) => files.Select(static file => (file, (LevelPlan?)s_plan));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(file =>
     {
@@ -16,5 +17,5 @@ sealed class CodeBaker() : Baker("quotes", "code.*.en.txt")
         return new Job($"codes/{code}", [file, .. new[] { MaskFile.PathOf(file) }.Where(File.Exists)], () => [Served.File($"code-levels/{code}.json", Bake(file))]);
     });
 
-    static string Bake(string file) => LevelsJson.Write(LevelBaker.MakeLevels(new Campaign(file, evenPlan: LevelPlan)));
+    static string Bake(string file) => LevelsJson.Write(LevelBaker.MakeLevels(new Campaign(file, evenPlan: s_plan)));
 }

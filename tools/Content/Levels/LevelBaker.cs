@@ -19,6 +19,8 @@ sealed class LevelBaker() : Baker("quotes", "campaign.en.txt")
     /// <summary>Until there are sayings in a language, its players get the English ones.</summary>
     static readonly SystemLanguage[] s_languages = [.. Enum.GetValues<SystemLanguage>().Where(language => language != SystemLanguage.Unknown)];
 
+    public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) => files.Select(static file => (file, (LevelPlan?)null));
+
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(file =>
     {
         var keySettings = Path.GetFullPath(Path.Combine(file, $"../../settings/{nameof(VelkConfigContainer)}.json"));

@@ -29,16 +29,8 @@ static class LevelTable
     {
         try
         {
-            foreach (var file in new LevelBaker().Find(source)) action(file, null);
-            foreach (var file in new CalendarBaker().Find(source).SelectMany(CalendarBaker.SayingsFiles)) action(file, CalendarBaker.DayPlan);
-            foreach (var file in new PictureCluesBaker().Find(source)) action(file, PictureCluesBaker.LevelPlan);
-            foreach (var file in new DuelTowersBaker().Find(source).SelectMany(DuelTowersBaker.SayingsFiles)) action(file, DuelTowersBaker.LevelPlan);
-            foreach (var (file, _, plan) in new QuoteChoiceBaker().Find(source).SelectMany(QuoteChoiceBaker.SayingsFiles)) action(file, plan);
-            foreach (var file in new SolitaireBaker().Find(source).SelectMany(SolitaireBaker.SayingsFiles)) action(file, PictureBook.Plan);
-            foreach (var file in new SecretsBaker().Find(source)) action(file, SecretsBaker.LevelPlan);
-            foreach (var file in new CodeBaker().Find(source)) action(file, CodeBaker.LevelPlan);
-            foreach (var file in new EventBaker().Find(source).SelectMany(EventBaker.SayingsFiles)) action(file, PictureBook.Plan);
-            foreach (var file in new BoughtBookBaker().Find(source).SelectMany(BoughtBookBaker.SayingsFiles)) action(file, PictureBook.Plan);
+            foreach (var baker in Baker.All)
+                foreach (var (file, plan) in baker.FindSayings(baker.Find(source))) action(file, plan);
             return 0;
         }
         catch (ContentMistake mistake)

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Ui.Tags;
 
 namespace Zarnock.Tools.Content;
@@ -9,8 +8,7 @@ namespace Zarnock.Tools.Content;
 static class LevelTags
 {
     public const string Color = "color", Lock = "lock", Plate = "block", Sticker = "hs", Fog = "fog", Blots = "blots", NoNumbers = "hide";
-    public const string Bomb = "bomb", Curtain = "curtain", Key = "key", Sheets = "cipher_list", Cards = SolitaireConstants.CardsTag;
-
+    public const string Bomb = "bomb", Curtain = "curtain", Key = "key", Sheets = "cipher_list", Cards = "cards";
 
     /// <summary>Only for the levels that have a picture.</summary>
     public const string Picture = "pic";

@@ -9,14 +9,16 @@ namespace Zarnock.Tools.Content;
 sealed class SecretsBaker() : Baker("quotes", "secrets.en.txt")
 {
     /// <summary>Who has done nine tasks is warm.</summary>
-    public static readonly LevelPlan LevelPlan = new(progress: 0.6f, effort: 62);
+    static readonly LevelPlan s_plan = new(progress: 0.6f, effort: 62);
+
+    public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) => files.Select(static file => (file, (LevelPlan?)s_plan));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) =>
         files.Select(file => new Job("secrets", [file, .. new[] { MaskFile.PathOf(file), Served.KeySource(file) }.Where(File.Exists)], () => Bake(file)));
 
     static IEnumerable<Baked> Bake(string file)
     {
-        var levels = LevelsJson.Write(new Campaign(file, evenPlan: LevelPlan).Levels.Select(level => new LevelVariant
+        var levels = LevelsJson.Write(new Campaign(file, evenPlan: s_plan).Levels.Select(level => new LevelVariant
         {
             Id = $"en_secret_{Served.Hash(level.Saying.Text)}",
             LevelTextOriginal = level.Saying.Text,

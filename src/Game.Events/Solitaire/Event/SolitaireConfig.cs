@@ -1,5 +1,6 @@
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Events.Solitaire;
@@ -28,7 +29,7 @@ public sealed class SolitaireRemoteData
 
 public sealed class SolitaireLocalData
 {
-    public int HandCapacity { get; set; } = 5;
+    public int HandCapacity { get; set; } = SolitaireDeckStorageData.UsualHand;
 
     /// <summary>How many backs the deck shows, by the percentage of its cards that is left.</summary>
     public List<ValueDistributionData> CardsDistribution { get; set; } = [];

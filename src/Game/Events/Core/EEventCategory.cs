@@ -1,6 +1,9 @@
 namespace Zarnock.Game.Events;
 
-/// <summary>What kind of event it is. Settings hold the numbers.</summary>
+/// <summary>
+/// What kind of event it is. Settings and saves hold the numbers. A new kind needs no name here: it takes a number above these in its own folder,
+/// <c>const EEventCategory Tide = (EEventCategory)100;</c>
+/// </summary>
 public enum EEventCategory
 {
     None = -1,

@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Game.Events;
 
@@ -8,8 +9,26 @@ namespace Zarnock.Game.Events;
 /// </summary>
 public sealed record EventCategoryDefinition(EEventCategory Category)
 {
-    /// <summary>Without it the calendar starts no such event.</summary>
+    /// <summary>Its runs, for kinds that have no list of their own in <see cref="EventScheduleRemoteConfig"/>.</summary>
+    public Func<Container, List<EventScheduleData>>? Calendar { get; init; }
+
+    /// <summary>Says which runs may be started. Without it those of <see cref="Calendar"/> are, as long as the campaign has levels.</summary>
     public Func<Container, IEventScheduleDataProvider>? Schedule { get; init; }
+
+    /// <summary>Its tokens lie on the cells of the campaign's levels.</summary>
+    public bool HasTokens { get; init; }
+
+    /// <summary>The events of this kind, where <c>EventSettingsConfig.json</c> doesn't list them.</summary>
+    public IReadOnlyList<EventItemSettings> Events { get; init; } = [];
+
+    /// <summary>What shows them, where <c>EventResourcesConfigContainer.json</c> doesn't say so.</summary>
+    public IReadOnlyDictionary<EEventResourcesType, ITemplate> Screens { get; init; } = new Dictionary<EEventResourcesType, ITemplate>();
+
+    /// <summary>How their tokens look, where <c>EventVisualConfigContainer.json</c> doesn't say so.</summary>
+    public EventVisualConfigItem? Look { get; init; }
+
+    /// <summary>What they give, where <c>RewardEventConfig.json</c> doesn't say so.</summary>
+    public IReadOnlyList<RewardEventData> Rewards { get; init; } = [];
 
     public Func<Container, IEventStartBehaviour> Start { get; init; } = static container => container.Create<RegularEventStartBehaviour>();
     public Func<Container, IEventFinishBehaviour> Finish { get; init; } = static container => container.Create<RegularEventFinishBehaviour>();
@@ -40,8 +59,12 @@ public sealed record EventCategoryDefinition(EEventCategory Category)
 }
 
 /// <summary>The definitions of all kinds of events.</summary>
-public sealed class EventCategories(List<EventCategoryDefinition> definitions)
+public sealed class EventCategories(List<EventCategoryDefinition> definitions, Container container)
 {
+    public IReadOnlyList<EventCategoryDefinition> All => definitions;
+
     public EventCategoryDefinition this[EEventCategory category] =>
         definitions.Find(definition => definition.Category == category) ?? new(category);
+
+    public List<EventScheduleData> GetCalendar(EEventCategory category) => this[category].Calendar?.Invoke(container) ?? [];
 }

@@ -3,12 +3,8 @@ using Zarnock.Game.Meta;
 namespace Zarnock.Game.Events;
 
 /// <summary>Tells which events run, and what the settings say about them.</summary>
-public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule, EventSettingsConfig settings, EventsStorageModel storage)
+public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule, EventSettingsConfig settings, EventsStorageModel storage, EventCategories categories)
 {
-    /// <summary>Those whose currency lies on the cells of levels.</summary>
-    static readonly EEventCategory[] s_currencyCategories =
-        [EEventCategory.Chest, EEventCategory.Regular, EEventCategory.Special, EEventCategory.AdaptiveChest];
-
     public bool EnableEventCompletionWhenNotOnCalendar => schedule.EnableEventCompletionWhenNotOnCalendar;
     public int ExtraEventCurrencyMultiplier => schedule.ExtraEventCurrencyMultiplier;
 
@@ -24,7 +20,8 @@ public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule,
     public EventStorageData? GetEventByName(string eventName) => storage.Data.GetEvent(eventName);
     public EventStorageData? GetEventById(string eventId) => GetCurrentEvents().Find(data => data.EventId == eventId);
     public EventStorageData? GetEventByCategory(EEventCategory category) => GetCurrentEvents([category]).FirstOrDefault();
-    public List<EventStorageData> GetAllActiveCurrencyEvents() => GetCurrentEvents(s_currencyCategories);
+    public List<EventStorageData> GetAllActiveCurrencyEvents() =>
+        GetCurrentEvents().FindAll(data => categories[GetEventCategory(data.EventName)].HasTokens);
     public EventStorageData? GetFirstCurrencyEvent() => GetAllActiveCurrencyEvents().FirstOrDefault();
 
     public List<EventStorageData> GetEventsListToStart() => storage.Data.EventsToStart;

@@ -15,6 +15,7 @@ public abstract class BaseEventScheduleDataProvider(EEventCategory category) : I
 {
     [Inject] protected EventScheduleRemoteConfig Schedule { get; private set; } = null!;
     [Inject] protected EventsStorageModel Storage { get; private set; } = null!;
+    [Inject] EventCategories Categories { get; set; } = null!;
     [Inject] EventSettingsConfig Settings { get; set; } = null!;
     [Inject] GameTime Time { get; set; } = null!;
 
@@ -27,7 +28,7 @@ public abstract class BaseEventScheduleDataProvider(EEventCategory category) : I
         return [.. GetFirstAvailableEvent() ? due.Take(1) : due];
     }
 
-    protected abstract List<EventScheduleData> GetEventsList();
+    protected virtual List<EventScheduleData> GetEventsList() => Categories.GetCalendar(category);
 
     protected virtual IEnumerable<EventScheduleData> GetForceStartEventsList() =>
         Storage.Data.ForceScheduleEventsList.Where(entry => Settings.GetEventCategory(entry.EventName) == category);
@@ -56,7 +57,7 @@ public abstract class GatedEventScheduleDataProvider(EEventCategory category) : 
 }
 
 /// <summary>For events that are played in the campaign, and so need some of it to be left.</summary>
-public abstract class CampaignEventScheduleDataProvider(EEventCategory category) : GatedEventScheduleDataProvider(category)
+public class CampaignEventScheduleDataProvider(EEventCategory category) : GatedEventScheduleDataProvider(category)
 {
     [Inject] EndlessLevelsCountProvider LevelsCountProvider { get; set; } = null!;
 

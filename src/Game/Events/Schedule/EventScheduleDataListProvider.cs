@@ -7,14 +7,19 @@ public sealed class EventScheduleDataProviderFactory(Container container, EventC
     readonly Dictionary<EEventCategory, IEventScheduleDataProvider?> m_providers = [];
 
     public IEventScheduleDataProvider? GetEventScheduleDataProvider(EEventCategory category) =>
-        m_providers.TryGetValue(category, out var provider) ? provider : m_providers[category] = categories[category].Schedule?.Invoke(container);
+        m_providers.TryGetValue(category, out var provider) ? provider : m_providers[category] = Create(categories[category]);
+
+    IEventScheduleDataProvider? Create(EventCategoryDefinition definition) =>
+        definition.Schedule is { } schedule ? schedule(container)
+        : definition.Calendar is null ? null : container.Create<CampaignEventScheduleDataProvider>(definition.Category);
 }
 
 /// <summary>All that may be started now. New players have a schedule of their own, or one event before the others.</summary>
 public sealed class EventScheduleDataListProvider(
     EventScheduleDataProviderFactory factory, IFirstUserEventController firstUserEvent, IEventFirstStreamModule firstStream,
-    EventSettingsConfig settings) : IEventScheduleDataProvider
+    EventSettingsConfig settings, EventCategories categories) : IEventScheduleDataProvider
 {
+    /// <summary>Other kinds follow.</summary>
     static readonly EEventCategory[] s_order =
     [
         EEventCategory.Regatta, EEventCategory.StreakTournament, EEventCategory.Fireworks, EEventCategory.Regular, EEventCategory.Chest,
@@ -37,7 +42,7 @@ public sealed class EventScheduleDataListProvider(
             withheld = firstUserEvent.GetLockedCategoriesByFirstEvent();
             if (firstUserEvent.GetStartFirstUserEvent() is { } first) due.Add(first);
         }
-        foreach (var category in s_order.Except(withheld))
+        foreach (var category in s_order.Union(categories.All.Select(static definition => definition.Category)).Except(withheld))
             due.AddRange(factory.GetEventScheduleDataProvider(category)?.GetActiveEventScheduleDataList() ?? []);
         return Format(due);
     }

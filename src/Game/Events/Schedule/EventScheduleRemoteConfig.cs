@@ -1,5 +1,5 @@
 using Newtonsoft.Json;
-using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 
@@ -13,20 +13,20 @@ public sealed class EventScheduleRemoteConfig : RemoteConfig
     /// <summary>So many levels are completed before the first event.</summary>
     [RemoteIntFieldGrowthbook("event_level_to_available")] public int LevelToAvailable = 6;
 
-    [Schedule("list_regular")] public List<EventScheduleData> EventScheduleDataListRegular = [];
-    [Schedule("list_thematics")] public List<EventScheduleData> EventScheduleDataListThematics = [];
-    [Schedule("list_tournament")] public List<EventScheduleData> EventScheduleDataListTournament = [];
-    [Schedule("list_regatta")] public List<EventScheduleData> EventScheduleDataListRegatta = [];
-    [Schedule("list_streak_tournament")] public List<EventScheduleData> EventScheduleDataListStreakTournament = [];
-    [Schedule("list_fireworks")] public List<EventScheduleData> EventScheduleDataListFireworks = [];
-    [Schedule("list_solitaire")] public List<EventScheduleData> EventScheduleDataListSolitaire = [];
-    [Schedule("list_chest")] public List<EventScheduleData> EventScheduleDataListChest = [];
-    [Schedule("list_adaptive_chest")] public List<EventScheduleData> EventScheduleDataListAdaptiveChest = [];
-    [Schedule("list_album")] public List<EventScheduleData> EventScheduleDataListAlbum = [];
-    [Schedule("list_thematic_for_currency")] public List<EventScheduleData> EventScheduleDataListThematicForCurrency = [];
-    [Schedule("duel_towers")] public List<EventScheduleData> EventScheduleDataListDuelTowers = [];
-    [Schedule("words_excavation")] public List<EventScheduleData> EventScheduleDataListWordsExcavation = [];
-    [Schedule("quote_choice")] public List<EventScheduleData> EventScheduleDataListQuoteChoice = [];
+    [EventRuns("list_regular")] public List<EventScheduleData> EventScheduleDataListRegular = [];
+    [EventRuns("list_thematics")] public List<EventScheduleData> EventScheduleDataListThematics = [];
+    [EventRuns("list_tournament")] public List<EventScheduleData> EventScheduleDataListTournament = [];
+    [EventRuns("list_regatta")] public List<EventScheduleData> EventScheduleDataListRegatta = [];
+    [EventRuns("list_streak_tournament")] public List<EventScheduleData> EventScheduleDataListStreakTournament = [];
+    [EventRuns("list_fireworks")] public List<EventScheduleData> EventScheduleDataListFireworks = [];
+    [EventRuns("list_solitaire")] public List<EventScheduleData> EventScheduleDataListSolitaire = [];
+    [EventRuns("list_chest")] public List<EventScheduleData> EventScheduleDataListChest = [];
+    [EventRuns("list_adaptive_chest")] public List<EventScheduleData> EventScheduleDataListAdaptiveChest = [];
+    [EventRuns("list_album")] public List<EventScheduleData> EventScheduleDataListAlbum = [];
+    [EventRuns("list_thematic_for_currency")] public List<EventScheduleData> EventScheduleDataListThematicForCurrency = [];
+    [EventRuns("duel_towers")] public List<EventScheduleData> EventScheduleDataListDuelTowers = [];
+    [EventRuns("words_excavation")] public List<EventScheduleData> EventScheduleDataListWordsExcavation = [];
+    [EventRuns("quote_choice")] public List<EventScheduleData> EventScheduleDataListQuoteChoice = [];
 
     [RemoteBoolFieldGrowthbook("first_user_event_is_available")] public bool IsFirstUserEventAvailable = true;
 
@@ -51,6 +51,8 @@ public sealed class EventScheduleRemoteConfig : RemoteConfig
     /// <summary>The modes on whose boards currency lies.</summary>
     public List<ELevelMode> RegularCurrencyGeneratedModes = [];
 
+    [Inject(Optional = true)] EventCategories? Categories { get; set; }
+
     List<EventScheduleData> m_calendar = [];
     readonly Dictionary<string, EventScheduleData> m_byId = [];
 
@@ -64,6 +66,7 @@ public sealed class EventScheduleRemoteConfig : RemoteConfig
             .. EventScheduleDataListSolitaire, .. EventScheduleDataListChest, .. EventScheduleDataListAdaptiveChest,
             .. EventScheduleDataListAlbum, .. EventScheduleDataListThematicForCurrency, .. EventScheduleDataListDuelTowers,
             .. EventScheduleDataListQuoteChoice, .. EventScheduleDataListWordsExcavation,
+            .. Categories?.All.SelectMany(definition => Categories.GetCalendar(definition.Category)) ?? [],
         ];
         m_byId.Clear();
         foreach (var entry in m_calendar) m_byId.TryAdd(entry.EventId, entry);
@@ -80,22 +83,6 @@ public sealed class EventScheduleRemoteConfig : RemoteConfig
     {
         GetScheduleDataList();
         return m_byId.GetValueOrDefault(eventId) ?? (FirstEventData?.EventId == eventId ? FirstEventData : null);
-    }
-
-    /// <summary>Marks a list of the calendar. One with a null in the place of a name or an id is no list.</summary>
-    sealed class ScheduleAttribute(string key)
-        : AbstractRemoteJSONField($"event_schedule_data_{key}", typeof(List<EventScheduleData>), applySuffix: false), IGrowthbookRemoteField
-    {
-        static readonly char[] s_neverInNames = ['\0', '/', '\\'];
-
-        public override bool TryParse(string text, out object? value)
-        {
-            if (!base.TryParse(text, out value) || value is not List<EventScheduleData> entries || entries.Exists(entry => entry is { EventName: null } or { EventId: null })) return false;
-            // Events have folders of their names.
-            var count = entries.RemoveAll(entry => entry.EventName is "" or "." or ".." || entry.EventName.IndexOfAny(s_neverInNames) >= 0);
-            if (count > 0) Log.Warning($"{count} entries of {Name} have no name that an event can have, and are left out.");
-            return true;
-        }
     }
 }
 

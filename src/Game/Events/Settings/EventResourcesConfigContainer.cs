@@ -27,6 +27,14 @@ public sealed class EventResourcesConfigContainer
         EventResourcesDataList.Find(data => data.EventCategory == category) is { } found
             ? found.ItemsList.Find(item => item.EventName == eventName) ?? found.DefaultItem
             : null;
+
+    /// <summary>A category that the settings list keeps what they say.</summary>
+    public void AddCategory(EEventCategory category, IReadOnlyDictionary<EEventResourcesType, ITemplate> templates)
+    {
+        if (EventResourcesDataList.Exists(data => data.EventCategory == category)) return;
+        var items = templates.Select(static entry => new EventResourcesItemData { ResourcesType = entry.Key, Template = entry.Value });
+        EventResourcesDataList.Add(new() { EventCategory = category, DefaultItem = new() { m_eventResourcesItemData = [.. items] } });
+    }
 }
 
 public sealed class EventResourcesData
@@ -62,5 +70,9 @@ public sealed class EventResourcesItemData
     public string AssetReferenceGUID { get; set; } = "";
 
     /// <summary>Always the same object: pools know their templates by it.</summary>
-    public ITemplate Template => field ??= (ITemplate)Activator.CreateInstance(GameTypes.Find<ITemplate>(AssetReferenceGUID), nonPublic: true)!;
+    public ITemplate Template
+    {
+        get => field ??= (ITemplate)Activator.CreateInstance(GameTypes.Find<ITemplate>(AssetReferenceGUID), nonPublic: true)!;
+        internal init;
+    }
 }

@@ -33,6 +33,13 @@ public sealed class EventSettingsConfig
             if (block.GetItemSettings(item.EventId) is null) block.m_eventsSettings.Add(item);
     }
 
+    /// <summary>The same for one that they need not list.</summary>
+    public void AddCategory(EEventCategory category, IEnumerable<EventItemSettings> items)
+    {
+        if (GetCategorySettings(category) is null) m_eventCategorySettingsList.Add(new() { m_eventCategory = category });
+        AddSettings(category, items);
+    }
+
     EventCategorySettings? Find(string eventName) => m_eventCategorySettingsList.Find(block => block.GetItemSettings(eventName) is not null);
 }
 

@@ -46,10 +46,12 @@ public sealed class EventVisualConfigItem
 public sealed record EventVisualColorItem(string Id = "", Color Color = default);
 
 /// <summary>Knows the looks of the events that run. One without a look of its own has that of its category.</summary>
-public sealed class EventVisualController(EventVisualConfigContainer visuals, RewardEventController rewards, EventsModuleDataProvider events)
+public sealed class EventVisualController(
+    EventVisualConfigContainer visuals, RewardEventController rewards, EventsModuleDataProvider events, EventCategories categories)
 {
     public EventVisualConfigItem? GetVisualConfig(string eventName) => events.GetEventByName(eventName) is { } data
         ? visuals.GetVisualConfig(eventName, rewards.GetReward(eventName, data.RewardConfigId)?.VisualId ?? "")
             ?? visuals.GetVisualConfig($"{events.GetEventCategory(eventName)}", "")
+            ?? categories[events.GetEventCategory(eventName)].Look
         : null;
 }

@@ -3,11 +3,9 @@ using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>Counts over all modes.</summary>
-public sealed class CompletedLevelsCountProvider(ILevelModeInfoProvider levelModeInfoProvider) : ICompletedLevelsCountProvider
+/// <summary>Counts over all modes. Another way to play the campaign counts its levels with those of the campaign.</summary>
+public sealed class CompletedLevelsCountProvider(ILevelModeInfoProvider levelModeInfoProvider, LevelModes modes) : ICompletedLevelsCountProvider
 {
-    // The endless solitaire counts its levels with those of the endless campaign.
-    static readonly ELevelMode[] s_countedModes = [.. Enum.GetValues<ELevelMode>().Where(mode => mode != ELevelMode.SolitaireEndless)];
-
-    public int GetCompletedLevelsCount() => s_countedModes.Sum(mode => levelModeInfoProvider.GetLevelModeInfo(mode).GetAllCompletedLevelsCount());
+    public int GetCompletedLevelsCount() =>
+        modes.All.Where(static mode => mode.CampaignTag is null).Sum(mode => levelModeInfoProvider.GetLevelModeInfo(mode.Mode).GetAllCompletedLevelsCount());
 }

@@ -1,6 +1,6 @@
 namespace Zarnock.Game.Meta;
 
-/// <summary>Where a level belongs to. Saves and settings hold the numbers.</summary>
+/// <summary>Where a level belongs to. Saves and settings hold the numbers. An event's own levels may take a number above these in its own folder.</summary>
 public enum ELevelMode
 {
     None = -1,

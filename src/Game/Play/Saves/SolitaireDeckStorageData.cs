@@ -6,6 +6,9 @@ namespace Zarnock.Game.Play;
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class SolitaireDeckStorageData
 {
+    /// <summary>So many cards are dealt at once. The decks of the levels are stacked for it.</summary>
+    public const int UsualHand = 5;
+
     /// <summary>The top card first; null until a deck was saved for the level.</summary>
     [MemoryPackOrder(0)] public List<SolitaireCardModel>? CardsStack { get; set; }
 

@@ -9,7 +9,9 @@ sealed class PictureCluesBaker() : Baker("quotes", "pictures.en.txt")
     const int BundleSize = 10;
 
     /// <summary>The picture gives much away, so the rest may be a little harder.</summary>
-    public static readonly LevelPlan LevelPlan = new(progress: 0.45f, effort: 48);
+    static readonly LevelPlan s_plan = new(progress: 0.45f, effort: 48);
+
+    public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) => files.Select(static file => (file, (LevelPlan?)s_plan));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(file =>
     {
@@ -19,7 +21,7 @@ sealed class PictureCluesBaker() : Baker("quotes", "pictures.en.txt")
 
     static IEnumerable<Baked> Bake(string file)
     {
-        var levels = new Campaign(file, evenPlan: LevelPlan).Levels;
+        var levels = new Campaign(file, evenPlan: s_plan).Levels;
         var pictures = levels.Select(level => AtlasBaker.DrawPng(PictureOf(level.Saying, file))).ToArray();
         var bundles = levels.Select(MakeLevel).Chunk(BundleSize).Select(LevelsJson.Write).ToArray();
 

@@ -17,16 +17,18 @@ sealed class DuelTowersBaker() : Baker("events", "duels.json")
         public List<RewardData> Rewards { get; set; } = [];
     }
 
-    /// <summary>Its list in the calendar.</summary>
-    public const string List = "duel_towers";
+    const string List = "duel_towers";
 
     /// <summary>They are played against the clock: less work than the campaign takes by then.</summary>
-    public static readonly LevelPlan LevelPlan = new(progress: 0.3f, effort: 44);
+    static readonly LevelPlan s_plan = new(progress: 0.3f, effort: 44);
 
     const string CatalogId = "duels", LevelsFolder = "Zarnock/Levels/DuelTowers";
     const int MostFloors = 5, PortraitSize = 224;
 
-    public static IEnumerable<string> SayingsFiles(string file) => SettingsBaker.Read<Duels>(file).Casts.Select(cast => SayingsOf(file, cast));
+    public override string CalendarList => List;
+
+    public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
+        files.SelectMany(SayingsFiles).Select(static file => (file, (LevelPlan?)s_plan));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(file =>
     {
@@ -37,6 +39,8 @@ sealed class DuelTowersBaker() : Baker("events", "duels.json")
             new("duels/portraits", [.. Townsperson.All.Select(person => PortraitOf(file, person))], () => BakePortraits(file)),
         };
     });
+
+    static IEnumerable<string> SayingsFiles(string file) => SettingsBaker.Read<Duels>(file).Casts.Select(cast => SayingsOf(file, cast));
 
     static IEnumerable<Baked> BakeTowers(string file)
     {
@@ -64,7 +68,7 @@ sealed class DuelTowersBaker() : Baker("events", "duels.json")
     /// <summary>Each tower is harder than the one below, and its last floor is as hard as the next.</summary>
     static List<DuelTowersEventAuthorBundle> MakeTowers(string sayings)
     {
-        var campaign = new Campaign(sayings, evenPlan: LevelPlan);
+        var campaign = new Campaign(sayings, evenPlan: s_plan);
         var people = campaign.Levels.Zip(LevelBaker.MakeLevels(campaign), (level, variant) => (level.Saying, Variant: variant))
             .GroupBy(floor => floor.Saying.Author);
         return [.. people.Select((floors, index) =>

@@ -11,10 +11,12 @@ namespace Zarnock.Tools.Content;
 /// </summary>
 sealed class BoughtBookBaker() : Baker("events", "calendar.json")
 {
-    public const string List = "thematic_for_currency";
-    const string Kind = ThematicForCurrencyEventBundleLoaderProvider.EventName;
+    const string List = "thematic_for_currency", Kind = ThematicForCurrencyEventBundleLoaderProvider.EventName;
 
-    public static IEnumerable<string> SayingsFiles(string calendar) => BooksOf(calendar).Select(book => book.SayingsFile);
+    public override string CalendarList => List;
+
+    public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
+        files.SelectMany(BooksOf).Select(static book => (book.SayingsFile, (LevelPlan?)PictureBook.Plan));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(calendar =>
     {

@@ -25,7 +25,10 @@ sealed class QuoteChoiceBaker() : Baker("events/choice", "texts.csv")
         public string Id => Speaker.Name.ToLowerInvariant().Replace(' ', '-');
     }
 
-    public static IEnumerable<(string File, EQuoteChoiceMood Mood, LevelPlan Plan)> SayingsFiles(string texts) =>
+    public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
+        files.SelectMany(SayingsFiles).Select(static sayings => (sayings.File, (LevelPlan?)sayings.Plan));
+
+    static IEnumerable<(string File, EQuoteChoiceMood Mood, LevelPlan Plan)> SayingsFiles(string texts) =>
         from mood in Enum.GetValues<EQuoteChoiceMood>()
         let file = Path.GetFullPath(Path.Combine(texts, $"../../../quotes/choice.{mood.ToString().ToLowerInvariant()}.en.txt"))
         where File.Exists(file)

@@ -9,10 +9,12 @@ sealed class SolitaireBaker() : Baker("events", "solitaire.json")
     /// <param name="Runs">What each run of the event has for itself.</param>
     sealed record Settings(SolitaireRemoteData? Remote = null, SolitaireCustomData? Runs = null);
 
-    /// <summary>The list of the calendar that tells when they run.</summary>
-    public const string List = "solitaire";
+    const string List = "solitaire";
 
-    public static IEnumerable<string> SayingsFiles(string settings) => BooksOf(settings).Select(book => book.SayingsFile);
+    public override string CalendarList => List;
+
+    public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
+        files.SelectMany(BooksOf).Select(static book => (book.SayingsFile, (LevelPlan?)PictureBook.Plan));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(settings =>
     {

@@ -10,7 +10,7 @@ namespace Zarnock.Tools.Content;
 /// <summary>Buries the words of each table in stages, in every language, and tells each run of the calendar what it digs for.</summary>
 sealed class WordsExcavationBaker() : Baker("events", "excavation.json")
 {
-    public const string List = "words_excavation";
+    const string List = "words_excavation";
     const int BonusPickaxes = 2, Attempts = 1000;
 
     sealed class Rules
@@ -21,6 +21,8 @@ sealed class WordsExcavationBaker() : Baker("events", "excavation.json")
     }
 
     sealed record Stage(int Size = 0, int Words = 0, int Hard = 0, int Bonus = 0);
+
+    public override string CalendarList => List;
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(file =>
     {
