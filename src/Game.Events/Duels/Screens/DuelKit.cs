@@ -13,7 +13,7 @@ static class DuelKit
 
     public static Node Player(UiRect rect, out Image face)
     {
-        var picture = Kit.Icon("duel-glad", rect, Color.White);
+        var picture = Kit.Icon("player-glad", rect, Color.White);
         face = picture.GetComponent<Image>()!;
         return picture;
     }

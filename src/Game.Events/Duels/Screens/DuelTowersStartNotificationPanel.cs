@@ -82,9 +82,10 @@ sealed class DuelTowersStartNotificationPanelTemplate : Template<DuelTowersStart
             panel.m_vsRoot = DuelKit.Versus(UiRect.Box(150, 150), out _).Shrunk());
         stage.Add(new RectMask());
         return Kit.Popup(panel,
+            Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
             Kit.Title("duel.title"),
-            EventKit.Timer(UiRect.Box(100, 40), out panel.m_timerWidget),
             stage,
+            EventKit.Timer(UiRect.Box(100, 50), out panel.m_timerWidget),
             Kit.Message(out panel.m_noteText, size: 40),
             Kit.MainButton("event.have_a_look", out _).With(out panel.m_goButton),
             EventKit.CloseCross(out panel.m_closeButton)).AboveEventPanels(panel);

@@ -61,7 +61,7 @@ public sealed class DuelTowersWinProgressPlayerWidget : DuelTowersWinProgressWid
     {
         base.Initialize(score, isWinner);
         m_nameText.SetText(Terms.Translate("duel.you"));
-        m_emotionImage.Sprite = Resources.Load<Sprite>(isWinner ? "duel-glad" : "duel-glum");
+        m_emotionImage.Sprite = Resources.Load<Sprite>(isWinner ? "player-glad" : "player-glum");
     }
 
     protected override Node Portrait(UiRect rect) => DuelKit.Player(rect, out m_emotionImage);

@@ -60,9 +60,10 @@ sealed class WordsExcavationEventStartPanelTemplate : Template<WordsExcavationEv
 {
     protected override Node Build(WordsExcavationEventStartPanel panel)
     {
-        var root = Kit.BadgePopup(panel, Kit.Badge("pickaxe", Kit.Plum),
+        var root = Kit.Popup(panel,
             Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
             Kit.Title("dig.title"),
+            EventKit.Scene(UiRect.Box(100, 510), "dig-beach"),
             EventKit.Timer(UiRect.Box(100, 50), out panel.m_timer),
             Kit.Message(out _, "dig.description", 40),
             Kit.MainButton("dig.start", out _).With(out panel.m_startButton),

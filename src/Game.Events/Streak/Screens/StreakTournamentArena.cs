@@ -131,8 +131,12 @@ public sealed class StreakTournamentArena : UiComponent
 
     static Node Stone(int step)
     {
-        var (at, isGoal) = (GetStone(step), step == Steps);
-        return Kit.Plate(UiRect.Box(isGoal ? 260 : 170, 68, at.X, at.Y), isGoal ? Kit.Gold : Kit.CardColor, isGoal ? Kit.GoldEdge : Kit.Line, edgeHeight: 12, corner: 34,
-            Kit.Text(step == 0 ? "" : $"{step}", 34, FontWeight.Bold, isGoal ? Color.White : Kit.SoftInk));
+        var at = GetStone(step);
+        if (step == Steps) return Kit.Plate(UiRect.Box(260, 68, at.X, at.Y), Kit.Gold, Kit.GoldEdge, edgeHeight: 12, corner: 34, Number(34, Color.White));
+        var stone = ContestKit.Picture("stepping-stone", UiRect.Box(190, 95, at.X, at.Y));
+        if (step > 0) stone.Add(Number(36, Kit.SoftInk));
+        return stone;
+
+        Node Number(float size, Color color) => Kit.Text($"{step}", size, FontWeight.Bold, color, UiRect.Box(100, 60, 0, 4));
     }
 }

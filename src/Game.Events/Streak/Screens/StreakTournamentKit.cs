@@ -80,14 +80,16 @@ static class StreakTournamentKit
         return root;
     }
 
-    /// <summary>A rival, in the colour of one of the town's people.</summary>
-    public static Node Face(int index, UiRect rect) => Disc(Townsperson.All[(index + 1) % Townsperson.All.Count].Color, rect);
-
-    public static Node PlayerFace(UiRect rect) => Disc(Kit.Gold, rect);
-
-    static Node Disc(Color color, UiRect rect) => new("Face", rect: rect)
+    /// <summary>A rival: one of the town's people, in a ring of their colour.</summary>
+    public static Node Face(int index, UiRect rect)
     {
-        new Shape { Color = color, Corners = Corners.Round, BorderWidth = 6, BorderColor = Kit.CardColor, RaycastTarget = false },
-        Kit.Icon("person", UiRect.Box(rect.Width * 0.56f, rect.Height * 0.56f), Color.White),
-    };
+        var person = Townsperson.All[(index + 1) % Townsperson.All.Count];
+        return new("Face", rect: rect)
+        {
+            new Shape { Color = person.Color, Corners = Corners.Round, RaycastTarget = false },
+            new Node("Portrait", rect: UiRect.Fill(4, 4, 4, 4)) { new Shape { Sprite = person.Portrait, Corners = Corners.Round, RaycastTarget = false } },
+        };
+    }
+
+    public static Node PlayerFace(UiRect rect) => Kit.Icon("player-glad", rect, Color.White);
 }

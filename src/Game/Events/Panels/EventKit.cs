@@ -1,6 +1,8 @@
 using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
@@ -94,6 +96,10 @@ static class EventKit
 
     /// <summary>The ground of a picture that explains something.</summary>
     public static Node Stage(UiRect rect, params IEnumerable<Node> children) => Kit.Box(rect, Kit.PaleSky, 40, children);
+
+    /// <summary>A drawn scene from edge to edge of such a ground.</summary>
+    public static Node Scene(UiRect rect, string picture) =>
+        new("Scene", rect: rect) { new Shape { Sprite = Resources.Load<Sprite>(picture), Corners = 40, RaycastTarget = false } };
 
     /// <summary>A few cells of a board. Blanks are still to be solved.</summary>
     public static Node Word(string letters, int tokenAt = -1, Node? token = null) => new("Word", rect: UiRect.Fill())
