@@ -66,13 +66,20 @@ public sealed class DuelTests() : DatedGameTests(
         StartDuel();
         var level = LevelDataProvider.CurrentData;
         Played.WaitUntil(() => Score.Bot == Duel.MaxScore, "for the opponent", seconds: 60);
+        PressWhenReachable(Key.Escape, Played.WaitFor<DuelTowersOvertakenPanel>().m_stayButton);
         Played.SolveBoard();
         Assert.Equal((0, Duel.MaxScore), Score);
         Assert.False(LeaveResult().IsWin);
 
+        var lives = Get<EnergyController>().CurrentEnergyCount;
+        StartDuel();
+        PressWhenReachable(Key.Return, Played.WaitFor<DuelTowersOvertakenPanel>().m_leaveButton);
+        WaitForTowers();
+        Assert.Equal(lives, Get<EnergyController>().CurrentEnergyCount);
+
         Get<DuelTowersStorageModel>().BotDebugSpeedMultiplier = 1;
         StartDuel();
-        Assert.Equal((level, (0, 0, 0), (0, 0), 2), (LevelDataProvider.CurrentData, Place, Score, Stored.ProgressData.AttemptsCount));
+        Assert.Equal((level, (0, 0, 0), (0, 0), 3), (LevelDataProvider.CurrentData, Place, Score, Stored.ProgressData.AttemptsCount));
         Assert.Contains('_', Played.BoardText);
     }
 

@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events.Albums;
 
@@ -26,6 +27,7 @@ public sealed class AlbumModuleInstaller : Installer
 
         Container.Bind<AlbumEventRewardUxFlowController>();
         Container.Bind<AlbumEventPanelUxFlowController>();
+        Container.BindPart(ScreenPlace.MenuFooter, AlbumMenuButtonWidget.Create);
         Container.BindDebugPage<AlbumEventDebugInitializer>();
 
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Album)

@@ -7,13 +7,19 @@ namespace Zarnock.Game.Events.Albums;
 /// <summary>Tells what the settings say of the album that is collected now.</summary>
 public sealed class AlbumRemoteDataProvider(
     AlbumConfig config, ICompletedLevelsCountProvider completedLevels, EventScheduleRemoteConfig schedule, EventsModuleDataProvider events,
-    LocalizationStorageModel localization, AlbumDataModel dataModel, GameTime time)
+    LocalizationStorageModel localization, AlbumDataModel dataModel, EventsStorageModel storage, GameTime time)
 {
     public AlbumRemoteData RemoteData => config.RemoteData;
     public bool IsModuleEnabled => RemoteData.IsEnabled;
     public bool IsEventUnlocked => completedLevels.GetCompletedLevelsCount() >= RemoteData.LevelNumberToUnlock - 1;
 
     EventStorageData? Run => events.GetEventByName(AlbumModuleConstants.EventName);
+
+    public int GetLevelsCountToUnlock() => Math.Max(RemoteData.LevelNumberToUnlock - 1 - completedLevels.GetCompletedLevelsCount(), 0);
+
+    /// <summary>The calendar has an album for today that is not full yet.</summary>
+    public bool HasEventOnDate() => schedule.EventScheduleDataListAlbum.Concat(storage.Data.ForceScheduleEventsList)
+        .Any(entry => entry.EventName == AlbumModuleConstants.EventName && entry.IsScheduleOnDate() && !events.IsEventFinished(entry.EventId));
 
     /// <summary>Null between albums.</summary>
     public AlbumSettings? GetCurrentAlbumSettings() => dataModel.ActiveEventId == "" ? null : GetAlbumSettings(dataModel.ActiveEventId);

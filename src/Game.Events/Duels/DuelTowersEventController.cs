@@ -30,6 +30,9 @@ public sealed class DuelTowersEventController(
     /// <summary>The opponent has solved it all. The level goes on, but nobody scores any more.</summary>
     public Observable<Unit> OnDuelLost => m_duelLost;
 
+    /// <summary>Since then. Who leaves now has nothing more to lose.</summary>
+    public bool IsOvertaken { get; private set; }
+
     /// <summary>The player is ahead.</summary>
     public bool IsPlayerWin => m_playerPoints.Value > m_botPoints.Value;
 
@@ -54,7 +57,7 @@ public sealed class DuelTowersEventController(
         if (!lifetime.IsEventActiveReactive.CurrentValue) return;
         MaxScore = dataProvider.GetMaxScoreForLevel(level);
         ResetLevelBot();
-        m_isStarted = true;
+        (m_isStarted, IsOvertaken) = (true, false);
     }
 
     public void StartLevelBot(BaseLevelData level)
@@ -131,7 +134,7 @@ public sealed class DuelTowersEventController(
     {
         if (!m_isStarted || m_botPoints.Value < MaxScore || m_playerPoints.Value >= MaxScore) return;
         bot.SetPauseStatus(true);
-        m_isStarted = false;
+        (m_isStarted, IsOvertaken) = (false, true);
         m_duelLost.OnNext(default);
     }
 }

@@ -8,10 +8,10 @@ using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events.Duels;
 
-/// <summary>A duel can't be put off: who leaves it gives it up, and is asked first.</summary>
+/// <summary>A duel can't be put off: who leaves it gives it up, and is asked first, unless the opponent has won already.</summary>
 public sealed class DuelTowersLevelExitBehaviour(
     UIManager uiManager, LevelModeProvider levelModeProvider, EnergyController energy, AnalyticsProvider analytics, IAdsModule ads,
-    SignalBus signals, SaveLevelsController saveLevels, ILevelExit levelExit) : ILevelExitBehaviour
+    SignalBus signals, SaveLevelsController saveLevels, ILevelExit levelExit, DuelTowersEventController duel) : ILevelExitBehaviour
 {
     bool m_isAsking;
 
@@ -21,9 +21,13 @@ public sealed class DuelTowersLevelExitBehaviour(
 
     public async Task<bool> ExitLevel(CancellationToken token)
     {
-        if (m_isAsking || !await Ask(token)) return false;
+        if (m_isAsking || !duel.IsOvertaken && !await Ask(token)) return false;
         GameStateProvider.EnterHudFromLevel = true;
-        if (!energy.IsInfinityLife) energy.RemoveLife(1, updateView: true);
+        if (!duel.IsOvertaken)
+        {
+            if (!energy.IsInfinityLife) energy.RemoveLife(1, updateView: true);
+            analytics.SendGameSpendItemEvent("life", "life", 1, "ingame_spend", includeInGameParameters: true);
+        }
         ReportDefeat();
         var levelId = LevelDataProvider.CurrentData?.GetLevelId() ?? "";
         ads.InterstitialAdsModule.ShowInterstitial(EInterstitialShowPlacement.FailExitLevel, ELevelMode.DuelTowers, () =>
@@ -60,7 +64,6 @@ public sealed class DuelTowersLevelExitBehaviour(
         // What lay ready for a game that is closed would tell of the same defeat again.
         analytics.CacheLevelStageFailedEvent(false);
         analytics.CacheLevelFailedEvent(false);
-        analytics.SendGameSpendItemEvent("life", "life", 1, "ingame_spend", includeInGameParameters: true);
         analytics.SendLevelStageFailedEvent(EAnalyticsFailState.GiveUp);
         analytics.SendFailLevelEvent(EAnalyticsFailState.GiveUp);
     }

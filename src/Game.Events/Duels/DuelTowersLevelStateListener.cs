@@ -104,6 +104,7 @@ public sealed class DuelTowersLevelStateListener(
 
     void OnLeft()
     {
+        if (controller.IsOvertaken && !m_isLost) return;
         energy.SetEnergySpent(true);
         if (m_isLost || m_isAway) return;
         m_isAway = true;

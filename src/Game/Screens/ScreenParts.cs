@@ -29,6 +29,9 @@ public enum ScreenPlace
 
     /// <summary>What stands at the button into a level and tells its kind. Parts are a <see cref="Flow.BaseStartLevelModePresenter"/>.</summary>
     StartBadge,
+
+    /// <summary>The foot of the menu. Parts are a <see cref="Flow.FooterButtonWidget"/>, which <see cref="MenuFooterTemplate.Tab"/> makes.</summary>
+    MenuFooter,
 }
 
 /// <summary>Stands for such a place in a template, and makes its parts on its own node, in the order of their installers.</summary>

@@ -109,6 +109,9 @@ public sealed class AlbumPackApplyRewardPanel : UiPanelAnimated<AlbumPackApplyRe
                 .Insert(at, () => m_wildCardWidget.PlayIncreaseCounterAnimation(score += card.StarsCount, pack.Album.WildCardStarsCost));
             at += m_collectDuplicatesCooldown;
         }
+        var (cost, stars) = (pack.Album.WildCardStarsCost, pack.Cards.Where(card => card.IsDuplicate).Sum(card => card.CardInfo.StarsCount));
+        if (pack.PreviewWildCardScore < cost && pack.PreviewWildCardScore + stars >= cost)
+            collecting.Append(() => m_wildCardWidget.PlayReadyAnimation()).AppendPause(0.9f);
         collecting.AppendPause(m_hideAfterCollectDelay).Append(() => InvokeHidePanel());
     }
 }

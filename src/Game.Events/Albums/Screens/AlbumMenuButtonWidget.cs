@@ -1,53 +1,56 @@
 using R3;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Albums;
 
-/// <summary>The album in the menu. While its pictures are on their way, it says so.</summary>
-public sealed class AlbumMenuButtonWidget : BaseEventEnterButtonWidget
+/// <summary>Leads from the foot of the menu to the album. It is there for as long as the calendar has one, and says what opens it until then.</summary>
+public sealed class AlbumMenuButtonWidget : FooterButtonWidgetWithLockedBubble
 {
+    IDisposable? m_subscription;
+
+    [Inject] AlbumRemoteDataProvider Remote { get; set; } = null!;
     [Inject] IAlbumEventLifeTimeProvider Lifetime { get; set; } = null!;
     [Inject] AlbumEventPanelUxFlowController PanelFlow { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
-    [Inject] UIManager UIManager { get; set; } = null!;
 
-    protected override void OnOpenEventPanel()
+    bool IsRunning => Lifetime.IsEventActiveReactiveProperty.CurrentValue;
+
+    public static AlbumMenuButtonWidget Create()
     {
-        // The album would take the menu from under the popups.
-        if (Popups.IsPopupShowing) return;
-        if (Lifetime.IsEventActiveReactiveProperty.CurrentValue) PanelFlow.ShowEventPanel();
-        else UIManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("album.loading") });
+        MenuFooterTemplate.Tab<AlbumMenuButtonWidget>("album", "album.title", out var tab);
+        return tab;
     }
-}
 
-/// <summary>Cards may come at any time, also while the menu is shown.</summary>
-public sealed class AlbumEnterProgressWidget : BaseEventEnterProgressWidget
-{
-    readonly CompositeDisposable m_subscriptions = [];
+    protected override bool CanShow() => Remote.IsModuleEnabled && (IsRunning || Remote.HasEventOnDate()) && base.CanShow();
 
-    [Inject] AlbumDataModel DataModel { get; set; } = null!;
-    [Inject] AlbumRemoteDataProvider Remote { get; set; } = null!;
-    [Inject] SignalBus Signals { get; set; } = null!;
+    protected override bool IsLocked() => !Remote.IsEventUnlocked || !IsRunning;
 
-    public override void ShowWidget(EventStorageData data) => UpdateCounter();
+    protected override string GetLockedBubbleText() =>
+        Remote.IsEventUnlocked ? Terms.Translate("album.loading") : LockedTexts.AfterLevels(Remote.GetLevelsCountToUnlock());
 
-    protected override void OnEnabled() => Signals.Listen<HidePanelSignal>(m_subscriptions, signal =>
+    /// <summary>The album would take the menu from under the popups.</summary>
+    protected override void Open()
     {
-        if (signal.Panel is AlbumPackApplyRewardPanel) UpdateCounter();
-    });
+        if (!Popups.IsPopupShowing) PanelFlow.ShowEventPanel();
+    }
 
-    protected override void OnDisabled() => m_subscriptions.Clear();
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        m_subscription = Lifetime.IsEventActiveReactiveProperty.Skip(1).Subscribe(_ =>
+        {
+            if (m_root.Parent?.ActiveInHierarchy == true) ShowWidget();
+        });
+    }
 
-    void UpdateCounter() => UpdateProgressView(DataModel.GetCollectedCardsCount(), Remote.GetCurrentAlbumSettings()?.GetAllCardsCount() ?? 0);
-}
-
-sealed class AlbumMenuButtonTemplate : Template<AlbumMenuButtonWidget>
-{
-    protected override Node Build(AlbumMenuButtonWidget widget) =>
-        EventEnterButtonTemplates.Tile(widget, new AlbumEnterProgressWidget(), EventEnterButtonTemplates.Sign("album"));
+    protected override void OnDestroyed()
+    {
+        m_subscription?.Dispose();
+        base.OnDestroyed();
+    }
 }

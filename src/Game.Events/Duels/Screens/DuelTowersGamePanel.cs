@@ -19,6 +19,9 @@ namespace Zarnock.Game.Events.Duels;
 /// <summary>The screen of a duel: a level, with the score above its board.</summary>
 public sealed class DuelTowersGamePanel : BaseGamePanel
 {
+    /// <summary>The opponent's win is seen first.</summary>
+    const float OvertakenDelay = 1.8f;
+
     [Wired] internal DuelTowersProgressBarWidget m_progressWidget = null!;
     [Wired] internal DuelTowersLevelCompletedWidget m_duelTowersLevelCompletedWidget = null!;
     [Wired] internal Glyphora m_opponentText = null!;
@@ -41,6 +44,18 @@ public sealed class DuelTowersGamePanel : BaseGamePanel
         base.Init(levelData);
     }
 
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        Subscribe(Duel.OnDuelLost, _ => Tween.After(OvertakenDelay, () => UIManager.ShowPanel<DuelTowersOvertakenPanel>()).SetId(this), SubscriptionStage.Show);
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        Tweens.Kill(this);
+        base.HidePanel(hideInstant);
+    }
+
     protected override void IncreaseAttemptsCount()
     {
         Storage.ProgressData.AttemptsCount++;
@@ -50,6 +65,7 @@ public sealed class DuelTowersGamePanel : BaseGamePanel
     /// <summary>A duel that is lost on points has its result, too.</summary>
     protected override void OnLevelEndSignal(LevelEndSignal signal)
     {
+        Tweens.Kill(this);
         if (signal.IsRestart || signal.IsReturnToMenu) return;
         if (!Duel.IsPlayerWin)
         {

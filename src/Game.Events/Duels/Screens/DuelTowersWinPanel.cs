@@ -43,6 +43,7 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
 
     [Inject] DuelTowersEventController Duel { get; set; } = null!;
     [Inject] DuelTowersLifetimeController Lifetime { get; set; } = null!;
+    [Inject] EventsModuleDataProvider Events { get; set; } = null!;
     [Inject] AnalyticsProvider Analytics { get; set; } = null!;
     [Inject] IAdsModule Ads { get; set; } = null!;
     [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
@@ -92,7 +93,8 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
         if (IsWin) m_duelTowersEventProgressBar.PrepareForAnimation();
         else m_duelTowersEventProgressBar.Initialize();
         m_headerText.SetText(Terms.Translate(IsWin ? "duel.won" : "duel.lost"));
-        m_nextButton.SetText(Terms.Translate(IsWin ? m_winNextButtonKey : m_loseNextButtonKey));
+        var hasNext = IsWin && Events.GetEventById(Lifetime.EventId)?.IsEventCompleted() == false;
+        m_nextButton.SetText(Terms.Translate(hasNext ? m_winNextButtonKey : m_loseNextButtonKey));
 
         SendScreenAnalytics("show");
         Duel.ResetLevelBot();

@@ -34,7 +34,8 @@ public class AchievementWidget : UiComponent
     {
         var (level, count) = (progress.AchievementLevel, config.AcvhievementGoals.Count);
         var (from, to) = (level < 1 ? 0 : config.GetGoal(level - 1), config.GetGoal(level));
-        var share = level >= count || to <= from ? 1 : (progress.Progress - from) / (to - from);
+        var start = GetStart(from);
+        var share = level >= count || to <= start ? 1 : (progress.Progress - start) / (to - start);
 
         (m_picture.Sprite, m_picture.Color) = (Resources.Load<Sprite>(looks.Picture), Color.White.WithAlpha(level > 0 ? 1 : 0.25f));
         (m_lockedRoot.ActiveSelf, m_finishedRoot.ActiveSelf) = (level < 1, level >= count);
@@ -45,6 +46,9 @@ public class AchievementWidget : UiComponent
         m_levelsCounterText.SetText($"{level} / {count}");
         m_progressText.SetText(level >= count ? Terms.Translate("level_max") : GetCurrentProgressText(progress.Progress, from, to));
     }
+
+    /// <summary>What an empty bar stands for: the numbers under it count from there.</summary>
+    protected virtual float GetStart(float previousGoal) => 0;
 
     protected virtual string GetCurrentProgressText(float progress, float previousGoal, float goal) => $"{progress.ToShortString()} / {goal.ToShortString()}";
 
@@ -65,7 +69,7 @@ public class AchievementWidget : UiComponent
         var card = Kit.Card(UiRect.Box(960, 300),
             Kit.Box(UiRect.Box(208, 208, 46, anchor: Anchor.Left), Kit.PaleSky, 36,
                 ContestKit.Picture("", UiRect.Box(136, 136, 0, 18), out m_picture), m_lockedRoot, m_finishedRoot,
-                Kit.Text("", 34, out m_progressGoalText, FontWeight.ExtraBold, rect: UiRect.Row(48, 6, 0))),
+                Kit.Text("", 34, out m_progressGoalText, FontWeight.ExtraBold, rect: UiRect.Row(48, 14, 0))),
             Kit.Text("", 44, out m_nameText, FontWeight.Bold, rect: UiRect.Row(62, -42, left: Left, right: Right + 110), alignment: HorizontalAlignment.Left).OneLine(),
             Kit.Text("", 34, out m_levelsCounterText, FontWeight.Bold, Kit.SoftInk, UiRect.Row(62, -44, left: Left, right: Right), HorizontalAlignment.Right),
             Kit.Text("", 34, out m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(50, -108, left: Left, right: Right), alignment: HorizontalAlignment.Left).OneLine(),
@@ -81,6 +85,8 @@ public class AchievementWidget : UiComponent
 /// <summary>Counts the leagues from the last goal on.</summary>
 public sealed class LeagueUpAchievementWidget : AchievementWidget
 {
+    protected override float GetStart(float previousGoal) => previousGoal;
+
     protected override string GetCurrentProgressText(float progress, float previousGoal, float goal) =>
         $"{Shorten(progress - previousGoal)} / {Shorten(goal - previousGoal)}";
 }

@@ -5,6 +5,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -17,6 +18,7 @@ public sealed class RegattaEventPanel : CampaignEventPanel
     [Wired] internal EventTimerWidget m_timerWidget = null!;
     [Wired] internal Glyphora m_goalText = null!;
     [Wired] internal Node m_itemsRoot = null!;
+    [Wired] internal Button m_track = null!;
 
     /// <summary>How long the boats are looked at before the last panel comes.</summary>
     internal float m_unlockFieldDelay = 2;
@@ -28,16 +30,19 @@ public sealed class RegattaEventPanel : CampaignEventPanel
     [Inject] RegattaProvider Provider { get; set; } = null!;
     [Inject] RegattaController Controller { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
+    [Inject] IAdsModule Ads { get; set; } = null!;
 
     public override void HidePanel(bool hideInstant)
     {
         Tweens.Kill(this);
         m_timerWidget.OnTimerExpired -= ShowExpiredPanel;
+        Ads.BannerAdsModule.DisplayBanner("Banner_main_menu");
         base.HidePanel(hideInstant);
     }
 
     protected override void InitializePanelElements()
     {
+        Ads.BannerAdsModule.HideBanner();
         Controller.TryUpdateBots();
         var settings = Provider.GetRemoteData();
         m_goalText.SetText(Terms.Translate("regatta.goal", settings.ProgressCountToComplete));
@@ -46,9 +51,10 @@ public sealed class RegattaEventPanel : CampaignEventPanel
         {
             var lane = Container.Instantiate(Template.Of<RegattaRatingItemTemplate>(), m_itemsRoot);
             lane.Initialize(participant, m_lanes.Count + 1, settings);
-            OnClick(lane.m_rewardItem.m_button, () => m_lanes.ForEach(other => other.m_rewardItem.ToggleInfo(isTapped: other == lane)));
+            OnClick(lane.m_rewardItem.m_button, () => ToggleInfo(lane));
             m_lanes.Add(lane);
         }
+        m_track.Clicked += () => ToggleInfo(null);
 
         if (Provider.IsRegattaCompleted())
         {
@@ -83,18 +89,27 @@ public sealed class RegattaEventPanel : CampaignEventPanel
     }
 
     protected override void OnDestroyed() => Tweens.Kill(this);
+
+    /// <param name="tapped">Null closes whatever is open.</param>
+    void ToggleInfo(RegattaRatingItemWidget? tapped) => m_lanes.ForEach(lane => lane.m_rewardItem.ToggleInfo(isTapped: lane == tapped));
 }
 
 sealed class RegattaEventPanelTemplate : Template<RegattaEventPanel>
 {
-    protected override Node Build(RegattaEventPanel panel) => Kit.Popup(panel,
-        Kit.Title("regatta.title"),
-        EventKit.Timer(UiRect.Box(100, 40), out panel.m_timerWidget),
-        panel.m_itemsRoot = new("Lanes", rect: UiRect.Box(100, 100))
-        {
-            new ColumnLayout { Spacing = 14, ControlsWidth = true, ExpandsWidth = true }, new SizeFitter { Height = SizeFit.Preferred },
-        },
-        Kit.Message(out panel.m_goalText, size: 38),
-        Kit.MainButton("Play", out _).With(out panel.m_playButton),
-        EventKit.Corner("question", Anchor.TopLeft, out panel.m_infoButton), EventKit.CloseCross(out panel.m_closeButton));
+    protected override Node Build(RegattaEventPanel panel)
+    {
+        var popup = Kit.Popup(panel,
+            Kit.Title("regatta.title"),
+            EventKit.Timer(UiRect.Box(100, 40), out panel.m_timerWidget),
+            panel.m_itemsRoot = new("Lanes", rect: UiRect.Box(100, 100))
+            {
+                new TouchArea(), (panel.m_track = new Button { Transition = ControlTransition.None }),
+                new ColumnLayout { Spacing = 14, ControlsWidth = true, ExpandsWidth = true }, new SizeFitter { Height = SizeFit.Preferred },
+            },
+            Kit.Message(out panel.m_goalText, size: 38),
+            Kit.MainButton("Play", out var play).With(out panel.m_playButton),
+            EventKit.Corner("question", Anchor.TopLeft, out panel.m_infoButton), EventKit.CloseCross(out panel.m_closeButton));
+        panel.m_defaultButton = play;
+        return popup;
+    }
 }

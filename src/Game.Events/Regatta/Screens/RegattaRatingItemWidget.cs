@@ -1,10 +1,13 @@
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
@@ -23,6 +26,7 @@ public sealed class RegattaRatingItemWidget : UiComponent
     [Wired] internal Shape m_water = null!;
     [Wired] internal Image m_sail = null!;
     [Wired] internal UiRect m_boat = null!;
+    [Wired] internal Node m_finishLine = null!;
     [Wired] internal RegattaMedalWidget m_medal = null!;
     [Wired] internal RegattaRewardItem m_rewardItem = null!;
 
@@ -51,7 +55,7 @@ public sealed class RegattaRatingItemWidget : UiComponent
     {
         var sequence = new Sequence(this).AppendPause(Kit.ArriveTime).Append(m_boat.MoveXTo(m_targetX, SailTime).SetEase(TweenEase.InOutSine));
         if (m_participant is { IsCompleted: true, NeedShowCompleteAnimation: true })
-            sequence.Append(m_medal.Pulse()).Join(() => m_rewardItem.PlayWinAnimation(IsUser));
+            sequence.Append(m_medal.Pulse()).Join(m_finishLine.Swell(1.25f)).Join(() => m_rewardItem.PlayWinAnimation(IsUser));
         if (isFirstLook && IsUser) m_boat.Node.ScaleTo(1.12f, 0.6f).SetEase(TweenEase.InOutSine).SetLoops(6, LoopKind.BackAndForth).SetId(this);
     }
 
@@ -65,6 +69,7 @@ public sealed class RegattaRewardItem : UiComponent
 
     [Wired] internal UIButtonWidget m_button = null!;
     [Wired] internal Node m_infoRoot = null!, m_chest = null!, m_wonMark = null!;
+    [Wired] internal Image m_chestImage = null!;
     [Wired] internal RewardWidget m_rewardWidget = null!;
     [Wired] internal ParticleSystem m_userWinFX = null!;
 
@@ -73,6 +78,7 @@ public sealed class RegattaRewardItem : UiComponent
     public void Initialize(int place, bool isSurprise)
     {
         (Node.ActiveSelf, m_button.Interactable) = (place <= Provider.GetCountWinningPlaces(), !isSurprise);
+        m_chestImage.Sprite = Resources.Load<Sprite>(place switch { 1 => "prize-gold", 2 => "prize-silver", _ => "prize-bronze" });
         if (!Node.ActiveSelf || isSurprise) return;
 
         m_rewardWidget.SpawnRewards(Provider.GetRewards(place));
@@ -114,7 +120,7 @@ sealed class RegattaRatingItemTemplate : Template<RegattaRatingItemWidget>
         return new("Lane", rect: UiRect.Box(100, Height))
         {
             lane, (lane.m_water = new Shape { Color = RegattaKit.Water, Corners = 36, BorderColor = Kit.Teal, RaycastTarget = false }),
-            FinishLine(), RegattaKit.Medal(Place(64, 52, 0), out lane.m_medal),
+            (lane.m_finishLine = FinishLine()), RegattaKit.Medal(Place(64, 52, 0), out lane.m_medal),
             Kit.Text("", 30, out lane.m_nicknameField, FontWeight.Bold, Kit.Ink, UiRect.Row(42, -4, left: 104), HorizontalAlignment.Left),
             boat, Reward(lane.m_rewardItem = new()),
         };
@@ -133,7 +139,7 @@ sealed class RegattaRatingItemTemplate : Template<RegattaRatingItemWidget>
         item.m_chest = new Node("Chest", rect: UiRect.Fill())
         {
             new TouchArea(), new Button { Transition = ControlTransition.None },
-            Kit.Icon("sea-chest", UiRect.Box(104, 56, 0, -20), Color.White), Kit.Icon("sea-chest-lid", UiRect.Box(104, 48, 0, 23), Color.White),
+            ContestKit.Picture("", UiRect.Box(116, 116), out item.m_chestImage),
         }.Lit(28).With(out item.m_button);
         item.m_infoRoot = Kit.Card(UiRect.Box(500, 170, -130, anchor: Anchor.Right), RewardTemplates.Row(UiRect.Box(0, 0), out item.m_rewardWidget));
         item.m_rewardWidget.Node.LocalScale = new(0.75f);

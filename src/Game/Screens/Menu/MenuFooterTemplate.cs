@@ -12,15 +12,19 @@ namespace Zarnock.Game.Screens;
 /// <summary>The bar at the foot of the menu: where the player is, and the screens beside that.</summary>
 static class MenuFooterTemplate
 {
-    const float Height = 168, TabWidth = 300;
+    const float Height = 168, TabWidth = 262;
 
     public static Node Build(EndlessMenuPanel panel)
     {
-        var footer = new MenuFooterWidget { m_layoutGroup = new HorizontalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center } };
+        var footer = new MenuFooterWidget
+        {
+            m_layoutGroup = new HorizontalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center },
+            m_parts = new(ScreenPlace.MenuFooter),
+        };
         var (calendar, collection) = (Tab<FooterCalendarButtonWidget>("calendar", "footer.calendar", out var days), Tab<FooterCollectionButtonWidget>("picture", "collection.title", out var pictures));
         days.m_card = panel.m_monthlyEventPopup;
         footer.m_buttons = [days, pictures];
-        panel.m_footerButtons.AddRange(footer.m_buttons);
+        panel.m_footer = footer;
 
         return new("Footer", rect: UiRect.Row(Height, anchor: 0))
         {
@@ -29,11 +33,12 @@ static class MenuFooterTemplate
             new Node("Tabs", rect: UiRect.Fill())
             {
                 footer, footer.m_layoutGroup, new Node("Home", rect: UiRect.Box(TabWidth, Height - 20)) { Face("home", "footer.home", Kit.Teal) }, calendar, collection,
+                footer.m_parts,
             },
         };
     }
 
-    static Node Tab<T>(string icon, string name, out T widget) where T : FooterButtonWidgetWithLockedBubble, new()
+    public static Node Tab<T>(string icon, string name, out T widget) where T : FooterButtonWidgetWithLockedBubble, new()
     {
         var (open, locked) = (Face(icon, name, Kit.SoftInk), Face("lock", name, Kit.IdleText));
         var tab = new Node(name, rect: UiRect.Box(TabWidth, Height - 20)) { new TouchArea(), new Button { Transition = ControlTransition.None }, open, locked }.With(out widget);

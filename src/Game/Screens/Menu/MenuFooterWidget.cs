@@ -10,6 +10,7 @@ namespace Zarnock.Game.Screens;
 public sealed class MenuFooterWidget : UiComponent
 {
     [Wired] internal ManualLayoutGroup m_layoutGroup = null!;
+    [Wired] internal ScreenParts m_parts = null!;
     internal FooterButtonWidget[] m_buttons = [];
 
     /// <summary>Hides the ground of a row that has no buttons.</summary>
@@ -25,6 +26,7 @@ public sealed class MenuFooterWidget : UiComponent
 
     protected override void OnAwake()
     {
+        m_buttons = [.. m_buttons, .. m_parts.Of<FooterButtonWidget>()];
         foreach (var button in m_buttons) m_subscriptions.Add(button.VisibleChangedCommand.Subscribe(_ => RebuildLayout()));
     }
 

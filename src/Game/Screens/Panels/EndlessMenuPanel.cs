@@ -32,6 +32,7 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
 {
     [Wired] internal EndlessModeWidget m_endlessModeWidget = null!;
     [Wired] internal MonthlyEventPopupWidget m_monthlyEventPopup = null!;
+    [Wired] internal MenuFooterWidget m_footer = null!;
     [Wired] internal GameplayTutorialMenuHandWidget m_gameplayTutorialMenuHandWidget = null!;
     /// <summary>What others put over the menu.</summary>
     [Wired] internal ScreenParts m_parts = null!;
@@ -51,6 +52,7 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     {
         // The menu is kept: the second time they are there.
         m_uiWidgets = [.. m_uiWidgets.Union(m_parts.Of<UIWidget>())];
+        m_footerButtons = [.. m_footerButtons.Union(m_footer.m_buttons)];
         base.Initialize(data);
     }
 

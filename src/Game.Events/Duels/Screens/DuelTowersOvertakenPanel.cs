@@ -1,0 +1,53 @@
+using Halvane;
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+using Zarnock.Game.Play.Exit;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events.Duels;
+
+/// <summary>Says that the opponent has been quicker. The player may still read the quote to its end.</summary>
+public sealed class DuelTowersOvertakenPanel : UIPanelAnimated, IGameplayPauseElement
+{
+    [Wired] internal UIButtonWidget m_leaveButton = null!, m_stayButton = null!;
+    [Wired] internal Glyphora m_titleText = null!;
+    [Wired] internal DuelTowersAuthorIconWidget m_iconWidget = null!;
+
+    [Inject] DuelTowersEventBundleProvider Bundles { get; set; } = null!;
+    [Inject] ILevelExitProcessor LevelExit { get; set; } = null!;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        m_titleText.SetText(Terms.Translate("duel.quicker", Bundles.GetCurrentEventBundle() is { } tower ? Terms.Translate(tower.AuthorNameKey) : ""));
+        m_iconWidget.Initialize(Bundles.GetCurrentBundleIconId());
+        Subscribe(m_stayButton.EventButtonClick, _ => InvokeHidePanel());
+        Subscribe(m_leaveButton.EventButtonClick, _ =>
+        {
+            InvokeHidePanel();
+            LevelExit.ExitLevel().Forget();
+        });
+    }
+}
+
+sealed class DuelTowersOvertakenPanelTemplate : Template<DuelTowersOvertakenPanel>
+{
+    protected override Node Build(DuelTowersOvertakenPanel panel)
+    {
+        var stay = Kit.PlainButton("duel.read_on", out var button).With(out panel.m_stayButton);
+        stay.Add(new BackKey(button));
+        return Kit.Popup(panel,
+            EventKit.Stage(UiRect.Box(100, 300), (panel.m_iconWidget = new()).Build(UiRect.Box(240, 240))),
+            Kit.Text("", 60, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
+            Kit.Message(out _, "duel.overtaken", 40),
+            Kit.MainButton("duel.to_towers", out _).With(out panel.m_leaveButton),
+            stay);
+    }
+}
