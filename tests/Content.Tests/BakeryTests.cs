@@ -97,7 +97,7 @@ public sealed class BakeryTests : IDisposable
         File.Delete(Path.Combine(m_folder, "content/sounds/beep.json"));
         Assert.True(Bake().Success);
         Assert.Null(Resources.Load<AudioClip>("beep"));
-        Assert.False(File.Exists(Path.Combine(Pack, "sound/beep.wav")));
+        Assert.False(File.Exists(Path.Combine(Pack, "sound/beep.sound")));
     }
 
     [Theory]

@@ -84,7 +84,7 @@ sealed class Readers(string folder)
         new("assets", () => Files("server/catalogs", "catalog.json"), data => AssetSource.ReadCatalog(data), typeof(System.Text.Json.JsonException)),
         // An asset that can't be read is missing, whatever the reason.
         new("atlases", () => Files("atlas", "album-pack-*.atlas"), data => SpriteAtlasFile.Read("atlas", data)(), typeof(Exception)),
-        new("sounds", () => [WavFile.Write(new AudioClip("sound", new float[400], 2, 44_100))], data => WavFile.Read("sound", data), typeof(Exception)),
+        new("sounds", () => [SoundFile.Write(new AudioClip("sound", new float[400], 2, 44_100))], data => SoundFile.Read("sound", data), typeof(Exception)),
         new("pictures", Pictures, ReadPicture, typeof(InvalidDataException)),
         new("png", () => Pictures().Take(1), data => Png.Read(data), typeof(InvalidDataException)),
         new("fonts", () => [Resources.Load<GlyphoraFont>("OpenSans-Regular")!.CopyFontData()!], ReadFont),

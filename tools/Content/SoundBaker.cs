@@ -6,7 +6,7 @@ namespace Zarnock.Tools.Content;
 /// <summary>Sounds as recipes: see <see cref="SoundRecipe"/>.</summary>
 sealed class SoundBaker() : Baker("sounds", "*.json")
 {
-    public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(file => Single("sound", file, () => Bake(file), ".wav"));
+    public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.Select(file => Single("sound", file, () => Bake(file), ".sound"));
 
     static byte[] Bake(string file)
     {
@@ -14,7 +14,7 @@ sealed class SoundBaker() : Baker("sounds", "*.json")
         if (recipe.Layers.Length == 0) throw new ContentMistake(file, 1, "A sound needs a layer.");
         try
         {
-            return WavFile.Write(new Synthesizer(recipe).Play(Path.GetFileNameWithoutExtension(file)));
+            return SoundFile.Write(new Synthesizer(recipe).Play(Path.GetFileNameWithoutExtension(file)));
         }
         catch (FormatException e)
         {

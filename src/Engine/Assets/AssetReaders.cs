@@ -7,8 +7,6 @@ namespace Zarnock.Engine.Assets;
 /// <summary>How the content of a file becomes an asset of a type.</summary>
 public static class AssetReaders
 {
-    const int LongSound = 1 << 20;
-
     sealed record Reader(string Kind, Func<AssetEntry, Func<object?>> Read);
 
     static readonly Dictionary<Type, Reader> s_readers = new()
@@ -18,8 +16,7 @@ public static class AssetReaders
         [typeof(SpriteAtlas)] = OfContent("atlas", (entry, content) => SpriteAtlasFile.Read(entry.Address, content)),
         [typeof(AudioClip)] = OfContent("sound", (entry, content) =>
         {
-            var clip = WavFile.Read(entry.Address, content);
-            if (content.Length > LongSound) clip.StreamFrom(entry.FilePath);
+            var clip = SoundFile.Read(entry.Address, content, entry.FilePath);
             return () => clip;
         }),
         [typeof(Sprite)] = new("sprite", entry => () => Resources.Load<SpriteAtlas>(entry.Atlas)?.GetSprite(entry.Address)),

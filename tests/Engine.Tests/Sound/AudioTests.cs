@@ -86,29 +86,42 @@ public sealed class AudioTests
     public void A_tone_keeps_its_pitch_at_another_rate_and_in_a_file()
     {
         using var host = new GameHost();
-        Start(WavFile.Read("tone", WavFile.Write(Tone(1, rate: 22_050))));
+        Start(SoundFile.Read("tone", SoundFile.Write(Tone(1, rate: 22_050))));
         var wave = new float[2 * 24_000];
         AudioMixer.Mix(wave);
         var rises = 0;
         for (var i = 2; i < wave.Length; i += 2)
             if (wave[i - 2] < 0 && wave[i] >= 0) rises++;
         Assert.Equal(110, rises);
-        Assert.Throws<InvalidDataException>(() => WavFile.Read("broken", WavFile.Write(Tone(1)).AsMemory(0, 5000)));
+        Assert.Throws<InvalidDataException>(() => SoundFile.Read("broken", SoundFile.Write(Tone(1)).AsSpan(0, 5000)));
+    }
+
+    [Theory]
+    [InlineData("silence", 1), InlineData("tone", 2), InlineData("noise", 1), InlineData("noise", 2)]
+    public void A_file_holds_every_sample_as_it_was(string what, int channels)
+    {
+        var random = new Random(7);
+        var samples = new float[SoundFile.BlockLength * 5 / 2 * channels];
+        if (what == "noise") foreach (ref var sample in samples.AsSpan()) sample = random.Next(-1, 2) * random.NextSingle();
+        if (what == "tone") Tone(1).Samples[..samples.Length].ToArray().Select(sample => sample / AudioClip.FullScale).ToArray().CopyTo(samples, 0);
+        var clip = new AudioClip(what, samples, channels, 32_000);
+        var read = SoundFile.Read(what, SoundFile.Write(clip));
+        Assert.Equal((channels, 32_000), (read.Channels, read.Rate));
+        Assert.Equal(clip.Samples.ToArray(), read.Samples.ToArray());
     }
 
     [Fact]
     public void Music_that_stays_in_its_file_sounds_the_same_across_blocks_and_round_its_loop()
     {
         using var folder = new TestFolder();
-        var path = Path.Combine(folder.Path, "tone.wav");
-        File.WriteAllBytes(path, WavFile.Write(Tone(2.3f, rate: 32_000)));
+        var path = Path.Combine(folder.Path, "tone.sound");
+        File.WriteAllBytes(path, SoundFile.Write(Tone(2.3f, rate: 32_000)));
         Assert.Equal(Listen(isStreamed: false), Listen(isStreamed: true));
 
         float[] Listen(bool isStreamed)
         {
             using var host = new GameHost();
-            var clip = WavFile.Read("tone", File.ReadAllBytes(path));
-            if (isStreamed) clip.StreamFrom(path);
+            var clip = SoundFile.Read("tone", File.ReadAllBytes(path), isStreamed ? path : null);
             Start(clip).IsLooping = true;
             var wave = new float[2 * 3 * AudioMixer.Rate];
             AudioMixer.Mix(wave);
