@@ -32,7 +32,7 @@ sealed class Compiled
         var injector = Injector.Of(binding.Type);
         if (injector.Constructor is null) throw new BindingException($"{Names.Of(binding.Type)} can't be made.");
         var made = Expression.New(injector.Constructor, injector.Parameters.Select(p => Get(p, binding.Type, depth + 1)));
-        return injector.HasMembers ? Expression.Call(Expression.Constant(m_container), s_fill, made) : made;
+        return injector.IsFilled ? Expression.Call(Expression.Constant(m_container), s_fill, made) : made;
     }
 
     Expression Get(Need need, Type target, int depth)

@@ -235,7 +235,7 @@ public sealed partial class Container : IDisposable
             for (var i = 0; i < parameters.Length; i++) parameters[i] = Get(injector.Parameters[i], type, given);
             var instance = injector.Create(parameters);
             made?.Invoke(instance);
-            if (injector.HasMembers) FillWith(instance, given);
+            if (injector.IsFilled) FillWith(instance, given);
             ThrowIfLeft(given, type);
             return instance;
         }
@@ -265,8 +265,7 @@ public sealed partial class Container : IDisposable
             var value = Get(need, type, given);
             if (value is not null || !need.IsOptional) set(target, value);
         }
-        foreach (var (parameters, invoker) in injector.Methods)
-            invoker.Invoke(target, Array.ConvertAll(parameters, p => Get(p, type, given)).AsSpan());
+        if (injector.IsTold) ((IInjected)target).OnInjected();
         return target;
     }
 

@@ -3,51 +3,46 @@ using System.Reflection;
 
 namespace Zarnock.Engine.Composition;
 
-/// <summary>What a class wants: from its constructor, in its marked members, in its marked methods. Found out once for each class.</summary>
+/// <summary>What a class wants: from its constructor, and in its marked members. Found out once for each class.</summary>
 sealed class Injector
 {
     const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Declared = Instance | BindingFlags.DeclaredOnly;
 
     static readonly ConcurrentDictionary<Type, Injector> s_injectors = new();
 
-    readonly ConstructorInvoker? m_create;
+    readonly Type m_type;
+    ConstructorInvoker? m_create;
 
     Injector(Type type)
     {
-        if (!type.IsAbstract && FindConstructor(type) is { } constructor)
-        {
-            Constructor = constructor;
-            Parameters = Array.ConvertAll(constructor.GetParameters(), Need.Of);
-            m_create = ConstructorInvoker.Create(constructor);
-        }
+        m_type = type;
         // What the base class wants comes first, and is found out once for all that are derived from it.
         var inherited = type.BaseType is { } baseType && baseType != typeof(object) ? Of(baseType) : null;
         List<(Need, Action<object, object?>)> members = [.. inherited?.Members ?? []];
-        List<(Need[], MethodInvoker)> methods = [.. inherited?.Methods ?? []];
         foreach (var field in type.GetFields(Declared))
             if (MarkOf(field) is { } inject) members.Add((Need.Of(field, field.FieldType, inject), field.SetValue));
         foreach (var property in type.GetProperties(Declared))
             if (MarkOf(property) is { } inject) members.Add((Need.Of(property, property.PropertyType, inject), property.SetValue));
-        foreach (var method in type.GetMethods(Declared))
-            // An override runs in the place of the method that it overrides.
-            if (MarkOf(method) is not null && !IsOverrideOfMarked(method)) methods.Add((Array.ConvertAll(method.GetParameters(), Need.Of), MethodInvoker.Create(method)));
         Members = [.. members];
-        Methods = [.. methods];
+        IsTold = type.IsAssignableTo(typeof(IInjected));
     }
 
     public static Injector Of(Type type) => s_injectors.GetOrAdd(type, static t => new Injector(t));
 
-    /// <summary>Null for classes that can't be made.</summary>
-    public ConstructorInfo? Constructor { get; }
-    public Need[] Parameters { get; } = [];
+    /// <summary>Null for classes that can't be made. Most components are never made here, so it is looked for when it is wanted.</summary>
+    public ConstructorInfo? Constructor => field ??= m_type.IsAbstract ? null : FindConstructor(m_type);
+
+    public Need[] Parameters => field ??= Array.ConvertAll(Constructor?.GetParameters() ?? [], Need.Of);
+
     public (Need Need, Action<object, object?> Set)[] Members { get; }
-    public (Need[] Parameters, MethodInvoker Invoker)[] Methods { get; }
+    /// <summary>It is an <see cref="IInjected"/>.</summary>
+    public bool IsTold { get; }
 
-    public bool HasMembers => Members.Length + Methods.Length > 0;
+    public bool IsFilled => IsTold || Members.Length > 0;
 
-    public IEnumerable<Need> AllNeeds => Parameters.Concat(Members.Select(m => m.Need)).Concat(Methods.SelectMany(m => m.Parameters));
+    public IEnumerable<Need> AllNeeds => Parameters.Concat(Members.Select(m => m.Need));
 
-    public object Create(Span<object?> arguments) => m_create!.Invoke(arguments);
+    public object Create(Span<object?> arguments) => (m_create ??= ConstructorInvoker.Create(Constructor!)).Invoke(arguments);
 
     /// <summary>Asking whether there is one costs far less than asking for it, and few members have one.</summary>
     static InjectAttribute? MarkOf(MemberInfo member) => member.IsDefined(typeof(InjectAttribute), inherit: false) ? member.GetCustomAttribute<InjectAttribute>(inherit: false) : null;
@@ -59,7 +54,4 @@ sealed class Injector
         var open = Array.FindAll(all, c => c.IsPublic);
         return (open.Length > 0 ? open : all).MinBy(c => c.GetParameters().Length);
     }
-
-    static bool IsOverrideOfMarked(MethodInfo method) =>
-        method.GetBaseDefinition() is var first && first != method && first.IsDefined(typeof(InjectAttribute), inherit: false);
 }

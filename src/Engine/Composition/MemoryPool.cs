@@ -1,11 +1,11 @@
 namespace Zarnock.Engine.Composition;
 
 /// <summary>Objects that are used again: the last to come back is the first to go out.</summary>
-public class MemoryPool<T> : IMemoryPool, IDisposable where T : class
+public class MemoryPool<T> : IMemoryPool, IInjected, IDisposable where T : class
 {
     readonly List<T> m_inactive = [];
-    IFactory<T> m_factory = null!;
-    PoolSettings m_settings = null!;
+    [Inject] readonly IFactory<T> m_factory = null!;
+    [Inject] readonly PoolSettings m_settings = null!;
 
     public int ActiveCount { get; private set; }
     public int InactiveCount => m_inactive.Count;
@@ -14,13 +14,7 @@ public class MemoryPool<T> : IMemoryPool, IDisposable where T : class
     /// <summary>The objects that wait, the one to go out next last.</summary>
     public IReadOnlyList<T> Inactive => m_inactive;
 
-    [Inject]
-    void Construct(IFactory<T> factory, PoolSettings settings)
-    {
-        m_factory = factory;
-        m_settings = settings;
-        Grow(settings.Initial);
-    }
+    void IInjected.OnInjected() => Grow(m_settings.Initial);
 
     public T Spawn()
     {

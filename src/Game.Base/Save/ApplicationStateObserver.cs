@@ -7,19 +7,19 @@ using Zarnock.Engine.Tasks;
 namespace Zarnock.Game.Save;
 
 /// <summary>Has everything written out from time to time, and when the game goes to the background or ends.</summary>
-sealed class ApplicationStateObserver : Component
+sealed class ApplicationStateObserver : Component, IInjected
 {
-    GameHost m_host = null!;
-    ISaveService m_saveService = null!;
+    [Inject] readonly GameHost m_host = null!;
+    [Inject] readonly ISaveService m_saveService = null!;
+    /// <summary>Seconds.</summary>
+    [Inject] readonly float m_interval;
     IDisposable? m_timer;
 
-    [Inject]
-    void Construct(GameHost host, ISaveService saveService, float interval)
+    void IInjected.OnInjected()
     {
-        (m_host, m_saveService) = (host, saveService);
-        m_timer = Observable.Interval(TimeSpan.FromSeconds(interval), host.Time.UnscaledClock).Subscribe(_ => TryForceSave());
-        host.PauseChanged.Add(OnPauseChanged);
-        host.Quitting.Add(OnQuitting);
+        m_timer = Observable.Interval(TimeSpan.FromSeconds(m_interval), m_host.Time.UnscaledClock).Subscribe(_ => TryForceSave());
+        m_host.PauseChanged.Add(OnPauseChanged);
+        m_host.Quitting.Add(OnQuitting);
     }
 
     protected override void OnDestroyed()

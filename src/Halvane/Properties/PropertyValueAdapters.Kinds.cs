@@ -32,7 +32,7 @@ static partial class PropertyValueAdapters
         Quaternion.Slerp,
         (Rect a, Rect b, float t) => new Rect(a.Position + (b.Position - a.Position) * t, a.Size + (b.Size - a.Size) * t),
         RectPlacement.Lerp,
-    }.ToDictionary(lerp => lerp.Method.ReturnType);
+    }.ToDictionary(lerp => lerp.GetType().GenericTypeArguments[^1]);
 
     static PropertyValueAdapter<T>? Create<T>()
     {

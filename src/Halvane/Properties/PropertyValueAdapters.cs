@@ -46,8 +46,7 @@ public static partial class PropertyValueAdapters
         if (typeof(T).IsEnum) return EnumAdapter<T>(Encode, Decode<T>);
         if (System.Nullable.GetUnderlyingType(typeof(T)) is not { } held) return Define<T>(static value => new PropertyBox<T>(value));
         // Only a generic class gets here, one that doesn't know that its type is optional.
-        var declare = new Func<PropertyValueAdapter<int?>>(DeclaredOptional<int>).Method.GetGenericMethodDefinition();
-        return (PropertyValueAdapter<T>)declare.MakeGenericMethod(held).Invoke(null, null)!;
+        return (PropertyValueAdapter<T>)typeof(PropertyValueAdapters).GetMethod(nameof(DeclaredOptional))!.MakeGenericMethod(held).Invoke(null, null)!;
     }
 
     static PropertyValueAdapter<T> EnumAdapter<T>(Func<T, long> encode, Func<long, T> decode) =>

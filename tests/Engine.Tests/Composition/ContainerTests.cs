@@ -14,14 +14,13 @@ public sealed class ContainerTests
         public string Said => $"{greeting.Text} {volume}";
     }
 
-    class Base
+    class Base : IInjected
     {
         public List<string> Order { get; } = [];
 
         [Inject] IGreeting First { set => Order.Add("base member"); }
 
-        [Inject]
-        protected virtual void Construct(IGreeting greeting) => Order.Add("base method");
+        public virtual void OnInjected() => Order.Add("told");
     }
 
     sealed class Derived : Base
@@ -31,14 +30,11 @@ public sealed class ContainerTests
 
         public string Other => m_other.Text + m_missing;
 
-        [Inject]
-        IGreeting Second { set => Order.Add("own member"); }
+        [Inject] IGreeting Second { set => Order.Add("own member"); }
+        [Inject] readonly IReadOnlyList<IGreeting> m_all = null!;
+        [Inject] readonly List<Service> m_none = null!;
 
-        [Inject]
-        protected override void Construct(IGreeting greeting) => Order.Add("own override");
-
-        [Inject]
-        void Finish(IReadOnlyList<IGreeting> all, List<Service> none) => Order.Add($"own method {all.Count} {none.Count}");
+        public override void OnInjected() => Order.Add($"told {m_all.Count} {m_none.Count}");
     }
 
     sealed class Parrot(string word, Container container) { public string Word => word + container.Has<string>(); }
@@ -99,13 +95,13 @@ public sealed class ContainerTests
     }
 
     [Fact]
-    public void Members_are_filled_base_first_and_methods_come_last()
+    public void Members_are_filled_base_first_and_then_the_object_is_told()
     {
         var container = new Container();
         container.Bind<IGreeting, Hello>();
         container.Bind<IGreeting, Bye>("other");
         var derived = container.Create<Derived>();
-        Assert.Equal(["base member", "own member", "own override", "own method 1 0"], derived.Order);
+        Assert.Equal(["base member", "own member", "told 1 0"], derived.Order);
         Assert.Equal("bye", derived.Other);
     }
 
@@ -156,7 +152,6 @@ public sealed class ContainerTests
             "- ContainerTests.Derived (member First): nothing is bound for ContainerTests.IGreeting",
             "- ContainerTests.Derived (member m_other): nothing is bound for ContainerTests.IGreeting with id \"other\"",
             "- ContainerTests.Derived (member Second): nothing is bound for ContainerTests.IGreeting",
-            "- ContainerTests.Derived (parameter greeting): nothing is bound for ContainerTests.IGreeting",
             "- ContainerTests.Loud (parameter quiet): nothing is bound for ContainerTests.IGreeting",
         ], message.Split('\n'));
         Assert.Contains("2 bindings fit", Assert.Throws<BindingException>(() => container.Resolve<Bye>()).Message);

@@ -9,7 +9,7 @@ namespace Zarnock.Game.App;
 /// A part of a module: the module itself, its view or its screen. All parts live in one container. What a part subscribes to without a key
 /// ends with the stage it is in: when it hides, or when it is destroyed.
 /// </summary>
-public abstract class BaseModule : Component
+public abstract class BaseModule : Component, IInjected
 {
     Action<bool, BaseModule>? m_loadCallback;
     Action? m_showCallback;
@@ -38,8 +38,7 @@ public abstract class BaseModule : Component
     /// <summary>Which part of a module it is.</summary>
     protected abstract Type BaseClass { get; }
 
-    [Inject]
-    void Init()
+    void IInjected.OnInjected()
     {
         CurrentSubscriptionStage = SubscriptionStage.Inactive;
         OnInit();

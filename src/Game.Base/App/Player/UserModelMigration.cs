@@ -8,7 +8,7 @@ using Zarnock.Game.Save;
 namespace Zarnock.Game.App;
 
 /// <summary>Takes over the player's progress in the form of earlier versions, once.</summary>
-sealed class UserModelMigration(User user) : AbstractWaiter
+sealed class UserModelMigration(User user) : AbstractWaiter, IInjected
 {
     const string SerializationMigrated = "UserSerializationMigrated", ProgressMigrated = "UserProgressMigrated";
     const string OldNames = "Drusk.Core.Modules", Names = "Core.Modules";
@@ -16,9 +16,8 @@ sealed class UserModelMigration(User user) : AbstractWaiter
     /// <summary>After everything was loaded.</summary>
     public override int Order => -100;
 
-    /// <summary>Before any storage reads the text.</summary>
-    [Inject]
-    void RenameClasses()
+    /// <summary>Renames classes, before any storage reads the text.</summary>
+    void IInjected.OnInjected()
     {
         if (Preferences.GetInt(SerializationMigrated) != 0) return;
         if (Preferences.GetString(user.SaveKey) is var text && text.Contains(OldNames)) Preferences.SetString(user.SaveKey, text.Replace(OldNames, Names));

@@ -15,7 +15,7 @@ public interface IWaitersController
 }
 
 /// <summary>Runs the steps of the start in their order. One that fails is reported and left behind.</summary>
-sealed class WaitersController(List<IWaiter> waiters, LoadingReport report, AppLoaderConfig config) : IWaitersController
+sealed class WaitersController(List<IWaiter> waiters, LoadingReport report, AppLoaderConfig config) : IWaitersController, IInjected
 {
     const string Progress = "0.25";
 
@@ -25,8 +25,7 @@ sealed class WaitersController(List<IWaiter> waiters, LoadingReport report, AppL
 
     public Func<Task>? AskToRetry { get; set; }
 
-    [Inject]
-    void Init()
+    void IInjected.OnInjected()
     {
         if (config.AutoStartWaiters) GetWaitersLoader();
     }

@@ -21,7 +21,7 @@ public sealed class ReviveFadePanelData : UIPanelData
 }
 
 /// <summary>Darkens the level behind the offers to go on, but for what they would restore.</summary>
-public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>
+public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>, IInjected
 {
     [Wired] internal Graphic m_backgroundSource = null!;
     internal UiRect? m_maskRoot;
@@ -29,9 +29,9 @@ public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>
 
     IReviveProcessor[] m_currentReviveProcessors = [];
 
-    [Inject]
-    void Construct(ReviveProcessorsContainer? processors = null) =>
-        m_currentReviveProcessors = processors?.GetRequiredProcessors() ?? [];
+    [Inject(Optional = true)] ReviveProcessorsContainer? Processors { get; set; }
+
+    void IInjected.OnInjected() => m_currentReviveProcessors = Processors?.GetRequiredProcessors() ?? [];
 
     public override void Initialize(UIPanelData? data)
     {

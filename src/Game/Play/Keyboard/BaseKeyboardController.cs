@@ -24,10 +24,10 @@ public class BaseKeyboardController : AbstractKeyboardController
     internal List<SystemLanguage> m_showDecorForLanguages = [];
 
     readonly Dictionary<string, KeyboardSymbolCellsInfo> m_symbolCellsInfos = new(StringComparer.Ordinal);
-    BaseFieldController m_fieldController = null!;
-    IKeyboardFactory m_keyboardFactory = null!;
-    KeyboardConfig m_keyboardConfig = null!;
-    ILevelBoosterCore m_levelBoosterCore = null!;
+    [Inject] readonly BaseFieldController m_fieldController = null!;
+    [Inject] readonly IKeyboardFactory m_keyboardFactory = null!;
+    [Inject] readonly KeyboardConfig m_keyboardConfig = null!;
+    [Inject] readonly ILevelBoosterCore m_levelBoosterCore = null!;
     Keyboard? m_currentKeyboard;
     KeyboardVisualData? m_keyboardVisualData;
     BaseLevelData? m_levelData;
@@ -38,13 +38,6 @@ public class BaseKeyboardController : AbstractKeyboardController
     public IReadOnlyList<KeyboardButtonController> KeyboardButtons => m_currentKeyboard?.Buttons ?? [];
 
     [Inject] KeyboardVisualProvider VisualProvider { get; set; } = null!;
-
-    [Inject]
-    public void Construct(
-        BaseFieldController fieldController, IKeyboardFactory keyboardFactory, KeyboardConfig keyboardConfig, ILevelBoosterCore levelBoosterCore)
-    {
-        (m_fieldController, m_keyboardFactory, m_keyboardConfig, m_levelBoosterCore) = (fieldController, keyboardFactory, keyboardConfig, levelBoosterCore);
-    }
 
     public override void Init(BaseLevelData levelData, SaveLevelData saveLevelData)
     {
