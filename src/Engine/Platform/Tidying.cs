@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Zarnock.Engine.Drawing;
 
@@ -9,10 +10,12 @@ namespace Zarnock.Engine.Platform;
 /// </summary>
 sealed class Tidying
 {
-    const int RestingFrames = 150;
+    /// <summary>Seconds.</summary>
+    const double Rest = 2.5;
     const long WorthCollecting = 8 << 20;
 
-    int m_restingFrames;
+    long m_lastPicture = Stopwatch.GetTimestamp();
+    bool m_isTidy;
     long m_allocatedAtLastCollection;
 
     /// <summary>The usual C library of Linux gives large blocks back as they are freed, if it is kept from learning to hoard them.</summary>
@@ -24,8 +27,10 @@ sealed class Tidying
 
     public void AfterFrame(bool isDrawn)
     {
-        m_restingFrames = isDrawn ? 0 : m_restingFrames + 1;
-        if (m_restingFrames == RestingFrames) Run();
+        if (isDrawn) (m_lastPicture, m_isTidy) = (Stopwatch.GetTimestamp(), false);
+        if (m_isTidy || Stopwatch.GetElapsedTime(m_lastPicture).TotalSeconds < Rest) return;
+        m_isTidy = true;
+        Run();
     }
 
     public void Run()

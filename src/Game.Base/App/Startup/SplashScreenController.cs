@@ -1,26 +1,33 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.App;
 
-/// <summary>The first thing to be seen: a short animation, which lasts as long as it is told to.</summary>
+/// <summary>
+/// The first thing to be seen: a short animation, which lasts as long as it is told to. Whoever comes back has seen it, and watches no longer
+/// than the game takes to load.
+/// </summary>
 public sealed class SplashScreenController : UiComponent
 {
     /// <summary>The state in which nothing plays.</summary>
     internal const string Idle = "default";
     internal const string ShowTrigger = "show";
 
+    const string SeenKey = "SplashSeen";
+
     [Wired] internal Animator m_animator = null!;
     /// <summary>Seconds. The animation itself is made for one.</summary>
-    internal float m_screenTime = 2.5f;
+    internal float m_screenTime = 2.5f, m_timeWhenSeen = 0.9f;
 
     public bool IsShow { get; private set; }
 
     public void Initialize()
     {
         Node.ActiveSelf = true;
-        m_animator.Speed = 1 / m_screenTime;
+        m_animator.Speed = 1 / (Preferences.Has(SeenKey) ? m_timeWhenSeen : m_screenTime);
+        Preferences.SetInt(SeenKey, 1);
         m_animator.SetTrigger(ShowTrigger);
         IsShow = true;
     }
