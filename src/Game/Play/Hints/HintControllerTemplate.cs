@@ -15,7 +15,7 @@ namespace Zarnock.Game.Play.Hints;
 /// <summary>The round button above the keyboard. It covers the whole screen, on which it marks the limits of the board.</summary>
 sealed class HintControllerTemplate : Template<HintController>
 {
-    const float Size = 148, Right = 42, Bottom = 590, Edge = 10, TopLimit = 200, BottomLimit = 570;
+    const float Size = 148, Right = 42, Bottom = 590, Edge = 10, TopLimit = 200, BottomLimit = 570, BadgeSize = 58;
 
     /// <summary>Makes the usual kind of hint.</summary>
     public Func<SelectLetterHintBehaviour> LetterHint { get; init; } = static () => new();
@@ -44,9 +44,11 @@ sealed class HintControllerTemplate : Template<HintController>
                 (controller.m_targetCanvasGroup = new CanvasGroup()),
                 new Node("MoveRoot", rect: controller.m_root = UiRect.Fill())
                 {
-                    new Node("Button", rect: controller.m_buttonRect = controller.m_counterRoot = UiRect.Box(Size, Size, -Right, Bottom, Anchor.BottomRight))
+                    new Node("Button", rect: controller.m_buttonRect = UiRect.Box(Size, Size, -Right, Bottom, Anchor.BottomRight))
                     {
                         behaviours.m_behaviours.Select(static behaviour => behaviour.Node),
+                        // Each hint has its own, in the same place.
+                        new Node("Counter", rect: controller.m_counterRoot = CounterPlace()),
                         Finger(controller.m_fingerWidget),
                     },
                 },
@@ -121,12 +123,13 @@ sealed class HintControllerTemplate : Template<HintController>
         new Button { Transition = ControlTransition.None, Navigation = default },
     }.With(out widget);
 
+    static UiRect CounterPlace() => UiRect.Box(BadgeSize, BadgeSize, -22, -20, Anchor.TopRight, Anchor.Center);
+
     static Node Counter(HintCounterWidget counter)
     {
-        const float BadgeSize = 58;
         counter.m_boosterAdsCounterTextRoot = UiRect.Box(120, 50);
         var extra = counter.m_boosterAdsCounter = new("Video", rect: UiRect.Box(BadgeSize, BadgeSize)) { Disc(Kit.GoldEdge, out _), Kit.Icon("notice", UiRect.Box(30, 30, 2), Color.White) };
-        return new("Counter", rect: UiRect.Box(BadgeSize, BadgeSize, -22, -20, Anchor.TopRight, Anchor.Center))
+        return new("Counter", rect: CounterPlace())
         {
             counter,
             Disc(Kit.Gold, out counter.m_counterBackgroundDefault),
