@@ -35,5 +35,18 @@ public sealed class AudioClip : EngineObject
     /// <summary>The channels side by side.</summary>
     public ReadOnlySpan<short> Samples => m_streamed is null ? m_samples : m_streamed.ReadAll();
 
-    internal short SampleAt(int index) => m_streamed is null ? m_samples[index] : m_streamed[index];
+    /// <summary>Reads from a sample on. Beyond the ends, a sound that goes on for ever is there again, and another stands still.</summary>
+    internal void Read(int first, Span<short> samples, bool isLooping)
+    {
+        while (samples.Length > 0)
+        {
+            var from = isLooping ? (first % SampleCount + SampleCount) % SampleCount : Math.Clamp(first, 0, SampleCount - 1);
+            var count = Math.Min(samples.Length / Channels, from == first || isLooping ? SampleCount - from : 1);
+            var part = samples[..(count * Channels)];
+            if (m_streamed is null) m_samples.AsSpan(from * Channels, part.Length).CopyTo(part);
+            else m_streamed.Read(from * Channels, part);
+            samples = samples[part.Length..];
+            first += count;
+        }
+    }
 }

@@ -20,7 +20,6 @@ public static class AudioMixer
     internal static readonly Lock Lock = new();
 
     static readonly List<Voice> s_voices = [];
-    static readonly float[] s_unheard = new float[2048];
     static float s_stepLeft, s_stepRight;
     static GameHost? s_host;
     static double s_due;
@@ -97,7 +96,7 @@ public static class AudioMixer
     {
         if (s_host == GameHost.Current) return;
         s_host = GameHost.Current;
-        s_host.Loop.EndOfFrame.Add(MixUnheard);
+        s_host.Loop.EndOfFrame.Add(MoveUnheard);
         s_due = 0;
         lock (Lock)
         {
@@ -106,22 +105,20 @@ public static class AudioMixer
         }
     }
 
-    static void MixUnheard()
+    static void MoveUnheard()
     {
         if (HasDevice) return;
-        // After the program stood still for an hour, an hour of silence would keep it for seconds more.
-        const float LongestGap = 15;
-        for (s_due += Math.Min(s_host!.Time.UnscaledDelta, LongestGap) * Rate * 2; s_due >= 2; s_due -= s_unheard.Length)
+        s_due += s_host!.Time.UnscaledDelta * Rate;
+        var samples = (int)Math.Min(s_due, int.MaxValue);
+        s_due -= samples;
+        lock (Lock)
         {
-            if (s_due >= s_unheard.Length)
+            for (var i = s_voices.Count - 1; i >= 0; i--)
             {
-                Mix(s_unheard);
-                continue;
+                if (s_voices[i] is var voice && voice.Skip(samples)) continue;
+                s_voices.RemoveAt(i);
+                (voice.IsPlaying, voice.HasEnded) = (false, true);
             }
-            var rest = (int)s_due & ~1;
-            Mix(s_unheard.AsSpan(0, rest));
-            s_due -= rest;
-            break;
         }
     }
 }

@@ -2,7 +2,7 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Zarnock.Engine.Sound;
 
-/// <summary>The samples of a long sound, which stay in their file. Only the mixer asks for them one by one, and it holds its lock meanwhile.</summary>
+/// <summary>The samples of a long sound, which stay in their file. Only the mixer reads them as they play, and it holds its lock meanwhile.</summary>
 /// <param name="ends">Where the first block begins, then where each ends.</param>
 sealed class StreamedSamples(string path, int[] ends, int channels, int count)
 {
@@ -14,31 +14,34 @@ sealed class StreamedSamples(string path, int[] ends, int channels, int count)
     byte[] m_packed = [];
     Block m_recent = new(), m_earlier = new();
 
-    public short this[int index]
+    public void Read(int first, Span<short> samples)
     {
-        get
+        while (samples.Length > 0)
         {
-            var (number, place) = Math.DivRem(index, m_blockLength);
+            var (number, place) = Math.DivRem(first, m_blockLength);
             if (m_recent.Number != number) (m_recent, m_earlier) = (m_earlier, m_recent);
             if (m_recent.Number != number)
             {
                 if (m_recent.Samples.Length == 0) m_recent.Samples = new short[m_blockLength];
                 m_recent.Number = number;
-                Read(number, m_recent.Samples);
+                Unpack(number, m_recent.Samples);
             }
-            return m_recent.Samples[place];
+            var part = samples[..Math.Min(samples.Length, m_blockLength - place)];
+            m_recent.Samples.AsSpan(place, part.Length).CopyTo(part);
+            samples = samples[part.Length..];
+            first += part.Length;
         }
     }
 
     public short[] ReadAll()
     {
         var samples = new short[count * channels];
-        for (var i = 0; i < ends.Length - 1; i++) Read(i, samples.AsSpan(i * m_blockLength));
+        for (var i = 0; i < ends.Length - 1; i++) Unpack(i, samples.AsSpan(i * m_blockLength));
         return samples;
     }
 
     /// <summary>What can't be read is silence: the thread of the sound device must go on.</summary>
-    void Read(int number, Span<short> samples)
+    void Unpack(int number, Span<short> samples)
     {
         var length = ends[number + 1] - ends[number];
         if (m_packed.Length < length) m_packed = new byte[length];

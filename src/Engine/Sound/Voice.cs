@@ -6,6 +6,13 @@ sealed class Voice
     /// <summary>How much of a change of volume each sample makes up for: most of it within 5 ms.</summary>
     const float VolumeFollow = 0.01f;
 
+    /// <summary>Samples that a place between two of them is worked out from.</summary>
+    const int Neighbours = 4;
+    const int WindowLength = 1024;
+
+    /// <summary>Of each channel, around the position of the voice that is being mixed.</summary>
+    static readonly short[] s_window = new short[(WindowLength + Neighbours) * 2];
+
     float m_heardVolume;
 
     public AudioClip? Clip;
@@ -24,7 +31,8 @@ sealed class Voice
         m_heardVolume = Volume;
         if (Clip is not { SampleCount: > 0 } clip) return default;
         Position = Math.Min(Position, clip.SampleCount - 1);
-        Listen(clip);
+        clip.Read((int)Position - 1, s_window.AsSpan(0, Neighbours * clip.Channels), IsLooping);
+        Listen(clip, Position - (int)Position + 1);
         return (LastLeft, LastRight);
     }
 
@@ -32,48 +40,55 @@ sealed class Voice
     public int Mix(Span<float> stereo)
     {
         if (Clip is not { SampleCount: > 0 } clip) return 0;
-        var step = (double)Pitch * clip.Rate / AudioMixer.Rate;
-        for (var i = 0; i < stereo.Length; i += 2)
+        var step = StepIn(clip);
+        for (var i = 0; i < stereo.Length;)
         {
-            if (Position >= clip.SampleCount)
+            if (!IsWithin(clip)) return i;
+            // As many at once as the window has neighbours for.
+            var count = (int)Math.Clamp(Math.Ceiling(Math.Min(clip.SampleCount - Position, WindowLength - Neighbours) / step), 1, (stereo.Length - i) / 2);
+            var first = (int)Position - 1;
+            clip.Read(first, s_window.AsSpan(0, ((int)((count - 1) * step) + Neighbours + 1) * clip.Channels), IsLooping);
+            for (; count > 0; count--, i += 2, Position += step)
             {
-                if (!IsLooping)
-                {
-                    Position = clip.SampleCount;
-                    return i;
-                }
-                Position %= clip.SampleCount;
+                m_heardVolume += (Volume - m_heardVolume) * VolumeFollow;
+                Listen(clip, Position - first);
+                stereo[i] += LastLeft;
+                stereo[i + 1] += LastRight;
             }
-            m_heardVolume += (Volume - m_heardVolume) * VolumeFollow;
-            Listen(clip);
-            stereo[i] += LastLeft;
-            stereo[i + 1] += LastRight;
-            Position += step;
         }
         return stereo.Length;
     }
 
-    void Listen(AudioClip clip)
+    /// <summary>Moves on by so many mixed samples that nobody hears. False when the sound ended before.</summary>
+    public bool Skip(int samples)
     {
-        LastLeft = Sample(clip, 0) * m_heardVolume;
-        LastRight = clip.Channels == 1 ? LastLeft : Sample(clip, 1) * m_heardVolume;
+        if (Clip is not { SampleCount: > 0 } clip) return false;
+        Position += samples * StepIn(clip);
+        return IsWithin(clip);
     }
 
-    /// <summary>A smooth curve through the four samples around the position.</summary>
-    float Sample(AudioClip clip, int channel)
+    double StepIn(AudioClip clip) => (double)Pitch * clip.Rate / AudioMixer.Rate;
+
+    /// <summary>Begins anew after the end of a sound that goes on for ever.</summary>
+    bool IsWithin(AudioClip clip)
     {
-        var index = (int)Position;
-        var t = (float)(Position - index);
-        var b = At(clip, index, channel);
-        if (t == 0) return b;
-        float a = At(clip, index - 1, channel), c = At(clip, index + 1, channel), d = At(clip, index + 2, channel);
-        return b + t * 0.5f * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+        if (Position < clip.SampleCount) return true;
+        Position = IsLooping ? Position % clip.SampleCount : clip.SampleCount;
+        return IsLooping;
     }
 
-    float At(AudioClip clip, int index, int channel)
+    void Listen(AudioClip clip, double place)
     {
-        var count = clip.SampleCount;
-        index = IsLooping ? (index + count) % count : Math.Clamp(index, 0, count - 1);
-        return clip.SampleAt(index * clip.Channels + channel) / AudioClip.FullScale;
+        var index = (int)place;
+        var t = (float)(place - index);
+        LastLeft = Sample(clip.Channels, index * clip.Channels, t) * m_heardVolume;
+        LastRight = clip.Channels == 1 ? LastLeft : Sample(2, index * 2 + 1, t) * m_heardVolume;
+    }
+
+    /// <summary>A smooth curve through the four samples around the place.</summary>
+    static float Sample(int channels, int index, float t)
+    {
+        float a = s_window[index - channels], b = s_window[index], c = s_window[index + channels], d = s_window[index + 2 * channels];
+        return (b + t * 0.5f * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)))) / AudioClip.FullScale;
     }
 }
