@@ -44,6 +44,9 @@ static class Rules
     public static readonly DiagnosticDescriptor BufferCopied = Error("HV0013", "A pooled buffer must be changed in place",
         "'{0}' gives out a copy of its buffer each time it is used, so changes get lost and arrays are returned twice: make it a field that is not read-only");
 
+    public static readonly DiagnosticDescriptor InjectedTypeIsHidden = Error("HV0014", "The container must know the type of what it fills",
+        "'{0}' is filled by the container, so '{1}' must be internal or public");
+
     static DiagnosticDescriptor Error(string id, string title, string message) =>
         new(id, title, message, "State", DiagnosticSeverity.Error, isEnabledByDefault: true);
 }

@@ -13,6 +13,9 @@ static class Symbols
     /// <summary>The type as generated code names it from anywhere.</summary>
     public static string Full(this ITypeSymbol type) => type.ToDisplayString(s_full);
 
+    /// <summary>The same where code doesn't care about nulls.</summary>
+    public static string Plain(this ITypeSymbol type) => type.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat);
+
     /// <summary>The type as a person would write it.</summary>
     public static string Short(this ITypeSymbol type) => type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat);
 
@@ -37,6 +40,13 @@ static class Symbols
     public static IEnumerable<INamedTypeSymbol> WithBases(this INamedTypeSymbol type)
     {
         for (var current = type; current is not null; current = current.BaseType)
+            yield return current;
+    }
+
+    /// <summary>The type and those that it stands in.</summary>
+    public static IEnumerable<INamedTypeSymbol> WithOuter(this INamedTypeSymbol type)
+    {
+        for (var current = type; current is not null; current = current.ContainingType)
             yield return current;
     }
 
@@ -65,6 +75,9 @@ static class Symbols
         var reach = type.Reach();
         return reach >= owner.Reach() ? "public" : reach == Reaches.Assembly ? "internal" : "private";
     }
+
+    /// <summary>Any code of the project can name it.</summary>
+    public static bool IsNameable(this ITypeSymbol type) => type.Reach() > Reaches.Class;
 
     enum Reaches { Class, Assembly, Everywhere }
 

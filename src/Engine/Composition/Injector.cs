@@ -19,10 +19,17 @@ sealed class Injector
         // What the base class wants comes first, and is found out once for all that are derived from it.
         var inherited = type.BaseType is { } baseType && baseType != typeof(object) ? Of(baseType) : null;
         List<(Need, Action<object, object?>)> members = [.. inherited?.Members ?? []];
-        foreach (var field in type.GetFields(Declared))
-            if (MarkOf(field) is { } inject) members.Add((Need.Of(field, field.FieldType, inject), field.SetValue));
-        foreach (var property in type.GetProperties(Declared))
-            if (MarkOf(property) is { } inject) members.Add((Need.Of(property, property.PropertyType, inject), property.SetValue));
+        if (!InjectedMembers.TryGet(type, out var declared))
+        {
+            foreach (var field in type.GetFields(Declared))
+                if (MarkOf(field) is { } inject) members.Add((Need.Of(new InjectedMember(field.FieldType, field.Name, inject.Id, inject.Optional)), field.SetValue));
+            foreach (var property in type.GetProperties(Declared))
+                if (MarkOf(property) is { } inject) members.Add((Need.Of(new InjectedMember(property.PropertyType, property.Name, inject.Id, inject.Optional)), property.SetValue));
+        }
+        else if (declared is not null)
+        {
+            foreach (var (i, member) in declared.Find().Index()) members.Add((Need.Of(member), (target, value) => declared.Fill(target, i, value)));
+        }
         Members = [.. members];
         IsTold = type.IsAssignableTo(typeof(IInjected));
     }

@@ -12,8 +12,7 @@ sealed record Need(Type Type, object? Id, bool IsOptional, object? Default, stri
             $"parameter {parameter.Name}");
     }
 
-    public static Need Of(MemberInfo member, Type type, InjectAttribute inject) =>
-        new(type, inject.Id, inject.Optional, null, $"member {member.Name}");
+    public static Need Of(InjectedMember member) => new(member.Type, member.Id, member.IsOptional, null, $"member {member.Name}");
 
     /// <summary>How a message names it.</summary>
     public override string ToString() => Id is null ? Names.Of(Type) : $"{Names.Of(Type)} with id \"{Id}\"";

@@ -8,7 +8,7 @@ namespace Zarnock.Engine.Scenes;
 /// A behaviour of a node. Its life: created, injected, awake, enabled, started before its first update, updated every frame,
 /// disabled, destroyed at the end of the frame.
 /// </summary>
-public abstract class Component : EngineObject
+public abstract class Component : FrameBehaviour
 {
     Node? m_node;
     bool m_enabled = true;
@@ -52,9 +52,6 @@ public abstract class Component : EngineObject
     protected virtual void OnAwake() { }
     protected virtual void OnEnabled() { }
     protected virtual void OnStart() { }
-    protected virtual void OnFixedUpdate() { }
-    protected virtual void OnUpdate() { }
-    protected virtual void OnLateUpdate() { }
     protected virtual void OnDisabled() { }
 
     protected virtual void OnParentChanged() { }
@@ -86,6 +83,18 @@ public abstract class Component : EngineObject
         Lifecycle.End(this);
         m_node?.Forget(this);
     }
+
+    /// <summary>Whether the class has a call of its own for each frame. Comparing the calls tells it without looking through the class.</summary>
+    internal static class Overrides
+    {
+        public static readonly Func<Component, bool> FixedUpdate = static c => c.OverridesFixedUpdate;
+        public static readonly Func<Component, bool> Update = static c => c.OverridesUpdate;
+        public static readonly Func<Component, bool> LateUpdate = static c => c.OverridesLateUpdate;
+    }
+
+    bool OverridesFixedUpdate => new Action(OnFixedUpdate) != new Action(base.OnFixedUpdate);
+    bool OverridesUpdate => new Action(OnUpdate) != new Action(base.OnUpdate);
+    bool OverridesLateUpdate => new Action(OnLateUpdate) != new Action(base.OnLateUpdate);
 
     /// <summary>The calls above, for those who bring them.</summary>
     internal static class Calls

@@ -1,11 +1,10 @@
 using System.Collections.Concurrent;
-using System.Reflection;
 using Zarnock.Engine.Tasks;
 
 namespace Zarnock.Engine.Scenes;
 
 /// <summary>The components that want one of the per-frame calls. A class that doesn't override the call is never listed.</summary>
-sealed class FrameCalls(string method, ComponentState listed, Action<Component> call)
+sealed class FrameCalls(Func<Component, bool> overrides, ComponentState listed, Action<Component> call)
 {
     readonly ConcurrentDictionary<Type, bool> m_overrides = new();
     readonly FrameList<Component> m_components = new(component =>
@@ -18,14 +17,10 @@ sealed class FrameCalls(string method, ComponentState listed, Action<Component> 
 
     public void Add(Component component)
     {
-        if (component.Has(listed) || !Overrides(component.GetType())) return;
+        if (component.Has(listed) || !m_overrides.GetOrAdd(component.GetType(), static (_, given) => given.overrides(given.component), (overrides, component))) return;
         component.State |= listed;
         m_components.Add(component);
     }
 
     public void Run() => m_components.Run();
-
-    bool Overrides(Type type) => m_overrides.GetOrAdd(type, static (t, name) =>
-        t.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType != typeof(Component),
-        method);
 }

@@ -3,9 +3,9 @@ namespace Zarnock.Engine.Scenes;
 /// <summary>Brings components from one state of their life to the next and calls them each frame.</summary>
 static class Lifecycle
 {
-    static readonly FrameCalls s_fixedUpdates = new("OnFixedUpdate", ComponentState.InFixedUpdates, Component.Calls.FixedUpdate);
-    static readonly FrameCalls s_updates = new("OnUpdate", ComponentState.InUpdates, Component.Calls.Update);
-    static readonly FrameCalls s_lateUpdates = new("OnLateUpdate", ComponentState.InLateUpdates, Component.Calls.LateUpdate);
+    static readonly FrameCalls s_fixedUpdates = new(Component.Overrides.FixedUpdate, ComponentState.InFixedUpdates, Component.Calls.FixedUpdate);
+    static readonly FrameCalls s_updates = new(Component.Overrides.Update, ComponentState.InUpdates, Component.Calls.Update);
+    static readonly FrameCalls s_lateUpdates = new(Component.Overrides.LateUpdate, ComponentState.InLateUpdates, Component.Calls.LateUpdate);
     static readonly Queue<Component> s_earlyStarts = new();
     static readonly Queue<Component> s_starts = new();
     static readonly List<EngineObject> s_destroyLater = [];

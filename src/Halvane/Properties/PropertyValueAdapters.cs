@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Runtime.CompilerServices;
 using Zarnock.Engine;
 
@@ -46,7 +47,7 @@ public static partial class PropertyValueAdapters
         if (typeof(T).IsEnum) return EnumAdapter<T>(Encode, Decode<T>);
         if (System.Nullable.GetUnderlyingType(typeof(T)) is not { } held) return Define<T>(static value => new PropertyBox<T>(value));
         // Only a generic class gets here, one that doesn't know that its type is optional.
-        return (PropertyValueAdapter<T>)typeof(PropertyValueAdapters).GetMethod(nameof(DeclaredOptional))!.MakeGenericMethod(held).Invoke(null, null)!;
+        return (PropertyValueAdapter<T>)declaredOptional.MakeGenericMethod(held).Invoke(null, null)!;
     }
 
     static PropertyValueAdapter<T> EnumAdapter<T>(Func<T, long> encode, Func<long, T> decode) =>
@@ -65,6 +66,9 @@ public static partial class PropertyValueAdapters
 
     /// <summary>Keeps the low bits.</summary>
     static T Decode<T>(long code) => Unsafe.As<long, T>(ref code);
+
+    // In a field, since a compiler that sees what is made generic here makes it for every type there is, ahead of time.
+    static readonly MethodInfo declaredOptional = typeof(PropertyValueAdapters).GetMethod(nameof(DeclaredOptional))!;
 
     static class Cache<T>
     {
