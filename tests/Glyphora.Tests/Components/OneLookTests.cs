@@ -46,6 +46,24 @@ public sealed class OneLookTests : IDisposable
         }
     }
 
+    /// <summary>A style that the text doesn't have asks for a new picture of the same layout.</summary>
+    [Fact]
+    public void A_picture_made_anew_shows_what_the_last_one_did()
+    {
+        var subject = new Subject(host);
+        subject.Take(State.Plain with { Markup = "<dots>The <ruby=high>low</ruby> <ruby=far>near</ruby> sea <u>is</u> here</dots>" });
+        subject.Text.Rect.SizeDelta = new(200, 50);
+        for (var width = 60; width < 420; width += 9)
+        {
+            subject.Text.Rect.SizeDelta = subject.Text.Rect.SizeDelta with { X = width };
+            host.Step();
+            var drawn = subject.Drawn;
+            subject.Touch();
+            host.Step();
+            Assert.Null(Difference(drawn, subject.Drawn));
+        }
+    }
+
     /// <summary>What a text shows otherwise in a state than a new one; null for nothing.</summary>
     string? DifferenceAfter(Subject old, State state)
     {
@@ -74,6 +92,16 @@ public sealed class OneLookTests : IDisposable
     (State Before, State After) Simplify(State before, State after)
     {
         if (DifferenceAfter(before, after) is null) return (before, after);
+        for (var last = ""; last != $"{before}{after}";)
+        {
+            last = $"{before}{after}";
+            (before, after) = SimplifyOnce(before, after);
+        }
+        return (before, after);
+    }
+
+    (State Before, State After) SimplifyOnce(State before, State after)
+    {
         Try(before with { Markup = after.Markup }, after);
         for (var knob = 0; knob < before.Knobs.Length; knob++)
         {
@@ -241,6 +269,8 @@ public sealed class OneLookTests : IDisposable
         ];
 
         static Knob Of<T>(string name, Action<Subject, T> set, params T[] choices) => new(name, choices.Length, (subject, choice) => set(subject, choices[choice]));
+
+        public void Touch() => rolling.Roll++;
 
         public void Take(State state)
         {

@@ -173,16 +173,15 @@ public partial class RubyModifier : RangeListModifier<RubyModifier.Reading>
     /// <summary>Finds what is seen of a reading's text on the first line that has any.</summary>
     void Locate(ref ShapedReading reading, float em)
     {
-        var (buffers, scale) = (Buffers!, Buffers!.GetGlyphScale(em));
+        var buffers = Buffers!;
         (reading.left, reading.right, reading.baseExtent, reading.rubyExtent) = (float.PositiveInfinity, float.NegativeInfinity, 0, 0);
         foreach (ref readonly var glyph in buffers.positionedGlyphs.Span)
         {
             if (!reading.baseRange.Contains(glyph.cluster) || buffers.IsHidden(glyph.cluster)) continue;
             if (!reading.IsShown) reading.baseY = glyph.y;
             else if (glyph.y != reading.baseY) continue;
-            var (left, width) = glyph.shapedGlyphIndex < 0 ? (glyph.x, glyph.right - glyph.left)
-                : (glyph.x - scale * buffers.shapedGlyphs[glyph.shapedGlyphIndex].offsetX, scale * buffers.shapedGlyphs[glyph.shapedGlyphIndex].advanceX);
-            (reading.left, reading.right) = (Math.Min(reading.left, left), Math.Max(reading.right, left + width));
+            // As it was laid out: between two pictures of one layout, shaped glyphs may get widths back that a cut had taken.
+            (reading.left, reading.right) = (Math.Min(reading.left, glyph.left), Math.Max(reading.right, glyph.right));
             reading.baseExtent = Math.Max(reading.baseExtent, Extent(glyph.fontId, em, IsOver));
         }
         foreach (var fontId in rubyShapedFont.Span.Slice(reading.glyphs.start, reading.glyphs.length))
