@@ -159,6 +159,7 @@ partial class TextProcessor
     /// <summary>Gives all boxes and frames their widths, the outer ones first, and each paragraph the box that it is wrapped in.</summary>
     void PrepareBlocksForBreak(float maxWidth, ReadOnlySpan<float> widths, out float rootDemand)
     {
+        KeepFrameBreaks();
         MeasureBlocks(LineBreakInputOf(widths), out rootDemand, out _);
         for (var depth = 0; depth <= maxBlockDepth; depth++)
             for (var i = 0; i < buffers.layoutBlocks.count; i++)
@@ -186,11 +187,14 @@ partial class TextProcessor
         return false;
     }
 
-    /// <summary>Hidden text must not join the end of one frame with the start of the next.</summary>
+    /// <summary>Hidden text must not join a frame with what stands before or behind it.</summary>
     void KeepFrameBreaks()
     {
         foreach (ref readonly var frame in buffers.layoutFrames.Span)
+        {
+            if (frame.cpStart > 0) buffers.breakOpportunities[frame.cpStart] = LineBreakType.Mandatory;
             if (frame.cpEnd < buffers.codepoints.count) buffers.breakOpportunities[frame.cpEnd] = LineBreakType.Mandatory;
+        }
     }
 
     void AssignFrameLines()

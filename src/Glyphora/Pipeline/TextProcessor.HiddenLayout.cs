@@ -45,7 +45,6 @@ partial class TextProcessor
     {
         if (pendingHiddenMask == 0 || !BuildEffectiveWidths(widths, pendingHiddenMask)) return false;
         SuppressHiddenBreaks(pendingHiddenMask, record: true);
-        if (HasBlocks) KeepFrameBreaks();
         layoutHiddenMask = pendingHiddenMask;
         return true;
     }

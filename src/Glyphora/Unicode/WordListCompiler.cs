@@ -10,6 +10,9 @@ public static class WordListCompiler
     const int StateSize = 12;
     const int EdgeSize = 8;
 
+    /// <summary>Higher ones take three times as long and save nothing.</summary>
+    const int PackingLevel = 19;
+
     sealed class State
     {
         public readonly SortedDictionary<int, State> edges = [];
@@ -36,7 +39,7 @@ public static class WordListCompiler
         }
         var data = Write(root);
         if (!isPacked) return data;
-        using var packer = new Compressor(Compressor.MaxCompressionLevel);
+        using var packer = new Compressor(PackingLevel);
         return packer.Wrap(data).ToArray();
     }
 

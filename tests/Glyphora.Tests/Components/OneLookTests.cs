@@ -46,7 +46,6 @@ public sealed class OneLookTests : IDisposable
         }
     }
 
-    /// <summary>A style that the text doesn't have asks for a new picture of the same layout.</summary>
     [Fact]
     public void A_picture_made_anew_shows_what_the_last_one_did()
     {
@@ -74,6 +73,13 @@ public sealed class OneLookTests : IDisposable
         fresh.Take(state);
         host.Step();
         var difference = Difference(fresh.Drawn, old.Drawn);
+        if (difference is null)
+        {
+            var drawn = fresh.Drawn;
+            fresh.Touch();
+            host.Step();
+            if (Difference(drawn, fresh.Drawn) is { } later) difference = "in the next picture " + later;
+        }
         fresh.Text.Node!.DestroyNow();
         return difference;
     }
@@ -193,7 +199,7 @@ public sealed class OneLookTests : IDisposable
         readonly EllipsisModifier dots = new();
         readonly RevealModifier reveal = new() { Clock = PlaybackClock.Manual };
         readonly WaveModifier wave = new() { Clock = PlaybackClock.Manual, Phase = 0.3f };
-        readonly RollingModifier rolling = new();
+        readonly RollingModifier rolling = new(), unused = new();
         readonly CurveModifier curve = new();
         readonly StrokeModifier stroke = new();
         readonly CompositeModifier both = new();
@@ -213,7 +219,7 @@ public sealed class OneLookTests : IDisposable
                 ("c", color), ("a", alpha), ("in", indent), ("lh", lineHeight), ("gap", gaps), ("al", new AlignmentModifier()), ("nb", new NoBreakModifier()),
                 ("dots", dots), ("u", new UnderlineModifier()), ("hl", new HighlightModifier()), ("wave", wave),
                 ("spin", new SpinModifier { Clock = PlaybackClock.Manual, Phase = 0.1f }), ("roll", rolling), ("curve", curve), ("r", reveal), ("stroke", stroke),
-                ("glow", new GlowModifier()), ("both", both),
+                ("glow", new GlowModifier()), ("both", both), ("unused", unused),
             ];
             both.Modifiers.Add(new ColorModifier());
             both.Modifiers.Add(new WaveModifier { Clock = PlaybackClock.Manual });
@@ -265,12 +271,13 @@ public sealed class OneLookTests : IDisposable
             Of("ruby.RubyScale", (subject, value) => subject.ruby.RubyScale = value, 0.5f, 0.8f),
             Of("list.MarkerPlacement", (subject, value) => subject.list.MarkerPlacement = value, ListMarkerPlacement.Inside, ListMarkerPlacement.Outside),
             Of("trim.OverEdge", (subject, value) => subject.trim.OverEdge = value, default, TextOverEdge.CapHeight),
-            .. Enumerable.Range(0, 32).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
+            .. Enumerable.Range(0, 33).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
         ];
 
         static Knob Of<T>(string name, Action<Subject, T> set, params T[] choices) => new(name, choices.Length, (subject, choice) => set(subject, choices[choice]));
 
-        public void Touch() => rolling.Roll++;
+        /// <summary>A style that the text doesn't have asks for a new picture of the same layout.</summary>
+        public void Touch() => unused.Roll++;
 
         public void Take(State state)
         {

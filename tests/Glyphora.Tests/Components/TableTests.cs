@@ -50,6 +50,38 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void A_table_can_be_revealed_letter_by_letter()
+    {
+        var reveal = new RevealModifier { Clock = PlaybackClock.Manual, Collapse = true };
+        var text = host.Add(@"x<r>\begin{tabular}{ll}a&b\\c</r>d&e\end{tabular}", 400, 300, 40);
+        text.Styles.Add(Style.FromSource(new TabularParseRule(), tables));
+        text.Styles.Add(Style.Tag(reveal, "r"));
+        for (var front = 0; front < 5; front++)
+        {
+            reveal.Front = UnitValue.Absolute(front);
+            host.Step();
+            Assert.Equal(3 + Math.Min(front, 3), text.ResultGlyphs.Length);
+        }
+        Assert.Empty(host.Messages);
+    }
+
+    [Fact]
+    public void A_table_keeps_its_indent_when_its_colour_changes()
+    {
+        var color = new ColorModifier();
+        var text = host.Add(@"<c><in=10%>\begin{tabular}{l}a\end{tabular}</in></c>", 400, 300, 40);
+        text.Styles.Add(Style.FromSource(new TabularParseRule(), tables));
+        text.Styles.Add(Style.Tag(color, "c"));
+        text.Styles.Add(Style.Tag(new IndentModifier(), "in"));
+        host.Step();
+        var left = text.ResultGlyphs[0].left;
+        (text.VerticalAlignment, color.Color) = (VerticalAlignment.Bottom, new(9, 99, 199));
+        host.Step();
+        Assert.Equal(left, text.ResultGlyphs[0].left);
+        Assert.True(left > 40);
+    }
+
+    [Fact]
     public void Dots_may_cut_into_a_table()
     {
         var text = host.Add(@"Tides: <dots>\begin{tabular}{ll}Monday & 6:12\end{tabular}</dots> more", 100, 60, 20);

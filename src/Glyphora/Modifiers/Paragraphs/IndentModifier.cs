@@ -68,6 +68,8 @@ public partial class IndentModifier : PooledAttributeModifier<float>
         public void Indent(TextRange range, float amount, float share)
         {
             buffers!.PrepareStartMargins();
+            // The lines may stay as they are, with this indent.
+            if (share != 0) amount = ShareOfBox(share);
             AddToMargins(range, amount);
             applied.Add((range, amount, share));
         }
@@ -80,6 +82,8 @@ public partial class IndentModifier : PooledAttributeModifier<float>
             attribute.ClearAll();
         }
 
+        float ShareOfBox(float share) => glyphora!.TextProcessor?.CurrentBoxWidth is { } box && float.IsFinite(box) ? share * box : 0;
+
         void AddToMargins(TextRange range, float amount)
         {
             for (var i = range.start; i < Math.Min(range.End, buffers!.startMargins.count); i++) buffers.startMargins[i] += amount;
@@ -87,6 +91,10 @@ public partial class IndentModifier : PooledAttributeModifier<float>
 
         void OnShaped()
         {
+            // New lines are to come. Until then, who sets margins doesn't see what follows the box.
+            foreach (ref var range in applied.Span)
+                if (range.Share != 0) SetAmount(ref range, 0);
+
             foreach (ref var glyph in buffers!.shapedGlyphs.Span)
             {
                 if (ValueAt(glyph.cluster) is not (not 0 and var bump)) continue;
@@ -97,14 +105,14 @@ public partial class IndentModifier : PooledAttributeModifier<float>
 
         void OnBreakingLines()
         {
-            var box = glyphora!.TextProcessor!.CurrentBoxWidth;
             foreach (ref var range in applied.Span)
-            {
-                if (range.Share == 0) continue;
-                var amount = float.IsFinite(box) ? range.Share * box : 0;
-                AddToMargins(range.Range, amount - range.Amount);
-                range.Amount = amount;
-            }
+                if (range.Share != 0) SetAmount(ref range, ShareOfBox(range.Share));
+        }
+
+        void SetAmount(ref (TextRange Range, float Amount, float Share) range, float amount)
+        {
+            AddToMargins(range.Range, amount - range.Amount);
+            range.Amount = amount;
         }
     }
 }
