@@ -22,8 +22,6 @@ public sealed class WithoutEventTests
     [InlineData(1, 5, "TournamentInstaller")]
     [InlineData(1, 10, "StreakTournamentInstaller")]
     [InlineData(1, 5, "WeeklyTournamentInstaller")]
-    [InlineData(1, 5, "ComboModuleInstaller")]
-    [InlineData(1, 5, "AchievementsInstaller")]
     [InlineData(4, 10, "PictureCluesModuleInstaller")]
     [InlineData(2, 8, "SolitaireInstaller", 62)]
     [InlineData(2, 20, "ThematicsEventInstaller")]

@@ -1,4 +1,5 @@
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Play;
 using Zarnock.Player;
 
 namespace Zarnock.Gallery;
@@ -23,7 +24,7 @@ sealed class BoardPage : LevelScreen
     void Type(int cell, string letter)
     {
         Field.SelectCell(Field.GetCellControllers()[cell], withFireEvent: true, focusOnCell: true);
-        Field.TryToSetValueToSelectedCell(letter, useMove: true, isHint: false, byFirework: false, selectNextCell: false);
+        Field.TryToSetValueToSelectedCell(letter, LetterSource.Player, selectNextCell: false);
     }
 }
 

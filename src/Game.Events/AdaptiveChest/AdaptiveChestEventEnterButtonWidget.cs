@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
@@ -90,7 +91,7 @@ public sealed class AdaptiveChestEventRestartWidget : UiComponent, IEverySecondT
     }
 
     protected override void OnAwake() =>
-        m_rewardButton.AddListener(() => Ads.RewardedAdsModule.TryShowRewardedVideo(m_rwAnalyticsPlacement, "rewards_video_cooldown", ApplyReward));
+        m_rewardButton.AddListener(() => Ads.RewardedAdsModule.Watch(m_rwAnalyticsPlacement, ApplyReward).Forget());
 
     protected override void OnEnabled() => TimeModule.AddSecondsLoop(this);
 

@@ -82,8 +82,8 @@ public sealed class DuelTowersEndGameController(UIManager uiManager, DuelTowersS
 
     protected override void ShowWinPanel(BaseWinPanelPanelData data) => uiManager.ShowPanel<DuelTowersWinPanel>(data);
 
-    protected override void InvokeEndGameEvent(bool isWin, bool isRestart, bool fromDebug, bool returnToMenu, bool needResetProgress) =>
-        base.InvokeEndGameEvent(isWin && duel.IsPlayerWin, isRestart, fromDebug, returnToMenu, needResetProgress);
+    protected override void InvokeEndGameEvent(LevelEnd end, bool fromDebug) =>
+        base.InvokeEndGameEvent(end == LevelEnd.Won && !duel.IsPlayerWin ? LevelEnd.Beaten : end, fromDebug);
 }
 
 public sealed class DuelTowersGameplayInstaller : BaseDefaultGamePlayInstaller

@@ -8,8 +8,6 @@ public static class SolitaireConstants
     /// <summary>The lesson on the first board with cards.</summary>
     public const string LessonId = "tutorial_solitaire";
 
-    public const string VideoCooldownId = "rewards_video_cooldown";
-
     /// <summary>What reports call the lessons of the event.</summary>
     public const string TutorialDetails = "SolitaireEvent";
 }

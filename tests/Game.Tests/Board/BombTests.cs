@@ -134,7 +134,7 @@ public sealed class BombTests(LevelHost host) : IClassFixture<LevelHost>, IDispo
         foreach (var move in moves)
         {
             host.Select(move == '!' ? 6 : char.ToLowerInvariant(move) - 'a');
-            if (char.IsUpper(move)) host.Field.TryToSetValueToSelectedCell(move.ToString().ToLowerInvariant(), useMove: false, isHint: true, false, true);
+            if (char.IsUpper(move)) host.Field.TryToSetValueToSelectedCell(move.ToString().ToLowerInvariant(), LetterSource.Hint, selectNextCell: true);
             else host.Type(move == '!' ? "z" : move.ToString());
         }
     }

@@ -35,7 +35,7 @@ public sealed class PreviewTests(LevelHost host) : IClassFixture<LevelHost>, IDi
 
         settings.ShowPreviewEveryLevel = true;
         Assert.Null(Present(ELevelPreviewTrigger.EnterLevel));
-        host.Container.Resolve<SignalBus>().TryFire(new LevelEndSignal(IsWin: false, host.Field.LevelId, IsRestart: true, false, false, false));
+        host.Container.Resolve<SignalBus>().TryFire(new LevelEndSignal(LevelEnd.Restarted, host.Field.LevelId, FormDebug: false));
         Close(Present(ELevelPreviewTrigger.StartLevel));
         settings.ShowPreviewEveryLevel = false;
     }

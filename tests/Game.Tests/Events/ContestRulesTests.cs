@@ -254,7 +254,7 @@ public sealed class ContestRulesTests : IDisposable
 
     void Solve(int letters)
     {
-        for (var i = 0; i < letters; i++) Signals.Fire(new LetterDecryptSignal(Level, "A", 0, false, false, false, null!));
+        for (var i = 0; i < letters; i++) Signals.Fire(new LetterDecryptSignal(Level, "A", 0, false, LetterSource.Player, null!));
     }
 
     /// <returns>The rivals who are left.</returns>

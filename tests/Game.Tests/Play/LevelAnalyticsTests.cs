@@ -16,7 +16,7 @@ public sealed class LevelAnalyticsTests(LevelHost host) : IClassFixture<LevelHos
         host.Type(3, "z");
         host.Type(2, "a");
         signals.Fire(new BoosterUsedSignal(level, "hint_letter", OpenLetterCount: 3));
-        signals.Fire(new LetterDecryptSignal(level, "c", Timer: 120, IsUniqueLetter: true, IsHint: true, ByFirework: false, host.Cells[3]));
+        signals.Fire(new LetterDecryptSignal(level, "c", Timer: 120, IsUniqueLetter: true, LetterSource.Hint, host.Cells[3]));
         signals.Fire(new SubLevelCompletedSignal(level, 1, IsLastStage: true, IsDebug: false));
 
         var report = notes.GetEventParameters(EAnalyticsEvent.CompleteLevel, host.Field.LevelData!)!;

@@ -64,14 +64,14 @@ public sealed class MoveTests : IClassFixture<LevelHost>, IDisposable
     {
         m_host.Type("t");
         m_trace.Clear();
-        m_host.Field.TryToSetValueToSelectedCell("o", useMove: false, isHint: true, byFirework: false, selectNextCell: false);
+        m_host.Field.TryToSetValueToSelectedCell("o", LetterSource.Hint, selectNextCell: false);
         AssertTrace("right o first by hint on t___e", "board to__e", "saved 2", "ended", "after", "word of 2");
     }
 
     [Fact]
     public void A_firework_is_a_hint_that_tells_where_it_came_from()
     {
-        m_host.Field.TryToSetValueToSelectedCell("t", useMove: false, isHint: true, byFirework: true, selectNextCell: true);
+        m_host.Field.TryToSetValueToSelectedCell("t", LetterSource.Firework, selectNextCell: true);
         AssertTrace("right t first by firework on ____e", "board t___e", "saved 1", "cell 1", "ended", "after");
     }
 

@@ -1,8 +1,6 @@
 using R3;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Platform;
-using Zarnock.Game.Services;
 
 namespace Zarnock.Game.App;
 
@@ -40,10 +38,9 @@ sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILo
 
     public void Dispose() => Terms.Changed.Remove(Publish);
 
-    /// <summary>Takes the language that the player chose, or else that of the device.</summary>
     void Choose(string chosen)
     {
-        if (Array.Find([chosen, Device.Current.Language.ToString()], Terms.Languages.Contains) is { } language) Terms.CurrentLanguage = language;
+        Terms.ChooseLanguage(chosen);
         Publish();
     }
 

@@ -3,6 +3,7 @@ using System.Text;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
 
 namespace Zarnock.Game.App;
 
@@ -90,6 +91,12 @@ public static class Terms
             // It still says something by itself, and the screen around it must not be lost.
             return text;
         }
+    }
+
+    /// <summary>Takes the language that the player chose, or else that of the device. Where there is neither, it stays as it is.</summary>
+    public static void ChooseLanguage(string chosen)
+    {
+        if (Array.Find([chosen, Device.Current.Language.ToString()], Languages.Contains) is { } language) CurrentLanguage = language;
     }
 
     /// <summary>How numbers are written in the current language.</summary>

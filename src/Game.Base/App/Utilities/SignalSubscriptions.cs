@@ -14,4 +14,10 @@ public static class SignalSubscriptions
 
     /// <summary>For those who listen to many signals: all of it ends when <paramref name="subscriptions"/> does.</summary>
     public static void Listen<T>(this SignalBus signals, CompositeDisposable subscriptions, Action<T> listener) => subscriptions.Add(signals.Listen(listener));
+
+    public static void Listen<T>(this SignalBus signals, CompositeDisposable subscriptions, Action listener)
+    {
+        signals.Subscribe<T>(listener);
+        subscriptions.Add(Disposable.Create(() => signals.Unsubscribe<T>(listener)));
+    }
 }

@@ -1,9 +1,7 @@
 using Halvane;
 using Zarnock.Engine.Assets;
-using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
-using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Screens.Activities;
 
@@ -15,8 +13,7 @@ public sealed class GameLoadingActivity : Component
 
     protected override void OnAwake()
     {
-        var language = Preferences.GetString(Terms.SavedLanguageKey, Device.Current.Language.ToString());
-        Terms.CurrentLanguage = Terms.Languages.Contains(language) ? language : nameof(SystemLanguage.English);
+        Terms.ChooseLanguage(Preferences.GetString(Terms.SavedLanguageKey));
         m_loadingText?.SetText(Terms.Translate(m_loadingTextLocalizationKey));
     }
 }

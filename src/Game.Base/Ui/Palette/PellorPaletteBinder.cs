@@ -42,21 +42,6 @@ public sealed class PaletteBinder<T>(string parameterId, Action<T> apply) : Pell
     }
 }
 
-/// <summary>Shows a template of the palette, in place of the one before.</summary>
-public sealed class PaletteTemplateBinder(string parameterId) : PellorPaletteBinder
-{
-    Node? m_shown;
-
-    [Inject(Optional = true)] Container? Container { get; set; }
-
-    protected override void SetData()
-    {
-        if (Exists(m_shown)) m_shown.Destroy();
-        m_shown = null;
-        if (VisualConfig?.Find<TemplateData>(parameterId)?.Template is { } template) m_shown = Container?.Instantiate(template, Node).Node;
-    }
-}
-
 public static class PaletteBinding
 {
     /// <summary>Colours a graphic by the palette: <c>Kit.Box(…).Colored("ground_color")</c>. A given alpha stays.</summary>

@@ -40,9 +40,7 @@ public abstract class AlbumRewardPanel : UiPanelAnimated<AlbumEventRewardPanelDa
     void OnOpenButtonClicked()
     {
         m_openButton.Interactable = false;
-        m_rewardWidget.SpawnRewards(Data!.Rewards);
-        m_rewardWidget.HideAllRewards();
-        m_rewardWidget.GrantRewards();
+        m_rewardWidget.GrantUnseen(Data!.Rewards);
         Data.OnGranted();
         m_chestAnimationController.PlayOpenAnimation(() => m_rewardWidget.PlayRewardAnimation(() => InvokeHidePanel()));
     }

@@ -1,11 +1,11 @@
 using Zarnock.Engine.Assets;
 using Zarnock.Game.App;
-using Zarnock.Game.Levels;
+using Zarnock.Game.Events.Shared;
 
 namespace Zarnock.Game.Events.Duels;
 
 public sealed class DuelTowersLevelLoaderPathCreator(DuelTowersDataProvider dataProvider, LocalizationStorageModel localization)
-    : ILevelLoaderPathCreator
+    : IBundlePaths
 {
     static string EventFolder => Path.Combine(Folders.Persistent, "remoteLevels", "DuelTowers");
 

@@ -2,6 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
@@ -39,7 +40,7 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
         var hints = RemoteData.GetCurrentEventData()?.WinExtraHintsCount ?? 0;
         m_extraRewardButton.Node.ActiveSelf = hints > 0;
         m_extraRewardButton.SetText(Terms.Translate("dig.extra_hints", hints));
-        OnClick(m_extraRewardButton, OnExtraRewardButtonClicked);
+        OnClick(m_extraRewardButton, () => CollectExtra().Forget());
         m_chestEventAnimationController.PlayCompletedAnimation();
         Vibration.PlayCustomVibration(LocalData.Data.OpenFinishGiftHapticPattern);
     }
@@ -49,13 +50,12 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
         if (!m_isAnimated) Collect(withExtraHints: false);
     }
 
-    void OnExtraRewardButtonClicked()
+    async Task CollectExtra()
     {
         if (m_isAnimated) return;
         m_isAnimated = true;
-        var isWatched = false;
-        AdsModule.RewardedAdsModule.TryShowRewardedVideo(ExtraRewardAdPlacement, "rewards_video_cooldown", () => Collect(isWatched = true),
-            onCanceled: () => m_isAnimated = isWatched, onError: _ => m_isAnimated = isWatched);
+        if (await AdsModule.RewardedAdsModule.Watch(ExtraRewardAdPlacement)) Collect(withExtraHints: true);
+        else m_isAnimated = false;
     }
 
     /// <summary>The rewards are the player's in the moment in which the event ends: neither can happen without the other.</summary>
@@ -63,9 +63,7 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
     {
         m_isAnimated = true;
         m_okButton.Interactable = m_extraRewardButton.Interactable = false;
-        m_rewardWidget.SpawnRewards(RewardsProvider.GetRewardsForWin(withExtraHints));
-        m_rewardWidget.HideAllRewards();
-        m_rewardWidget.GrantRewards();
+        m_rewardWidget.GrantUnseen(RewardsProvider.GetRewardsForWin(withExtraHints));
         FinishEvent(sendCompletedEvent: true);
         m_chestEventAnimationController.PlayOpenAnimation(() => m_rewardWidget.PlayRewardAnimation(() =>
         {

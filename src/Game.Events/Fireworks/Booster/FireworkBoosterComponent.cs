@@ -42,7 +42,7 @@ public sealed class FireworkBoosterComponent : UiComponent
         if (cell.IsCompleted()) return;
 
         field.SelectCell(cell, withFireEvent: true, focusOnCell: true);
-        field.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, useMove: false, isHint: true, byFirework: true, selectNextCell);
+        field.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, LetterSource.Firework, selectNextCell);
     }
 
     void FlyTo(Vector3 position)

@@ -1,5 +1,7 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
@@ -8,23 +10,21 @@ namespace Zarnock.Game.Events.Leagues;
 /// <summary>Stops the time of a combo while anything keeps the player from the board. It goes on when the last reason has ended.</summary>
 public sealed class ComboTimerListener(IComboModuleCore comboModuleCore, SignalBus signalBus, GameHost host) : IInitializable, IDisposable
 {
+    readonly CompositeDisposable m_signals = [];
     int m_freezeCount;
 
     public void Initialize()
     {
-        signalBus.Subscribe<InAppPurchaseStatusChangedSignal>(OnPurchase);
-        signalBus.Subscribe<AdsShowStatusChangedSignal>(OnAds);
-        signalBus.Subscribe<ShowPanelSignal>(OnPanelShown);
-        signalBus.Subscribe<HidePanelSignal>(OnPanelHidden);
+        signalBus.Listen<InAppPurchaseStatusChangedSignal>(m_signals, OnPurchase);
+        signalBus.Listen<AdsShowStatusChangedSignal>(m_signals, OnAds);
+        signalBus.Listen<ShowPanelSignal>(m_signals, OnPanelShown);
+        signalBus.Listen<HidePanelSignal>(m_signals, OnPanelHidden);
         host.PauseChanged.Add(SetTimerFreeze);
     }
 
     public void Dispose()
     {
-        signalBus.Unsubscribe<InAppPurchaseStatusChangedSignal>(OnPurchase);
-        signalBus.Unsubscribe<AdsShowStatusChangedSignal>(OnAds);
-        signalBus.Unsubscribe<ShowPanelSignal>(OnPanelShown);
-        signalBus.Unsubscribe<HidePanelSignal>(OnPanelHidden);
+        m_signals.Clear();
         host.PauseChanged.Remove(SetTimerFreeze);
     }
 

@@ -1,14 +1,16 @@
 using Zarnock.Engine.Assets;
 using Zarnock.Game.App;
-using Zarnock.Game.Levels;
+using Zarnock.Game.Events.Shared;
 
 namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>The calendar names the folders, and must not lead out of the event's own.</summary>
 public sealed class QuoteChoiceLevelLoaderPathCreator(
-    QuoteChoiceRemoteConfig config, QuoteChoiceDataProvider provider, LocalizationStorageModel localization) : ILevelLoaderPathCreator
+    QuoteChoiceRemoteConfig config, QuoteChoiceDataProvider provider, LocalizationStorageModel localization) : IBundlePaths
 {
     static string LocalFolder => Path.Combine(Folders.Persistent, "remoteLevels", "QuoteChoice");
+
+    public bool HasPaths => true;
 
     string Configuration => $"{provider.GetCustomData().Version}/{provider.GetCustomData().ConfigName}";
 

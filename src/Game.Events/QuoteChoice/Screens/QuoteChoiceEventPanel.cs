@@ -19,8 +19,6 @@ namespace Zarnock.Game.Events.QuoteChoice;
 /// </summary>
 public sealed class QuoteChoiceEventPanel : BaseEventPanel
 {
-    const string VideoCooldownId = "rewards_video_cooldown";
-
     [Wired] internal UIButtonWidget m_closeButton = null!, m_infoButton = null!, m_homeButton = null!;
     [Wired] internal EventTimerWidget m_eventTimerWidget = null!;
     [Wired] internal QuoteChoiceCounterWidget m_counterWidget = null!;
@@ -283,11 +281,8 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
 
     async Task<bool> ShowRewardedAd(string placement, string rewardType)
     {
-        var watched = new TaskCompletionSource<bool>();
         VideoParameters.SetRewardTypeName(rewardType);
-        Ads.RewardedAdsModule.TryShowRewardedVideo(placement, VideoCooldownId,
-            onFinishedSuccess: () => watched.TrySetResult(true), onCanceled: () => watched.TrySetResult(false), onError: _ => watched.TrySetResult(false));
-        var isWatched = await watched.Task;
+        var isWatched = await Ads.RewardedAdsModule.Watch(placement);
         VideoParameters.SetRewardTypeName("");
         return isWatched;
     }

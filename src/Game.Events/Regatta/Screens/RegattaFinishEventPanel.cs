@@ -4,6 +4,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
@@ -85,7 +86,7 @@ public sealed class RegattaFinishEventPanel : BaseEventFinishPanel
         m_openAdsRewardsButton.Node.ActiveSelf = true;
         m_openAdsRewardsButton.SetText($"{Terms.Translate("reward.open")} +{extra.Value}");
         m_extraRewardIcon.Sprite = Resources.Load<Sprite>(RewardModuleConfig.IconOf(extra.RewardType));
-        OnClick(m_openAdsRewardsButton, () => Ads.RewardedAdsModule.TryShowRewardedVideo(ExtraRewardPlacement, "rewards_video_cooldown", () => OpenChest(extra)));
+        OnClick(m_openAdsRewardsButton, () => Ads.RewardedAdsModule.Watch(ExtraRewardPlacement, () => OpenChest(extra)).Forget());
         Analytics.SendOfferShowPopupEvent(ExtraRewardPlacement, "rewarded", "main", 0, "");
         Analytics.SendRewardedRequestEvent(ExtraRewardPlacement);
     }
@@ -98,9 +99,7 @@ public sealed class RegattaFinishEventPanel : BaseEventFinishPanel
         (m_rewardData, m_isOpening) = (null, true);
         m_okButton.Interactable = m_closeButton.Interactable = m_openAdsRewardsButton.Interactable = false;
         m_tooltip.HideAllRewards();
-        m_rewardWidget.SpawnRewards(extra is null ? rewards : Merge([.. rewards, extra]));
-        m_rewardWidget.HideAllRewards();
-        m_rewardWidget.GrantRewards();
+        m_rewardWidget.GrantUnseen(extra is null ? rewards : Merge([.. rewards, extra]));
         ItemAnalytics.SendGetItemAnalyticsEvent(rewards, "free", FreeRewardPlacement, "");
         if (extra is not null) ItemAnalytics.SendGetItemAnalyticsEvent(extra, ECostType.Ad, ExtraRewardPlacement);
 

@@ -4,6 +4,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
@@ -93,7 +94,7 @@ public sealed class UnlockRegattaPanel : StackablePanel
         m_rwButton.SetText(Terms.Translate("regatta.sooner", Provider.GetRemoteData().RwRestartDelayDecrease));
         m_timerText.SetTimerText(Provider.GetDurationToRestart());
         Subscribe(m_closeButton.EventButtonClick, _ => OnClosePanel(EStackablePanelCloseAction.Close));
-        Subscribe(m_rwButton.EventButtonClick, _ => Ads.RewardedAdsModule.TryShowRewardedVideo(Placement, "rewards_video_cooldown", ApplyReward));
+        Subscribe(m_rwButton.EventButtonClick, _ => Ads.RewardedAdsModule.Watch(Placement, ApplyReward).Forget());
     }
 
     public override void Tick()

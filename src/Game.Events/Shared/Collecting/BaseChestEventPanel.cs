@@ -55,9 +55,7 @@ public abstract class BaseChestEventPanel : BaseCurrencyEventPanel
         m_playButton.Interactable = false;
         m_progressBarWidget.HideWidget(immediate: false);
         var rewards = GetRewards();
-        m_rewardWidget.SpawnRewards(rewards);
-        m_rewardWidget.HideAllRewards();
-        m_rewardWidget.GrantRewards();
+        m_rewardWidget.GrantUnseen(rewards);
         FinishEvent(sendCompletedEvent: true);
         ItemAnalytics.SendGetItemAnalyticsEvent(rewards, "free", GetAnalyticsPlacement(), "");
         m_chestEventAnimationController.PlayOpenAnimation(() => m_rewardWidget.PlayRewardAnimation(OnCloseButtonClicked));

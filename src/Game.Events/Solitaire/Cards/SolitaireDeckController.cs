@@ -4,6 +4,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Tutorials;
@@ -226,7 +227,7 @@ public sealed class SolitaireDeckController : AbstractKeyboardController
     {
         if (IsBusy) return;
         if (!IsStackEmpty) Draw();
-        else if (m_gameplayProvider.IsResetDeckForAd()) m_adsModule.RewardedAdsModule.TryShowRewardedVideo(ResetPlacement, SolitaireConstants.VideoCooldownId, ResetDeck);
+        else if (m_gameplayProvider.IsResetDeckForAd()) m_adsModule.RewardedAdsModule.Watch(ResetPlacement, ResetDeck).Forget();
         else ResetDeck();
     }
 

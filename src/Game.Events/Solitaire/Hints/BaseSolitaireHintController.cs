@@ -1,6 +1,7 @@
 using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
@@ -101,7 +102,7 @@ public abstract class BaseSolitaireHintController<TView> : Component, ICounter w
     void OnViewClicked()
     {
         if (!DeckController.IsInitialized || DeckController.IsBusy) return;
-        if (Model.HintsCount < 1) m_adsModule.RewardedAdsModule.TryShowRewardedVideo(m_rewardedAdPlacement, SolitaireConstants.VideoCooldownId, OnVideoWatched);
+        if (Model.HintsCount < 1) m_adsModule.RewardedAdsModule.Watch(m_rewardedAdPlacement, OnVideoWatched).Forget();
         else if (IsHintAvailable()) UseHint();
         else OnHintRefused();
     }

@@ -92,7 +92,7 @@ public abstract class BaseSolitaireSolveLetterFromHandHintController : BaseSolit
         if (!await DeckController.WaitFor(done => hand.TryMoveCardToTarget(slotIndex, cell.SymbolTransform.Middle(), done))) return;
         cell.SetResolveType(CellAnimationType.Hint, ignoreIndexAnimation: false, playVfx: true);
         FieldController.SelectCell(cell, withFireEvent: false, focusOnCell: true);
-        FieldController.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, useMove: false, isHint: true, byFirework: false, selectNextCell: true);
+        FieldController.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, LetterSource.Hint, selectNextCell: true);
         FireHintUsedEvent(cell);
     }
 }

@@ -4,6 +4,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
@@ -53,7 +54,7 @@ public sealed class StreakTournamentWinPanel : BaseEventFinishPanel
         m_openAdsRewardsButton.Node.ActiveSelf = extra is not null;
         if (extra is null) return;
         m_extraRewardField.SetText(Terms.Translate("streak.extra", extra.Value));
-        OnClick(m_openAdsRewardsButton, () => Ads.RewardedAdsModule.TryShowRewardedVideo(ExtraRewardPlacement, "rewards_video_cooldown", () => Claim(extra)));
+        OnClick(m_openAdsRewardsButton, () => Ads.RewardedAdsModule.Watch(ExtraRewardPlacement, () => Claim(extra)).Forget());
         Analytics.SendOfferShowPopupEvent(ExtraRewardPlacement, "rewarded", "main", 0, "");
         Analytics.SendRewardedRequestEvent(ExtraRewardPlacement);
     }
@@ -71,9 +72,7 @@ public sealed class StreakTournamentWinPanel : BaseEventFinishPanel
         ItemAnalytics.SendGetItemAnalyticsEvent(share, "free", FreeRewardPlacement);
         if (extra is not null) ItemAnalytics.SendGetItemAnalyticsEvent(extra, ECostType.Ad, ExtraRewardPlacement);
 
-        m_rewardWidget.SpawnRewards(Together(share, extra));
-        m_rewardWidget.HideAllRewards();
-        m_rewardWidget.GrantRewards();
+        m_rewardWidget.GrantUnseen(Together(share, extra));
         FinishEvent(sendCompletedEvent: true);
         m_rewardWidget.PlayRewardAnimation(() =>
         {

@@ -51,7 +51,7 @@ public sealed class UnlockStreakTournamentPanel : StackablePanel
 
         Subscribe(m_closeButton.EventButtonClick, _ => Close());
         Subscribe(m_waitButton.EventButtonClick, _ => Close());
-        Subscribe(m_rwButton.EventButtonClick, _ => Ads.RewardedAdsModule.TryShowRewardedVideo(Placement, "rewards_video_cooldown", () => Blocker.BlockDuring(Shorten()).Forget()));
+        Subscribe(m_rwButton.EventButtonClick, _ => Ads.RewardedAdsModule.Watch(Placement, () => Blocker.BlockDuring(Shorten()).Forget()).Forget());
     }
 
     protected override void OnDestroyed() => Tweens.Kill(this);

@@ -3,6 +3,7 @@ using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
@@ -81,25 +82,17 @@ public sealed class ThematicForCurrencyFreeRewardPresenter : UIWidget
     {
         m_view.Interactable = false;
         if (FreeReward.TimerExpiredReactive.CurrentValue) ClaimReward();
-        else ClaimRewardForAd();
+        else ClaimRewardForAd().Forget();
     }
 
-    void ClaimRewardForAd()
+    async Task ClaimRewardForAd()
     {
-        var isAnswered = false;
         AnalyticsParameters.SetClaimCurrencyEventStatus(true);
-        AdsModule.RewardedAdsModule.TryShowRewardedVideo(
-            ClaimCurrencyForAdPlacement, "rewards_video_cooldown", () => OnFinished(true), onCanceled: () => OnFinished(false), onError: _ => OnFinished(false));
-
-        void OnFinished(bool isWatched)
-        {
-            if (isAnswered) return;
-            isAnswered = true;
-            AnalyticsParameters.SetClaimCurrencyEventStatus(false);
-            // The book may have closed during the video.
-            if (isWatched && !IsDestroyed) ClaimReward();
-            else m_view.Interactable = true;
-        }
+        var isWatched = await AdsModule.RewardedAdsModule.Watch(ClaimCurrencyForAdPlacement);
+        AnalyticsParameters.SetClaimCurrencyEventStatus(false);
+        // The book may have closed during the video.
+        if (isWatched && !IsDestroyed) ClaimReward();
+        else m_view.Interactable = true;
     }
 
     void ClaimReward()

@@ -103,7 +103,7 @@ public class SolveFieldAutoTest(SignalBus signalBus) : BaseAutoTest
             SendLog($"Can't select cell {cell.Data.Index}, input skipped.");
             return;
         }
-        m_fieldController.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, useMove: true, isHint: false, byFirework: false, selectNextCell: true);
+        m_fieldController.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, LetterSource.Player, selectNextCell: true);
         await Wait.Seconds(0.25, token);
 
         void Select() => m_fieldController.SelectCell(cell, withFireEvent: true, focusOnCell: true);

@@ -19,7 +19,7 @@ public sealed class LevelDebugGame(SignalBus signalBus)
     public void SolveSelectedCell()
     {
         if (Field is { PrimarySelectedCell: { } cell } field)
-            field.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, useMove: true, isHint: false, byFirework: false, selectNextCell: true);
+            field.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, LetterSource.Player, selectNextCell: true);
     }
 
     void Complete(bool skipStages)

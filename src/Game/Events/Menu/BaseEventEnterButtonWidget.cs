@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -22,6 +23,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
     internal EventsPaletteBindersContainer? m_eventsPaletteBindersContainer;
     [Wired] internal Glyphora m_titleText = null!;
     internal string m_titleLocalizationKeyId = "enter_button_title_key";
+    readonly CompositeDisposable m_signals = [];
 
     protected BaseEventEnterButtonWidget() => m_buttonAnimator = UIButtonAnimator.Arriving;
 
@@ -48,11 +50,11 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
     public virtual void Initialize(string eventName, string eventId)
     {
         (EventName, EventId) = (eventName, eventId);
-        Signals.Subscribe<EventStartedSignal>(OnEventStarted);
-        Signals.Subscribe<EventPanelShowedSignal>(OnPanelShowed);
-        Signals.Subscribe<EventPanelClosedSignal>(OnPanelClosed);
-        Signals.Subscribe<EventUpdatedSignal>(OnEventUpdated);
-        Signals.Subscribe<CurrencyRewardHasBeenAppliedSignal>(OnRewardApplied);
+        Signals.Listen<EventStartedSignal>(m_signals, OnEventStarted);
+        Signals.Listen<EventPanelShowedSignal>(m_signals, OnPanelShowed);
+        Signals.Listen<EventPanelClosedSignal>(m_signals, OnPanelClosed);
+        Signals.Listen<EventUpdatedSignal>(m_signals, OnEventUpdated);
+        Signals.Listen<CurrencyRewardHasBeenAppliedSignal>(m_signals, OnRewardApplied);
         Terms.Changed.Add(UpdateView);
         AddListener(OnClick);
     }
@@ -86,11 +88,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
 
     protected override void OnDestroyed()
     {
-        Signals.Unsubscribe<EventStartedSignal>(OnEventStarted);
-        Signals.Unsubscribe<EventPanelShowedSignal>(OnPanelShowed);
-        Signals.Unsubscribe<EventPanelClosedSignal>(OnPanelClosed);
-        Signals.Unsubscribe<EventUpdatedSignal>(OnEventUpdated);
-        Signals.Unsubscribe<CurrencyRewardHasBeenAppliedSignal>(OnRewardApplied);
+        m_signals.Clear();
         Terms.Changed.Remove(UpdateView);
         base.OnDestroyed();
     }

@@ -15,8 +15,6 @@ public class OutOfMistakesDefeatLevelController(
     EventCurrencyController eventCurrencyController, SignalBus signals, IAdsModule adsModule, StateManagerProxy stateManagerProxy,
     LevelModeProvider levelModeProvider, EnergyStartProcessor energyStartProcessor, FieldCounterStorageModel fieldCounterStorageModel) : IDefeatLevelController
 {
-    const string VideoCooldown = "rewards_video_cooldown";
-
     public virtual void LeaveToMenu(BaseLevelData levelData, EInterstitialShowPlacement showPlacement) =>
         ShowInterstitial(showPlacement, () => LeaveToMenu(levelData));
 
@@ -40,17 +38,19 @@ public class OutOfMistakesDefeatLevelController(
     public virtual void ReviveLevel(string placement, Action<bool>? successCallback)
     {
         analyticsProvider.SendFailScreenUiEvent("revive_rv");
-        adsModule.RewardedAdsModule.TryShowRewardedVideo(placement, VideoCooldown, OnWatched, Fail, Fail, _ => Fail(), ERewardedShowPlacement.ReviveLevel);
+        ReviveForVideo(placement, successCallback).Forget();
+    }
 
-        void OnWatched()
+    async Task ReviveForVideo(string placement, Action<bool>? successCallback)
+    {
+        var isWatched = await adsModule.RewardedAdsModule.Watch(placement, ERewardedShowPlacement.ReviveLevel);
+        if (isWatched)
         {
             energyController.SetEnergySpent(false);
             analyticsProvider.CacheLevelFailedEvent(false);
             analyticsProvider.CacheLevelStageFailedEvent(false);
-            successCallback?.Invoke(true);
         }
-
-        void Fail() => successCallback?.Invoke(false);
+        successCallback?.Invoke(isWatched);
     }
 
     protected virtual void LeaveToMenu(BaseLevelData levelData)

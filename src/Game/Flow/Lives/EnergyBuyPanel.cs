@@ -83,7 +83,7 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
 
     protected override Sprite? GetItemIcon() => Resources.Load<Sprite>("heart-full");
 
-    protected override string GetRewardedAdCooldownId() => "rewards_video_cooldown";
+    protected override string GetRewardedAdCooldownId() => RewardedVideos.CooldownId;
 
     /// <summary>Where videos are the only way to pay, their buttons are those made for lives.</summary>
     protected override BasePurchaseButtonWidget? CreatePurchaseButton(ECostType costType) =>

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
@@ -9,26 +10,23 @@ namespace Zarnock.Game.Flow;
 public sealed class RemoveLetterAfterRestartCore(RemoveLetterAfterRestartStorageModel storageModel, RemoveLetterAfterRestartDataProvider provider, SignalBus signalBus)
     : IInitializable, ILateDisposable
 {
+    readonly CompositeDisposable m_signals = [];
+
     Dictionary<string, RemoveLetterAfterRestartStorageItem> Levels => storageModel.Data.LevelDataList;
 
     public void Initialize()
     {
-        signalBus.Subscribe<LevelEnterSignal>(OnLevelEnter);
-        signalBus.Subscribe<LetterDecryptSignal>(OnLetter);
-        signalBus.Subscribe<LevelFailedSignal>(OnLevelFailed);
-        signalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
-        signalBus.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
-        signalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
+        signalBus.Listen<LevelEnterSignal>(m_signals, OnLevelEnter);
+        signalBus.Listen<LetterDecryptSignal>(m_signals, OnLetter);
+        signalBus.Listen<LevelFailedSignal>(m_signals, OnLevelFailed);
+        signalBus.Listen<LevelReviveSignal>(m_signals, OnLevelRevive);
+        signalBus.Listen<LevelCompletedSignal>(m_signals, OnLevelCompleted);
+        signalBus.Listen<LevelEndSignal>(m_signals, OnLevelEnd);
     }
 
     public void LateDispose()
     {
-        signalBus.Unsubscribe<LevelEnterSignal>(OnLevelEnter);
-        signalBus.Unsubscribe<LetterDecryptSignal>(OnLetter);
-        signalBus.Unsubscribe<LevelFailedSignal>(OnLevelFailed);
-        signalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
-        signalBus.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
-        signalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
+        m_signals.Clear();
     }
 
     void Change(string levelId, Action<RemoveLetterAfterRestartStorageItem> change)

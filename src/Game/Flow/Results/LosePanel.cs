@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.Services;
@@ -71,7 +72,7 @@ public class LosePanel : UiPanel<LosePanelData>
             return;
         }
         Report("offer_accept_popup");
-        Ads.RewardedAdsModule.TryShowRewardedVideo(Placement, "", RestartLevel);
+        Ads.RewardedAdsModule.Watch(Placement, RestartLevel, cooldownId: "").Forget();
     }
 
     protected virtual void RestartLevel()

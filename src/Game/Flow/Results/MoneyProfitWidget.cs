@@ -4,6 +4,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
@@ -124,7 +125,7 @@ public class MoneyProfitWidget : UiAnimatedWidget<MoneyProfitData>
     {
         if (m_received) return;
         Report("offer_accept_popup");
-        Ads.RewardedAdsModule.TryShowRewardedVideo(m_placementPopupName, "", () =>
+        Ads.RewardedAdsModule.Watch(m_placementPopupName, cooldownId: "", onWatched: () =>
         {
             // The offer may have been refused while the video was on its way.
             if (m_received) return;
@@ -132,7 +133,7 @@ public class MoneyProfitWidget : UiAnimatedWidget<MoneyProfitData>
             ResultScreenData.Save();
             m_nothanksSequence?.Kill();
             AddMoneyFromTag(Data!.SoftMoneyProfit * Data.Multiplier, m_multiplierYesButton.Node);
-        });
+        }).Forget();
     }
 
     void OnDecline()

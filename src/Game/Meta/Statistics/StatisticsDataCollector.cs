@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
@@ -7,32 +8,27 @@ namespace Zarnock.Game.Meta;
 /// <summary>Follows each level and counts what the player finds in it. A level that is lost and left counts from the beginning again.</summary>
 public sealed class StatisticsDataCollector(StatisticsStorageModel storageModel, SignalBus signalBus) : IInitializable, ILateDisposable, IPreLoadInit
 {
+    readonly CompositeDisposable m_signals = [];
+
     Dictionary<string, StatisticsLevelData> Levels => storageModel.Data.StatisticsLevelDataDictionary;
 
     public int Order => 0;
 
     public void Initialize()
     {
-        signalBus.Subscribe<LevelEnterSignal>(OnLevelEnter);
-        signalBus.Subscribe<LetterDecryptSignal>(OnLetterDecrypt);
-        signalBus.Subscribe<WordOpenSignal>(OnWordOpen);
-        signalBus.Subscribe<LevelFailedSignal>(OnLevelFailed);
-        signalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
-        signalBus.Subscribe<LevelFailedStatusChangedSignal>(OnLevelFailedStatusChanged);
-        signalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
-        signalBus.Subscribe<LevelSaveClearSignal>(OnLevelSaveClear);
+        signalBus.Listen<LevelEnterSignal>(m_signals, OnLevelEnter);
+        signalBus.Listen<LetterDecryptSignal>(m_signals, OnLetterDecrypt);
+        signalBus.Listen<WordOpenSignal>(m_signals, OnWordOpen);
+        signalBus.Listen<LevelFailedSignal>(m_signals, OnLevelFailed);
+        signalBus.Listen<LevelReviveSignal>(m_signals, OnLevelRevive);
+        signalBus.Listen<LevelFailedStatusChangedSignal>(m_signals, OnLevelFailedStatusChanged);
+        signalBus.Listen<LevelEndSignal>(m_signals, OnLevelEnd);
+        signalBus.Listen<LevelSaveClearSignal>(m_signals, OnLevelSaveClear);
     }
 
     public void LateDispose()
     {
-        signalBus.Unsubscribe<LevelEnterSignal>(OnLevelEnter);
-        signalBus.Unsubscribe<LetterDecryptSignal>(OnLetterDecrypt);
-        signalBus.Unsubscribe<WordOpenSignal>(OnWordOpen);
-        signalBus.Unsubscribe<LevelFailedSignal>(OnLevelFailed);
-        signalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
-        signalBus.Unsubscribe<LevelFailedStatusChangedSignal>(OnLevelFailedStatusChanged);
-        signalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
-        signalBus.Unsubscribe<LevelSaveClearSignal>(OnLevelSaveClear);
+        m_signals.Clear();
     }
 
     public void PostLoadInit()

@@ -1,5 +1,7 @@
 using Newtonsoft.Json;
+using R3;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
@@ -10,28 +12,24 @@ namespace Zarnock.Game.Play;
 public sealed class LevelAnalyticsController(LevelAnalyticsStorageModel storageModel, SignalBus signalBus)
     : IAnalyticsEventParametersProvider, IAnalyticsEventClearParametersProvider, ILevelParametersProvider, IInitializable, ILateDisposable
 {
+    readonly CompositeDisposable m_signals = [];
+
     Dictionary<string, LevelAnalyticsData> Records => storageModel.Data.LevelAnalyticsData;
 
     public void Initialize()
     {
-        signalBus.Subscribe<LevelMistakeMadeSignal>(OnMistake);
-        signalBus.Subscribe<LetterDecryptSignal>(OnLetter);
-        signalBus.Subscribe<BoosterUsedSignal>(OnHelper);
-        signalBus.Subscribe<LockerUnlockedSignal>(OnLockOpened);
-        signalBus.Subscribe<LevelEndMoveSignal>(OnEndMove);
-        signalBus.Subscribe<SubLevelCompletedSignal>(OnStageCompleted);
-        signalBus.Subscribe<LevelSaveClearSignal>(OnSaveCleared);
+        signalBus.Listen<LevelMistakeMadeSignal>(m_signals, OnMistake);
+        signalBus.Listen<LetterDecryptSignal>(m_signals, OnLetter);
+        signalBus.Listen<BoosterUsedSignal>(m_signals, OnHelper);
+        signalBus.Listen<LockerUnlockedSignal>(m_signals, OnLockOpened);
+        signalBus.Listen<LevelEndMoveSignal>(m_signals, OnEndMove);
+        signalBus.Listen<SubLevelCompletedSignal>(m_signals, OnStageCompleted);
+        signalBus.Listen<LevelSaveClearSignal>(m_signals, OnSaveCleared);
     }
 
     public void LateDispose()
     {
-        signalBus.Unsubscribe<LevelMistakeMadeSignal>(OnMistake);
-        signalBus.Unsubscribe<LetterDecryptSignal>(OnLetter);
-        signalBus.Unsubscribe<BoosterUsedSignal>(OnHelper);
-        signalBus.Unsubscribe<LockerUnlockedSignal>(OnLockOpened);
-        signalBus.Unsubscribe<LevelEndMoveSignal>(OnEndMove);
-        signalBus.Unsubscribe<SubLevelCompletedSignal>(OnStageCompleted);
-        signalBus.Unsubscribe<LevelSaveClearSignal>(OnSaveCleared);
+        m_signals.Clear();
     }
 
     public Dictionary<string, object>? GetEventParameters(EAnalyticsEvent analyticsEvent, BaseLevelData levelData) =>

@@ -88,13 +88,12 @@ public abstract class BaseEndgameController
     /// <summary>The lost level begins anew.</summary>
     public virtual void LooseLevel()
     {
-        InvokeEndGameEvent(isWin: false, isRestart: true, fromDebug: false, returnToMenu: false, needResetProgress: true);
+        InvokeEndGameEvent(LevelEnd.Restarted);
         m_levelResult.OnLevelFail();
     }
 
     /// <summary>The player leaves the lost level.</summary>
-    public virtual void ReturnToMenu() =>
-        InvokeEndGameEvent(isWin: false, isRestart: false, fromDebug: false, returnToMenu: true, needResetProgress: true);
+    public virtual void ReturnToMenu() => InvokeEndGameEvent(LevelEnd.Left);
 
     public virtual void DebugWinGame(BaseFieldController fieldController, bool skipStages) { }
 
@@ -112,7 +111,7 @@ public abstract class BaseEndgameController
         }
         m_vibrationController.PlayVibration(VibrationTrigger.LevelComplete);
         fieldController.DeselectCells();
-        InvokeEndGameEvent(isWin: true, isRestart: false, fromDebug: formDebug, returnToMenu: false, needResetProgress: false);
+        InvokeEndGameEvent(LevelEnd.Won, formDebug);
         Book(formDebug).Forget();
         return true;
     }
@@ -145,10 +144,10 @@ public abstract class BaseEndgameController
             m_failSubscriptions.Add(processor.LevelFailedCommand.Subscribe(OnLevelFailed));
     }
 
-    protected virtual void InvokeEndGameEvent(bool isWin, bool isRestart, bool fromDebug, bool returnToMenu, bool needResetProgress)
+    protected virtual void InvokeEndGameEvent(LevelEnd end, bool fromDebug = false)
     {
         EventGameEnd?.Invoke(LevelId);
-        m_signalBus.TryFire(new LevelEndSignal(isWin, LevelId, isRestart, fromDebug, returnToMenu, needResetProgress));
+        m_signalBus.TryFire(new LevelEndSignal(end, LevelId, fromDebug));
     }
 
     protected virtual void FireLevelFailedEvent(IEndGameProcessor processor)

@@ -27,43 +27,41 @@ public partial class BaseFieldController
         var isUnnoticed = now < m_mistakenTypingEnd || !isCorrect && cell.IsShowingMistake;
         if (!isCorrect) m_mistakenTypingEnd = now + PauseOfTyping;
         if (isUnnoticed) cell.RepeatMistake();
-        else TryToSetValueToSelectedCell(symbol, useMove: true, isHint: false, byFirework: false, selectNextCell: true);
+        else TryToSetValueToSelectedCell(symbol, LetterSource.Player, selectNextCell: true);
     }
 
-    /// <param name="useMove">The player typed the letter: a wrong one costs a mistake.</param>
-    /// <param name="isHint">It comes from a hint, a booster or a firework.</param>
-    public virtual void TryToSetValueToSelectedCell(string value, bool useMove, bool isHint, bool byFirework, bool selectNextCell)
+    public virtual void TryToSetValueToSelectedCell(string value, LetterSource source, bool selectNextCell)
     {
         if (PrimarySelectedCell is not { } cell || cell.IsCompleted()) return;
         var isCorrect = IsAnswer(cell, value);
         if (!isCorrect && m_levelBoosterCore.IsBoosterActive(EGameBoosterType.ErrorRevealsLetter))
         {
-            SolveWithAutoCorrection(cell, value, useMove, isHint, byFirework, selectNextCell);
+            SolveWithAutoCorrection(cell, value, source, selectNextCell);
             return;
         }
-        if (isCorrect) TryFireDecryptLetterEvent(value, isHint, byFirework);
-        cell.SetValue(ChangeType.All, value, isHint);
+        if (isCorrect) TryFireDecryptLetterEvent(value, source);
+        cell.SetValue(ChangeType.All, value, source.IsHint());
         var isSolvedEverywhere = CheckLetterOnFieldCompleted(value);
         if (isSolvedEverywhere) TryFireCompletedLetterEvent(value);
-        ProcessEndMove(useMove, isCorrect, selectNextCell, isHint);
-        ShowResult(cell, value, isCorrect, isSolvedEverywhere, isHint);
+        ProcessEndMove(source, isCorrect, selectNextCell);
+        ShowResult(cell, value, isCorrect, isSolvedEverywhere, source.IsHint());
     }
 
     /// <summary>A wrong letter costs its mistake, and then the right one takes its place.</summary>
-    protected virtual void SolveWithAutoCorrection(CellController cell, string value, bool useMove, bool isHint, bool byFirework, bool selectNextCell)
+    protected virtual void SolveWithAutoCorrection(CellController cell, string value, LetterSource source, bool selectNextCell)
     {
         cell.SetValue(ChangeType.All, value);
-        ProcessEndMove(useMove, isLetterCorrect: false, selectNextCell: false, isHint: false);
+        ProcessEndMove(source, isLetterCorrect: false, selectNextCell: false);
         m_keyboardController.UpdateKeyboardButtons(forceUpdate: false);
         if (m_fieldCounterController.UsedCount >= m_fieldCounterController.MaxCount) return;
 
         var answer = cell.Data.SymbolData.ResultValue;
-        TryFireDecryptLetterEvent(answer, isHint, byFirework);
+        TryFireDecryptLetterEvent(answer, source);
         cell.SetValue(ChangeType.All, answer);
         var isSolvedEverywhere = CheckLetterOnFieldCompleted(answer);
         if (isSolvedEverywhere) TryFireCompletedLetterEvent(answer);
-        ProcessEndMove(useMove: false, isLetterCorrect: true, selectNextCell, isHint: false, isAutoCorrection: true, uncorrectedLetter: value);
-        ShowResult(cell, answer, isCorrect: true, isSolvedEverywhere, isHint);
+        ProcessEndMove(LetterSource.Correction, isLetterCorrect: true, selectNextCell, uncorrectedLetter: value);
+        ShowResult(cell, answer, isCorrect: true, isSolvedEverywhere, source.IsHint());
     }
 
     public bool IsFieldCompleted() => m_cellControllers.TrueForAll(static cell => cell.Data.SymbolData.IsCompleted);
@@ -92,18 +90,17 @@ public partial class BaseFieldController
         UpdateKeyboardButtons();
     }
 
-    void ProcessEndMove(
-        bool useMove, bool isLetterCorrect, bool selectNextCell, bool isHint, bool isAutoCorrection = false, string uncorrectedLetter = "")
+    void ProcessEndMove(LetterSource source, bool isLetterCorrect, bool selectNextCell, string uncorrectedLetter = "")
     {
         m_endMoveProcessor.ProcessCompletedCells(this);
         if (!isLetterCorrect) FireMistakesEvent();
         var move = new EndMoveData
         {
-            UseMove = useMove,
+            UseMove = source == LetterSource.Player,
             IsMistake = !isLetterCorrect,
             SelectNextCell = selectNextCell,
-            IsHintUsed = isHint,
-            IsAutoCorrection = isAutoCorrection,
+            IsHintUsed = source.IsHint(),
+            IsAutoCorrection = source == LetterSource.Correction,
             UncorrectedLetter = uncorrectedLetter,
             CellsInvolvedInThisMove = m_cellControllers.FindAll(static cell => cell.Data.SymbolData.IsNeedToPlayAnimation),
         };
@@ -124,11 +121,11 @@ public partial class BaseFieldController
             m_fieldCounterController.MaxCount));
     }
 
-    void TryFireDecryptLetterEvent(string value, bool isHint, bool byFirework)
+    void TryFireDecryptLetterEvent(string value, LetterSource source)
     {
         var isUnique = !m_cellControllers.Exists(cell => cell.Data.Value == value && cell.IsCompleted() && !cell.IsLongWordCell);
         m_signalBus.TryFire(new LetterDecryptSignal(
-            LevelId, value, m_levelTimerController.CurrentLevelTimer.CurrentValue, isUnique, isHint, byFirework, PrimarySelectedCell!));
+            LevelId, value, m_levelTimerController.CurrentLevelTimer.CurrentValue, isUnique, source, PrimarySelectedCell!));
         if (isUnique) m_analyticsProvider.CustomEvent("game_decrypted_letter", parameters: null, trackDefaultParams: true);
     }
 

@@ -119,7 +119,7 @@ public partial class BaseFieldController
         if (selected.TryEndMistake()) return;
         if (selected.Data.Value.Length > 0)
         {
-            TryToSetValueToSelectedCell("", useMove: false, isHint: false, byFirework: false, selectNextCell: true);
+            TryToSetValueToSelectedCell("", LetterSource.Eraser, selectNextCell: true);
             return;
         }
         var count = m_cellControllers.Count;

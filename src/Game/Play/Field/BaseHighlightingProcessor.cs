@@ -1,5 +1,6 @@
 using R3;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Rewards;
@@ -14,26 +15,24 @@ public class BaseHighlightingProcessor(
     SignalBus signalBus,
     EndlessTutorialProvider endlessTutorialProvider)
 {
+    readonly CompositeDisposable m_signals = [];
     IDisposable? m_bonusSubscription;
     string m_levelId = "";
 
     public void Initialize()
     {
         DeInitialize();
-        signalBus.Subscribe<LevelEnterSignal>(OnLevelEnter);
-        signalBus.Subscribe<LevelExitSignal>(OnLevelLeft);
-        signalBus.Subscribe<LevelCompletedSignal>(OnLevelLeft);
-        signalBus.Subscribe<LevelBoosterActivatedSignal>(OnBoosterActivated);
+        signalBus.Listen<LevelEnterSignal>(m_signals, OnLevelEnter);
+        signalBus.Listen<LevelExitSignal>(m_signals, OnLevelLeft);
+        signalBus.Listen<LevelCompletedSignal>(m_signals, OnLevelLeft);
+        signalBus.Listen<LevelBoosterActivatedSignal>(m_signals, OnBoosterActivated);
         // A further stage of a level is not entered again.
         if (m_levelId.Length > 0) TakeUpLevel();
     }
 
     public void DeInitialize()
     {
-        signalBus.Unsubscribe<LevelEnterSignal>(OnLevelEnter);
-        signalBus.Unsubscribe<LevelExitSignal>(OnLevelLeft);
-        signalBus.Unsubscribe<LevelCompletedSignal>(OnLevelLeft);
-        signalBus.Unsubscribe<LevelBoosterActivatedSignal>(OnBoosterActivated);
+        m_signals.Clear();
         EndBonusSubscription();
     }
 

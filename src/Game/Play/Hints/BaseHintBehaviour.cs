@@ -213,8 +213,8 @@ public abstract class BaseHintBehaviour : UiComponent
     protected virtual void RefillHints() => RefillFactory.CreateInLevelRefillAction().Refill(OnHintRefillFinished);
 
     /// <summary>Writes the right letter into the selected cell.</summary>
-    private protected void Open(CellController cell, bool selectNextCell) => FieldController.TryToSetValueToSelectedCell(
-        cell.Data.SymbolData.ResultValue, useMove: false, isHint: true, byFirework: false, selectNextCell);
+    private protected void Open(CellController cell, bool selectNextCell) =>
+        FieldController.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, LetterSource.Hint, selectNextCell);
 
     /// <summary>Without a mouse, the arrows lead from cell to cell, and Enter or the key that has begun the choice ends it.</summary>
     protected override void OnUpdate()

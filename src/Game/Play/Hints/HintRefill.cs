@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Services;
@@ -32,18 +33,8 @@ public sealed class HintsRefillFactory(Container container, ISkipItPlacementProv
 /// <summary>A video for hints.</summary>
 public sealed class RefillHintInLevelByAdAction(IAdsModule adsModule) : IHintRefillAction
 {
-    public void Refill(Action<HintRefillResult> callback)
-    {
-        var isTold = false;
-        adsModule.RewardedAdsModule.TryShowRewardedVideo(HintsConstants.ClassicHintName, "rewards_video_cooldown",
-            () => Tell(true), () => Tell(false), () => Tell(false), _ => Tell(false), ERewardedShowPlacement.Hint);
+    public void Refill(Action<HintRefillResult> callback) => Watch(callback).Forget();
 
-        // A video that was watched to its end is closed afterwards.
-        void Tell(bool isWatched)
-        {
-            if (isTold) return;
-            isTold = true;
-            callback(new(isWatched, ECostType.Ad));
-        }
-    }
+    async Task Watch(Action<HintRefillResult> callback) =>
+        callback(new(await adsModule.RewardedAdsModule.Watch(HintsConstants.ClassicHintName, ERewardedShowPlacement.Hint), ECostType.Ad));
 }

@@ -1,5 +1,7 @@
 using Newtonsoft.Json;
+using R3;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
@@ -20,6 +22,7 @@ public abstract class BaseSaveController
     [Inject] readonly FieldCounterController m_fieldCounterController = null!;
     [Inject] readonly AnalyticsProvider m_analyticsProvider = null!;
 
+    readonly CompositeDisposable m_signals = [];
     BaseLevelData? m_levelData;
     string m_levelId = "";
     SaveLevelData? m_currentSaveData;
@@ -34,29 +37,21 @@ public abstract class BaseSaveController
         DeInitialize();
         (m_levelData, m_levelId, m_isSolved) = (levelData, levelData.GetLevelId(), false);
         m_currentSaveData = TakeUpSave();
-        m_signalBus.Subscribe<LevelSaveClearSignal>(OnSaveCleared);
-        m_signalBus.Subscribe<BoosterUsedSignal>(OnBoosterUsed);
-        m_signalBus.Subscribe<LevelForceSaveSignal>(OnForceSave);
-        m_signalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
-        m_signalBus.Subscribe<LevelMistakeMadeSignal>(OnMistakesCountChanged);
-        m_signalBus.Subscribe<LetterRepeatCompletedSignal>(OnEventLetterCompleted);
-        m_signalBus.Subscribe<DebudCompleteLevelSignal>(OnDebugLevelCompleted);
-        m_signalBus.Subscribe<ActiveCellChangedSignal>(OnEventActiveCellChanged);
-        m_signalBus.Subscribe<LevelEndMoveSignal>(OnEventEndMoveCompleted);
+        m_signalBus.Listen<LevelSaveClearSignal>(m_signals, OnSaveCleared);
+        m_signalBus.Listen<BoosterUsedSignal>(m_signals, OnBoosterUsed);
+        m_signalBus.Listen<LevelForceSaveSignal>(m_signals, OnForceSave);
+        m_signalBus.Listen<LevelReviveSignal>(m_signals, OnLevelRevive);
+        m_signalBus.Listen<LevelMistakeMadeSignal>(m_signals, OnMistakesCountChanged);
+        m_signalBus.Listen<LetterRepeatCompletedSignal>(m_signals, OnEventLetterCompleted);
+        m_signalBus.Listen<DebudCompleteLevelSignal>(m_signals, OnDebugLevelCompleted);
+        m_signalBus.Listen<ActiveCellChangedSignal>(m_signals, OnEventActiveCellChanged);
+        m_signalBus.Listen<LevelEndMoveSignal>(m_signals, OnEventEndMoveCompleted);
         m_fieldCounterController.OnCounterChanged += OnMoveCountChanged;
     }
 
     public virtual void DeInitialize()
     {
-        m_signalBus.Unsubscribe<LevelSaveClearSignal>(OnSaveCleared);
-        m_signalBus.Unsubscribe<BoosterUsedSignal>(OnBoosterUsed);
-        m_signalBus.Unsubscribe<LevelForceSaveSignal>(OnForceSave);
-        m_signalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
-        m_signalBus.Unsubscribe<LevelMistakeMadeSignal>(OnMistakesCountChanged);
-        m_signalBus.Unsubscribe<LetterRepeatCompletedSignal>(OnEventLetterCompleted);
-        m_signalBus.Unsubscribe<DebudCompleteLevelSignal>(OnDebugLevelCompleted);
-        m_signalBus.Unsubscribe<ActiveCellChangedSignal>(OnEventActiveCellChanged);
-        m_signalBus.Unsubscribe<LevelEndMoveSignal>(OnEventEndMoveCompleted);
+        m_signals.Clear();
         m_fieldCounterController.OnCounterChanged -= OnMoveCountChanged;
         m_currentSaveData = null;
     }

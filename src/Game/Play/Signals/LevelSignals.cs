@@ -58,8 +58,17 @@ public sealed record LevelRestartedSignal(string LevelId);
 /// <summary>What was saved of the level in progress is to be dropped.</summary>
 public sealed record LevelSaveClearSignal(string LevelId = "", bool IsWin = false);
 
-/// <summary>The level is over: won, begun anew, or left for the menu.</summary>
-public sealed record LevelEndSignal(bool IsWin, string LevelId, bool IsRestart, bool FormDebug, bool IsReturnToMenu, bool NeedResetProgress);
+/// <summary>The level is over.</summary>
+/// <param name="FormDebug">The tools for testing have solved it.</param>
+public sealed record LevelEndSignal(LevelEnd End, string LevelId, bool FormDebug)
+{
+    public bool IsWin => End == LevelEnd.Won;
+    public bool IsRestart => End == LevelEnd.Restarted;
+    public bool IsReturnToMenu => End == LevelEnd.Left;
+
+    /// <summary>What was reached in it is lost.</summary>
+    public bool NeedResetProgress => End is LevelEnd.Restarted or LevelEnd.Left;
+}
 
 /// <summary>The level is to count as lost, because the player went away from it.</summary>
 public sealed record LevelFailedStatusChangedSignal(string LevelId, bool IsLevelFailed);

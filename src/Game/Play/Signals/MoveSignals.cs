@@ -7,8 +7,11 @@ namespace Zarnock.Game.Play;
 /// <summary>A right letter is about to be written.</summary>
 /// <param name="Timer">Seconds of play.</param>
 /// <param name="IsUniqueLetter">No other cell of this letter is solved yet.</param>
-public sealed record LetterDecryptSignal(
-    string LevelId, string Letter, int Timer, bool IsUniqueLetter, bool IsHint, bool ByFirework, CellController CellController);
+public sealed record LetterDecryptSignal(string LevelId, string Letter, int Timer, bool IsUniqueLetter, LetterSource Source, CellController CellController)
+{
+    public bool IsHint => Source.IsHint();
+    public bool ByFirework => Source == LetterSource.Firework;
+}
 
 /// <summary>A letter is solved wherever it stands.</summary>
 /// <param name="CompletedCharactersCount">In how many cells.</param>

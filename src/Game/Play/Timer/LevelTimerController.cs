@@ -12,6 +12,7 @@ namespace Zarnock.Game.Play.Timer;
 public sealed class LevelTimerController(LevelTimerStorageModel storageModel, ITutorialProvider tutorialProvider, SignalBus signalBus)
     : ILevelTimerController, IInitializable, ILateDisposable, IEverySecondTickable, IAnalyticsEventParametersProvider, IAnalyticsEventClearParametersProvider
 {
+    readonly CompositeDisposable m_signals = [];
     readonly ReactiveProperty<int> m_currentLevelTimer = new(0);
     string m_currentLevelId = "";
     LevelTimerData? m_levelTimerData;
@@ -25,24 +26,18 @@ public sealed class LevelTimerController(LevelTimerStorageModel storageModel, IT
 
     public void Initialize()
     {
-        signalBus.Subscribe<LevelEnterSignal>(OnLevelEnter);
-        signalBus.Subscribe<LevelFailedSignal>(OnLevelFailed);
-        signalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
-        signalBus.Subscribe<LevelExitSignal>(OnLevelExit);
-        signalBus.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
-        signalBus.Subscribe<LevelSaveClearSignal>(OnLevelSaveClear);
-        signalBus.Subscribe<AdsShowStatusChangedSignal>(OnAdsShowStatusChanged);
+        signalBus.Listen<LevelEnterSignal>(m_signals, OnLevelEnter);
+        signalBus.Listen<LevelFailedSignal>(m_signals, OnLevelFailed);
+        signalBus.Listen<LevelReviveSignal>(m_signals, OnLevelRevive);
+        signalBus.Listen<LevelExitSignal>(m_signals, OnLevelExit);
+        signalBus.Listen<LevelCompletedSignal>(m_signals, OnLevelCompleted);
+        signalBus.Listen<LevelSaveClearSignal>(m_signals, OnLevelSaveClear);
+        signalBus.Listen<AdsShowStatusChangedSignal>(m_signals, OnAdsShowStatusChanged);
     }
 
     public void LateDispose()
     {
-        signalBus.Unsubscribe<LevelEnterSignal>(OnLevelEnter);
-        signalBus.Unsubscribe<LevelFailedSignal>(OnLevelFailed);
-        signalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
-        signalBus.Unsubscribe<LevelExitSignal>(OnLevelExit);
-        signalBus.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
-        signalBus.Unsubscribe<LevelSaveClearSignal>(OnLevelSaveClear);
-        signalBus.Unsubscribe<AdsShowStatusChangedSignal>(OnAdsShowStatusChanged);
+        m_signals.Clear();
         m_currentLevelTimer.Dispose();
     }
 

@@ -75,6 +75,14 @@ public sealed class RewardWidget : UiComponent
         foreach (var item in Items.ToArray()) Behaviours.Grant(item);
     }
 
+    /// <summary>Gives and saves them in this moment. The player sees them come when the lid is open.</summary>
+    public void GrantUnseen(IEnumerable<RewardData> rewards)
+    {
+        SpawnRewards(rewards);
+        HideAllRewards();
+        GrantRewards();
+    }
+
     /// <summary>For a giver who has saved the rewards already: they are only shown.</summary>
     public void MarkGranted()
     {

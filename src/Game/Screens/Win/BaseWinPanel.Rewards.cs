@@ -14,8 +14,6 @@ namespace Zarnock.Game.Screens;
 // What the level has earned for events, once as it is and, for a video, several times.
 public abstract partial class BaseWinPanel
 {
-    const string RewardsCooldown = "rewards_video_cooldown";
-
     [Wired] internal Node m_rewardsBlock = null!;
     [Wired] internal UIButtonWidget m_rewardButton = null!, m_extraRewardButton = null!;
     [Wired] internal Glyphora m_extraMultiplierText = null!;
@@ -103,28 +101,13 @@ public abstract partial class BaseWinPanel
     protected virtual void SendGetItemAnalyticsEvent(RewardData reward) =>
         AnalyticsService.SendGetItemAnalyticsEvent(reward, "reward", AnalyticsProvider.GetLevelModeParameter(LevelMode));
 
-    void OnExtraRewardGroupAButtonClick() => TryGetExtraReward(EventsModuleDataProvider.ExtraEventCurrencyMultiplier);
+    void OnExtraRewardGroupAButtonClick() => TryGetExtraReward(EventsModuleDataProvider.ExtraEventCurrencyMultiplier).Forget();
 
-    void TryGetExtraReward(int multiplier)
+    async Task TryGetExtraReward(int multiplier)
     {
         if (IsCollected) return;
         (m_canShowInterstitial, IsCollected) = (false, true);
-        var isRewarded = false;
-        AdsModule.RewardedAdsModule.TryShowRewardedVideo(GetExtraRewardPlacementName(), RewardsCooldown, OnFinished, OnClosed,
-            OnGetExtraRewardFailed, _ => OnGetExtraRewardFailed(), ERewardedShowPlacement.WinScreen);
-
-        void OnFinished()
-        {
-            isRewarded = IsCollected = true;
-            OnGetExtraRewardSuccess(multiplier);
-        }
-
-        // Closing comes after every end; alone, it means that there is no reward.
-        void OnClosed()
-        {
-            if (!isRewarded) OnGetExtraRewardFailed();
-        }
+        IsCollected = await AdsModule.RewardedAdsModule.Watch(GetExtraRewardPlacementName(), ERewardedShowPlacement.WinScreen);
+        if (IsCollected) OnGetExtraRewardSuccess(multiplier);
     }
-
-    void OnGetExtraRewardFailed() => IsCollected = false;
 }

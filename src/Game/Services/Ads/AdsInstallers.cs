@@ -28,7 +28,7 @@ public sealed class ApplovinAdInstaller : Installer
         var config = GameSettings.Get<ApplovinAdConfig>();
         Container.BindSettings<ApplovinAdConfig>();
         Container.Bind<AbstractAdConfig>().From(config);
-        config.CooldownConfigs.AddRange(Cooldown<AdCooldownСonfig>("rewards_video_cooldown", AdType.Reward), Cooldown<AppOpenCooldownConfig>("app_open", AdType.AppOpen));
+        config.CooldownConfigs.AddRange(Cooldown<AdCooldownСonfig>(RewardedVideos.CooldownId, AdType.Reward), Cooldown<AppOpenCooldownConfig>("app_open", AdType.AppOpen));
         config.AppOpenAdsConditions.AddRange(Condition<AppOpenCanShowCondition>(), Condition<AppOpenAvailableCondition>(), Condition<CustomAppOpenNoAdsCondition>(),
             Condition<AppOpenSessionCondition>(), Condition<CustomAppOpenSessionAndLevelNumberCondition>());
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
@@ -12,6 +13,7 @@ public sealed class CipherSheetController(CipherSheetStorageModel storageModel, 
 {
     public const string Tag = "cipher_list";
 
+    readonly CompositeDisposable m_signals = [];
     List<CipherSheetData> m_cipherSheetData = [];
 
     public int Order => 0;
@@ -21,21 +23,17 @@ public sealed class CipherSheetController(CipherSheetStorageModel storageModel, 
     public void Initialize()
     {
         signalBus.Subscribe<Play.LevelStartedSignal>(OnLevelStarted);
-        signalBus.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
-        signalBus.Subscribe<LevelFailedSignal>(OnLevelFailed);
-        signalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
-        signalBus.Subscribe<LevelFailedStatusChangedSignal>(OnFailedStatusChanged);
-        signalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
+        signalBus.Listen<LevelCompletedSignal>(m_signals, OnLevelCompleted);
+        signalBus.Listen<LevelFailedSignal>(m_signals, OnLevelFailed);
+        signalBus.Listen<LevelReviveSignal>(m_signals, OnLevelRevive);
+        signalBus.Listen<LevelFailedStatusChangedSignal>(m_signals, OnFailedStatusChanged);
+        signalBus.Listen<LevelEndSignal>(m_signals, OnLevelEnd);
     }
 
     public void Dispose()
     {
         signalBus.Unsubscribe<Play.LevelStartedSignal>(OnLevelStarted);
-        signalBus.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
-        signalBus.Unsubscribe<LevelFailedSignal>(OnLevelFailed);
-        signalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
-        signalBus.Unsubscribe<LevelFailedStatusChangedSignal>(OnFailedStatusChanged);
-        signalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
+        m_signals.Clear();
     }
 
     /// <summary>Whoever closed the game over a lost level begins it anew.</summary>

@@ -71,7 +71,7 @@ public sealed class ChainOffersModule(
                 analytics.SendPopupActionEvent("get_free");
                 break;
             case ECostType.Ad:
-                adsModule.RewardedAdsModule.TryShowRewardedVideo(ChainOffersAnalytics.Placement, "rewards_video_cooldown", () => CountVideo(offer, index, reward));
+                adsModule.RewardedAdsModule.Watch(ChainOffersAnalytics.Placement, () => CountVideo(offer, index, reward)).Forget();
                 break;
             case ECostType.InAppPurchase when products.GetProductInfoById(step.InAppId) is { } product:
                 inAppManager.TryPurchaseProduct(product.ProductId, ChainOffersAnalytics.Placement, _ =>

@@ -12,7 +12,6 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
-using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Features.Offers;
@@ -49,17 +48,14 @@ public sealed class ImpulsiveRewardedBonusWidget : UIButtonWidget
     {
         if (m_bonus is not { IsRunning: true } bonus) return;
         base.Button_OnClick();
+        ClaimForVideo(bonus).Forget();
+    }
+
+    async Task ClaimForVideo(ImpulsiveRewardedBonus bonus)
+    {
         bonus.IsRunning = false;
-        var isWatched = false;
-        AdsModule.RewardedAdsModule.TryShowRewardedVideo(ImpulsiveRewardedAnalytics.Placement, "rewards_video_cooldown", () => isWatched = true, OnClosed, Resume, _ => Resume());
-
-        void OnClosed()
-        {
-            if (isWatched) ClaimReward(bonus);
-            else Resume();
-        }
-
-        void Resume() => bonus.IsRunning = true;
+        if (await AdsModule.RewardedAdsModule.Watch(ImpulsiveRewardedAnalytics.Placement)) ClaimReward(bonus);
+        else bonus.IsRunning = true;
     }
 
     protected override void OnUpdate()

@@ -48,7 +48,7 @@ public sealed class HintsRefillBySkipItPresenter(
         base.OnViewShown(view);
         analytics.SendOfferShowPopupEvent(PopupId, "skipit", "level", 0, "");
         LifeTimeDisposables.Add(view.m_closeButton.EventButtonClick.Subscribe(_ => Close()));
-        LifeTimeDisposables.Add(view.m_adButtonWidget.EventButtonClick.Subscribe(_ => WatchVideo()));
+        LifeTimeDisposables.Add(view.m_adButtonWidget.EventButtonClick.Subscribe(_ => WatchVideo().Forget()));
         LifeTimeDisposables.Add(view.m_skipItButtonWidget.EventButtonClick.Subscribe(_ => Pay()));
         if (skipIts.IsFreeSkipItAvailable) view.m_skipItButtonWidget.SetFreeSkipItState();
         else view.m_skipItButtonWidget.SetSkipItsCounter(Price);
@@ -60,11 +60,10 @@ public sealed class HintsRefillBySkipItPresenter(
         SetResult(new(false, ECostType.SkipIt));
     }
 
-    void WatchVideo()
+    async Task WatchVideo()
     {
         analytics.SendPopupActionEvent(PopupId, "rewarded_hint");
-        adsModule.RewardedAdsModule.TryShowRewardedVideo(HintsConstants.ClassicHintName, "rewards_video_cooldown", () => SetResult(new(true, ECostType.Ad)),
-            rewardedShowPlacement: ERewardedShowPlacement.Hint);
+        if (await adsModule.RewardedAdsModule.Watch(HintsConstants.ClassicHintName, ERewardedShowPlacement.Hint)) SetResult(new(true, ECostType.Ad));
     }
 
     void Pay()

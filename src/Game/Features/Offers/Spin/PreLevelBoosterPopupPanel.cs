@@ -59,8 +59,8 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
         });
 
         Subscribe(m_freeRollButton.EventButtonClick, _ => Spin(data).Forget());
-        Subscribe(m_rvRollButton.EventButtonClick, _ => SpinForVideo(data, Placement));
-        Subscribe(m_reRollButton.EventButtonClick, _ => SpinForVideo(data, ReRollPlacement));
+        Subscribe(m_rvRollButton.EventButtonClick, _ => SpinForVideo(data, Placement).Forget());
+        Subscribe(m_reRollButton.EventButtonClick, _ => SpinForVideo(data, ReRollPlacement).Forget());
         Subscribe(m_noThanksButton.EventButtonClick, _ => Close(Core.SkipBooster));
         Subscribe(m_claimButton.EventButtonClick, _ => Close(() => Core.ClaimBooster(data.LevelData.GetLevelId(), m_boosterConfigToClaim!.ID)));
     }
@@ -74,11 +74,12 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
             AnalyticsProvider.SendRewardedRequestEvent(new Dictionary<string, object?> { ["placement"] = Placement, [PreLevelBoosterAnalyticsEventParameters.Key] = id });
     }
 
-    void SpinForVideo(PreLevelBoosterPopupPanelData data, string placement) => AdsModule.RewardedAdsModule.TryShowRewardedVideo(placement, "rewards_video_cooldown", () =>
+    async Task SpinForVideo(PreLevelBoosterPopupPanelData data, string placement)
     {
+        if (!await AdsModule.RewardedAdsModule.Watch(placement)) return;
         AdsModule.InterstitialAdsModule.SetSkipInterstitial(true);
-        if (!IsDestroyed) Spin(data).Forget();
-    });
+        if (!IsDestroyed) await Spin(data);
+    }
 
     async Task Spin(PreLevelBoosterPopupPanelData data)
     {

@@ -222,15 +222,14 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
         m_rewardedButton.SetInteractable(true);
         if (!hasLife) return;
         var day = cell.DateTime;
-        AdsModule.RewardedAdsModule.TryShowRewardedVideo(m_rewardPastDayPlacement, "rewards_video_cooldown", () =>
-        {
-            // The day is paid for, wherever the player has gone meanwhile.
-            StorageModel.Data.SetRewardTimestamp(TimeExtensions.GetTimestampFromDate(day));
-            StorageModel.Save();
-            if (m_selectedCell?.DateTime != day) return;
-            SaveSelection(cell);
-            StartLevelManager.TryStartLevel(ELevelMode.MonthlyEvent, EInterstitialShowPlacement.StartLevel, OnStartLevel, skipInterstitial: true);
-        });
+        if (!await AdsModule.RewardedAdsModule.Watch(m_rewardPastDayPlacement)) return;
+
+        // The day is paid for, wherever the player has gone meanwhile.
+        StorageModel.Data.SetRewardTimestamp(TimeExtensions.GetTimestampFromDate(day));
+        StorageModel.Save();
+        if (m_selectedCell?.DateTime != day) return;
+        SaveSelection(cell);
+        StartLevelManager.TryStartLevel(ELevelMode.MonthlyEvent, EInterstitialShowPlacement.StartLevel, OnStartLevel, skipInterstitial: true);
     }
 
     void OnStartLevel(bool isStarted)

@@ -18,7 +18,7 @@ public abstract class OpenCellsBoosterActivationPanel : BaseGameBoosterActivatio
     protected static List<CellController> GetClosedCells(BaseFieldController field) => field.GetCellControllers().FindAll(cell => !cell.IsCompleted() && !cell.HasLockerOnCell());
 
     /// <summary>Ends when all are open. The player goes on where they were about to type.</summary>
-    protected async Task OpenCells(BaseFieldController field, IEnumerable<CellController> cells, Vector3 start, float interval, bool byFirework)
+    protected async Task OpenCells(BaseFieldController field, IEnumerable<CellController> cells, Vector3 start, float interval, LetterSource source)
     {
         var selected = field.PrimarySelectedCell?.Data.Index ?? 0;
         var flights = new List<Task>();
@@ -38,9 +38,9 @@ public abstract class OpenCellsBoosterActivationPanel : BaseGameBoosterActivatio
         void Open(CellController cell)
         {
             if (cell.IsCompleted()) return;
-            cell.SetResolveType(byFirework ? CellAnimationType.ResolveBoosterBlue : CellAnimationType.ResolveBoosterViolet, ignoreIndexAnimation: false, playVfx: true);
+            cell.SetResolveType(source == LetterSource.Firework ? CellAnimationType.ResolveBoosterBlue : CellAnimationType.ResolveBoosterViolet, ignoreIndexAnimation: false, playVfx: true);
             field.SelectCell(cell, withFireEvent: false, focusOnCell: false);
-            field.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, useMove: false, isHint: true, byFirework, selectNextCell: false);
+            field.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, source, selectNextCell: false);
         }
     }
 }
@@ -56,7 +56,7 @@ public sealed class RevealCharactersBoosterActivationPanel : OpenCellsBoosterAct
         if (!cells[0].IsCellVisibleOnField()) await WaitForFocus(field, cells[0]);
         await Reveal();
         if (Scene.FindFirst<BaseKeyboardController>()?.GetKeyboardButton(letter.GetResolveValue()) is { } key) await FlyTo(key.Node.Middle());
-        await OpenCells(field, cells, Origin, interval: 0.1f, byFirework: false);
+        await OpenCells(field, cells, Origin, interval: 0.1f, LetterSource.Hint);
         return true;
     }
 }
@@ -73,7 +73,7 @@ public sealed class OpenCharactersBoosterActivationPanel : OpenCellsBoosterActiv
         {
             if (!cells.Exists(cell => cell.IsCellVisibleOnField())) await WaitForFocus(field, first);
             await Reveal();
-            await OpenCells(field, cells, Origin, interval: 0.2f, byFirework: true);
+            await OpenCells(field, cells, Origin, interval: 0.2f, LetterSource.Firework);
         }
         UseBooster();
         return true;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
@@ -79,8 +80,13 @@ public sealed class RewardedPurchaseButtonWidget : BasePurchaseButtonWidget
     {
         Interactable = false;
         if (!UIManager.IsShow<EnergyBuyPanel>()) Analytics.SendFailScreenUiEvent("revive_rv");
-        AdsModule.RewardedAdsModule.TryShowRewardedVideo(CurrentData!.AnalyticsPlacement, "rewards_video_cooldown", FirePricePaidEvent,
-            onCanceled: () => Interactable = true, onError: _ => Interactable = true, rewardedShowPlacement: CurrentData.ShowPlacement);
+        PayWithVideo(CurrentData!).Forget();
+    }
+
+    async Task PayWithVideo(BasePurchaseButtonData data)
+    {
+        if (await AdsModule.RewardedAdsModule.Watch(data.AnalyticsPlacement, data.ShowPlacement)) FirePricePaidEvent();
+        else Interactable = true;
     }
 }
 

@@ -29,7 +29,7 @@ public sealed class GameplayTutorialEndGameController(
     protected override bool WinGame(BaseFieldController fieldController, bool formDebug, bool skipStages)
     {
         fieldController.DeselectCells();
-        InvokeEndGameEvent(isWin: true, isRestart: false, formDebug, returnToMenu: false, needResetProgress: false);
+        InvokeEndGameEvent(LevelEnd.Won, formDebug);
         Book(formDebug).Forget();
         return true;
     }
