@@ -129,7 +129,7 @@ static class SolitaireTableTemplate
 
     static Node CardHint(Component controller, SolitaireSelectCardFromHandHintView view)
     {
-        var hint = Hint("card-hint", 252, controller, view, out _);
+        var hint = Hint("card-hint", "solitaire.lay_one", 252, controller, view, out _);
         var waiting = Kit.Box(UiRect.Fill(), Kit.CardColor, Corners.Round, Kit.Icon("cross", UiRect.Box(56, 56)));
         waiting.ActiveSelf = false;
         waiting.Add(new BackKey(view.m_useHintButton.m_targetButton));
@@ -140,7 +140,7 @@ static class SolitaireTableTemplate
 
     static Node UndoHint(Component controller, SolitaireDeckUndoHintView view)
     {
-        var hint = Hint("undo", -252, controller, view, out var icon);
+        var hint = Hint("undo", "solitaire.take_back", -252, controller, view, out var icon);
         view.m_iconImageSource = icon.GetComponent<Graphic>()!;
         // Above the table: it must not hide the cards.
         var bubble = Kit.Box(UiRect.Box(640, 130, 252, SolitaireDeckController.Height - DeckY + 56, pivot: Anchor.Bottom), Kit.Ink, 32,
@@ -151,7 +151,7 @@ static class SolitaireTableTemplate
         return hint;
     }
 
-    static Node Hint(string icon, float x, Component controller, BaseSolitaireHintView view, out Node picture)
+    static Node Hint(string icon, string name, float x, Component controller, BaseSolitaireHintView view, out Node picture)
     {
         var video = Video();
         view.m_counterSource = Counter(Kit.Text("", 32, out view.m_hintsCountSource, FontWeight.Bold, Color.White), video);
@@ -170,6 +170,7 @@ static class SolitaireTableTemplate
             new TouchArea(),
             Pressable(),
             view.m_animRoot,
+            Kit.Text(name, 28, FontWeight.SemiBold, Kit.Ink.WithAlpha(0.75f), UiRect.Box(220, 40, 0, -HintSize / 2 - 32)).OneLine(),
             RewardTemplates.Sparks(out view.m_addHintParticles, reach: 0.4f),
         }.Lit(Corners.Round).With(out view.m_useHintButton);
     }
