@@ -74,7 +74,7 @@ public sealed class AlbumEventPanel : UIPanelAnimated
     public override void Tick()
     {
         if (!InputState.Current.WentDown(Key.Escape) || !m_homeButtonWidget.IsWithinReach()) return;
-        if (m_cards.Node.ActiveSelf) ShowCategories();
+        if (m_cards.IsOpen) ShowCategories();
         else Close();
     }
 

@@ -18,6 +18,8 @@ namespace Zarnock.Game.Events.Albums;
 /// <summary>One of the two sides of the album. It has pages, and shows one at a time.</summary>
 public abstract class AlbumEvenPanelPageController<TItem> : UiComponent where TItem : AlbumPageItem
 {
+    const float LeaveTime = 0.12f;
+
     [Wired] internal PagesFlipperWidget m_pagesFlipperWidget = null!;
     [Wired] internal AlbumProgressBarWidget m_progressBarWidget = null!;
     [Wired] internal Glyphora m_titleText = null!;
@@ -28,6 +30,9 @@ public abstract class AlbumEvenPanelPageController<TItem> : UiComponent where TI
     AlbumAtlas? m_atlas;
 
     public IReadOnlyList<TItem> SpawnedItems => m_items;
+
+    /// <summary>Not only on its way out.</summary>
+    public bool IsOpen { get; private set; }
 
     protected AlbumSettings Album { get; private set; } = new();
 
@@ -49,16 +54,23 @@ public abstract class AlbumEvenPanelPageController<TItem> : UiComponent where TI
     /// <param name="pageIndex">Null for the one that it was left at.</param>
     public Tween Show(int? pageIndex = null)
     {
-        (Node.ActiveSelf, m_groupAlpha.Alpha) = (true, 0);
+        Tweens.Kill(this, complete: true);
+        (Node.ActiveSelf, IsOpen, m_groupAlpha.Alpha, m_groupAlpha.BlocksRaycasts) = (true, true, 0, true);
         if (GetPagesCount() > 1) m_pagesFlipperWidget.SelectPage(pageIndex ?? m_pagesFlipperWidget.CurrentPageIndex);
         else if (GetPagesCount() == 1) InitializePage(0);
-        return m_groupAlpha.FadeTo(1, Kit.ArriveTime).SetId(this);
+
+        var size = m_itemsRoot.LocalScale.X;
+        m_itemsRoot.LocalScale = new(0.92f * size);
+        return new Sequence(this).Append(m_groupAlpha.FadeTo(1, Kit.ArriveTime)).Join(m_itemsRoot.ScaleTo(size, Kit.ArriveTime).SetEase(TweenEase.OutBack));
     }
 
+    /// <summary>Its buttons are off at once.</summary>
     public void Hide()
     {
-        Tweens.Kill(this);
-        Node.ActiveSelf = false;
+        Tweens.Kill(this, complete: true);
+        Node.ActiveSelf = IsOpen;
+        IsOpen = m_groupAlpha.BlocksRaycasts = false;
+        m_groupAlpha.FadeTo(0, LeaveTime).SetId(this).OnComplete(() => Node.ActiveSelf = false);
     }
 
     protected abstract int GetPagesCount();

@@ -97,7 +97,7 @@ public abstract class BaseBookEventController(
         eventsStorage.Save();
     }
 
-    public void CompleteTutorial()
+    public virtual void CompleteTutorial()
     {
         storage.Books.IsTutorialCompleted = true;
         storage.Save();

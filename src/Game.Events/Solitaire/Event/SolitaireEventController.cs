@@ -16,6 +16,13 @@ public sealed class SolitaireEventController(
     IEventSettingFixation fixation)
     : BaseBookEventController(EEventCategory.Solitaire, ELevelMode.SolitaireEvent, storage, eventsStorage, events, fixation)
 {
+    /// <summary>The rules of the table as well.</summary>
+    public override void CompleteTutorial()
+    {
+        storage.Data.IsInfoPanelShown = true;
+        base.CompleteTutorial();
+    }
+
     protected override ThematicsEventRemoteData? GetConfiguredData(string eventName) => dataProvider.GetRemoteLevelsData(eventName);
 }
 
