@@ -43,12 +43,15 @@ public sealed class TypingTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    [Theory, InlineData(8), InlineData(9), InlineData(10), InlineData(13)]
-    public void Letters_that_are_given_may_be_typed_along(int level)
+    [Theory, InlineData(8), InlineData(9), InlineData(10), InlineData(13), InlineData(14), InlineData(17), InlineData(19), InlineData(24)]
+    public void Letters_that_are_given_or_locked_may_be_typed_along(int level)
     {
         using var game = BoosterTests.Before(level, m_folder.Path);
         game.StartLevel();
         Type(game, game.Field.GetCellControllers().FindAll(cell => !cell.Data.IsPunctuation));
+        game.Wait(0.5);
+        // What a lock kept back has opened meanwhile.
+        foreach (var _ in Missing(game)) game.PressRightLetter();
         Assert.Equal(0, PlayedGame.Find<MistakesFieldCounter>()?.UsedCount ?? 0);
         game.WaitForScreen("won");
         Assert.Empty(game.Errors);

@@ -50,8 +50,17 @@ public sealed partial class PlayedGame : IDisposable
         Host = new GameHost(clock);
         WebCall.Handler = Server = new LocalServer { Features = features == AllFeatures ? null : features ?? [] };
         m_dismissesPopups = features == AllFeatures;
-        using var list = LeaveOut(without ?? []);
-        GameStart.Run(Host, [new LocalServicesInstaller(), new LearnedLessons(except: lessons ?? (features == AllFeatures ? null : [])), .. with ?? []]);
+        try
+        {
+            using var list = LeaveOut(without ?? []);
+            GameStart.Run(Host, [new LocalServicesInstaller(), new LearnedLessons(except: lessons ?? (features == AllFeatures ? null : [])), .. with ?? []]);
+        }
+        catch
+        {
+            // The next test must not find it still running.
+            Dispose();
+            throw;
+        }
     }
 
     /// <summary>The game as it is shipped. Lessons are then followed, and whatever else comes between the player and the next screen is closed by Escape.</summary>

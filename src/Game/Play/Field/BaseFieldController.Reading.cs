@@ -2,18 +2,19 @@ using Zarnock.Game.Board;
 
 namespace Zarnock.Game.Play;
 
-// Who knows a word types it as it is read, also the letters that stand there already.
+// Who knows a word types it as it is read, also the letters that stand there already, and those that can't be filled yet.
 public partial class BaseFieldController
 {
     /// <summary>The cell that comes next for such a player; null before the first letter that follows a choice of theirs.</summary>
-    int? m_nextReadIndex;
+    int? m_nextReadIndex = 0;
 
     /// <summary>Whether a letter that the selected cell doesn't want repeats one in front of it, where the player's reading has got to.</summary>
     bool TryReadAlong(CellController selected, string symbol)
     {
         if (FindRead(selected, symbol) is not { } read) return false;
         m_nextReadIndex = read.Data.Index + 1;
-        read.PlayReadAnimation();
+        if (read.IsCompleted()) read.PlayReadAnimation();
+        else if (read.CellLockerController.HasLocker) read.CellLockerController.PlayCantUse();
         return true;
     }
 
@@ -33,7 +34,7 @@ public partial class BaseFieldController
         {
             var cell = m_cellControllers[index];
             if (cell.Data.IsPunctuation) continue;
-            if (!cell.IsCompleted()) return null;
+            if (!cell.IsCompleted()) return cell.HasLockerOnCell() && IsAnswer(cell, symbol) ? cell : null;
             if (HoldsLetter(cell, symbol)) return cell;
             // Only the keys of letters that are solved everywhere say nothing when they are pressed.
             if (!CheckLetterOnFieldCompleted(cell.Data.Value)) return null;

@@ -172,6 +172,7 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     {
         m_scrollLocked = false;
         ForgetTyping();
+        m_nextReadIndex = 0;
         Tweens.Kill(this);
         (m_startedAnimationsCount, m_adsShowFired) = (0, false);
         DeselectCells();
