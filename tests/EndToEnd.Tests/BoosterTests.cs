@@ -169,6 +169,40 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
+    public void What_was_taken_for_a_while_is_offered_once_more_when_it_is_over()
+    {
+        var clock = new ManualClock();
+        using var game = Before(18, m_folder.Path, ["session_booster_data"], clock);
+        game.StartLevel();
+        for (var i = 0; i < 3; i++)
+        {
+            game.TapWrongLetter();
+            game.Wait(1);
+        }
+        Take();
+        game.Revive();
+        game.SolveLevel();
+        game.GoOn();
+
+        clock.Advance(TimeSpan.FromMinutes(21));
+        game.WaitFor<SessionBoosterActivationPanel>();
+        Take();
+        clock.Advance(TimeSpan.FromMinutes(21));
+        game.Wait(3);
+        Assert.Null(PlayedGame.Find<SessionBoosterActivationPanel>());
+        Assert.Empty(game.Errors);
+
+        void Take()
+        {
+            var offer = PlayedGame.Find<SessionBoosterActivationPanel>()!;
+            game.Tap(offer.m_rewardGiftWidget.m_openButton.Node);
+            game.Wait(1);
+            game.Tap(offer.m_yesButton.Node);
+            game.Wait(3);
+        }
+    }
+
+    [Fact]
     public void A_session_taken_at_a_defeat_helps_at_once_and_is_over_after_its_time_although_the_game_was_closed()
     {
         var clock = new ManualClock();

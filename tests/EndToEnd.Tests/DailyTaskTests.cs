@@ -6,6 +6,8 @@ using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Player;
 
@@ -54,7 +56,11 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
         Played.WaitForScreen("level");
         Assert.StartsWith(levelId, LevelDataProvider.CurrentData!.GetLevelId(), StringComparison.Ordinal);
         Played.SolveLevel();
-        Played.GoOn();
+        Played.TapNext();
+        var hints = Get<HintStorageModel>().Data.HintCount;
+        Played.Tap(Played.WaitFor<RewardPanel>().m_rewardGiftWidget.m_openButton.Node);
+        Played.WaitForMenu();
+        Assert.Equal(hints + 1, Get<HintStorageModel>().Data.HintCount);
 
         Restart();
         Assert.True(Block.m_secretLevelWidget.m_completedRoot.ActiveInHierarchy);

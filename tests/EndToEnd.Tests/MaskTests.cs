@@ -54,6 +54,8 @@ public sealed class MaskTests() : FeatureTests("level_segmentation_data_list")
             ("most lost", Normal, [lost, hinted, lost, lost, hinted], Easy),
             ("long ago", Normal, [lost, lost, lost, clean, clean, clean, clean, clean], Hard),
             ("harder ones, with hints", Hard, [hinted, clean, hinted, clean, lost], Hard),
+            ("harder ones without help", Hard, [clean, clean, clean, clean, clean], Expert),
+            ("the hardest are too hard", Expert, [lost, clean, lost, hinted, lost], Hard),
             ("harder ones are too hard", Hard, [lost, clean, lost, rescued, lost], Normal),
             ("easier ones, with some trouble", Easy, [hinted, lost, hinted, lost, clean], Easy),
             ("easier ones, without", Easy, [clean, hinted, clean, clean, clean], Normal),
@@ -64,7 +66,7 @@ public sealed class MaskTests() : FeatureTests("level_segmentation_data_list")
             {
                 AttemptsCount = result.Attempts, HintUsedCount = result.Hints, ReviveUsedCount = result.Revives, CodeType = played,
             })];
-            var level = new LevelVariant { Id = why, CurrentCodeType = Normal, AlternativeLevelTextEncrypted = { [Easy] = "a#", [Normal] = "#a", [Hard] = "##" } };
+            var level = new LevelVariant { Id = why, CurrentCodeType = Normal, AlternativeLevelTextEncrypted = { [Easy] = "a#", [Normal] = "#a", [Hard] = "##", [Expert] = "###" } };
             processor.ProcessLevelData(new EndlessLevelData { LevelVariant = level }, ELevelMode.Endless);
             Assert.True(next == level.CurrentCodeType, $"{why}: {level.CurrentCodeType}");
         }

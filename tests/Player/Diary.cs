@@ -14,7 +14,8 @@ namespace Zarnock.Player;
 /// What somebody meets who plays the shipped game by keys, from the guided start on, without a mistake: before each level, what came between it
 /// and the last one, how many keys that took, and how much there is to find.
 /// </summary>
-sealed class Diary(PlayedGame game, TextWriter diary)
+/// <param name="pictures">Gets a picture of whatever a key answers, and of each board; null for none.</param>
+sealed class Diary(PlayedGame game, TextWriter diary, string? pictures)
 {
     /// <summary>These are there all the time, or come and go by themselves.</summary>
     static readonly HashSet<string> s_screens =
@@ -25,7 +26,7 @@ sealed class Diary(PlayedGame game, TextWriter diary)
 
     readonly List<string> m_met = [];
     HashSet<string> m_shown = [];
-    int m_keys, m_idleFrames;
+    int m_keys, m_idleFrames, m_pictures;
     bool m_isPlaying;
 
     int Level => game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber;
@@ -39,7 +40,11 @@ sealed class Diary(PlayedGame game, TextWriter diary)
             NoteNewPanels();
             var wasPlaying = m_isPlaying;
             m_isPlaying = game.ScreenName == "level" && !game.Field.IsFieldCompleted();
-            if (m_isPlaying && !wasPlaying) Write();
+            if (m_isPlaying && !wasPlaying)
+            {
+                Write();
+                Draw();
+            }
             if (m_isPlaying) TypeLetter();
             else if (game.FollowGuide()) m_keys++;
             // Nobody presses a key in each frame.
@@ -66,6 +71,11 @@ sealed class Diary(PlayedGame game, TextWriter diary)
         (m_keys, m_idleFrames) = (0, 0);
     }
 
+    void Draw()
+    {
+        if (pictures is not null) game.TakePicture().Save(Path.Combine(pictures, $"{Level}-{++m_pictures:000}.png"));
+    }
+
     void TypeLetter()
     {
         game.Field.GetCellControllers().Find(static cell => cell.BombView?.BombData.BombState == BombState.Active)?.OnCellClick();
@@ -75,6 +85,7 @@ sealed class Diary(PlayedGame game, TextWriter diary)
 
     void Answer()
     {
+        Draw();
         m_keys++;
         // What Enter doesn't answer in a while, Escape has to.
         if (!game.FollowLesson()) game.Press(m_idleFrames > 15 * 60 ? Key.Escape : Key.Return);

@@ -10,7 +10,7 @@ using Zarnock.Player;
 // right letters, and tells what a player meets on the way.
 if (args is not [var folder, var pictures, .. var rest])
 {
-    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, Player SAVES diary LEVEL, or Player SAVES monkey|roam SEED LEVEL DEEDS");
+    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, Player SAVES diary LEVEL [PICTURES], or Player SAVES monkey|roam SEED LEVEL DEEDS");
     return 2;
 }
 folder = Path.GetFullPath(folder);
@@ -48,10 +48,10 @@ if (pictures is "monkey" or "roam" && Array.ConvertAll(rest, int.Parse) is [var 
     return 0;
 }
 
-if (pictures == "diary" && rest is [var last])
+if (pictures == "diary" && rest is [var last, .. var folders])
 {
-    using var played = new PlayedGame(folder, clock: new ManualClock { UtcNow = DateTime.UtcNow }, features: PlayedGame.AllFeatures);
-    new Diary(played, Console.Out).Play(int.Parse(last, CultureInfo.InvariantCulture));
+    using var played = new PlayedGame(folder, folders.Length > 0 ? new Vector2Int(540, 1166) : null, new ManualClock { UtcNow = DateTime.UtcNow }, PlayedGame.AllFeatures);
+    new Diary(played, Console.Out, folders.FirstOrDefault()).Play(int.Parse(last, CultureInfo.InvariantCulture));
     return played.Errors.Count;
 }
 

@@ -18,7 +18,8 @@ sealed class Campaign
     }
 
     /// <summary>In the order in which their masks are written down.</summary>
-    static readonly LevelSegmentationCodeType[] s_players = [LevelSegmentationCodeType.Easy, LevelSegmentationCodeType.Normal, LevelSegmentationCodeType.Hard];
+    static readonly LevelSegmentationCodeType[] s_players =
+        [LevelSegmentationCodeType.Easy, LevelSegmentationCodeType.Normal, LevelSegmentationCodeType.Hard, LevelSegmentationCodeType.Expert];
 
     readonly WordList m_words = WordList.English;
 

@@ -12,8 +12,11 @@ sealed record LevelPlan(float Progress, float Effort, ELevelDifficulty Difficult
 {
     const int FirstToDecode = 7, FirstPeak = 9, LastRise = 130;
 
+    /// <summary>Twenty levels in.</summary>
+    const float FirstForExperts = 0.1f;
+
     /// <summary>How much more work than its neighbours a level takes that is called hard, and what is aimed at.</summary>
-    const float Hard = 1.12f, VeryHard = 1.28f, WantedHard = 1.22f, WantedVeryHard = 1.45f, Breather = 0.86f;
+    const float Hard = 1.2f, VeryHard = 1.32f, WantedHard = 1.36f, WantedVeryHard = 1.65f, Breather = 0.86f;
 
     /// <summary>For levels that are all alike.</summary>
     public LevelPlan(float progress, float effort)
@@ -24,11 +27,13 @@ sealed record LevelPlan(float Progress, float Effort, ELevelDifficulty Difficult
 
     public LevelPlan For(Saying saying) => this with { Effort = Effort + EffortPerLetter * saying.LetterCount };
 
-    /// <summary>For players who find such levels hard, or easy.</summary>
+    /// <summary>For players who find such levels hard, or easy, or who make no mistakes in those either.</summary>
     public LevelPlan For(LevelSegmentationCodeType players) => players switch
     {
         LevelSegmentationCodeType.Easy => this with { Effort = Effort * 0.76f, Thinking = Thinking * 0.75f, MostHidden = MostHidden - 0.1f },
+        LevelSegmentationCodeType.Expert when Progress < FirstForExperts => For(LevelSegmentationCodeType.Hard),
         LevelSegmentationCodeType.Hard => this with { Effort = Effort * 1.22f, Thinking = Thinking * 1.2f, MostHidden = MathF.Min(MostHidden + 0.1f, 0.9f) },
+        LevelSegmentationCodeType.Expert => this with { Effort = Effort * 1.5f, Thinking = Thinking * 1.4f, MostHidden = MathF.Min(MostHidden + 0.2f, 0.93f) },
         _ => this,
     };
 
@@ -39,14 +44,14 @@ sealed record LevelPlan(float Progress, float Effort, ELevelDifficulty Difficult
         var effort = 30 + 58 * MathF.Pow(progress, 0.65f);
         return index < FirstPeak ? Level(1, 0.3f, 0.64f) : (index % 10) switch
         {
-            9 when index > FirstPeak => Level(WantedVeryHard, 0.4f, 0.76f, ELevelDifficulty.VeryHard),
-            4 or 9 => Level(WantedHard, 0.36f, 0.72f, ELevelDifficulty.Hard),
+            9 when index > FirstPeak => Level(WantedVeryHard, 0.44f, 0.82f, ELevelDifficulty.VeryHard),
+            4 or 9 => Level(WantedHard, 0.4f, 0.77f, ELevelDifficulty.Hard),
             0 or 5 => Level(Breather, 0.24f, 0.58f),
             _ => Level(1, 0.3f, 0.64f),
         };
 
         LevelPlan Level(float share, float thinking, float mostHidden, ELevelDifficulty difficulty = ELevelDifficulty.Easy) =>
-            new(progress, effort * share, difficulty, thinking + 0.12f * progress, MathF.Min(mostHidden + 0.17f * progress, 0.87f));
+            new(progress, effort * share, difficulty, thinking + 0.12f * progress, MathF.Min(mostHidden + 0.17f * progress, 0.9f));
     }
 
     /// <summary>What a level is called: hard only if it was to be, and really takes more work than those around it.</summary>

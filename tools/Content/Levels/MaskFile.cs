@@ -8,8 +8,8 @@ namespace Zarnock.Tools.Content;
 static class MaskFile
 {
     const string Remarks = """
-        # Which letters of each saying the player has to find: "#" stands for one. An empty line ends a saying. In the campaign three masks follow
-        # each: for players who find such levels hard, for most, and for those who find them easy.
+        # Which letters of each saying the player has to find: "#" stands for one. An empty line ends a saying. In the campaign four masks follow
+        # each: for players who find such levels hard, for most, for those who find them easy, and for those who never fail.
         # Change what you like: the baker tells when thinking is not enough any more. A saying that is missing here gets its masks by itself;
         # "content masks" writes them down, so that they stay as they are.
 

@@ -54,7 +54,7 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
 
         var isOpen = Module.IsActive;
         (m_unlockedRoot.ActiveSelf, m_lockedRoot.ActiveSelf, m_demotionWarning.ActiveSelf) = (isOpen, !isOpen, isOpen && Provider.IsUserInDownLeague);
-        m_leagueText.SetText(isOpen ? Provider.GetLeagueName() : Terms.Translate("Leagues"));
+        m_leagueText.SetText(isOpen ? Provider.GetLeagueName() : Terms.Translate("weekly.levels_left", Provider.LevelsLeftToUnlock));
         if (!isOpen) return;
         m_placeText.SetText($"{Model.Player.Place}");
         m_themeApplier.Apply();

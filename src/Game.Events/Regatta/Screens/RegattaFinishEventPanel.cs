@@ -84,7 +84,7 @@ public sealed class RegattaFinishEventPanel : BaseEventFinishPanel
     void OfferExtraReward(RewardData extra)
     {
         m_openAdsRewardsButton.Node.ActiveSelf = true;
-        m_openAdsRewardsButton.SetText($"{Terms.Translate("reward.open")} +{extra.Value}");
+        m_openAdsRewardsButton.SetText(Terms.Translate("regatta.open_with_more", extra.Value));
         m_extraRewardIcon.Sprite = Resources.Load<Sprite>(RewardModuleConfig.IconOf(extra.RewardType));
         OnClick(m_openAdsRewardsButton, () => Ads.RewardedAdsModule.Watch(ExtraRewardPlacement, () => OpenChest(extra)).Forget());
         Analytics.SendOfferShowPopupEvent(ExtraRewardPlacement, "rewarded", "main", 0, "");

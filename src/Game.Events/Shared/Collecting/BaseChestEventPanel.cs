@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
@@ -53,6 +54,7 @@ public abstract class BaseChestEventPanel : BaseCurrencyEventPanel
     void OnOpenClicked()
     {
         m_playButton.Interactable = false;
+        m_playButton.Node.ScaleTo(0, 0.2f).SetEase(TweenEase.InBack);
         m_progressBarWidget.HideWidget(immediate: false);
         var rewards = GetRewards();
         m_rewardWidget.GrantUnseen(rewards);

@@ -24,7 +24,7 @@ public sealed class ChestEventAnimationController : UiComponent
         Tweens.Kill(this);
         new Sequence(this)
             .Append(m_lid.MoveYTo(m_lid.AnchoredPosition.Y + 110, 0.3f).SetEase(TweenEase.OutBack))
-            .Append(m_group.FadeTo(0, 0.25f))
+            .Append(m_group.FadeTo(0.3f, 0.25f))
             .Append(onEnded);
     }
 

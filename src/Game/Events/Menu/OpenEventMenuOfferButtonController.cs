@@ -175,13 +175,19 @@ public sealed class LockedEventMenuOfferWidget : UiComponent
     [Wired] internal CanvasGroup m_canvasGroup = null!;
     [Wired] internal UnlockAnimation m_eventUnlockAnimation = null!;
     internal string m_lockedLocalizationTextKey = "Complete level N to unlock";
+    /// <summary>Under the name, where the button has one: the level at which it opens.</summary>
+    internal Glyphora? m_noteText;
 
     EventFirstStreamScheduleData? m_entry;
 
     public bool IsLocked => m_entry is not null;
 
     /// <param name="entry">Null takes it away.</param>
-    public void Initialize(EventFirstStreamScheduleData? entry) => (m_entry, Node.ActiveSelf, m_canvasGroup.Alpha) = (entry, entry is not null, 1);
+    public void Initialize(EventFirstStreamScheduleData? entry)
+    {
+        (m_entry, Node.ActiveSelf, m_canvasGroup.Alpha) = (entry, entry is not null, 1);
+        if (entry is not null) m_noteText?.SetText(Terms.Translate("event.unlock_level", entry.LevelToUnlock));
+    }
 
     /// <summary>Or hides it, if it is there.</summary>
     public void ShowLockedMessageText()

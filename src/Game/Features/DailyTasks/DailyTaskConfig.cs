@@ -28,6 +28,9 @@ public sealed partial record DailyTaskRemoteData
     /// <summary>The tasks begin when this level of the campaign is solved.</summary>
     [MemoryPackOrder(1), JsonProperty("level_to_available")] public int LevelToAvailable { get; set; } = 3;
     [MemoryPackOrder(2), JsonProperty("start_iq")] public int StartIQ { get; set; } = 100;
+
+    /// <summary>Hints for who solves the day's secret.</summary>
+    [MemoryPackOrder(3), JsonProperty("secret_hints")] public int SecretHints { get; set; }
 }
 
 /// <summary>Where the secret levels lie on the content server.</summary>

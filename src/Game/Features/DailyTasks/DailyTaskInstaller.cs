@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Palette;
 
@@ -18,6 +19,7 @@ public sealed class DailyTaskInstaller : Installer
         Container.Bind<AllAvailableLevelsListDataProvider>();
         Container.Bind<IOpenLevels, MonthlyOpenLevels>();
         Container.Bind<IOpenLevels, EndlessOpenLevels>();
+        Container.Bind<FinisherAbstractItemConfig>().From(new FinisherSecretItemConfig { Id = "secret", Icon = "gift" });
         BindTasks();
         Container.BindAll<DailyTaskModule>();
         Container.Bind<DailyTaskAnalyticsProvider>();

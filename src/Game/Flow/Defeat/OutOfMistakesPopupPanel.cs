@@ -121,6 +121,8 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     protected virtual void OnFreeReviveButton()
     {
         EnergyController.SetEnergySpent(false);
+        AnalyticsProvider.CacheLevelFailedEvent(false);
+        AnalyticsProvider.CacheLevelStageFailedEvent(false);
         OnRevived(true);
         GameBoosterCore.UseBoosters();
     }

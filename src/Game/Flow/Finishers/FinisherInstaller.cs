@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Levels;
 
 namespace Zarnock.Game.Flow;
 
@@ -20,6 +21,9 @@ public sealed class FinisherInstaller : Installer
             new(
                 new FinisherLevelCompletedItemConfig { Id = "levels", Icon = "flag", RecordStep = 25 },
                 new FinisherWinStreakItemConfig { Id = "win_streak", Icon = "bolt" }),
+            new(
+                new FinisherHardLevelItemConfig(ELevelDifficulty.VeryHard) { Id = "very_hard", Icon = "star-full" },
+                new FinisherHardLevelItemConfig(ELevelDifficulty.Hard) { Id = "hard", Icon = "star-full" }),
             new(
                 new FinisherWordsCompletedItemConfig { Id = "words", Icon = "quill", RecordStep = 250 },
                 new FinisherCharactersCompletedItemConfig { Id = "letters", Icon = "key", RecordStep = 1000 },

@@ -90,6 +90,15 @@ public sealed class FinisherFirstTryLevelCompletedItemConfig() : FinisherShareIt
     protected override float GetPercents(LevelVariant variant) => variant.PassedLevelFirstTry;
 }
 
+/// <summary>Says something of a level that was announced as hard.</summary>
+public sealed class FinisherHardLevelItemConfig(ELevelDifficulty difficulty) : FinisherAbstractItemConfig
+{
+    static LevelVariant? Variant => LevelDataProvider.CurrentData?.GetCurrentLevelVariant();
+
+    public override bool IsAvailable() => Variant?.Difficulty == difficulty;
+    public override string GetDescription() => Describe(Variant!.CurrentTextEncrypted.Count(static letter => letter == '#'));
+}
+
 public sealed class FinisherTimeRecordItemConfig : FinisherAbstractItemConfig
 {
     public override bool IsAvailable() => base.IsAvailable() && Statistics.IsTimeRecord;

@@ -227,6 +227,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
         var seconds = EnergyController.IsInfinityLife ? NoTime : EnergyController.IsEnergyFull ? long.MaxValue : Math.Max((long)EnergyController.TimeForEnergy.TotalSeconds, 0);
         if (seconds == m_shownSeconds) return;
         m_shownSeconds = seconds;
+        m_energyTimeText.Node.Parent!.GetComponent<Shape>()?.Enabled = seconds != NoTime;
         m_energyTimeText.SetText(seconds == NoTime ? "" : EnergyController.IsEnergyFull
             ? Terms.Translate(m_fullTextKey).ToUpperInvariant()
             : $"{Terms.WithUnit(seconds / 60, "minutes")} {Terms.WithUnit(seconds % 60, "seconds")}");

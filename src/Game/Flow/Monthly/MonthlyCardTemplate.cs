@@ -31,7 +31,7 @@ static class MonthlyCardTemplate
             Line("", 34, out widget.m_dateText, FontWeight.Regular, Kit.SoftInk, -104),
             Kit.Progress(UiRect.Row(22, -182, left: Left, right: Right), out widget.m_progressBar),
             Line("", 28, out widget.m_progressText, FontWeight.Regular, Kit.SoftInk, -206),
-            (widget.m_solvedMark = Kit.Box(UiRect.Box(72, 72, 222, -26, Anchor.TopLeft), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(46, 46), Color.White))),
+            (widget.m_solvedMark = Kit.Box(UiRect.Box(72, 72, 204, -22, Anchor.TopLeft), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(46, 46), Color.White))),
             new AlbumMonthlyMenuRewardWidget().Build(UiRect.Box(98, 70, 186, 30, Anchor.BottomLeft)),
         };
 

@@ -7,6 +7,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
@@ -30,6 +31,8 @@ public sealed class LosePopupWithTimer : RevivePopup
     [Wired] internal Image m_timerProgressSource = null!;
     [Wired] internal Graphic m_waveSource = null!;
     [Wired] internal Glyphora m_timerText = null!, m_popupQuestionSource = null!;
+    /// <summary>What else runs in the level. It comes when the time is up, unless tickets can pay.</summary>
+    [Wired] internal Node m_sessionBoosters = null!;
     internal float m_firstTickBounceDelay = 0.5f;
     internal TweenScaleParameters m_counterDownParameters = Scale(1, 0.7f, 0.08f), m_counterUpParameters = Scale(0.7f, 1, 0.2f, TweenEase.OutBack);
     internal TweenAnchorMoveParameters m_knobDownParameters = MoveY(0, -10, 0.08f), m_knobUpParameters = MoveY(-10, 0, 0.2f);
@@ -108,6 +111,7 @@ public sealed class LosePopupWithTimer : RevivePopup
     {
         m_reviveAnalytics.SendPopupAction(RevivePopupType.Timer, "time_is_up");
         FadeIn(m_giveUpFadeGroup, m_showGiveUpParameters);
+        m_sessionBoosters.ActiveSelf = !m_skipItReviveButton.Node.ActiveSelf;
         new Sequence(this)
             .Append(m_timerRoot.Node.DOScale(m_hideTimerScaleParameters))
             .Append(() => m_sureButton.Node.ActiveSelf = false)
@@ -122,7 +126,9 @@ sealed class LosePopupWithTimerTemplate : Template<LosePopupWithTimer>
     {
         var badge = Kit.Badge("cross-bold", Kit.Coral);
         badge.Add(Stopwatch(popup));
-        return popup.Build(badge,
+        popup.m_sessionBoosters = SessionBoosterWidget.Create(UiRect.Box(0, 96, 0, -180, Anchor.Top), isInLevel: true);
+        popup.m_sessionBoosters.ActiveSelf = false;
+        var root = popup.Build(badge,
         [
             new Node("Title", rect: UiRect.Box(100, 90))
             {
@@ -137,6 +143,8 @@ sealed class LosePopupWithTimerTemplate : Template<LosePopupWithTimer>
             },
             Kit.TextButton("play.leave_to_menu", out _).With(out popup.m_closeButton),
         ]);
+        root.Add(popup.m_sessionBoosters);
+        return root;
     }
 
     /// <summary>It lies over the badge.</summary>

@@ -14,6 +14,8 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
     static readonly List<LevelBoosterStorageData> s_none = [];
 
     readonly HashSet<LevelBoosterStorageData> m_arriving = [];
+    /// <summary>What lasts for a while arrives in its first level, and is simply there in those that follow.</summary>
+    readonly HashSet<string> m_lasting = [];
     BaseLevelData? m_levelData;
     string m_levelId = "";
     ELevelMode m_levelMode;
@@ -65,6 +67,7 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
     public void RemoveBooster(string boosterId, BoosterGivers giver)
     {
         if (dataProvider.GetLevelBoosterConfig(boosterId) is not { } config) return;
+        m_lasting.Remove(boosterId);
         foreach (var record in Storage.ActivatedBoosters.Values.SelectMany(records => records))
         {
             if (record.BoosterType != config.BoosterType || !record.Givers.HasFlag(giver)) continue;
@@ -106,7 +109,13 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
 
     async Task Activate(LevelBoosterStorageData record, string levelId)
     {
-        if (FindFitting(record.BoosterId) is not { } config || !m_arriving.Add(record)) return;
+        if (FindFitting(record.BoosterId) is not { } config) return;
+        if (config.BoosterType == EGameBoosterType.HighlightSameCiphers && !record.Givers.HasFlag(BoosterGivers.Reel) && !m_lasting.Add(config.ID))
+        {
+            OnActivated();
+            return;
+        }
+        if (!m_arriving.Add(record)) return;
         try
         {
             await activation.ActivateBooster(config, OnActivated, () => Use(record));

@@ -50,8 +50,8 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             MenuFooterTemplate.Build(panel),
             GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),
             // Where there is a pass, that is offered instead.
-            ShopKit.OfferButton<NoAdsButtonController, NoAdsButtonWidget>("no-notices", UiRect.Box(96, 96, -40, -172, Anchor.TopRight), "main"),
-            ShopKit.OfferButton<VipSubscriptionButtonController, VipSubscriptionButtonWidget>("ticket", UiRect.Box(96, 96, -40, -172, Anchor.TopRight), "main"),
+            ShopKit.OfferButton<NoAdsButtonController, NoAdsButtonWidget>("no-notices", UiRect.Box(96, 96, -40, -172, Anchor.TopRight), "main", "shop.no_ads"),
+            ShopKit.OfferButton<VipSubscriptionButtonController, VipSubscriptionButtonWidget>("ticket", UiRect.Box(96, 96, -40, -172, Anchor.TopRight), "main", "vip.name"),
             FooterInAppHintShopButtonWidget.Create(UiRect.Box(96, 96, -156, -56, Anchor.TopRight), panel.m_footerButtons),
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
             FooterStatisticsButtonWidget.Create(UiRect.Box(96, 96, -272, -56, Anchor.TopRight), panel.m_footerButtons),

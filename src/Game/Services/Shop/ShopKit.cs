@@ -29,11 +29,14 @@ static class ShopKit
     }
 
     /// <summary>A small button that is there only while its offer is.</summary>
-    public static Node OfferButton<TController, TWidget>(string icon, UiRect rect, string placement)
+    /// <param name="name">Stands on its left.</param>
+    public static Node OfferButton<TController, TWidget>(string icon, UiRect rect, string placement, string name)
         where TController : OfferButtonController, new() where TWidget : MenuOfferItemWidget, new()
     {
         var button = Kit.IconButton(icon, UiRect.Fill(), out _).With<TWidget>(out var widget);
         widget.m_showAtStart = false;
+        button.Add(Kit.Box(UiRect.Box(184, 48, -12, anchor: Anchor.Left, pivot: Anchor.Right), Kit.CardColor, Corners.Round,
+            Kit.Text(name, 26, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: 12, right: 12)).OneLine()));
         return new(typeof(TWidget).Name, rect: rect) { new TController { m_buttonWidget = widget, m_placement = placement, m_autoInitializationEnabled = true }, button };
     }
 }

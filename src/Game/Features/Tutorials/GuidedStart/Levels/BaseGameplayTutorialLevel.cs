@@ -1,5 +1,6 @@
 using R3;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
@@ -99,13 +100,21 @@ public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGa
 
     async Task HideTutorialPanel(float delay)
     {
-        await Wait.Seconds(delay, m_end.Token);
+        await Task.WhenAny(Wait.Seconds(delay, m_end.Token).AsTask(), WaitForHurry(delay));
+        m_end.Token.ThrowIfCancellationRequested();
         ResetAttemptsCount();
         m_dataModel.IsLevelRestart = false;
         var hidden = new TaskCompletionSource();
         m_uiManager.HidePanel<GameplayTutorialPanel>(hidden.SetResult);
         Languages?.HideDropdownWidget();
         await hidden.Task.WaitAsync(m_end.Token);
+    }
+
+    /// <summary>Who has read the saying presses something. What comes at once was typed along.</summary>
+    async Task WaitForHurry(float delay)
+    {
+        await Wait.Seconds(MathF.Min(delay, 0.8f), m_end.Token);
+        await Wait.Until(static () => InputState.Current.WentDownAnywhere, m_end.Token);
     }
 
     void OnLevelEnd(LevelEndSignal signal)
