@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
 
 namespace Halvane;
 
@@ -10,6 +11,7 @@ namespace Halvane;
 /// </summary>
 static partial class GlyphBatchRasterizer
 {
+    const string PixelFontsKeyword = "HALVANE_PIXEL_FONTS";
     const int GlyphBitsLength = 1024;
     /// <summary>Fewer glyphs in all aren't worth waking other threads.</summary>
     const int MinParallelGlyphs = 16;
@@ -84,6 +86,8 @@ static partial class GlyphBatchRasterizer
     {
         var key = font.IsColor ? new(font, GlyphoraRenderMode.SDF, 0) : new GlyphBatchKey(font, mode, varHash48);
         if (fontIndexMap.TryGetValue(key, out var batch)) return batch;
+        // The shaders needn't look for squares before there are any.
+        if (font.IsPixel) Shader.SetGlobalKeyword(PixelFontsKeyword, true);
         if (fontBatchCount == fontBatches.Count) fontBatches.Add(new());
         batch = fontBatches[fontBatchCount++];
         (batch.font, batch.mode, batch.varHash48) = (font, key.Mode, key.VarHash48);

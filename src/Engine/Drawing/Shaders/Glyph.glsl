@@ -23,17 +23,28 @@ vec2 Distance(float handle, vec2 point)
     return 2.0 * vec2(max(min(texel.r, texel.g), min(max(texel.r, texel.g), texel.b)), texel.a) - 1.0;
 }
 
-// A pixel font has one texel for each of its squares. They keep their corners: two are mixed only where a pixel lies on both, and there as far as
-// it does. Each lies half a square from the outline between them: the pixel becomes as wide as that makes the edge, less what tiles are inexact by.
-vec2 PlaceInSquares(vec2 point, inout float pixel)
+#ifdef HALVANE_PIXEL_FONTS
+// Whether a square of a pixel font is filled: each has one texel.
+float Square(ivec3 at)
+{
+    if (v_kind == -1) return step(texelFetch(_HalvaneGlyphSdf, at, 0).r, 0.5);
+    vec3 texel = texelFetch(_HalvaneGlyphMsdf, at, 0).rgb;
+    return step(max(min(texel.r, texel.g), min(max(texel.r, texel.g), texel.b)), 0.5);
+}
+
+// Squares keep their corners: they mix only where a pixel lies on both.
+float SquareCoverage(vec2 point, float pixel)
 {
     vec4 place = Record(_HalvaneGlyphTable, int(v_glyph.x + 0.5));
-    float squares = place.x * float(v_kind == -1 ? textureSize(_HalvaneGlyphSdf, 0).x : textureSize(_HalvaneGlyphMsdf, 0).x);
-    vec2 origin = place.yz / place.x, at = (point + origin) * squares, seam = floor(at + 0.5);
-    at = seam + clamp((at - seam) / min(pixel * squares, 1.0), -0.5, 0.5);
-    pixel = 0.75 / squares;
-    return at / squares - origin;
+    float size = float(v_kind == -1 ? textureSize(_HalvaneGlyphSdf, 0).x : textureSize(_HalvaneGlyphMsdf, 0).x);
+    vec2 at = (point * place.x + place.yz) * size, seam = floor(at + 0.5);
+    vec2 share = clamp((at - seam) / min(pixel * place.x * size, 1.0) + 0.5, 0.0, 1.0);
+    ivec3 first = ivec3(ivec2(seam) - 1, int(place.w + 0.5));
+    return mix(
+        mix(Square(first), Square(first + ivec3(1, 0, 0)), share.x),
+        mix(Square(first + ivec3(0, 1, 0)), Square(first + ivec3(1, 1, 0)), share.x), share.y);
 }
+#endif
 
 // The distance from the outline that a glyph has in common with its neighbours. Where a neighbour is nearer, it is the one that draws.
 vec2 UnitedDistance(vec2 point, out bool isOwn)
@@ -74,11 +85,6 @@ float Below(float edge, float distance, float softness, float pixel)
 
 float GlyphCoverage(float pixel)
 {
-#ifdef STYLES
-    bool isPlain = v_glyph.z == 0.0 && v_effect == vec4(0.0);
-#else
-    bool isPlain = v_glyph.z == 0.0;
-#endif
     vec2 point = v_local;
 #ifdef DEFORM
     if (v_style.z >= 0.0)
@@ -88,13 +94,16 @@ float GlyphCoverage(float pixel)
         point += deform.x * (2.0 * textureLod(_HalvaneDeformNoise, (point + deform.zw) * deform.y / 64.0, 0.0).rg - 1.0);
     }
 #endif
-    bool isSquares = v_kind < 0 && v_glyph.x >= 0.0 && isPlain;
-    if (isSquares) point = PlaceInSquares(point, pixel);
+#ifdef HALVANE_PIXEL_FONTS
+    bool isPlain = v_glyph.z == 0.0;
+#ifdef STYLES
+    isPlain = isPlain && v_effect == vec4(0.0);
+#endif
+    if (v_kind < 0 && v_glyph.x >= 0.0 && isPlain) return SquareCoverage(point, pixel);
+#endif
     pixel *= 2.0 * v_glyph.y;
-    // Such tiles hold a twentieth of a square too little, so that no outline is a tie.
-    float weight = isSquares ? -pixel / 15.0 : v_glyph.z;
     bool isOwn;
-    vec2 field = UnitedDistance(point, isOwn), distances = field - weight;
+    vec2 field = UnitedDistance(point, isOwn), distances = field - v_glyph.z;
     if (!isOwn) return 0.0;
 #ifdef STYLES
     int code = int(v_effect.x + 0.5), mode = code % 4;

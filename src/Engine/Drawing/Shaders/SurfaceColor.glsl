@@ -1,6 +1,7 @@
 // Everything that texts, decorations and inline pictures put on a canvas. What a vertex belongs to lies in the whole part of half its
 // uv1.w: 0 a glyph of the distance field atlas, 1 of the multi-channel one, 2 a coloured glyph, 3 a shape, 4 and 5 a picture;
 // below 0, in the same order, glyphs of pixel fonts.
+#pragma keyword HALVANE_PIXEL_FONTS
 #pragma property _MainTexture white
 #pragma property _SrcBlend 1
 #pragma property _DstBlend 10
