@@ -130,6 +130,18 @@ public sealed class FireworksTests : IDisposable
     }
 
     [Fact]
+    public void A_run_that_has_ended_meanwhile_keeps_its_button_until_that_has_been_seen()
+    {
+        Begin(s_features);
+        m_player.Restart(after: TimeSpan.FromDays(4));
+        Game.WaitForMenu();
+        Game.Tap(Game.WaitFor<OpenFireworksWidget>().Node);
+        m_player.See<FireworksExpiredPanel>("fireworks-expired-button");
+        m_player.CloseAll();
+        Assert.Equal(("", false), (Stored.EventId, PlayedGame.Find<OpenFireworksWidget>() is not null));
+    }
+
+    [Fact]
     public void A_run_that_ends_before_the_player_s_eyes_says_so()
     {
         Begin(s_features);

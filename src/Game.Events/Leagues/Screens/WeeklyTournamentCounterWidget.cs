@@ -20,6 +20,7 @@ namespace Zarnock.Game.Events.Leagues;
 public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelElement
 {
     [Wired] internal Glyphora m_counterText = null!;
+    [Wired] internal WeeklyTournamentThemeApplier m_themeApplier = null!;
 
     readonly CompositeDisposable m_subscriptions = [];
     string m_levelId = "";
@@ -33,8 +34,8 @@ public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelEleme
     {
         var counter = new WeeklyTournamentCounterWidget();
         var tile = Kit.Plate(UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), Kit.CardColor, Kit.Ink.WithAlpha(0.1f), edgeHeight: 4, corner: 36,
-            Kit.Text("", 38, out counter.m_counterText, FontWeight.ExtraBold, rect: UiRect.Row(50, -6, left: 8, right: 8)).OneLine(),
-            ComboWidget.Create(UiRect.Row(56, 6, 0)));
+            Kit.Text("", 38, out counter.m_counterText, FontWeight.ExtraBold, rect: UiRect.Row(50, -6, left: 8, right: 8)).OneLine().InLeague(WeeklyTournamentResourcesConfig.Accent),
+            ComboWidget.Create(UiRect.Row(56, 6, 0))).Themed(out counter.m_themeApplier);
         tile.Add(counter);
         return counter;
     }
@@ -48,6 +49,7 @@ public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelEleme
         Signals.Listen<LetterDecryptSignal>(m_subscriptions, _ => Bounce());
         Signals.Listen<ComboInitializedSignal>(m_subscriptions, _ => ShowScore());
         ShowScore();
+        m_themeApplier.Apply();
     }
 
     public void DeInitializeGamePanelElement() => m_subscriptions.Clear();
