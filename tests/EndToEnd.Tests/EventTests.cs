@@ -61,6 +61,17 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void A_book_that_was_turned_down_has_no_levels_for_the_tasks_of_the_day()
+    {
+        Start(month: 7, day: 21);
+        var invitation = m_game.WaitFor<BookInvitationPanel>();
+        PressWhenReachable(Key.Escape, () => invitation.m_closeButton);
+        m_game.WaitForMenu();
+        Assert.Single(Running);
+        Assert.Empty(m_game.Container.Create<ThematicsOpenLevels>().GetOpenLevels());
+    }
+
+    [Fact]
     public void A_chapter_is_read_with_the_keys_alone_gives_its_picture_and_leaves_the_campaign_where_it_was()
     {
         Start(month: 7, day: 21);

@@ -12,7 +12,8 @@ public sealed class ThematicsRemoteEventLevelsLoader(
 
 public sealed class ThematicsOpenLevels(ThematicsEventController books, ThematicsRemoteEventLevelsLoader loader) : IOpenLevels
 {
-    public IEnumerable<BaseLevelData> GetOpenLevels() => books.IsAnyEventActive() ? loader.GetLevelsAhead() : [];
+    /// <summary>A book that runs, but was never opened, has none yet.</summary>
+    public IEnumerable<BaseLevelData> GetOpenLevels() => books.IsAnyEventActive() && books.GetEventData() is not null ? loader.GetLevelsAhead() : [];
 }
 
 public sealed class ThematicsEventLevelLoaderPathCreator(
