@@ -4,6 +4,8 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Chest;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -50,5 +52,18 @@ public sealed class InvitationTests() : DatedGameTests(
         var button = PlayedGame.Find<BaseEventEnterButtonWidget>();
         Assert.Equal((hasButton, isRunning), (button is not null, Running.Exists(run => run.EventId == "first_chest")));
         if (hasButton) Assert.Equal(isRunning, !button!.m_lockedWidget.IsLocked);
+    }
+
+    [Fact]
+    public void Enter_leads_nobody_past_an_event_that_their_level_unlocks()
+    {
+        Features = [.. Features, "first_stream_remote_data"];
+        Start(month: 2, day: 3, solved: 13);
+        CloseAll();
+        Played.StartLevel();
+        Played.SolveLevel();
+        PressWhenReachable(Key.Return, PlayedGame.Find<EndlessWinPanel>()!.m_aDefaultNextButton);
+        Played.WaitFor<ChestInvitationPanel>();
+        Assert.Equal(EGameState.MenuPanel, GameStateProvider.CurrentState);
     }
 }

@@ -8,7 +8,8 @@ using Zarnock.Game.Ui.Popups;
 namespace Zarnock.Game.Events;
 
 /// <summary>Brings up in the menu what events and offers have to say: everybody adds their popups, and then they are shown.</summary>
-public sealed class PopupStackController(TutorialProgressProvider tutorials, SignalBus signals, Container container)
+public sealed class PopupStackController(
+    TutorialProgressProvider tutorials, FirstStreamEventUnlockProgressProvider unlocking, SignalBus signals, Container container)
     : IPopupStackObservable, ILateDisposable
 {
     readonly List<IPopupStackObserver> m_observers = [];
@@ -18,8 +19,9 @@ public sealed class PopupStackController(TutorialProgressProvider tutorials, Sig
     PopupStackManager Popups => field ??= container.Resolve<PopupStackManager>();
     IPopupsQueueModule PopupsQueue => field ??= container.Resolve<IPopupsQueueModule>();
 
-    /// <summary>Something is shown to the player, or about to be.</summary>
-    public bool IsBusy => Popups.IsPopupShowing || PopupsQueue.HasActivePopups.CurrentValue || tutorials.IsAnyTutorialActive();
+    /// <summary>Something is shown to the player, or about to be: an event that is unlocked announces itself.</summary>
+    public bool IsBusy => Popups.IsPopupShowing || PopupsQueue.HasActivePopups.CurrentValue || tutorials.IsAnyTutorialActive()
+        || unlocking.IsUnlockAnimationInProgress.CurrentValue;
 
     /// <summary>What was put off in the menu may become possible when the player has long gone on.</summary>
     static bool IsInLevel => GameStateProvider.CurrentState is EGameState.GamePanel or EGameState.WinPanel;
