@@ -117,13 +117,21 @@ public static class Canvases
     {
         s_isRecordingDue = false;
         s_commands.Clear();
-        s_commands.SetViewport(UiScreen.Viewport);
+        s_commands.SetViewport(new(Vector2.Zero, UiScreen.PixelSize));
+        s_commands.SetScissor(UiScreen.CoveredPixels);
         s_commands.SetViewProjection(Matrix4x4.Identity, Projection);
         foreach (var canvas in s_sorted)
             if (canvas.WasShown) canvas.Drawing.Record(s_commands);
+        s_commands.DisableScissor();
     }
 
-    /// <summary>Shows the world of the canvases from the front, as deep as a turned card may reach.</summary>
-    static Matrix4x4 Projection =>
-        Matrix4x4.CreateOrthographicOffCenter(0, UiScreen.ReferenceSize.X, 0, UiScreen.ReferenceSize.Y, -10_000, 10_000);
+    /// <summary>Shows the world of the canvases from the front, as deep as a turned card may reach, and as far around as the window goes.</summary>
+    static Matrix4x4 Projection
+    {
+        get
+        {
+            Vector3 min = UiScreen.ToWorld(Vector2.Zero), max = UiScreen.ToWorld(UiScreen.PixelSize);
+            return Matrix4x4.CreateOrthographicOffCenter(min.X, max.X, min.Y, max.Y, -10_000, 10_000);
+        }
+    }
 }

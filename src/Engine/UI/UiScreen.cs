@@ -42,6 +42,16 @@ public static class UiScreen
         }
     }
 
+    /// <summary>The same to whole pixels, those that are only touched included.</summary>
+    internal static Rect CoveredPixels
+    {
+        get
+        {
+            var (min, max) = (Viewport.Position, Viewport.Position + Viewport.Size);
+            return Rect.FromMinMax(new(MathF.Floor(min.X), MathF.Floor(min.Y)), new(MathF.Ceiling(max.X), MathF.Ceiling(max.Y)));
+        }
+    }
+
     public static Vector2 ToScreen(Vector3 world) => Viewport.Position + new Vector2(world.X, world.Y) * Scale;
 
     public static Vector3 ToWorld(Vector2 screen) => new((screen - Viewport.Position) / Scale, 0);

@@ -12,7 +12,10 @@ public static partial class Kit
     static readonly (char Letter, int Number)[] s_name = [('Z', 14), ('A', 3), ('R', 21), ('N', 8), ('O', 17), ('C', 5), ('K', 11)];
 
     /// <summary>The harbour town in the evening: the head of the menu, and of the way there.</summary>
-    public static Node Landscape() => new("Landscape", rect: UiRect.Row(1600, Overlap)) { new Image(Resources.Load<Sprite>("evening")) { RaycastTarget = false } };
+    public static Node Landscape() => new("Landscape", rect: UiRect.Row(1600, Overlap)) 
+    {
+        new Image(Resources.Load<Sprite>("evening")) { RaycastTarget = false }, new WideView(),
+    };
 
     /// <summary>Above the edge of the screen, so that no pixel of it is only half covered.</summary>
     const float Overlap = 4;
@@ -21,7 +24,7 @@ public static partial class Kit
     /// <param name="ground">How high the town stands.</param>
     public static Node Skyline(float ground, Color color) => new("Skyline", rect: UiRect.Row(400 + ground, anchor: 0))
     {
-        new Image(Resources.Load<Sprite>("skyline")) { Type = ImageType.Sliced, Color = color, RaycastTarget = false },
+        new Image(Resources.Load<Sprite>("skyline")) { Type = ImageType.Sliced, Color = color, RaycastTarget = false }, new WideView(),
     };
 
     /// <summary>The game's name as it is written everywhere: seven tiles, each a letter over its number. Each tile holds both as "Letter" and "Number".</summary>

@@ -9,12 +9,13 @@ readonly struct CanvasStyle(CanvasRenderer renderer, Material material)
     public readonly CanvasMesh Mesh = renderer.DrawnMesh!;
     public readonly Material Material = material;
     public readonly Texture? Texture = renderer.Texture;
+    public readonly bool IsWide = renderer.IsWide;
     public readonly bool IsClipped = renderer.HasRectClipping;
     public readonly Rect Clip = renderer.ClipRect;
     public readonly Vector2 Softness = renderer.ClipSoftness;
 
     public bool Equals(in CanvasStyle other) =>
-        Mesh == other.Mesh && Material == other.Material && Texture == other.Texture && IsClipped == other.IsClipped
+        Mesh == other.Mesh && Material == other.Material && Texture == other.Texture && IsWide == other.IsWide && IsClipped == other.IsClipped
         && (!IsClipped || Clip == other.Clip && Softness == other.Softness);
 }
 
@@ -109,6 +110,8 @@ sealed class CanvasBatch
             scratch.SetFloat(ShaderIds.ClipSoftnessX, m_style.Softness.X);
             scratch.SetFloat(ShaderIds.ClipSoftnessY, m_style.Softness.Y);
         }
+        if (m_style.IsWide) commands.DisableScissor();
         commands.Draw(m_style.Mesh.Mesh, toWorld, m_style.Material, SubMesh, properties: scratch);
+        if (m_style.IsWide) commands.SetScissor(UiScreen.CoveredPixels);
     }
 }

@@ -18,7 +18,7 @@ public sealed class CanvasRenderer : UiComponent
     Vector2 m_clipSoftness;
     Rect m_clipRect;
     Texture? m_texture;
-    bool m_cull, m_hasPop;
+    bool m_cull, m_hasPop, m_isWide;
 
     /// <summary>The copy that is drawn: read it, but change it only through <see cref="SetMesh(Mesh?)"/>.</summary>
     public Mesh Mesh => m_mesh;
@@ -45,6 +45,13 @@ public sealed class CanvasRenderer : UiComponent
     {
         get => m_texture;
         set => Change(ref m_texture, value, CanvasChange.Style);
+    }
+
+    /// <summary>Drawn also where the window is wider or higher than the canvases. Everything else ends with them.</summary>
+    public bool IsWide
+    {
+        get => m_isWide;
+        set => Change(ref m_isWide, value, CanvasChange.Style);
     }
 
     public bool HasRectClipping { get; private set; }

@@ -71,6 +71,18 @@ public abstract class Graphic : UiComponent
         }
     }
 
+    /// <summary>Drawn also beside the canvases, in a window that is larger than they are.</summary>
+    public bool IsWide
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            SetMaterialDirty();
+        }
+    }
+
     /// <summary>Whether pointers hit this graphic.</summary>
     public virtual bool RaycastTarget { get; set; } = true;
 
@@ -198,6 +210,7 @@ public abstract class Graphic : UiComponent
 
     protected virtual void UpdateMaterial()
     {
+        CanvasRenderer.IsWide = IsWide;
         CanvasRenderer.MaterialCount = 1;
         CanvasRenderer.SetMaterial(MaterialForStencil(MaterialForRendering));
         CanvasRenderer.Texture = MainTexture;

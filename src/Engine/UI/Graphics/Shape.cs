@@ -48,6 +48,17 @@ public sealed class Shape : Graphic
 
     public SoftShadow Shadow { get => m_shadow; set => Change(ref m_shadow, value); }
 
+    /// <summary>How far it goes on at the sides, and above and below: also where a window is larger than the canvases.</summary>
+    public Vector2 Reach
+    {
+        get;
+        set
+        {
+            Change(ref field, value);
+            IsWide = value != default;
+        }
+    }
+
     /// <summary>How far the edge sticks out at the bottom of the rectangle.</summary>
     public float EdgeHeight { get => m_edgeHeight; set => Change(ref m_edgeHeight, value); }
     public Color EdgeColor { get => m_edgeColor; set => Change(ref m_edgeColor, value); }
@@ -56,7 +67,7 @@ public sealed class Shape : Graphic
 
     protected override void PopulateMesh(MeshBuilder mesh)
     {
-        var area = Rect.Rect;
+        var area = new Rect(Rect.Rect.Position - Reach, Rect.Rect.Size + 2 * Reach);
         if (m_shadow.Color.A > 0)
         {
             var shadow = new Edges(-m_shadow.Spread, -m_shadow.Spread, -m_shadow.Spread, -m_shadow.Spread).Shrink(area);

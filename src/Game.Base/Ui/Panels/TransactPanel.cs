@@ -107,7 +107,7 @@ sealed class TransactPanelTemplate : Template<TransactPanel>
         return new("TransactPanel", rect: UiRect.Fill())
         {
             panel,
-            new Node("Cover", rect: panel.m_cover = UiRect.Fill()) { new Shape { Color = Kit.Paper } },
+            new Node("Cover", rect: panel.m_cover = UiRect.Fill()) { new Shape { Color = Kit.Paper, Reach = new(WindowGround.Everywhere, 0) } },
         };
     }
 }

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Play.Keyboard;
 
@@ -10,7 +11,7 @@ sealed class KeyboardControllerTemplate : Template<BaseKeyboardController>
 
     internal static Node Of(BaseKeyboardController controller)
     {
-        controller.m_backgroundImage = new Shape();
+        controller.m_backgroundImage = new Shape { Reach = new(WindowGround.Everywhere, 0) };
         controller.m_keyboardParent = new("Keys", rect: UiRect.Fill());
         var move = new Node("MoveRoot", rect: controller.m_moveRoot = UiRect.Fill())
         {
