@@ -3,6 +3,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -37,6 +38,28 @@ public sealed class FrameTests
 
         Assert.Empty(stale);
         Assert.True(leftOut > 60, $"Only {leftOut} frames were left out.");
+    }
+
+    [Fact]
+    public void In_a_wide_window_the_landscape_goes_on_beside_the_screen_and_a_popup_darkens_it_there()
+    {
+        const int Width = 108, Height = 233;
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path, new Vector2Int(3 * Width, Height));
+        game.WaitForMenu();
+        game.Wait(1);
+        var menu = game.TakePicture();
+        for (var y = Height / 2; y < Height; y++)
+        {
+            Assert.InRange(menu[Width - 3, y].G - menu[Width + 2, y].G, -12, 12);
+            Assert.InRange(menu[2 * Width + 2, y].G - menu[2 * Width - 3, y].G, -12, 12);
+        }
+        Assert.NotEqual(menu[4, Height * 3 / 4], menu[4, Height - 4]);
+
+        game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+        game.Wait(1);
+        var popup = game.TakePicture();
+        for (var y = 0; y < Height; y += 8) Assert.True(popup[4, y].G < menu[4, y].G * 0.8f && popup[3 * Width - 4, y].G < menu[3 * Width - 4, y].G * 0.8f);
     }
 
     [Fact]

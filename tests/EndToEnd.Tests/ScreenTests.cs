@@ -117,17 +117,6 @@ public sealed class ScreenTests : IDisposable
         Assert.Contains(settings.m_settingsCategoryWidgets[0].Node, visited);
     }
 
-    [Fact]
-    public void A_popup_darkens_what_a_wide_window_leaves_beside_the_screen()
-    {
-        m_game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
-        m_game.Wait(1);
-        Assert.InRange(FrameRenderer.Background.G, 0.4f, 0.55f);
-        m_game.Press(Key.Escape);
-        m_game.Wait(1);
-        Assert.Equal((Color32)Kit.Paper, (Color32)FrameRenderer.Background);
-    }
-
     sealed class BrokenAds : IInterstitialAdsModule
     {
         public bool IsBroken { get; set; }
