@@ -47,6 +47,7 @@ public sealed class InjectionGenerator : IIncrementalGenerator
         code.Line("using System.Runtime.CompilerServices;");
         code.Line("using Zarnock.Engine.Composition;");
         code.Line();
+        code.Line("[System.CodeDom.Compiler.GeneratedCode(\"Halvane.Generator\", \"\")]");
         code.Open("file static class Injections");
         var classes = members.OfType<Member>().Where(static member => member.Mistake is null).GroupBy(static member => member.Owner).ToList();
         var accessors = new List<string>();

@@ -71,7 +71,8 @@ public sealed class FrameTests
         game.WaitForMenu();
         game.StartLevel();
         game.TapRightLetter();
-        game.Wait(5);
+        // The first time that the counts of a minute are written, they get their room.
+        game.Wait(65);
 
         var (drawn, allocating) = (0, 0);
         for (var frame = 0; frame < Seconds * 60; frame++)

@@ -1,3 +1,4 @@
+using System.CodeDom.Compiler;
 using System.Reflection;
 using System.Reflection.Emit;
 using Zarnock.Game.Events.Shared;
@@ -13,7 +14,7 @@ public sealed class EventsApartTests
     static readonly Dictionary<short, OpCode> s_opCodes =
         typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
 
-    static readonly Type[] s_types = typeof(ContestsInstaller).Assembly.GetTypes();
+    static readonly Type[] s_types = [.. typeof(ContestsInstaller).Assembly.GetTypes().Where(static type => !IsGenerated(type))];
 
     [Fact]
     public void No_event_uses_another()
@@ -28,6 +29,9 @@ public sealed class EventsApartTests
     [Fact]
     public void All_types_are_in_the_namespace_of_an_event() =>
         Assert.All(s_types, static type => Assert.False(type.Namespace?.StartsWith("Zarnock", StringComparison.Ordinal) == true && EventOf(type) is null, $"{type}"));
+
+    /// <summary>Tables of all classes are written anew when one of them has gone.</summary>
+    static bool IsGenerated(Type type) => type.IsDefined(typeof(GeneratedCodeAttribute)) || type.DeclaringType is { } outer && IsGenerated(outer);
 
     /// <summary>The name of its folder.</summary>
     static string? EventOf(Type type) =>
