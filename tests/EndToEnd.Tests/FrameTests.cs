@@ -71,8 +71,8 @@ public sealed class FrameTests
         game.WaitForMenu();
         game.StartLevel();
         game.TapRightLetter();
-        // The first time that the counts of a minute are written, they get their room.
-        game.Wait(65);
+        // Between the moments in which counts are written, once a minute: by then the thread that writes has gone, and a new one takes memory.
+        game.Wait(35);
 
         var (drawn, allocating) = (0, 0);
         for (var frame = 0; frame < Seconds * 60; frame++)
