@@ -25,10 +25,12 @@ public sealed class MenuWidgetTests : IDisposable
     {
         var buttons = new FooterButton[3];
         var row = new HorizontalManualLayoutGroup { Alignment = MainAxisAlignment.Center };
+        // Of a place that no event fills.
+        var parts = new ScreenParts((ScreenPlace)(-1));
         var nodes = Enumerable.Range(0, 3).Select(i => Kit.PlainButton(UiRect.Box(100, 100), out _).With(out buttons[i])).ToArray();
         foreach (var button in buttons) button.m_root = button.Node;
         buttons[1].IsShut = true;
-        m_host.Show(new Node("Footer", rect: UiRect.Box(900, 100)) { row, new MenuFooterWidget { m_layoutGroup = row, m_buttons = buttons }, nodes });
+        m_host.Show(new Node("Footer", rect: UiRect.Box(900, 100)) { row, new MenuFooterWidget { m_layoutGroup = row, m_buttons = buttons, m_parts = parts }, parts, nodes });
         Assert.Equal([(-100, true), (0, false), (100, true)], buttons.Select(button => ((int)button.Rect.AnchoredPosition.X, button.Interactable)));
 
         m_host.SetLevel(3);
