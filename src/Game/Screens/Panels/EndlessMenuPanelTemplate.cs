@@ -111,7 +111,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             [
                 // Near the colours in which such levels are played.
                 new(ELevelDifficulty.Hard, Color.Hex("B5621F"), "difficulty.hard", 34),
-                new(ELevelDifficulty.VeryHard, Color.Hex("C0392F"), "difficulty.very_hard", 34),
+                new(ELevelDifficulty.VeryHard, Color.Hex("9A4076"), "difficulty.very_hard", 34),
             ],
         };
         var presenter = new DifficultiesStartLevelModePresenter { m_view = view };
