@@ -41,6 +41,7 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
         Assert.Equal(["kettle."], PicturedWords);
 
         Played.SolveLevel();
+        Assert.Equal("Picture 1", PlayedGame.Find<PictureCluesWinPanel>()!.Level.Title);
         Played.GoOn();
         Played.Wait(1);
         Assert.Equal(("Picture 2", 13), (Offer, Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value));

@@ -15,6 +15,9 @@ public sealed class PictureCluesEndGameController : BaseEndgameController
 
     PictureCluesStorage Storage => m_storageModel.Data;
 
+    /// <summary>As the menu and the board call it.</summary>
+    public override string GetLevelTitle() => Terms.Translate("pictures.level", Storage.CurrentLevelIndex + 1);
+
     public override void CompleteLevel()
     {
         Storage.CurrentLevelIndex++;
