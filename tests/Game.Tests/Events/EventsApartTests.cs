@@ -19,7 +19,8 @@ public sealed class EventsApartTests
     [Fact]
     public void No_event_uses_another()
     {
-        var uses = (from type in s_types let user = EventOf(type) from used in UsesOf(type).SelectMany(Parts) let other = EventOf(used)
+        // What the compiler generates for all of them belongs to no event.
+        var uses = (from type in s_types let user = EventOf(type) where user is not null from used in UsesOf(type).SelectMany(Parts) let other = EventOf(used)
                     where other is not null && other != user select (Text: $"{type} uses {used}", Other: other)).Distinct().ToList();
         Assert.Contains(uses, static use => use.Other == Shared);
         Assert.All(uses, static use => Assert.True(use.Other == Shared, use.Text));
