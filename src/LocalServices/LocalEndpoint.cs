@@ -16,7 +16,13 @@ public abstract class LocalEndpoint(string name) : IInitializable
     protected Lock Lock { get; } = new();
     protected string Address => $"{LocalServer.Address}{name}";
 
-    public void Initialize() => (WebCall.Handler as LocalServer)?.Add(this);
+    public void Initialize()
+    {
+        var handler = WebCall.Handler;
+        // Somebody may listen in on the way.
+        while (handler is DelegatingHandler { InnerHandler: { } inner }) handler = inner;
+        (handler as LocalServer)?.Add(this);
+    }
 
     internal HttpResponseMessage Respond(HttpRequestMessage request, string[] path)
     {

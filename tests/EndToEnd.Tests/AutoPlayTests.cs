@@ -1,10 +1,12 @@
 using Zarnock.Game.DebugTools;
+using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -96,15 +98,18 @@ public sealed class AutoPlayTests : IDisposable
     }
 
     [Fact]
-    public void A_run_of_secret_levels_plays_its_days_and_ends()
+    public void A_run_of_secret_levels_leaves_the_screen_of_a_contest_plays_its_days_and_ends()
     {
-        using var game = PlayedGame.AtLevel(20, m_folder.Path, features: ["daily_task_remote_data", "daily_task_first_list", "daily_task_all_list", "daily_task_level_loader_data"]);
+        using var game = PlayedGame.AtLevel(64, m_folder.Path, features: PlayedGame.AllFeatures);
         var (page, won) = (Page(game), new List<string>());
         game.Container.Signals.Subscribe<LevelCompletedSignal>(level => won.Add(level.LevelId));
         (page.DailyLevelStartDate, page.DailyLevelEndDate) = ("2026_02_28", "2026_03_01");
+        // A new league shows itself after a level.
+        game.Container.Resolve<UIManager>().ShowPanel<WeeklyTournamentPanel>();
+        game.Wait(2);
 
         page.StartDailyTaskBundleTest();
-        game.WaitUntil(() => !game.Container.Resolve<AutoTestModule>().IsRunning, "for the end", seconds: 150);
+        game.WaitUntil(() => !game.Container.Resolve<AutoTestModule>().IsRunning, "for the end", seconds: 300);
 
         Assert.Equal(["dt_2026_02_28", "dt_2026_03_01"], won);
         Assert.Empty(game.Errors);

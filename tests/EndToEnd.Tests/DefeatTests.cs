@@ -1,4 +1,5 @@
 using Zarnock.Engine.Input;
+using Zarnock.Game.Analytics;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play.Counters;
@@ -42,6 +43,27 @@ public sealed class DefeatTests
         Assert.Equal(lives.MaxEnergyCount - 2, lives.CurrentEnergyCount);
         game.StartLevel();
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_reports_of_a_lost_level_and_of_the_life_that_it_costs_tell_of_its_mistakes()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path);
+        game.WaitForMenu();
+        game.Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 9;
+        game.StartLevel();
+        var writer = game.Container.Resolve<IAnalyticsLogWriter>();
+        writer.StartWrite();
+        var file = writer.CurrentLogFilePath;
+        game.LoseLevel();
+        game.StartAgain();
+        writer.StopWrite();
+
+        var reports = File.ReadLines(file).Where(static line => line.Contains("\"game_result_screen\"") || line.Contains("\"game_spend_item\"")).ToArray();
+        // One of each, for both services.
+        Assert.Equal(4, reports.Length);
+        Assert.All(reports, static report => Assert.Contains("""{"Name":"mistakes_count","Value":3,""", report));
     }
 
     [Fact]

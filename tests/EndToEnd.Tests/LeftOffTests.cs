@@ -11,7 +11,6 @@ using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -97,14 +96,10 @@ public sealed class LeftOffTests : IDisposable
         ProjectContext.Installing += static _ => GameSettings.Get<InAppPurchaseConfig>().m_bindSubscriptionWaiter = true;
         using (var game = new PlayedGame(m_folder.Path))
         {
-            foreach (var page in game.WaitFor<SubscriptionPanel>().m_windows)
-            {
-                game.WaitUntil(() => page.m_mainButton.IsWithinReach(), "for the next page");
-                game.Press(Key.Return);
-            }
-            game.WaitUntil(() => Scene.FindAll<AbstractUiPanel>().Any(panel => panel.Name == "Checkout"), "for the store");
-            game.Wait(1);
-            game.Press(Key.Return);
+            foreach (var page in game.WaitFor<SubscriptionPanel>().m_windows) game.Tap(page.m_mainButton.Node);
+            AbstractUiPanel? checkout = null;
+            game.WaitUntil(() => (checkout = Scene.FindAll<AbstractUiPanel>().Find(panel => panel.Name == "Checkout")) is not null, "for the store");
+            game.Tap(checkout!.Node.FindBelow<Button>()!.Node);
             game.WaitForMenu();
             Assert.True(game.Container.Resolve<PurchasesDataModel>().Data.HasSubscription);
             game.Host.Quit();

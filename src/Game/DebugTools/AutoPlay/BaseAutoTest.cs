@@ -61,8 +61,9 @@ public abstract class BaseAutoTest : IAutoTest
 
     /// <summary>Closes whatever comes between as a player would by Escape. When nothing changes for a minute, the run ends and names what is open.</summary>
     /// <param name="seconds">Only those count in which nothing is in the way.</param>
+    /// <param name="closesScreens">Whoever wants to be in the menu also leaves the screens of events.</param>
     /// <returns>False when the time has run out.</returns>
-    protected static async Task<bool> WaitPastPopups(Func<bool> condition, CancellationToken token, float seconds = float.PositiveInfinity)
+    protected static async Task<bool> WaitPastPopups(Func<bool> condition, CancellationToken token, float seconds = float.PositiveInfinity, bool closesScreens = false)
     {
         var (open, same, looked, free) = ("", 0f, 0f, 0f);
         while (!condition())
@@ -71,7 +72,7 @@ public abstract class BaseAutoTest : IAutoTest
             open = string.Join(", ", Scene.FindAll<AbstractUiPanel>().Select(static panel => panel.Node.Name));
             same = open == before ? same + delta : 0;
             if (same >= PatienceSeconds) throw new TimeoutException($"[AutoTest] The game doesn't go on. Open: {open}.");
-            if (!Scene.FindAll<AbstractUiPanel>().Exists(IsInTheWay))
+            if (!Scene.FindAll<AbstractUiPanel>().Exists(panel => IsInTheWay(panel, closesScreens ? Kit.ScreenOrder : Kit.PopupOrder)))
             {
                 if (free >= seconds) return false;
                 (free, looked) = (free + delta, 0);
@@ -99,7 +100,7 @@ public abstract class BaseAutoTest : IAutoTest
         return true;
     }
 
-    /// <summary>It lies over the screens, and wants an answer.</summary>
-    static bool IsInTheWay(AbstractUiPanel panel) => panel is { State: PanelState.Show, m_layerOrder: >= Kit.PopupOrder } and not BaseWinPanel
+    /// <summary>It lies there or above, and wants an answer.</summary>
+    static bool IsInTheWay(AbstractUiPanel panel, int order) => panel is { State: PanelState.Show } and not BaseWinPanel && panel.m_layerOrder >= order
         && panel.Node.FindAllBelow<Button>().Exists(static button => button.IsWithinReach());
 }

@@ -31,7 +31,7 @@ public abstract class BaseStartModeAutoTest<TGamePanel> : BaseAutoTest where TGa
 
     protected async Task<EndlessMenuPanel> WaitMenuPanelOpen(CancellationToken token)
     {
-        await WaitPastPopups(PoolablePanelsPresenter.IsPanelShown<EndlessMenuPanel>, token);
+        await WaitPastPopups(PoolablePanelsPresenter.IsPanelShown<EndlessMenuPanel>, token, closesScreens: true);
         await Wait.Seconds(0.1, token);
         return PoolablePanelsPresenter.TryGetPanel<EndlessMenuPanel>()!;
     }
