@@ -1,5 +1,8 @@
+using Zarnock.Engine.Input;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -43,6 +46,42 @@ public sealed class SettingsTests
             game.Tap(PlayedGame.Find<EndlessGamePanel>()!.Node.FindBelow<SettingsButtonWidget>()!.Node);
             game.WaitUntil(() => PlayedGame.Find<SettingsPanel>() is not null, "for the settings");
             return PlayedGame.Find<SettingsPanel>()!;
+        }
+    }
+
+    [Fact]
+    public void Who_goes_back_on_a_page_of_the_settings_comes_to_the_settings()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path);
+        game.WaitForMenu();
+        game.Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 5;
+        game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+
+        LeaveBehind<SettingsChangeLanguageCategoryWidget, ChangeLanguagePanel>();
+        LeaveBehind<SettingsPromoCodeCategoryWidget, EnterPromoCodePanel>();
+        LeaveBehind<SettingsHelpCategoryWidget, NewSupportPanel>();
+        game.Tap(game.WaitFor<SettingsProgressWidget>().Node);
+        game.Tap(game.WaitFor<ProgressTransferMenuPanel>().m_loadButton.Node);
+        GoBack<EnterPromoCodePanel>();
+
+        game.Press(Key.Escape);
+        game.WaitUntil(() => PlayedGame.Find<SettingsPanel>() is null && game.ScreenName == "menu", "for the menu");
+        Assert.Empty(game.Errors);
+
+        void LeaveBehind<TRow, TPage>() where TRow : SettingsCategoryWidget where TPage : AbstractUiPanel
+        {
+            game.Tap(game.WaitFor<TRow>().Node);
+            GoBack<TPage>();
+        }
+
+        void GoBack<TPage>() where TPage : AbstractUiPanel
+        {
+            game.WaitFor<TPage>();
+            game.Wait(0.5);
+            game.Press(Key.Escape);
+            game.WaitUntil(() => PlayedGame.Find<TPage>() is null && PlayedGame.Find<SettingsPanel>() is not null, "for the settings");
+            game.Wait(0.5);
         }
     }
 }

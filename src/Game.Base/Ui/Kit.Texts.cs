@@ -77,11 +77,11 @@ public static partial class Kit
         Text(text, size, out label, FontWeight.Bold, color ?? Color.White, UiRect.Fill(left: 20, right: 20)).OneLine();
 
     /// <summary>A picture and what a button says, side by side in its middle.</summary>
-    public static Node IconText(string icon, string text, float size = 56)
+    public static Node IconText(string icon, string text, float size = 56, Color? color = null)
     {
-        var words = Text(text, size, FontWeight.Bold, Color.White, UiRect.Box(100, size * 1.4f));
+        var words = Text(text, size, FontWeight.Bold, color ?? Color.White, UiRect.Box(100, size * 1.4f));
         words.Add(new SizeFitter { Width = SizeFit.Preferred });
-        return new("Label", rect: UiRect.Fill()) { new RowLayout { Alignment = Anchor.Center, Spacing = size * 0.45f }, Icon(icon, UiRect.Box(size, size), Color.White), words };
+        return new("Label", rect: UiRect.Fill()) { new RowLayout { Alignment = Anchor.Center, Spacing = size * 0.45f }, Icon(icon, UiRect.Box(size, size), color ?? Color.White), words };
     }
 
     public static Node MainButton(string text, out Button button, UiRect? rect = null) => MainButton(rect ?? Wide(170), out button, ButtonText(text, size: 56));

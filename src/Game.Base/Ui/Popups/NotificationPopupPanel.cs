@@ -16,6 +16,9 @@ public class NotificationPopupPanelData : UIPanelData
     public float LifeTime { get; } = GameSettings.Get<CoreUIConfig>().NotificationLifeTimeSeconds;
 }
 
+/// <summary>A screen whose title stands where notices come: over it they come higher.</summary>
+public interface ILowTitle;
+
 /// <summary>A short notice that goes by itself. Another one in the meantime takes its place, and its time.</summary>
 public class NotificationPopupPanel : UIMessageBoard<NotificationPopupPanelData>
 {
@@ -23,9 +26,13 @@ public class NotificationPopupPanel : UIMessageBoard<NotificationPopupPanelData>
 
     double m_end;
 
+    /// <summary>Below the counters of the menu, if nothing is to be read there.</summary>
+    internal float Place { get; private set; }
+
     public override void Initialize(UIPanelData? data)
     {
         base.Initialize(data);
+        Place = UIManager.TryGetPanel<ILowTitle>() is null ? -170 : -50;
         Begin();
     }
 
@@ -58,7 +65,7 @@ sealed class NotificationPopupPanelTemplate : Template<NotificationPopupPanel>
         panel.m_layerOrder = Kit.NoticeOrder;
         var message = Kit.Message(out panel.m_message, size: 42);
         (panel.m_message.Color, panel.m_message.Padding) = (Kit.CardColor, default);
-        var card = new Node("Notice", rect: UiRect.Box(900, 100, 0, -170, Anchor.Top))
+        var card = new Node("Notice", rect: UiRect.Box(900, 100, anchor: Anchor.Top))
         {
             new CanvasGroup { BlocksRaycasts = false },
             new Shape { Color = Kit.Ink, Corners = 44, Shadow = new(Kit.Ink.WithAlpha(0.25f), new(0, -10), 40) },
@@ -71,13 +78,12 @@ sealed class NotificationPopupPanelTemplate : Template<NotificationPopupPanel>
 
     static Sequence Slide(Node node, float? from, float to, float alpha, TweenEase ease)
     {
-        const float Place = -170;
-        var notice = node.FindName("Notice")!;
+        var (notice, place) = (node.FindName("Notice")!, node.GetComponent<NotificationPopupPanel>()!.Place);
         if (from is { } start)
         {
-            notice.Rect!.AnchoredPosition = new(0, Place + start);
+            notice.Rect!.AnchoredPosition = new(0, place + start);
             notice.GetComponent<CanvasGroup>()!.Alpha = 0;
         }
-        return new Sequence().Join(notice.Rect!.MoveYTo(Place + to, Kit.ArriveTime).SetEase(ease)).Join(notice.GetComponent<CanvasGroup>()!.FadeTo(alpha, Kit.ArriveTime));
+        return new Sequence().Join(notice.Rect!.MoveYTo(place + to, Kit.ArriveTime).SetEase(ease)).Join(notice.GetComponent<CanvasGroup>()!.FadeTo(alpha, Kit.ArriveTime));
     }
 }

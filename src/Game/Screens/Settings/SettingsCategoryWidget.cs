@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
@@ -79,11 +80,12 @@ public abstract class SettingsLinkCategoryWidget : SettingsCategoryWidget
 {
     protected abstract void Open();
 
-    /// <summary>Shows a panel in place of the settings.</summary>
-    protected void ChangeTo<T>(UIPanelData? data = null) where T : AbstractUiPanel
+    /// <summary>Shows a page in place of the settings, until the player goes back to them.</summary>
+    protected void ChangeTo<T>() where T : AbstractUiPanel
     {
-        UIManager.HidePanel<SettingsPanel>();
-        UIManager.ShowPanel<T>(data);
+        var (uiManager, settings) = (UIManager, new SettingsPanelData { IsLevelState = !FromMenu, IsLanguageChangeAvailable = FromMenu });
+        uiManager.HidePanel<SettingsPanel>();
+        WayBack.ShowPage<T>(uiManager, () => uiManager.ShowPanel<SettingsPanel>(settings)).Forget();
     }
 
     protected sealed override void Button_OnClick()

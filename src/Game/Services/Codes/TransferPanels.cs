@@ -28,7 +28,8 @@ public sealed class ProgressTransferMenuPanel : UIPanelAnimated, IGameplayPauseE
     void ChangeTo<T>() where T : AbstractUiPanel
     {
         InvokeHidePanel();
-        UIManager.ShowPanel<T>();
+        if (Node.GetComponent<WayBack>() is { } wayBack) wayBack.ShowNext<T>(UIManager).Forget();
+        else UIManager.ShowPanel<T>();
     }
 }
 

@@ -68,20 +68,23 @@ public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
     static Node Cover(MonthlyEventBundle bundle, List<bool> solved)
     {
         const int Week = MonthlyCalendarBundleWidget.DaysOfWeek;
-        const float Cell = CollectionTiles.PictureWidth / Week;
+        // Patches lie over each other, or the picture would shine through between them in a small window.
+        const float Cell = CollectionTiles.PictureWidth / Week, Lap = 2;
         var (start, days) = ((int)bundle.FirstDay.DayOfWeek, bundle.GetDaysOfMonth());
         var weeks = start + DateTime.DaysInMonth(bundle.Year, (int)bundle.Month) <= 5 * Week ? 5 : 6;
         var margin = (CollectionTiles.PictureHeight - weeks * Cell) / 2;
 
-        var cover = new Node("Cover", rect: UiRect.Fill()) { Patch(UiRect.Row(margin + 1, 1, 1, -1, -1)), Patch(UiRect.Row(margin + 1, -1, 0, -1, -1)) };
+        var cover = new Node("Cover", rect: UiRect.Fill()) { Patch(UiRect.Row(margin + Lap, Lap, 1, -Lap, -Lap)), Patch(UiRect.Row(margin + Lap, -Lap, 0, -Lap, -Lap)) };
+        var hiddenDays = new List<Node>();
         for (var place = 0; place < weeks * Week; place++)
         {
             var isDay = place >= start && place < start + days;
             if (isDay && solved[place - start]) continue;
-            var patch = Patch(UiRect.Box(Cell + 2, Cell + 2, place % Week * Cell - 1, 1 - margin - place / Week * Cell, Anchor.TopLeft));
-            if (isDay) patch.Add(Kit.Box(UiRect.Fill(3, 3, 3, 3), Kit.Sky, 8));
-            cover.Add(patch);
+            var (x, y) = (place % Week * Cell, -margin - place / Week * Cell);
+            cover.Add(Patch(UiRect.Box(Cell + 2 * Lap, Cell + 2 * Lap, x - Lap, y + Lap, Anchor.TopLeft)));
+            if (isDay) hiddenDays.Add(Kit.Box(UiRect.Box(Cell - 4, Cell - 4, x + 2, y - 2, Anchor.TopLeft), Kit.Sky, 8));
         }
+        cover.Add(hiddenDays);
         return cover;
 
         static Node Patch(UiRect rect) => Kit.Box(rect, Kit.CardColor);

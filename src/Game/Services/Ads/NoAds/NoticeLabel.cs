@@ -16,9 +16,9 @@ public sealed class NoticeLabel : UiComponent, IPrice
     [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
 
     /// <param name="quiet">Said in its place to those players; null for the same words without the sign.</param>
-    public static Node Create(string text, string? quiet = null, float size = 56)
+    public static Node Create(string text, string? quiet = null, float size = 56, Color? color = null)
     {
-        var label = new NoticeLabel { m_withNotice = Kit.IconText("notice", text, size), m_withoutNotice = Kit.ButtonText(quiet ?? text, size: size) };
+        var label = new NoticeLabel { m_withNotice = Kit.IconText("notice", text, size, color), m_withoutNotice = Kit.ButtonText(quiet ?? text, color, size) };
         label.m_withoutNotice.ActiveSelf = false;
         return new("Label", rect: UiRect.Fill()) { label, label.m_withNotice, label.m_withoutNotice };
     }

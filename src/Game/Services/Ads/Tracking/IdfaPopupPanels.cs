@@ -130,7 +130,8 @@ public sealed class IdfaSettingsWidget : SettingsLinkCategoryWidget
     protected override void Open()
     {
         Analytics.SendIdfaEvent(SourceShowIdfaType.SettingButton, "click_settings");
-        ChangeTo<IdfaPopupPanel>(new IdfaPopupPanelData(SourceShowIdfaType.SettingButton));
+        UIManager.HidePanel<SettingsPanel>();
+        UIManager.ShowPanel<IdfaPopupPanel>(new IdfaPopupPanelData(SourceShowIdfaType.SettingButton));
     }
 }
 

@@ -10,6 +10,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Services;
@@ -32,7 +33,7 @@ public interface IShopCounterPresenter
 }
 
 /// <summary>The shop: a card for each product.</summary>
-public sealed class InAppHintShopPanel : UiPanelAnimated<InAppHintShopPanelData>, IGameplayPauseElement
+public sealed class InAppHintShopPanel : UiPanelAnimated<InAppHintShopPanelData>, IGameplayPauseElement, ILowTitle
 {
     [Wired] internal UIButtonWidget m_closeButton = null!, m_closeBackButton = null!;
     [Wired] internal Node m_productContent = null!;
