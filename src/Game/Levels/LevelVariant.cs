@@ -74,6 +74,15 @@ public sealed class LevelVariant
         MaxSubLevelsCount = 1;
     }
 
+    /// <summary>Puts the mask under which the current stage was begun in place of the present one.</summary>
+    public void KeepMask(string mask, List<TagParseData> tags)
+    {
+        if (GetSublevelText() is { } stages) stages.LevelTextEncrypted[CurrentSubLevelIndex] = mask;
+        else if (AlternativeLevelTextEncrypted.ContainsKey(CurrentCodeType)) AlternativeLevelTextEncrypted[CurrentCodeType] = mask;
+        else LevelTextEncrypted = mask;
+        (CurrentTextEncrypted, TagDataDictionary[CurrentSubLevelIndex]) = (mask, tags);
+    }
+
     /// <summary>Takes the tags out of the level's own text.</summary>
     public void ParseTags() => LevelTextEncrypted = ParseTags(LevelTextEncrypted);
 

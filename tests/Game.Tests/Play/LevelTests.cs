@@ -3,6 +3,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Effects;
 
 namespace Zarnock.Game.Tests.Play;
@@ -34,13 +35,24 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
     }
 
     [Fact]
-    public void What_was_saved_for_another_mask_is_given_up()
+    public void A_begun_level_keeps_its_mask_when_new_content_has_another()
     {
-        host.Begin("a lamp", given: "a");
+        host.Container.Resolve<SaveLevelsController>().RemoveLevelData("a lamp");
+        host.Open(Level("a lamp", "<live n=2></live>a #a##"));
         host.Type(1, "l");
+        for (var time = 0; time < 2; time++)
+        {
+            host.Leave();
+            host.Open(Level("a lamp", "# l#m#"));
+            Assert.Equal(("ala__", "2"), (host.Letters, host.Field.LevelData!.GetTagParameters("live")?["n"]));
+        }
+
+        // Another saying has nothing of what was found.
         host.Leave();
-        host.Open("a lamp", given: "am");
-        Assert.Equal("a_am_", host.Letters);
+        host.Open(Level("a ramp", "# r#m#"));
+        Assert.Equal(("_r_m_", null), (host.Letters, host.Field.LevelData!.GetTagParameters("live")));
+
+        static EndlessLevelData Level(string text, string mask) => new() { LevelVariant = new() { Id = "a lamp", LevelTextOriginal = text, LevelTextEncrypted = mask } };
     }
 
     [Fact]

@@ -1,12 +1,18 @@
+using Newtonsoft.Json;
 using Zarnock.Game.Board;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Ui.Tags;
 
 namespace Zarnock.Game.Play;
 
 /// <summary>Tells whether what was saved of a level still fits it: levels change with new content.</summary>
 public sealed class LevelCorrectChecker(SaveLevelsController saveLevelsController)
 {
+    /// <summary>Whether the player can go on with what was saved. A level that was begun keeps its mask, though new content may have a better one.</summary>
+    public bool CanGoOn(SaveLevelData? save, BaseLevelData level) =>
+        CheckCorrectSaveData(save, level) || save is not null && level.GetCurrentLevelVariant() is { } variant && TryKeepMask(save, variant);
+
     /// <summary>Leaves the level at the stage that was saved.</summary>
     public bool CheckCorrectSaveData(SaveLevelData? currentSave, BaseLevelData levelConfig)
     {
@@ -37,6 +43,30 @@ public sealed class LevelCorrectChecker(SaveLevelsController saveLevelsControlle
     /// <summary>The saved board, with "#" for each empty cell.</summary>
     public static string GetSavedText(List<CellUserData> cells) =>
         string.Concat(cells.Select(static cell => cell.Value.Length > 0 ? cell.Value : LevelVariant.EncryptedSymbol.ToString()));
+
+    /// <summary>Only for the same saying, and with the tags that the mask had.</summary>
+    bool TryKeepMask(SaveLevelData save, LevelVariant variant)
+    {
+        var (mask, text) = (save.LevelTextEncrypted, variant.CurrentTextOriginal);
+        if (IsSame(mask, variant.CurrentTextEncrypted) || !CheckCorrectSaveData(save, text)) return false;
+        if (mask.Length != text.Length || mask.Where((letter, place) => letter != text[place] && letter != LevelVariant.EncryptedSymbol).Any()) return false;
+        if (ReadTags(save.TagsText)?.GetValueOrDefault(save.CurrentSublevelIndex) is not { } tags) return false;
+        variant.KeepMask(mask, tags);
+        return true;
+    }
+
+    /// <summary>Null when they can't be read.</summary>
+    static Dictionary<int, List<TagParseData>>? ReadTags(string text)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<Dictionary<int, List<TagParseData>>>(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
 
     static bool IsSame(string a, string b) => string.Equals(a, b, StringComparison.InvariantCultureIgnoreCase);
 }

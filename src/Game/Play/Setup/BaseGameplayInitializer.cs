@@ -146,7 +146,7 @@ public abstract class BaseGameplayInitializer : IGameplayInitializer
     }
 
     protected virtual bool CheckCorrectSaveData(SaveLevelData save) =>
-        !(save.HasData && save.OriginalText.TrueForAll(static cell => cell.IsCompleted)) && m_levelCorrectChecker.CheckCorrectSaveData(save, LevelConfig);
+        !(save.HasData && save.OriginalText.TrueForAll(static cell => cell.IsCompleted)) && m_levelCorrectChecker.CanGoOn(save, LevelConfig);
 
     protected virtual SaveLevelData ClearCurrentSave(SaveLevelData save)
     {

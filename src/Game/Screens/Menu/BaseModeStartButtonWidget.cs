@@ -69,7 +69,7 @@ public abstract class BaseModeStartButtonWidget : UIAnimatedButtonWidget
 
     protected virtual void UpdateHardLevel(BaseLevelData? levelData) => m_levelModeContainer?.ShowLevelMode(levelData);
 
-    protected virtual bool IsSaveCorrect(SaveLevelData save, BaseLevelData levelData) => LevelCorrectChecker.CheckCorrectSaveData(save, levelData);
+    protected virtual bool IsSaveCorrect(SaveLevelData save, BaseLevelData levelData) => LevelCorrectChecker.CanGoOn(save, levelData);
 
     protected override void OnDestroyed()
     {
