@@ -39,10 +39,10 @@ public sealed class AnalyticsTests
         using var game = new StartedGame();
         game.Until(() => game.IsLoaded);
         game.Container.Resolve<EnergyController>().RemoveLife(2, false);
-        LevelDataProvider.CurrentData = new EndlessLevelData { LevelVariant = new() { Id = "first", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" } };
+        LevelDataProvider.Begin(new EndlessLevelData { LevelVariant = new() { Id = "first", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" } });
         var writer = new AnalyticsParamWriter();
         game.Container.Resolve<DefaultParamsProviderRegistry>().Providers.OfType<CustomGameCoreParamsProvider>().Single().FillParameters(writer);
-        LevelDataProvider.CurrentData = null;
+        LevelDataProvider.End();
         var told = writer.GetParameters();
         var lives = game.Container.Resolve<EnergyController>().MaxEnergyCount - 2;
         Assert.Equal([1, lives, 1, "Default"], ((string[])["level_number", "lives", "total_level_number", "localization"]).Select(key => told[key]));
@@ -61,15 +61,15 @@ public sealed class AnalyticsTests
         {
             game.Until(() => game.IsLoaded);
             var (provider, reports) = Create(game);
-            LevelDataProvider.CurrentData = new EndlessLevelData { LevelVariant = new() { Id = "lost", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" } };
-            LevelDataProvider.CurrentData.ParseLevel();
+            LevelDataProvider.Begin(new EndlessLevelData { LevelVariant = new() { Id = "lost", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" } });
+            LevelDataProvider.CurrentData!.ParseLevel();
             game.Container.Resolve<SaveLevelsController>().SaveLevelData(new("lost") { AllMistakesCount = 3 });
             game.Container.Resolve<DefaultParamsProviderRegistry>().RegisterProvider(new LevelId());
 
             provider.CacheLevelFailedEvent(true);
             if (!isLeft) provider.SendFailLevelEvent(EAnalyticsFailState.Restart);
             Check(reports, isLeft ? null : state);
-            LevelDataProvider.CurrentData = null;
+            LevelDataProvider.End();
             game.Host.Quit();
             game.Host.Run();
         }

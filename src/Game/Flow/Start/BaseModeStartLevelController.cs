@@ -39,7 +39,7 @@ public abstract class BaseModeStartLevelController(
 
     protected virtual void OnStartLevel()
     {
-        LevelDataProvider.CurrentData = m_levelData;
+        LevelDataProvider.Begin(m_levelData!);
         levelModeProvider.SetCurrentLevelMode(LevelMode);
         stateComplete.OnStateComplete();
         Answer(true);

@@ -1,6 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
@@ -25,7 +24,7 @@ public sealed class GamePanelShowProcessor(
             Leave();
             return;
         }
-        var level = LevelDataProvider.CurrentData = levelConfigController.GetCurrentLevelData(mode);
+        var level = levelConfigController.GetCurrentLevelData(mode);
         var panelId = uiManager.GetGuidByPanelType(panel);
         if (level is not null && uiManager.IsShow(panelId) && uiManager.TryGetPanel<BaseGamePanel>(panelId) is { } shown) shown.Reinit(level);
         else uiManager.ShowPanel(panelId, new BaseGamePanelData(level)).Completed += (_, isShown) =>

@@ -49,7 +49,8 @@ public abstract class BaseGameplayInitializer : IGameplayInitializer
 
     public virtual async Task Init(BaseLevelData levelData, Action? complete = null, bool autoselectCell = true)
     {
-        LevelDataProvider.CurrentData = LevelConfig = levelData;
+        LevelConfig = levelData;
+        LevelDataProvider.Begin(levelData);
         m_levelSegmentationLevelDataProcessor.ProcessLevelData(levelData, LevelMode);
         RestoreStage(levelData);
         levelData.ParseLevel();
@@ -72,7 +73,7 @@ public abstract class BaseGameplayInitializer : IGameplayInitializer
 
     public virtual void DeInit()
     {
-        LevelDataProvider.CurrentData = null;
+        LevelDataProvider.End();
         m_baseHighlightingProcessor.DeInitialize();
         m_hintPromotionController.DeInitialize();
         m_fieldCounterController.DeInitialize();

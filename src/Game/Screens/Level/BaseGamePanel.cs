@@ -127,7 +127,6 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     public virtual void Reinit(BaseLevelData levelData)
     {
         DeInit();
-        LevelDataProvider.CurrentData = levelData;
         ApplyPalette();
         Init(levelData);
     }

@@ -39,7 +39,7 @@ public sealed class GameplayTutorialController(
         if (variant is null)
         {
             // Nothing is marked: the next visit to the menu tries again.
-            LevelDataProvider.CurrentData = null;
+            LevelDataProvider.End();
             End();
             return;
         }

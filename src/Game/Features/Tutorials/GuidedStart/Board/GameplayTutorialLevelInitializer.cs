@@ -24,7 +24,7 @@ public sealed class GameplayTutorialLevelInitializer(
     /// <summary>Ends when the board has appeared, cell by cell.</summary>
     public async Task Init(BaseLevelData levelData, Action? complete = null, bool autoselectCell = true)
     {
-        LevelDataProvider.CurrentData = m_levelConfig = levelData;
+        m_levelConfig = levelData;
         levelData.ParseLevel();
         saveController.Initialize(levelData);
         fieldCounterController.Initialize(levelData, EFieldCounterType.Mistakes);
@@ -45,7 +45,7 @@ public sealed class GameplayTutorialLevelInitializer(
 
     public void DeInit()
     {
-        if (LevelDataProvider.CurrentData == m_levelConfig) LevelDataProvider.CurrentData = null;
+        if (LevelDataProvider.CurrentData == m_levelConfig) LevelDataProvider.End();
         highlightingProcessor.DeInitialize();
         fieldCounterController.DeInitialize();
         keyboardController.Deinit();

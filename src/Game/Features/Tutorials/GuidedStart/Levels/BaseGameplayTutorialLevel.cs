@@ -85,7 +85,7 @@ public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGa
     protected virtual void ShowGameplayTutorialPanel()
     {
         var data = CreateGameplayTutorialPanelData();
-        LevelDataProvider.CurrentData = data.LevelData;
+        LevelDataProvider.Begin(data.LevelData);
         m_dataModel.IsSpecialLevel = data.IsSpecialLevel;
         // A screen that is hidden before it has arrived never tells that it is gone.
         m_raycastBlockerService.BlockDuring(m_uiManager.ShowPanel<GameplayTutorialPanel>(data).Ended).Forget();
