@@ -4,6 +4,7 @@ using Zarnock.Game.Board;
 using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Effects;
 
 namespace Zarnock.Game.Tests.Play;
@@ -53,6 +54,25 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
         Assert.Equal(("_r_m_", null), (host.Letters, host.Field.LevelData!.GetTagParameters("live")));
 
         static EndlessLevelData Level(string text, string mask) => new() { LevelVariant = new() { Id = "a lamp", LevelTextOriginal = text, LevelTextEncrypted = mask } };
+    }
+
+    [Fact]
+    public void A_later_stage_keeps_its_mask_too()
+    {
+        var variant = new LevelVariant { Id = "stages", SublevelList = [new() { SublevelText = new() { LevelTextOriginal = ["a lamp", "on it"], LevelTextEncrypted = ["a #a##", "#n #t"] } }] };
+        var save = new SaveLevelData("stages")
+        {
+            CurrentSublevelIndex = 1, LevelTextEncrypted = "o# ##", TagsText = """{ "0": [], "1": [] }""",
+            OriginalText = [.. "on__".Select((letter, index) => new CellUserData { Index = index, Value = letter == '_' ? "" : $"{letter}" })],
+        };
+        var level = new EndlessLevelData { LevelVariant = variant };
+        Assert.True(host.Container.Resolve<LevelCorrectChecker>().CanGoOn(save, level));
+        level.ParseLevel();
+        Assert.Equal("o# ##", variant.CurrentTextEncrypted);
+        Assert.Equal(["a #a##", "o# ##"], variant.GetEncryptedQuoteTextList());
+        save.TagsText = "{";
+        save.LevelTextEncrypted = "## i#";
+        Assert.False(host.Container.Resolve<LevelCorrectChecker>().CanGoOn(save, level));
     }
 
     [Fact]
