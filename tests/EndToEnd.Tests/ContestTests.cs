@@ -227,6 +227,21 @@ public sealed class ContestTests : IDisposable
         Assert.False(Get<StreakTournamentProvider>().CanRestartStreakTournament());
     }
 
+    [Fact]
+    public void Escape_turns_down_the_first_crossing_and_who_comes_later_by_the_button_meets_the_town()
+    {
+        Start(day: 9, solved: 29, s_events);
+        Read<StreakTournamentStartNotificationPanel>(Key.Escape);
+        m_game.WaitForMenu();
+        m_game.Wait(2);
+        Assert.Null(PlayedGame.Find<StreakTournamentEventPanel>());
+
+        m_game.Tap(m_game.WaitFor<OpenStreakTournamentWidget>().Node);
+        Read<StreakTournamentMatchingPanel>(Key.Return);
+        Read<StreakTournamentInfoPanel>(Key.Return);
+        Play<StreakTournamentEventPanel>();
+    }
+
     [Theory, InlineData(2, 13, false, false), InlineData(2, 49, true, true), InlineData(9, 29, true, false)]
     public void The_shipped_game_invites_those_who_have_come_far_enough_and_lets_them_play_on(int day, int solved, bool hasEvent, bool hasLeagues)
     {
@@ -291,7 +306,6 @@ public sealed class ContestTests : IDisposable
     {
         Start(day: 9, solved: 29, s_events);
         Read<StreakTournamentStartNotificationPanel>(Key.Return);
-        Read<StreakTournamentMatchingPanel>(Key.Return);
         Read<StreakTournamentInfoPanel>(Key.Escape);
         Play<StreakTournamentEventPanel>();
     }

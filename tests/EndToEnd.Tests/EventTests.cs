@@ -277,9 +277,10 @@ public sealed class EventTests : IDisposable
     {
         var button = m_game.WaitFor<BaseEventEnterButtonWidget>();
         m_game.Wait(5);
-        if (PlayedGame.Find<EventInvitationPanel>() is not null)
+        if (PlayedGame.Find<EventInvitationPanel>() is { } invitation)
         {
-            m_game.Press(Key.Return);
+            // That of tokens leads past the event's panel, into the campaign.
+            m_game.Press(invitation is CurrencyInvitationPanel ? Key.Escape : Key.Return);
             m_game.Wait(3);
         }
         if (PlayedGame.Find<T>() is null) m_game.Tap(button.Node);

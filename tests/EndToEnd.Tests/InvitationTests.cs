@@ -6,6 +6,7 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Events.Chest;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -32,6 +33,16 @@ public sealed class InvitationTests() : DatedGameTests(
     }
 
     [Fact]
+    public void Who_accepts_the_chest_goes_on_to_its_first_tokens()
+    {
+        Start(month: 2, day: 3, solved: 20);
+        PressWhenReachable(Key.Return, Played.WaitFor<ChestInvitationPanel>().m_goButton);
+        Played.WaitForScreen("level");
+        Assert.False(IsThere<ChestEventPanel>());
+        Played.WaitUntil(IsThere<CellEventCurrencyWidget>, "for shells on the board");
+    }
+
+    [Fact]
     public void The_chest_of_June_wears_its_style()
     {
         Start(month: 6, day: 3, solved: 20);
@@ -40,6 +51,21 @@ public sealed class InvitationTests() : DatedGameTests(
         Restart();
         CloseAll();
         Assert.Equal(Color.Hex("5B7F3A"), Played.WaitFor<BaseEventEnterButtonWidget>().Node.GetComponent<Shape>()!.Color);
+    }
+
+    [Fact]
+    public void The_chest_of_June_is_announced_in_its_own_words()
+    {
+        Start(month: 5, day: 31, solved: 20);
+        CloseAll();
+        Get<CustomNotificationManager>().SetupNotifications();
+        var window = Played.Host.Platform.Window;
+        for (var hour = 0; hour < 72 && !window.Title.Contains("Chest", StringComparison.Ordinal); hour++)
+        {
+            Clock.Advance(TimeSpan.FromHours(1));
+            Played.Wait(0.1);
+        }
+        Assert.StartsWith("The Midsummer Chest · It has stood among the flowers", window.Title);
     }
 
     [Theory, InlineData(9, false, false), InlineData(11, true, false), InlineData(14, true, true), InlineData(17, true, true)]

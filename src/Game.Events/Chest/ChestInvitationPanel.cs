@@ -5,7 +5,7 @@ using Zarnock.Game.Events.Shared;
 namespace Zarnock.Game.Events.Chest;
 
 /// <summary>Shows the chest, in the style that this run of it wears.</summary>
-public sealed class ChestInvitationPanel : PictureInvitationPanel
+public sealed class ChestInvitationPanel : CurrencyInvitationPanel
 {
     [Wired] internal EventsPaletteBindersContainer m_style = null!;
 

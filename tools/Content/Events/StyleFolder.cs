@@ -9,7 +9,7 @@ namespace Zarnock.Tools.Content;
 
 /// <summary>
 /// What an event wears in one of its runs: its colours in "style.json", its words in "texts.csv" in place of the event's own, and pictures
-/// in place of those with the same names. The run is announced with its title and its description.
+/// in place of those with the same names. A reminder of its own announces the run.
 /// </summary>
 sealed class StyleFolder(string folder)
 {
@@ -17,6 +17,7 @@ sealed class StyleFolder(string folder)
     sealed record Style(string Terms = "", Dictionary<string, Color>? Colors = null);
 
     const int ReminderPriority = 80;
+    const string Reminder = "reminder";
 
     public string StyleId { get; } = Path.GetFileName(folder);
     public string EventName { get; } = Path.GetFileName(Path.GetDirectoryName(folder)!);
@@ -39,7 +40,7 @@ sealed class StyleFolder(string folder)
         {
             Add($"{files.DataFolderName}/{files.LocalizationFileName}", Encoding.UTF8.GetBytes(ReadTexts(style.Terms)));
             Add($"{files.DataFolderName}/{files.NotificationFileName}", Encoding.UTF8.GetBytes(PaletteJson.Write(
-                new RegularEventNotificationJsonData { Title = $"{style.Terms}.title", SubTitle = $"{style.Terms}.description", Priority = ReminderPriority })));
+                new RegularEventNotificationJsonData { Title = $"{style.Terms}.title", SubTitle = $"{style.Terms}.{Reminder}", Priority = ReminderPriority })));
             Add($"{files.DataFolderName}/{files.StyleFileName}", Encoding.UTF8.GetBytes(PaletteJson.Write(new VelkPaletteVisualData
             {
                 ColorDataList = [.. (style.Colors ?? []).Select(color => new Game.Ui.Palette.ColorData { Id = color.Key, Color = color.Value })],
@@ -64,7 +65,7 @@ sealed class StyleFolder(string folder)
         var file = Path.Combine(folder, "texts.csv");
         var text = File.ReadAllText(file);
         TranslationBaker.Check(file, text);
-        foreach (var term in (string[])[$"{terms}.title", $"{terms}.description"])
+        foreach (var term in (string[])[$"{terms}.title", $"{terms}.description", $"{terms}.{Reminder}"])
             if (!text.Contains($"\n{term},", StringComparison.Ordinal)) throw new ContentMistake(file, 1, $"\"{term}\" is missing.");
         return text;
     }

@@ -39,9 +39,7 @@ public sealed class DuelTowersStartNotificationPanel : EventStartNotificationPan
         PlayShowAnimation();
         if (Storage.Data.StartedEventNamesList.Contains(eventName)) return;
 
-        // The first time there is one way on, which Escape takes too.
         m_closeButton.Node.ActiveSelf = false;
-        m_goButton.Node.Add(new BackKey(m_goButton.m_targetButton));
         Storage.Data.StartedEventNamesList.Add(eventName);
         Storage.Save();
     }

@@ -42,7 +42,7 @@ public abstract class BaseBookEventPanel : BaseEventPanel
     [Wired] internal Node m_uiLocker = null!;
 
     /// <summary>Shows the way into the first level.</summary>
-    [Wired] internal Node m_tutorialLockerRoot = null!;
+    [Wired] internal TutorialPointer m_tutorialLockerRoot = null!;
 
     internal int m_tutorialStepNumber = 4;
     ThematicsEventLevelInfoData m_book = new();
@@ -258,8 +258,9 @@ public abstract class BaseBookEventPanel : BaseEventPanel
 
     void TryStartEnterLevelTutorial()
     {
-        if (!NeedStartTutorial || !m_levelModeWidget.LevelsExists() || m_tutorialLockerRoot.ActiveSelf) return;
-        m_tutorialLockerRoot.ActiveSelf = true;
+        if (!NeedStartTutorial || !m_levelModeWidget.LevelsExists() || m_tutorialLockerRoot.Node.ActiveSelf) return;
+        m_tutorialLockerRoot.Node.ActiveSelf = true;
+        m_tutorialLockerRoot.Play(m_levelModeWidget.m_startButtonWidget.Node);
         m_tutorialStepEventAnalytics.SendStartStepAnalytics(m_tutorialStepNumber, TutorialStepName);
     }
 

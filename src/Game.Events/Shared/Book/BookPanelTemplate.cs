@@ -3,6 +3,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
@@ -97,11 +98,11 @@ abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, 
         button.Add(start);
         panel.m_levelModeWidget = ModeWidget();
         (panel.m_levelModeWidget.m_startButtonWidget, panel.m_levelModeWidget.m_noLevelsRootBaseWidget) = (start, waiting);
-        panel.m_tutorialLockerRoot = new("Hint", active: false, rect: UiRect.Row(60, -90, 0, left: -100, right: -100))
-        {
-            Kit.Text("book.first_level", 38, FontWeight.SemiBold).OneLine(),
-        };
-        return new("Levels", active: false, rect: Way) { panel.m_levelModeWidget, button, Waiting(waiting), panel.m_tutorialLockerRoot };
+        panel.m_tutorialLockerRoot = new TutorialPointerTemplate(UiRect.Fill(), isLeft: true).Create();
+        panel.m_tutorialLockerRoot.Node.ActiveSelf = false;
+        // As wide as the button is, a wave of the usual size would run off the screen.
+        panel.m_tutorialLockerRoot.m_showWaveScaleUpParameters.Scale = new(1.2f);
+        return new("Levels", active: false, rect: Way) { panel.m_levelModeWidget, panel.m_tutorialLockerRoot.Node, button, Waiting(waiting) };
     }
 
     static Node Waiting(NoLevelsRootBaseWidget widget)

@@ -7,10 +7,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Screens;
-using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
@@ -33,8 +30,7 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
     bool m_isCounting;
 
     [Inject] EventVisualController VisualController { get; set; } = null!;
-    [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
-    [Inject] EndlessModeProvider EndlessModeProvider { get; set; } = null!;
+    [Inject] NextCampaignLevel NextLevel { get; set; } = null!;
     [Inject] IRaycastBlockerService Blocker { get; set; } = null!;
     [Inject] IAudioManager Audio { get; set; } = null!;
 
@@ -90,14 +86,8 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
 
     protected virtual void OnPlayClicked()
     {
-        var mode = EndlessModeProvider.GetEndlessMode();
-        var isPlaying = mode != ELevelMode.None && !IsCompletedState;
-        OnClosePanel(isPlaying ? EStackablePanelCloseAction.Play : EStackablePanelCloseAction.Close);
-        if (!isPlaying) return;
-        StartLevelManager.TryStartLevel(mode, EInterstitialShowPlacement.StartLevel, isStarted =>
-        {
-            if (isStarted) Menus.HidePanel<EndlessMenuPanel>();
-        });
+        if (IsCompletedState) OnClosePanel(EStackablePanelCloseAction.Close);
+        else NextLevel.Start(OnClosePanel);
     }
 
     protected override void OnDestroyed()

@@ -84,7 +84,7 @@ sealed class StreakTournamentEventPanelTemplate : Template<StreakTournamentEvent
     ];
 }
 
-/// <summary>Each tournament begins with finding rivals; the first is also explained.</summary>
+/// <summary>Each tournament begins with finding rivals, unless its invitation has shown them; the first is also explained.</summary>
 public sealed class StreakTournamentTutorialController(StreakTournamentDataModel model, EventPanelShowProcessor panels, UIManager uiManager)
     : DailyTournamentTutorialController(panels, uiManager)
 {

@@ -12,7 +12,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Streak;
 
-/// <summary>Announces a streak tournament, and so starts it. The very first can't be turned down unseen.</summary>
+/// <summary>Announces a streak tournament, and so starts it.</summary>
 public sealed class StreakTournamentStartNotificationPanel : EventStartNotificationPanel
 {
     [Wired] internal StreakTournamentStatsWidget m_stats = null!;
@@ -23,6 +23,7 @@ public sealed class StreakTournamentStartNotificationPanel : EventStartNotificat
     [Inject] StreakTournamentProvider Provider { get; set; } = null!;
     [Inject] StreakTournamentAnalytics Analytics { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
+    [Inject] StreakTournamentDataModel Model { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant)
     {
@@ -38,7 +39,6 @@ public sealed class StreakTournamentStartNotificationPanel : EventStartNotificat
             Storage.Data.StartedEventNamesList.Add(running.EventName);
             Storage.Save();
             m_closeButton.Node.ActiveSelf = false;
-            m_goButton.Node.Add(new BackKey(m_goButton.m_targetButton));
         }
         m_stats.Show();
         m_timer.Follow(Provider.GetDurationToEnd);
@@ -47,6 +47,9 @@ public sealed class StreakTournamentStartNotificationPanel : EventStartNotificat
 
     protected override void OnGoClick()
     {
+        // Who takes part, and for what, has just been told.
+        Model.Data.IsMatchingPanelShowed = true;
+        Model.Save();
         Popups.ForceShowPopup(Provider.GetTournamentPopupStackData(forceShow: true));
         base.OnGoClick();
     }
@@ -64,7 +67,7 @@ sealed class StreakTournamentStartNotificationPanelTemplate : Template<StreakTou
         EventKit.CloseCross(out panel.m_closeButton)).InStreakStyle();
 }
 
-/// <summary>Counts those who take part as they arrive.</summary>
+/// <summary>Counts those who take part as they arrive, for a player who has come without the invitation.</summary>
 public sealed class StreakTournamentMatchingPanel : DailyTournamentInfoPanel
 {
     [Wired] internal StreakTournamentStatsWidget m_stats = null!;

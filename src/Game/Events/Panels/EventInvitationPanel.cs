@@ -7,7 +7,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>Announces a run, and so starts it. The cross leads back to the menu.</summary>
+/// <summary>Announces a run, and so starts it. The cross and Escape lead back to the menu.</summary>
 public abstract class EventInvitationPanel : EventStartNotificationPanel
 {
     [Wired] internal EventTimerWidget m_timerWidget = null!;
@@ -19,14 +19,13 @@ public abstract class EventInvitationPanel : EventStartNotificationPanel
     /// <summary>Of the event's own panel among the menu's popups.</summary>
     protected abstract int EventPanelPriority { get; }
 
-    /// <summary>The event's own panel tells the rules when it is first opened. A player who has never seen another event can only go and look.</summary>
+    /// <summary>The event's own panel tells the rules when it is first opened. The others have no cross the first time.</summary>
     protected virtual bool IsExplainedLater => false;
 
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
         var isKnown = m_closeButton.Node.ActiveSelf = IsExplainedLater || Storage.Data.StartedEventNamesList.Contains(Data!.EventName);
-        if (!isKnown) m_goButton.Node.Add(new BackKey(m_goButton.m_targetButton));
 
         var isNew = !Events.IsEventStartedById(Data!.EventId);
         if (isNew) EventModule.StartEvent(Data.EventId);

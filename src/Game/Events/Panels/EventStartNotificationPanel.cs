@@ -1,6 +1,7 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
@@ -39,6 +40,12 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
         Subscribe(m_goButton.EventButtonClick, _ => OnGoClick());
     }
 
+    /// <summary>The first invitation to some events has no cross. Escape means no all the same.</summary>
+    public override void Tick()
+    {
+        if (!m_closeButton.Node.ActiveSelf && InputState.Current.WentDown(Key.Escape) && m_goButton.m_targetButton.IsWithinReach()) OnCloseClick();
+    }
+
     protected virtual void UpdatePalette()
     {
         m_paletteBindersContainer?.Initialize(Data!.EventName);
@@ -46,6 +53,7 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
     }
 
     protected virtual string GetLocalizedMessageText() => Terms.Translate(Events.GetTitleKey(Data!.EventName));
+
     protected virtual void OnCloseClick()
     {
         if (Data is { OnDeclined: { } declined } data) data.OnPanelClosed = declined;

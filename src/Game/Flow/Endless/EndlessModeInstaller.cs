@@ -25,6 +25,7 @@ public sealed class EndlessModeInstaller : Installer
         Container.BindAll<EndlessLevelPointerController>();
         Container.Bind<LostLevels>();
         Container.Bind<EndlessModeProvider>();
+        Container.Bind<NextCampaignLevel>();
         Container.Bind<LevelConfigController>();
 
         Container.Bind<LevelModeDefinition>().From(Campaign with

@@ -147,7 +147,8 @@ public sealed class EventWithoutSkinCondition(string eventName) : BaseEventNotif
 
 static class EventCalendarExtensions
 {
-    /// <summary>The first on the calendar that has not begun.</summary>
+    /// <summary>The earliest that has not begun. The calendar lists its runs in no order.</summary>
     public static EventScheduleData? FindNextRun(this EventsModuleDataProvider events, string eventName) =>
-        events.GetEventFromCalendarList().FirstOrDefault(run => run.EventName == eventName && run.GetParsedStartTime() >= GameHost.Current.Time.UtcNow);
+        events.GetEventFromCalendarList().Where(run => run.EventName == eventName && run.GetParsedStartTime() >= GameHost.Current.Time.UtcNow)
+            .MinBy(run => run.GetParsedStartTime());
 }

@@ -1,0 +1,22 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
+using Zarnock.Game.Flow;
+
+namespace Zarnock.Game.Events.Shared;
+
+/// <summary>
+/// Invites to an event whose tokens lie in the campaign. It says all that the event's own panel would, so the player goes on to the first tokens.
+/// </summary>
+public abstract class CurrencyInvitationPanel : PictureInvitationPanel
+{
+    [Inject] NextCampaignLevel NextLevel { get; set; } = null!;
+
+    protected override void ShowEvent(EventStorageData data, bool isNew)
+    {
+        base.ShowEvent(data, isNew);
+        m_goButton.SetText(Terms.Translate("Play"));
+    }
+
+    protected override void OnGoClick() => NextLevel.Start(OnClosePanel);
+}

@@ -1,0 +1,23 @@
+using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Flow;
+
+/// <summary>The way from a popup over the menu into the campaign.</summary>
+public sealed class NextCampaignLevel(EndlessModeProvider modes, IStartLevelManager levels, PoolablePanelsPresenter menus)
+{
+    /// <summary>Without a level the popup only closes.</summary>
+    public void Start(Action<EStackablePanelCloseAction> close)
+    {
+        var mode = modes.GetEndlessMode();
+        close(mode == ELevelMode.None ? EStackablePanelCloseAction.Close : EStackablePanelCloseAction.Play);
+        if (mode == ELevelMode.None) return;
+        levels.TryStartLevel(mode, EInterstitialShowPlacement.StartLevel, isStarted =>
+        {
+            if (isStarted) menus.HidePanel<EndlessMenuPanel>();
+        });
+    }
+}
