@@ -21,7 +21,7 @@ namespace Zarnock.Player;
 /// </summary>
 public sealed class Monkey : IDisposable
 {
-    const int DeedsBetweenTakeovers = 150, DeedsTold = 80;
+    const int DeedsBetweenTakeovers = 150, DeedsTold = 120;
 
     static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.UpArrow, Key.DownArrow, Key.Space, Key.F1];
 
@@ -97,6 +97,7 @@ public sealed class Monkey : IDisposable
         var game = new PlayedGame(m_folder, PicturePath is null ? null : new Vector2Int(540, 1166), m_clock, features: m_hasAllFeatures ? PlayedGame.AllFeatures : null);
         var signals = game.Container.Signals;
         m_isWon = m_isLost = false;
+        game.Container.Resolve<UIManager>().EventPanelShow += panel => m_story.Add($"<{panel.GetType().Name}>");
         game.Container.Resolve<StateManagerProxy>().StateEnterSubscribers.Subscribe(state => m_story.Add($"[{state.GetType().Name}]"));
         signals.Subscribe<LevelEnterSignal>(CheckBoard);
         signals.Subscribe<LevelEndMoveCompletedSignal>(() =>

@@ -72,6 +72,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     [Inject] IGamePanelActivationElementsContainer ActivationElementsContainer { get; set; } = null!;
     [Inject] IGameplayLoadingCore GameplayLoadingCore { get; set; } = null!;
     [Inject] IRestartLevelController RestartLevelController { get; set; } = null!;
+    [Inject] PopupStackManager Popups { get; set; } = null!;
 
     /// <summary>As advertisements know this screen.</summary>
     protected virtual string? BannerPlacement => null;
@@ -85,6 +86,8 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         if (BannerPlacement is { } placement) AdsModule.BannerAdsModule.SetBannerPlacement(placement);
         GameStateProvider.CurrentState = EGameState.GamePanel;
         UIManager.HidePanel<MenuCountersPanel>();
+        // One that was on its way in the menu when the level was started would lie on the board.
+        Popups.CancelShowingPopups(resetCooldown: false, closeCurrentPopup: true);
         m_fieldAnimationParameters = FieldParametersProvider.GetAnimationParameters();
         m_gamePanelElements = Node.FindAllBelow<IGamePanelElement>();
         SignalBus.Subscribe<LevelExitSignal>(OnLevelExit);
