@@ -4,9 +4,12 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Chest;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -40,6 +43,19 @@ public sealed class InvitationTests() : DatedGameTests(
         Played.WaitForScreen("level");
         Assert.False(IsThere<ChestEventPanel>());
         Played.WaitUntil(IsThere<CellEventCurrencyWidget>, "for shells on the board");
+    }
+
+    [Fact]
+    public void One_that_comes_when_a_level_is_on_its_way_does_not_lie_on_the_board()
+    {
+        Start(month: 2, day: 3, solved: 20);
+        CloseAll();
+        Played.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        Played.WaitFor<GameplayLoadingPanel>();
+        Get<PopupStackManager>().ForceShowPopup(new() { PanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<StatisticsPanel>() });
+        Played.WaitFor<StatisticsPanel>();
+        Played.WaitForScreen("level");
+        Assert.False(IsThere<StatisticsPanel>());
     }
 
     [Fact]
