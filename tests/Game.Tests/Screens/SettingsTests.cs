@@ -60,6 +60,12 @@ public sealed class SettingsTests
         Press<SettingsButtonLinkWidget>();
         Press<SettingsHowToPlayCategoryWidget>();
         var cards = Wait<TutorialCardsPanel>(game);
+        Assert.Same(cards.continueButton.m_targetButton, cards.m_defaultButton);
+        foreach (var card in (int[])[3, 0])
+        {
+            cards.paginator.Node.Children[card].GetComponent<Button>()!.Click();
+            Assert.Equal(card, cards.scrollSnap.CurrentPage);
+        }
         for (var card = 0; card < 4; card++) cards.continueButton.m_targetButton.Click();
         game.Until(() => Scene.FindFirst<TutorialCardsPanel>() is null);
 

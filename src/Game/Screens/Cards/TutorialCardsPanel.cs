@@ -1,16 +1,10 @@
 using Zarnock.Engine;
-using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
-
-/// <param name="DotImage">Shows below the cards where one is.</param>
-/// <param name="ApplyWidgetText">What the button says on this card.</param>
-public sealed record TutorialStep(Graphic DotImage, string ApplyWidgetText);
 
 /// <summary>Explains the game on a few cards.</summary>
 public sealed class TutorialCardsPanel : UIPanelAnimated, IGameplayPauseElement
@@ -18,10 +12,9 @@ public sealed class TutorialCardsPanel : UIPanelAnimated, IGameplayPauseElement
     internal UIButtonWidget[] allButtons = [];
     [Wired] internal UIButtonWidget closeButton = null!, continueButton = null!;
     [Wired] internal HorizontalScrollSnap scrollSnap = null!;
-    internal TutorialStep[] tutorialSteps = [];
-    internal Color inactiveDotColor = Kit.PaperEdge, activeDotColor = Kit.Teal;
+    [Wired] internal BasePaginatorWidget paginator = null!;
 
-    int m_currentTutorialIndex;
+    bool IsLastCard => scrollSnap.CurrentPage == scrollSnap.m_pagesCount - 1;
 
     public override void ShowPanel(bool showInstant)
     {
@@ -30,11 +23,13 @@ public sealed class TutorialCardsPanel : UIPanelAnimated, IGameplayPauseElement
         closeButton.AddListener(ClosePanel);
         continueButton.AddListener(ProcessApply);
         scrollSnap.PageChanged += OnPageChanged;
-        OnPageChanged(0);
+        paginator.OnPageClickedEvent += scrollSnap.ChangePage;
+        OnPageChanged(scrollSnap.CurrentPage);
     }
 
     public override void HidePanel(bool hideInstant)
     {
+        paginator.OnPageClickedEvent -= scrollSnap.ChangePage;
         scrollSnap.PageChanged -= OnPageChanged;
         closeButton.RemoveListener(ClosePanel);
         continueButton.RemoveListener(ProcessApply);
@@ -44,15 +39,14 @@ public sealed class TutorialCardsPanel : UIPanelAnimated, IGameplayPauseElement
 
     void OnPageChanged(int page)
     {
-        m_currentTutorialIndex = page;
-        continueButton.SetText(Terms.Translate(tutorialSteps[page].ApplyWidgetText));
-        for (var i = 0; i < tutorialSteps.Length; i++) tutorialSteps[i].DotImage.Color = i == page ? activeDotColor : inactiveDotColor;
+        paginator.SelectPage(page);
+        continueButton.SetText(Terms.Translate(IsLastCard ? "cards.play" : "win.next"));
     }
 
     void ProcessApply()
     {
-        if (m_currentTutorialIndex + 1 < tutorialSteps.Length) scrollSnap.ChangePage(m_currentTutorialIndex + 1);
-        else ClosePanel();
+        if (IsLastCard) ClosePanel();
+        else scrollSnap.ChangePage(scrollSnap.CurrentPage + 1);
     }
 
     void ClosePanel()

@@ -22,18 +22,15 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
             Card(2, "cards.mistakes", Crosses()),
             Card(3, "cards.keys", Keys()),
         ];
-        var dots = cards.Select((_, i) => new Shape { Corners = Corners.Round, RaycastTarget = false }).ToArray();
-        panel.tutorialSteps = [.. dots.Select((dot, i) => new TutorialStep(dot, i < dots.Length - 1 ? "win.next" : "cards.play"))];
         var root = Kit.Popup(panel,
             Kit.Title("cards.title"),
             Pages(panel, cards),
-            new Node("Dots", rect: UiRect.Box(100, 30))
-            {
-                dots.Select((dot, i) => new Node("Dot", rect: UiRect.Box(20, 20, (i - (dots.Length - 1) / 2f) * 44)) { dot }),
-            },
+            PageDots.Build(UiRect.Box(100, 30), panel.paginator = new(), size: 20, step: 44),
             Kit.MainButton("win.next", out _).With(out panel.continueButton),
             Kit.TextButton("common.close", out var close).With(out panel.closeButton));
         close.Node.Add(new BackKey(close));
+        // Only now: Enter presses the first button that a popup is built with.
+        panel.paginator.AddPages(cards.Length);
         panel.allButtons = [panel.continueButton, panel.closeButton];
         return root;
     }
