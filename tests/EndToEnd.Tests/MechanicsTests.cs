@@ -101,8 +101,6 @@ public sealed class MechanicsTests
         Assert.Equal(3, started);
         var result = PlayedGame.Find<BaseWinPanel>()!.m_quoteBlockWidget;
         Assert.Equal((true, false), (result.m_titleText.Node.ActiveInHierarchy, result.m_levelTimerWidget!.Node.ActiveInHierarchy));
-        // All three sentences stand on the one card.
-        Assert.Equal(3, Assert.Single(result.m_quoteItemsContainer.Node.FindAllBelow<QuoteItemWidget>()).m_quoteText.RawText.ToString().Count(letter => letter == '.'));
         Assert.Empty(game.Errors);
 
         static void ClaimHighlight(PlayedGame game)

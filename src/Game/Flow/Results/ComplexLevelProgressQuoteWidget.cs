@@ -42,13 +42,6 @@ public sealed class ComplexLevelProgressQuoteWidget : UiComponent
         SelectQuoteButton(0, immediate: true);
     }
 
-    /// <summary>For a level with one saying.</summary>
-    public void Hide()
-    {
-        DeInitialize();
-        m_canShow = Node.ActiveSelf = false;
-    }
-
     public void DeInitialize()
     {
         m_changeSequence?.Kill();

@@ -13,7 +13,7 @@ using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Play;
 
-/// <summary>Shows a solved level whole: its saying, or long ones of its stages in turn, who said it, and how long it took.</summary>
+/// <summary>Shows a solved level whole: its saying, or those of its stages in turn, who said it, and how long it took.</summary>
 public class BaseQuoteBlockWidget : UiComponent
 {
     [Wired] internal UiRect m_root = null!;
@@ -31,8 +31,6 @@ public class BaseQuoteBlockWidget : UiComponent
     /// <summary>Seconds before the block comes, and after.</summary>
     internal float m_delayBeforeQuote = 0.5f, m_delayAfterQuote = 0.5f;
     internal float m_hideDuration = 0.2f;
-    /// <summary>So many letters fit on the card. Stages that do so together are read as one saying: who goes on at once would miss the point of it.</summary>
-    internal int m_lettersOfOneCard = 130;
     internal TweenEase m_hideEase = TweenEase.InQuad;
 
     readonly List<QuoteItemWidget> m_quoteItemWidgets = [];
@@ -51,8 +49,7 @@ public class BaseQuoteBlockWidget : UiComponent
         if (m_complexLevelProgressWidget is null) return;
         m_complexLevelProgressWidget.OnQuoteSelectedEvent -= OnQuoteSelectedEvent;
         m_complexLevelProgressWidget.OnQuoteSelectedEvent += OnQuoteSelectedEvent;
-        if (m_quoteItemWidgets.Count > 1) m_complexLevelProgressWidget.Initialize(levelData);
-        else m_complexLevelProgressWidget.Hide();
+        m_complexLevelProgressWidget.Initialize(levelData);
     }
 
     public virtual async Task ShowWidget()
@@ -91,12 +88,10 @@ public class BaseQuoteBlockWidget : UiComponent
         foreach (var item in m_quoteItemWidgets) item.Node.Destroy();
         m_quoteItemWidgets.Clear();
         var variant = levelConfig.GetCurrentLevelVariant() ?? throw new ArgumentException("The level has no text.", nameof(levelConfig));
-        var sayings = variant.GetQuoteTextList().ConvertAll(static text => text.Length > 0 ? char.ToUpperInvariant(text[0]) + text[1..] : "");
-        if (string.Join(' ', sayings) is var whole && whole.Length <= m_lettersOfOneCard) sayings = [whole];
-        foreach (var text in sayings)
+        foreach (var text in variant.GetQuoteTextList())
         {
             var item = Container.Instantiate(m_quoteItemTemplate, m_quoteItemsContainer.Node);
-            item.Initialize(text, variant.Author, variant.AuthorAdditionalInfo);
+            item.Initialize(text.Length > 0 ? char.ToUpperInvariant(text[0]) + text[1..] : "", variant.Author, variant.AuthorAdditionalInfo);
             item.SetActive(false, immediate: true);
             item.SetScreenshotRoot(m_shareTransformWidget.ScreenShotTransform);
             m_quoteItemWidgets.Add(item);
