@@ -12,7 +12,7 @@ public static partial class Kit
     static readonly (char Letter, int Number)[] s_name = [('Z', 14), ('A', 3), ('R', 21), ('N', 8), ('O', 17), ('C', 5), ('K', 11)];
 
     /// <summary>The harbour town in the evening: the head of the menu, and of the way there.</summary>
-    public static Node Landscape() => new("Landscape", rect: UiRect.Row(1600, Overlap)) 
+    public static Node Landscape() => new("Landscape", rect: UiRect.Row(1600, Overlap))
     {
         new Image(Resources.Load<Sprite>("evening")) { RaycastTarget = false }, new WideView(),
     };
