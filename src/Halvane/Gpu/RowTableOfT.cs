@@ -11,13 +11,14 @@ public sealed class RowTable<T> : IDisposable where T : struct, IEquatable<T>
     readonly List<T> rows = [];
     readonly Vector4[] pixels;
     readonly RowPacker pack;
-    readonly Action<int> forget;
+    readonly Action<int> forget, removeTail;
     TickHandle maintenance, flush;
 
     public RowTable(in RowTable.Layout layout, RowPacker pack)
     {
         if (layout.Format != TextureFormat.Rgba32F) throw new ArgumentException($"{layout.Name}: packed rows hold RGBAFloat texels.", nameof(layout));
-        (this.pack, pixels, forget) = (pack, new Vector4[layout.Width], row => rows[row] = default);
+        (this.pack, pixels) = (pack, new Vector4[layout.Width]);
+        (forget, removeTail) = (row => rows[row] = default, rows.RemoveAt);
         table = new RowTable(layout, 8, Bake);
         RowTable.OnMainThread(() =>
         {
@@ -65,7 +66,7 @@ public sealed class RowTable<T> : IDisposable where T : struct, IEquatable<T>
         {
             if (!table.BeginMaintenance(frame)) return;
             Sweep(frame, RowTable.MaintenanceInterval);
-            table.TryShrink(rows.RemoveAt);
+            table.TryShrink(removeTail);
             Flush();
         }
     }

@@ -213,8 +213,9 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
         stages.Children = Array.FindAll(stages.Children, stage => stage.Type != typeof(Stage.Rendering));
         host.Game.Loop.Stages = stages;
         host.Step(10);
+        // Long enough for all that is looked after now and then.
         var before = GC.GetAllocatedBytesForCurrentThread();
-        host.Step(30);
+        host.Step(600);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

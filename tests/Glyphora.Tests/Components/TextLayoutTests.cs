@@ -60,17 +60,13 @@ public sealed class TextLayoutTests : IDisposable
     [Fact]
     public void A_text_that_stays_as_it_is_costs_a_frame_no_memory()
     {
-        long Allocated()
-        {
-            host.Step(10);
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            host.Step(20);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }
         for (var i = 0; i < 10; i++) host.Add("Some text");
         host.Draw();
-        // The array pools are looked after now and then, by the real clock; what texts cost would show every time.
-        Assert.Equal(0, Math.Min(Allocated(), Allocated()));
+        host.Step(10);
+        // Long enough for all that is looked after now and then.
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        host.Step(600);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     [Fact]
