@@ -1,5 +1,6 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
@@ -7,6 +8,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -26,7 +28,7 @@ public sealed class LessonStageTests : IDisposable
         m_game.WaitForMenu();
         m_game.Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 4;
         m_game.StartLevel();
-        PlayedGame.Find<EndlessGamePanel>()!.Reinit(LevelScreen.Level("The kettle s<hs>i</hs>ngs", "tea"));
+        PlayedGame.Find<EndlessGamePanel>()!.Reinit(LevelScreen.Level("<bomb set=[14-30]></bomb>The kettle s<hs>i</hs>ngs", "tea"));
         m_game.Wait(2);
         m_game.WaitForScreen("level");
 
@@ -72,19 +74,23 @@ public sealed class LessonStageTests : IDisposable
             Take(new SelectCellsTutorialStage { m_isShow = isShow, m_letterValue = "n" });
             Take(new FadeKeyboardKeyTutorialStage { m_isShow = isShow, m_letterValue = k.Data.SymbolData.ResultValue });
             Take(new SelectLevelTimerFieldState { m_isShow = isShow });
+            Take(new FadeStickerCellStage { m_isShow = isShow });
+            Take(new BombsPauseFadeTutorialStage { m_isShow = !isShow });
         }
 
-        k.OnCellClick();
+        Take(new SelectCellState { m_targetSelectedCellIndex = k.Data.Index }, k.OnCellClick);
         Take(new SelectKeyButtonState { m_targetKey = k.Data.SymbolData.ResultValue }, () => m_game.TapLetter(k.Data.SymbolData.ResultValue));
         m_game.Wait(1);
         Assert.True(k.IsCompleted());
 
-        sticker.OnCellClick();
+        Take(new SelectStickerCellStage(), sticker.OnCellClick);
         m_game.TapRightLetter();
         m_game.Wait(1);
         Assert.True(sticker.IsCompleted());
         Take(new FadeCompletedCellStage { m_message = "lesson.sticker" });
         Assert.True(m_widgets.Fade.HasFade(StickerCells.FadeId));
+        Take(new HideStickerCellFadeStage());
+        Assert.False(m_widgets.Fade.HasFade(StickerCells.FadeId));
         Take(new FadeCompletedCellStage { m_isShow = false });
 
         Take(new SetCellFogShowedStage());
@@ -114,6 +120,7 @@ public sealed class LessonStageTests : IDisposable
         Take(new TutorialHandStage { tutorialId = Lesson, elementId = Element, m_isShow = false });
         Take(new WaitButtonClickTutorialStage { tutorialId = Lesson, elementId = Element }, button.Click);
         Assert.Null(m_widgets.Hand.Target);
+        Take(new CustomClickTargetTutorialStage { tutorialId = Lesson, elementId = Element }, button.Click);
 
         var progress = m_game.Container.Resolve<TutorialProgressProvider>();
         Take(new TutorialProgressStatusChangeStage { m_inProgress = true });
@@ -125,6 +132,64 @@ public sealed class LessonStageTests : IDisposable
         Take(new OpenDailyTaskPopupPanelStage(), () => panels.ShowPanel<DailyTaskInfoPopupPanel>());
         m_game.Wait(1);
         Take(new CloseDailyTaskPopupPanelStage(), () => panels.HidePanel<DailyTaskInfoPopupPanel>());
+    }
+
+    [Fact]
+    public void They_say_what_a_cell_holds_and_wait_until_that_was_read()
+    {
+        const string Words = "{0} is {1}";
+        var cell = m_game.Field.GetCellControllers()[0];
+        var said = $"{cell.Data.EncryptedSymbolData?.Index} is T";
+
+        var dialog = m_game.Container.Instantiate(new TutorialPopupTemplate("lesson.go_on", height: 900), m_root);
+        Take(new ShowStartDialogState { m_popupWidget = dialog, m_closeButton = dialog.m_tapToContinueButton, m_cellIndex = cell.Data.Index, m_dialogTextFormat = Words },
+            dialog.m_tapToContinueButton.Click);
+        Take(new ShowCellInfoTutorialStage { m_cellIndex = cell.Data.Index, m_messageTextFormat = Words }, m_widgets.Popup.m_tapToContinueButton.Click);
+        Assert.Equal([said, said], [dialog.m_messageText.RawText.ToString(), m_widgets.Popup.m_messageText.RawText.ToString()]);
+
+        cell.InitEventCurrency(m_game.Container.Instantiate(new CellEventCurrencyTemplate(), m_root));
+        Take(new ShowEventCurrencyDialogTutorialStage { m_message = "Type {0}" });
+        Assert.Equal("Type T", m_widgets.Popup.m_messageText.RawText.ToString());
+
+        var message = new TutorialMessagePopupWidget();
+        m_root.Add(new Node("Message", rect: UiRect.Box(600, 300)) { message, Kit.PlainButton(UiRect.Fill(), out var close).With(out message.m_closeButton) });
+        Take(new ShowTutorialPopupWidgetStage { m_popupWidget = message }, close.Click);
+    }
+
+    [Fact]
+    public void Lessons_hear_once_of_whatever_they_may_follow()
+    {
+        var heard = new List<string>();
+        TutorialEventTracker[] trackers =
+        [
+            new TutorialLevelGeneratedTracker(), new TutorialLevelStartEventTracker(), new LevelAnnouncerShowedTracker(), new DailyTaskUnlockTracker(),
+            new PanelShownEventTrackerNonMeta(typeof(DailyTaskInfoPopupPanel).FullName!), new PanelShownEventTracker<DailyTaskInfoPopupPanel>(),
+        ];
+        foreach (var tracker in trackers)
+        {
+            m_game.Container.Inject(tracker);
+            tracker.EventTutorialTracked += () => heard.Add(tracker.GetType().Name);
+            tracker.Initialize();
+            tracker.Initialize();
+        }
+
+        Happen();
+        Assert.Equal(trackers.Select(static tracker => tracker.GetType().Name), heard);
+        foreach (var tracker in trackers) tracker.DeInitialize();
+        Happen();
+        Assert.Equal(trackers.Length, heard.Count);
+
+        void Happen()
+        {
+            PlayedGame.Find<EndlessGamePanel>()!.Reinit(LevelScreen.Level("The kettle sings", "tea"));
+            m_game.Wait(2);
+            m_game.Container.Signals.Fire<DailyTaskLockAnimationEndSignal>();
+            var panels = m_game.Container.Resolve<UIManager>();
+            panels.ShowPanel<DailyTaskInfoPopupPanel>();
+            m_game.Wait(1);
+            panels.HidePanel<DailyTaskInfoPopupPanel>();
+            m_game.Wait(1);
+        }
     }
 
     /// <param name="deed">What the step waits for.</param>

@@ -25,6 +25,7 @@ public sealed class LessonTests : IDisposable
             (LevelLessons.Stickers, "The kettle s<hs>i</hs>ngs <hs>low</hs>", 1, 0),
             (LevelLessons.Blots, "<blots n=2></blots>The kettle sings along", 3, 1),
             (LevelLessons.HiddenNumbers, "<hide n=1></hide>The kettle sings", 1, 0),
+            (LevelLessons.LongWord, "Etta sings along", 1, 0),
             (LevelLessons.Bombs, "<bomb set=[12-4][13-5]></bomb>The kettle sings", 4, 1),
         ]
         from usesKeys in (bool[])[false, true]
@@ -95,6 +96,21 @@ public sealed class LessonTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(2, LevelLessons.Mistakes, 1)]
+    [InlineData(3, LevelLessons.SameNumbers, 2)]
+    public void Without_a_guided_start_the_next_levels_light_what_is_new(int number, string lesson, int lights)
+    {
+        using var game = AtLessonOf(number, lesson);
+        var lit = 0;
+        game.Answering += _ => lit = PlayedGame.Find<TutorialFadeWidget>()!.SpawnedItems.Count(static hole => hole.IsActive);
+        game.FollowLessons();
+
+        Assert.InRange(lit, lights, 5);
+        game.SolveLevel();
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void Escape_reads_on_and_neither_skips_a_guided_step_nor_leaves_the_level()
     {
@@ -131,10 +147,13 @@ public sealed class LessonTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    PlayedGame AtFirstLesson()
+    PlayedGame AtFirstLesson() => AtLessonOf(1, LevelLessons.FirstLevel);
+
+    PlayedGame AtLessonOf(int level, string lesson)
     {
-        var game = new PlayedGame(m_folder.Path, lessons: [LevelLessons.FirstLevel]);
+        var game = new PlayedGame(m_folder.Path, lessons: [lesson]);
         game.WaitForMenu();
+        game.Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = level - 1;
         game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
         game.WaitUntil(() => game.IsInLesson, "for the lesson");
         return game;

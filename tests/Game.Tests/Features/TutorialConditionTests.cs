@@ -1,5 +1,7 @@
+using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Tests.Play;
 
 namespace Zarnock.Game.Tests.Features;
@@ -40,6 +42,35 @@ public sealed class TutorialConditionTests(LevelHost host) : IClassFixture<Level
         host.Leave();
         host.Begin("sea gull");
         Assert.True(Holds(other));
+    }
+
+    [Fact]
+    public void They_tell_levels_modes_and_players_apart()
+    {
+        var (get, user) = (host.Container, host.Container.Resolve<User>().Data);
+        get.Resolve<TutorialStorageModel>().CompleteTutorial("learned");
+        get.Resolve<LevelModeProvider>().SetCurrentLevelMode(ELevelMode.Endless);
+        host.Begin("<fog p=100></fog>sea gull");
+        (TutorialCondition Holds, TutorialCondition DoesNot)[] conditions =
+        [
+            (new LevelNumberCondition(user.CurrentLevelNumber), new LevelNumberCondition(user.CurrentLevelNumber + 1)),
+            (new SubLevelNumberCondition(user.CurrentSubLevel.Value + 1), new SubLevelNumberCondition(user.CurrentSubLevel.Value)),
+            (new CustomLevelIdCondition("<fog p=100></fog>sea gull"), new CustomLevelIdCondition("")),
+            (new TutorialExcludingLevelModeCondition(ELevelMode.DailyTask), new TutorialExcludingLevelModeCondition(ELevelMode.DailyTask, ELevelMode.Endless)),
+            (new TutorialCompletedCondition("learned"), new TutorialCompletedCondition("new")),
+            (new TutorialWithSaveProgressCondition(true), new TutorialWithSaveProgressCondition(false)),
+            (new TutorialHasFogCellCondition(), new TutorialHasLongWordCondition()),
+            (new OtherTutorialNotRunningCondition(), new TutorialIsOldUserCondition()),
+        ];
+        Assert.All(conditions, pair => Assert.Equal((true, false), (Holds(pair.Holds), Holds(pair.DoesNot))));
+
+        get.Resolve<UserStorageModel>().Data.StartGameVersion = "1.9";
+        Assert.True(Holds(new TutorialIsOldUserCondition()));
+
+        var isNew = new CanShowFogTutorialCondition();
+        Assert.True(Holds(isNew));
+        get.Resolve<CellFogStorageModel>().MarkShown(host.Field.LevelId);
+        Assert.False(Holds(isNew));
     }
 
     bool Holds(TutorialCondition condition)

@@ -43,6 +43,17 @@ public sealed class TutorialWidgetTests : IDisposable
     }
 
     [Fact]
+    public void Holes_of_soft_darkness_take_touches_themselves_unless_they_only_show()
+    {
+        var (fade, items) = (new TutorialSoftMaskFadeWidget { m_canvasGroup = new(), m_fadeItemTemplate = new TutorialFadeItemTemplate() }, new Node("Holes", rect: UiRect.Fill()));
+        fade.m_itemsContainer = items.Rect!;
+        m_host.Show(new Node("Soft", rect: UiRect.Fill()) { fade, fade.m_canvasGroup, items });
+        fade.AddFade("cell", new(false, null, default, default, new(100)));
+        fade.AddFade("cell", new(false, null, default, default, new(100), IgnoreRaycast: true));
+        Assert.Equal([true, false], fade.SpawnedItems.Select(static hole => hole.MaskImage.RaycastTarget));
+    }
+
+    [Fact]
     public void A_hand_that_is_called_back_while_it_leaves_stays()
     {
         var (hand, cell) = (new TutorialHandTemplate().Create(), new Node("Cell"));

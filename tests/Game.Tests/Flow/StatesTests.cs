@@ -1,6 +1,7 @@
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Tests.App;
@@ -49,30 +50,59 @@ public sealed class StatesTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_plain_menu_stays_until_its_button_is_pressed_and_the_screen_is_covered(bool isCovered)
+    public void The_plain_states_lead_from_a_menu_through_a_lost_and_a_won_level_and_back(bool isCovered)
     {
         using var game = new StartedGame();
         game.Until(() => game.IsLoaded);
-        game.Container.Resolve<GameCoreConfig>().SwitchStatesWithTransactPanel = isCovered;
-        var panels = game.Container.Resolve<UIManager>();
-        Scene.FindFirst<GameCoreModule>()!.Context.Container.Instantiate(new PlainMenu());
+        var config = game.Container.Resolve<GameCoreConfig>();
+        (config.SwitchStatesWithTransactPanel, config.ShowResultScreen, config.ShowRateUs) = (isCovered, false, false);
+        var (panels, proxy, visited) = (game.Container.Resolve<UIManager>(), game.Container.Resolve<StateManagerProxy>(), new List<string>());
+        var (user, tracker, starts) = (game.Container.Resolve<User>().Data, game.Container.Create<LevelStartEventTracker>(), 0);
+        var level = user.CurrentLevelIndex.Value;
+        tracker.EventTutorialTracked += () => starts++;
+        tracker.Initialize();
+
+        var core = Scene.FindFirst<GameCoreModule>()!;
+        core.Context.Container.Instantiate(new PlainCore());
         game.Until(panels.IsShow<MenuPanel>);
-        // The game's own menu is not to follow.
-        Scene.FindFirst<GameCoreModule>()!.Node.GetComponent<Animator>()!.Enabled = false;
+        // The game's own states are not to follow.
+        core.Node.GetComponent<Animator>()!.Enabled = false;
+        proxy.StateEnterSubscribers.Subscribe(state => visited.Add(state.GetType().Name));
+
         panels.TryGetPanel<MenuPanel>()!.m_startButton.Click();
+        Until(nameof(SubLevelStartState));
         game.Until(() => !panels.IsShow<MenuPanel>());
-        Assert.Equal(isCovered, panels.IsShow<TransactPanel>());
+        proxy.OnLevelFail();
+        Until(nameof(LevelFailState));
+        proxy.OnLevelRestart();
+        Until(nameof(SubLevelStartState));
+        Assert.Equal((level + 1, level, 2), (user.CurrentLevelNumber, user.CurrentLevelIndex.Value, user.AttemptsCount));
+        proxy.OnLevelComplete();
+        Until(nameof(MenuState));
+
+        Assert.Equal([nameof(LevelStartState), nameof(SubLevelStartState), nameof(LevelFailState), nameof(SubLevelStartState), nameof(LevelCompleteState), nameof(MenuState)], visited);
+        Assert.Equal((1, level + 1), (starts, user.CurrentLevelIndex.Value));
         Assert.Empty(game.Errors);
+
+        void Until(string state) => game.Until(() => visited.LastOrDefault() == state);
     }
 
-    sealed class PlainMenu : ITemplate
+    sealed class PlainCore : ITemplate
     {
         public Type ComponentType => typeof(Animator);
 
         public Component Create()
         {
-            var machine = new Animator(new StateGraph().Add("Menu", behaviours: () => new MenuState()).Add("Level")
-                .Connect("Menu", "Level", When.Trigger(BaseGameState.OnNext)));
+            const string Menu = "Menu", Start = "Start", Play = "Play", Won = "Won", Lost = "Lost";
+            var machine = new Animator(new StateGraph()
+                .Add(Menu, behaviours: () => new MenuState()).Add(Start, behaviours: () => new LevelStartState()).Add(Play, behaviours: () => new SubLevelStartState())
+                .Add(Won, behaviours: () => new LevelCompleteState()).Add(Lost, behaviours: () => new LevelFailState())
+                .Connect(Menu, Start, When.Trigger(BaseGameState.OnNext))
+                .Connect(Start, Play, When.Trigger(BaseGameState.OnNext))
+                .Connect(Play, Won, When.Trigger(BaseGameState.LevelComplete))
+                .Connect(Play, Lost, When.Trigger(BaseGameState.LevelFail))
+                .Connect(Lost, Play, When.Trigger(BaseGameState.LevelRestart))
+                .Connect(Won, Menu, When.Trigger(BaseGameState.OnMenu)));
             _ = new Node("States") { machine };
             return machine;
         }

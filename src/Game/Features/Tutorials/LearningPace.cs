@@ -22,9 +22,10 @@ public sealed class LearningPace(
     readonly CompositeDisposable m_subscriptions = [];
     bool m_hasLearned;
 
-    public bool IsNextLevelTeaching => levels.GetCurrentLevelData(ELevelMode.Endless) is { } level
+    public bool IsNextLevelTeaching => levels.GetCurrentLevelData(ELevelMode.Endless) is { } level && level.GetCurrentLevelVariant() is not null
         && (checker.IsTutorialWillShow(level, ELevelMode.Endless)
             || Array.Exists(s_mechanics, mechanic => level.HasTag(mechanic.Tag) && !lessons.IsTutorialCompleted(mechanic.Lesson))
+            || !lessons.IsTutorialCompleted(LevelLessons.LongWord) && level.GetAllLongWords().Count > 0
             || !curtains.Data.IsAnnouncerShowed && level.HasTag("curtain")
             || !fog.Data.IsAnnouncerShowed && level.HasTag("fog"));
 

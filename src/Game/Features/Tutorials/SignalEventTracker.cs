@@ -52,7 +52,7 @@ public sealed class PanelShownEventTrackerNonMeta(string panel) : SignalEventTra
 }
 
 /// <summary>The panel of an id has arrived.</summary>
-public sealed class CustomPanelShownEventTracker(string panelGuid) : TutorialEventTracker
+public class CustomPanelShownEventTracker(string panelGuid) : TutorialEventTracker
 {
     [Inject] readonly UIManager m_uiManager = null!;
 

@@ -28,15 +28,4 @@ public class GameStateEnterEventTracker<T> : TutorialEventTracker where T : Base
 
 public sealed class LevelStartEventTracker : GameStateEnterEventTracker<LevelStartState>;
 
-public sealed class PanelShownEventTracker<T> : TutorialEventTracker where T : AbstractUiPanel
-{
-    [Inject] readonly UIManager m_uiManager = null!;
-
-    public override void Initialize() => m_uiManager.EventPanelShow += OnPanelShow;
-    public override void DeInitialize() => m_uiManager.EventPanelShow -= OnPanelShow;
-
-    void OnPanelShow(AbstractUiPanel panel)
-    {
-        if (panel is T) OnTutorialTracked();
-    }
-}
+public sealed class PanelShownEventTracker<T>() : CustomPanelShownEventTracker(UIPanelsGuidUtils.GetGuidByPanelType<T>()) where T : AbstractUiPanel;

@@ -52,6 +52,12 @@ public sealed class TutorialHasWordBlockerCondition : BoardCondition
     protected override bool Holds(BaseFieldController board) => board.GetWordsControllers().Exists(static word => word.WordBlocker is not null);
 }
 
+/// <summary>A word is given whole, and framed.</summary>
+public sealed class TutorialHasLongWordCondition : BoardCondition
+{
+    protected override bool Holds(BaseFieldController board) => board.GetWordsControllers().Exists(static word => word.IsLongWordByFieldSize);
+}
+
 public sealed class TutorialLevelHasDynamicCipherBlockersCondition : BoardCondition
 {
     protected override bool Holds(BaseFieldController board) => AnyCell(board, static cell => cell.HasDynamicCipherBlocker);

@@ -31,5 +31,6 @@ public sealed class SameNumbersLessonPanel : LevelLessonPanel;
 
 sealed class SameNumbersLessonTemplate() : LevelLessonTemplate<SameNumbersLessonPanel>("Level3")
 {
-    protected override IEnumerable<TutorialStage> Lesson() => Step(1, "same_numbers", new ActiveHighlightingTutorialStage(), Say("lesson.same_numbers"));
+    protected override IEnumerable<TutorialStage> Lesson() =>
+        Step(1, "same_numbers", [new ActiveHighlightingTutorialStage(), .. Lighting<SelectCellsTutorialStage>(Say("lesson.same_numbers"))]);
 }

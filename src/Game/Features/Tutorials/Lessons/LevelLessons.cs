@@ -13,7 +13,7 @@ public static class LevelLessons
     public const string FirstLevel = EndlessTutorialProvider.TutorialFisrtLevelId, Mistakes = "tutorial_mistakes", SameNumbers = "tutorial_highlight";
     public const string Lock = "tutorial_lock", DoubleLock = "tutorial_double_lock", Plate = "tutorial_word_blocker", Stickers = "tutorial_stickers";
     public const string Blots = "tutorial_dynamic_cipher_blockers", HiddenNumbers = "tutorial_auto_hide_index", Tokens = "tutorial_event_currency";
-    public const string Bombs = "tutorial_bombs", Hints = "tutorial_hints";
+    public const string Bombs = "tutorial_bombs", Hints = "tutorial_hints", LongWord = "tutorial_long_word";
     public const string DailyTasks = "tutorial_daily_tasks";
 
     internal static void Bind(Container container)
@@ -29,6 +29,9 @@ public static class LevelLessons
         Once<StickerLessonPanel>(Stickers, new TutorialHasStickersCondition());
         Once<BlotLessonPanel>(Blots, new TutorialLevelHasDynamicCipherBlockersCondition());
         Once<HiddenNumbersLessonPanel>(HiddenNumbers, new TutorialHasAutoHideIndexCondition());
+        // A board with cards has a lesson of its own.
+        Once<LongWordLessonPanel>(LongWord, new TutorialHasLongWordCondition(),
+            new TutorialExcludingLevelModeCondition(ELevelMode.SolitaireEvent, ELevelMode.SolitaireEndless));
         var bombs = Once<BombLessonPanel>(Bombs, new TutorialHasBombsCondition());
         Once<TokenLessonPanel>(Tokens, new TutorialEventCurrencyCondition(), new WithoutBombsTutorialOnLevel(bombs));
 

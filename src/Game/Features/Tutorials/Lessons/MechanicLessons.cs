@@ -67,6 +67,13 @@ sealed class HiddenNumbersLessonTemplate() : LevelLessonTemplate<HiddenNumbersLe
     protected override IEnumerable<TutorialStage> Lesson() => Step(1, "hidden_numbers", Lighting<FadeHiddenIndexCellsStage>(Say("lesson.hidden_numbers")));
 }
 
+public sealed class LongWordLessonPanel : LevelLessonPanel;
+
+sealed class LongWordLessonTemplate() : LevelLessonTemplate<LongWordLessonPanel>("LongWord")
+{
+    protected override IEnumerable<TutorialStage> Lesson() => Step(1, "long_word", Lighting<FadeLongWordStage>(Say("lesson.long_word")));
+}
+
 public sealed class TokenLessonPanel : LevelLessonPanel;
 
 sealed class TokenLessonTemplate() : LevelLessonTemplate<TokenLessonPanel>("EventCurrency")
