@@ -22,7 +22,6 @@ public sealed class DuelTowersLevelExitBehaviour(
     public async Task<bool> ExitLevel(CancellationToken token)
     {
         if (m_isAsking || !duel.IsOvertaken && !await Ask(token)) return false;
-        GameStateProvider.EnterHudFromLevel = true;
         if (!duel.IsOvertaken)
         {
             if (!energy.IsInfinityLife) energy.RemoveLife(1, updateView: true);

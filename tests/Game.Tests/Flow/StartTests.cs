@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Tests.App;
@@ -46,6 +47,16 @@ public sealed class StartTests : IDisposable
         m_game.Container.Create<BrokenRestart>().Restart(isRestarted => m_trace.Add($"{isRestarted}"));
         Assert.Equal(["False"], m_trace);
         Assert.Equal((lives.MaxEnergyCount, 1), (lives.CurrentEnergyCount, m_game.Errors.Count));
+    }
+
+    [Fact]
+    public void A_level_whose_screen_cannot_be_shown_was_never_played()
+    {
+        LevelDataProvider.Begin(new EndlessLevelData());
+        LevelDataProvider.BeginAnew();
+        m_game.Container.Resolve<LevelModeProvider>().SetCurrentLevelMode(ELevelMode.None);
+        m_game.Container.Resolve<IGamePanelShowProcessor>().ShowGamePanel();
+        Assert.Equal((null, false, 1), (LevelDataProvider.CurrentData, LevelDataProvider.IsRestartLevel, m_game.Errors.Count));
     }
 
     [Fact]

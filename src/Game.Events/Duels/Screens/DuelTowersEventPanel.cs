@@ -75,7 +75,6 @@ public sealed class DuelTowersEventPanel : BaseEventPanel
             OnCloseButtonClicked();
             return;
         }
-        GameStateProvider.CurrentState = EGameState.MenuPanel;
         UIManager.ShowPanel<MenuCountersPanel>();
         Menus.HidePanel<EndlessMenuPanel>();
         LevelModeProvider.SetCurrentLevelMode(ELevelMode.DuelTowers);

@@ -69,7 +69,7 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
         m_canvasGroup.Alpha = 0;
         m_buttonsBlockWidget.SetInteractable(false);
         Log.Try(Prepare);
-        GameStateProvider.CurrentState = EGameState.WinPanel;
+        GameStateProvider.EnterResult();
         await ShowInterstitial(EInterstitialShowPlacement.BeforeWinScreen);
         base.ShowPanel(showInstant);
         Subscribe(m_nextButton.EventButtonClick, _ => OnStartExitToMenu().Forget(), SubscriptionStage.Show);
@@ -129,7 +129,6 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
     {
         InvokeHidePanel();
         LevelExit.OnReturnToMenu();
-        GameStateProvider.EnterHudFromLevel = true;
         UIManager.HidePanel<DuelTowersGamePanel>();
         Panels.ShowEventPanel(DuelTowersConstants.EventName, Lifetime.EventId);
     }

@@ -68,7 +68,6 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
 
     protected override void InitializePanelElements()
     {
-        GameStateProvider.CurrentState = EGameState.MenuPanel;
         LevelModeProvider.SetCurrentLevelMode(ELevelMode.QuoteChoice);
         UIManager.ShowPanel<MenuCountersPanel>();
         Menus.HidePanel<EndlessMenuPanel>();

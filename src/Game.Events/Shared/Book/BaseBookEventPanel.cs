@@ -97,7 +97,6 @@ public abstract class BaseBookEventPanel : BaseEventPanel
 
     protected override void InitializePanelElements()
     {
-        GameStateProvider.CurrentState = EGameState.MenuPanel;
         UIManager.ShowPanel<MenuCountersPanel>();
         Menus.HidePanel<EndlessMenuPanel>();
         SetCurrentBundle();

@@ -18,7 +18,7 @@ public sealed class CustomLevelFailState : LevelEndState
 
     protected override void OnLevelRestart()
     {
-        LevelDataProvider.IsRestartLevel = true;
+        LevelDataProvider.BeginAnew();
         Machine.SetTrigger(OnNext);
         User.IncAttemptsCount();
     }

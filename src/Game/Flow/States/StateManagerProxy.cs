@@ -1,6 +1,7 @@
 using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Flow;
 
@@ -25,10 +26,15 @@ public sealed class StateManagerProxy(SignalBus signalBus) : IStateComplete, ILe
     public BaseGameStateEvent StateExitSubscribers { get; } = new();
 
     public void OnStateComplete() => OnStateCompleteEvent?.Invoke();
-    public void OnReturnToMenu() => OnReturnToMenuEvent?.Invoke();
     public void OnLevelComplete() => OnLevelCompleteEvent?.Invoke();
     public void OnLevelRestart() => OnLevelRestartEvent?.Invoke();
     public void OnLevelFail() => OnLevelFailEvent?.Invoke();
+
+    public void OnReturnToMenu()
+    {
+        GameStateProvider.LeaveLevel();
+        OnReturnToMenuEvent?.Invoke();
+    }
 
     public void OnStateEnter(BaseGameState state)
     {

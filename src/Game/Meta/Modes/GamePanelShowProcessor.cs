@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
@@ -45,9 +46,11 @@ public sealed class GamePanelShowProcessor(
         return next;
     }
 
-    /// <summary>Better back in the menu than behind a cover that never goes.</summary>
+    /// <summary>Better back in the menu than behind a cover that never goes. The level was never played.</summary>
     void Leave()
     {
+        LevelDataProvider.End();
+        LevelDataProvider.EndRestart();
         gameplayLoadingCore.HideLoading();
         levelExit.OnReturnToMenu();
         poolablePanelsPresenter.ShowPanel<EndlessMenuPanel>();

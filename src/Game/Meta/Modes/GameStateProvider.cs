@@ -8,11 +8,18 @@ public enum EGameState
     WinPanel = 2,
 }
 
-/// <summary>For those who have to know where the player is. The screens say so when they appear.</summary>
+/// <summary>Where the player is. Everybody may ask; only the screens of a level and of its result, the menu, and the way out of a level say so.</summary>
 public static class GameStateProvider
 {
-    public static EGameState CurrentState { get; set; }
+    public static EGameState CurrentState { get; private set; }
 
     /// <summary>The player comes to the menu from a level.</summary>
-    public static bool EnterHudFromLevel { get; set; }
+    public static bool EnterHudFromLevel { get; private set; }
+
+    public static void EnterLevel() => CurrentState = EGameState.GamePanel;
+    public static void EnterResult() => CurrentState = EGameState.WinPanel;
+    public static void EnterMenu() => CurrentState = EGameState.MenuPanel;
+
+    /// <summary>Some events have a menu of their own, to which their levels lead back.</summary>
+    public static void LeaveLevel() => (CurrentState, EnterHudFromLevel) = (EGameState.MenuPanel, true);
 }

@@ -15,7 +15,6 @@ public sealed class DefaultLevelExitBehaviour(
 
     public Task<bool> ExitLevel(CancellationToken token)
     {
-        GameStateProvider.EnterHudFromLevel = true;
         analyticsProvider.SendLevelExitEvent();
         adsModule.InterstitialAdsModule.ShowInterstitial(EInterstitialShowPlacement.SettingsExitLevel, levelModeProvider.GetCurrentLevelMode(), () =>
         {

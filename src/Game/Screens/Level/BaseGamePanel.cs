@@ -84,7 +84,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     public override void ShowPanel(bool showInstant)
     {
         if (BannerPlacement is { } placement) AdsModule.BannerAdsModule.SetBannerPlacement(placement);
-        GameStateProvider.CurrentState = EGameState.GamePanel;
+        GameStateProvider.EnterLevel();
         UIManager.HidePanel<MenuCountersPanel>();
         // One that was on its way in the menu when the level was started would lie on the board.
         Popups.CancelShowingPopups(resetCooldown: false, closeCurrentPopup: true);
@@ -231,6 +231,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     protected void Leave()
     {
         GameplayLoadingCore.HideLoading();
+        LevelDataProvider.EndRestart();
         OnLevelExit();
         LevelExit.OnReturnToMenu();
     }
@@ -260,7 +261,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         ShowElements(levelData, isStartLevel: !IsLevelStartedBefore);
         if (LevelDataProvider.IsRestartLevel)
         {
-            LevelDataProvider.IsRestartLevel = false;
+            LevelDataProvider.EndRestart();
             await RestartLevelController.TryRestartLevel(levelData, GetLevelMode());
         }
         ClearInterstitialCooldown();

@@ -15,7 +15,7 @@ public abstract class BaseMenuPanel : UIPanelPoolable
 
     public override void ShowPanel(bool showInstant)
     {
-        GameStateProvider.CurrentState = EGameState.MenuPanel;
+        GameStateProvider.EnterMenu();
         base.ShowPanel(showInstant);
         foreach (var button in m_footerButtons)
         {

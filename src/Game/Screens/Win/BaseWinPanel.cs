@@ -194,7 +194,6 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
         {
             Log.Exception(e, this);
         }
-        GameStateProvider.EnterHudFromLevel = true;
         HideGamePanel();
         ShowMenuScreen();
     }
@@ -206,7 +205,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
         try
         {
             Prepare();
-            GameStateProvider.CurrentState = EGameState.WinPanel;
+            GameStateProvider.EnterResult();
             await ShowInterstitial(EInterstitialShowPlacement.BeforeWinScreen);
         }
         catch (Exception e)
