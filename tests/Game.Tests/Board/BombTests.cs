@@ -64,7 +64,7 @@ public sealed class BombTests(LevelHost host) : IClassFixture<LevelHost>, IDispo
         host.Wait(2);
 
         var popup = host.Container.Resolve<UIManager>().TryGetPanel<NewOutOfMistakesPopupPanel>()!;
-        Assert.Equal($"+{extraMoves} {(extraMoves == 1 ? "move" : "moves")}", popup.m_reviveText[0].CleanText.ToString().Trim());
+        Assert.Equal($"Go on with +{extraMoves} {(extraMoves == 1 ? "move" : "moves")}", popup.m_reviveWidget.m_reviveText!.CleanText.ToString());
         host.Container.Resolve<ReviveProcessorsContainer>().GetRequiredProcessors().Single().ProcessRevive(byOffer: false);
         popup.InvokeHidePanel();
         host.Wait(1);

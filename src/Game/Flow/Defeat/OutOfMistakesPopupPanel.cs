@@ -7,6 +7,7 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Defeat;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Layouts;
@@ -34,6 +35,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     [Wired] internal UIButtonWidget m_freeReviveButton = null!;
     internal ManualLayoutGroup? m_manualLayoutGroup;
     [Wired] internal Glyphora m_headerText = null!;
+    [Wired] internal ReviveWidget m_reviveWidget = null!;
     /// <summary>Put around what the revive restores.</summary>
     internal UiRect? m_maskRoot;
     internal FailCurrencyContainer[] m_failCurrencyContainers = [];
@@ -53,9 +55,6 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     [Inject] DefeatLevelFactory DefeatLevelFactory { get; set; } = null!;
     [Inject] LostLevels LostLevels { get; set; } = null!;
 
-    /// <summary>What a revive restores now, the most important first.</summary>
-    protected IReadOnlyList<IReviveProcessor> CurrentReviveProcessors { get; private set; } = [];
-
     protected bool HasActiveFailCurrency => Array.Exists(m_failCurrencyContainers, container => container.HasActiveItems);
 
     protected BaseLevelData LevelData => EndgameController.LevelData ?? throw new InvalidOperationException("No level was lost.");
@@ -66,7 +65,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     public override void ShowPanel(bool showInstant)
     {
         m_defeatLevelController = null;
-        CurrentReviveProcessors = ReviveProcessorsContainer.GetRequiredProcessors();
+        m_reviveWidget.Initialize();
         EnergyController.SetEnergySpent(true);
         // The mistakes that are reported stand in what is saved of the level.
         ReportDefeat();
@@ -116,7 +115,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         if (area is { } place) m_maskRoot.Node.Position = new(place.Center, 0);
     }
 
-    protected virtual Rect? GetReviveMaskData() => CurrentReviveProcessors.GetMaskArea();
+    protected virtual Rect? GetReviveMaskData() => m_reviveWidget.GetReviveMaskData();
 
     protected virtual void OnFreeReviveButton()
     {
@@ -149,7 +148,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     protected virtual void OnRevived(bool isRevived)
     {
         if (!isRevived) return;
-        foreach (var processor in CurrentReviveProcessors) processor.ProcessRevive(byOffer: false);
+        m_reviveWidget.ProcessRevive();
         EndgameController.ReviveGame();
         OnClosePanel();
     }

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
+using Zarnock.Game.Play.Defeat;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
@@ -21,17 +22,15 @@ sealed class NewOutOfMistakesPopupPanelTemplate : Template<NewOutOfMistakesPopup
 {
     protected override Node Build(NewOutOfMistakesPopupPanel panel)
     {
-        var restored = Kit.Text("", 44, out var label, FontWeight.Bold, Kit.Teal, UiRect.Box(100, 60));
-        panel.m_reviveText = [label];
         (panel.m_baseRoot, panel.m_infinityBoosterRoot) = (OutOfMistakesTemplates.Note(), Kit.Note("revive.lives_are_endless", lines: 2));
-        return OutOfMistakesTemplates.Popup(panel, restored, panel.m_baseRoot, panel.m_infinityBoosterRoot);
+        return OutOfMistakesTemplates.Popup(panel, panel.m_baseRoot, panel.m_infinityBoosterRoot);
     }
 }
 
 static class OutOfMistakesTemplates
 {
-    /// <summary>What going on, beginning anew and leaving cost.</summary>
-    public static Node Note() => Kit.Note("play.out_of_mistakes_note", lines: 3);
+    /// <summary>What beginning anew and leaving cost.</summary>
+    public static Node Note() => Kit.Note("play.out_of_mistakes_note", lines: 2);
 
     /// <summary>What of the events is lost with a level. Each row is there only when it has something to show.</summary>
     public static Node[] Currencies(out FailCurrencyContainer events, out LevelStakes stakes, out RootWithChildrenAdaptiveResizer resizer)
@@ -41,11 +40,19 @@ static class OutOfMistakesTemplates
         return [row, LevelStakes.Create(out stakes)];
     }
 
+    /// <summary>What going on brings, in pictures and in words. A single try needs no picture.</summary>
+    static Node[] Restored(ReviveWidget revive) =>
+    [
+        new("Restored", active: revive.m_spawnItems, rect: revive.m_itemsContainer = UiRect.Box(100, 96)) { new RowLayout { Alignment = Anchor.Center, Spacing = 20 } },
+        new("Sentence", rect: UiRect.Box(100, 60)) { revive, Kit.Text("", 44, out revive.m_reviveText, FontWeight.Bold, Kit.Teal).OneLine() },
+    ];
+
     public static Node Popup(OutOfMistakesPopupPanel panel, params IEnumerable<Node> notes)
     {
         var popup = Kit.BadgePopup(panel, Kit.Badge("cross-bold", Kit.Coral),
         [
             Kit.Text("", 64, out panel.m_headerText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
+            .. Restored(panel.m_reviveWidget = new() { m_spawnItems = panel is NewOutOfMistakesPopupPanel }),
             .. notes,
             RemoveLetterAfterRestartFailWidget.Create(),
             Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.Create("play.one_more_try")).With(out panel.m_rewardButton),

@@ -8,6 +8,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Play;
+using Zarnock.Game.Play.Defeat;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
@@ -31,8 +32,7 @@ public abstract class RevivePopup : LosePopupWithCurrency
 {
     [Wired] internal Glyphora m_headerText = null!;
 
-    /// <summary>Tells what a revive restores, where that is more than a mistake.</summary>
-    [Wired] internal Glyphora m_rewardInfoText = null!;
+    [Wired] internal InAppProductReviveWidget m_reviveWidget = null!;
     [Wired] internal UIButtonWidget m_reviveButton = null!, m_freeReviveButton = null!;
     [Wired] internal SkipItButtonWidget m_skipItReviveButton = null!;
     [Wired] internal SkipItsCounterWidget m_skipItsCounterWidget = null!;
@@ -55,7 +55,7 @@ public abstract class RevivePopup : LosePopupWithCurrency
         base.Initialize(data);
         m_headerText.SetText(m_reviveProcessorsContainer.GetRegisteredProcessors().OrderBy(static processor => processor.Order).LastOrDefault()?.GetReviveHeader() ?? "");
         ShowOffers();
-        SetupRewardInfo(m_reviveProcessorsContainer.GetRequiredProcessors());
+        m_reviveWidget.Initialize();
         m_giveUpButton.SetText(GiveUpText);
         if (ShowGiveUpButtonAtStart) FadeIn(m_giveUpFadeGroup, m_showGiveUpParameters);
     }
@@ -92,17 +92,15 @@ public abstract class RevivePopup : LosePopupWithCurrency
         button.AddListener(() => OnPopupAction(action));
     }
 
-    void SetupRewardInfo(IReviveProcessor[] processors)
-    {
-        m_rewardInfoText.Node.ActiveSelf = processors is not [{ ReviveResourceType: EReviveResourceType.Mistakes }];
-        m_rewardInfoText.SetText(string.Join(' ', processors.Select(static processor => processor.GetReviveMessage(processor.GetReviveCount(isOffer: false)))));
-    }
-
     internal Node BuildHeader(UiRect? rect = null) => Kit.Text("", 64, out m_headerText, FontWeight.ExtraBold, rect: rect ?? UiRect.Box(100, 90)).OneLine();
 
     internal Node[] BuildOffers() =>
     [
-        Kit.Text("", 44, out m_rewardInfoText, FontWeight.Bold, Kit.Teal, UiRect.Box(100, 60)),
+        new("Restored", rect: (m_reviveWidget = new() { m_sizeDataList = [new(1, 1, 0), new(2, 1, 20), new(3, 0.9f, 10)] }).m_itemsContainer = UiRect.Box(100, 96))
+        {
+            m_reviveWidget,
+            (m_reviveWidget.m_layoutGroup = new RowLayout { Alignment = Anchor.Center }),
+        },
         Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.Create("play.one_more_try")).With(out m_reviveButton),
         Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out m_freeReviveButton),
         SkipItButtonWidget.Create(UiRect.Box(100, 170), "skipit.use", out m_skipItReviveButton),

@@ -54,7 +54,7 @@ public class ReviveWidget : UiComponent
     /// <summary>Where in the world everything lies that a revive restores; null when it lies nowhere.</summary>
     public Rect? GetReviveMaskData() => m_currentReviveProcessors.GetMaskArea();
 
-    protected virtual void UpdateReviveText(StringBuilder text) => m_reviveText?.SetText(Terms.Translate(m_reviveTextFormatKey, text.ToString()));
+    protected virtual void UpdateReviveText(StringBuilder text) => m_reviveText?.SetText(Terms.Translate(m_reviveTextFormatKey, text.ToString().TrimEnd()));
 
     protected override void OnDestroyed() => DeInitialize();
 
