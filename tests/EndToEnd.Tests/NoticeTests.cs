@@ -1,12 +1,44 @@
 using Zarnock.Engine.Input;
+using Zarnock.Game.Events;
 using Zarnock.Game.Events.Excavation;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
 
 public sealed class NoticeTests
 {
+    [Theory]
+    [InlineData(ECostType.Free)]
+    [InlineData(ECostType.Ad)]
+    public void A_result_is_multiplied_once_whichever_way_is_taken(ECostType way)
+    {
+        using var player = new EventPlayer(month: 2, day: 3, solved: 49, "event_level_to_available", "event_schedule_data_list_chest");
+        player.CloseAll();
+        player.Get<RemotePurchaseModuleConfig>().m_items =
+            [new() { Id = "result", CostDataList = [.. new[] { ECostType.Free, ECostType.Soft, ECostType.Ad }.Select(type => new PurchaseCostItemData(1, new() { CostType = type, Value = 1 }))] }];
+        var chest = player.Get<EventsModuleDataProvider>().GetFirstCurrencyEvent()!;
+        var flights = new List<(int, int)>();
+        player.Game.Container.Signals.Subscribe<EventCurrencyResultAwaiter>(flight => flights.Add((flight.PreparedCount, flight.CollectedCount)));
+        var before = chest.GetCurrentCurrencyCount();
+        player.Game.StartLevel();
+        player.Game.SolveLevel();
+        var earned = chest.GetCurrentCurrencyCount() - before;
+        player.Game.Wait(2);
+        player.Look($"result-{way}");
+
+        var buttons = PlayedGame.Find<BaseWinPanel>()!.m_resultMultiplierWidget.Buttons;
+        Assert.Equal([ECostType.Free, ECostType.Ad], buttons.Select(button => button.GetCostType()));
+        player.Game.Tap(buttons.Single(button => button.GetCostType() == way).Node);
+        player.Game.TapNext();
+        player.Game.WaitForMenu();
+        Assert.InRange(earned, 1, 99);
+        Assert.Equal([(earned, 3 * earned)], flights);
+        Assert.Equal(before + 3 * earned, chest.GetCurrentCurrencyCount());
+    }
+
     [Fact]
     public void A_notice_after_a_won_level_triples_its_pickaxes_and_ends()
     {
@@ -16,7 +48,9 @@ public sealed class NoticeTests
         var before = player.Get<WordsExcavationDataModel>().CurrencyCount;
         player.Game.StartLevel();
         player.Game.SolveLevel();
-        player.Game.Tap(PlayedGame.Find<BaseWinPanel>()!.m_extraRewardButton.Node);
+        player.Game.Wait(3);
+        player.Look("dig-won");
+        player.Game.Tap(PlayedGame.Find<BaseWinPanel>()!.m_resultMultiplierWidget.Buttons[0].Node);
         player.Game.Wait(6);
         player.Look("dig-notice");
         player.Game.Press(Key.Return);

@@ -241,7 +241,7 @@ public sealed class Monkey : IDisposable
     /// <summary>Asks for one, where the result of a level offers it, and reads what is shown to its end.</summary>
     string WatchNotice()
     {
-        if (PlayedGame.Find<BaseWinPanel>()?.m_extraRewardButton is { } offer && offer.IsWithinReach()) Tap(offer.Node);
+        if (PlayedGame.Find<BaseWinPanel>()?.m_resultMultiplierWidget.Buttons is [var offer, ..] && offer.IsWithinReach()) Tap(offer.Node);
         else if (!IsNoticeShown()) return "no notice";
         Wait(400);
         return IsNoticeShown() ? $"a notice, {Type(Key.Return)}" : "no notice any more";

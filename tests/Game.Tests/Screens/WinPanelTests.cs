@@ -49,7 +49,7 @@ public sealed class WinPanelTests
         game.Container.Rebind<IAdsModule, AdsModule>();
         game.Container.Rebind<IWinGain, Pickaxes>().From(pickaxes);
         var panel = ShowPanel(game);
-        var (extra, next) = (panel.m_extraRewardButton.m_targetButton, panel.m_rewardButton.m_targetButton);
+        var (extra, next) = (panel.m_resultMultiplierWidget.Buttons[0].m_targetButton, panel.m_rewardButton.m_targetButton);
         game.Until(() => extra.IsWithinReach());
         ads.Interruptions.Clear();
         extra.Click();

@@ -1,15 +1,13 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Levels;
-using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>The tokens of a level among what a result shows. The plain item credits them at once, the multiplying one when it is claimed.</summary>
+/// <summary>The tokens of a level among what a result shows. The event has them since the last letter: here they are seen to reach it, and may become more.</summary>
 public sealed class ResultEventCurrencyItemWidget : BaseResultCurrencyItemWidget
 {
     [Wired] internal Image m_eventCurrencyIconImage = null!;
@@ -19,48 +17,44 @@ public sealed class ResultEventCurrencyItemWidget : BaseResultCurrencyItemWidget
     [Inject] EventCurrencyController Currency { get; set; } = null!;
     [Inject] EventVisualController VisualController { get; set; } = null!;
     [Inject] EventsModuleDataProvider Events { get; set; } = null!;
-    [Inject] LevelModeProvider LevelModeProvider { get; set; } = null!;
     [Inject] SignalBus Signals { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
 
-    public override bool IsActive() => LevelModeProvider.GetCurrentLevelMode() == ELevelMode.Endless && m_collectedCurrency != 0;
+    public override bool IsActive() => m_collectedCurrency > 0;
     public override int GetMultiplier() => m_isMultiplier ? Events.ExtraEventCurrencyMultiplier : 1;
     public override int GetCurrentCount() => m_collectedCurrency * GetMultiplier();
 
     public override void Initialize(BaseLevelData levelData, int attemptsCount)
     {
         base.Initialize(levelData, attemptsCount);
-        m_eventName = Events.GetFirstCurrencyEvent()?.EventName ?? "";
-        m_collectedCurrency = Currency.GetClaimedCurrency(m_eventName, LevelId);
+        (m_eventName, m_collectedCurrency) = Currency.LastWon;
         Node.ActiveSelf = IsActive();
         if (m_eventName == "") return;
         UpdateCurrentCount();
-        m_eventCurrencyIconImage.Sprite = VisualController.GetVisualConfig(m_eventName)?.CurrencyIcon;
-        if (!m_isMultiplier) Currency.AddCurrency(LevelId, multiplier: 1);
-        UIManager.ShowPanel<EventCurrencyResultPanel>(new EventCurrencyResultPanelData(m_eventName));
+        if (VisualController.GetVisualConfig(m_eventName)?.CurrencyIcon is { } icon) m_eventCurrencyIconImage.Sprite = icon;
+        if (!m_isMultiplier) UIManager.ShowPanel<EventCurrencyResultPanel>(new EventCurrencyResultPanelData(m_eventName));
     }
 
     public override void ShowWidget()
     {
         if (IsActive()) base.ShowWidget();
-        else Node.ActiveSelf = false;
     }
 
     public override void PlayClaimAnimation(Action endCallback)
     {
-        // Whether the plain amount has reached the event by now depends on the items beside this one.
-        var credited = m_collectedCurrency - Currency.GetClaimedCurrency(m_eventName, LevelId);
-        if (IsActive() && m_isMultiplier)
+        var extra = GetCurrentCount() - m_collectedCurrency;
+        if (extra > 0)
         {
-            Currency.ClaimCurrencyAtLevelByEventCategory(LevelId, m_eventName, GetCurrentCount() - m_collectedCurrency);
+            Currency.ClaimCurrencyAtLevelByEventCategory(LevelId, m_eventName, extra);
             Currency.AddCurrency(LevelId, multiplier: 1);
+            Signals.TryFire(new EventCurrencyCollectedSignal(extra));
         }
-        if (!IsActive() || !UIManager.IsShow<EventCurrencyResultPanel>())
+        if (!UIManager.IsShow<EventCurrencyResultPanel>())
         {
             endCallback();
             return;
         }
-        Signals.TryFire(new EventCurrencyResultAwaiter(m_startFlyPoint ?? Node, credited, GetCurrentCount(), () =>
+        Signals.TryFire(new EventCurrencyResultAwaiter(m_startFlyPoint ?? Node, m_collectedCurrency, GetCurrentCount(), () =>
         {
             UIManager.HidePanel<EventCurrencyResultPanel>();
             endCallback();

@@ -27,6 +27,7 @@ public sealed class ResultMultiplierLabelWidget : UiComponent
 /// <summary>Offers to multiply what a level has earned, with a button for each way to pay.</summary>
 public class ResultMultiplierWidget : UiComponent
 {
+    [Wired] internal ResultMultiplierLabelWidget m_multiplierLabelWidget = null!;
     [Wired] internal ResultCurrencyWidget m_resultCurrencyWidget = null!;
     [Wired] internal UiRect m_buttonsContainer = null!;
     /// <summary>Names what is sold here.</summary>
@@ -34,11 +35,17 @@ public class ResultMultiplierWidget : UiComponent
     internal Vector2 m_oneItemButtonsContainerSize, m_moreItemButtonsContainerSize;
     internal LayoutRebuilderWidget? m_layoutRebuilder;
     internal string m_rewardedAnalyticsPlacement = "result_popup";
+    internal ERewardedShowPlacement m_rewardedShowPlacement = ERewardedShowPlacement.WinScreen;
 
     readonly List<BasePurchaseButtonWidget> m_purchaseButtonWidgets = [];
     bool m_initialized;
 
     public event Action? OnPricePaid;
+
+    public IReadOnlyList<BasePurchaseButtonWidget> Buttons => m_purchaseButtonWidgets;
+
+    /// <summary>The player has chosen a way to pay, and it isn't decided yet whether he does.</summary>
+    public bool IsPaying => m_purchaseButtonWidgets.Exists(static button => !button.Interactable);
 
     [Inject] PurchaseModuleResourcesFactory ResourcesFactory { get; set; } = null!;
     [Inject] RemotePurchaseModuleConfig RemotePurchaseModuleConfig { get; set; } = null!;
@@ -53,6 +60,7 @@ public class ResultMultiplierWidget : UiComponent
             Node.ActiveSelf = false;
             return;
         }
+        m_multiplierLabelWidget.Initialize(m_resultCurrencyWidget.GetMultiplier());
         foreach (var cost in data.CostDataList)
             if (CanCreatePurchaseButton(cost.CostType)) TryAddButton(cost);
         m_buttonsContainer.SizeDelta = m_purchaseButtonWidgets.Count == 1 ? m_oneItemButtonsContainerSize : m_moreItemButtonsContainerSize;
@@ -88,7 +96,7 @@ public class ResultMultiplierWidget : UiComponent
         var costType = cost.CostType;
         if (!ResourcesFactory.CanCreatePurchaseButton(costType) || ResourcesFactory.CreatePurchaseButton(costType) is not { } button) return;
         button.Node.SetParent(m_buttonsContainer.Node, keepWorldPlacement: false);
-        button.Initialize(new(m_rewardedAnalyticsPlacement, cost));
+        button.Initialize(new(m_rewardedAnalyticsPlacement, cost, ShowPlacement: m_rewardedShowPlacement));
         button.OnPricePaidEvent += OnPricePaidEvent;
         m_purchaseButtonWidgets.Add(button);
     }

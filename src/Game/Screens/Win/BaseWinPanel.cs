@@ -30,9 +30,12 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     [Wired] internal FinisherContainerWidget m_finisherContainerWidget = null!;
     [Wired] internal ResultPopupProgressWidget m_resultPopupProgressWidget = null!;
 
-    /// <summary>A next or reward button was pressed; no other counts.</summary>
-    protected bool IsCollected { get; private set; }
+    bool m_isCollected;
+    /// <summary>Who has watched a video for a reward is not interrupted again on the way out.</summary>
     bool m_canShowInterstitial = true;
+
+    /// <summary>A next or reward button was pressed; no other counts.</summary>
+    protected bool IsCollected => m_isCollected || m_resultMultiplierWidget.IsPaying;
 
     /// <summary>Cancelled when the panel hides.</summary>
     protected CancellationTokenSource? CancellationTokenSource { get; private set; }
@@ -71,7 +74,6 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
         m_buttonsBlockWidget.HideWidget();
         m_aDefaultNextButton.RemoveListener(OnNextButtonClick);
         m_rewardButton.RemoveListener(OnNextButtonClick);
-        m_extraRewardButton.RemoveListener(OnExtraRewardGroupAButtonClick);
         CancellationTokenSource?.Cancel();
         CancellationTokenSource = null;
         base.HidePanel(hideInstant);
@@ -98,7 +100,8 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
 
     protected virtual void PrepareButtonsState()
     {
-        if (IsRewardButtonsBlockAvailable()) ShowRewardButtonsBlock();
+        m_resultCurrencyWidget.Initialize(LevelData, AttemptsCountProvider.GetAttemptsCountCount());
+        if (m_resultCurrencyWidget.HasAnyCurrencyItems()) ShowRewardButtonsBlock();
         else ShowDefaultButtonsBlock();
         m_buttonsBlockWidget.HideWidget();
     }
@@ -154,8 +157,8 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     protected virtual void OnNextButtonClick()
     {
         if (IsCollected) return;
-        IsCollected = m_canShowInterstitial = true;
-        PlayApplyRewardAnimation(multiplier: 1, CancellationTokenSource?.Token ?? default).Forget();
+        m_isCollected = true;
+        ClaimAndLeave(m_resultCurrencyWidget.PlayClaimAnimation).Forget();
     }
 
     protected virtual Task ShowInterstitial(EInterstitialShowPlacement showPlacement)
@@ -166,7 +169,6 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
         return closed.Task;
     }
 
-    /// <summary>Who has watched a video for a reward is not interrupted again on the way out.</summary>
     protected virtual bool CanShowInterstitial(EInterstitialShowPlacement showPlacement) =>
         showPlacement != EInterstitialShowPlacement.NextLevel || m_canShowInterstitial;
 

@@ -17,45 +17,36 @@ public class EndlessWinPanel : BaseWinPanel
 {
     const string WinScreenEventName = "win_screen_ui";
 
-    [Wired] internal Node m_currencyRewardBlock = null!, m_currencyExtraRewardBlock = null!;
-    [Wired] internal Glyphora m_currencyRewardText = null!, m_currencyExtraRewardText = null!;
-    /// <summary>Where the currency starts its flight, after each of the two buttons.</summary>
-    [Wired] internal Node m_nextButtonCurrencyTransform = null!, m_rewardedButtonCurrencyTransform = null!;
     [Wired] internal EventsPaletteBindersContainer m_chestBindersContainer = null!;
-    internal Image[] m_currencyIconImages = [];
     internal string m_eventCurrencyRewardedPlacement = "extra_currency_result_screen";
     internal string m_eventCurrencyAndPickaxeRewardedPlacement = "extra_currency_and_pickaxe_result_screen";
 
-    /// <summary>What the level has earned for the event; 0 when none runs.</summary>
-    int m_collectedCurrency;
-    string m_eventsName = "";
     /// <summary>Enter leads on to the next level. A click leads to the menu, where the hand is on its buttons.</summary>
     bool m_goesOn;
 
     public override ELevelMode LevelMode => ELevelMode.Endless;
 
     [Inject] EventCurrencyController EventCurrencyController { get; set; } = null!;
-    [Inject] EventVisualController VisualController { get; set; } = null!;
+    [Inject] EventsModuleDataProvider EventsModuleDataProvider { get; set; } = null!;
     [Inject] EventCategories EventCategories { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
     [Inject] LevelModes LevelModes { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
 
+    [Inject(Optional = true)] IWinGain? Gain { get; set; }
+
+    /// <summary>What the level has earned for the event; 0 when none runs.</summary>
+    int Collected => EventCurrencyController.LastWon.Count;
+
     /// <summary>Other modes have their currency counted here, too, but nothing else.</summary>
     bool IsCampaign => LevelMode is ELevelMode.Endless or ELevelMode.SolitaireEndless;
-
-    public override void HidePanel(bool hideInstant)
-    {
-        m_collectedCurrency = 0;
-        base.HidePanel(hideInstant);
-    }
 
     public override void EmulationNextClick() => OnNextButtonClick();
 
     protected override void Prepare()
     {
         if (IsCampaign) Analytics.CustomEvent("open_phrase_win_screen", LevelStatisticsParameters, trackDefaultParams: false);
-        PrepareEventCurrency();
+        DressForEvent();
         base.Prepare();
     }
 
@@ -65,22 +56,8 @@ public class EndlessWinPanel : BaseWinPanel
         SendApplyRewardAnalytics("show", null);
     }
 
-    protected override bool IsRewardButtonsBlockAvailable() => m_collectedCurrency >= 1 || base.IsRewardButtonsBlockAvailable();
-
-    protected override void ShowRewardButtonsBlock()
-    {
-        m_currencyRewardBlock.ActiveSelf = m_currencyExtraRewardBlock.ActiveSelf = m_collectedCurrency > 0;
-        m_currencyRewardText.SetText($"{m_collectedCurrency}");
-        m_currencyExtraRewardText.SetText($"{m_collectedCurrency * EventsModuleDataProvider.ExtraEventCurrencyMultiplier}");
-        base.ShowRewardButtonsBlock();
-    }
-
-    protected override void ShowGain(WinGainWidget widget, int value) => Show(widget, value, m_currencyRewardBlock);
-
-    protected override void ShowExtraGain(WinGainWidget widget, int value) => Show(widget, value, m_currencyExtraRewardBlock);
-
     protected override string GetExtraRewardPlacementName() =>
-        m_collectedCurrency == 0 ? m_extraCurrencyRewardedPlacement
+        Collected == 0 ? m_extraCurrencyRewardedPlacement
         : Gain?.GetReward() is not null ? m_eventCurrencyAndPickaxeRewardedPlacement
         : m_eventCurrencyRewardedPlacement;
 
@@ -89,15 +66,14 @@ public class EndlessWinPanel : BaseWinPanel
         if (IsCollected) return;
         m_goesOn = InputState.Current.SubmitWentDown;
         base.OnNextButtonClick();
-        SendApplyRewardAnalytics("continue", m_collectedCurrency);
+        SendApplyRewardAnalytics("continue", Collected);
         Analytics.CustomEvent("tap_to_next_win_screen", LevelStatisticsParameters, trackDefaultParams: false);
     }
 
-    protected override List<Task> GetApplyRewardAnimationTasks(int multiplier, CancellationToken token)
+    protected override void OnExtraRewardPaid()
     {
-        var tasks = base.GetApplyRewardAnimationTasks(multiplier, token);
-        if (m_collectedCurrency > 0) tasks.Add(PlayEventCurrencyAnimation(multiplier, token));
-        return tasks;
+        base.OnExtraRewardPaid();
+        if (Collected > 0) SendApplyRewardAnalytics("multiply", Collected * (EventsModuleDataProvider.ExtraEventCurrencyMultiplier - 1));
     }
 
     protected override void ShowMenuScreen()
@@ -112,41 +88,17 @@ public class EndlessWinPanel : BaseWinPanel
             if (mode.GamePanel is { } panel) UIManager.HidePanel(UIManager.GetGuidByPanelType(panel));
     }
 
-    void PrepareEventCurrency()
+    void DressForEvent()
     {
-        (m_eventsName, m_collectedCurrency) = EventCurrencyController.LastWon;
-        if (m_eventsName.Length == 0) return;
-        UIManager.ShowPanel<EventCurrencyResultPanel>(new EventCurrencyResultPanelData(m_eventsName));
-
-        if (VisualController.GetVisualConfig(m_eventsName)?.CurrencyIcon is { } icon)
-            foreach (var image in m_currencyIconImages) image.Sprite = icon;
-        var category = EventsModuleDataProvider.GetEventCategory(m_eventsName);
+        var eventName = EventCurrencyController.LastWon.EventName;
+        if (eventName.Length == 0) return;
+        var category = EventsModuleDataProvider.GetEventCategory(eventName);
         if (EventCategories[category].StyleId is { } styleId)
         {
-            m_chestBindersContainer.SetEventName(m_eventsName);
+            m_chestBindersContainer.SetEventName(eventName);
             m_chestBindersContainer.InitializeById(styleId(Container));
         }
-        else if (category == EEventCategory.Chest) m_chestBindersContainer.InitializeFor(m_eventsName);
-    }
-
-    Task PlayEventCurrencyAnimation(int multiplier, CancellationToken token)
-    {
-        var (levelId, extra) = (LevelData.GetLevelId(), m_collectedCurrency * (multiplier - 1));
-        EventCurrencyController.ClaimCurrencyAtLevelByEventCategory(levelId, m_eventsName, extra);
-        EventCurrencyController.AddCurrency(levelId, multiplier: 1);
-        SignalBus.TryFire(new EventCurrencyCollectedSignal(extra));
-        if (multiplier > 1) SendApplyRewardAnalytics("multiply", extra);
-        if (!UIManager.IsShow<EventCurrencyResultPanel>()) return Task.CompletedTask;
-
-        var arrived = new TaskCompletionSource();
-        var start = multiplier < 2 ? m_nextButtonCurrencyTransform : m_rewardedButtonCurrencyTransform;
-        SignalBus.TryFire(new EventCurrencyResultAwaiter(start, m_collectedCurrency, m_collectedCurrency + extra, () =>
-        {
-            UIManager.HidePanel<EventCurrencyResultPanel>();
-            if (token.IsCancellationRequested) arrived.TrySetCanceled(token);
-            else arrived.TrySetResult();
-        }));
-        return arrived.Task;
+        else if (category == EEventCategory.Chest) m_chestBindersContainer.InitializeFor(eventName);
     }
 
     void SendApplyRewardAnalytics(string action, int? qty)
@@ -155,13 +107,5 @@ public class EndlessWinPanel : BaseWinPanel
         if (EventsModuleDataProvider.GetFirstCurrencyEvent() is { } currencyEvent) parameters["event_id"] = currencyEvent.EventId;
         if (qty is not null) parameters["qty"] = qty;
         if (IsCampaign) Analytics.CustomEvent(WinScreenEventName, parameters);
-    }
-
-    /// <summary>Beside other currency it is only added to it.</summary>
-    static void Show(WinGainWidget widget, int value, Node currencyBlock)
-    {
-        if (currencyBlock.ActiveSelf) widget.SetAdditionalRewardCounter(value);
-        else widget.SetRewardCounter(value);
-        widget.Initialize();
     }
 }

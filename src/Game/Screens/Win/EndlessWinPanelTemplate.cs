@@ -17,18 +17,10 @@ abstract class CurrencyWinPanelTemplate<T> : WinPanelTemplate<T> where T : Endle
         return root;
     }
 
-    protected override IEnumerable<Node> Currency(T panel, bool isExtra)
+    protected override IEnumerable<Node> Items(ResultCurrencyWidget result, Color color)
     {
-        var icon = Kit.Icon("star-full", UiRect.Box(60, 60, anchor: Anchor.Left), Color.White);
-        panel.m_currencyIconImages = [.. panel.m_currencyIconImages, icon.GetComponent<Image>()!];
-        var block = new Node("Currency", active: false, rect: UiRect.Box(170, 80))
-        {
-            icon,
-            Kit.Text("", 50, out var count, FontWeight.Bold, Color.White, UiRect.Fill(left: 70)),
-        };
-        if (isExtra) (panel.m_currencyExtraRewardBlock, panel.m_rewardedButtonCurrencyTransform, panel.m_currencyExtraRewardText) = (block, icon, count);
-        else (panel.m_currencyRewardBlock, panel.m_nextButtonCurrencyTransform, panel.m_currencyRewardText) = (block, icon, count);
-        return [block];
+        var tokens = new ResultEventCurrencyItemWidget();
+        return [Item(result, tokens, out tokens.m_eventCurrencyIconImage, Color.White, color), .. base.Items(result, color)];
     }
 }
 

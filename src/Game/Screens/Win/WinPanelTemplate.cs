@@ -37,8 +37,23 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         };
     }
 
-    /// <summary>Besides the <see cref="IWinGain"/>, on the button that takes a reward as it is and on that which multiplies it.</summary>
-    protected virtual IEnumerable<Node> Currency(T panel, bool isExtra) => [];
+    /// <summary>What such a level can earn, each with its amount.</summary>
+    protected virtual IEnumerable<Node> Items(ResultCurrencyWidget result, Color color)
+    {
+        var gain = new ResultGainItemWidget();
+        return [Item(result, gain, out gain.m_icon, color, color, RewardTemplates.Row(UiRect.Box(0, 0), out gain.m_rewardWidget))];
+    }
+
+    protected static Node Item(ResultCurrencyWidget result, BaseResultCurrencyItemWidget item, out Image icon, Color iconColor, Color color, params IEnumerable<Node> parts)
+    {
+        var token = item.m_startFlyPoint = EventKit.Token(UiRect.Box(60, 60, anchor: Anchor.Left), out icon);
+        icon.Color = iconColor;
+        result.m_resultCurrencyItemWidgets.Add(item);
+        return new("Earned", active: false, rect: UiRect.Box(170, 80))
+        {
+            item, token, parts, Kit.Text("", 50, out item.m_countText, FontWeight.Bold, color, UiRect.Fill(left: 70)),
+        };
+    }
 
     Node Quote(BaseQuoteBlockWidget block)
     {
@@ -109,11 +124,11 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         var next = Kit.MainButton(UiRect.Box(780, 190), out _, Kit.ButtonText("win.next", size: 66)).With(out panel.m_aDefaultNextButton);
         panel.m_defaultButton = panel.m_aDefaultNextButton.m_targetButton;
         panel.m_aDefaultButtonsBlock = new("Default", active: false, rect: UiRect.Row(190, -60)) { next };
-        panel.m_rewardsBlock = new("Rewards", active: false, rect: UiRect.Row(326, 30))
+        panel.m_rewardsBlock = new("Rewards", active: false, rect: UiRect.Row(352, 56))
         {
-            Kit.MainButton(UiRect.Box(780, 150, anchor: Anchor.Top), out _, Gains(panel, isExtra: false, Kit.ButtonText("win.next", size: 56))).With(out panel.m_rewardButton),
-            Kit.SecondButton(UiRect.Box(780, 150, anchor: Anchor.Bottom), out _,
-                Gains(panel, isExtra: true, Kit.ButtonText("", out panel.m_extraMultiplierText, size: 56))).Glaring().With(out panel.m_extraRewardButton),
+            Kit.MainButton(UiRect.Box(780, 140, anchor: Anchor.Top), out _,
+                Earned(panel.m_resultCurrencyWidget = new(), UiRect.Fill(), Color.White, Word(Kit.ButtonText("win.next", size: 56)))).With(out panel.m_rewardButton),
+            Multiplier(panel.m_resultMultiplierWidget = new() { m_purchaseId = "result" }),
         };
         // Enter may lead past the menu; Escape leads there.
         foreach (var button in (ReadOnlySpan<UIButtonWidget>)[panel.m_aDefaultNextButton, panel.m_rewardButton]) button.Node.Add(new BackKey(button.m_targetButton));
@@ -121,26 +136,40 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         return new("Buttons", rect: UiRect.Row(420, -1690)) { widget, (widget.m_canvasGroup = new CanvasGroup()), widget.m_targetTransform };
     }
 
-    /// <summary>What a button says, and beside it what it brings.</summary>
-    Node Gains(T panel, bool isExtra, Node text)
+    /// <summary>What the multiplied result brings, over the ways to pay for it.</summary>
+    Node Multiplier(ResultMultiplierWidget widget)
     {
-        var gain = new WinGainWidget();
-        if (isExtra) panel.m_extraGainWidget = gain;
-        else panel.m_gainWidget = gain;
-        (text.Rect!.AnchorMin, text.Rect.AnchorMax, text.Rect.SizeDelta) = (Anchor.Center, Anchor.Center, new(230, 80));
-        return new("Gains", rect: UiRect.Fill())
+        (widget.m_oneItemButtonsContainerSize, widget.m_moreItemButtonsContainerSize) = (new(780, 124), new(960, 124));
+        var label = widget.m_multiplierLabelWidget = new();
+        var factor = Word(Kit.ButtonText("", out label.m_multiplierText, Kit.Ink, 50), width: 130);
+        factor.Add(label);
+        factor.Add(label.m_canvasGroup = new CanvasGroup());
+        var earned = Earned(widget.m_resultCurrencyWidget = new(), UiRect.Row(60), Kit.Ink, factor);
+        foreach (var item in widget.m_resultCurrencyWidget.m_resultCurrencyItemWidgets) item.m_isMultiplier = true;
+        return new("Multiplier", rect: UiRect.Box(780, 192, anchor: Anchor.Bottom))
         {
-            new RowLayout { Alignment = Anchor.Center, Spacing = 20 },
-            isExtra ? [Kit.Icon("play", UiRect.Box(56, 56), Color.White)] : (Node[])[],
-            text,
-            Currency(panel, isExtra),
-            new Node("Gain", active: false, rect: UiRect.Box(170, 80))
+            widget,
+            earned,
+            new Node("Pay", rect: widget.m_buttonsContainer = UiRect.Box(780, 124, anchor: Anchor.Bottom))
             {
-                gain,
-                EventKit.Token(UiRect.Box(60, 60, anchor: Anchor.Left), out gain.m_icon),
-                RewardTemplates.Row(UiRect.Box(0, 0), out gain.m_rewardWidget),
-                Kit.Text("", 50, out gain.m_rewardCounter, FontWeight.Bold, Color.White, UiRect.Fill(left: 70)),
+                new RowLayout { Spacing = 24, ControlsWidth = true, ControlsHeight = true, ExpandsWidth = true, ExpandsHeight = true },
             },
         };
+    }
+
+    /// <summary>A word, and beside it what the level has earned.</summary>
+    Node Earned(ResultCurrencyWidget result, UiRect rect, Color color, Node word)
+    {
+        result.m_layoutRebuilderWidget = new() { m_rebuildTransforms = [rect] };
+        return new("Earned", rect: rect)
+        {
+            result, result.m_layoutRebuilderWidget, new RowLayout { Alignment = Anchor.Center, Spacing = 20 }, word, Items(result, color),
+        };
+    }
+
+    static Node Word(Node text, float width = 230)
+    {
+        (text.Rect!.AnchorMin, text.Rect.AnchorMax, text.Rect.SizeDelta) = (Anchor.Center, Anchor.Center, new(width, 80));
+        return text;
     }
 }

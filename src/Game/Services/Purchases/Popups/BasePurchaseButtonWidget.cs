@@ -6,6 +6,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -79,7 +80,7 @@ public sealed class RewardedPurchaseButtonWidget : BasePurchaseButtonWidget
     protected override void ProcessPurchase()
     {
         Interactable = false;
-        if (!UIManager.IsShow<EnergyBuyPanel>()) Analytics.SendFailScreenUiEvent("revive_rv");
+        if (!UIManager.IsShow<EnergyBuyPanel>() && CurrentData!.ShowPlacement != ERewardedShowPlacement.WinScreen) Analytics.SendFailScreenUiEvent("revive_rv");
         PayWithVideo(CurrentData!).Forget();
     }
 
@@ -102,12 +103,12 @@ sealed class FreePurchaseButtonTemplate : Template<FreePurchaseButtonWidget>
     }
 }
 
-sealed class RewardedPurchaseButtonTemplate : Template<RewardedPurchaseButtonWidget>
+sealed class RewardedPurchaseButtonTemplate(bool isGlaring = false) : Template<RewardedPurchaseButtonWidget>
 {
     protected override Node Build(RewardedPurchaseButtonWidget widget)
     {
         var root = Kit.SecondButton(UiRect.Fill(), out widget.m_targetButton, NoticeLabel.Create("shop.watch", "shop.take", size: 48));
         root.Add(widget);
-        return root;
+        return isGlaring ? root.Glaring() : root;
     }
 }

@@ -13,7 +13,8 @@ public sealed class PurchaseModuleResourcesConfig
     static readonly PurchaseModuleResourceData[] s_buttons =
         [new(ECostType.Free, new FreePurchaseButtonTemplate()), new(ECostType.Ad, new RewardedPurchaseButtonTemplate())];
 
-    internal PurchaseModuleResourceData[] m_resourceButtonsList = s_buttons, m_reviveButtonsList = s_buttons, m_buyEnergyButtonsList = s_buttons;
+    internal PurchaseModuleResourceData[] m_resourceButtonsList = [s_buttons[0], new(ECostType.Ad, new RewardedPurchaseButtonTemplate(isGlaring: true))],
+        m_reviveButtonsList = s_buttons, m_buyEnergyButtonsList = s_buttons;
 
     public PurchaseModuleResourceData? TryGetResourceData(ECostType costType) => Find(m_resourceButtonsList, costType);
     public PurchaseModuleResourceData? TryGetReviveResourceData(ECostType costType) => Find(m_reviveButtonsList, costType);
