@@ -4,8 +4,10 @@ using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Save;
+using Zarnock.Game.Ui;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -51,6 +53,23 @@ public sealed class StartTests : IDisposable
         InputState.Current.Send(InputEvent.KeyDown(Key.Space));
         game.Until(() => CoreLoader.IsOver);
         Assert.InRange(game.Host.Time.Now, 0, 2);
+    }
+
+    [Fact]
+    public void The_menu_answers_those_who_come_back_while_the_splash_still_fades()
+    {
+        using (var game = new StartedGame(m_folder))
+        {
+            game.UntilMenu();
+            game.Quit();
+        }
+        using (var game = new StartedGame(m_folder))
+        {
+            game.Until(() => Scene.FindFirst<EndlessModeStartButtonWidget>()?.IsWithinReach() == true);
+            Assert.True(CoreLoader.IsSplashShown);
+            game.UntilMenu();
+            Assert.InRange(game.Host.Time.Now, 0, 0.8);
+        }
     }
 
     [Fact]

@@ -104,6 +104,7 @@ public sealed class CoreLoader : Component
     void HideLoading()
     {
         m_loadingScreenController.DeInitialize();
+        m_splashScreenController.MakeWay();
         SignalBus.TryFire(new LoadingScreenStateChangedSignal(LoadingScreenState.Completed));
     }
 }

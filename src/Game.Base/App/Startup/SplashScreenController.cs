@@ -7,7 +7,7 @@ namespace Zarnock.Game.App;
 
 /// <summary>
 /// The first thing to be seen: a short animation, which lasts as long as it is told to. Whoever comes back has seen it, and watches no longer
-/// than the game takes to load.
+/// than the game takes to load: what is left then is over in a moment, and the menu answers meanwhile.
 /// </summary>
 public sealed class SplashScreenController : UiComponent
 {
@@ -18,18 +18,30 @@ public sealed class SplashScreenController : UiComponent
     const string SeenKey = "SplashSeen";
 
     [Wired] internal Animator m_animator = null!;
+    [Wired] internal CanvasGroup m_group = null!;
     /// <summary>Seconds. The animation itself is made for one.</summary>
-    internal float m_screenTime = 2.5f, m_timeWhenSeen = 0.9f;
+    internal float m_screenTime = 2.5f, m_timeWhenSeen = 0.9f, m_timeWhenReady = 0.25f;
+
+    bool m_wasSeen;
 
     public bool IsShow { get; private set; }
 
     public void Initialize()
     {
         Node.ActiveSelf = true;
-        m_animator.Speed = 1 / (Preferences.Has(SeenKey) ? m_timeWhenSeen : m_screenTime);
+        m_wasSeen = Preferences.Has(SeenKey);
+        m_animator.Speed = 1 / (m_wasSeen ? m_timeWhenSeen : m_screenTime);
         Preferences.SetInt(SeenKey, 1);
         m_animator.SetTrigger(ShowTrigger);
         IsShow = true;
+    }
+
+    /// <summary>The game behind it is ready.</summary>
+    public void MakeWay()
+    {
+        if (!m_wasSeen) return;
+        m_group.BlocksRaycasts = false;
+        m_animator.Speed = 1 / m_timeWhenReady;
     }
 
     public void DeInitialize() => Node.ActiveSelf = false;

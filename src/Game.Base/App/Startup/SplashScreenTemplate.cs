@@ -15,7 +15,7 @@ sealed class SplashScreenTemplate : Template<SplashScreenController>
     {
         splash,
         (splash.m_animator = new Animator(s_graph)),
-        new CanvasGroup(),
+        (splash.m_group = new CanvasGroup()),
         new Shape { Color = Kit.Paper },
         Kit.GameName(UiRect.Box(868, 140, 0, 120)),
         LoadingScreenTemplate.Company(),
