@@ -35,6 +35,11 @@ public sealed class StoreTests
             clock.Advance(TimeSpan.FromDays(1));
             Assert.True(Buy(game, "iap_hints_small", Key.Return));
             Assert.Equal(before + 4, hints.HintCount);
+            // Setting the clock back gives nothing, and keeps nobody waiting either.
+            clock.UtcNow -= TimeSpan.FromDays(400);
+            Assert.True(manager.IsOutOfStock("zarnock.hints_small"));
+            clock.Advance(TimeSpan.FromDays(1));
+            Assert.False(manager.IsOutOfStock("zarnock.hints_small"));
             Assert.True(Buy(game, "iap_no_ads", Key.Return));
             Assert.Empty(game.Errors);
             book = File.ReadAllBytes(LocalServices.LocalStore.BookPath);

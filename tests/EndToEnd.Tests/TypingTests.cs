@@ -43,7 +43,7 @@ public sealed class TypingTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    [Theory, InlineData(8), InlineData(9), InlineData(10), InlineData(13), InlineData(14), InlineData(17), InlineData(19), InlineData(24)]
+    [Theory, InlineData(8), InlineData(9), InlineData(10), InlineData(12), InlineData(13), InlineData(14), InlineData(17), InlineData(19), InlineData(24)]
     public void Letters_that_are_given_or_locked_may_be_typed_along(int level)
     {
         using var game = BoosterTests.Before(level, m_folder.Path);

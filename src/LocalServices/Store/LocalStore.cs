@@ -55,7 +55,7 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
     });
 
     public StoreProduct? GetProductById(string productId) => m_products.GetValueOrDefault(productId) is { } product
-        ? product with { AvailableToPurchase = product.Type != ProductType.Consumable || !m_book.Exists(sale => sale.ProductId == productId && sale.Day == Today) }
+        ? product with { AvailableToPurchase = product.Type != ProductType.Consumable || !IsHadToday(productId) }
         : null;
 
     public void PurchaseProduct(StoreProduct product)
@@ -83,7 +83,7 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
     {
         // What is used up leaves the book when its day is over, and can be had again.
         var isUsedUp = order.GetProduct()?.Type is null or ProductType.Consumable;
-        var isKept = TryWrite(m_book.Where(sale => !sale.IsUsedUp || sale.Day == Today)
+        var isKept = TryWrite(m_book.Where(sale => !sale.IsUsedUp || sale.Day >= Today)
             .Select(sale => sale.TransactionId == order.TransactionId ? sale with { IsConfirmed = true, IsUsedUp = isUsedUp } : sale));
         Answers.Later(() => m_listener.OnPurchaseConfirmed(order with { State = isKept ? OrderState.Confirmed : OrderState.Failed }));
     }
@@ -115,6 +115,13 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
     }
 
     void Refuse(StoreProduct product, PurchaseFailureReason reason) => Answers.Later(() => m_listener.OnPurchaseFailed(new(OrderState.Failed, [product]) { FailureReason = reason }));
+
+    /// <summary>When the clock has gone back, what was had on a later day counts for today, and for no other.</summary>
+    bool IsHadToday(string productId)
+    {
+        if (m_book.Exists(sale => sale.Day > Today)) TryWrite(m_book.Select(sale => sale with { Day = Math.Min(sale.Day, Today) }));
+        return m_book.Exists(sale => sale.ProductId == productId && sale.Day >= Today);
+    }
 
     bool TryWrite(IEnumerable<Sale> sales)
     {

@@ -40,6 +40,7 @@ public sealed class TimeTests
         {
             var (shop, lives, ads) = (game.Container.Resolve<InAppShopStorageModel>(), game.Container.Resolve<EnergyController>(), game.Container.Resolve<NoAdsStorageModel>());
             shop.Data.SetClaimFreeDate("free");
+            shop.Data.SetClaimAdDate("free");
             shop.Save();
             lives.RemoveLife(2, updateView: false);
             ads.Data.NoAdsEndTimestamp = TimeExtensions.GetNowTimestamp() + 7200;
@@ -55,7 +56,8 @@ public sealed class TimeTests
         using (var game = Play(today))
         {
             var (shop, lives, ads) = (game.Container.Resolve<InAppShopStorageModel>(), game.Container.Resolve<EnergyController>(), game.Container.Resolve<NoAdsStorageModel>());
-            Assert.InRange(new InAppCooldownTimer(60, shop.Data.FreeRewardedProduct!.PurchaseTime).TimeLeft.TotalMinutes, 58, 60);
+            foreach (var taken in (DateTime[])[shop.Data.FreeRewardedProduct!.PurchaseTime, shop.Data.GetAdRewardedClaimDate("free")])
+                Assert.InRange(new InAppCooldownTimer(60, taken).TimeLeft.TotalMinutes, 58, 60);
             Assert.InRange(ads.Data.NoAdsEndTimestamp - TimeExtensions.GetNowTimestamp(), 7000, 7260);
             Assert.InRange(game.Container.Resolve<User>().Data.BonusTimeLeft.TotalSeconds, 7000, 7260);
             Assert.False(game.Container.Resolve<WeeklyTournamentProvider>().IsWeekOver);

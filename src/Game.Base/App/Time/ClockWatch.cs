@@ -70,24 +70,16 @@ sealed class ClockWatch(ClockStorageModel storage, List<DataModel> models, GameT
             foreach (var member in contract.Properties.Where(member => member is { Ignored: false, Readable: true }))
             {
                 var value = member.ValueProvider!.GetValue(record);
-                if (value is not (DateTime or int or long))
-                {
-                    isChanged |= Apply(value);
-                    continue;
-                }
                 var isDue = member.AttributeProvider!.GetAttributes(typeof(DueAtAttribute), inherit: true).Count > 0;
                 var happened = member.AttributeProvider.GetAttributes(typeof(HappenedAtAttribute), inherit: true).OfType<HappenedAtAttribute>().FirstOrDefault();
-                if (!isDue && happened is null) continue;
-                var kind = happened is { IsLocal: true } ? DateTimeKind.Local : DateTimeKind.Utc;
-                object corrected = value switch
+                var (isMoment, kind) = (isDue || happened is not null, happened is { IsLocal: true } ? DateTimeKind.Local : DateTimeKind.Utc);
+                if (isMoment && value is IDictionary moments)
                 {
-                    DateTime date => Correct(date, isDue),
-                    long ticks => Correct(new(ticks, kind), isDue).Ticks,
-                    _ => TimeExtensions.GetTimestampFromDate(Correct(DateTime.SpecifyKind(TimeExtensions.GetDateTimeFromTimestamp((int)value), kind), isDue)),
-                };
-                if (corrected.Equals(value)) continue;
-                member.ValueProvider.SetValue(record, corrected);
-                isChanged = true;
+                    foreach (var key in moments.Keys.Cast<object>().ToList())
+                        isChanged |= TryCorrect(moments[key]!, isDue, kind, corrected => moments[key] = corrected);
+                }
+                else if (value is not (DateTime or int or long)) isChanged |= Apply(value);
+                else if (isMoment) isChanged |= TryCorrect(value, isDue, kind, corrected => member.ValueProvider.SetValue(record, corrected));
             }
             return isChanged;
         }
@@ -97,6 +89,19 @@ sealed class ClockWatch(ClockStorageModel storage, List<DataModel> models, GameT
             var isChanged = false;
             foreach (var record in records) isChanged |= Apply(record);
             return isChanged;
+        }
+
+        bool TryCorrect(object moment, bool isDue, DateTimeKind kind, Action<object> set)
+        {
+            object corrected = moment switch
+            {
+                DateTime date => Correct(date, isDue),
+                long ticks => Correct(new(ticks, kind), isDue).Ticks,
+                _ => TimeExtensions.GetTimestampFromDate(Correct(DateTime.SpecifyKind(TimeExtensions.GetDateTimeFromTimestamp((int)moment), kind), isDue)),
+            };
+            if (corrected.Equals(moment)) return false;
+            set(corrected);
+            return true;
         }
 
         DateTime Correct(DateTime date, bool isDue)

@@ -1,7 +1,7 @@
 namespace Zarnock.Game.App;
 
 /// <summary>
-/// Marks what a record keeps of the moment in which something happened: a date, a timestamp, or ticks in a long. <see cref="ClockWatch"/>
+/// Marks what a record keeps of the moment in which something happened: a date, a timestamp, or ticks in a long; or a map of such. <see cref="ClockWatch"/>
 /// looks after it.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property)]

@@ -18,8 +18,13 @@ public partial class BaseFieldController
         return true;
     }
 
-    /// <summary>The letter was found. It may have been meant for a cell before, where the same one is given.</summary>
-    void ReadOn(CellController found, string symbol) => m_nextReadIndex = (FindRead(found, symbol) ?? found).Data.Index + 1;
+    /// <summary>The letter was found. It may have been meant for a cell before, where the same one is given, or for one behind a lock that has just opened.</summary>
+    void ReadOn(CellController found, string symbol)
+    {
+        if (m_nextReadIndex is { } next && next > found.Data.Index && m_cellControllers[next - 1].Word == found.Word)
+            m_nextReadIndex = next < m_cellControllers.Count && HoldsLetter(m_cellControllers[next], symbol) ? next + 1 : next;
+        else m_nextReadIndex = (FindRead(found, symbol) ?? found).Data.Index + 1;
+    }
 
     CellController? FindRead(CellController selected, string symbol)
     {

@@ -65,7 +65,6 @@ public class BaseQuoteBlockWidget : UiComponent
 
     public virtual void HideWidget(bool immediately)
     {
-        m_levelTimerWidget?.HideWidget();
         Tweens.Kill(this);
         if (!immediately)
         {

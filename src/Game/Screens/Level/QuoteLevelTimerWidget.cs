@@ -27,8 +27,6 @@ public sealed class QuoteLevelTimerWidget : UiComponent
 
     public void ShowWidget() => m_root.ActiveSelf = m_canShow;
 
-    public void HideWidget() => m_root.ActiveSelf = false;
-
     /// <summary>"07:05", or from an hour on "1:5:3", however many hours there are.</summary>
     public static string GetTimer(float seconds)
     {

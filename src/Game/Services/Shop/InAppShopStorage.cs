@@ -10,7 +10,7 @@ namespace Zarnock.Game.Services;
 public sealed partial class InAppShopStorage
 {
     /// <summary>When each free product was last taken, by the player's own clock.</summary>
-    [MemoryPackOrder(0)] public Dictionary<string, DateTime> AdRewardedProductsClaimDate { get; set; } = [];
+    [HappenedAt, MemoryPackOrder(0)] public Dictionary<string, DateTime> AdRewardedProductsClaimDate { get; set; } = [];
 
     /// <summary>UTC.</summary>
     [HappenedAt, MemoryPackOrder(1)] public DateTime LastPurchaseDateTime { get; set; }
