@@ -109,7 +109,11 @@ public sealed class TypingTests : IDisposable
         Assert.Equal((true, false, hints - 1), (below.IsCompleted(), first.IsCompleted(), game.Container.Resolve<HintStorageModel>().Data.HintCount));
 
         game.Press(Key.F1);
-        game.WaitFor<TutorialCardsPanel>();
+        var rules = game.WaitFor<TutorialCardsPanel>();
+        game.Press(Key.RightArrow);
+        game.Press(Key.RightArrow);
+        game.Press(Key.LeftArrow);
+        Assert.Equal(1, rules.scrollSnap.CurrentPage);
         game.Press(Key.Escape);
         game.WaitForScreen("level");
         Assert.Empty(game.Errors);

@@ -67,6 +67,23 @@ public sealed class CurtainTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Theory]
+    [InlineData("v=[1-[0-1]]", "ab cde fg")]
+    [InlineData("t=code v=[1-b]", "ab cde fg")]
+    [InlineData("v=[1-[0-1]]", "ab cde")]
+    [InlineData("t=code v=[1-b]", "ab cde")]
+    public void A_word_may_be_typed_while_its_curtain_goes_up(string parameters, string words)
+    {
+        m_host.Begin($"<curtain {parameters}></curtain>{words}");
+        foreach (var letter in "abcde")
+        {
+            m_host.Screen.Keyboard.InvokeEventClickedKeyboard($"{letter}");
+            m_host.Step(5);
+        }
+        Assert.StartsWith("abcde", m_host.Letters);
+        Assert.Equal(0, m_host.Screen.Counter.UsedCount);
+    }
+
+    [Theory]
     [InlineData("v=[9-[0-1]]", "1 keys, -, -, -")]
     [InlineData("v=[1-[9-1]]", "-, -, -, -")]
     [InlineData("v=[1-[0-1]][2-[0-1]]", "1 keys, _, -, -")]

@@ -19,6 +19,8 @@ sealed class GameplayLoadingPanelTemplate : Template<GameplayLoadingPanel>
         widget.m_dotImage = new Shape { Color = Kit.Teal, Corners = Corners.Round, RaycastTarget = false };
 
         var text = Kit.Text("", TextSize, out widget.m_subTitleText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 60));
+        // It is as wide as its words only after the first frame.
+        widget.m_subTitleText.WordWrap = false;
         text.Add(new ManualPreferredSizeFitter { HorizontalSizing = ManualSizingMode.FitContent, VerticalSizing = ManualSizingMode.Fixed });
         // As wide as all dots: the text stands still while they come.
         var dots = Kit.Text("", TextSize, out var dotsText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(50, 60), HorizontalAlignment.Left);

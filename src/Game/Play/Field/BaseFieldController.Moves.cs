@@ -16,6 +16,7 @@ public partial class BaseFieldController
     {
         // The popup about a lost level takes some frames to cover the keys, and fingers are faster.
         if (m_endGameProcessors.GetFinishedProcessorByPriority() is not null) return;
+        GoBehindOpeningCurtain(symbol);
         if (PrimarySelectedCell is not { } cell || cell.IsCompleted()) return;
 
         if (!IsAnswer(cell, symbol) && m_cellAhead is { } ahead && ahead.IsSelectable() && IsAnswer(ahead, symbol)) SelectCell(cell = ahead, withFireEvent: true, focusOnCell: true);

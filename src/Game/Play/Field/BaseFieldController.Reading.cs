@@ -26,6 +26,19 @@ public partial class BaseFieldController
         else m_nextReadIndex = (FindRead(found, symbol) ?? found).Data.Index + 1;
     }
 
+    /// <summary>A word may be typed while its curtain still goes up: the first letter that can only be meant for it ends that.</summary>
+    void GoBehindOpeningCurtain(string symbol)
+    {
+        if (PrimarySelectedCell is { } selected && selected.IsSelectable()
+            && (IsAnswer(selected, symbol) || FindRead(m_cellAhead ?? selected, symbol) is { Word.CurtainWidget: not { IsOpening: true } })) return;
+        if (m_words.Find(word => word.CurtainWidget is { IsOpening: true } && IsBegunBy(word)) is not { } covered) return;
+        covered.CurtainWidget!.FinishOpening();
+        SelectCell(covered.Cells.Find(static cell => !cell.IsCompleted()), withFireEvent: true, focusOnCell: true);
+
+        bool IsBegunBy(WordController word) => word.Cells.Find(static cell => !cell.Data.IsPunctuation) is { } first && (IsAnswer(first, symbol) || HoldsLetter(first, symbol))
+            || word.Cells.Find(static cell => !cell.IsCompleted()) is { } empty && IsAnswer(empty, symbol);
+    }
+
     CellController? FindRead(CellController selected, string symbol)
     {
         var wordStart = selected.Word.Cells[0].Data.Index;

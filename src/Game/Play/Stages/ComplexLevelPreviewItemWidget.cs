@@ -72,17 +72,13 @@ public abstract class ComplexLevelPreviewItemWidget : UiComponent
 
     internal Node Build(string title)
     {
-        var band = Kit.Box(m_background = UiRect.Fill(), Kit.Teal).Colored("accent_color");
+        var band = Kit.Box(m_background = UiRect.Fill(), Kit.Teal, Corners.Round).Colored("accent_color");
         band.GetComponent<PellorPaletteBinder>()!.m_initializeAtStart = true;
-        return new("Title", active: false, rect: UiRect.Box(1080, 220, 0, 300))
+        return new("Title", active: false, rect: UiRect.Box(960, 200, 0, 300))
         {
             this,
-            new Node("Window", rect: UiRect.Fill(bottom: -40, top: -40))
-            {
-                new RectMask(),
-                new Node("Band", rect: UiRect.Fill(bottom: 40, top: 40)) { band },
-                Kit.Text(title, 84, out m_titleText, FontWeight.ExtraBold, Color.White, m_title = UiRect.Box(920, 140)).OneLine(),
-            },
+            band,
+            new Node("Window", rect: UiRect.Fill()) { new RectMask { Softness = new(90, 0) }, Kit.Text(title, 84, out m_titleText, FontWeight.ExtraBold, Color.White, m_title = UiRect.Box(820, 140)).OneLine() },
         };
     }
 }

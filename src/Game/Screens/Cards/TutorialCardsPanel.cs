@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Input;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
@@ -35,6 +36,14 @@ public sealed class TutorialCardsPanel : UIPanelAnimated, IGameplayPauseElement
         continueButton.RemoveListener(ProcessApply);
         foreach (var button in allButtons) button.HideWidget();
         base.HidePanel(hideInstant);
+    }
+
+    /// <summary>The buttons lie one below the other, which leaves the arrows to both sides for the cards.</summary>
+    protected override void OnUpdate()
+    {
+        var input = InputState.Current;
+        if (input.WentDown(Key.RightArrow)) scrollSnap.ChangePage(scrollSnap.CurrentPage + 1);
+        else if (input.WentDown(Key.LeftArrow)) scrollSnap.ChangePage(scrollSnap.CurrentPage - 1);
     }
 
     void OnPageChanged(int page)

@@ -22,6 +22,9 @@ public abstract class BaseWordCurtainWidget : UiComponent
     public virtual bool IsUnlocked => false;
     public virtual bool CanGenerateEventCurrency => false;
 
+    /// <summary>Its word is still covered, but all that opens it is on the way.</summary>
+    public virtual bool IsOpening => false;
+
     public virtual void Initialize(WordController word, SymbolsConfig symbolsConfig)
     {
         Node.ActiveSelf = true;
@@ -44,6 +47,9 @@ public abstract class BaseWordCurtainWidget : UiComponent
     public virtual WordCurtainSaveData? GetSaveData() => null;
     public virtual void Unlock(int amount) { }
     public virtual void PlayUnlockAnimation(Action? callback) { }
+
+    /// <summary>Frees the word of an opening curtain at once.</summary>
+    public virtual void FinishOpening() { }
     public virtual void UpdateSize(SymbolsConfig symbolsConfig) { }
     public void SetSettings(bool useDefaultSizeSettings) => m_useDefaultSizeSettings = useDefaultSizeSettings;
 

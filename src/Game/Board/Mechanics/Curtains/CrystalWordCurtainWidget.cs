@@ -35,6 +35,7 @@ public sealed class CrystalWordCurtainWidget : BaseWordCrystalCurtainWidget
     public override bool IsLocker => true;
     public override bool IsUnlocked => m_currentLockCount < 1;
     public override bool CanGenerateEventCurrency => true;
+    public override bool IsOpening => m_keys.Count == 0;
 
     SpawnedViews<CrystalWordCurtainItemWidget> Slots => field ??= new(m_pool);
 
@@ -106,6 +107,12 @@ public sealed class CrystalWordCurtainWidget : BaseWordCrystalCurtainWidget
         new Sequence(this).Append(m_scaleTransform.Node.DOScale(m_scaleInParameters)).Join(m_canvasGroup.DOFade(m_fadeOutParameters))
             .Append(() => m_button.IsInteractable = false);
         new Sequence(this).AppendPause(m_destroyDelay).Append(m_lockerWidget.ResetWidget).OnComplete(() => callback?.Invoke());
+    }
+
+    /// <summary>The keys land, and then it goes.</summary>
+    public override void FinishOpening()
+    {
+        while (Tweens.IsPlaying(this)) Tweens.Kill(this, complete: true);
     }
 
     /// <summary>Shows where its keys are.</summary>

@@ -45,6 +45,8 @@ public sealed class NumericWordCurtainWidget : BaseWordCurtainWidget
         }
     }
 
+    public override bool IsOpening => IsLocker && !Indexes.Views.Any(static index => index.IsWaiting);
+
     SpawnedViews<NumericWordCurtainPartWidget> Parts => field ??= new(m_pool);
     SpawnedViews<NumericWordCurtainIndexWidget> Indexes => field ??= new(m_indexPool);
     SpawnedViews<NumericWordCurtainIndexWidget> FlyIndexes => field ??= new(m_indexPool);
@@ -150,6 +152,12 @@ public sealed class NumericWordCurtainWidget : BaseWordCurtainWidget
             m_lockerWidget.ResetWidget();
             callback?.Invoke();
         });
+    }
+
+    /// <summary>The word is free as soon as the numbers have landed.</summary>
+    public override void FinishOpening()
+    {
+        foreach (var copy in FlyIndexes.Views.ToArray()) Tweens.Kill(copy, complete: true);
     }
 
     public void OnButtonClick() => m_lockerWidget.PlayLockedAnimation();

@@ -16,11 +16,7 @@ public sealed class WordCurtainFlyAnimationController
 
     public void SetView(WordCurtainFlyAnimationWidget? view) => View = view;
 
-    public void DeInitialize()
-    {
-        Tweens.Kill(this);
-        View = null;
-    }
+    public void DeInitialize() => View = null;
 
     /// <param name="endCallback">The keys have arrived.</param>
     /// <param name="focusCallback">The curtain begins to open.</param>
@@ -34,7 +30,7 @@ public sealed class WordCurtainFlyAnimationController
             item.Node.SetParent(layer.Node);
             item.SetAnimationParameters(layer.Node.InverseTransformPoint(curtain.GetLockedPosition(i, key.KeyItems.Count)), distance);
         }
-        new Sequence(this).Append(key.PlayUnlockKeyAnimation(Land)).OnComplete(endCallback);
+        new Sequence(curtain).Append(key.PlayUnlockKeyAnimation(Land)).OnComplete(endCallback);
 
         void Land()
         {

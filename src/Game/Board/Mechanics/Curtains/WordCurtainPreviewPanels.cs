@@ -34,7 +34,7 @@ sealed class WordCrystalCurtainPreviewPanelTemplate : Template<WordCrystalCurtai
             frameGroup.Alpha = 1;
             return demo.Play(new Sequence().Append(demo.Open.Solve(0)).Append(demo.Open.Solve(1)).Append(demo.Open.Solve(2)).Append(frameGroup.FadeTo(0, 0.1f)));
         };
-        return MechanicPreviews.Build(panel, "play.curtain", demo.Node, "play.crystal_curtain_note");
+        return MechanicPreviews.Build(panel, demo.Node, "play.crystal_curtain_note");
     }
 }
 
@@ -58,7 +58,7 @@ sealed class WordNumericCurtainPreviewPanelTemplate : Template<WordNumericCurtai
             copy.LocalScale = Vector3.Zero;
             return demo.Play(new Sequence().Append(demo.Open.Solve(1)).Append(copy.ScaleTo(1, 0.2f).SetEase(TweenEase.OutBack)));
         };
-        return MechanicPreviews.Build(panel, "play.curtain", demo.Node, "play.numeric_curtain_note");
+        return MechanicPreviews.Build(panel, demo.Node, "play.numeric_curtain_note");
 
         static Node Number(Color color) => Kit.Box(UiRect.Box(80, 80), color, Corners.Round, Kit.Text("12", 42, FontWeight.Bold));
     }

@@ -40,7 +40,7 @@ sealed class CellFogPreviewPanelTemplate : Template<CellFogPreviewPanel>
         };
         word.Cells[1].Add(fog);
         panel.m_demonstration = Demonstrate;
-        return MechanicPreviews.Build(panel, "play.fog", word.Node, "play.fog_note");
+        return MechanicPreviews.Build(panel, word.Node, "play.fog_note");
 
         Sequence Demonstrate()
         {
