@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
@@ -22,10 +23,10 @@ public sealed class LearningPace(
     readonly CompositeDisposable m_subscriptions = [];
     bool m_hasLearned;
 
-    public bool IsNextLevelTeaching => levels.GetCurrentLevelData(ELevelMode.Endless) is { } level && level.GetCurrentLevelVariant() is not null
+    public bool IsNextLevelTeaching => levels.GetCurrentLevelData(ELevelMode.Endless) is { } level && level.GetCurrentLevelVariant() is { } variant
         && (checker.IsTutorialWillShow(level, ELevelMode.Endless)
             || Array.Exists(s_mechanics, mechanic => level.HasTag(mechanic.Tag) && !lessons.IsTutorialCompleted(mechanic.Lesson))
-            || !lessons.IsTutorialCompleted(LevelLessons.LongWord) && level.GetAllLongWords().Count > 0
+            || !lessons.IsTutorialCompleted(LevelLessons.LongWord) && variant.AlternativeLevelTextEncrypted.Values.Any(GivesLongWord)
             || !curtains.Data.IsAnnouncerShowed && level.HasTag("curtain")
             || !fog.Data.IsAnnouncerShowed && level.HasTag("fog"));
 
@@ -40,4 +41,7 @@ public sealed class LearningPace(
     }
 
     public void LateDispose() => m_subscriptions.Dispose();
+
+    /// <summary>Which mask the player gets is only known when the level begins.</summary>
+    static bool GivesLongWord(string mask) => LevelVariant.RemoveTags(mask).Split(' ').Any(BaseLevelData.IsLongWord);
 }
