@@ -44,10 +44,20 @@ abstract class MenuLessonTemplate<T>(string tutorialId, string details) : Tutori
         return root;
     }
 
-    protected IEnumerable<TutorialStage> Step(int number, string target, string term) => Step(number, target,
-        new SelectAreaState { tutorialId = tutorialId, elementId = target },
+    protected IEnumerable<TutorialStage> Step(int number, string target, string term) => Step(number, target, Lighting(target, Say(term)));
+
+    /// <summary>The same about something to click, at which a hand points.</summary>
+    protected IEnumerable<TutorialStage> ButtonStep(int number, string target, string term) => Step(number, target, Lighting(target,
+        new TutorialHandStage { tutorialId = tutorialId, elementId = target, m_offset = TutorialHandController.BelowLetter },
         Say(term),
-        new SelectAreaState { tutorialId = tutorialId, elementId = target, m_isShow = false });
+        new TutorialHandStage { tutorialId = tutorialId, elementId = target, m_isShow = false }));
+
+    IEnumerable<TutorialStage> Lighting(string target, params IEnumerable<TutorialStage> stages) =>
+    [
+        new SelectAreaState { tutorialId = tutorialId, elementId = target },
+        .. stages,
+        new SelectAreaState { tutorialId = tutorialId, elementId = target, m_isShow = false },
+    ];
 }
 
 public sealed class DailyTasksLessonPanel : MenuLessonPanel;
@@ -63,7 +73,7 @@ sealed class DailyTasksLessonTemplate() : MenuLessonTemplate<DailyTasksLessonPan
         // The score pops in once the lock has opened.
         new NullStage(),
         .. Step(1, Tasks, "lesson.tasks"),
-        .. Step(2, Score, "lesson.score"),
+        .. ButtonStep(2, Score, "lesson.score"),
         new TutorialCompletedStage(),
     ];
 }
