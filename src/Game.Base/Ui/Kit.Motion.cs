@@ -10,6 +10,13 @@ public static partial class Kit
     /// <summary>How long most things take to arrive.</summary>
     public const float ArriveTime = 0.25f;
 
+    /// <summary>Comes into sight, or goes out of it.</summary>
+    public static TweenFadeParameters Fade(float alpha, float time = ArriveTime) => new TweenFadeParameters { Alpha = alpha }.Lasting(time, TweenEase.OutQuad);
+
+    /// <summary>Slides so far away from where it belongs, or back.</summary>
+    public static TweenAnchorMoveParameters Slide(float x, float y, TweenEase ease = TweenEase.OutCubic, float time = ArriveTime) =>
+        new TweenAnchorMoveParameters { TargetPosition = new(x, y) }.Lasting(time, ease);
+
     /// <summary>Something small grows out of its place.</summary>
     public static TweenScaleParameters PopIn() => new TweenScaleParameters { Scale = Vector3.One }.Lasting(ArriveTime, TweenEase.OutBack);
 

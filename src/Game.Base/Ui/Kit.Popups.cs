@@ -4,8 +4,9 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens.Animations;
+using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Ui;
 
@@ -15,11 +16,13 @@ public static partial class Kit
     public const int ScreenOrder = 1, PopupOrder = 10, NoticeOrder = 20, CoverOrder = 100;
 
     const string DimName = "Background", PopupName = "popup_scale_root";
+    const float LeaveTime = 0.16f;
 
     /// <summary>How popups arrive: the screen darkens, the card grows into its place.</summary>
-    public static UIAnimation PopupAnimation { get; } = new UITweenAnimation(
-        static node => Move(node, from: (0, 0.9f), to: (1, 1), ArriveTime, TweenEase.OutBack),
-        static node => Move(node, from: null, to: (0, 0.94f), 0.16f, TweenEase.InQuad));
+    public static UIAnimation PopupAnimation { get; } = new CustomUIPanelCombinedAnimation(
+        new UIAlphaImageAnimation(Fade(1), Fade(0, LeaveTime)) { TargetImageName = DimName },
+        new UIAlphaCanvasGroupAnimation(Fade(1, 0.18f), Fade(0, 0.11f)) { TargetCanvasGroupName = PopupName },
+        new UIScaleBounceAnimation(Grow(1.012f, 0.17f, TweenEase.OutCubic), Grow(1, 0.08f, TweenEase.InOutSine), Grow(0.9f, LeaveTime, TweenEase.InQuad)) { ScaleRootName = PopupName });
 
     /// <summary>A card over a darkened screen, as high as its parts need. The panel comes and goes like all popups; Enter presses its first button.</summary>
     public static Node Popup(AbstractUiPanel panel, params IEnumerable<Node> parts) => Popup(panel, parts, badge: null);
@@ -100,20 +103,5 @@ public static partial class Kit
         return card;
     }
 
-    static Sequence Move(Node node, (float Alpha, float Scale)? from, (float Alpha, float Scale) to, float time, TweenEase ease)
-    {
-        var (dim, popup) = (node.FindName(DimName)?.GetComponent<CanvasGroup>(), node.FindName(PopupName));
-        var group = popup?.GetComponent<CanvasGroup>();
-        if (from is { } start)
-        {
-            dim?.Alpha = start.Alpha;
-            group?.Alpha = start.Alpha;
-            popup?.LocalScale = new Vector3(start.Scale);
-        }
-        var sequence = new Sequence();
-        if (dim is not null) sequence.Join(dim.FadeTo(to.Alpha, time));
-        if (group is not null) sequence.Join(group.FadeTo(to.Alpha, time * 0.7f));
-        if (popup is not null) sequence.Join(popup.ScaleTo(to.Scale, time).SetEase(ease));
-        return sequence;
-    }
+    static TweenScaleParameters Grow(float scale, float time, TweenEase ease) => new TweenScaleParameters { Scale = new(scale) }.Lasting(time, ease);
 }

@@ -165,8 +165,8 @@ public static partial class Kit
     /// <summary>Darkens the screen behind a popup.</summary>
     public static Node Dim(out CanvasGroup fade, float alpha = 0.62f) => new(DimName, rect: UiRect.Fill())
     {
-        (fade = new CanvasGroup()),
-        new Shape { Color = Ink.WithAlpha(alpha) },
+        (fade = new CanvasGroup { Alpha = alpha }),
+        new Shape { Color = Ink },
         new WindowGround(),
     };
 }

@@ -1,13 +1,15 @@
 using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
+using Zarnock.Game.Screens.Animations;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.LocalServices;
 
@@ -17,11 +19,13 @@ sealed class NoticeStripData(string shop, BannerPosition position) : UIPanelData
     public BannerPosition Position => position;
 }
 
-/// <summary>In place of a banner: a shop's name on the edge of the screen, where no screen has anything of its own.</summary>
+/// <summary>In place of a banner: a shop's name on the edge of the screen, where no screen has anything of its own. It slides over that edge.</summary>
 sealed class NoticeStrip : UiPanelAnimated<NoticeStripData>
 {
+    [Wired] internal UiRect m_strip = null!;
     [Wired] internal Glyphora m_text = null!;
 
+    /// <summary>Its place, also while it is on its way there.</summary>
     public Rect ScreenRect
     {
         get
@@ -37,21 +41,29 @@ sealed class NoticeStrip : UiPanelAnimated<NoticeStripData>
     {
         base.Initialize(data);
         m_text.SetText(Terms.Translate($"notice.{Data!.Shop}"));
-        Rect.AnchorMin = Rect.AnchorMax = Rect.Pivot = Data.Position == BannerPosition.Top ? Anchor.Top : Anchor.Bottom;
+        var (edge, outside) = Data.Position == BannerPosition.Top ? (Anchor.Top, Anchor.Bottom) : (Anchor.Bottom, Anchor.Top);
+        Rect.AnchorMin = Rect.AnchorMax = Rect.Pivot = m_strip.AnchorMin = m_strip.AnchorMax = edge;
+        m_panelAnimation = new UIPivotAnimation(By(edge), By(outside));
+
+        static TweenPivotParameters By(Vector2 pivot) => new TweenPivotParameters { TargetPivot = pivot }.Lasting(Kit.ArriveTime, TweenEase.OutCubic);
     }
 }
 
 sealed class NoticeStripTemplate : Template<NoticeStrip>
 {
+    const float Height = 52;
+
     protected override Node Build(NoticeStrip panel)
     {
-        (panel.m_layerOrder, panel.m_panelAnimation) = (Kit.PopupOrder - 1, new UIAnimationAlpha(Kit.ArriveTime));
-        return new("NoticeStrip", rect: UiRect.Box(1080, 52))
+        panel.m_layerOrder = Kit.PopupOrder - 1;
+        return new("NoticeStrip", rect: UiRect.Box(1080, Height))
         {
             panel,
-            new CanvasGroup(),
-            new Shape { Color = Kit.Track, RaycastTarget = false },
-            Kit.Text("", 30, out panel.m_text, FontWeight.SemiBold, Kit.Ink),
+            new Node("anim_move_root", rect: panel.m_strip = UiRect.Box(1080, Height))
+            {
+                new Shape { Color = Kit.Track, RaycastTarget = false },
+                Kit.Text("", 30, out panel.m_text, FontWeight.SemiBold, Kit.Ink),
+            },
         };
     }
 }

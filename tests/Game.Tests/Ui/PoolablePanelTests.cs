@@ -1,5 +1,5 @@
-using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -38,10 +38,10 @@ public sealed class PoolablePanelTests : IDisposable
     {
         protected override Node Build(Menu menu)
         {
-            menu.m_panelAnimation = new UITweenAnimation(static node => Tween.After(0.05f, () => { }), static node => Tween.After(0.05f, () => { }));
+            menu.m_panelAnimation = new UIAnimationAlpha(0.05f);
             var part = new Part();
             menu.m_uiWidgets = [part];
-            return new Node("Menu") { menu, new Node("Part") { part } };
+            return new Node("Menu") { menu, new CanvasGroup(), new Node("Part") { part } };
         }
     }
 

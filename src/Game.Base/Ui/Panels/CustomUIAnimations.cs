@@ -1,71 +1,22 @@
-using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens.Animations;
 using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Ui.Panels;
 
-// Ways to come and go that move one part of a panel each, and can be put together.
+// For a panel with a movement of its own, whose template has the parts at hand and needs no names for them.
 
-/// <summary>Fades a group.</summary>
-public sealed class CustomUIAlphaAnimation(CanvasGroup canvasGroup, TweenFadeParameters showParameters, TweenFadeParameters hideParameters) : UIAnimation
+public sealed class CustomUIAlphaAnimation(CanvasGroup canvasGroup, TweenFadeParameters show, TweenFadeParameters hide) : UIAlphaAnimation(show, hide)
 {
-    public override void Show(Node node, bool showInstant, Action? onCompleted)
-    {
-        Tweens.Kill(this);
-        canvasGroup.DOFade(showParameters, reset: true).Play(this, showInstant, onCompleted);
-    }
-
-    public override void Hide(Node node, bool hideInstant, Action? onCompleted)
-    {
-        Tweens.Kill(this);
-        canvasGroup.DOFade(hideParameters).Play(this, hideInstant, onCompleted);
-    }
+    protected override CanvasGroup FindTarget(Node node) => canvasGroup;
 }
 
-/// <summary>Slides a rectangle in from where it is slid out to.</summary>
-public sealed class CustomUIAnchoredPositionAnimation(UiRect moveRoot, TweenAnchorMoveParameters showParameters, TweenAnchorMoveParameters hideParameters) : UIAnimation
+public sealed class CustomUIAnchoredPositionAnimation(UiRect moveRoot, TweenAnchorMoveParameters show, TweenAnchorMoveParameters hide)
+    : UIAnchoredPositionAnimation(show, hide)
 {
-    public override void Show(Node node, bool showInstant, Action? onCompleted)
-    {
-        Tweens.Kill(this);
-        moveRoot.AnchoredPosition = hideParameters.TargetPosition;
-        moveRoot.DOAnchorPos(showParameters).Play(this, showInstant, onCompleted);
-    }
-
-    public override void Hide(Node node, bool hideInstant, Action? onCompleted)
-    {
-        Tweens.Kill(this);
-        moveRoot.DOAnchorPos(hideParameters).Play(this, hideInstant, onCompleted);
-    }
+    protected override UiRect FindTarget(Node node) => moveRoot;
 }
 
-/// <summary>Plays several at once, and is over with the last of them.</summary>
-public sealed class CustomUIPanelCombinedAnimation(UIAnimation[] showAnimations, UIAnimation[] hideAnimations) : UIAnimation
-{
-    public CustomUIPanelCombinedAnimation(params UIAnimation[] animations) : this(animations, animations) { }
-
-    public override void Show(Node node, bool showInstant, Action? onCompleted) => PlayAll(showAnimations, (animation, end) => animation.Show(node, showInstant, end), onCompleted);
-    public override void Hide(Node node, bool hideInstant, Action? onCompleted) => PlayAll(hideAnimations, (animation, end) => animation.Hide(node, hideInstant, end), onCompleted);
-
-    static void PlayAll(UIAnimation[] animations, Action<UIAnimation, Action> play, Action? onCompleted)
-    {
-        var playing = animations.Length + 1;
-        foreach (var animation in animations) play(animation, End);
-        End();
-
-        void End()
-        {
-            if (--playing == 0) onCompleted?.Invoke();
-        }
-    }
-}
-
-file static class Playing
-{
-    public static void Play(this Tween tween, UIAnimation id, bool isInstant, Action? onCompleted)
-    {
-        tween.SetId(id).OnComplete(() => onCompleted?.Invoke());
-        if (isInstant) tween.Complete();
-    }
-}
+/// <summary>Several that come and go together.</summary>
+public sealed class CustomUIPanelCombinedAnimation(params UIAnimation[] animations) : UIPanelComplexAnimation(animations, animations);

@@ -3,6 +3,8 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens.Animations;
+using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Ui.Panels;
 
@@ -11,7 +13,8 @@ public sealed class TransactPanel : UiPanel<TransactPanel.TransactData>
 {
     const float Time = 0.35f;
 
-    [Wired] internal UiRect m_cover = null!;
+    /// <summary>The cover comes from below, and goes on upwards.</summary>
+    static readonly UIAnimation s_fromBelow = Way(-1, TweenEase.OutCubic), s_upwards = Way(1, TweenEase.InCubic);
 
     readonly Hook<TransactPanel> m_openFinished = new(), m_closeFinished = new();
     bool m_hidesWhenClosed;
@@ -45,8 +48,6 @@ public sealed class TransactPanel : UiPanel<TransactPanel.TransactData>
         else m_hidesWhenClosed = true;
     }
 
-    protected override void OnDestroyed() => Tweens.Kill(this);
-
     void PlayAnimAndClose()
     {
         m_hidesWhenClosed = false;
@@ -60,26 +61,29 @@ public sealed class TransactPanel : UiPanel<TransactPanel.TransactData>
         }
     }
 
-    /// <summary>The cover comes from below and goes on upwards.</summary>
     void Move()
     {
         if (Data is not { } data) return;
         Node.MoveLast();
-        Tweens.Kill(this);
-        var (from, to) = data.IsOpen ? (0f, 1f) : (-1f, 0f);
-        var height = UiScreen.ReferenceSize.Y;
-        m_cover.AnchoredPosition = new(0, from * height);
-        var move = m_cover.MoveYTo(to * height, Time).SetEase(data.IsOpen ? TweenEase.InCubic : TweenEase.OutCubic).SetId(this).OnComplete(() => Finish(data));
-        if (data.IsInstant) move.Complete();
+        if (data.IsOpen) s_upwards.Hide(Node, data.IsInstant, () => Finish(data));
+        else s_fromBelow.Show(Node, data.IsInstant, () => Finish(data));
     }
 
     void Finish(TransactData data)
     {
+        // Something else was asked of it meanwhile.
+        if (data != Data) return;
         IsShow = !data.IsOpen;
         (data.IsOpen ? m_openFinished : m_closeFinished).Run(this);
         SignalBus.Fire(new TransactPanelAnimCompeted());
         if (IsShow && m_hidesWhenClosed) PlayAnimAndClose();
     }
+
+    /// <param name="outside">By how many screens the cover lies away while it isn't needed.</param>
+    static UIAnchorsAnimation Way(int outside, TweenEase ease) => new(At(0, ease), At(outside, ease)) { MoveRootName = TransactPanelTemplate.CoverName };
+
+    static TweenAnchorParameters At(int height, TweenEase ease) =>
+        new TweenAnchorParameters { AnchorMin = new(0, height), AnchorMax = new(1, height + 1) }.Lasting(Time, ease);
 
     public sealed class TransactData : UIPanelData
     {
@@ -101,13 +105,15 @@ public static class TransactPanelExtension
 
 sealed class TransactPanelTemplate : Template<TransactPanel>
 {
+    public const string CoverName = "Cover";
+
     protected override Node Build(TransactPanel panel)
     {
         panel.m_layerOrder = Kit.CoverOrder;
         return new("TransactPanel", rect: UiRect.Fill())
         {
             panel,
-            new Node("Cover", rect: panel.m_cover = UiRect.Fill()) { new Shape { Color = Kit.Paper, Reach = new(WindowGround.Everywhere, 0) } },
+            new Node(CoverName, rect: UiRect.Fill()) { new Shape { Color = Kit.Paper, Reach = new(WindowGround.Everywhere, 0) } },
         };
     }
 }

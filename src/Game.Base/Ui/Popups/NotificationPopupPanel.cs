@@ -23,16 +23,15 @@ public interface ILowTitle;
 public class NotificationPopupPanel : UIMessageBoard<NotificationPopupPanelData>
 {
     [Wired] internal Glyphora m_message = null!;
+    [Wired] internal UiRect m_place = null!;
 
     double m_end;
-
-    /// <summary>Below the counters of the menu, if nothing is to be read there.</summary>
-    internal float Place { get; private set; }
 
     public override void Initialize(UIPanelData? data)
     {
         base.Initialize(data);
-        Place = UIManager.TryGetPanel<ILowTitle>() is null ? -170 : -50;
+        // Below the counters of the menu, if nothing is to be read there.
+        m_place.AnchoredPosition = new(0, UIManager.TryGetPanel<ILowTitle>() is null ? -170 : -50);
         Begin();
     }
 
@@ -56,34 +55,23 @@ public class NotificationPopupPanel : UIMessageBoard<NotificationPopupPanelData>
 
 sealed class NotificationPopupPanelTemplate : Template<NotificationPopupPanel>
 {
-    static readonly UIAnimation s_animation = new UITweenAnimation(
-        static node => Slide(node, from: 200, to: 0, alpha: 1, TweenEase.OutCubic),
-        static node => Slide(node, from: null, to: 120, alpha: 0, TweenEase.InQuad));
-
     protected override Node Build(NotificationPopupPanel panel)
     {
         panel.m_layerOrder = Kit.NoticeOrder;
         var message = Kit.Message(out panel.m_message, size: 42);
         (panel.m_message.Color, panel.m_message.Padding) = (Kit.CardColor, default);
-        var card = new Node("Notice", rect: UiRect.Box(900, 100, anchor: Anchor.Top))
+        var (rect, group) = (UiRect.Box(900, 100, anchor: Anchor.Top), new CanvasGroup { BlocksRaycasts = false });
+        var card = new Node("Notice", rect: rect)
         {
-            new CanvasGroup { BlocksRaycasts = false },
+            group,
             new Shape { Color = Kit.Ink, Corners = 44, Shadow = new(Kit.Ink.WithAlpha(0.25f), new(0, -10), 40) },
             new ColumnLayout { Padding = new(50, 36, 50, 36), ControlsWidth = true, ExpandsWidth = true },
             new SizeFitter { Height = SizeFit.Preferred },
             message,
         };
-        return new Node("NotificationPopupPanel", rect: UiRect.Fill()) { panel, card }.Animate(panel, s_animation);
-    }
-
-    static Sequence Slide(Node node, float? from, float to, float alpha, TweenEase ease)
-    {
-        var (notice, place) = (node.FindName("Notice")!, node.GetComponent<NotificationPopupPanel>()!.Place);
-        if (from is { } start)
-        {
-            notice.Rect!.AnchoredPosition = new(0, place + start);
-            notice.GetComponent<CanvasGroup>()!.Alpha = 0;
-        }
-        return new Sequence().Join(notice.Rect!.MoveYTo(place + to, Kit.ArriveTime).SetEase(ease)).Join(notice.GetComponent<CanvasGroup>()!.FadeTo(alpha, Kit.ArriveTime));
+        return new Node("NotificationPopupPanel", rect: UiRect.Fill()) { panel, new Node("Place", rect: panel.m_place = UiRect.Row(0)) { card } }.Animate(panel,
+            new CustomUIPanelCombinedAnimation(
+                new CustomUIAlphaAnimation(group, Kit.Fade(1), Kit.Fade(0)),
+                new CustomUIAnchoredPositionAnimation(rect, Kit.Slide(0, 0), Kit.Slide(0, 170, TweenEase.InQuad))));
     }
 }

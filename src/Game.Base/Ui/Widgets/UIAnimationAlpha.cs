@@ -1,27 +1,19 @@
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Screens.Animations;
+using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Ui.Widgets;
 
-/// <summary>Fades in and out, by the first canvas group on the node or below it.</summary>
-public sealed class UIAnimationAlpha(float duration = 0.5f) : UIAnimation
+/// <summary>Fades all of it in, and all of it out again.</summary>
+public sealed class UIAnimationAlpha(float duration = 0.5f) : UIAlphaAnimation(Kit.Fade(1, duration), Kit.Fade(0, duration))
 {
-    public override void Show(Node node, bool showInstant, Action? onCompleted) => Fade(node, 0, 1, showInstant, onCompleted);
+    protected override CanvasGroup? FindTarget(Node node) => node.FindBelow<CanvasGroup>(inactive: true);
 
-    public override void Hide(Node node, bool hideInstant, Action? onCompleted) => Fade(node, 1, 0, hideInstant, onCompleted);
-
-    void Fade(Node node, float from, float to, bool isInstant, Action? onCompleted)
+    protected override Tween BeginHide(CanvasGroup target)
     {
-        if (node.FindBelow<CanvasGroup>(inactive: true) is not { } group)
-        {
-            onCompleted?.Invoke();
-            return;
-        }
-        Tweens.Kill(group);
-        group.Alpha = isInstant ? to : from;
-        if (isInstant) onCompleted?.Invoke();
-        else group.FadeTo(to, duration).OnComplete(() => onCompleted?.Invoke());
+        target.Alpha = 1;
+        return base.BeginHide(target);
     }
 }

@@ -38,7 +38,7 @@ public abstract class BaseSolitaireGiftPanel : UiPanelAnimated<SolitaireGiftPane
         rewards.GrantRewards();
         gift.RewardApplied();
         await m_rewardGiftWidget.PlayOpenAnimation();
-        _ = m_canvasGroup.FadeTo(0.4f, Kit.ArriveTime);
+        _ = m_canvasGroup.FadeTo(0.37f, Kit.ArriveTime);
         await rewards.PlayRewardAnimation();
         InvokeHidePanel();
     }

@@ -3,6 +3,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Screens.Animations;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -11,10 +12,7 @@ namespace Zarnock.Game.Flow;
 
 sealed class ResultPanelTemplate : Template<ResultPanel>
 {
-    /// <summary>A widget that has gone leaves no gap.</summary>
-    static readonly UITweenAnimation s_fade = new(
-        static node => node.GetComponent<CanvasGroup>()!.FadeTo(1, 0.2f),
-        static node => new Sequence().Append(node.GetComponent<CanvasGroup>()!.FadeTo(0, 0.1f)).Append(() => node.ActiveSelf = false));
+    static readonly WithoutGap s_fade = new(new UIAlphaAnimation(Kit.Fade(1, 0.2f), Kit.Fade(0, 0.1f)));
 
     protected override Node Build(ResultPanel panel)
     {
@@ -69,6 +67,18 @@ sealed class ResultPanelTemplate : Template<ResultPanel>
             money.m_noMultiplierRectTransform,
             Kit.TextButton("result.no_thanks", out money.m_NoThanksButton));
         return Stack(widget);
+    }
+
+    /// <summary>Lets the others close ranks when something has gone.</summary>
+    sealed class WithoutGap(UIAnimation animation) : UIAnimation
+    {
+        public override void Show(Node node, bool showInstant, Action? onCompleted) => animation.Show(node, showInstant, onCompleted);
+
+        public override void Hide(Node node, bool hideInstant, Action? onCompleted) => animation.Hide(node, hideInstant, () =>
+        {
+            node.ActiveSelf = false;
+            onCompleted?.Invoke();
+        });
     }
 
     static Node Column(string name, params IEnumerable<Node> children) => Stack(new(name, rect: UiRect.Box(100, 100)) { children });

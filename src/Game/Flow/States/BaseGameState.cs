@@ -87,7 +87,7 @@ public abstract class BaseGameState : StateBehaviour
         ForgetCover();
         m_whenCovered = whenCovered;
         m_signalBus.Subscribe<TransactPanelAnimCompeted>(OnCovered);
-        m_uiManager.ShowPanel<TransactPanel>(new TransactPanel.TransactData { IsOpen = false });
+        m_uiManager.SetTransactPanelOpen(isHideShadow: false);
     }
 
     protected void ForgetCover()

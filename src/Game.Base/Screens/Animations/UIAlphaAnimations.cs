@@ -5,30 +5,20 @@ using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Screens.Animations;
 
-/// <summary>Fades the first canvas group, or that of a name. What begins ends the one before.</summary>
-public sealed class UIAlphaAnimation(TweenFadeParameters show, TweenFadeParameters hide) : UITargetAnimation<CanvasGroup>
+/// <summary>Fades the first canvas group, or that of a name. It also ends whatever else fades it.</summary>
+public class UIAlphaAnimation(TweenFadeParameters show, TweenFadeParameters hide) : UITargetAnimation<CanvasGroup>
 {
     public string? CanvasGroupName { get; init; }
 
     protected override CanvasGroup? FindTarget(Node node) =>
         CanvasGroupName is null ? node.FindBelow<CanvasGroup>() : node.FindName(CanvasGroupName)?.GetComponent<CanvasGroup>();
 
-    protected override void SetShown(CanvasGroup target) => Set(target, show.Alpha);
-    protected override void SetHidden(CanvasGroup target) => Set(target, 0);
+    protected override void SetShown(CanvasGroup target) => target.Alpha = show.Alpha;
+    protected override void SetHidden(CanvasGroup target) => target.Alpha = 0;
     protected override Tween BeginShow(CanvasGroup target) => target.DOFade(show, reset: true);
     protected override Tween BeginHide(CanvasGroup target) => target.DOFade(hide);
 
-    private protected override Sequence Begin(CanvasGroup target)
-    {
-        Tweens.Kill(target);
-        return new Sequence(target);
-    }
-
-    static void Set(CanvasGroup target, float alpha)
-    {
-        Tweens.Kill(target);
-        target.Alpha = alpha;
-    }
+    private protected sealed override object GetId(CanvasGroup target) => target;
 }
 
 /// <summary>Fades a canvas group of a name, beside whatever else moves it.</summary>

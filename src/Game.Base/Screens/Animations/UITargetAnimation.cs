@@ -7,7 +7,7 @@ namespace Zarnock.Game.Screens.Animations;
 
 /// <summary>
 /// Moves one thing below a panel or widget, which it finds by its name. It keeps nothing in mind: one of them serves any number of panels. Where
-/// there is nothing of that name, there is nothing to wait for.
+/// there is nothing of that name, there is nothing to wait for. A movement ends the one before it: what was closed on its way in stays closed.
 /// </summary>
 public abstract class UITargetAnimation<T> : UIAnimation where T : class
 {
@@ -24,19 +24,26 @@ public abstract class UITargetAnimation<T> : UIAnimation where T : class
     protected abstract Tween BeginShow(T target);
     protected abstract Tween BeginHide(T target);
 
-    private protected virtual Sequence Begin(T target) => new();
+    /// <summary>Under which its movements of a target run, and are ended by the next.</summary>
+    private protected virtual object GetId(T target) => (this, target);
 
     void Play(Node node, bool isInstant, Action? onCompleted, Action<T> set, Func<T, Tween> begin)
     {
-        var target = FindTarget(node);
-        if (target is not null && !isInstant)
+        if (FindTarget(node) is not { } target)
         {
-            var sequence = Begin(target).Append(begin(target));
-            if (onCompleted is not null) sequence.OnComplete(onCompleted);
+            onCompleted?.Invoke();
             return;
         }
-        if (target is not null) set(target);
-        onCompleted?.Invoke();
+        var id = GetId(target);
+        Tweens.Kill(id);
+        if (isInstant)
+        {
+            set(target);
+            onCompleted?.Invoke();
+            return;
+        }
+        var sequence = new Sequence(id).Append(begin(target));
+        if (onCompleted is not null) sequence.OnComplete(onCompleted);
     }
 }
 

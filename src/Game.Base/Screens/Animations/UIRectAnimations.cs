@@ -8,7 +8,7 @@ namespace Zarnock.Game.Screens.Animations;
 
 // All of these come from where they go when they hide.
 
-public sealed class UIAnchoredPositionAnimation(TweenAnchorMoveParameters show, TweenAnchorMoveParameters hide) : UIRectAnimation
+public class UIAnchoredPositionAnimation(TweenAnchorMoveParameters show, TweenAnchorMoveParameters hide) : UIRectAnimation
 {
     protected override void SetShown(UiRect target) => target.AnchoredPosition = show.TargetPosition;
     protected override void SetHidden(UiRect target) => target.AnchoredPosition = hide.TargetPosition;
@@ -74,7 +74,7 @@ public sealed class UIScaleBounceAnimation(TweenScaleParameters showIn, TweenSca
 }
 
 /// <summary>Several together. It is done when the slowest is.</summary>
-public sealed class UIPanelComplexAnimation(IReadOnlyCollection<UIAnimation> showAnimations, IReadOnlyCollection<UIAnimation> hideAnimations) : UIAnimation
+public class UIPanelComplexAnimation(IReadOnlyCollection<UIAnimation> showAnimations, IReadOnlyCollection<UIAnimation> hideAnimations) : UIAnimation
 {
     public override void Show(Node node, bool showInstant, Action? onCompleted) =>
         Play(showAnimations, onCompleted, static (animation, node, isInstant, onDone) => animation.Show(node, isInstant, onDone), node, showInstant);
