@@ -69,7 +69,7 @@ sealed class SaveFileStorage : IStorage
         var listed = SafeFile.TryRead(GetSavePath(SaveFileListName), bytes => JsonConvert.DeserializeObject<string[]>(Encoding.UTF8.GetString(bytes))!, GetBackupSavePath(SaveFileListName)) ?? [];
         var files = Directory.Exists(Folders.Persistent) ? Directory.GetFiles(Folders.Persistent, $"*.{SaveExtension}") : [];
         var found = files.Select(path => Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal).ToArray();
-        var backups = found.Where(name => name.EndsWith("_backup", StringComparison.Ordinal)).Select(name => name[..^"_backup".Length]);
+        var backups = found.Where(name => name.EndsWith("_backup", StringComparison.Ordinal)).Select(name => name.RemoveSuffix("_backup"));
         var saves = found.Union(backups).Where(name => name != SaveFileListName && !Array.Exists(s_helperSuffixes, name.EndsWith)).ToArray();
         return listed.OfType<string>().Intersect(saves).Union(saves);
     }

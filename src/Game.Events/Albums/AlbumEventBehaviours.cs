@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Albums;
@@ -26,7 +27,7 @@ public sealed class AlbumEventStartBehaviour(IEventModule eventModule, AlbumRemo
         if (isDebug && remote.RemoteData.AlbumSettings is { Count: > 0 } albums)
         {
             if (Events.GetEventByName(entry.EventName) is { } running) eventModule.FinishEvent(running.EventId, sendCompletedEvent: false);
-            entry.EventId = albums[RandomSource.Shared.Range(0, albums.Count)].Id;
+            entry.EventId = albums.Random().Id;
             Storage.Data.CompletedEvents.Remove(entry.EventId);
         }
         base.TryStartForceEvent(entry, isDebug);

@@ -4,6 +4,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Excavation;
@@ -86,7 +87,7 @@ public sealed class WordsExcavationStartEventBehaviour(
     bool TryBorrowRun(EventScheduleData entry)
     {
         if (Storage.Data.IsEventStarted(entry.EventId) || remoteData.EventsSettings is not { Count: > 0 } runs) return false;
-        entry.EventId = (remoteData.GetEventData(entry.EventId) ?? runs[RandomSource.Shared.Range(0, runs.Count)]).EventId;
+        entry.EventId = (remoteData.GetEventData(entry.EventId) ?? runs.Random()).EventId;
         if (Events.GetEventByCategory(EEventCategory.WordsExcavation) is { } running) eventModule.FinishEvent(running.EventId, sendCompletedEvent: false);
         Storage.Data.CompletedEvents.Remove(entry.EventId);
         Storage.Save();

@@ -5,6 +5,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using CategoryAttribute = System.ComponentModel.CategoryAttribute;
 using DisplayNameAttribute = System.ComponentModel.DisplayNameAttribute;
@@ -97,7 +98,7 @@ public sealed class WeeklyTournamentDebug : BaseModuleDebug
         var (levels, worth, random) = (Stored.CompletedLevelsForSegmentation, LevelWorth, RandomSource.Shared);
         var curves = Stored.BotsProgressData.Select((bot, index) => new GraphCurveData(
             bot.Name, time => m_bots.GetBotCompletedLevels(levels, time, m_bots.GetBotData(category, index)) * worth,
-            new(random.Value(), random.Value(), random.Value()))).ToList();
+            random.GetRandomColor())).ToList();
 
         m_uiManager.ShowPanel<GraphUIPanel>(new GraphPanelData
         {

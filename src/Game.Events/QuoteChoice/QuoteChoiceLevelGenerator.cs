@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Events.QuoteChoice;
@@ -88,7 +89,7 @@ public sealed class QuoteChoiceLevelGenerator(
             foreach (var theme in open) ProgressOf(theme).ExcludeInGeneration = false;
 
         var candidates = open is [] ? all : open.FindAll(theme => !ProgressOf(theme).ExcludeInGeneration);
-        var drawn = candidates[RandomSource.Shared.Range(0, candidates.Count)];
+        var drawn = candidates.Random();
         ProgressOf(drawn).ExcludeInGeneration = true;
         return (drawn, open.Count == 1);
     }

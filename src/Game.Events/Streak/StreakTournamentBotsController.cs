@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events.Streak;
 
@@ -25,7 +26,7 @@ public sealed class StreakTournamentBotsController(StreakTournamentDataModel mod
             var (major, range) = (provider.GetRemoteData().MajorBotsCount, StreakTournamentRemoteConfig.DecreaseRegularBotsPerLevelRange);
             Stored.BotsCount = streak switch
             {
-                < StreakTournamentRemoteConfig.RegularBotsStreakMax => Math.Max(before - RandomSource.Shared.Range(range.X, range.Y), major),
+                < StreakTournamentRemoteConfig.RegularBotsStreakMax => Math.Max(before - range.GetRandomValue(), major),
                 StreakTournamentRemoteConfig.RegularBotsStreakMax => major,
                 < Last => Math.Max(before - (before - segment.WinningBotsCount) / 2, 0),
                 _ => Math.Max(segment.WinningBotsCount, 0),

@@ -2,6 +2,7 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.App;
 
@@ -22,7 +23,7 @@ public sealed class UIScreenSafeArea : UiComponent
         static Vector2 Corner(Vector2 screen)
         {
             var world = UiScreen.ToWorld(screen);
-            return Vector2.Clamp(new(world.X, world.Y), default, UiScreen.ReferenceSize);
+            return new Vector2(world.X, world.Y).GetClampedVector2(default, UiScreen.ReferenceSize);
         }
     }
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Zarnock.Engine;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Save;
 
@@ -126,7 +127,7 @@ public static class SaveCommandExecutor
     {
         condition = condition.Trim();
         var sign = Array.Find(s_comparisons, condition.StartsWith);
-        if (sign is null || !TryParse(condition[sign.Length..], out var limit)) return false;
+        if (sign is null || !TryParse(condition.RemovePrefix(sign), out var limit)) return false;
         return sign switch
         {
             ">=" => number >= limit, "<=" => number <= limit, "!=" => number != limit, ">" => number > limit, "<" => number < limit, _ => number == limit,

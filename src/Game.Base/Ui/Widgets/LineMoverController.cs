@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Ui.Widgets;
 
@@ -25,7 +26,7 @@ public sealed class LineMoverController : Component
     /// <summary>Chooses a line and waits at its start.</summary>
     public void Initialize()
     {
-        m_currentLine = m_lines.Count > 0 ? m_lines[RandomSource.Shared.Range(0, m_lines.Count)] : null;
+        m_currentLine = m_lines.Count > 0 ? m_lines.Random() : null;
         if (!Initialized) return;
         m_moveTransform.LocalScale = Vector3.One;
         m_moveTransform.ActiveSelf = true;

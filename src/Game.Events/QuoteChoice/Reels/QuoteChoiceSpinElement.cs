@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Features.Offers;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events.QuoteChoice;
 
@@ -118,7 +119,7 @@ public sealed class QuoteChoiceThemeSpinElement() : QuoteChoiceSpinElement(EQuot
         var passing = Enumerable.Range(0, count - 4).Select(_ => Any(all));
         return [Of(drawn) with { IsLocker = IsLocked }, .. passing, Any(others), Of(drawn), Any(others)];
 
-        QuoteChoiceSpinData Any(IReadOnlyList<QuoteChoiceEventBundle> themes) => Of(themes[RandomSource.Shared.Range(0, themes.Count)]);
+        QuoteChoiceSpinData Any(IReadOnlyList<QuoteChoiceEventBundle> themes) => Of(themes.Random());
     }
 
     protected override IEnumerable<QuoteChoiceSpinData> GetDoneRespinItems() =>

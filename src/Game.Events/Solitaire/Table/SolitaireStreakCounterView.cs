@@ -4,6 +4,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
@@ -64,7 +65,7 @@ public sealed class SolitaireStreakCounterView : UiComponent
         var keys = (GetTier(streak) ?? first).ComplimentLocalizationKeys;
         if (keys == first.ComplimentLocalizationKeys) return keys[(streak - 1) % keys.Length];
         var others = keys.Length > 1 ? Array.FindAll(keys, key => key != m_lastGeneratedCompliment) : keys;
-        return m_lastGeneratedCompliment = others[RandomSource.Shared.Range(0, others.Length)];
+        return m_lastGeneratedCompliment = others.Random();
     }
 
     protected override void OnDestroyed() => Tweens.Kill(this);

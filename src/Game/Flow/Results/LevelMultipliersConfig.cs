@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Game.App;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Flow;
 
@@ -25,7 +26,7 @@ public sealed class LevelMultipliersConfig : RemoteConfig
     {
         var levelsAfter = levelIndex + 1 - items.Max(item => item.m_level);
         return levelsAfter > 0 && m_showMultiplierEachLevel != 0 && levelsAfter % m_showMultiplierEachLevel == 0
-            ? items[RandomSource.Shared.Range(0, items.Count)]
+            ? items.Random()
             : null;
     }
 }

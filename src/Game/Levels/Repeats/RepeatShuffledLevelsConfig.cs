@@ -1,6 +1,6 @@
 using System.Globalization;
-using Zarnock.Engine;
 using Zarnock.Engine.Assets;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Levels;
 
@@ -24,12 +24,6 @@ public abstract class RepeatShuffledLevelsConfig(string keyPrefix) : RepeatLevel
     /// <summary>The places of the levels in the order of a new round.</summary>
     protected abstract IEnumerable<int> Mix(int count, int seed);
 
-    protected static IEnumerable<int> Shuffle(IEnumerable<int> places, int seed)
-    {
-        var random = new RandomSource(seed);
-        return places.Select(place => (place, key: random.Range(0, int.MaxValue))).ToArray().OrderBy(pair => pair.key).Select(pair => pair.place);
-    }
-
     int Draw(int levelIndex, int count)
     {
         var last = Preferences.GetInt(LastIndexKey);
@@ -51,7 +45,7 @@ public abstract class RepeatShuffledLevelsConfig(string keyPrefix) : RepeatLevel
 
 public sealed class RepeatRandomUniqueLevelsConfig() : RepeatShuffledLevelsConfig("rrulc.")
 {
-    protected override IEnumerable<int> Mix(int count, int seed) => Shuffle(Enumerable.Range(0, count), seed);
+    protected override IEnumerable<int> Mix(int count, int seed) => Enumerable.Range(0, count).Shuffle(seed);
 }
 
 /// <summary>The first half of the levels comes before the second.</summary>
@@ -60,6 +54,6 @@ public sealed class RepeatRandomHalfLevelsConfig() : RepeatShuffledLevelsConfig(
     protected override IEnumerable<int> Mix(int count, int seed)
     {
         var half = (count + 1) / 2;
-        return [.. Shuffle(Enumerable.Range(0, half), seed), .. Shuffle(Enumerable.Range(half, count - half), seed)];
+        return [.. Enumerable.Range(0, half).Shuffle(seed), .. Enumerable.Range(half, count - half).Shuffle(seed)];
     }
 }

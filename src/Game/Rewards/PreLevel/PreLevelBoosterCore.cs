@@ -5,6 +5,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Rewards;
 
@@ -92,7 +93,7 @@ public sealed class PreLevelBoosterCore(
             Storage.ClaimedBoosters.Clear();
             storageModel.Save();
         }
-        return fresh[RandomSource.Shared.Range(0, fresh.Count)];
+        return fresh.Random();
     }
 
     public void MarkShown()

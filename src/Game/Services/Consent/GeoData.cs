@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Services;
 
@@ -61,7 +62,7 @@ sealed class GeoDataDecorator(GeoData geoData, DebugRegion debugRegion = DebugRe
             return;
         }
         var country = debugRegion == DebugRegion.EU
-            ? s_europeanCountries[RandomSource.Shared.Range(0, s_europeanCountries.Length)]
+            ? s_europeanCountries.Random()
             : Array.Find(s_europeanCountries, country => country.Code == geoData.Country);
         (geoData.InEu, geoData.DialogType, geoData.MinAge) = country is null ? (false, DialogType.None, 0) : (true, DialogType.GDPR, country.MinAge);
     }

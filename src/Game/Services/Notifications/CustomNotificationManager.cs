@@ -5,6 +5,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Services;
 
@@ -81,7 +82,7 @@ public sealed class CustomNotificationManager(INotificationCenter center, Notifi
 
     IEnumerable<PriorityNotificationData> CreateCycledNotifications() =>
         from hours in config.CycledTexts.Count > 0 ? config.FireNotificationHours : []
-        let texts = config.CycledTexts[RandomSource.Shared.Range(0, config.CycledTexts.Count)]
+        let texts = config.CycledTexts.Random()
         select new PriorityNotificationData($"cycled_notification_{hours}", texts.Title, texts.SubTitle, new ShiftFireTimeData { Time = TimeSpan.FromHours(hours) })
         {
             Priority = config.CycledPriority,

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Game.App;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events.Shared;
 
@@ -17,7 +18,7 @@ public sealed class NamePool(TournamentBotsConfig config)
         if (m_left.Count == 0 || m_language != Terms.CurrentLanguage) Refill(except);
         if (m_left.Count == 0) return "";
 
-        var name = m_left[RandomSource.Shared.Range(0, m_left.Count)];
+        var name = m_left.Random();
         m_left.Remove(name);
         return name;
     }

@@ -53,7 +53,7 @@ public sealed class NumericWordCurtainWidget : BaseWordCurtainWidget
     NumericWordCurtainSizeData Sizes => m_symbolsConfig.NumericWordCurtainSizeData;
 
     /// <summary>An odd number, so that both ends look alike.</summary>
-    public static int CountStripes(float width, float stripeMinWidth) => Math.Max(((int)(width / stripeMinWidth) - 1) | 1, 1);
+    public static int CountStripes(float width, float stripeMinWidth) => Math.Max((width / stripeMinWidth).GetLowerOdd(), 1);
 
     public override void Initialize(WordController word, SymbolsConfig symbolsConfig)
     {

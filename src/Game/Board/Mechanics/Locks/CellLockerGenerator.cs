@@ -5,6 +5,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Timer;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Tags;
 
 namespace Zarnock.Game.Board;
@@ -134,14 +135,14 @@ public sealed class CellLockerGenerator(GameplayFactoryProvider gameplayFactoryP
         var words = m_baseFieldController.GetWordsControllers().FindAll(static word => word.Cells.Count >= MinWordLength && !word.HasBomb());
         while (amount > 0 && words.Count > 0)
         {
-            var word = words[RandomSource.Shared.Range(0, words.Count)];
+            var word = words.Random();
             var cells = word.Cells.GetRange(1, word.Cells.Count - 2).FindAll(cell => CanLockAnywhere(cell, count));
             if (cells.Count == 0)
             {
                 words.Remove(word);
                 continue;
             }
-            Lock(cells[RandomSource.Shared.Range(0, cells.Count)], count);
+            Lock(cells.Random(), count);
             amount--;
         }
     }

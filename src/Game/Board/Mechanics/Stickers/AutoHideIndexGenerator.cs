@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play;
@@ -41,6 +42,6 @@ public sealed class AutoHideIndexGenerator(TutorialStorageModel tutorialStorageM
     internal static int GetAmount(string value, int count)
     {
         if (!value.EndsWith('%')) return int.TryParse(value, CultureInfo.InvariantCulture, out var amount) ? amount : 0;
-        return double.TryParse(value[..^1], CultureInfo.InvariantCulture, out var percents) ? (int)Math.Round(percents * count / 100, MidpointRounding.ToEven) : 0;
+        return double.TryParse(value.RemoveSuffix("%"), CultureInfo.InvariantCulture, out var percents) ? (int)Math.Round(percents * count / 100, MidpointRounding.ToEven) : 0;
     }
 }

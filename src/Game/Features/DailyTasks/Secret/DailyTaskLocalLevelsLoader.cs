@@ -5,6 +5,7 @@ using Zarnock.Engine.Platform;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Save;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Features.DailyTasks;
@@ -33,7 +34,7 @@ public sealed class DailyTaskLocalLevelsLoader(SaveLevelsController saveLevelsCo
         if (levels.FindAll(level => !saveLevelsController.IsLevelCompleted(level.Id)) is [_, ..] open) levels = open;
         if (levels.Count == 0) return null;
 
-        var chosen = levels[RandomSource.Shared.Range(0, levels.Count)];
+        var chosen = levels.Random();
         storageModel.Data.LocalLevelId = chosen.Id;
         storageModel.Save();
         return new() { LevelVariant = chosen };

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Zarnock.Engine;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Features.DailyTasks;
 
@@ -59,7 +60,7 @@ public sealed class DailyTaskGenerator(DailyTaskBehaviorFactory factory, DailyTa
         {
             for (var candidates = items.ToList(); candidates.Count > 0 && tasks.Count < maxCount;)
             {
-                var item = candidates[RandomSource.Shared.Range(0, candidates.Count)];
+                var item = candidates.Random();
                 candidates.Remove(item);
                 if (Storage.DailyTaskTypesIssued.Contains(item.DailyTaskType) || GenerateTask(item) is not { } task || !task.CanRunTask()) continue;
                 Storage.DailyTaskTypesIssued.Add(item.DailyTaskType);

@@ -8,6 +8,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Features.Offers;
@@ -129,7 +130,7 @@ public sealed class ImpulsiveRewardedCore(
     {
         if (!CanShowBonus() || gameController.FieldController?.IsFieldCompleted() != false) return;
         var candidates = Rules.Bonuses.FindAll(bonus => bonus.Triggers.Contains(trigger) && IsNew(bonus.BonusType) && IsOfUse(bonus));
-        if (candidates.Count > 0) ShowBonus(candidates[RandomSource.Shared.Range(0, candidates.Count)], triggerName);
+        if (candidates.Count > 0) ShowBonus(candidates.Random(), triggerName);
     }
 
     bool CanShowBonus() => levelModeProvider.GetCurrentLevelMode() is not (ELevelMode.SolitaireEvent or ELevelMode.SolitaireEndless)
