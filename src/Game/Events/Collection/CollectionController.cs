@@ -1,4 +1,5 @@
 using Zarnock.Game.App;
+using Zarnock.Game.Ui.Conditions;
 
 namespace Zarnock.Game.Events;
 
@@ -14,7 +15,7 @@ public sealed class CollectionController(
 {
     Dictionary<string, CollectionStorageItem> Owned => storage.Data.PictureCollection;
 
-    public bool IsCollectionAvailable() => config.IsCollectionAvailable && completedLevels.GetCompletedLevelsCount() >= config.LevelToAvailable;
+    public bool IsCollectionAvailable() => config.IsCollectionAvailable && new LevelsCompletedCondition(config.LevelToAvailable, completedLevels).IsAvailable;
     public int GetAvailableLevel() => config.LevelToAvailable;
 
     public bool HasPicture(string id) => Owned.ContainsKey(id);

@@ -5,6 +5,8 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Layouts;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
 
@@ -17,8 +19,16 @@ static class CollectionTiles
     const int PerRow = 3;
     const float Width = 312, Height = 376;
 
-    public static IEnumerable<Node> Rows(IEnumerable<Node> tiles) =>
-        tiles.Chunk(PerRow).Select(row => new Node("Row", rect: UiRect.Box(RowWidth, Height)) { new RowLayout { Spacing = Gap }, row });
+    public static Node Grid(params IEnumerable<Node> tiles)
+    {
+        var grid = new ManualGridLayoutGroup
+        {
+            CellSize = new(Width, Height), Spacing = new(Gap), Constraint = GridConstraint.FixedColumnCount, ConstraintCount = PerRow, VerticalSizing = ManualSizingMode.FitContent,
+        };
+        var node = new Node("Tiles", rect: UiRect.Box(RowWidth, Height)) { grid, tiles };
+        grid.Recalculate();
+        return node;
+    }
 
     /// <param name="picture">Fills the place of the picture.</param>
     public static Node Tile(Color ground, string name, Color nameColor, string note, params IEnumerable<Node> picture) =>
@@ -33,6 +43,7 @@ static class CollectionTiles
     /// <summary>A picture that is read or fetched as soon as it is on the screen.</summary>
     public static Node Picture(CollectionPictureWidget widget) => new("Illustration", rect: UiRect.Fill())
     {
+        (widget.m_edge = new("Edge", rect: UiRect.Box(0, 0, anchor: Anchor.Top))),
         (widget.m_pictureImage = new Shape { Color = Color.Clear, Corners = PictureCorner, RaycastTarget = false }),
         widget,
     };
@@ -47,12 +58,15 @@ public sealed class CollectionPictureWidget(string eventName, string pictureName
 
     [Wired] internal Shape m_pictureImage = null!;
 
+    /// <summary>Once it is scrolled into view, the picture is wanted.</summary>
+    [Wired] internal Node m_edge = null!;
+
     /// <summary>One that is not yet earned is darker.</summary>
     internal Color m_tint = Color.White;
 
     [Inject] IEventPictureLoaderCore PictureLoader { get; set; } = null!;
 
-    protected override void OnStart() => Load(DestroyToken).Forget();
+    protected override void OnStart() => new ScrollChildUtil(Node.FindAbove<ScrollRect>()!, m_edge, () => Load(DestroyToken).Forget()).StartObserve();
 
     async Task Load(CancellationToken token) =>
         (m_pictureImage.Sprite, m_pictureImage.Color) = (await PictureLoader.WaitForPicture(eventName, pictureName, RetryDelay, token), m_tint);

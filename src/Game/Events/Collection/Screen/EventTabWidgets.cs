@@ -6,6 +6,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events;
@@ -26,10 +27,10 @@ public abstract class BaseEventTabWidget : BaseCollectionTabWidget
     [Inject] protected CollectionController CollectionController { get; private set; } = null!;
     [Inject] protected EventSettingsConfig EventSettingsConfig { get; private set; } = null!;
 
-    /// <summary>The heading, and the rows that it shows and hides.</summary>
+    /// <summary>The heading, and the pictures that it shows and hides.</summary>
     protected static IEnumerable<Node> Group(string key, string titleKey, string year, Color color, IEnumerable<Node> tiles)
     {
-        var rows = CollectionTiles.Rows(tiles).ToArray();
+        var pictures = CollectionTiles.Grid(tiles);
         var (arrow, button) = (Kit.Icon("chevron-right", UiRect.Box(48, 48, -60, anchor: Anchor.Right, pivot: Anchor.Center)), new Button { Transition = ControlTransition.None });
         var header = Kit.Plate(UiRect.Box(CollectionTiles.RowWidth, 104), color, Kit.Ink.WithAlpha(0.1f), 4, 36,
             Kit.Text(Terms.Translate(titleKey), 38, FontWeight.Bold, rect: UiRect.Fill(left: 40, right: 240), alignment: HorizontalAlignment.Left).OneLine(),
@@ -38,20 +39,16 @@ public abstract class BaseEventTabWidget : BaseCollectionTabWidget
         header.Name = key;
         header.Add(button);
 
-        UpdateVisibility(RegularEventTabStateProvider.IsTabOpened(key));
+        var unfolding = new RootActivity(
+            new SceneObjectActivity { m_targetSource = pictures }, new TransformActivity { m_targetSource = arrow, m_rotations = new(new(0, 0, -90), default) });
+        unfolding.SetActive(RegularEventTabStateProvider.IsTabOpened(key));
         button.Clicked += () =>
         {
             // Two years of one event share their key, but each folds by itself.
-            RegularEventTabStateProvider.SetTabOpenedState(key, !rows[0].ActiveSelf);
-            UpdateVisibility(!rows[0].ActiveSelf);
+            RegularEventTabStateProvider.SetTabOpenedState(key, !pictures.ActiveSelf);
+            unfolding.SetActive(!pictures.ActiveSelf);
         };
-        return [header.Lit(36), .. rows];
-
-        void UpdateVisibility(bool isOpen)
-        {
-            arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, isOpen ? -MathF.PI / 2 : 0);
-            foreach (var row in rows) row.ActiveSelf = isOpen;
-        }
+        return [header.Lit(36), pictures];
     }
 
     /// <summary>A tap shows the picture large.</summary>

@@ -31,16 +31,18 @@ public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
     {
         if (!AvailableProvider.IsAvailable()) return [];
         var today = DateTimeProvider.GetCurrentDateTime();
-        return LevelsConfig.MonthlyEventMetaData!.GetMonthsUntil(today).Where(month => month <= today).Reverse().GroupBy(month => month.Year).SelectMany(year =>
-            CollectionTiles.Rows(year.Select(Month)).Prepend(
-                Kit.Text($"{year.Key}", 48, FontWeight.ExtraBold, rect: UiRect.Box(CollectionTiles.RowWidth, 80), alignment: HorizontalAlignment.Left)));
+        return LevelsConfig.MonthlyEventMetaData!.GetMonthsUntil(today).Where(month => month <= today).Reverse().GroupBy(month => month.Year).SelectMany(year => (Node[])
+        [
+            Kit.Text($"{year.Key}", 48, FontWeight.ExtraBold, rect: UiRect.Box(CollectionTiles.RowWidth, 80), alignment: HorizontalAlignment.Left),
+            CollectionTiles.Grid(year.Select(Month)),
+        ]);
     }
 
     Node Month(DateTime month)
     {
         var tile = BundleProvider.GetBundle(month.ToFileKey()) is { } bundle
             ? Month(bundle)
-            : CollectionTiles.Tile(Kit.CardColor, $"{(MonthType)month.Month}", Kit.Ink, "collection.tap_to_start", CollectionTiles.Blank("calendar"));
+            : CollectionTiles.Tile(Kit.CardColor, DateConstants.Months[month.Month], Kit.Ink, "collection.tap_to_start", CollectionTiles.Blank("calendar"));
         var button = new Button { Transition = ControlTransition.None };
         button.Clicked += () => OnOpenMonthlyEvent(month);
         tile.Name = month.ToFileKey();
