@@ -67,6 +67,17 @@ public sealed class UIButtonAnimator
         Show = new UIButtonScaleAnimation(Kit.PopIn(), root: "") { StartScale = new(0.86f, 0.86f, 1) },
     };
 
+    /// <summary>For a row at the foot of a screen: its signs rise into their places.</summary>
+    public static UIButtonAnimator Rising { get; } = new()
+    {
+        Show = new UIButtonComplexAnimation(
+            new UIButtonFadeAnimation(Kit.Fade(1), FaceName) { ResetsBeforePlay = true },
+            new UIButtonAnchoredPositionAnimation(Kit.Slide(0, 0), FaceName) { StartPosition = new(0, -30) }),
+    };
+
+    /// <summary>What stands on a button.</summary>
+    public const string FaceName = "Face";
+
     public UIButtonAnimation? Show { get; init; }
     public UIButtonAnimation? Hide { get; init; }
     public UIButtonAnimation? PressDown { get; init; }

@@ -43,13 +43,15 @@ static class MenuFooterTemplate
         var (open, locked) = (Face(icon, name, Kit.SoftInk), Face("lock", name, Kit.IdleText));
         var tab = new Node(name, rect: UiRect.Box(TabWidth, Height - 20)) { new TouchArea(), new Button { Transition = ControlTransition.None }, open, locked }.With(out widget);
         (widget.m_root, widget.m_unLockedRoot, widget.m_lockedRoot, widget.m_showAtStart) = (tab, [open], [locked], false);
+        widget.m_buttonAnimator = UIButtonAnimator.Rising;
         tab.Add(BaseBoosterBubbleWidget.Create<LockedBubbleWidget>(out var bubble));
         widget.m_lockedBubbleWidget = bubble;
         return tab.Lit(40);
     }
 
-    static Node Face(string icon, string name, Color color) => new("Face", rect: UiRect.Fill())
+    static Node Face(string icon, string name, Color color) => new(UIButtonAnimator.FaceName, rect: UiRect.Fill())
     {
+        new CanvasGroup(),
         Kit.Icon(icon, UiRect.Box(64, 64, 0, 24), color),
         Kit.Text(name, 30, FontWeight.Bold, color, UiRect.Row(44, 14, 0, 10, 10)).OneLine(),
     };

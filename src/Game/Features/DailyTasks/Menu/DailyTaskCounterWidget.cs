@@ -13,6 +13,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Effects;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -29,6 +30,7 @@ public readonly record struct DailyTaskCounterAwaiterItem(Node Tag, int Prepared
 public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounterWidget
 {
     public const float Width = 250;
+    const float TrailLife = 0.45f;
 
     [Wired] internal Glyphora m_iqCountText = null!;
     [Wired] internal Node m_targetTag = null!, m_scaleRoot = null!;
@@ -36,7 +38,7 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
     internal FlyItemLogic m_flyItemLogic = new() { FlyTime = 0.6f, AnimType = TweenEase.InOutSine, ExplosionRadius = new(60), WaitTime = 0.2f, BurstsAlways = true };
 
     readonly ReactiveProperty<bool> m_isCounterActive = new(false);
-    TransformPool m_itemsPool = null!, m_wavesPool = null!;
+    TransformPool m_itemsPool = null!, m_wavesPool = null!, m_trailsPool = null!;
     DailyTaskCounterAwaiter? m_lastAwaiter;
     int m_shownCount;
 
@@ -80,6 +82,7 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
         base.OnAwake();
         m_itemsPool = new(Node, CreatePoint);
         m_wavesPool = new(Node, CreateWave);
+        m_trailsPool = new(Node, CreateTrail);
         AddListener(OnOpenInfoPanel);
         SignalBus.Subscribe<DailyTaskCounterAwaiter>(OnCounterAwait);
         SignalBus.Subscribe<DailyTaskLockAnimationStartedSignal>(ShowWidget);
@@ -93,6 +96,7 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
         SignalBus.Unsubscribe<DailyTaskLockAnimationStartedSignal>(ShowWidget);
         SignalBus.Unsubscribe<DailyTaskLockAnimationEndSignal>(OnUnlockEnded);
         m_flyItemLogic.Stop();
+        Tweens.Kill(this);
         base.OnDestroyed();
     }
 
@@ -116,17 +120,21 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
         var (hasLanded, color) = (false, new ParticleColor { Mode = ParticleColorMode.RandomColor, Gradient = new(awaiter!.TierColor, Color.White) });
         foreach (var (tag, points) in awaiter.Items)
         {
-            var wave = m_wavesPool.Rent();
+            var (wave, trails) = (m_wavesPool.Rent(), new Queue<ParticleSystemWidget>());
             wave.Position = tag.Rect!.Middle();
             wave.GetComponent<ParticleSystem>()!.StartColor = awaiter.TierColor;
-            m_flyItemLogic.StartFlyItem(new(points, m_targetTag.Rect!.Middle(), tag.Rect!.Middle(), m_itemsPool), OnLanded, () =>
+            m_flyItemLogic.StartFlyItem(new(points, m_targetTag.Rect!.Middle(), tag.Rect!.Middle(), m_itemsPool), landed =>
+            {
+                EndTrail(trails.Dequeue());
+                OnLanded(landed);
+            }, () =>
             {
                 m_wavesPool.Return(wave);
                 if (--flights == 0) End();
             }, item =>
             {
                 item.GetComponent<Graphic>()!.Color = awaiter.TierColor;
-                item.FindBelow<ParticleSystem>()!.StartColor = color;
+                trails.Enqueue(StartTrail(item, color));
             });
         }
 
@@ -147,19 +155,33 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
         }
     }
 
-    /// <summary>A spark that leaves a trail.</summary>
-    static Node CreatePoint()
+    ParticleSystemWidget StartTrail(Node item, ParticleColor color)
     {
-        var point = Kit.Icon("spark", UiRect.Box(52, 52));
-        point.Add(new Node("Trail")
+        var trail = m_trailsPool.Rent().GetComponent<ParticleSystemWidget>()!;
+        trail.SetColor(color);
+        trail.SetChaseTransform(item);
+        trail.Play();
+        return trail;
+    }
+
+    /// <summary>What it has left behind fades by itself.</summary>
+    void EndTrail(ParticleSystemWidget trail)
+    {
+        trail.SetChaseTransform(null);
+        trail.Stop();
+        Tween.After(TrailLife, () => m_trailsPool.Return(trail.Node)).SetId(this);
+    }
+
+    static Node CreatePoint() => Kit.Icon("spark", UiRect.Box(52, 52));
+
+    static Node CreateTrail()
+    {
+        var sparks = new ParticleSystem(new()
         {
-            new ParticleSystem(new()
-            {
-                Sprite = Resources.Load<Sprite>("dot"), IsLooping = true, StaysInWorld = true, Rate = 45, Area = new(16, 16), Life = (0.25f, 0.45f), Speed = (10, 50),
-                Size = (12, 22), SizeOverLife = AnimationCurve.Straight(0, 1, 1, 0),
-            }),
-        });
-        return point;
+            Sprite = Resources.Load<Sprite>("dot"), IsLooping = true, StaysInWorld = true, Rate = 45, Area = new(16, 16), Life = (0.25f, TrailLife), Speed = (10, 50),
+            Size = (12, 22), SizeOverLife = AnimationCurve.Straight(0, 1, 1, 0),
+        }, playsByItself: false);
+        return new("Trail") { new ParticleSystemWidget { m_particleEffects = [sparks] }, sparks };
     }
 
     /// <summary>A ring that spreads over the task that is done.</summary>
