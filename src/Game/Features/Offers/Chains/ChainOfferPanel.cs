@@ -6,6 +6,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -19,6 +20,7 @@ public sealed class ChainOfferPanel : UIPanelAnimated
     [Wired] internal UIButtonWidget m_closeButton = null!, m_focusOnBeginButton = null!;
     [Wired] internal CountdownText m_timer = null!;
     [Wired] internal UiRect m_viewport = null!, m_contentRoot = null!;
+    [Wired] internal ManualContentSizeFitter m_contentFitter = null!;
 
     readonly List<ChainOfferWidget> m_offers = [];
     ChainOfferController? m_offer;
@@ -91,7 +93,7 @@ public sealed class ChainOfferPanel : UIPanelAnimated
             m_offers.Add(widget);
             if (!widget.TryShow(offer, index, reward)) return false;
         }
-        m_contentRoot.SetLength(1, offer.Steps.Count * ChainOfferWidget.Pitch);
+        m_contentFitter.Recalculate();
         return true;
     }
 
@@ -106,7 +108,7 @@ sealed class ChainOfferPanelTemplate : Template<ChainOfferPanel>
 {
     protected override Node Build(ChainOfferPanel panel)
     {
-        var content = new Node("Steps", rect: panel.m_contentRoot = UiRect.Row(0));
+        var content = new Node("Steps", rect: panel.m_contentRoot = UiRect.Row(0)) { (panel.m_contentFitter = new() { AdaptHorizontal = false, Padding = new(Bottom: 30) }) };
         var focus = Kit.IconButton("flag", UiRect.Box(104, 104, 0, 10, Anchor.Bottom), out _).With(out panel.m_focusOnBeginButton);
         focus.ActiveSelf = false;
         var close = Kit.TextButton("offer.later", out var back).With(out panel.m_closeButton);

@@ -1,5 +1,7 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -7,6 +9,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
@@ -23,9 +26,13 @@ public sealed class ChainOfferWidget : UiComponent
     [Wired] internal RewardWidget m_rewardWidget = null!;
     [Wired] internal CanvasGroup m_rewardGroup = null!;
     [Wired] internal UIButtonWidget m_button = null!, m_freeButton = null!, m_paidButton = null!, m_lockedButton = null!;
-    [Wired] internal Node m_videoIcon = null!, m_lock = null!, m_waiting = null!, m_claimed = null!;
+    [Wired] internal Node m_videoIcon = null!, m_waiting = null!, m_claimed = null!;
     [Wired] internal Shape m_ground = null!, m_chainLine = null!;
     [Wired] internal CountdownText m_timer = null!;
+    [Wired] internal LockAnimation m_lockAnimation = null!;
+
+    /// <summary>The lock as it falls off a step that opens.</summary>
+    [Wired] internal LockComponent m_lockComponent = null!;
 
     ChainOfferController? m_offer;
     int m_index;
@@ -52,7 +59,7 @@ public sealed class ChainOfferWidget : UiComponent
         m_rewardWidget.SpawnRewards([reward]);
         m_rewardWidget.ShowAllRewards();
         m_button.AddListener(() => Module.TryClaim(offer, index));
-        m_lockedButton.AddListener(Shake);
+        m_lockedButton.AddListener(() => m_lockAnimation.PlayLockedAnimation());
         OnUpdate();
         return true;
     }
@@ -80,13 +87,15 @@ public sealed class ChainOfferWidget : UiComponent
             m_button.SetText(step.AdCount > 1 ? $"{videos} / {step.AdCount}" : Terms.Translate("offer.video"));
             if (state == EChainStepState.Ready && m_shown?.State != state) AnalyticsProvider.SendRewardedRequestEvent(ChainOffersAnalytics.Placement);
         }
+        if (m_shown?.State == EChainStepState.Locked && state != EChainStepState.Locked) Unlock();
         if (isChange) (state switch { EChainStepState.Claimed => m_claimed, EChainStepState.Waiting => m_waiting, _ => m_button.Node }).DOScale(Kit.PopIn(), reset: true);
     }
 
-    void Shake()
+    void Unlock()
     {
-        Tweens.Kill(m_lock, complete: true);
-        m_lock.PunchRotation(new(0, 0, 16), 0.4f, vibrato: 6);
+        var fallen = m_lockComponent.Node;
+        fallen.ActiveSelf = true;
+        m_lockComponent.PlayUnlockAnimation(() => fallen.ActiveSelf = false);
     }
 }
 
@@ -101,10 +110,17 @@ sealed class ChainOfferWidgetTemplate : Template<ChainOfferWidget>
         var reward = RewardTemplates.Row(UiRect.Box(0, 0, RewardX, anchor: Anchor.Left), out widget.m_rewardWidget);
         reward.Add(widget.m_rewardGroup = new CanvasGroup());
         widget.m_videoIcon = Kit.Icon("notice", UiRect.Box(44, 44, 44, anchor: Anchor.Left), Color.White);
-        widget.m_lock = Kit.Icon("lock", UiRect.Box(60, 60), Kit.IdleText);
+        var closed = Kit.Icon("lock", UiRect.Box(60, 60), Kit.IdleText);
+        closed.Add(widget.m_lockAnimation = new LockAnimation { m_lockScaleRoot = closed });
+        var open = Kit.Icon("lock", UiRect.Box(60, 60), Kit.Ink);
+        open.Add(widget.m_lockComponent = new LockComponent
+        {
+            m_iconSource = open.GetComponent<Image>()!, m_unlockSprite = Resources.Load<Sprite>("lock-open"),
+            m_lockMovementParameters = [new TweenAnchorMoveParameters { TargetPosition = new(20, -90) }.Lasting(0.5f, TweenEase.InQuad, delay: 0.3f)],
+        });
         var locked = new Node("Locked", rect: Place)
         {
-            new Shape { Color = Kit.Idle, Corners = Kit.ButtonCorner }, new Button { Transition = ControlTransition.None, Navigation = default }, widget.m_lock,
+            new Shape { Color = Kit.Idle, Corners = Kit.ButtonCorner }, new Button { Transition = ControlTransition.None, Navigation = default }, closed,
         };
         var step = new Node("Step", rect: UiRect.Row(Height))
         {
@@ -118,7 +134,9 @@ sealed class ChainOfferWidgetTemplate : Template<ChainOfferWidget>
             (widget.m_waiting = Kit.Box(Place, Kit.Idle, Kit.ButtonCorner,
                 Kit.Icon("clock", UiRect.Box(52, 52, 50, anchor: Anchor.Left), Kit.SoftInk), CountdownText.Create(46, Kit.Ink, UiRect.Fill(left: 100, right: 30), out widget.m_timer))),
             (widget.m_claimed = new("Claimed", rect: Place) { Kit.Box(UiRect.Box(96, 96), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(56, 56), Color.White)) }),
+            new Node("Unlocked", rect: Place) { open },
         };
+        open.ActiveSelf = false;
         widget.m_button = widget.m_freeButton;
         return step;
     }
