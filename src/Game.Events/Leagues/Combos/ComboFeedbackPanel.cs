@@ -27,11 +27,7 @@ public sealed class ComboFeedbackPanel : UIPanelAnimated
         var praise = Pools.Spawn(Template.Of<ComboFeedbackTemplate>());
         praise.Node.SetParent(Node, keepWorldPlacement: false);
         praise.Node.Position = signal.CellController?.IndexTransform.Node.Position ?? Node.Position;
-
-        // Over a cell at the edge it would stick out of the screen.
-        var room = Math.Max(Rect.Width - praise.Rect.Width, 0) / 2;
-        praise.Rect.AnchoredPosition = praise.Rect.AnchoredPosition with { X = Math.Clamp(praise.Rect.AnchoredPosition.X, -room, room) };
-        praise.ShowWidget(phrases[RandomSource.Shared.Range(0, phrases.Count)], signal.ComboValue);
+        praise.ShowWidget(phrases.Random(), signal.ComboValue);
         Vibration.PlayCustomVibration(HapticPreset.Success);
     }
 }

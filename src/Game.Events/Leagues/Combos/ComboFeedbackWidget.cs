@@ -22,8 +22,8 @@ public sealed class ComboFeedbackWidget : PoolableItem
     [Wired] internal UiRect m_targeTransform = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
     [Wired] internal Glyphora m_feedbackText = null!;
-    internal LayoutRebuilderWidget? m_layoutRebuilderWidget;
-    internal UIScreenBoundsKeeper? m_boundsKeeper;
+    [Wired] internal LayoutRebuilderWidget m_layoutRebuilderWidget = null!;
+    [Wired] internal UIScreenBoundsKeeper m_boundsKeeper = null!;
     internal float m_yOffset = 90;
     internal ITemplate<EffectPoolableItem>? m_effectTemplate;
     internal Node[] m_effectPoints = [];
@@ -47,8 +47,8 @@ public sealed class ComboFeedbackWidget : PoolableItem
         Tweens.Kill(this);
         m_targeTransform.AnchoredPosition += new Vector2(0, m_yOffset);
         m_feedbackText.SetText(Terms.Translate(phrase));
-        m_layoutRebuilderWidget?.Rebuild();
-        m_boundsKeeper?.UpdateElementInScreenBounds();
+        m_layoutRebuilderWidget.Rebuild();
+        m_boundsKeeper.UpdateElementInScreenBounds();
         PlayEffects();
         ShowColors(comboValue);
 
@@ -92,37 +92,52 @@ public sealed class ComboFeedbackWidget : PoolableItem
     }
 }
 
-/// <summary>A ribbon whose ends are folded behind it, with sparks at both.</summary>
+/// <summary>A ribbon as long as its words, whose ends are folded behind it, with sparks at both.</summary>
 sealed class ComboFeedbackTemplate : Template<ComboFeedbackWidget>
 {
-    const float Width = 320, Height = 90, Drop = 18;
+    const float Shortest = 240, Longest = 620, Height = 90, Drop = 18, EndWidth = 76, Fold = 26;
 
     protected override Node Build(ComboFeedbackWidget widget)
     {
         var ground = new Shape { Color = Kit.Plum, Corners = 8, RaycastTarget = false };
-        var (left, right) = (End(widget, -1), End(widget, 1));
+        var (left, right, leftTip, rightTip) = (End(widget, -1), End(widget, 1), Tip(-1), Tip(1));
         widget.m_mainImage = ground;
         widget.m_effectTemplate = Template.Of<ComboSparksTemplate>();
         widget.m_effectPoints = [left, right];
-        return new("Praise", rect: widget.m_targeTransform = UiRect.Box(Width, Height))
+        var text = Kit.Text("", 44, out widget.m_feedbackText, FontWeight.ExtraBold, Color.White, UiRect.Box(100, 60));
+        widget.m_feedbackText.WordWrap = false;
+        text.Add(new SizeFitter { Width = SizeFit.Preferred });
+        widget.m_layoutRebuilderWidget = new() { m_rebuildTransforms = [text.Rect!], m_targetTransform = text.Rect };
+        return new("Praise", rect: widget.m_targeTransform = UiRect.Box(Shortest, Height))
         {
             widget,
+            widget.m_layoutRebuilderWidget,
+            new LayoutSizeChangerWidget
+            {
+                m_rebuilderWidget = widget.m_layoutRebuilderWidget, m_targetTransform = widget.m_targeTransform,
+                m_offset = new(80, 0), m_minSize = new(Shortest, Height), m_maxSize = new(Longest, Height),
+            },
+            (widget.m_boundsKeeper = new() { m_targetTransform = widget.m_targeTransform, m_leftPoint = leftTip.Rect!, m_rightPoint = rightTip.Rect!, m_resetAnchoredPos = false }),
             (widget.m_canvasGroup = new CanvasGroup { BlocksRaycasts = false }),
+            leftTip,
+            rightTip,
             left,
             right,
             new Node("Ribbon", rect: UiRect.Fill()) { ground },
-            Kit.Text("", 44, out widget.m_feedbackText, FontWeight.ExtraBold, Color.White, UiRect.Fill(left: 16, right: 16)).OneLine(),
+            text,
         };
     }
+
+    /// <summary>How far the ribbon reaches, with its ends.</summary>
+    static Node Tip(int side) => new("Tip", rect: UiRect.Box(0, 0, side * (EndWidth - Fold), 0, side < 0 ? Anchor.Left : Anchor.Right, Anchor.Center));
 
     /// <summary>Drawn for the left side.</summary>
     static Node End(ComboFeedbackWidget widget, int side)
     {
-        const float EndWidth = 76, Fold = 26;
         var (tail, fold) = (Part("ribbon-end"), Part("ribbon-fold"));
         widget.m_sideImages = [.. widget.m_sideImages, tail];
         widget.m_triangleImages = [.. widget.m_triangleImages, fold];
-        var end = new Node("End", rect: UiRect.Box(EndWidth, Height, side * (Width + EndWidth - 2 * Fold) / 2, -Drop))
+        var end = new Node("End", rect: UiRect.Box(EndWidth, Height, side * (EndWidth / 2 - Fold), -Drop, side < 0 ? Anchor.Left : Anchor.Right, Anchor.Center))
         {
             tail,
             new Node("Fold", rect: UiRect.Box(Fold, Drop, 0, 0, Anchor.BottomRight)) { fold },

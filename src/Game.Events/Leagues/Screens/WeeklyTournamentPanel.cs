@@ -120,6 +120,9 @@ sealed class WeeklyTournamentPanelTemplate : Template<WeeklyTournamentPanel>
     {
         var content = new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = default };
         lens.m_scrollRect = new() { IsHorizontal = true, IsVertical = false, Content = content, Movement = ScrollMovement.Clamped };
-        return new("Leagues", rect: UiRect.Box(1080, 300, 0, -228, Anchor.Top)) { lens, new TouchArea(), new RectMask(), lens.m_scrollRect, new Node("Content", rect: content) };
+        return new("Leagues", rect: UiRect.Box(1080, 300, 0, -228, Anchor.Top))
+        {
+            lens, new TouchArea(), new RectMask(), lens.m_scrollRect, new SnapScroll { m_scrollRect = lens.m_scrollRect }, new Node("Content", rect: content),
+        };
     }
 }
