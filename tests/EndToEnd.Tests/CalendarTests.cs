@@ -29,7 +29,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
 
         Restart(solved: 5);
         SolveCampaignLevel();
-        Assert.True(Card.m_lockedRoot.ActiveSelf && Card.m_unlockedRoot.ActiveSelf);
+        Assert.True(Card.Node.FindName("Locked")!.ActiveSelf && Card.m_unlockedRoot.ActiveSelf);
         Played.Wait(2);
         Assert.Equal((false, "February 10", "0 of 28 solved this month"), (Card.m_lockedRoot.ActiveSelf, Read(Card.m_dateText), Read(Card.m_progressText)));
 

@@ -6,7 +6,6 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -24,7 +23,7 @@ static class MonthlyCardTemplate
         card.With(out widget);
         widget.m_showAtStart = false;
 
-        widget.m_unlockedRoot = new("Open", active: false, rect: UiRect.Fill())
+        var open = new Node("Open", active: false, rect: UiRect.Fill())
         {
             Tile(Kit.PaleSky, Kit.Icon("calendar", UiRect.Box(108, 108), Kit.Teal)),
             Line("monthly.title", 48, out _, FontWeight.Bold, Kit.Ink, -44),
@@ -36,11 +35,12 @@ static class MonthlyCardTemplate
         };
 
         var (padlock, cover) = (Kit.Icon("lock", UiRect.Box(100, 100), Kit.Plum), new CanvasGroup());
-        widget.m_lockedRoot = Kit.Box(UiRect.Fill(), Kit.CardColor, Kit.CardCorner,
+        var locked = Kit.Box(UiRect.Fill(), Kit.CardColor, Kit.CardCorner,
             Tile(Kit.UsedUp, padlock),
             Line("monthly.title", 48, out _, FontWeight.Bold, Kit.SoftInk, -82),
             Line("", 34, out widget.m_lockedText, FontWeight.Regular, Kit.SoftInk, -146));
-        widget.m_lockedRoot.Add(cover);
+        (locked.Name, locked.ActiveSelf) = ("Locked", false);
+        locked.Add(cover);
 
         card.Add(widget.m_lockAnimation = new() { m_lockScaleRoot = padlock });
         card.Add(widget.m_unlockAnimation = new());
@@ -50,12 +50,23 @@ static class MonthlyCardTemplate
             .Append(() => padlock.GetComponent<Image>()!.Sprite = Resources.Load<Sprite>("lock-open"))
             .AppendPause(0.25f)
             .Append(cover.FadeTo(0, 0.3f))));
-        card.Add(widget.m_unlockedRoot);
-        card.Add(widget.m_lockedRoot);
         var sparks = Sparks();
-        card.Add(widget.m_unlockActivity = new SceneObjectActivity { m_targetSource = sparks });
+        card.Add(open);
+        card.Add(locked);
         card.Add(sparks);
+        card.Add(widget.m_looks = new()
+        {
+            m_states =
+            [
+                (MonthlyEventPopupWidget.Locked, () => Show(isLocked: true, isOpen: false)),
+                (MonthlyEventPopupWidget.Unlocking, () => Show(isLocked: true, isOpen: true)),
+                (MonthlyEventPopupWidget.Unlocked, () => Show(isLocked: false, isOpen: true)),
+            ],
+        });
         return card.Lit(Kit.CardCorner);
+
+        // The lock still lies over what it opens, and sparks rise from it.
+        void Show(bool isLocked, bool isOpen) => (locked.ActiveSelf, open.ActiveSelf, sparks.ActiveSelf) = (isLocked, isOpen, isLocked && isOpen);
     }
 
     /// <summary>They rise from the lock while it opens.</summary>

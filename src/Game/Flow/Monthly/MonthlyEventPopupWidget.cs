@@ -7,7 +7,6 @@ using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
-using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -16,16 +15,16 @@ namespace Zarnock.Game.Flow;
 /// <summary>The menu's way to the calendar: a card with today's date and the month's progress, or with a lock and what opens it.</summary>
 public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySecondTickable
 {
+    public const string Locked = "locked", Unlocking = "unlocking", Unlocked = "unlocked";
+
     [Wired] internal Glyphora m_dateText = null!, m_progressText = null!, m_lockedText = null!;
     [Wired] internal Slider m_progressBar = null!;
-    [Wired] internal Node m_lockedRoot = null!, m_unlockedRoot = null!;
+    /// <summary>Its states are those below.</summary>
+    [Wired] internal Switches m_looks = null!;
     /// <summary>Today's quote is solved.</summary>
     [Wired] internal Node m_solvedMark = null!;
     [Wired] internal EventUnlockAnimation m_unlockAnimation = null!;
     [Wired] internal LockAnimation m_lockAnimation = null!;
-
-    /// <summary>Active while the lock opens.</summary>
-    internal ActivitySource? m_unlockActivity;
 
     /// <summary>What has the card's place where there is no calendar.</summary>
     internal Node? m_standIn;
@@ -89,13 +88,13 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
         m_lockedText.SetText(AvailableProvider.GetLockedText());
         if (!AvailableProvider.IsAvailable())
         {
-            (m_lockedRoot.ActiveSelf, m_unlockedRoot.ActiveSelf) = (true, false);
+            m_looks.SetState(Locked);
             return;
         }
 
         var today = DateTimeProvider.GetCurrentDateTime();
         m_shownDay = today.Date;
-        m_dateText.SetText(Terms.Translate($"date.{(MonthType)today.Month}", today.Day));
+        m_dateText.SetText(Terms.Translate($"date.{DateConstants.Months[today.Month]}", today.Day));
 
         // The calendar may have opened, or a month begun, since the game was started.
         CurrentBundleLoader.TryLoadCurrentBundle();
@@ -145,10 +144,9 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
 
     void PlayUnlockAnimation()
     {
-        m_unlockActivity?.Activate();
+        m_looks.SetState(Unlocking);
         m_isUnlocking = StorageModel.Data.HasUnlockAnimation = true;
         StorageModel.Save();
-        m_lockedRoot.ActiveSelf = m_unlockedRoot.ActiveSelf = true;
         m_unlockAnimation.SetAnimatorEnabled(true);
         m_unlockAnimation.PlayAnimation(CompleteUnlockAnimation);
     }
@@ -156,8 +154,8 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
     void CompleteUnlockAnimation()
     {
         m_unlockAnimation.SetAnimatorEnabled(false);
-        (m_lockedRoot.ActiveSelf, m_unlockedRoot.ActiveSelf, m_isUnlocking) = (false, true, false);
-        m_unlockActivity?.Deactivate();
+        m_looks.SetState(Unlocked);
+        m_isUnlocking = false;
     }
 
     void OnProcessEnded(bool success)

@@ -35,6 +35,7 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
         {
             panel,
             calendar,
+            (calendar.m_swipeDetector = new() { m_swipeDetectionMagnitude = 0.15f }),
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
             new WindowGround(),

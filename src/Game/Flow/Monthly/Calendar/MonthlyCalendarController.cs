@@ -13,6 +13,7 @@ public sealed class MonthlyCalendarController : UiComponent
     [Wired] internal MonthlyCalendarHeaderWidget m_headerWidget = null!;
     [Wired] internal MonthlyCalendarBundleWidget m_bundleWidget = null!;
     [Wired] internal MonthlyCalendarDownloadWidget m_downloadWidget = null!;
+    [Wired] internal SwipeDetectorWidget m_swipeDetector = null!;
 
     DateTime m_firstMonth, m_lastMonth;
 
@@ -38,6 +39,7 @@ public sealed class MonthlyCalendarController : UiComponent
         m_downloadWidget.OnDownloadBundleCompleted += LoadMonthly;
         m_headerWidget.m_nextButton.AddListener(LoadNextMonthly);
         m_headerWidget.m_previousButton.AddListener(LoadPreviousMonthly);
+        m_swipeDetector.OnSwipe += TurnPage;
 
         InitStorageData();
         if (openState == EMonthlyOpenState.Menu) StorageModel.SelectDate(m_lastMonth);
@@ -51,6 +53,7 @@ public sealed class MonthlyCalendarController : UiComponent
         m_downloadWidget.OnDownloadBundleCompleted -= LoadMonthly;
         m_headerWidget.m_nextButton.RemoveListener(LoadNextMonthly);
         m_headerWidget.m_previousButton.RemoveListener(LoadPreviousMonthly);
+        m_swipeDetector.OnSwipe -= TurnPage;
         m_downloadWidget.DeInitialize();
         m_bundleWidget.DeInitialize();
     }
@@ -66,6 +69,13 @@ public sealed class MonthlyCalendarController : UiComponent
         if (IsMonthLoaded) m_bundleWidget.EmulatePlayClick();
     }
 
+    /// <summary>A page that is pushed to the left makes room for the next, if there is one.</summary>
+    void TurnPage(SwipeDirection direction)
+    {
+        if (direction == SwipeDirection.Left && m_headerWidget.m_nextButton.IsActiveAndEnabled) LoadNextMonthly();
+        if (direction == SwipeDirection.Right && m_headerWidget.m_previousButton.IsActiveAndEnabled) LoadPreviousMonthly();
+    }
+
     void LoadMonthly() => ShowMonth(ShownMonth);
 
     void ShowMonth(DateTime date)
@@ -79,7 +89,7 @@ public sealed class MonthlyCalendarController : UiComponent
         if (bundle is null) m_downloadWidget.Initialize(ShownMonth.ToFileKey());
         else m_bundleWidget.Initialize(bundle);
 
-        var name = Terms.Translate($"{(MonthType)ShownMonth.Month}").ToUpperInvariant();
+        var name = Terms.Translate(DateConstants.Months[ShownMonth.Month]).ToUpperInvariant();
         m_headerWidget.InitMonthText(ShownMonth.IsSameYear(DateTimeProvider.Now) ? name : $"{name} {ShownMonth.Year}");
         m_headerWidget.InitBundleText(bundle?.BundleNames.ToCurrentText() ?? "");
         m_headerWidget.SetPreviousButtonActive(ShownMonth > m_firstMonth);
