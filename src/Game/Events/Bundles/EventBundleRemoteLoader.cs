@@ -14,6 +14,11 @@ sealed class EventBundleRemoteLoader(EventBundle bundle, IServerContentAnalytics
 
     string Archive => bundle.Provider.GetLocalPathToArchive(bundle.EventName);
 
+    /// <summary>What a bundle has pictures of, its event decides; its settings are always the same.</summary>
+    bool HasAllSettings =>
+        Array.Find(GameSettings.Get<FileTreeTemplateConfig>().TemplateDataList, static template => template.Id == "event_settings") is not { } template
+        || PellorFileSystemUtils.CheckStructureFileNode(PellorFileSystemUtils.GetFileTree(bundle.Provider.GetLocalPathToConfigs(bundle.EventName)), template.Data);
+
     public async Task<bool> TryLoadBundle() => (File.Exists(Archive) || await Download()) && await Unpack();
 
     async Task<bool> Download()
@@ -51,7 +56,7 @@ sealed class EventBundleRemoteLoader(EventBundle bundle, IServerContentAnalytics
             Log.Warning($"The bundle of {bundle.EventName} can't be unpacked: {e.Message}");
             isSound = false;
         }
-        if (isSound && bundle.IsUnpackedAndValid) return true;
+        if (isSound && bundle.IsUnpackedAndValid && HasAllSettings) return true;
 
         var folder = bundle.Provider.GetLocalPathToEvent(bundle.EventName);
         var tree = Directory.Exists(folder) ? PellorFileSystemUtils.GetFileTree(folder) : null;
