@@ -1,3 +1,5 @@
+using Zarnock.Game.App;
+
 namespace Zarnock.Game.Ui.Panels;
 
 /// <summary>Short names by which settings call panels.</summary>
@@ -9,5 +11,10 @@ public sealed class AssetsReferencesContainer
 public sealed class AssetReferenceData
 {
     public string AssetId { get; set; } = "";
-    public string PanelGuid { get; set; } = "";
+
+    /// <summary>The class of the panel.</summary>
+    public string PanelReference { get; set; } = "";
+
+    /// <summary>By this the panel is shown.</summary>
+    public string PanelGuid => UIPanelsGuidUtils.GetGuidByPanelType(GameTypes.Find<AbstractUiPanel>(PanelReference));
 }

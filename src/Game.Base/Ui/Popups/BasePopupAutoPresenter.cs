@@ -6,7 +6,7 @@ namespace Zarnock.Game.Ui.Popups;
 /// <summary>Adds one popup to the stack of the menu whenever a condition holds.</summary>
 public abstract class BasePopupAutoPresenter(IPopupStackObservable stackObservable, PopupStackManager popupStackManager) : IAppPostLoadInit, IPopupStackObserver
 {
-    BaseCondition? m_condition;
+    readonly CompositeCondition m_conditions = new();
 
     public virtual int Order => 0;
     public virtual int StackPriority => 0;
@@ -14,12 +14,12 @@ public abstract class BasePopupAutoPresenter(IPopupStackObservable stackObservab
     public virtual void PostLoadInit()
     {
         stackObservable.AddObserver(this);
-        m_condition = CreateCondition();
+        CreateCondition()?.AddTo(m_conditions);
     }
 
     public virtual Task UpdatePopupStack()
     {
-        if (m_condition is null or { IsAvailable: true }) popupStackManager.AddPopupToStack(CreatePopupStackData());
+        if (m_conditions.IsAvailable) popupStackManager.AddPopupToStack(CreatePopupStackData());
         return Task.CompletedTask;
     }
 

@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Features.Offers;
 
@@ -15,7 +16,7 @@ public enum SkipItPlacementType
 
 public static class SkipItsConstants
 {
-    public const string CounterId = "skip_it", RewardId = "skipit", FirstSkipItRevivePopupId = "skipit_first_revive";
+    public const string CounterId = "skip_it", RewardId = "skipit", FirstSkipItRevivePopupId = "skipit_first_revive", SkipItsRollBackPopup = "SkipItsRollBackPopup";
 }
 
 public sealed class SkipItPlacementData
@@ -38,7 +39,15 @@ public sealed class SkipItRemoteData
     [JsonProperty("skipits_placements_data")] public SkipItPlacementData[] PlacementsData { get; set; } = [];
 }
 
+/// <summary>What no server changes.</summary>
+public sealed class SkipItLocalData
+{
+    public AssetsReferencesContainer PopupsReferences { get; set; } = new();
+}
+
 public sealed class SkipItConfig : RemoteConfig
 {
+    public SkipItLocalData LocalData = new();
+
     [RemoteJSONFieldGrowthbook("skip_it_remote_data", typeof(SkipItRemoteData))] public SkipItRemoteData RemoteData = new();
 }

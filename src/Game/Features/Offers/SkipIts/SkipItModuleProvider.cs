@@ -36,6 +36,10 @@ public sealed class SkipItModuleProvider(SkipItConfig config) : ISkipItModuleSta
     public InAppProductData? SkipItSaleInGameOfferData => config.RemoteData.SkipItSaleInGameProductData;
     public IReadOnlyList<InAppProductData> SkipItProductsData => config.RemoteData.SkipItShopProductsData;
 
+    /// <summary>Null when the settings name none.</summary>
+    public string? GetSkipItsRollBackPopupGuid() =>
+        config.LocalData.PopupsReferences.AssetReference.Find(reference => reference.AssetId == SkipItsConstants.SkipItsRollBackPopup)?.PanelGuid;
+
     public int GetDefaultCounter() => config.RemoteData.DefaultSkipitsCount;
 
     public bool IsSkipItAvailableAtPlacement(SkipItPlacementType placementType) =>

@@ -18,18 +18,18 @@ namespace Zarnock.Game.Features.Offers;
 
 /// <summary>When skip-its are switched off, nobody is left sitting on some: each becomes a hint.</summary>
 public sealed class SkipItsRollBackAutoPresenter(
-    IPopupStackObservable stackObservable, PopupStackManager popupStackManager, UIManager uiManager, ISkipItModuleStatus status, ISkipItsCounter skipIts)
+    IPopupStackObservable stackObservable, PopupStackManager popupStackManager, ConditionsFactory conditionsFactory, SkipItModuleProvider provider)
     : BasePopupAutoPresenter(stackObservable, popupStackManager)
 {
-    protected override BaseCondition CreateCondition() => new SkipItsRollBackCondition(status, skipIts);
+    protected override BaseCondition CreateCondition() => conditionsFactory.CreateCondition<SkipItsRollBackCondition>();
 
     protected override PopupStackData CreatePopupStackData() =>
-        new() { PanelGuid = uiManager.GetGuidByPanelType<SkipItsRollBackPanel>(), Priority = 100, IgnoreCooldown = true, IgnorePriority = true, IgnoreSizeLimit = true };
+        new() { PanelGuid = provider.GetSkipItsRollBackPopupGuid() ?? "", Priority = 100, IgnoreCooldown = true, IgnorePriority = true, IgnoreSizeLimit = true };
+}
 
-    sealed class SkipItsRollBackCondition(ISkipItModuleStatus status, ISkipItsCounter skipIts) : BaseCondition
-    {
-        public override bool IsAvailable => !status.IsEnabled && skipIts.SkipItsCountReactive.CurrentValue > 0;
-    }
+public sealed class SkipItsRollBackCondition(ISkipItModuleStatus status, ISkipItsCounter skipIts) : BaseCondition
+{
+    public override bool IsAvailable => !status.IsEnabled && skipIts.SkipItsCountReactive.CurrentValue > 0;
 }
 
 /// <summary>Makes the exchange as it opens, and then shows it over and over.</summary>
