@@ -2,15 +2,16 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.App;
 
-/// <summary>Gives the button beside it a sound.</summary>
+/// <summary>Gives the button beside it a sound. A <see cref="UIButtonWidget"/> has one already.</summary>
 public sealed class ButtonClickSound(string soundName) : Component
 {
     Button? m_button;
 
-    [Inject] IAudioManager AudioManager { get; set; } = null!;
+    [Inject(Optional = true)] IAudioManager? AudioManager { get; set; }
 
     public ButtonClickSound() : this("button") { }
 
@@ -25,5 +26,5 @@ public sealed class ButtonClickSound(string soundName) : Component
         if (m_button is not null) m_button.Clicked -= Play;
     }
 
-    void Play() => AudioManager.PlaySound(soundName).Forget();
+    void Play() => AudioManager?.PlaySound(soundName).Forget();
 }

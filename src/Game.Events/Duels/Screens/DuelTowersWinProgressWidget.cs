@@ -8,6 +8,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
@@ -55,16 +56,21 @@ public abstract class DuelTowersWinProgressWidget : UiComponent
 
 public sealed class DuelTowersWinProgressPlayerWidget : DuelTowersWinProgressWidget
 {
-    [Wired] internal Image m_emotionImage = null!;
+    [Wired] internal ActivitySource m_emotion = null!;
 
     public override void Initialize(int score, bool isWinner)
     {
         base.Initialize(score, isWinner);
         m_nameText.SetText(Terms.Translate("duel.you"));
-        m_emotionImage.Sprite = Resources.Load<Sprite>(isWinner ? "player-glad" : "player-glum");
+        m_emotion.SetActive(isWinner);
     }
 
-    protected override Node Portrait(UiRect rect) => DuelKit.Player(rect, out m_emotionImage);
+    protected override Node Portrait(UiRect rect)
+    {
+        var portrait = DuelKit.Player(rect, out var face);
+        portrait.Add(m_emotion = new ImageActivity { m_targetSource = face, m_sprites = new(Resources.Load<Sprite>("player-glad"), Resources.Load<Sprite>("player-glum")) });
+        return portrait;
+    }
 }
 
 public sealed class DuelTowersWinProgressBotWidget : DuelTowersWinProgressWidget

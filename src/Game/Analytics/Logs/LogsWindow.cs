@@ -6,6 +6,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
@@ -18,7 +19,7 @@ public sealed partial class LogsWindow : UIPanel
     [Wired] internal Node m_scrollContent = null!;
     [Wired] internal Button m_selectAllBtn = null!, m_deselectAllBtn = null!, m_shareBtn = null!, m_deleteBtn = null!, m_closeBtn = null!,
         m_startLogBtn = null!, m_stopLogBtn = null!;
-    [Wired] internal Shape m_statusImage = null!;
+    [Wired] internal ActivitySource m_writingActivity = null!;
     [Wired] internal Glyphora m_statusLabel = null!;
 
     readonly Dictionary<Switch, string> m_items = [];
@@ -51,7 +52,7 @@ public sealed partial class LogsWindow : UIPanel
     void Refresh()
     {
         var isOn = AnalyticsLogger.Enabled;
-        (m_startLogBtn.IsInteractable, m_stopLogBtn.IsInteractable, m_statusImage.Color) = (!isOn, isOn, isOn ? Kit.Teal : Kit.IdleText);
+        m_writingActivity.SetActive(isOn);
         m_statusLabel.Text = isOn ? $"Writing, log file path: {LogWriter.CurrentLogFilePath}" : "Inactive";
 
         foreach (var toggle in m_items.Keys) toggle.Node.Parent!.Destroy();

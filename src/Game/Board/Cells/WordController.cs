@@ -28,7 +28,6 @@ public class WordController : UiComponent
 
     [Inject] readonly FieldParametersProvider m_fieldParametersProvider = null!;
     [Inject] readonly VibrationController m_vibrationController = null!;
-    [Inject] readonly IPellorPaletteModule m_pellorPaletteModule = null!;
 
     BaseFieldController m_fieldController = null!;
     SymbolsConfig m_symbolsConfig = null!;
@@ -162,10 +161,7 @@ public class WordController : UiComponent
     /// <summary>Shows the word as one text, smaller if the board is too narrow for it.</summary>
     public virtual void MarkAsLongWord() => MarkAsLongWordAsync().Forget();
 
-    public void UpdateLongWordVisual()
-    {
-        if (m_pellorPaletteModule.GetCurrentVisualConfig() is { } config) m_longWordText.Color = config.CellVisualData.DefaultCellColor;
-    }
+    public void UpdateLongWordVisual() => m_pellorPaletteBindersContainer?.Initialize();
 
     /// <summary>For words that carry a picture.</summary>
     public virtual void MarkPictureState() { }

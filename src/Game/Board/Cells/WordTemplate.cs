@@ -2,6 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 
@@ -16,6 +17,8 @@ abstract class WordTemplate<T> : Template<T> where T : WordController, new()
         var text = Kit.Text("", 60, out word.m_longWordText, FontWeight.Bold);
         text.ActiveSelf = false;
         text.Add(new ManualPreferredSizeFitter { HorizontalSizing = ManualSizingMode.FitContent, Margins = new(Left: 28, Right: 28) });
+        text.Add(new CellDefaultStyleBinder(word.m_longWordText));
+        text.Add(word.m_pellorPaletteBindersContainer = new());
         word.m_longWordText.WordWrap = false;
         return new Node("Word", rect: UiRect.Box(100, 132))
         {

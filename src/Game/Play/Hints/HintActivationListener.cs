@@ -1,13 +1,14 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens.Activities;
 
 namespace Zarnock.Game.Play.Hints;
 
 /// <summary>Goes out of the way while the player chooses a cell for a hint.</summary>
 public sealed class HintActivationListener : UiComponent
 {
-    [Wired] internal CanvasGroup m_canvasGroup = null!;
+    [Wired] internal ActivitySource m_activity = null!;
 
     [Inject] SignalBus SignalBus { get; set; } = null!;
 
@@ -15,9 +16,5 @@ public sealed class HintActivationListener : UiComponent
 
     protected override void OnDestroyed() => SignalBus.Unsubscribe<HintStatusChangedSignal>(OnStatusChanged);
 
-    void OnStatusChanged(HintStatusChangedSignal signal)
-    {
-        m_canvasGroup.Alpha = signal.IsActive ? 0 : 1;
-        m_canvasGroup.IsInteractable = m_canvasGroup.BlocksRaycasts = !signal.IsActive;
-    }
+    void OnStatusChanged(HintStatusChangedSignal signal) => m_activity.SetActive(!signal.IsActive);
 }

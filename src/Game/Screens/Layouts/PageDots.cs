@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Screens;
@@ -26,6 +27,7 @@ sealed class PageDotTemplate(float size, float step) : Template<PageItemWidget>
         {
             dot,
             new TouchArea(),
+            new ButtonClickSound(),
             (dot.m_button = new Button { Transition = ControlTransition.None, Navigation = new(NavigationMode.None) }),
             new Node("Disc", rect: UiRect.Box(size, size)) { disc },
         };

@@ -9,6 +9,7 @@ using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
@@ -69,13 +70,14 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
     /// <summary>They make way when the level is solved, and those that lie over the board also while a cell is chosen for a hint.</summary>
     static Node Buttons(IEnumerable<Node> buttons, IEnumerable<Node> overBoard)
     {
-        var (element, listener) = (new FadingGamePanelElement(), new HintActivationListener());
+        var (element, overBoardGroup) = (new FadingGamePanelElement(), new CanvasGroup());
+        var activity = new CanvasGroupActivitySource { m_targetSource = overBoardGroup };
         return new("Buttons", rect: UiRect.Fill())
         {
             element,
             (element.m_canvasGroup = new CanvasGroup()),
             buttons,
-            new Node("OverBoard", rect: UiRect.Fill()) { listener, (listener.m_canvasGroup = new CanvasGroup()), overBoard },
+            new Node("OverBoard", rect: UiRect.Fill()) { overBoardGroup, activity, new HintActivationListener { m_activity = activity }, overBoard },
         };
     }
 

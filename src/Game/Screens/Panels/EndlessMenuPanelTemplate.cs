@@ -10,6 +10,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
@@ -82,9 +83,9 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
 
     static Node StartButton(EndlessModeWidget mode, EndlessModeStartButtonWidget widget)
     {
-        const float Height = 220, PartHeight = 56;
-        var rect = UiRect.Box(780, Height, anchor: Anchor.Bottom);
-        mode.m_makeRoom = isNeeded => rect.SizeDelta = rect.SizeDelta with { Y = isNeeded ? Height + PartHeight : Height };
+        const float Width = 780, Height = 220, PartHeight = 56;
+        var rect = UiRect.Box(Width, Height, anchor: Anchor.Bottom);
+        mode.m_makeRoom = new RectActivity { m_targetSource = rect, m_sizeDeltas = new(new(Width, Height + PartHeight), new(Width, Height)) }.SetActive;
         var root = Kit.MainButton(rect, out var button,
             new Node("Number", rect: UiRect.Row(100, -34)) { Kit.Text("", 76, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White) },
             new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) }).Glaring();

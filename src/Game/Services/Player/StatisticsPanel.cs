@@ -9,6 +9,7 @@ using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -32,6 +33,7 @@ public sealed class StatisticsPanel : UIPanelAnimated
     [Wired] internal Glyphora m_achievementsText = null!;
     [Wired] internal UiRect m_selectorFrameRoot = null!;
     [Wired] internal Node m_profileRoot = null!, m_tabs = null!;
+    [Wired] internal ActivitySource m_profileActivity = null!, m_achievementsActivity = null!;
     [Wired] internal ScreenParts m_parts = null!;
     internal StatisticsBlockWidget[] m_statisticsBlocksList = [];
 
@@ -74,6 +76,8 @@ public sealed class StatisticsPanel : UIPanelAnimated
         if (isProfile == m_profileRoot.ActiveSelf || SecondTab is not { } second) return;
         (m_profileRoot.ActiveSelf, second.Node.ActiveSelf) = (isProfile, !isProfile);
         m_selectorFrameRoot.AnchoredPosition = tab.Rect.AnchoredPosition;
+        m_profileActivity.SetActive(isProfile);
+        m_achievementsActivity.SetActive(!isProfile);
         if (!isProfile) second.ShowPopup();
     }
 }
@@ -129,13 +133,22 @@ sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
 
     static Node Tabs(StatisticsPanel panel)
     {
-        var second = Tab("", 1, out panel.m_achievementsButton);
+        var first = Tab("achievement.figures", -1, out panel.m_profileButton, out panel.m_profileActivity);
+        var second = Tab("", 1, out panel.m_achievementsButton, out panel.m_achievementsActivity);
+        panel.m_achievementsActivity.Deactivate();
         panel.m_achievementsText = second.FindBelow<Glyphora>(inactive: true)!;
         second.Add(new Node("Parts", rect: UiRect.Fill()) { new ScreenParts(ScreenPlace.StatisticsButton) });
         return Kit.Box(UiRect.Box(960, 112, 0, -HeadHeight, Anchor.Top), Kit.Track, Corners.Round,
-            Kit.Box(panel.m_selectorFrameRoot = Place(-1), Kit.CardColor, Corners.Round), Tab("achievement.figures", -1, out panel.m_profileButton), second);
+            Kit.Box(panel.m_selectorFrameRoot = Place(-1), Kit.CardColor, Corners.Round), first, second);
 
         static UiRect Place(int side) => UiRect.Box(472, 96, side * 236);
-        static Node Tab(string name, int side, out Button button) => Kit.TextButton(name, out button, Place(side), Kit.Ink);
+
+        static Node Tab(string name, int side, out Button button, out ActivitySource activity)
+        {
+            var tab = Kit.TextButton(name, out button, Place(side), Kit.Ink);
+            tab.Add(new ButtonClickSound());
+            tab.Add(activity = new TextActivity { m_targetSource = tab.FindBelow<Glyphora>(inactive: true)!, m_colors = new(Kit.Ink, Kit.SoftInk) });
+            return tab;
+        }
     }
 }
