@@ -2,22 +2,23 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Events.Shared;
 
 public sealed class ChestEventAnimationController : UiComponent
 {
+    const float LidHeight = 110;
+
     [Wired] internal UiRect m_lid = null!;
+    [Wired] internal TweenAnchorJumpComponent m_lidJump = null!;
     [Wired] internal CanvasGroup m_group = null!;
 
     /// <summary>The lid lifts a little now and then: there is something in it.</summary>
-    public void PlayCompletedAnimation() => new Sequence(this)
-        .Append(m_lid.MoveYTo(m_lid.AnchoredPosition.Y + 22, 0.18f).SetEase(TweenEase.OutQuad))
-        .Append(m_lid.MoveYTo(m_lid.AnchoredPosition.Y, 0.3f).SetEase(TweenEase.OutBounce))
-        .AppendPause(1.2f)
-        .SetLoops(-1);
+    public void PlayCompletedAnimation() => new Sequence(this).Append(m_lidJump.PlayIn()).AppendPause(1.2f).SetLoops(-1);
 
     public void PlayOpenAnimation(Action onEnded)
     {
@@ -37,17 +38,22 @@ public sealed class ChestEventAnimationController : UiComponent
             this,
             (m_group = new CanvasGroup()),
             Part("sea-chest", UiRect.Box(480, 260, 0, -90)),
-            Part("sea-chest-lid", m_lid = UiRect.Box(480, 220, 0, 110)),
+            Part("sea-chest-lid", m_lid = UiRect.Box(480, 220, 0, LidHeight)),
+            (m_lidJump = new()
+            {
+                m_moveRoot = m_lid, m_showParameters = Kit.Slide(0, LidHeight + 22, TweenEase.OutQuad, 0.18f), m_downParameters = Kit.Slide(0, LidHeight, TweenEase.OutBounce, 0.3f),
+            }),
         },
         .. contents,
     ]).Colored("chest_ground_color");
 
-    /// <summary>A style may bring its own, under the same name.</summary>
+    /// <summary>A style may bring its own, under the same name, and say how that fills its place.</summary>
     static Node Part(string name, UiRect rect)
     {
         var part = Kit.Icon(name, rect, Color.White);
         var image = part.GetComponent<Image>()!;
         part.Add(new PaletteBinder<SpriteData>(name, data => image.Sprite = data.Sprite ?? image.Sprite));
+        part.Add(new ImageTypeBinder(name, image));
         return part;
     }
 }

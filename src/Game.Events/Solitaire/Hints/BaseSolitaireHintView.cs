@@ -52,15 +52,13 @@ public sealed class SolitaireSelectCardFromHandHintView : BaseSolitaireHintView
 /// <summary>It is pale while there is nothing to take back, and says why when it is pressed then.</summary>
 public sealed class SolitaireDeckUndoHintView : BaseSolitaireHintView
 {
-    const float InactiveAlpha = 0.3f;
-
-    [Wired] internal Graphic m_iconImageSource = null!;
+    [Wired] internal TweenFadeImageComponent m_iconFade = null!;
     [Wired] internal InfoPopupWidget m_infoPopup = null!;
 
     public void SetAvailableState(bool isAvailable, bool instant)
     {
-        Tweens.Kill(m_iconImageSource);
-        var fade = m_iconImageSource.FadeTo(isAvailable ? 1 : InactiveAlpha, Kit.ArriveTime);
+        Tweens.Kill(m_iconFade);
+        var fade = isAvailable ? m_iconFade.PlayIn() : m_iconFade.PlayOut();
         if (instant) fade.Kill(complete: true);
     }
 
@@ -70,7 +68,7 @@ public sealed class SolitaireDeckUndoHintView : BaseSolitaireHintView
         Tweens.Kill(this, complete: true);
         new Sequence(this)
             .Append(m_counterSource.DOScale(Kit.PopOut())).Append(showCount).Append(m_counterSource.DOScale(Kit.PopIn()))
-            .Insert(0, m_animRoot.Bounce(0.9f)).Insert(0, m_iconImageSource.Node.Spin(1));
+            .Insert(0, m_animRoot.Bounce(0.9f)).Insert(0, m_iconFade.TargetImage.Node.Spin(1));
     }
 
     public void TriggerInfoPopup()

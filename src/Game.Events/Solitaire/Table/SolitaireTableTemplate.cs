@@ -141,7 +141,7 @@ static class SolitaireTableTemplate
     static Node UndoHint(Component controller, SolitaireDeckUndoHintView view)
     {
         var hint = Hint("undo", "solitaire.take_back", -252, controller, view, out var icon);
-        view.m_iconImageSource = icon.GetComponent<Graphic>()!;
+        icon.Add(view.m_iconFade = new() { m_targetImage = icon.GetComponent<Graphic>()!, m_fadeInParameters = Kit.Fade(1), m_fadeOutParameters = Kit.Fade(0.3f) });
         // Above the table: it must not hide the cards.
         var bubble = Kit.Box(UiRect.Box(640, 130, 252, SolitaireDeckController.Height - DeckY + 56, pivot: Anchor.Bottom), Kit.Ink, 32,
             Kit.Text("solitaire.undo_info", 34, FontWeight.SemiBold, Color.White, UiRect.Fill(24, 8, 24, 8)));

@@ -86,12 +86,19 @@ static class EventKit
         Kit.MainButton("Ok", out _).With(out panel.m_okButton),
         CloseCross(out panel.m_closeButton));
 
-    /// <summary>A few words that come up for a while, and are in nobody's way.</summary>
+    /// <summary>A few words that come up for a while, and are in nobody's way. Asked for again, they nod.</summary>
     public static Node Bubble(string text, UiRect rect, out InfoPopupWidget bubble)
     {
-        bubble = new() { m_animatedRoot = Kit.Box(UiRect.Fill(), Kit.Ink, 40, Kit.Text(text, 38, FontWeight.SemiBold, Color.White, UiRect.Fill(left: 36, right: 36))) };
-        bubble.m_animatedRoot.ActiveSelf = false;
-        return new("Bubble", rect: rect) { bubble, bubble.m_animatedRoot };
+        var words = Kit.Box(UiRect.Fill(), Kit.Ink, 40, Kit.Text(text, 38, FontWeight.SemiBold, Color.White, UiRect.Fill(left: 36, right: 36)));
+        words.ActiveSelf = false;
+        var nod = new TweenBounceComponent
+        {
+            m_scaleRoot = words,
+            m_bounceInParameters = new TweenScaleParameters { Scale = new(1.06f) }.Lasting(0.1f, TweenEase.OutQuad),
+            m_bounceOutParameters = new TweenScaleParameters { Scale = Vector3.One }.Lasting(0.16f, TweenEase.InOutSine),
+        };
+        bubble = new InfoPopupWithBounceWidget { m_animatedRoot = words, m_bounceComponent = nod };
+        return new("Bubble", rect: rect) { bubble, nod, words };
     }
 
     /// <summary>The ground of a picture that explains something.</summary>

@@ -4,6 +4,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -54,6 +55,11 @@ sealed class BombsExpiredPanelTemplate : Template<BombsExpiredPanel>
             Kit.Text("0", 150, FontWeight.ExtraBold, Color.White),
             Kit.Icon("spark", UiRect.Box(110, 110, 120, 120), Kit.Gold),
         };
+        var shake = new TweenShakeRotationComponent
+        {
+            m_shakeRoot = bomb, m_shakeParameters = new TweenRotationShakeParameters { Strength = new(0, 0, 10), FadeOut = false }.Lasting(SwellTime, TweenEase.OutQuad),
+        };
+        bomb.Add(shake);
         Node[] puffs = [.. Enumerable.Range(0, Puffs).Select(static i => Kit.Box(UiRect.Box(200, 200), i % 3 == 0 ? Kit.Gold : Kit.CardColor, Corners.Round))];
         (panel.m_clip, panel.m_layerOrder, panel.m_panelAnimation) = (Burst, Kit.PopupOrder, new UIAnimationAlpha(Kit.ArriveTime));
         return new("BombsExpiredPanel", rect: UiRect.Fill())
@@ -70,7 +76,7 @@ sealed class BombsExpiredPanelTemplate : Template<BombsExpiredPanel>
             bomb.LocalScale = new Vector3(0.4f);
             var clip = new Sequence()
                 .Append(bomb.ScaleTo(1.15f, SwellTime).SetEase(TweenEase.OutBack))
-                .Join(bomb.ShakeRotation(new(0, 0, 10), SwellTime, fadeOut: false))
+                .Join(shake.PlayIn())
                 .Append(bomb.ScaleTo(0, 0.12f).SetEase(TweenEase.InQuad));
             foreach (var (i, puff) in puffs.Index())
             {
