@@ -27,12 +27,15 @@ sealed class TournamentEventCounterPanelTemplate : Template<TournamentEventCount
     protected override Node Build(TournamentEventCounterPanel panel)
     {
         (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), ContestLobby.Order);
+        panel.m_selectedLayout = Kit.PopupOrder + 1;
+        var pill = Kit.Pill(UiRect.Box(210, 92, -40, -210, Anchor.TopRight),
+            EventKit.Token(UiRect.Box(60, 60, 22, anchor: Anchor.Left), out panel.m_iconImage),
+            Kit.Text("", 42, out panel.m_counterText, FontWeight.Bold, rect: UiRect.Fill(left: 84, right: 20)).OneLine());
+        pill.Add(panel.m_layoutCanvas = new Canvas());
         return new("TournamentEventCounterPanel", rect: UiRect.Fill())
         {
             panel, new CanvasGroup { BlocksRaycasts = false },
-            Kit.Pill(UiRect.Box(210, 92, -40, -210, Anchor.TopRight),
-                EventKit.Token(UiRect.Box(60, 60, 22, anchor: Anchor.Left), out panel.m_iconImage),
-                Kit.Text("", 42, out panel.m_counterText, FontWeight.Bold, rect: UiRect.Fill(left: 84, right: 20)).OneLine()),
+            pill,
         };
     }
 }
@@ -64,6 +67,8 @@ public sealed class TournamentResultWidget : UiComponent
         var (landed, points) = (new TaskCompletionSource(), Controller.GetPlayerWinPoints());
         Panels.ShowCounterPanel<TournamentEventCounterPanel>(running.EventName, running.EventId, counter =>
         {
+            // The result, from which they fly, is a popup.
+            counter?.SetLayoutState(isSelected: true);
             counter?.UpdateCounter(-points);
             if (counter is null || IsDestroyed) landed.SetResult();
             else m_flyItemLogic.StartFlyItem(new(points, counter.IconTransform.Position, Node.Position, m_currencyPool), share => counter.UpdateCounter((int)Math.Round(share)), landed.SetResult);

@@ -10,7 +10,7 @@ using Zarnock.Game.Ui.Widgets;
 namespace Zarnock.Game.Events;
 
 /// <summary>Shows over an event's panel what was collected since the player last looked, until it has flown to the progress.</summary>
-public abstract class BaseEventCounterPanel : UiPanelAnimated<AbstractEventPanelData>
+public abstract class BaseEventCounterPanel : BaseCounterPanel<AbstractEventPanelData>
 {
     [Wired] internal Glyphora m_counterText = null!;
     [Wired] internal Image m_iconImage = null!;
@@ -46,14 +46,16 @@ sealed class EventCounterPanelTemplate : Template<EventCounterPanel>
     protected override Node Build(EventCounterPanel panel)
     {
         (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), Kit.PopupOrder + 1);
+        var pill = Kit.Pill(UiRect.Box(280, 120, 0, 110, Anchor.Bottom),
+            EventKit.Token(UiRect.Box(80, 80, 28, anchor: Anchor.Left), out panel.m_iconImage),
+            Kit.Text("", 56, out panel.m_counterText, FontWeight.ExtraBold, rect: UiRect.Fill(left: 110, right: 24)).OneLine());
+        pill.Add(panel.m_layoutCanvas = new Canvas());
         return new("EventCounterPanel", rect: UiRect.Fill())
         {
             panel,
             new CanvasGroup { BlocksRaycasts = false },
             (panel.m_chestPaletteBinders = new()),
-            Kit.Pill(UiRect.Box(280, 120, 0, 110, Anchor.Bottom),
-                EventKit.Token(UiRect.Box(80, 80, 28, anchor: Anchor.Left), out panel.m_iconImage),
-                Kit.Text("", 56, out panel.m_counterText, FontWeight.ExtraBold, rect: UiRect.Fill(left: 110, right: 24)).OneLine()),
+            pill,
         };
     }
 }
