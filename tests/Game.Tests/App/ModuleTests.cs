@@ -22,13 +22,15 @@ public sealed class ModuleTests : IDisposable
         AssetCatalog.Add(nameof(Ruin), new ModuleTemplate<Ruin>());
         AssetCatalog.Add(nameof(Tower), new TowerTemplate());
         AssetCatalog.Add(nameof(Lighthouse), new LighthouseTemplate());
+        AssetCatalog.Add(nameof(Ferry), new FerryTemplate());
+        AssetCatalog.Add(nameof(Barge), new BargeTemplate());
     }
 
     public ModuleTests()
     {
         m_container = new Container(m_host.Container);
         var configs = SettingsReader.Read<LoaderConfigs>("""
-            { "configs": [{ "name": "Garden", "loadMode": "None" }, { "name": "Cellar" }, { "name": "Ruin" }, { "name": "Tower" }, { "name": "Lighthouse" }] }
+            { "configs": [{ "name": "Garden", "loadMode": "None" }, { "name": "Cellar" }, { "name": "Ruin" }, { "name": "Tower" }, { "name": "Lighthouse" }, { "name": "Ferry" }, { "name": "Barge" }] }
             """u8, "test");
         m_container.Inject(configs);
         configs.InstallBindings();
@@ -95,6 +97,21 @@ public sealed class ModuleTests : IDisposable
         m_host.Step(60);
         Assert.True(screen.IsDestroyed);
         Assert.Empty(m_host.Errors);
+    }
+
+    [Fact]
+    public void Whatever_belongs_to_a_module_knows_what_that_was_shown_with()
+    {
+        var few = new Passengers(3);
+        Assert.Equal((true, false, false), (new NotOverloaded().CanShow(few), new NotOverloaded().CanShow(new Passengers(9)), new NotOverloaded().CanShow()));
+        Assert.True(Run(m_modules.TryShowModule(nameof(Ferry), few)!), string.Join('\n', m_host.Errors));
+        Assert.True(Run(m_modules.TryShowModule(nameof(Barge), few)!), string.Join('\n', m_host.Errors));
+        m_host.Step(60);
+        var (ferry, barge) = (Get<Ferry>()!, Get<Barge>()!);
+        Assert.Equal((few, few), (ferry.Node.GetComponent<FerryUi>()!.Passengers, m_host.Ui.TryGetPanel<DeckPanel>()!.Passengers));
+        Assert.Equal((few, few), (barge.Node.GetComponent<Flag>()!.Passengers, barge.Node.GetComponent<BargeUi>()!.Passengers));
+        Assert.True(Run(m_modules.HideModule(nameof(Ferry))));
+        Assert.Null(ferry.Args);
     }
 
     T? Get<T>() where T : Module => (T?)m_container.Resolve<ModulesContainer>().TryGetModule(typeof(T).Name);
@@ -193,4 +210,55 @@ sealed class Ruin : Module
         await Wait.Seconds(3);
         OnAssetsLoaded(false);
     }
+}
+
+sealed class Passengers(int count) : BaseModule.AbstractArgs
+{
+    public int Count => count;
+}
+
+sealed class NotOverloaded : ModuleShowValidatorArgs<Passengers>
+{
+    protected override bool CanShowArgs(Passengers? args) => args?.Count < 5;
+}
+
+sealed class Ferry : ModuleWithArgs<Passengers>;
+
+sealed class FerryUi : ModuleUiWithArgs<Ferry, Passengers>
+{
+    public FerryUi() => m_startPanelRef = PanelAssetReference.Of<DeckPanel>();
+
+    public Passengers? Passengers => Args;
+}
+
+sealed class DeckPanel : UiPanelWithArgs<Ferry, Passengers>
+{
+    public Passengers? Passengers => Args;
+}
+
+sealed class DeckPanelTemplate : Template<DeckPanel>
+{
+    protected override Node Build(DeckPanel panel) => new("Deck", rect: UiRect.Fill()) { panel };
+}
+
+sealed class FerryTemplate : Template<Ferry>
+{
+    protected override Node Build(Ferry ferry) => new("Ferry") { ferry, new FerryUi() };
+}
+
+sealed class Barge : ModuleWithArgs<Passengers>;
+
+sealed class Flag : ModuleViewWithArgs<Barge, Passengers>
+{
+    public Passengers? Passengers => Args;
+}
+
+sealed class BargeUi : ViewUiWithArgs<Flag, Barge, Passengers>
+{
+    public Passengers? Passengers => Args;
+}
+
+sealed class BargeTemplate : Template<Barge>
+{
+    protected override Node Build(Barge barge) => new("Barge") { barge, new Flag(), new BargeUi() };
 }

@@ -1,8 +1,11 @@
+using System.Numerics;
+using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Screens.Layouts;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Tests.Screens;
@@ -33,6 +36,36 @@ public sealed class HelperTests : IDisposable
 
         right.ClampRectTransformBottom(new Rect(0, -20, 1, 1));
         Assert.Equal(new Rect(0, -20, 100, 120), new[] { right }.GetBoundsRectOfRects(parent));
+    }
+
+    /// <summary>For templates that move parts of a layout by themselves, or were drawn for more room than they get.</summary>
+    [Fact]
+    public void Layouts_can_be_held_still_and_parts_shrink_with_their_container()
+    {
+        var (column, part, container) = (new ColumnLayout(), new Node("Part", rect: UiRect.Box(10, 10)), UiRect.Box(100, 150));
+        var still = new LayoutGroupWidget { m_layoutGroup = column };
+        var scaler = new UIElementScaler { m_targetTransform = container, m_originalHeight = 200, m_scaleElements = [part] };
+        m_host.Show(new Node("Container", rect: container) { column, still, scaler, part });
+        m_host.Wait(0.1);
+        still.DisableLayout();
+        part.Rect!.AnchoredPosition = new(7, 7);
+        m_host.Wait(0.1);
+        Assert.Equal((new Vector2(7, 7), 0.75f), (part.Rect.AnchoredPosition, part.LocalScale.X));
+
+        container.SizeDelta = new(100, 250);
+        scaler.UpdateScale();
+        still.EnableLayout();
+        m_host.Wait(0.1);
+        Assert.NotEqual(new Vector2(7, 7), part.Rect.AnchoredPosition);
+        Assert.Equal(1, part.LocalScale.X);
+    }
+
+    [Fact]
+    public void A_date_of_the_settings_must_exist()
+    {
+        var leapDay = JsonConvert.DeserializeObject<SerializedDateTime>("""{ "year": 2028, "month": 2, "day": 29, "hour": 23 }""");
+        Assert.Equal(new DateTime(2028, 2, 29, 23, 0, 0), leapDay.ToDateTime());
+        Assert.Throws<ArgumentOutOfRangeException>(() => (leapDay with { Year = 2027 }).ToDateTime());
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using MemoryPack;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
+using Zarnock.Game.Ui.Conditions;
 
 namespace Zarnock.Game.Flow;
 
@@ -15,7 +16,7 @@ public sealed class FinisherSettingsConfig : RemoteConfig
 /// <summary>Chooses the finisher of a won level: a card that names one thing which the player has just reached.</summary>
 public sealed class FinisherDataProvider(FinisherSettingsConfig config, List<AbstractFinisherConfig> finishers, ICompletedLevelsCountProvider completedLevelsCountProvider)
 {
-    public bool IsAvailable() => completedLevelsCountProvider.GetCompletedLevelsCount() >= config.LevelToAvailable;
+    public bool IsAvailable() => new LevelsCompletedCondition(config.LevelToAvailable, completedLevelsCountProvider).IsAvailable;
 
     public bool TryGetAvailableFinisherConfig([NotNullWhen(true)] out AbstractFinisherConfig? finisher) =>
         (finisher = finishers.OrderByDescending(static other => other.Priority).FirstOrDefault(static other => other.CanShowFinisher())) is not null;

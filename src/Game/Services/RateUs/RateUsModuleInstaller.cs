@@ -17,6 +17,7 @@ public sealed class RateUsModuleInstaller : Installer
         Container.BindInterfaces<InGameRateUsModule>();
         Container.BindInterfaces<ShowRateUsWinPanelElement>();
         Container.BindDebugPanel<RateUsModuleDebug>();
+        Container.BindDebugPanel<StoreReviewDebug>();
     }
 }
 
@@ -39,4 +40,10 @@ public sealed class RateUsModuleDebug(IRateUsModule module, RateUsDataModel mode
         change();
         model.Save();
     }
+}
+
+/// <summary>Has the store ask, as after a level.</summary>
+public sealed class StoreReviewDebug(ModulesController modulesController) : ModuleDebugShow(modulesController)
+{
+    [Category(DebugCategory)] public void ShowStoreReview() => ModulesController.TryShowModule(nameof(RateUsModule));
 }

@@ -54,7 +54,8 @@ public sealed class SubscriptionInfoWindow : SubscriptionWindowBase
 /// <summary>The page that sells the subscription, with all that has to be said beside it.</summary>
 public sealed class SubscriptionLogicWindow : SubscriptionWindowBase
 {
-    [Wired] internal UIButtonWidget m_closeButton = null!, m_restoreButton = null!, m_privacyPolicyButton = null!, m_termOfUseButton = null!;
+    [Wired] internal UIButtonWidget m_closeButton = null!, m_restoreButton = null!;
+    [Wired] internal BaseSocialMediaButtonWidget m_privacyPolicyButton = null!, m_termOfUseButton = null!;
     [Wired] internal Glyphora m_paymentText = null!;
     [Wired] internal Node m_loadingImage = null!;
     [Wired] internal NotificationWidget m_notificationWidget = null!;
@@ -68,7 +69,6 @@ public sealed class SubscriptionLogicWindow : SubscriptionWindowBase
     [Inject] PrivacyPolicyConfig Links { get; set; } = null!;
     [Inject] RestorePurchasesService RestoreService { get; set; } = null!;
     [Inject] IAnalytics Analytics { get; set; } = null!;
-    [Inject] GameHost Host { get; set; } = null!;
 
     public override void Show(SubscriptionPanelData data)
     {
@@ -89,10 +89,10 @@ public sealed class SubscriptionLogicWindow : SubscriptionWindowBase
         Link(m_termOfUseButton, Links.TermsOfUseUrl);
     }
 
-    void Link(UIButtonWidget button, string address)
+    static void Link(BaseSocialMediaButtonWidget button, string address)
     {
+        button.m_url = address;
         button.Node.ActiveSelf = address != "";
-        button.AddListener(() => Host.Platform.Opener.Open(address));
     }
 
     void AskStore(Action ask)
