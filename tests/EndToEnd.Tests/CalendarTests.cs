@@ -29,12 +29,14 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
 
         Restart(solved: 5);
         SolveCampaignLevel();
-        Assert.True(Card.Node.FindName("Locked")!.ActiveSelf && Card.m_unlockedRoot.ActiveSelf);
+        Assert.True(Shows("Locked") && Shows("Open"));
         Played.Wait(2);
-        Assert.Equal((false, "February 10", "0 of 28 solved this month"), (Card.m_lockedRoot.ActiveSelf, Read(Card.m_dateText), Read(Card.m_progressText)));
+        Assert.Equal((false, "February 10", "0 of 28 solved this month"), (Shows("Locked"), Read(Card.m_dateText), Read(Card.m_progressText)));
 
         Restart();
-        Assert.False(Card.m_lockedRoot.ActiveSelf);
+        Assert.False(Shows("Locked"));
+
+        static bool Shows(string part) => Card.Node.FindName(part)!.ActiveSelf;
     }
 
     [Fact]

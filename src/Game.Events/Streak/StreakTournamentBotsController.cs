@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events.Streak;

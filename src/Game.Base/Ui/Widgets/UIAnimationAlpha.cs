@@ -2,7 +2,6 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Screens.Animations;
-using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Ui.Widgets;
 

@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Zarnock.Engine;
 using Zarnock.Game.App;
 using Zarnock.Game.Screens;
 
