@@ -24,7 +24,7 @@ public sealed class DailyTaskCompletedTaskStatisticsItemWidget : BaseStatisticsI
 {
     [Inject] readonly DailyTaskStorageModel m_storageModel = null!;
 
-    protected override string CountText => Number(m_storageModel.Data.TasksCompleted);
+    protected override int Count => m_storageModel.Data.TasksCompleted;
 }
 
 /// <summary>Secret levels.</summary>
@@ -32,14 +32,14 @@ public sealed class DailyTaskCompletedLevelStatisticsItemWidget : BaseStatistics
 {
     [Inject] readonly DailyTaskProvider m_provider = null!;
 
-    protected override string CountText => Number(m_provider.GetCompletedLevelsCount());
+    protected override int Count => m_provider.GetCompletedLevelsCount();
 }
 
 public sealed class DailyTaskIqStatisticsItemWidget : BaseStatisticsItemWidget
 {
     [Inject] readonly DailyTaskProvider m_provider = null!;
 
-    protected override string CountText => Number(m_provider.GetCurrentIq());
+    protected override int Count => m_provider.GetCurrentIq();
 
     public override bool CanShow() => m_provider.IsDailyTaskEnabledAndUnlocked;
 }

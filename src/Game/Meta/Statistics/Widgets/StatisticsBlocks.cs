@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Meta;
@@ -54,11 +55,12 @@ static class StatisticsBlocks
 
     public static BaseStatisticsItemWidget Item(string caption, BaseStatisticsItemWidget item)
     {
+        item.m_caption = caption;
         _ = new Node(caption, rect: UiRect.Box(100, 170))
         {
             item,
             Kit.Text("0", 80, out item.m_countText, FontWeight.ExtraBold, rect: UiRect.Row(112)).OneLine(),
-            Kit.Text(caption, 36, color: Kit.SoftInk, rect: UiRect.Row(54, anchor: 0)).OneLine(),
+            Kit.Text(Terms.Translate(caption, 0), 36, out item.m_captionText, color: Kit.SoftInk, rect: UiRect.Row(54, anchor: 0)).OneLine(),
         };
         return item;
     }

@@ -3,6 +3,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Meta;
@@ -10,19 +11,23 @@ namespace Zarnock.Game.Meta;
 /// <summary>One figure.</summary>
 public abstract class BaseStatisticsItemWidget : UiComponent
 {
-    [Wired] internal Glyphora m_countText = null!;
+    [Wired] internal Glyphora m_countText = null!, m_captionText = null!;
+    internal string m_caption = "";
 
-    protected abstract string CountText { get; }
+    /// <summary>Where it is a number, its caption agrees with it: "1 letter", "2 letters".</summary>
+    protected virtual int Count => 0;
+
+    protected virtual string CountText => Count.ToString(CultureInfo.InvariantCulture);
 
     public virtual bool CanShow() => true;
 
     public void ShowWidget()
     {
         Node.ActiveSelf = CanShow();
-        if (Node.ActiveSelf) m_countText.Text = CountText;
+        if (!Node.ActiveSelf) return;
+        m_countText.Text = CountText;
+        m_captionText.Text = Terms.Translate(m_caption, Count);
     }
-
-    protected static string Number(int count) => count.ToString(CultureInfo.InvariantCulture);
 }
 
 public abstract class DefaultStatisticsItemWidget : BaseStatisticsItemWidget
@@ -34,7 +39,7 @@ public abstract class DefaultStatisticsItemWidget : BaseStatisticsItemWidget
 
 public sealed class DefaultNumberStatisticsItemWidget(Func<Statistics, int> count) : DefaultStatisticsItemWidget
 {
-    protected override string CountText => Number(count(Statistics));
+    protected override int Count => count(Statistics);
 }
 
 public sealed class DefaultTimerStatisticsItemWidget(Func<Statistics, float> seconds) : DefaultStatisticsItemWidget
