@@ -31,6 +31,9 @@ public static class Grammar
         return forms[^1];
     }
 
+    /// <summary>What a keyboard leaves out: apostrophes are curled, and no line ends before a percent sign.</summary>
+    public static string Typeset(string text) => text.Replace('\'', '\u2019').Replace(" %", $"{NoBreakSpace}%");
+
     static int FormOf(int number, string language) => language switch
     {
         "French" => number < 2 ? 0 : 1,

@@ -158,7 +158,7 @@ public static class Terms
             for (var i = 1; i < Math.Min(values.Length, languages.Length); i++)
             {
                 if (values[i] == "") continue;
-                if (CountPlaces(values[i]) <= places) s_texts[(values[0], languages[i])] = values[i].Replace(" %", $"{Grammar.NoBreakSpace}%");
+                if (CountPlaces(values[i]) <= places) s_texts[(values[0], languages[i])] = Grammar.Typeset(values[i]);
                 else unfit?.Add(values[0]);
             }
             if (unfit is null && s_texts.TryGetValue((values[0], Fallback), out var english)) s_shippedTexts[values[0]] = english;

@@ -43,7 +43,7 @@ static class StatisticsBlocks
             Kit.Text(title, 44, FontWeight.Bold, rect: UiRect.Box(760, 76, 144, -36, Anchor.TopLeft), alignment: Halvane.HorizontalAlignment.Left).OneLine(),
             new Node("Figures", rect: UiRect.Fill(left: 30, bottom: 36, right: 30, top: 124))
             {
-                new RowLayout { ControlsWidth = true, ExpandsWidth = true, Alignment = Anchor.Center },
+                new RowLayout { Spacing = 24, ControlsWidth = true, ExpandsWidth = true, Alignment = Anchor.Center },
                 items.Select(item => item.Node),
             });
         card.Add(block);
