@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
@@ -25,7 +26,7 @@ public sealed class QuoteItemWidget : UiComponent
 
     public void Initialize(string quoteText, string authorNameText, string authorInfoText)
     {
-        m_quoteText.SetText(quoteText);
+        m_quoteText.SetText(Grammar.Typeset(quoteText));
         m_authorNameText.SetText(authorNameText);
         m_authorInfoText.SetText(authorInfoText);
         var speaker = Townsperson.Find(authorNameText);
