@@ -63,6 +63,15 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
     }
 
     [Fact]
+    public void Midnight_opens_the_next_day_of_a_calendar_that_is_open()
+    {
+        Open();
+        Clock.Advance(TimeSpan.FromHours(13));
+        Played.Wait(1);
+        Assert.Equal("AAAAAAAAAASBBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
+    }
+
+    [Fact]
     public void A_missed_day_of_another_month_takes_one_video_and_is_found_again_as_it_was_left()
     {
         Open();

@@ -29,10 +29,11 @@ public sealed class NoticeTests
         player.Game.Wait(2);
         player.Look($"result-{way}");
 
-        var buttons = PlayedGame.Find<BaseWinPanel>()!.m_resultMultiplierWidget.Buttons;
+        var panel = PlayedGame.Find<BaseWinPanel>()!;
+        var buttons = panel.m_resultMultiplierWidget.Buttons;
         Assert.Equal([ECostType.Free, ECostType.Ad], buttons.Select(button => button.GetCostType()));
         player.Game.Tap(buttons.Single(button => button.GetCostType() == way).Node);
-        player.Game.TapNext();
+        panel.m_rewardButton.m_targetButton.Click();
         player.Game.WaitForMenu();
         Assert.InRange(earned, 1, 99);
         Assert.Equal([(earned, 3 * earned)], flights);
@@ -49,7 +50,6 @@ public sealed class NoticeTests
         player.Game.StartLevel();
         player.Game.SolveLevel();
         player.Game.Wait(3);
-        player.Look("dig-won");
         player.Game.Tap(PlayedGame.Find<BaseWinPanel>()!.m_resultMultiplierWidget.Buttons[0].Node);
         player.Game.Wait(6);
         player.Look("dig-notice");

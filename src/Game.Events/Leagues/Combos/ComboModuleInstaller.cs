@@ -17,7 +17,8 @@ public sealed class ComboModuleInstaller : Installer
         Container.BindSettings<ComboRemoteConfig>();
         Container.BindAll<ComboDataProvider>();
         Container.Bind<ILevelSaveListener>().From(static container => container.Resolve<ComboModuleStorageModel>());
-        Container.BindTutorial<ComboLessonPanel>(LessonId, new TutorialComboActivatedTracker(), new TutorialNotCompletedCondition(LessonId));
+        Container.BindTutorial<ComboLessonPanel>(LessonId, new TutorialComboActivatedTracker(), new TutorialNotCompletedCondition(LessonId),
+            new WeeklyTournamentTutorialShowed());
         Container.BindAll<ComboModuleCore>();
         Container.BindAll<ComboTimerListener>();
         Container.BindAll<ComboAnalyticsProvider>();

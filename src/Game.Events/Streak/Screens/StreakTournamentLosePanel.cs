@@ -49,7 +49,7 @@ public sealed class StreakTournamentLoseProgressPanel : LoseProgressPopupPanel
     public const string RevivePlacement = "streak_tournament_revive_level";
 
     [Wired] internal StreakTournamentStatsWidget m_stats = null!;
-    [Wired] internal FailCurrencyContainer m_failCurrencyContainer = null!;
+    [Wired] internal FailStatsWidget m_failStatsWidget = null!;
     [Wired] internal LevelStakes m_stakes = null!;
     [Wired] internal RootWithChildrenAdaptiveResizer m_currencyContainerResizer = null!;
 
@@ -57,7 +57,7 @@ public sealed class StreakTournamentLoseProgressPanel : LoseProgressPopupPanel
     {
         base.ShowPanel(showInstant);
         m_stats.Show();
-        m_failCurrencyContainer.ShowWidget(Data!.LevelId);
+        m_failStatsWidget.Show(Data!.LevelId);
         m_stakes.Show(Data.LevelData);
         m_currencyContainerResizer.Resize();
     }
@@ -74,7 +74,7 @@ sealed class StreakTournamentLoseProgressPanelTemplate : Template<StreakTourname
             Kit.Title("streak.at_stake"),
             Kit.Message(out _, "streak.at_stake_note", 40),
             StreakTournamentStatsWidget.Create(UiRect.Box(100, 180), Kit.PaleSky, out panel.m_stats),
-            .. OutOfMistakesTemplates.Currencies(out panel.m_failCurrencyContainer, out panel.m_stakes, out panel.m_currencyContainerResizer),
+            .. OutOfMistakesTemplates.Currencies(out panel.m_failStatsWidget, out panel.m_stakes, out panel.m_currencyContainerResizer),
         ]);
         panel.m_loseButton.Node.Add(new BackKey(panel.m_loseButton.m_targetButton));
         return root.InStreakStyle();

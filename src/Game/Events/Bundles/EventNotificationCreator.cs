@@ -55,11 +55,12 @@ static class EventStartNotification
 
 static class EventEndNotification
 {
-    const int HoursToEnd = 24;
+    const int DaysToEnd = 1, HoursToEnd = 24 * DaysToEnd;
 
     /// <summary>A reminder that a run ends, for those who have not finished it.</summary>
     public static PriorityNotificationData Create(string title, string id, string eventName) =>
-        new(id, title, "event.ends_tomorrow", new SpecialEventEndedFireTime(eventName, HoursToEnd), new EventUnfinishedCondition(eventName), new FireTimeAvailableCondition()) { Priority = 60 };
+        new(id, title, "event.ends_tomorrow", new SpecialEventEndedFireTime(eventName, HoursToEnd),
+            new EventUnfinishedCondition(eventName), new SpecialEventEndedTimeCondition(eventName, DaysToEnd), new FireTimeAvailableCondition()) { Priority = 60 };
 }
 
 public sealed class EventUnfinishedCondition(string eventName) : BaseEventNotificationCondition(eventName)

@@ -15,7 +15,7 @@ public sealed class NewOutOfMistakesPopupPanel : OutOfMistakesPopupPanel
         base.ShowPanel(showInstant);
         foreach (var stakes in m_stakes) stakes.Show(LevelData);
         m_baseRoot.ActiveSelf = !EnergyController.IsInfinityLife;
-        m_infinityBoosterRoot.ActiveSelf = EnergyController.IsInfinityLife && !HasActiveFailCurrency;
+        m_infinityBoosterRoot.ActiveSelf = EnergyController.IsInfinityLife && !m_failStatsWidget.HasActiveItems;
         RebuildLayout();
     }
 

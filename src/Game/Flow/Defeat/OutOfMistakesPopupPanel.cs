@@ -38,7 +38,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     [Wired] internal ReviveWidget m_reviveWidget = null!;
     /// <summary>Put around what the revive restores.</summary>
     internal UiRect? m_maskRoot;
-    internal FailCurrencyContainer[] m_failCurrencyContainers = [];
+    [Wired] internal FailStatsWidget m_failStatsWidget = null!;
     internal string m_rewardedRevivePlacement = "revive_level";
 
     IDefeatLevelController? m_defeatLevelController;
@@ -55,8 +55,6 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     [Inject] DefeatLevelFactory DefeatLevelFactory { get; set; } = null!;
     [Inject] LostLevels LostLevels { get; set; } = null!;
 
-    protected bool HasActiveFailCurrency => Array.Exists(m_failCurrencyContainers, container => container.HasActiveItems);
-
     protected BaseLevelData LevelData => EndgameController.LevelData ?? throw new InvalidOperationException("No level was lost.");
 
     BaseEndgameController EndgameController => (Data ?? throw new InvalidOperationException("The popup was opened without a level.")).EndgameController;
@@ -70,7 +68,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         // The mistakes that are reported stand in what is saved of the level.
         ReportDefeat();
         SaveLevelsController.RemoveLevelData(EndgameController.LevelId);
-        foreach (var container in m_failCurrencyContainers) container.ShowWidget(EndgameController.LevelId);
+        m_failStatsWidget.Show(EndgameController.LevelId);
         ShowButtons();
         UpdateHeaderText();
         UpdateHeaderMask();
@@ -86,7 +84,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         RemoveListeners();
         foreach (var button in (ReadOnlySpan<UIButtonWidget>)[m_rewardButton, m_noThanksButton, m_menuButton, m_freeReviveButton]) button.HideWidget();
         HideEnergyBar();
-        foreach (var container in m_failCurrencyContainers) container.HideWidget();
+        m_failStatsWidget.Hide();
         base.HidePanel(hideInstant);
     }
 

@@ -2,6 +2,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
 using Zarnock.Game.Play.Defeat;
+using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
@@ -13,7 +14,7 @@ sealed class OutOfMistakesPopupPanelV2Template : Template<OutOfMistakesPopupPane
     protected override Node Build(OutOfMistakesPopupPanelV2 panel)
     {
         var currencies = OutOfMistakesTemplates.Currencies(out var events, out panel.m_stakes, out panel.m_currencyContainerResizer);
-        (panel.m_failCurrencyContainers, panel.m_baseRoot) = ([events], OutOfMistakesTemplates.Note());
+        (panel.m_failStatsWidget, panel.m_baseRoot) = (events, OutOfMistakesTemplates.Note());
         return OutOfMistakesTemplates.Popup(panel, [panel.m_baseRoot, .. currencies]);
     }
 }
@@ -22,8 +23,9 @@ sealed class NewOutOfMistakesPopupPanelTemplate : Template<NewOutOfMistakesPopup
 {
     protected override Node Build(NewOutOfMistakesPopupPanel panel)
     {
-        (panel.m_baseRoot, panel.m_infinityBoosterRoot) = (OutOfMistakesTemplates.Note(), Kit.Note("revive.lives_are_endless", lines: 2));
-        return OutOfMistakesTemplates.Popup(panel, panel.m_baseRoot, panel.m_infinityBoosterRoot);
+        var currencies = OutOfMistakesTemplates.Currencies(out panel.m_failStatsWidget, out var stakes, out _);
+        (panel.m_baseRoot, panel.m_infinityBoosterRoot, panel.m_stakes) = (OutOfMistakesTemplates.Note(), Kit.Note("revive.lives_are_endless", lines: 2), [stakes]);
+        return OutOfMistakesTemplates.Popup(panel, [panel.m_baseRoot, panel.m_infinityBoosterRoot, .. currencies]);
     }
 }
 
@@ -33,10 +35,12 @@ static class OutOfMistakesTemplates
     public static Node Note() => Kit.Note("play.out_of_mistakes_note", lines: 2);
 
     /// <summary>What of the events is lost with a level. Each row is there only when it has something to show.</summary>
-    public static Node[] Currencies(out FailCurrencyContainer events, out LevelStakes stakes, out RootWithChildrenAdaptiveResizer resizer)
+    public static Node[] Currencies(out FailStatsWidget events, out LevelStakes stakes, out RootWithChildrenAdaptiveResizer resizer)
     {
-        var row = new Node("Events", active: false, rect: UiRect.Box(100, 150)) { (events = new()), new RowLayout { Alignment = Anchor.Center, Spacing = 20 } };
-        row.Add(resizer = new() { m_root = row });
+        var container = new FailCurrencyContainer();
+        var row = new Node("Events", active: false, rect: UiRect.Box(100, 150)) { container, new RowLayout { Alignment = Anchor.Center, Spacing = 20 } };
+        events = new() { m_currencyContainers = [container], m_statsContainerActivity = new SceneObjectActivity { m_targetSource = row } };
+        foreach (var part in (ReadOnlySpan<Component>)[events, events.m_statsContainerActivity, resizer = new() { m_root = row }]) row.Add(part);
         return [row, LevelStakes.Create(out stakes)];
     }
 

@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
@@ -35,15 +36,16 @@ static class EnergyCounterTemplate
         };
         widget.m_timerRoot = timer;
         var number = Kit.Text("", 42, out widget.m_energyCountText, FontWeight.Bold, rect: UiRect.Box(64, 80, 28));
-        var endless = new Node("Endless", rect: UiRect.Box(60, 64, 32))
+        var endless = new Node("Endless", active: false, rect: UiRect.Box(60, 64, 32))
         {
-            (widget.m_infinityLifeRoot = new CanvasGroup { Alpha = 0 }),
             Kit.Box(UiRect.Fill(), Kit.CardColor),
             Kit.Text("∞", 52, FontWeight.Bold, Kit.Coral),
         };
+        var timed = new EnergyViewTimedState { m_timedActivity = new SceneObjectActivity { m_targetSource = endless } };
+        widget.m_viewStates = new() { m_states = [new EnergyViewCountableState(), timed] };
         var pill = Kit.Pill(rect, timer, heart, number, endless, plus);
         pill.Name = "Lives";
-        foreach (var component in (ReadOnlySpan<Component>)[button, bounce, widget]) pill.Add(component);
+        foreach (var component in (IEnumerable<Component>)[timed.m_timedActivity, .. widget.m_viewStates.m_states, widget.m_viewStates, button, bounce, widget]) pill.Add(component);
         return pill.Lit(Corners.Round);
     }
 }

@@ -25,7 +25,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
     [Wired] internal Glyphora m_energyCountText = null!, m_energyTimeText = null!;
     internal string m_fullTextKey = "Full";
     [Wired] internal Node m_plusButtonRoot = null!, m_timerRoot = null!;
-    [Wired] internal CanvasGroup m_infinityLifeRoot = null!;
+    [Wired] internal EnergyViewStatesController m_viewStates = null!;
     /// <summary>Where hearts land.</summary>
     [Wired] internal Node m_flyTarget = null!;
     internal FlyItemLogic m_flyItemLogic = new();
@@ -108,7 +108,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
     /// <summary>Lives have just become endless.</summary>
     public void SetInfinityBoosterActive()
     {
-        m_infinityLifeRoot.Alpha = 1;
+        m_viewStates.SetState<EnergyViewTimedState>();
         m_updateCounterBounce.PlayIn();
     }
 
@@ -241,7 +241,8 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
 
     void UpdateInfinityBooster()
     {
-        m_infinityLifeRoot.Alpha = EnergyController.IsInfinityLife ? 1 : 0;
+        if (EnergyController.IsInfinityLife) m_viewStates.SetState<EnergyViewTimedState>();
+        else m_viewStates.SetState<EnergyViewCountableState>();
         UpdateEnergyTimerText();
     }
 

@@ -2,6 +2,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Conditions;
 
 namespace Zarnock.Game.Flow;
 
@@ -17,7 +18,7 @@ public sealed class MonthlyEventAvailableProvider(
     public bool OpensWithCampaign => firstStreamDataProvider.WasEnabled;
 
     public bool IsAvailable() => IsEnabled && (OpensWithCampaign
-        ? levelModeInfoProvider.GetLevelModeInfo(ELevelMode.Endless).GetCurrentLevelNumber() > GetUnlockLevel()
+        ? new EndlessLevelNumberCondition(GetUnlockLevel() + 1, levelModeInfoProvider).IsAvailable
         : GetLevelsCountLeftToUnlock() <= 0);
 
     public string GetLockedText() => OpensWithCampaign ? LockedTexts.AtLevel(GetUnlockLevel() + 1) : LockedTexts.AfterLevels(GetLevelsCountLeftToUnlock());

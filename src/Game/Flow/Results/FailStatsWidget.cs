@@ -11,10 +11,12 @@ public sealed class FailStatsWidget : UiComponent
     [Wired] internal ActivitySource m_statsContainerActivity = null!;
     internal FailCurrencyContainer[] m_currencyContainers = [];
 
+    public bool HasActiveItems => Array.Exists(m_currencyContainers, static container => container.HasActiveItems);
+
     public void Show(string levelId)
     {
         foreach (var container in m_currencyContainers) container.ShowWidget(levelId);
-        m_statsContainerActivity.SetActive(Array.Exists(m_currencyContainers, container => container.HasActiveItems));
+        m_statsContainerActivity.SetActive(HasActiveItems);
     }
 
     public void Hide()

@@ -1,3 +1,4 @@
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -84,23 +85,24 @@ public abstract class BaseLosePopup : UiPanelAnimated<RevivePopupData>, IReviveP
 /// <summary>Also shows what of the events is lost with the level.</summary>
 public abstract class LosePopupWithCurrency : BaseLosePopup
 {
-    [Wired] internal FailCurrencyContainer m_failCurrencyContainer = null!;
+    [Wired] internal FailStatsWidget m_failStatsWidget = null!;
     [Wired] internal LevelStakes m_stakes = null!;
     [Wired] internal RootWithChildrenAdaptiveResizer m_currencyContainerResizer = null!;
 
     /// <summary>What there is to lose, and what is said in its place to a player who loses nothing.</summary>
     internal Node? m_baseRoot, m_infinityLifeRoot;
+    internal Glyphora? m_noteText;
 
     [Inject] readonly EnergyController m_energyController = null!;
 
     public override void Initialize(UIPanelData? data)
     {
         base.Initialize(data);
-        m_failCurrencyContainer.ShowWidget(Data?.LevelData.GetLevelId() ?? "");
+        m_failStatsWidget.Show(Data?.LevelData.GetLevelId() ?? "");
         m_stakes.Show(Data?.LevelData);
         m_currencyContainerResizer.Resize();
 
-        var losesNothing = m_energyController.IsInfinityLife && !m_failCurrencyContainer.HasActiveItems && !m_stakes.HasItems;
+        var losesNothing = m_energyController.IsInfinityLife && !m_failStatsWidget.HasActiveItems && !m_stakes.HasItems;
         m_infinityLifeRoot?.ActiveSelf = losesNothing;
         m_baseRoot?.ActiveSelf = !losesNothing;
     }
@@ -108,9 +110,9 @@ public abstract class LosePopupWithCurrency : BaseLosePopup
     /// <summary>The lines of a popup that tell what is at stake.</summary>
     internal Node[] BuildStakes(string note) =>
     [
-        m_baseRoot = Kit.Message(out _, note, size: 40),
+        m_baseRoot = Kit.Message(out m_noteText, note, size: 40),
         m_infinityLifeRoot = Kit.Message(out _, "revive.lives_are_endless", size: 40),
         RemoveLetterAfterRestartFailWidget.Create(),
-        .. OutOfMistakesTemplates.Currencies(out m_failCurrencyContainer, out m_stakes, out m_currencyContainerResizer),
+        .. OutOfMistakesTemplates.Currencies(out m_failStatsWidget, out m_stakes, out m_currencyContainerResizer),
     ];
 }

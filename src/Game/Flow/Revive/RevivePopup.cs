@@ -96,7 +96,7 @@ public abstract class RevivePopup : LosePopupWithCurrency
 
     internal Node[] BuildOffers() =>
     [
-        new("Restored", rect: (m_reviveWidget = new() { m_sizeDataList = [new(1, 1, 0), new(2, 1, 20), new(3, 0.9f, 10)] }).m_itemsContainer = UiRect.Box(100, 96))
+        new("Restored", rect: (m_reviveWidget = CreateReviveWidget()).m_itemsContainer = UiRect.Box(100, 96))
         {
             m_reviveWidget,
             (m_reviveWidget.m_layoutGroup = new RowLayout { Alignment = Anchor.Center }),
@@ -109,6 +109,12 @@ public abstract class RevivePopup : LosePopupWithCurrency
             SkipItsCounterWidget.Create(UiRect.Box(SkipItsCounterWidget.Width, 96), SkipItPlacementType.Revive, shopRequestPlacement: "", priority: 1, out m_skipItsCounterWidget),
         },
     ];
+
+    /// <summary>The note under the heading says in words what the pictures show.</summary>
+    InAppProductReviveWidget CreateReviveWidget() => new()
+    {
+        m_reviveText = m_noteText, m_reviveTextFormatKey = "revive.note", m_sizeDataList = [new(1, 1, 0), new(2, 1, 20), new(3, 0.9f, 10)],
+    };
 
     /// <summary>A way to decline that is not seen at first.</summary>
     internal static Node BuildDecline(out UIButtonWidget button, out CanvasGroup group, UiRect? rect = null)

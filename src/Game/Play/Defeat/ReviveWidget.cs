@@ -67,7 +67,7 @@ public class ReviveWidget : UiComponent
     }
 }
 
-/// <summary>The same on the card of something to buy, whose room is narrow.</summary>
+/// <summary>The same in an offer, whose room is narrow: several pictures are smaller there.</summary>
 public sealed class InAppProductReviveWidget : ReviveWidget
 {
     [Wired] internal LineLayout m_layoutGroup = null!;
@@ -83,8 +83,6 @@ public sealed class InAppProductReviveWidget : ReviveWidget
         if (SpawnedItems.Count < 2) return;
         foreach (var item in SpawnedItems) item.Node.SiblingIndex = 0;
     }
-
-    protected override void UpdateReviveText(StringBuilder text) { }
 
     /// <param name="ItemsCount">With so many items.</param>
     public sealed record SizeData(int ItemsCount, float Scale, float Spacing);

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
@@ -33,6 +34,8 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
     [Inject] MonthlyCurrentBundleLoader MonthlyCurrentBundleLoader { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
 
+    DateTimeAwaiter? m_midnight;
+
     EMonthlyOpenState OpenState => Data?.OpenState ?? EMonthlyOpenState.Menu;
 
     public override void ShowPanel(bool showInstant)
@@ -49,18 +52,32 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
         m_closeButton.AddListener(Close);
         m_closeButton.ShowWidget();
         base.ShowPanel(showInstant);
+        AwaitMidnight();
     }
 
     public override void HidePanel(bool hideInstant)
     {
         SignalBus.Unsubscribe<InAppShopShowedSignal>(OnClosePanel);
         SignalBus.Unsubscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        m_midnight?.Dispose();
         base.HidePanel(hideInstant);
 
         m_monthlyCalendarController.OnReturnToMenu -= Close;
         m_monthlyCalendarController.DeInit();
         m_closeButton.RemoveListener(Close);
         m_closeButton.HideWidget();
+    }
+
+    /// <summary>It opens another day, and may bring another month.</summary>
+    void AwaitMidnight()
+    {
+        m_midnight = new(GameHost.Current.Time.LocalNow.Date.AddDays(1));
+        m_midnight.Execute(() =>
+        {
+            MonthlyCurrentBundleLoader.TryLoadCurrentBundle();
+            Refresh();
+            AwaitMidnight();
+        });
     }
 
     void Close()
@@ -74,7 +91,11 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
 
     void OnRewardLevelProgressUpdated(RewardLevelProgressUpdatedSignal signal)
     {
-        if (signal is not { LevelMode: ELevelMode.MonthlyEvent, IsEventProgressUpdated: false }) return;
+        if (signal is { LevelMode: ELevelMode.MonthlyEvent, IsEventProgressUpdated: false }) Refresh();
+    }
+
+    void Refresh()
+    {
         m_monthlyCalendarController.DeInit();
         m_monthlyCalendarController.Init(OpenState);
     }

@@ -25,6 +25,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     [Wired] internal Node m_aDefaultButtonsBlock = null!;
     [Wired] internal UIButtonWidget m_aDefaultNextButton = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
+    [Wired] internal ResultItemWidget m_headerWidget = null!;
     [Wired] internal BaseQuoteBlockWidget m_quoteBlockWidget = null!;
     [Wired] internal ResultPopupButtonsBlockWidget m_buttonsBlockWidget = null!;
     [Wired] internal FinisherContainerWidget m_finisherContainerWidget = null!;
@@ -70,6 +71,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
 
     public override void HidePanel(bool hideInstant)
     {
+        m_headerWidget.HideWidget();
         m_quoteBlockWidget.HideWidget(immediately: false);
         m_buttonsBlockWidget.HideWidget();
         m_aDefaultNextButton.RemoveListener(OnNextButtonClick);

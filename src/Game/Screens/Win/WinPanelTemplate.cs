@@ -30,7 +30,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
             new Shape { Color = Kit.Paper },
             new WindowGround(),
             Kit.Landscape(),
-            Quote(panel.m_quoteBlockWidget = new()),
+            Quote(panel.m_quoteBlockWidget = new(), panel.m_headerWidget = new()),
             new Node("Finisher", rect: UiRect.Row(140, -1283)) { (panel.m_finisherContainerWidget = new()) },
             Progress(panel.m_resultPopupProgressWidget = new()),
             Buttons(panel),
@@ -55,12 +55,14 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         };
     }
 
-    Node Quote(BaseQuoteBlockWidget block)
+    Node Quote(BaseQuoteBlockWidget block, ResultItemWidget header)
     {
+        header.m_headerImage = UiRect.Row(110, -150);
+        header.m_downHeaderPosition = header.m_headerImage.AnchoredPosition.Y + 60;
         var screenshot = new Node("Shared", rect: UiRect.Row(CardHeight + 240, -CardTop + 170));
         var root = new Node("Root", rect: UiRect.Fill())
         {
-            Kit.Text("win.solved", 84, FontWeight.ExtraBold, rect: UiRect.Row(110, -150)),
+            new Node("Header", rect: header.m_headerImage) { header, Kit.Text("win.solved", 84, FontWeight.ExtraBold, rect: UiRect.Fill()) },
             Summary(block),
             Kit.Card(UiRect.Row(CardHeight, -CardTop, left: 80, right: 80)),
             screenshot,

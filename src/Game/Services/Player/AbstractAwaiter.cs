@@ -1,6 +1,5 @@
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
-using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
 
@@ -46,10 +45,4 @@ public abstract class AbstractAwaiter : IAwaiter, IDisposable
 public sealed class DateTimeAwaiter(DateTime target) : AbstractAwaiter
 {
     protected override bool HasComeAbout => GameHost.Current.Time.LocalNow >= target;
-}
-
-/// <summary>A level is reached when it is the next to be played.</summary>
-public sealed class LevelReachedAwaiter(int targetLevel, ICompletedLevelsCountProvider completedLevels) : AbstractAwaiter
-{
-    protected override bool HasComeAbout => completedLevels.GetCompletedLevelsCount() + 1 >= targetLevel;
 }

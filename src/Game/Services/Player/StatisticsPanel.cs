@@ -122,7 +122,7 @@ sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
         cards.Add(panel.m_statisticsBlocksList.Select(block => block.Node));
         return new Node("StatisticsPanel", rect: UiRect.Fill())
         {
-            panel, new CanvasGroup(), new Shape { Color = Kit.Paper }, new WindowGround(),
+            panel, new CanvasGroup(), new Shape { Color = Kit.Paper }, new WindowGround(), new BannerStatusUpdater(),
             back,
             Kit.Title("statistics.title", UiRect.Row(112, -56, left: 180, right: 180)),
             (panel.m_tabs = Tabs(panel)),

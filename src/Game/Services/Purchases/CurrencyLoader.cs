@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Tasks;
@@ -70,11 +69,4 @@ public sealed class CurrencyLoaderBackground(InAppPurchaseConfig config, Currenc
     protected override int DelayMilliseconds => DelayRepeatRequestMs;
 
     protected override void OnBeforeRequest() => RequestIndex %= Config.CurrencyUrls.Count;
-}
-
-public static class InAppExtensions
-{
-    /// <summary>The first culture that pays in a currency.</summary>
-    public static CultureInfo? GetCultureInfoFromISOCurrencyCode(string code) => Array.Find(CultureInfo.GetCultures(CultureTypes.SpecificCultures),
-        culture => culture.Name != "" && new RegionInfo(culture.Name).ISOCurrencySymbol == code);
 }

@@ -47,9 +47,3 @@ public abstract class AbstractAdConfig : RemoteConfig
     public bool SendAdImpressionRoasValueCurrentPlatform =>
         Device.Current.Platform == PlatformKind.Android ? SendAdImpressionRoasValueAndroid : SendAdImpressionRoasValueIOS;
 }
-
-/// <summary>The networks that a store's attribution is told of.</summary>
-public sealed class SkAdNetworkIdentifiers
-{
-    public List<string> Identifiers { get; set; } = [];
-}

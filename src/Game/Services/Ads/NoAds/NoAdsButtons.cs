@@ -92,53 +92,6 @@ public sealed class NoAdsButtonWidget : MenuOfferItemWidget
     void UpdateLimit() => m_limitText?.SetText(NoAdsProvider.IsInfinityNoAds ? "" : NoAdsProvider.GetDurationText());
 }
 
-/// <summary>A switch for advertisements: turning them off buys that. It appears once the offer was made to a player who knows the game.</summary>
-public sealed class NoAdsWidget : UIWidget
-{
-    const int LevelsBefore = 3;
-
-    [Wired] internal SwitcherWidget m_switcherWidget = null!;
-    [Wired] internal CanvasGroup m_root = null!;
-    internal float m_hideDuration = 0.25f;
-    internal string m_placement = "";
-
-    [Inject] NoAdsOffer Offer { get; set; } = null!;
-    [Inject] NoAdsStorageModel StorageModel { get; set; } = null!;
-    [Inject] INoAdsProcessor NoAdsProcessor { get; set; } = null!;
-    [Inject] IAdsAllowedChecker AdsAllowedChecker { get; set; } = null!;
-    [Inject] ICompletedLevelsCountProvider CompletedLevels { get; set; } = null!;
-
-    bool CanShow => AdsAllowedChecker.AreAdsAllowed && !NoAdsProcessor.NoAds && StorageModel.Data.WasAnyShow && CompletedLevels.GetCompletedLevelsCount() > LevelsBefore;
-
-    protected override void InternalInitialization()
-    {
-        LifeTimeDisposables.Add(Offer.Watch(UpdateShowStatus));
-        LifeTimeDisposables.Add(m_switcherWidget.EventButtonClick.Subscribe(_ => Offer.Take(m_placement)));
-        m_switcherWidget.Init(isOn: true);
-        m_root.Node.ActiveSelf = CanShow;
-    }
-
-    /// <summary>The switch stays on until the store has agreed.</summary>
-    protected override void OnLateUpdate()
-    {
-        if (m_switcherWidget is { IsOn: false, Interactable: true }) m_switcherWidget.Init(isOn: true);
-    }
-
-    void UpdateShowStatus()
-    {
-        if (CanShow)
-        {
-            m_root.Node.ActiveSelf = true;
-        }
-        else if (m_root.Node.ActiveSelf && m_switcherWidget.Interactable)
-        {
-            m_switcherWidget.Interactable = false;
-            m_switcherWidget.Toggle();
-            m_root.FadeTo(0, m_hideDuration).SetDelay(m_switcherWidget.m_switchStateDuration).OnComplete(() => m_root.Node.ActiveSelf = false);
-        }
-    }
-}
-
 /// <summary>The row of the settings that leads to an end of advertisements.</summary>
 public sealed class SettingsNoAdsCategoryWidget : SettingsLinkCategoryWidget
 {

@@ -20,10 +20,6 @@ public interface IUserPurchasingHistory
     Task<PurchasingInfo[]?> GetPurchases();
 }
 
-/// <summary>What such a service stores of a player.</summary>
-/// <param name="PurchaseHistoryDataJson">As <see cref="UserPurchaseHistory.ToJson"/> packs it.</param>
-public sealed record PurchaseHistoryData(int Id, string UserId, string PurchaseHistoryDataJson);
-
 /// <summary>No service keeps a history of this game: the one on the device is all that counts.</summary>
 public sealed class UserPurchaseHistory(UserPurchaseModel model) : IUserPurchasingHistory
 {
