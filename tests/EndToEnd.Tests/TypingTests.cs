@@ -75,6 +75,19 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
+    public void Letters_count_from_the_first_frame_of_the_next_stage()
+    {
+        using var game = BoosterTests.Before(38, m_folder.Path);
+        game.StartLevel();
+        game.SolveBoard();
+        game.WaitUntil(() => !game.Field.IsFieldCompleted() && game.Field.PrimarySelectedCell is not null, "for the next stage");
+        Type(game, Missing(game));
+        Assert.Equal(0, PlayedGame.Find<MistakesFieldCounter>()?.UsedCount ?? 0);
+        game.WaitForScreen("won");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_wrong_letter_is_taken_back_and_made_good_at_once()
     {
         using var game = BoosterTests.Before(8, m_folder.Path);

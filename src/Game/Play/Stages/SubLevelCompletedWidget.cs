@@ -8,6 +8,7 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Play;
 
@@ -17,6 +18,7 @@ public sealed class SubLevelCompletedWidget : UiComponent
     [Wired] internal Button m_skipButton = null!;
     [Wired] internal CompleteSubLevelAnimationController m_animationController = null!;
     [Wired] internal ComplexStartSubLevelPreviewAnimation m_previewAnimation = null!;
+    [Wired] internal Node m_arrival = null!;
 
     /// <summary>Seconds in which the solved stage can be read.</summary>
     internal float m_startDelay = 2;
@@ -34,7 +36,7 @@ public sealed class SubLevelCompletedWidget : UiComponent
     /// <param name="levelData">It is at that stage already.</param>
     public async Task PlaySubLevelCompletedAnimation(BaseLevelData levelData, bool isDebug)
     {
-        (Node.ActiveSelf, m_isSkipped) = (true, false);
+        (Node.ActiveSelf, m_arrival.ActiveSelf, m_isSkipped) = (true, false, false);
         try
         {
             if (!isDebug) await Wait.Seconds(m_startDelay, DestroyToken);
@@ -55,6 +57,7 @@ public sealed class SubLevelCompletedWidget : UiComponent
         DestroyToken.ThrowIfCancellationRequested();
         await m_gameplayInitializer.CompleteStage(levelData);
         m_analyticsProvider.SendLevelStageStartEvent(levelData);
+        m_arrival.ActiveSelf = true;
         if (!m_isSkipped) await m_animationController.PlayLevelShowAnimation();
         DestroyToken.ThrowIfCancellationRequested();
         m_animationController.Skip();
@@ -75,7 +78,14 @@ public sealed class SubLevelCompletedWidget : UiComponent
         return new("NextStage", active: false, rect: UiRect.Fill())
         {
             widget, widget.m_animationController, new TouchArea(), widget.m_skipButton, new BackKey(widget.m_skipButton), widget.m_previewAnimation.Build(""),
+            (widget.m_arrival = new("Arrival", active: false) { new Arrival(widget) }),
         };
+    }
+
+    /// <summary>There while the next stage comes: who begins to type it need not wait. What was typed before still belonged to the solved one.</summary>
+    sealed class Arrival(SubLevelCompletedWidget widget) : Component, IFlourish
+    {
+        public void Finish() => widget.OnSkip();
     }
 }
 
