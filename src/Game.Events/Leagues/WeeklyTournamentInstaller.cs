@@ -23,7 +23,7 @@ public sealed class WeeklyTournamentInstaller : Installer
         Container.Bind<WeeklyTournamentFactory>();
         Container.BindAll<WeeklyTournamentProcessor>();
         Container.BindAll<WeeklyTournamentModule>();
-        Container.BindPart(ScreenPlace.ResultProgress, static () => ContestKit.ResultItem<WeeklyTournamentResultProgressWidget>("reward-medal", isLeft: true));
+        Container.BindPart(ScreenPlace.ResultProgress, WeeklyTournamentResultProgressWidget.Create);
         Container.BindPart(ScreenPlace.Menu, WeeklyTournamentOpenWidget.Create);
         Container.BindPart(ScreenPlace.Level, WeeklyTournamentCounterWidget.Create);
         Container.BindPart(ScreenPlace.AtStake, WeeklyTournamentFailCurrencyContainer.Create);

@@ -24,6 +24,7 @@ public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelEleme
 
     readonly CompositeDisposable m_subscriptions = [];
     string m_levelId = "";
+    Color m_color = Kit.Ink;
 
     [Inject] ComboDataProvider ComboData { get; set; } = null!;
     [Inject] IComboModuleCore Combo { get; set; } = null!;
@@ -50,6 +51,7 @@ public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelEleme
         Signals.Listen<ComboInitializedSignal>(m_subscriptions, _ => ShowScore());
         ShowScore();
         m_themeApplier.Apply();
+        m_color = m_counterText.Color;
     }
 
     public void DeInitializeGamePanelElement() => m_subscriptions.Clear();
@@ -68,13 +70,13 @@ public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelEleme
 
     void Bounce()
     {
-        var (number, flash) = (m_counterText.Node, ComboData.GetComboVisualData(Combo.GetCurrentComboValue())?.ProgressBarColor ?? Kit.Ink);
+        var (number, flash) = (m_counterText.Node, ComboData.GetComboVisualData(Combo.GetCurrentComboValue())?.ProgressBarColor ?? m_color);
         Tweens.Kill(this);
-        (number.LocalScale, m_counterText.Color) = (Vector3.One, Kit.Ink);
+        (number.LocalScale, m_counterText.Color) = (Vector3.One, m_color);
         new Sequence(this)
             .Append(number.ScaleTo(1.2f, 0.08f)).Join(m_counterText.ColorTo(flash, 0.08f))
             .Append(ShowScore)
-            .Append(number.ScaleTo(1, 0.2f).SetEase(TweenEase.OutBack)).Join(m_counterText.ColorTo(Kit.Ink, 0.4f));
+            .Append(number.ScaleTo(1, 0.2f).SetEase(TweenEase.OutBack)).Join(m_counterText.ColorTo(m_color, 0.4f));
     }
 }
 

@@ -33,6 +33,7 @@ public sealed class WeeklyTournamentFailCurrencyContainer : LevelStakeWidget
     public override void Show(BaseLevelData? level)
     {
         m_level = level;
+        m_item.UpdateVisual();
         m_item.SetCounter(Points);
     }
 }
@@ -40,19 +41,22 @@ public sealed class WeeklyTournamentFailCurrencyContainer : LevelStakeWidget
 public sealed class WeeklyTournamentCurrencyWidget : UiComponent
 {
     [Wired] internal Glyphora m_counterText = null!;
+    [Wired] internal WeeklyTournamentThemeApplier m_themeApplier = null!;
     internal string m_counterFormat = "-{0}";
+
+    public void UpdateVisual() => m_themeApplier.Apply();
 
     public void SetCounter(int count) => m_counterText.SetText(Terms.Translate(m_counterFormat, count));
 }
 
 sealed class WeeklyTournamentCurrencyTemplate : Template<WeeklyTournamentCurrencyWidget>
 {
-    protected override Node Build(WeeklyTournamentCurrencyWidget item) => new("AtStake", rect: UiRect.Box(520, 120))
+    protected override Node Build(WeeklyTournamentCurrencyWidget item) => new Node("AtStake", rect: UiRect.Box(520, 120))
     {
         item,
         new Shape { Color = Kit.Paper, Corners = Corners.Round, RaycastTarget = false },
         ContestKit.Picture("reward-medal", UiRect.Box(80, 80, 28, anchor: Anchor.Left)),
         Kit.Text("", 52, out item.m_counterText, FontWeight.ExtraBold, Kit.Coral, UiRect.Box(110, 80, 112, anchor: Anchor.Left)).OneLine(),
-        Kit.Text("weekly.at_stake", 36, color: Kit.SoftInk, rect: UiRect.Fill(left: 226, right: 30)).OneLine(),
-    };
+        Kit.Text("event.lost", 36, color: Kit.SoftInk, rect: UiRect.Fill(left: 226, right: 30)).OneLine(),
+    }.InLeague(WeeklyTournamentResourcesConfig.Ground).Themed(out item.m_themeApplier);
 }

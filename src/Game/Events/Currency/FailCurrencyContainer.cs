@@ -38,7 +38,7 @@ public sealed class FailCurrencyContainer : UiComponent
             if (GetCountAtStake(data, levelId) is not { } count) continue;
             var item = SpawnItem();
             // Levels are paid for with these: what goes is told as a loss.
-            if (Events.GetEventCategory(data.EventName) == EEventCategory.ThematicForCurrency) item.m_currencyTextFormat = "-{0}";
+            if (Events.GetEventCategory(data.EventName) == EEventCategory.ThematicForCurrency) (item.m_currencyTextFormat, item.m_noteKey) = ("-{0}", "event.lost");
             item.ShowWidget(data.EventName, count);
         }
         if (AlbumRewards?.GetCurrentLevelReward() is { } pack) SpawnItem().ShowPack(pack);
@@ -65,15 +65,16 @@ public sealed class FailCurrencyContainer : UiComponent
 public sealed class FailCurrencyItemWidget : UiComponent
 {
     [Wired] internal Image m_iconImage = null!;
-    [Wired] internal Glyphora m_currencyCountText = null!;
+    [Wired] internal Glyphora m_currencyCountText = null!, m_noteText = null!;
     [Wired] internal EventsPaletteBindersContainer m_chestBinders = null!;
-    internal string m_currencyTextFormat = "+{0}";
+    internal string m_currencyTextFormat = "+{0}", m_noteKey = "event.at_stake";
 
     [Inject] EventVisualController VisualController { get; set; } = null!;
 
     public void ShowWidget(string eventName, int count)
     {
         m_currencyCountText.SetText(Terms.Translate(m_currencyTextFormat, count));
+        m_noteText.SetText(Terms.Translate(m_noteKey));
         if (VisualController.GetVisualConfig(eventName) is { } visual) (m_iconImage.Sprite, m_currencyCountText.Color) = (visual.CurrencyIcon, visual.TextColor);
         m_chestBinders.InitializeFor(eventName);
     }
@@ -94,6 +95,6 @@ sealed class FailCurrencyItemTemplate : Template<FailCurrencyItemWidget>
         new Shape { Color = Kit.Paper, Corners = Corners.Round, RaycastTarget = false },
         EventKit.Token(UiRect.Box(80, 80, 28, anchor: Anchor.Left), out item.m_iconImage),
         Kit.Text("", 52, out item.m_currencyCountText, FontWeight.ExtraBold, rect: UiRect.Box(110, 80, 112, anchor: Anchor.Left)).OneLine(),
-        Kit.Text("event.at_stake", 36, color: Kit.SoftInk, rect: UiRect.Fill(left: 226, right: 30)).OneLine(),
+        Kit.Text("event.at_stake", 36, out item.m_noteText, color: Kit.SoftInk, rect: UiRect.Fill(left: 226, right: 30)).OneLine(),
     };
 }
