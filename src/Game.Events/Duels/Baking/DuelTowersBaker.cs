@@ -77,22 +77,29 @@ sealed class DuelTowersBaker() : Baker("events", "duels.json")
             var person = Townsperson.Find(first.Author) ?? throw new ContentMistake(sayings, first.Line, $"Nobody in town is called {first.Author}.");
             if (count > MostFloors) throw new ContentMistake(sayings, floors.Last().Saying.Line, $"A tower has {MostFloors} floors at most.");
             var difficulty = Math.Min(index, (int)EDuelTowerBotDifficulty.VeryHard);
+            List<int> opponents = [.. Enumerable.Repeat(difficulty, count - 1), difficulty + 1];
             return new DuelTowersEventAuthorBundle
             {
                 BundleId = IconOf(person),
                 BundleIcon = IconOf(person),
                 AuthorNameKey = $"duel.opponent.{IconOf(person)}",
                 DifficultyKey = $"duel.difficulty.{difficulty}",
-                BotDifficulty = [.. Enumerable.Repeat(difficulty, count - 1), difficulty + 1],
-                Levels = [.. floors.Select(floor => MakeLevel(floor.Variant))],
+                BotDifficulty = opponents,
+                Levels = [.. floors.Zip(opponents, (floor, opponent) => MakeLevel(floor.Variant, (EDuelTowerBotDifficulty)opponent))],
             };
         })];
     }
 
-    /// <summary>Both sides play the same mask, whoever the player is.</summary>
-    static LevelData MakeLevel(LevelVariant variant)
+    /// <summary>Both sides play the same mask, whoever the player is. It is the opponent who makes a duel hard.</summary>
+    static LevelData MakeLevel(LevelVariant variant, EDuelTowerBotDifficulty opponent)
     {
-        (variant.Id, variant.Difficulty, variant.AlternativeLevelTextEncrypted) = (variant.Id.Replace("endless", "duel"), ELevelDifficulty.Easy, []);
+        variant.Difficulty = opponent switch
+        {
+            < EDuelTowerBotDifficulty.Hard => ELevelDifficulty.Easy,
+            EDuelTowerBotDifficulty.Hard => ELevelDifficulty.Hard,
+            _ => ELevelDifficulty.VeryHard,
+        };
+        (variant.Id, variant.AlternativeLevelTextEncrypted) = (variant.Id.Replace("endless", "duel"), []);
         return new() { Id = variant.Id, LevelVariant = [variant] };
     }
 

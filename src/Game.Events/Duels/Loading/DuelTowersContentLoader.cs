@@ -13,7 +13,7 @@ public sealed class DuelTowersContentLoader(IAddressablesLoadingService assets, 
     protected override (string Id, string Label) Catalog => (dataProvider.LoaderData.CatalogId, dataProvider.LoaderData.CatalogLabel);
 
     public async Task<DuelTowersBotIconsVisualData?> TryLoadVisualData(string iconId, CancellationToken token) =>
-        await TryLoadAddressableContent().WaitAsync(token) ? m_iconsVisualData?.GetVisualData(iconId) : null;
+        await TryLoadVisualData(token) ? m_iconsVisualData?.GetVisualData(iconId) : null;
 
     protected override void ReadVisualData(string json) => m_iconsVisualData = DuelTowersBotIconsContainer.Read(json);
 }

@@ -14,6 +14,7 @@ namespace Zarnock.Game.Events.Duels;
 public sealed class DuelTowersEventModeWidget : UiComponent
 {
     [Wired] internal UIButtonWidget m_startButtonWidget = null!;
+    [Wired] internal StartLevelModeContainer m_levelModeContainer = null!;
 
     readonly Subject<Unit> m_levelStarted = new();
 
@@ -23,7 +24,8 @@ public sealed class DuelTowersEventModeWidget : UiComponent
     [Inject] DuelTowersRemoteEventLevelsLoader Levels { get; set; } = null!;
     [Inject] SaveLevelsController SaveLevels { get; set; } = null!;
 
-    public void ShowWidget() => Node.ActiveSelf = true;
+    /// <summary>Shows what kind of duel is next.</summary>
+    public void UpdateHardLevel() => m_levelModeContainer.ShowLevelMode(Levels.GetLevelData());
 
     public void HideWidget() => Node.ActiveSelf = false;
 

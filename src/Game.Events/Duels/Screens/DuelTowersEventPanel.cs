@@ -141,6 +141,8 @@ public sealed class DuelTowersEventPanel : BaseEventPanel
         if (Record.IsProgressChanged && Progress.CurrentBundleIndex < m_towers.Count) await PlayProgressAnimation(token);
         else m_towers.ElementAtOrDefault(Progress.CurrentBundleIndex)?.PlaySelectedIdleAnimation(Progress.CurrentLevelIndex);
 
+        m_duelTowersEventModeWidget.UpdateHardLevel();
+
         // Who has won all gets the chest, however late.
         if (IsBundleCompleted) await OpenChest(token);
         else if (m_eventTimerWidget.IsTimerExpired) ShowExpiredPanel();
@@ -244,6 +246,7 @@ sealed class DuelTowersEventPanelTemplate : Template<DuelTowersEventPanel>
         var claim = Kit.SecondButton(Way, out _, Kit.ButtonText("duel.claim", size: 66)).With(out panel.m_claimRewardButton);
         var close = Kit.IconButton("cross", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out var cross).With(out panel.m_closeButton);
         duel.Add(way);
+        duel.Add(EndlessMenuPanelTemplate.Badge(out way.m_levelModeContainer));
         close.Add(new BackKey(cross));
         claim.ActiveSelf = false;
         return new("DuelTowersEventPanel", rect: UiRect.Fill())

@@ -71,9 +71,10 @@ public sealed class DuelTowersProgressBarWidget : UiComponent, IGamePanelElement
         m_subscriptions.Dispose();
     }
 
+    /// <summary>The sign between the two sinks back while the opponent's points stand out.</summary>
     void PlayBotWinAnimation()
     {
-        PlayCompleteAnimation().Join(m_botProgressWidget.m_pointsCountText.Node.Swell(1.4f));
+        new Sequence(this).Append(m_circle.Swell(0.72f, 0.22f)).Join(m_circleText.Swell(0.8f, 0.22f)).Join(m_botProgressWidget.m_pointsCountText.Node.Swell(1.4f, 0.22f));
         m_botProgressWidget.PlayWinAnimation();
     }
 }
@@ -84,6 +85,7 @@ public sealed class DuelTowersProgressBarItemWidget : UiComponent
     [Wired] internal Glyphora m_pointsCountText = null!;
     [Wired] internal Slider m_progressBar = null!;
     [Wired] internal Node m_winLabel = null!;
+    [Wired] internal GlareShaderWidget m_glareWidget = null!;
 
     /// <summary>One point before the end. The last one is seen to be missing.</summary>
     internal float m_defaultMaxFillAmount = 0.92f;
@@ -96,6 +98,7 @@ public sealed class DuelTowersProgressBarItemWidget : UiComponent
         const float Width = 330;
         var bar = Kit.Progress(UiRect.Box(Width, 26, 0, -28), out m_progressBar, color);
         bar.LocalScale = new(-side, 1, 1);
+        bar.Add(GlareShaderWidget.Once(corner: 13, out m_glareWidget));
         return new("Side", rect: UiRect.Box(Width, 120, side * (Width / 2 + 40)))
         {
             this,
@@ -120,7 +123,11 @@ public sealed class DuelTowersProgressBarItemWidget : UiComponent
         m_winLabel.Shrunk();
     }
 
-    public void PlayWinAnimation() => new Sequence(this).AppendPause(m_winLabelStartDelay).Append(m_winLabel.DOScale(Kit.PopIn()));
+    public void PlayWinAnimation()
+    {
+        m_glareWidget.PlayOneShot();
+        new Sequence(this).AppendPause(m_winLabelStartDelay).Append(m_winLabel.DOScale(Kit.PopIn()));
+    }
 
     protected override void OnDestroyed() => Tweens.Kill(this);
 }

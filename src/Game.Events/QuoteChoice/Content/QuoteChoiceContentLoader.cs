@@ -14,7 +14,7 @@ public sealed class QuoteChoiceContentLoader(IAddressablesLoadingService assets,
     protected override (string Id, string Label) Catalog => (config.LoaderData.CatalogId, config.LoaderData.CatalogLabel);
 
     public async Task<QuoteChoiceIconsVisualData?> TryLoadVisualData(string iconId, CancellationToken token) =>
-        await TryLoadAddressableContent().WaitAsync(token) ? m_iconsVisualData?.Find(data => data.IconId == iconId) : null;
+        await TryLoadVisualData(token) ? m_iconsVisualData?.Find(data => data.IconId == iconId) : null;
 
     protected override void ReadVisualData(string json) => m_iconsVisualData = PaletteJson.Read<List<QuoteChoiceIconsVisualData>>(json);
 }

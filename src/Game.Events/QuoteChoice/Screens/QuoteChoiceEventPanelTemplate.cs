@@ -124,7 +124,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
             Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f), UiRect.Row(50, 34, 0)));
         (panel.m_defaultButton, button.ActiveSelf) = (widget.m_targetButton, false);
         button.Add(widget);
-        button.Add(EndlessMenuPanelTemplate.Badge(widget));
+        button.Add(EndlessMenuPanelTemplate.Badge(out widget.m_levelModeContainer));
         return button;
     }
 

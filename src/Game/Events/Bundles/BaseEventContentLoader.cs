@@ -29,6 +29,7 @@ public abstract class BaseEventContentLoader(
     CancellationTokenSource? m_loading;
     Task<bool>? m_download;
     SpriteAtlas? m_spriteAtlas;
+    bool m_hasVisualData;
 
     public ReadOnlyReactiveProperty<bool> IsContentLoadedReactiveProperty => m_isLoaded;
 
@@ -74,6 +75,10 @@ public abstract class BaseEventContentLoader(
     protected Task<bool> TryLoadAddressableContent() =>
         m_download is { IsCompleted: false } or { IsCompletedSuccessfully: true, Result: true } ? m_download : m_download = Download(m_life.Token);
 
+    /// <summary>Pictures do without their colours. These are then asked for again whenever somebody wants them.</summary>
+    protected async Task<bool> TryLoadVisualData(CancellationToken token) =>
+        await TryLoadAddressableContent().WaitAsync(token) && (m_hasVisualData || await FetchVisualData(token));
+
     async Task Load(CancellationTokenSource loading)
     {
         var token = loading.Token;
@@ -107,13 +112,21 @@ public abstract class BaseEventContentLoader(
         if (!await assets.PreloadContent(Catalog.Id, Catalog.Label, token)) return false;
 
         m_spriteAtlas ??= await assets.LoadAsset<SpriteAtlas>(atlasKey, token);
-        if (await assets.LoadAsset<string>(visualDataKey, token) is { } json) Log.Try(() => ReadVisualData(json));
+        await FetchVisualData(token);
         return m_spriteAtlas is not null;
+    }
+
+    /// <summary>False when there are none now. A text that can't be read won't be better the next time.</summary>
+    async Task<bool> FetchVisualData(CancellationToken token)
+    {
+        if (await assets.LoadAsset<string>(visualDataKey, token) is not { } json) return false;
+        Log.Try(() => ReadVisualData(json));
+        return m_hasVisualData = true;
     }
 
     void ReleaseAddressableContent()
     {
-        (m_download, m_spriteAtlas) = (null, null);
+        (m_download, m_spriteAtlas, m_hasVisualData) = (null, null, false);
         assets.ReleaseAsset(visualDataKey);
         assets.ReleaseAsset(atlasKey);
 

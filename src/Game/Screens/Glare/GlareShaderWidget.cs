@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Screens;
@@ -28,6 +29,18 @@ public sealed class GlareShaderWidget : BaseGlareWidget
     float m_glarePos;
 
     public GlareShaderWidget() => m_moveDuration = 0.55f;
+
+    /// <summary>For something to lie on: a light that passes over it whenever it is told to.</summary>
+    public static Node Once(float corner, out GlareShaderWidget glare) => new("Glare", rect: UiRect.Fill())
+    {
+        new Image { RaycastTarget = false },
+        new GlareMeshEffect(),
+        (glare = new()
+        {
+            m_overlayOnly = true, m_cornerRadius = corner, m_glareWidthPx = 120, m_glareSoftness = 1, m_glareIntensity = 0.6f,
+            m_playFromStart = false, m_isLooping = false, m_startMoveDelay = 0, m_forceShow = true,
+        }),
+    };
 
     protected override void Park() => SetGlarePos(0);
 

@@ -92,14 +92,14 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         (widget.m_targetButton, widget.m_showAtStart, widget.m_showAtEnable) = (button, false, false);
         root.Add(widget);
         // Not on the button's face, which greys everything on it while a level is being started.
-        root.Add(Badge(widget));
+        root.Add(Badge(out widget.m_levelModeContainer));
         root.Add(new Node("Parts", rect: UiRect.Fill()) { (mode.m_parts = new(ScreenPlace.CampaignButton)) });
         root.Add(new AlbumEventEndlessLevelsRewardWidget().Build(AlbumRewardWidget.OnCorner));
         return root;
     }
 
-    /// <summary>Sits on the upper edge of the button.</summary>
-    public static Node Badge(BaseModeStartButtonWidget widget)
+    /// <summary>Sits on the upper edge of the button, and tells of a level that is out of the ordinary.</summary>
+    public static Node Badge(out StartLevelModeContainer container)
     {
         var label = Kit.Text("", 32, out var text, FontWeight.Bold, Color.White, UiRect.Box(100, 44));
         label.Add(new ManualPreferredSizeFitter { HorizontalSizing = ManualSizingMode.FitContent, VerticalSizing = ManualSizingMode.Fixed });
@@ -118,10 +118,10 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         var presenter = new DifficultiesStartLevelModePresenter { m_view = view };
         var masterMind = MasterMindStartLevelWidget.Create(out var masterMindPresenter);
         var parts = new ScreenParts(ScreenPlace.StartBadge);
-        widget.m_levelModeContainer = new StartLevelModeContainer { m_presenters = [presenter, masterMindPresenter], m_parts = parts };
+        container = new StartLevelModeContainer { m_presenters = [presenter, masterMindPresenter], m_parts = parts };
         return new("Badge", rect: UiRect.Box(200, 64, anchor: Anchor.Top, pivot: Anchor.Center))
         {
-            widget.m_levelModeContainer,
+            container,
             presenter,
             masterMind,
             new Node("Parts", rect: UiRect.Fill()) { parts },
