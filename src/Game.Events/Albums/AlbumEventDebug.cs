@@ -15,6 +15,7 @@ public sealed class AlbumEventDebug : BaseModuleDebug
     [Inject] readonly AlbumDataModel m_dataModel = null!;
     [Inject] readonly AlbumRemoteDataProvider m_remote = null!;
     [Inject] readonly RewardApplyBehaviourFactory m_behaviours = null!;
+    [Inject] readonly Container m_container = null!;
 
     // Each counts round and round through what there is.
     int m_category, m_card, m_rarity;
@@ -65,6 +66,7 @@ public sealed class AlbumEventDebug : BaseModuleDebug
         var rarity = Wrap(m_rarity, AlbumModuleConstants.PackLabels.Count) + 1;
         var pack = new RewardData { RewardType = RewardType.AlbumPack, RewardId = RewardId, Value = rarity };
         m_behaviours.Grant(pack);
+        m_container.Resolve<PellorDebugRuntime>().IsOpen = false;
         m_behaviours.OpenPack(pack).Forget();
     }
 

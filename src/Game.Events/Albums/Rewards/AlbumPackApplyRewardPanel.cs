@@ -35,7 +35,7 @@ public sealed class AlbumPackApplyRewardPanel : UiPanelAnimated<AlbumPackApplyRe
     [Wired] internal AlbumRewardPackWidget m_packWidget = null!;
     [Wired] internal AlbumProgressBarWidget m_progressBarWidget = null!;
     [Wired] internal AlbumWildCardProgressWidget m_wildCardWidget = null!;
-    [Wired] internal CanvasGroup m_bars = null!;
+    [Wired] internal CanvasGroup m_bars = null!, m_backGlow = null!;
     internal float m_showCardsDelay = 0.95f, m_dropCardsCooldown = 0.167f, m_showCollectButtonDelay = 0.65f, m_hideAfterCollectDelay = 0.43f;
     internal float m_startCollectAnimationDelay = 0.42f, m_startCollectDuplicatesAnimationDelay = 0.45f;
     internal float m_collectCardsCooldown = 0.167f, m_collectDuplicatesCooldown = 0.12f;
@@ -81,7 +81,7 @@ public sealed class AlbumPackApplyRewardPanel : UiPanelAnimated<AlbumPackApplyRe
 
     void PlayOpenAnimation(int packRarity)
     {
-        var opening = new Sequence(this).Append(m_packWidget.PlayOpenAnimation(packRarity));
+        var opening = new Sequence(this).Append(m_packWidget.PlayOpenAnimation(packRarity)).Insert(0, m_backGlow.FadeTo(1, 0.4f));
         var at = m_showCardsDelay - m_dropCardsCooldown;
         foreach (var (index, card) in m_cards.Index())
             opening.Insert(at += m_dropCardsCooldown, card.PlayUnpackCardAnimation(GetCardSlot(index))).Insert(at, () => Audio.PlaySound("tick").Forget());
@@ -95,7 +95,7 @@ public sealed class AlbumPackApplyRewardPanel : UiPanelAnimated<AlbumPackApplyRe
         Tweens.Kill(this, complete: true);
         m_collectButton.Node.ActiveSelf = false;
         var (count, score, at) = (pack.PreviewCardsCount, pack.PreviewWildCardScore, m_startCollectAnimationDelay);
-        var collecting = new Sequence(this).Append(m_bars.FadeTo(1, Kit.ArriveTime));
+        var collecting = new Sequence(this).Append(m_bars.FadeTo(1, Kit.ArriveTime)).Join(m_backGlow.FadeTo(0, Kit.ArriveTime));
         foreach (var card in m_cards.Where(card => !card.IsDuplicate))
         {
             collecting.Insert(at, card.PlayCollectCardAnimation(m_progressBarWidget.CardsRoot))
@@ -155,10 +155,18 @@ sealed class AlbumPackApplyRewardPanelTemplate : Template<AlbumPackApplyRewardPa
             panel,
             new CanvasGroup(),
             Kit.Dim(out _, Kit.DimWithoutCard),
+            Glow(out panel.m_backGlow),
             bars,
             (panel.m_packWidget = new()).Build(UiRect.Box(560, 400, 0, -200)),
             (panel.m_spawnCardsRoot = new("Cards", rect: UiRect.Fill())),
             collect,
         }.Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
     }
+
+    /// <summary>A lamp over the table on which the cards lie: the soft light around a point that is too small to be seen.</summary>
+    static Node Glow(out CanvasGroup group) => new("Glow", rect: UiRect.Box(1, 1, 0, 60))
+    {
+        (group = new CanvasGroup { Alpha = 0, BlocksRaycasts = false }),
+        new Shape { Color = Kit.Gold, Corners = Corners.Round, Shadow = new(Kit.Gold.WithAlpha(0.4f), Vector2.Zero, 380, 300), RaycastTarget = false },
+    };
 }

@@ -46,7 +46,8 @@ public sealed class AlbumCardWidget : AlbumPageItem
 
     public Sequence PlayUnpackCardAnimation(Vector2 slot) => new Sequence()
         .Append(Rect.MoveTo(slot, FlightTime).SetEase(TweenEase.OutCubic))
-        .Join(Node.ScaleTo(1, FlightTime).SetEase(TweenEase.OutBack));
+        .Join(Node.ScaleTo(1.1f, FlightTime).SetEase(TweenEase.OutCubic))
+        .Append(Node.ScaleTo(1, 0.2f).SetEase(TweenEase.OutBack));
 
     public Sequence PlaySpecialCardBounceAnimation() => new Sequence().Append(() => m_sparks.Play()).Append(Face.Swell(1.12f, 0.2f));
 

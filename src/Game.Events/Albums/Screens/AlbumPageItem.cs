@@ -34,6 +34,13 @@ public abstract class AlbumPageItem : UiComponent
         (Face.Rect!.AnchoredPosition, Face.LocalScale) = (Vector2.Zero, Vector3.One);
     }
 
+    /// <summary>Grows a little, to the size that it has.</summary>
+    public Tween PlayShowAnimation()
+    {
+        Face.LocalScale = new(0.8f);
+        return Face.ScaleTo(1, Kit.ArriveTime).SetEase(TweenEase.OutBack);
+    }
+
     protected Node Build(string itemId, Vector2 size, Shape ground, params IEnumerable<Node> parts)
     {
         const float Margin = 14, Corner = 24;

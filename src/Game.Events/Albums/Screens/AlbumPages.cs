@@ -18,6 +18,9 @@ namespace Zarnock.Game.Events.Albums;
 /// <summary>One of the two sides of the album. It has pages, and shows one at a time.</summary>
 public abstract class AlbumEvenPanelPageController<TItem> : UiComponent where TItem : AlbumPageItem
 {
+    /// <summary>What lies on a page comes one after another, and all of it within half a second.</summary>
+    const float ItemInterval = 0.025f;
+
     const float LeaveTime = 0.12f;
 
     [Wired] internal PagesFlipperWidget m_pagesFlipperWidget = null!;
@@ -59,9 +62,9 @@ public abstract class AlbumEvenPanelPageController<TItem> : UiComponent where TI
         if (GetPagesCount() > 1) m_pagesFlipperWidget.SelectPage(pageIndex ?? m_pagesFlipperWidget.CurrentPageIndex);
         else if (GetPagesCount() == 1) InitializePage(0);
 
-        var size = m_itemsRoot.LocalScale.X;
-        m_itemsRoot.LocalScale = new(0.92f * size);
-        return new Sequence(this).Append(m_groupAlpha.FadeTo(1, Kit.ArriveTime)).Join(m_itemsRoot.ScaleTo(size, Kit.ArriveTime).SetEase(TweenEase.OutBack));
+        var showing = new Sequence(this).Append(m_groupAlpha.FadeTo(1, Kit.ArriveTime));
+        foreach (var (index, item) in m_items.Index()) showing.Insert(index * ItemInterval, item.PlayShowAnimation());
+        return showing;
     }
 
     /// <summary>Its buttons are off at once.</summary>
@@ -94,6 +97,7 @@ public abstract class AlbumEvenPanelPageController<TItem> : UiComponent where TI
 
     void InitializePage(int pageIndex)
     {
+        Tweens.Kill(this, complete: true);
         foreach (var item in m_items) item.Node.Destroy();
         m_items.Clear();
         m_items.AddRange(CreateItems(pageIndex));
