@@ -21,8 +21,12 @@ static class FireworksKit
         var stage = Kit.Box(UiRect.Box(100, 480), Color.Hex("2F3560"), 40,
         [
             box.m_lights = new("Lights", active: false, rect: UiRect.Fill()) { Kit.Icon("fireworks-bursts", UiRect.Box(760, 330, 0, 70), Color.White) },
-            .. box.m_fireworks,
-            box.m_crate = Kit.Icon("fireworks-crate", UiRect.Box(460, 170, 0, -130), Color.White),
+            new Node("Load", rect: UiRect.Fill())
+            {
+                (box.m_load = new CanvasGroup()),
+                box.m_fireworks,
+                (box.m_crate = Kit.Icon("fireworks-crate", UiRect.Box(460, 170, 0, -130), Color.White)),
+            },
             RewardTemplates.Sparks(out box.m_sparks, reach: 0.7f),
         ]);
         stage.Add(box);

@@ -45,6 +45,8 @@ public sealed class FireworksEventPanel : FireworksBasePanel
     [Wired] internal UIButtonWidget m_infoButton = null!, m_startButton = null!;
     [Wired] internal EventTimerWidget m_timerWidget = null!;
 
+    bool m_isFirstOpening;
+
     public override void HidePanel(bool hideInstant)
     {
         m_timerWidget.OnTimerExpired -= ShowExpiredPanel;
@@ -53,7 +55,9 @@ public sealed class FireworksEventPanel : FireworksBasePanel
 
     protected override void InitializePanelElements()
     {
+        m_isFirstOpening = !Model.Data.IsEventStarted;
         base.InitializePanelElements();
+        m_boxWidget.IsCrateShown = !m_isFirstOpening;
         OnClick(m_infoButton, OpenInfoPopup);
         OnClick(m_startButton, OnPlayButtonClick);
         m_timerWidget.Initialize(Record);
@@ -61,6 +65,13 @@ public sealed class FireworksEventPanel : FireworksBasePanel
     }
 
     protected override bool NeedShowInfoPopup() => !Model.Data.IsTutorialHasShown;
+
+    protected override void TutorialPanelClosed()
+    {
+        if (!m_isFirstOpening) return;
+        m_isFirstOpening = false;
+        m_boxWidget.PlayFirstOpenAnimation();
+    }
 }
 
 sealed class FireworksEventPanelTemplate : Template<FireworksEventPanel>

@@ -23,6 +23,11 @@ public sealed class FireworksBoxWidget : UiComponent
     [Wired] internal Node m_crate = null!, m_lights = null!;
     [Wired] internal ParticleSystem m_sparks = null!;
 
+    /// <summary>The crate and all that is in it.</summary>
+    [Wired] internal CanvasGroup m_load = null!;
+
+    public bool IsCrateShown { set => m_load.Alpha = value ? 1 : 0; }
+
     public void ShowInstant(int current, int max)
     {
         foreach (var (index, firework) in m_fireworks.Index()) firework.ActiveSelf = IsEarned(index, current, max);
@@ -44,6 +49,16 @@ public sealed class FireworksBoxWidget : UiComponent
         }
 
         if (last < max && current >= max) sequence.Append(PlayActivateAnimation);
+    }
+
+    /// <summary>The crate is set down, once the rules are out of the way.</summary>
+    public void PlayFirstOpenAnimation()
+    {
+        Tweens.Kill(this, complete: true);
+        (IsCrateShown, m_load.Rect.AnchoredPosition) = (false, new(0, DropHeight));
+        new Sequence(this).AppendPause(Interval)
+            .Append(m_load.Rect.MoveYTo(0, 0.3f).SetEase(TweenEase.InQuad)).Join(m_load.FadeTo(1, 0.15f))
+            .Append(m_crate.PunchScale(new(0.06f, -0.06f, 0), 0.3f, vibrato: 2));
     }
 
     protected override void OnDestroyed() => Tweens.Kill(this);
