@@ -40,6 +40,7 @@ public sealed class SolitaireCardView : UiComponent
     EffectComponent? m_movementTrailFx;
 
     Node Face => m_frontRoot.Node;
+    Node Letter => m_symbolSource.Node;
 
     public void SetSymbolText(string symbol) => m_symbolSource.SetText(symbol.ToUpperInvariant());
 
@@ -71,10 +72,14 @@ public sealed class SolitaireCardView : UiComponent
             .OnComplete(onFinish);
     }
 
-    /// <summary>It hops towards the board, blushes and falls back.</summary>
+    /// <summary>It hops towards the board, blushes and falls back, and its letter shakes its head.</summary>
     public void PlayWrongLetterAnimation()
     {
         Tweens.Kill(m_frontRoot);
+        StandUpright();
+        new Sequence(Face).Append(Face.ScaleTo(new Vector3(0.94f, 1.08f, 1), 0.12f)).Append(Face.ScaleTo(new Vector3(1.05f, 0.95f, 1), 0.12f)).Append(Face.ScaleTo(1, 0.18f));
+        var shake = new Sequence(Letter);
+        foreach (var x in (ReadOnlySpan<float>)[-9, 9, -6, 0]) shake.Append(m_symbolSource.Rect.MoveXTo(x, QuickTime));
         new Sequence(m_frontRoot).Append(m_frontRoot.MoveYTo(3 * SelectHeight, 0.12f).SetEase(TweenEase.OutQuad))
             .Append(m_frontRoot.MoveYTo(0, 0.3f).SetEase(TweenEase.OutBounce));
         Blink(m_outlineSource, Kit.Coral, Kit.PaperEdge);
@@ -82,12 +87,19 @@ public sealed class SolitaireCardView : UiComponent
         Blink(m_symbolSource, Kit.Coral, Kit.Ink);
     }
 
-    /// <summary>It reminds the player that its place on the board is known.</summary>
+    /// <summary>It reminds the player that its place on the board is known. The letter swings after its card.</summary>
     public void PlayShakeAnimation(Action? onFinish)
     {
+        StandUpright();
         Blink(m_lineSource, Kit.Gold, m_lineColor);
-        var shake = new Sequence(this);
-        foreach (var angle in (ReadOnlySpan<float>)[7, -7, 5, 0]) shake.Append(Face.LocalRotateTo(new(0, 0, angle), QuickTime));
+        new Sequence(m_animRoot).Append(m_animRoot.MoveYTo(12, 2 * QuickTime).SetEase(TweenEase.OutQuad)).Append(m_animRoot.MoveYTo(0, 2 * QuickTime).SetEase(TweenEase.InQuad));
+        new Sequence(Face).Append(Face.ScaleTo(1.05f, 2 * QuickTime)).Append(Face.ScaleTo(1, 2 * QuickTime));
+        var (shake, letter) = (new Sequence(this), new Sequence(Letter).Append(Letter.ScaleTo(1.12f, 2 * QuickTime)).Append(Letter.ScaleTo(1, 2 * QuickTime)));
+        foreach (var (index, angle) in ((float[])[7, -7, 5, 0]).Index())
+        {
+            shake.Append(Face.LocalRotateTo(new(0, 0, angle), QuickTime));
+            letter.Insert(index * QuickTime, Letter.LocalRotateTo(new(0, 0, -angle / 2), QuickTime));
+        }
         if (onFinish is not null) shake.OnComplete(onFinish);
     }
 
@@ -112,6 +124,7 @@ public sealed class SolitaireCardView : UiComponent
     {
         m_pool = pool;
         m_paletteBinders.Initialize();
+        StandUpright();
         (m_canvasGroup.Alpha, m_outlineSource.Color, m_lineSource.Color, m_symbolSource.Color) = (1, Kit.PaperEdge, m_lineColor, Kit.Ink);
         foreach (var root in (ReadOnlySpan<UiRect>)[m_animRoot, m_frontRoot, m_backRoot])
             (root.AnchoredPosition, root.Node.LocalScale, root.Node.LocalRotation) = (Vector2.Zero, Vector3.One, Quaternion.Identity);
@@ -122,6 +135,7 @@ public sealed class SolitaireCardView : UiComponent
     Sequence Journey(Vector3 start, float fromScale, float toScale, float time, Action? onFinish)
     {
         var root = m_animRoot.Node;
+        Tweens.Kill(m_animRoot);
         (root.Position, root.LocalScale) = (start, new(fromScale));
         var journey = new Sequence(this)
             .Append(m_animRoot.MoveTo(Vector2.Zero, time).SetEase(TweenEase.OutCubic))
@@ -147,6 +161,16 @@ public sealed class SolitaireCardView : UiComponent
             .Append(coming.ScaleXTo(1, FlipTime).SetEase(TweenEase.OutBack));
     }
 
+    /// <summary>Whatever it had begun to say in the hand.</summary>
+    void StandUpright()
+    {
+        Tweens.Kill(Face);
+        Tweens.Kill(Letter);
+        m_symbolSource.Rect.AnchoredPosition = m_symbolSource.Rect.AnchoredPosition with { X = 0 };
+        Face.LocalScale = Letter.LocalScale = Vector3.One;
+        Face.LocalRotation = Letter.LocalRotation = Quaternion.Identity;
+    }
+
     static void Blink(Graphic part, Color color, Color usual)
     {
         Tweens.Kill(part);
@@ -156,7 +180,7 @@ public sealed class SolitaireCardView : UiComponent
     /// <summary>The sparks of its trail stay behind, and die by themselves.</summary>
     void Stop()
     {
-        foreach (var moved in (ReadOnlySpan<object>)[this, m_frontRoot, m_outlineSource, m_lineSource, m_symbolSource]) Tweens.Kill(moved);
+        foreach (var moved in (ReadOnlySpan<object>)[this, m_animRoot, m_frontRoot, Face, Letter, m_outlineSource, m_lineSource, m_symbolSource]) Tweens.Kill(moved);
         if (Exists(m_movementTrailFx))
         {
             m_movementTrailFx.CompleteEmission();
