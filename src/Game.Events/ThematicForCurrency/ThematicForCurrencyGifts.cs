@@ -1,8 +1,13 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Presenters;
 
@@ -60,6 +65,27 @@ public sealed class ThematicForCurrencyWelcomePackPresenter(UIManager uiManager,
     }
 }
 
-public sealed class ThematicForCurrencyWelcomePackPanel : WelcomePackPanel;
+/// <summary>The darkness behind it takes a little of the colour of its book.</summary>
+public sealed class ThematicForCurrencyWelcomePackPanel : WelcomePackPanel
+{
+    [Wired] internal PellorPaletteBindersContainer m_palette = null!;
 
-sealed class ThematicForCurrencyWelcomePackTemplate() : WelcomePackTemplate<ThematicForCurrencyWelcomePackPanel>("sweets.welcome");
+    [Inject] ThematicForCurrencyEventController Books { get; set; } = null!;
+
+    public override void Initialize(UIPanelData? data)
+    {
+        base.Initialize(data);
+        m_palette.Initialize(Books.GetCurrentThematicsEventName());
+    }
+}
+
+sealed class ThematicForCurrencyWelcomePackTemplate() : WelcomePackTemplate<ThematicForCurrencyWelcomePackPanel>("sweets.welcome")
+{
+    protected override Node Build(ThematicForCurrencyWelcomePackPanel panel)
+    {
+        var root = base.Build(panel);
+        root.Add(panel.m_palette = new());
+        panel.m_canvasGroup.Node.Add(Kit.Box(UiRect.Fill(), Color.Clear).Colored("accent_color", alpha: 0.28f));
+        return root;
+    }
+}

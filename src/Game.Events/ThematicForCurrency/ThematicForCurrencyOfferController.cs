@@ -1,6 +1,9 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events.ThematicForCurrency;
@@ -55,9 +58,29 @@ public sealed class ThematicForCurrencyOfferPopupPresenter(UIManager uiManager, 
         ProjectDebug.SendCrashlytics($"Can't find product with id {productId} for thematic offer popup");
 }
 
-public sealed class ThematicForCurrencyOfferPopup : BaseEventOfferPanel;
+/// <summary>In the colours of its book.</summary>
+public sealed class ThematicForCurrencyOfferPopup : BaseEventOfferPanel
+{
+    [Wired] internal PellorPaletteBindersContainer m_palette = null!;
 
-sealed class ThematicForCurrencyOfferPopupTemplate() : EventOfferPanelTemplate<ThematicForCurrencyOfferPopup>("sweets.offer");
+    [Inject] ThematicForCurrencyEventController Books { get; set; } = null!;
+
+    public override void Initialize(UIPanelData? data)
+    {
+        base.Initialize(data);
+        m_palette.Initialize(Books.GetCurrentThematicsEventName());
+    }
+}
+
+sealed class ThematicForCurrencyOfferPopupTemplate() : EventOfferPanelTemplate<ThematicForCurrencyOfferPopup>("sweets.offer")
+{
+    protected override Node Build(ThematicForCurrencyOfferPopup popup)
+    {
+        var root = base.Build(popup);
+        root.Add(popup.m_palette = new());
+        return root;
+    }
+}
 
 public sealed class ThematicForCurrencyOfferButtonPresenter : BaseEventOfferButton
 {

@@ -1,7 +1,9 @@
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
@@ -93,7 +95,7 @@ public sealed class WordsExcavationInfoPanel : DailyTournamentInfoPanel
 sealed class WordsExcavationInfoPanelTemplate() : EventRulesTemplate<WordsExcavationInfoPanel>(
     ("pickaxe", "dig.rule_earn"), ("quill", "dig.rule_dig"), ("gift", "dig.rule_chest"));
 
-/// <summary>Tells how many words are found, of how many.</summary>
+/// <summary>Tells how many words are found, of how many. The first number stands out while words are left.</summary>
 public sealed class WordsExcavationEventProgressWidget : BaseEventEnterProgressWidget
 {
     [Inject] IWordsExcavationProgressProvider Progress { get; set; } = null!;
@@ -101,6 +103,11 @@ public sealed class WordsExcavationEventProgressWidget : BaseEventEnterProgressW
     public override void ShowWidget(EventStorageData data) => UpdateProgressView(Progress.GetOpenedWordsCount(), Progress.GetTotalWordsCount());
 
     public override void PreInitialize(EventScheduleData entry) => m_progressText.SetText("");
+
+    protected override void UpdateProgressView(int current, int max) =>
+        m_progressText.SetText(Terms.Translate(m_localizationKey, current < max ? $"<color=#F8D58C>{current}</color>" : current, max));
+
+    protected override void OnAwake() => m_progressText.Styles.Add(Style.Tag(new ColorModifier(), "color"));
 }
 
 /// <summary>Is there while something is left to dig in the player's language. Its dot tells of pickaxes that wait.</summary>

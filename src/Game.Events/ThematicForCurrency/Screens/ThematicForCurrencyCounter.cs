@@ -5,6 +5,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
@@ -17,7 +18,11 @@ public sealed class ThematicForCurrencyCounter : UiComponent
 {
     [Wired] internal Glyphora m_progressSource = null!;
     [Wired] internal Node m_iconRoot = null!;
+    [Wired] internal Shape m_ground = null!;
     internal bool m_showFullProgress;
+
+    /// <summary>There is a level that costs nothing. It shows with the next number.</summary>
+    public bool IsFree { get; set; }
 
     /// <summary>Where rewards land.</summary>
     public Node IconRoot => m_iconRoot;
@@ -30,15 +35,22 @@ public sealed class ThematicForCurrencyCounter : UiComponent
             UiRect.Box(0.8f * height, 0.8f * height, 0.6f * height, 0, Anchor.Left, Anchor.Center), Color.White);
         var text = Kit.Text("", Math.Max(0.44f * height, 26), out counter.m_progressSource, FontWeight.Bold, rect: UiRect.Fill(left: height, right: 0.2f * height));
         var pill = Kit.Pill(rect, counter.m_iconRoot, text.OneLine());
+        counter.m_ground = pill.GetComponent<Shape>()!;
         pill.Add(counter);
         return pill;
     }
 
     public void SetProgress(int progress, int maxProgress)
     {
+        if (m_showFullProgress && IsFree)
+        {
+            m_progressSource.SetText(Terms.Translate("offer.free"));
+            m_progressSource.Color = Kit.Teal;
+            return;
+        }
         var isShort = m_showFullProgress && progress < maxProgress;
         m_progressSource.SetText(isShort ? $"{progress}/{maxProgress}" : $"{(m_showFullProgress ? maxProgress : progress)}");
-        m_progressSource.Color = isShort ? Kit.Coral : Kit.Ink;
+        (m_progressSource.Color, m_ground.Color) = IsFree ? (Color.White, Kit.Teal) : (isShort ? Kit.Coral : Kit.Ink, Kit.CardColor);
     }
 
     public void SetProgressWithAnimation(int progress, int maxProgress)
@@ -70,6 +82,9 @@ public abstract class BaseThematicCurrencyCounterPresenter : UIWidget, ICounter
 
     protected virtual bool IsWanted => !Lifetime.IsEventCompleted;
 
+    /// <summary>It tells of levels that cost nothing.</summary>
+    protected virtual bool ShowsFreeLevel => true;
+
     int Count => Wallet.CurrencyCountReactive.CurrentValue;
 
     public float GetCounterValue() => Count;
@@ -99,10 +114,10 @@ public abstract class BaseThematicCurrencyCounterPresenter : UIWidget, ICounter
         m_isFrozen = false;
     }
 
-    protected virtual void UpdateView()
+    protected void UpdateView()
     {
         if (m_isFrozen) return;
-        m_view.Node.ActiveSelf = IsWanted;
+        (m_view.Node.ActiveSelf, m_view.IsFree) = (IsWanted, ShowsFreeLevel && Settings.IsCurrentLevelStartFree());
         m_view.SetProgress(Count, Settings.CurrentLevelCost);
     }
 }
@@ -111,6 +126,8 @@ public abstract class BaseThematicCurrencyCounterPresenter : UIWidget, ICounter
 public sealed class ThematicForCurrencyMenuCounterPresenter : BaseThematicCurrencyCounterPresenter
 {
     [Wired] internal UIButtonWidget m_buttonWidget = null!;
+
+    protected override bool ShowsFreeLevel => false;
 
     [Inject] ThematicForCurrencyOfferController Offer { get; set; } = null!;
 
@@ -141,12 +158,12 @@ public sealed class ThematicForCurrencyEnterEventCounterPresenter : BaseThematic
     }
 }
 
-/// <summary>On the start button: the price. A level that is paid for has none.</summary>
+/// <summary>On the start button: the price. A level that was paid for and lost is free; one that goes on has none.</summary>
 public sealed class ThematicForCurrencyStartLevelCounterPresenter : BaseThematicCurrencyCounterPresenter
 {
     [Wired] internal ThematicForCurrencyEventModeWidget m_modeWidget = null!;
 
-    protected override bool IsWanted => base.IsWanted && !m_modeWidget.IsLevelBegun && !Settings.IsCurrentLevelStartFree();
+    protected override bool IsWanted => base.IsWanted && !m_modeWidget.IsLevelBegun;
 
     public static Node Create(UiRect rect, ThematicForCurrencyEventModeWidget modeWidget)
     {
