@@ -112,7 +112,7 @@ public sealed class CodeTests : IDisposable
         game.Wait(4);
         while (game.ScreenName != "menu") game.Press(Key.Escape);
 
-        string[] first = ["Theletterhadbeenatsea", "Therewasarecipe"];
+        string[] first = ["Therewasapoem", "Therewasarecipe"];
         foreach (var words in first)
         {
             game.StartLevel();
