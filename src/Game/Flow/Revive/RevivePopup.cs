@@ -56,6 +56,8 @@ public abstract class RevivePopup : LosePopupWithCurrency
         m_headerText.SetText(m_reviveProcessorsContainer.GetRegisteredProcessors().OrderBy(static processor => processor.Order).LastOrDefault()?.GetReviveHeader() ?? "");
         ShowOffers();
         m_reviveWidget.Initialize();
+        // A single try needs no picture.
+        m_reviveWidget.Node.ActiveSelf = m_reviveProcessorsContainer.GetRequiredProcessors() is not [{ ReviveResourceType: EReviveResourceType.Mistakes }];
         m_giveUpButton.SetText(GiveUpText);
         if (ShowGiveUpButtonAtStart) FadeIn(m_giveUpFadeGroup, m_showGiveUpParameters);
     }

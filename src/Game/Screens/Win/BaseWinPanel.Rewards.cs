@@ -41,9 +41,13 @@ public abstract partial class BaseWinPanel
         m_resultMultiplierWidget.ShowWidget();
     }
 
-    protected virtual void OnExtraRewardPaid()
+    void OnExtraRewardPaid()
     {
-        if (m_isCollected || CancellationTokenSource is not { IsCancellationRequested: false }) return;
+        if (!m_isCollected && CancellationTokenSource is { IsCancellationRequested: false }) OnGetExtraRewardSuccess();
+    }
+
+    protected virtual void OnGetExtraRewardSuccess()
+    {
         (m_canShowInterstitial, m_isCollected) = (false, true);
         ClaimAndLeave(m_resultMultiplierWidget.PlayClaimAnimation).Forget();
     }

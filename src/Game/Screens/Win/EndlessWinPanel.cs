@@ -32,7 +32,6 @@ public class EndlessWinPanel : BaseWinPanel
     [Inject] Container Container { get; set; } = null!;
     [Inject] LevelModes LevelModes { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
-
     [Inject(Optional = true)] IWinGain? Gain { get; set; }
 
     /// <summary>What the level has earned for the event; 0 when none runs.</summary>
@@ -70,9 +69,9 @@ public class EndlessWinPanel : BaseWinPanel
         Analytics.CustomEvent("tap_to_next_win_screen", LevelStatisticsParameters, trackDefaultParams: false);
     }
 
-    protected override void OnExtraRewardPaid()
+    protected override void OnGetExtraRewardSuccess()
     {
-        base.OnExtraRewardPaid();
+        base.OnGetExtraRewardSuccess();
         if (Collected > 0) SendApplyRewardAnalytics("multiply", Collected * (EventsModuleDataProvider.ExtraEventCurrencyMultiplier - 1));
     }
 

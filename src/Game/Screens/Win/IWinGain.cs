@@ -2,7 +2,7 @@ using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>What a won level earns for an event, besides its currency. The result shows it, and offers to multiply it for a video. An event binds one.</summary>
+/// <summary>What a won level earns for an event, besides its currency. The result shows it, and offers to multiply it. An event binds one.</summary>
 public interface IWinGain
 {
     /// <summary>A white picture for buttons.</summary>

@@ -26,8 +26,8 @@ public sealed class CustomNotificationsInstaller : Installer
             Add("month", 60, new MonthlyEventFireTime(), new HasMonthlyEventCondition());
             Add("gift", 40, new FreeIapRewardFireTime(), new HasFreeIapRewardCondition());
             Add("tasks", 30, new DailyTaskFireTime(), new DailyTaskEnabledNotificationCondition());
-            Add("kettle", 20, new ScheduleFireTimeData { Time = s_evening }, new FirstSessionCondition(), new CustomNightModeCondition());
-            Add("harbour", 15, new DeltaFireTimeData(DayOfWeek.Sunday) { Time = TimeSpan.FromDays(1) }, new FirstDailySessionCondition(), new NightModeCondition(s_evening, s_morning));
+            Add("kettle", 20, new ScheduleFireTimeData { Time = s_evening }, new HasMonthlyEventCondition(), new FirstDailySessionCondition(), new CustomNightModeCondition());
+            Add("harbour", 15, new DeltaFireTimeData(DayOfWeek.Sunday) { Time = TimeSpan.FromDays(1) }, new FirstSessionCondition(), new NightModeCondition(s_evening, s_morning));
             Add("task_begun", 50, new DailyTaskProgressFireTime(LastHoursOfTasks),
                 new DailyTaskEnabledNotificationCondition(), new DailyTaskEndHoursCondition(LastHoursOfTasks), new DailyTaskHasTaskInProgressCondition());
         }
