@@ -40,11 +40,13 @@ sealed class Tidying
         TrimNativeHeap();
     }
 
+    /// <summary>So much new garbage also tells that code has run that is now needed no more.</summary>
     void CollectGarbage()
     {
         var allocated = GC.GetTotalAllocatedBytes();
         if (allocated - m_allocatedAtLastCollection < WorthCollecting) return;
         m_allocatedAtLastCollection = allocated;
+        CodePages.Release();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
