@@ -25,6 +25,7 @@ if (!SavesLock.TryTake(out var savesLock))
 }
 try
 {
+    GameStart.Prepare();
     AssetCatalog.OpenPack();
     using var host = options.IsHeadless
         ? new GameHost(new ManualClock(TimeProvider.System.GetUtcNow(), TimeProvider.System.LocalTimeZone))

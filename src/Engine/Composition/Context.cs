@@ -62,8 +62,10 @@ public abstract class Context : Component
         foreach (var component in components)
             if (component != receiver && component is not ObjectContext && !IsInstaller(component)) container.QueueInject(component);
         if (receiver is not null) container.Inject(receiver, arguments!);
-        // Told before the first of them stops the start. What nothing needs yet stops nothing.
+#if DEBUG
+        // Told before the first of them stops the start. What nothing needs yet stops nothing. A release binds what was tested, and starts sooner.
         if (container.Parent is null && container.FindFaults() is { } faults) Log.Error(faults);
+#endif
         container.Start();
         foreach (var nested in components.OfType<ObjectContext>()) nested.Install(container);
 

@@ -4,6 +4,7 @@ using MemoryPack;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 using R3;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Save;
 
@@ -17,6 +18,42 @@ static class SaveJson
 
     public static JsonSerializerSettings Settings { get; } = Create(Formatting.None);
     public static JsonSerializerSettings Indented { get; } = Create(Formatting.Indented);
+
+    /// <summary>
+    /// Looks through the classes of all records that are stored as JSON. Whoever reads the first of them would otherwise wait for that, a tenth of
+    /// the start.
+    /// </summary>
+    public static void Prepare()
+    {
+        var known = new HashSet<Type>();
+        foreach (var model in GameTypes.Of<DataModel>())
+            Look(RecordOf(model));
+
+        void Look(Type? type)
+        {
+            if (type is null || !known.Add(type)) return;
+            switch (s_contracts.ResolveContract(type))
+            {
+                case JsonObjectContract record:
+                    foreach (var property in record.Properties) Look(property.PropertyType);
+                    break;
+                case JsonArrayContract list: Look(list.CollectionItemType); break;
+                case JsonDictionaryContract map: Look(map.DictionaryValueType); break;
+            }
+        }
+    }
+
+    /// <summary>Null for a model with a binary file of its own.</summary>
+    static Type? RecordOf(Type model)
+    {
+        for (var type = model; type is not null; type = type.BaseType)
+        {
+            if (!type.IsGenericType) continue;
+            if (type.GetGenericTypeDefinition() == typeof(BinaryDataModel<>)) return null;
+            if (type.GetGenericTypeDefinition() == typeof(DataModel<>)) return type.GetGenericArguments()[0];
+        }
+        return null;
+    }
 
     static JsonSerializerSettings Create(Formatting formatting) => new()
     {

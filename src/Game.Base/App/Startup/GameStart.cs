@@ -26,6 +26,9 @@ public static class GameStart
         new(StartStage.BeforeFirstScene, FieldMenu.Initialize),
     ];
 
+    /// <summary>Begins, on another thread, with what needs neither a window nor a host. Nobody has to wait for it.</summary>
+    public static void Prepare() => _ = Background.Run(SaveJson.Prepare);
+
     /// <summary>Sets up the program and begins to load the game.</summary>
     /// <param name="services">Bind what stands for the services outside of the game.</param>
     public static void Run(GameHost host, params IInstaller[] services)
