@@ -105,6 +105,17 @@ public sealed class EventTests : IDisposable
         Assert.Equal(["Garden_1"], Pictures("Garden"));
     }
 
+    [Fact]
+    public void A_tester_wins_a_level_of_a_book_without_playing_it()
+    {
+        Start(month: 7, day: 21);
+        m_game.Tap(Enter<ThematicsEventPanel>().m_levelModeWidget.m_startButtonWidget.Node);
+        m_game.WaitForScreen("level");
+        m_game.Container.Create<LevelDebugGame>().CompleteCurrentLevel();
+        m_game.WaitForScreen("won");
+        Assert.Equal(1, Get<ThematicsEventController>().GetCurrentCompletedLevelsCount());
+    }
+
     [Theory, InlineData(5, "Island"), InlineData(6, "Lanterns")]
     public void The_last_level_ends_a_book_with_all_its_pictures_given(int month, string name)
     {
@@ -280,7 +291,7 @@ public sealed class EventTests : IDisposable
         if (PlayedGame.Find<EventInvitationPanel>() is { } invitation)
         {
             // That of tokens leads past the event's panel, into the campaign.
-            m_game.Press(invitation is CurrencyInvitationPanel ? Key.Escape : Key.Return);
+            m_game.Press(invitation is CampaignInvitationPanel ? Key.Escape : Key.Return);
             m_game.Wait(3);
         }
         if (PlayedGame.Find<T>() is null) m_game.Tap(button.Node);

@@ -78,8 +78,6 @@ public sealed class DuelTowersEndGameController(UIManager uiManager, DuelTowersS
         storage.Save();
     }
 
-    public override void DebugWinGame(BaseFieldController fieldController, bool skipStages) => WinGame(fieldController, formDebug: true, skipStages);
-
     protected override void ShowWinPanel(BaseWinPanelPanelData data) => uiManager.ShowPanel<DuelTowersWinPanel>(data);
 
     protected override void InvokeEndGameEvent(LevelEnd end, bool fromDebug) =>

@@ -95,7 +95,7 @@ public abstract class BaseEndgameController
     /// <summary>The player leaves the lost level.</summary>
     public virtual void ReturnToMenu() => InvokeEndGameEvent(LevelEnd.Left);
 
-    public virtual void DebugWinGame(BaseFieldController fieldController, bool skipStages) { }
+    public void DebugWinGame(BaseFieldController fieldController, bool skipStages) => WinGame(fieldController, formDebug: true, skipStages);
 
     protected virtual bool WinGame(BaseFieldController fieldController, bool formDebug, bool skipStages)
     {

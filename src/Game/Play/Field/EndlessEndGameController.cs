@@ -59,8 +59,6 @@ public class EndlessEndGameController : BaseEndgameController
         base.ReviveGame();
     }
 
-    public override void DebugWinGame(BaseFieldController fieldController, bool skipStages) => WinGame(fieldController, formDebug: true, skipStages);
-
     protected override void ShowWinPanel(BaseWinPanelPanelData data) => m_uiManager.ShowPanel<EndlessWinPanel>(data);
 
     protected override void OnLevelFailed(IEndGameProcessor processor)
