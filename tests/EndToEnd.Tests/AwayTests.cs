@@ -2,6 +2,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 
@@ -14,23 +15,50 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
     static readonly HashSet<string> s_screens =
     [
         "EffectsPanelRoot", "MenuCountersPanel", "EndlessMenuPanel", "EndlessGamePanel", "EndlessWinPanel", "GameplayLoadingPanel", "ComboFeedbackPanel",
-        "HighlightBoosterActivationPanel", "AnnouncerPopupPanel", "SolitaireEndlessGamePanel",
+        "AnnouncerPopupPanel", "SolitaireEndlessGamePanel",
     ];
 
-    /// <summary>Goes on to the next board by Enter, and tells which windows were in the way.</summary>
-    List<string> ReachBoard()
+    /// <summary>What the player has won, and where a popup leads.</summary>
+    static readonly HashSet<string> s_consequences =
+    [
+        "EventCurrencyResultPanel", "EventCounterPanel", "ChestEventPanel", "RegularPictureEventPanel", "FerrowispGiftRewardPanel", "RewardHintPanel",
+        "AlbumPackApplyRewardPanel", "WeeklyTournamentPanel", "WeeklyTournamentInfoPanel", "WeeklyTournamentTutorialPanel", "TokenLessonPanel",
+    ];
+
+    /// <summary>Goes on to the next board, and tells which windows were in the way.</summary>
+    /// <param name="answer">What the player presses when something has come up.</param>
+    List<string> ReachBoard(Key answer = Key.Return)
     {
         var (met, shown) = (new List<string>(), new HashSet<string>());
         for (var frame = 1; Played.ScreenName != "level"; frame++)
         {
             Assert.True(frame < 120 * 60, $"No board behind {string.Join(", ", met)}.");
-            var panels = Scene.FindAll<AbstractUiPanel>().Select(panel => panel.GetType().Name).Where(name => !s_screens.Contains(name)).ToHashSet();
+            var panels = Scene.FindAll<AbstractUiPanel>().Where(panel => panel is not IFlourish).Select(panel => panel.GetType().Name).Except(s_screens).ToHashSet();
             met.AddRange(panels.Except(shown));
             shown = panels;
             if (frame % 120 != 0) Played.Host.Step();
-            else if (!Played.FollowLesson()) Played.Press(frame > 60 * 60 ? Key.Escape : Key.Return);
+            else if (!Played.FollowLesson()) Played.Press(Played.ScreenName is "menu" or "won" ? Key.Return : frame > 60 * 60 ? Key.Escape : answer);
         }
         return met;
+    }
+
+    [Theory, InlineData(3, 9, 12), InlineData(1, 9, 34), InlineData(5, 16, 59), InlineData(4, 2, 120)]
+    public void Nobody_meets_more_than_one_popup_between_two_levels_or_two_after_weeks_away(int month, int day, int solved)
+    {
+        const int Levels = 9, LevelsBeforeAbsence = 6;
+        if (solved < 20) Lessons = null;
+        Start(month, day, solved);
+        Played.BecomeSeasoned();
+        Restart();
+        for (var level = 0; level < Levels; level++)
+        {
+            var met = ReachBoard(Key.Escape).Except(s_consequences).ToList();
+            Assert.True(met.Count <= (level == LevelsBeforeAbsence ? 2 : 1), $"Before level {solved + level + 1}, on {Clock.UtcNow:d MMMM}: {string.Join(", ", met)}");
+            Played.SolveLevel();
+            if (level % 2 == 0) continue;
+            Clock.Advance(level + 1 == LevelsBeforeAbsence ? TimeSpan.FromDays(21) : TimeSpan.FromHours(20));
+            Restart();
+        }
     }
 
     [Fact]

@@ -26,6 +26,9 @@ public abstract class DatedGameTests(params string[] features) : IDisposable
     /// <summary>The remote values that the next start gets.</summary>
     protected string[] Features { get; set; } = features;
 
+    /// <summary>Those on the board that the player has not had yet; null for all.</summary>
+    protected string[]? Lessons { get; set; } = [];
+
     protected virtual Vector2Int? PictureSize => null;
     protected List<EventStorageData> Running => Get<EventsModuleDataProvider>().GetCurrentEvents();
     protected string SavesFolder => m_folder.Path;
@@ -64,7 +67,7 @@ public abstract class DatedGameTests(params string[] features) : IDisposable
         Played.Host.Run();
         Assert.Empty(Played.Errors);
         Played.Dispose();
-        Played = new(m_folder.Path, PictureSize, Clock, Features, lessons: []);
+        Played = new(m_folder.Path, PictureSize, Clock, Features, Lessons);
         prepare?.Invoke(Played.Server);
         Played.WaitFor<EndlessMenuPanel>();
     }

@@ -7,10 +7,13 @@ namespace Zarnock.Game.Events.Leagues;
 /// <summary>Takes the leagues a step further whenever the menu asks for its popups.</summary>
 public sealed class WeeklyTournamentProcessor(
     IPopupStackObservable popupStack, WeeklyTournamentProvider provider, WeeklyTournamentFactory factory, WeeklyTournamentModel model)
-    : IPreLoadInit, IPopupStackObserver
+    : IPreLoadInit, IPopupStackObserver, IPopupClaim
 {
     public int Order => 0;
     public int StackPriority => 1;
+
+    /// <summary>The result of a week is told only once.</summary>
+    bool IPopupClaim.IsClaiming => provider is { IsTournamentActive: true, IsTournamentHasShown: true, IsWeekOver: true } && model.IsTutorialCompleted;
 
     public void PostLoadInit() => popupStack.AddObserver(this);
 

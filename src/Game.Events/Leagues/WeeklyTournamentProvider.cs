@@ -101,14 +101,19 @@ public sealed class WeeklyTournamentProvider(
     public PopupStackData CreateStartPopupData(bool ignoreLimits) => Popup<WeeklyTournamentStartPanel>(90, ignoreLimits);
     public PopupStackData CreateLeaderboardPanelPopupData(bool ignoreLimits) => Popup<WeeklyTournamentPanel>(50, ignoreLimits);
 
-    public PopupStackData CreateChangeLeaguePopupData(bool ignoreLimits, int leagueIncreaseValue, int userPlace) =>
-        Popup<WeeklyTournamentChangeLeaguePanel>(90, ignoreLimits, new WeeklyTournamentChangeLeaguePanelData
+    /// <summary>It is made once, with the new week: the player hears of it now or never.</summary>
+    public PopupStackData CreateChangeLeaguePopupData(bool ignoreLimits, int leagueIncreaseValue, int userPlace)
+    {
+        var popup = Popup<WeeklyTournamentChangeLeaguePanel>(90, ignoreLimits, new WeeklyTournamentChangeLeaguePanelData
         {
             UserPlace = userPlace,
             LeagueIncreaseValue = leagueIncreaseValue,
             LeagueName = GetLeagueName(),
             TitleFormat = Terms.Translate(GetTitleKey(leagueIncreaseValue)),
         });
+        popup.NeedsNoRoom = true;
+        return popup;
+    }
 
     static DateTime GetWeekStart(DateTime date) => date.Date.AddDays(-((date.DayOfWeek - DayOfWeek.Monday + 7) % 7));
 
@@ -120,6 +125,5 @@ public sealed class WeeklyTournamentProvider(
         IgnorePriority = ignoreLimits,
         IgnoreSizeLimit = ignoreLimits,
         IgnoreCooldown = ignoreLimits,
-        IsNews = typeof(T).IsAssignableTo(typeof(INewsPanel)),
     };
 }

@@ -13,6 +13,13 @@ public sealed class PopupOrderTests : IDisposable
 {
     static readonly List<string> s_shown = [];
 
+    sealed class Allowance : IPopupAllowance
+    {
+        public int Left { get; set; } = int.MaxValue;
+        public bool HasRoom => Left > 0;
+        public void Spend() => Left--;
+    }
+
     sealed class Named(string name, bool fails = false) : UIPanelData
     {
         public string Name => name;
@@ -47,6 +54,7 @@ public sealed class PopupOrderTests : IDisposable
     readonly PopupsQueueModule m_offers;
     readonly PopupStackManager m_stack;
     readonly TutorialProgressProvider m_tutorials = new();
+    readonly Allowance m_allowance = new();
 
     public PopupOrderTests()
     {
@@ -60,9 +68,9 @@ public sealed class PopupOrderTests : IDisposable
         var config = new PopupsQueueConfig();
         config.SetJsonToConfig("popups_queue_parameters",
             """[{"PopupsCategoryType":0,"Priority":10,"QueueCapacity":1,"CooldownSeconds":60},{"PopupsCategoryType":3,"Priority":20,"QueueCapacity":2,"CooldownSeconds":0}]""");
-        m_offers = new(m_host.Ui, config, offerStorage, m_signals);
+        m_offers = new(m_host.Ui, config, offerStorage, m_allowance, m_signals);
         m_offers.Initialize();
-        m_stack = new(new PopupStackConfig(), stackStorage, new PopupStackProvider(), m_host.Ui, [m_tutorials], m_offers, m_host.Game.Time);
+        m_stack = new(new PopupStackConfig(), stackStorage, new PopupStackProvider(), m_host.Ui, [m_tutorials], m_offers, m_allowance, m_host.Game.Time);
     }
 
     public void Dispose()
@@ -112,6 +120,28 @@ public sealed class PopupOrderTests : IDisposable
         m_stack.CancelStackCooldown();
         Assert.Equal("B", Run(EStackablePanelCloseAction.Play));
         m_stack.CancelStackCooldown();
+        Assert.Equal("A", Run());
+    }
+
+    [Fact]
+    public void What_has_no_room_between_two_levels_waits_except_for_what_the_player_asks_for()
+    {
+        m_allowance.Left = 1;
+        Stack<PopupA>("A", 5, now: true);
+        Stack<PopupB>("B", 4, now: true, always: true);
+        Assert.Equal("B", Run());
+        Assert.Equal("", Run());
+        Stack<PopupC>("C", 0, force: true);
+        Assert.Equal("C", Run());
+
+        m_offers.ShowPopups(new PopupInfo(PopupCategoryType.SessionBooster, 1, IdOf<PopupB>(), new Named("booster")),
+            new PopupInfo(PopupCategoryType.SessionBooster, PopupInfo.Always, IdOf<PopupD>(), new Named("gift")));
+        m_host.Step(15);
+        Assert.Equal("gift", s_shown[^1]);
+        m_host.Ui.HidePanel<PopupD>();
+        m_host.Step(15);
+        Assert.False(m_offers.HasActivePopups.CurrentValue);
+        m_allowance.Left = 1;
         Assert.Equal("A", Run());
     }
 

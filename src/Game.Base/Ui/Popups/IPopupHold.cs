@@ -4,10 +4,4 @@ namespace Zarnock.Game.Ui.Popups;
 public interface IPopupHold
 {
     bool IsHolding { get; }
-
-    /// <summary>The same for those that tell of something new.</summary>
-    bool IsHoldingNews => IsHolding;
 }
-
-/// <summary>Invites players to something that they don't know yet.</summary>
-public interface INewsPanel;

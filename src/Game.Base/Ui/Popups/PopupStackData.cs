@@ -17,8 +17,8 @@ public sealed class PopupStackData
     /// <summary>Comes first, however many are shown already.</summary>
     public bool IgnoreSizeLimit { get; set; }
 
-    /// <summary>Tells of something new, and waits for as long as the player has enough to learn.</summary>
-    public bool IsNews { get; set; }
+    /// <summary>Comes however much has come since the last level: the player has asked for it or earned it, or would never hear of it again.</summary>
+    public bool NeedsNoRoom { get; set; }
 
     public string PanelGuid { get; set; } = "";
     public UIPanelData? PanelData { get; set; }

@@ -14,11 +14,11 @@ public sealed class PopupStackProvider
 
 /// <summary>
 /// Shows the popups of all features in the menu, one after another: few at a time, the most important first, and not too often. One that the
-/// player leaves in order to play ends the run; what was not shown waits for the next.
+/// player leaves in order to play ends the run; what was not shown, or had no room between two levels, waits for the next.
 /// </summary>
 public sealed class PopupStackManager(
     PopupStackConfig config, PopupStuckStorageModel storage, PopupStackProvider provider, UIManager uiManager, IPopupHold[] holds,
-    IPopupsQueueModule popupsQueue, GameTime time)
+    IPopupsQueueModule popupsQueue, IPopupAllowance allowance, GameTime time)
 {
     // What waits for a run, in the order in which it came.
     readonly List<PopupStackData> m_currentPopupsList = [];
@@ -30,9 +30,6 @@ public sealed class PopupStackManager(
 
     /// <summary>Whether something waits that may not wait for long.</summary>
     public bool IsStackHasForcePopups => m_currentPopupsList.Exists(popup => popup.IgnoreCooldown);
-
-    /// <summary>The player has enough to learn for now.</summary>
-    public bool IsHoldingNews => holds.Any(hold => hold.IsHoldingNews);
 
     /// <summary>Adds a popup, unless its panel is waiting already.</summary>
     public void AddPopupToStack(PopupStackData popup)
@@ -47,14 +44,15 @@ public sealed class PopupStackManager(
         m_currentPopupsList.Remove(popup);
     }
 
-    /// <summary>Shows a popup as soon as nothing more important is in front of it.</summary>
+    /// <summary>Shows a popup that the player has asked for, as soon as nothing more important is in front of it.</summary>
     public void ForceShowPopup(PopupStackData popup)
     {
         if (popup.PanelGuid == m_currentPopupGUID) return;
+        popup.NeedsNoRoom = true;
         if (Find(m_currentPopupsList, popup.PanelGuid) is { } known)
         {
-            (known.PanelData, known.IgnoreCooldown, known.IgnorePriority, known.IgnoreSizeLimit) =
-                (popup.PanelData, popup.IgnoreCooldown, popup.IgnorePriority, popup.IgnoreSizeLimit);
+            (known.PanelData, known.IgnoreCooldown, known.IgnorePriority, known.IgnoreSizeLimit, known.NeedsNoRoom) =
+                (popup.PanelData, popup.IgnoreCooldown, popup.IgnorePriority, popup.IgnoreSizeLimit, true);
             popup = known;
         }
         else
@@ -113,10 +111,10 @@ public sealed class PopupStackManager(
     {
         IsPopupShowing = provider.IsPopupsShowInProgress.Value = true;
         var action = EStackablePanelCloseAction.Close;
-        while (m_popupsToShowQueue.Count > 0 && action == EStackablePanelCloseAction.Close)
+        while (action == EStackablePanelCloseAction.Close && m_popupsToShowQueue.Find(HasRoom) is { } popup)
         {
-            var popup = m_popupsToShowQueue[0];
             m_currentPopupsList.Remove(popup);
+            allowance.Spend();
             action = await ShowPanel(popup);
             m_popupsToShowQueue.Remove(popup);
         }
@@ -145,11 +143,13 @@ public sealed class PopupStackManager(
     List<PopupStackData> GetPopupsToShow()
     {
         var isCooledDown = (time.UtcNow - storage.Data.LastPopupsShowTime).TotalSeconds >= config.PopupStackCooldown;
-        var popups = IsHoldingNews ? m_currentPopupsList.FindAll(popup => !popup.IsNews) : m_currentPopupsList;
+        var popups = m_currentPopupsList.FindAll(HasRoom);
         var due = popups.Where(popup => popup.IgnoreCooldown).Concat(popups.Where(popup => !popup.IgnoreCooldown && isCooledDown))
             .OrderByDescending(popup => popup.IgnoreSizeLimit).ThenByDescending(popup => popup.IgnorePriority).ThenByDescending(popup => popup.Priority).ToList();
         return [.. due.Take(Math.Max(config.PopupStackCount, due.Count(popup => popup.IgnoreSizeLimit)))];
     }
+
+    bool HasRoom(PopupStackData popup) => popup.NeedsNoRoom || allowance.HasRoom;
 
     /// <summary>Before the first that is less important, else right behind the one on the screen.</summary>
     void InsertPopupToQueue(PopupStackData popup)

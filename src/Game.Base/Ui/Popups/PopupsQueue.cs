@@ -23,7 +23,7 @@ public enum PopupTriggerType
 }
 
 /// <summary>An offer that a feature wants to show now.</summary>
-/// <param name="Priority">The higher, the earlier; <see cref="Always"/> is shown however many and however recent the others are.</param>
+/// <param name="Priority">The higher, the earlier; <see cref="Always"/>, for what is the player's already, is shown however many and however recent the others are.</param>
 /// <param name="ShowCallback">Called right before the panel is shown.</param>
 public sealed record PopupInfo(PopupCategoryType PopupCategoryType, int Priority, string PanelGuid, UIPanelData? PanelData = null, Action? ShowCallback = null)
 {
@@ -75,7 +75,4 @@ public sealed class PopupsQueueConfig : RemoteConfig
     ];
 
     public IReadOnlyList<PopupsQueueInfo> PopupsQueuesInfos => m_popupsQueuesInfos;
-
-    /// <summary>So many follow each other at most, whatever their categories.</summary>
-    public int MostAtOnce { get; set; } = int.MaxValue;
 }

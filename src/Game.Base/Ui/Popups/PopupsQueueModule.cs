@@ -8,10 +8,11 @@ using Zarnock.Game.Ui.Panels;
 namespace Zarnock.Game.Ui.Popups;
 
 /// <summary>
-/// Shows offers at certain moments: category by category, each popup after the one before has gone. What a category has no room for is
-/// dropped. Offers that come meanwhile take their places among those that are left.
+/// Shows offers at certain moments: category by category, each popup after the one before has gone. What a category, or the way to the next
+/// level, has no room for is dropped. Offers that come meanwhile take their places among those that are left.
 /// </summary>
-public sealed class PopupsQueueModule(UIManager uiManager, PopupsQueueConfig config, PopupsQueueDataModel storage, SignalBus signals)
+public sealed class PopupsQueueModule(
+    UIManager uiManager, PopupsQueueConfig config, PopupsQueueDataModel storage, IPopupAllowance allowance, SignalBus signals)
     : IPopupsQueueModule, IPopupStackObserver, IInitializable, ILateDisposable
 {
     readonly ReactiveProperty<bool> m_hasActivePopups = new();
@@ -65,8 +66,9 @@ public sealed class PopupsQueueModule(UIManager uiManager, PopupsQueueConfig con
     {
         m_hasActivePopups.Value = true;
         var categories = new Dictionary<PopupCategoryType, Category>();
-        for (var shown = 0; TakeNext(categories, isFull: shown >= config.MostAtOnce) is { } popup; shown++)
+        while (TakeNext(categories) is { } popup)
         {
+            allowance.Spend();
             try
             {
                 popup.ShowCallback?.Invoke();
@@ -82,8 +84,9 @@ public sealed class PopupsQueueModule(UIManager uiManager, PopupsQueueConfig con
         m_hasActivePopups.Value = false;
     }
 
-    PopupInfo? TakeNext(Dictionary<PopupCategoryType, Category> categories, bool isFull)
+    PopupInfo? TakeNext(Dictionary<PopupCategoryType, Category> categories)
     {
+        var isFull = !allowance.HasRoom;
         foreach (var group in m_waiting.GroupBy(popup => popup.PopupCategoryType).OrderByDescending(group => GetCategory(group.Key)?.Info.Priority).ToArray())
         {
             if (GetCategory(group.Key) is not { } category) continue;

@@ -35,7 +35,13 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
 
     protected virtual bool IsEventCompleted(EventStorageData data) => data.IsEventCompleted() && GetCompletedStackData(data) is not null;
     protected virtual bool IsEventExpired(EventStorageData data) => data.IsEventExpired();
-    protected virtual void FinishEventAsCompleted(EventStorageData data) => Popups.AddPopupToStack(GetCompletedStackData(data)!);
+
+    protected virtual void FinishEventAsCompleted(EventStorageData data)
+    {
+        var prize = GetCompletedStackData(data)!;
+        prize.NeedsNoRoom = true;
+        Popups.AddPopupToStack(prize);
+    }
 
     /// <summary>A book whose bundle is still being read has no panel yet, and ends at the next visit to the menu.</summary>
     protected virtual void FinishEventAsExpired(EventStorageData data)

@@ -22,6 +22,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
+    [Inject] IPopupAllowance Allowance { get; set; } = null!;
     [Inject] EventsDateTimeValidator Dates { get; set; } = null!;
     [Inject] EventCurrencyProcessor CurrencyProcessor { get; set; } = null!;
     [Inject] RewardEventController Rewards { get; set; } = null!;
@@ -104,7 +105,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     protected virtual void ShowStartEventPanel(EventScheduleData entry, bool ignorePopupStack)
     {
         var popup = GetStartEventPopupData(entry.EventId, entry.EventName);
-        if (ignorePopupStack && !(popup.IsNews && Popups.IsHoldingNews)) Panels.ForceShow(popup);
+        if (ignorePopupStack && Allowance.HasRoom) Panels.ForceShow(popup);
         else Popups.AddPopupToStack(popup);
     }
 
@@ -117,7 +118,6 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     protected virtual PopupStackData GetStartEventPopupData(string eventId, string eventName)
     {
         var invitation = Panels.GetStackData(EEventResourcesType.EventNotificationPanel, new EventStartNotificationPanelData(eventName, eventId), GetPriority());
-        invitation.IsNews = !Storage.Data.StartedEventNamesList.Contains(eventName);
         return invitation.PanelGuid != "" ? invitation : GetEventPanelData(eventId, eventName);
     }
 

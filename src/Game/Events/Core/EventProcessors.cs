@@ -29,8 +29,12 @@ public sealed class EventStartProcessor(
         foreach (var entry in eventModule.GetActiveEventScheduleDataList()) Log.Try(() => GetBehaviour(entry.EventName).TryStartEvent(entry));
     }
 
-    /// <summary>Starts an event without waiting for its turn.</summary>
-    public void ForceStartEvent(EventScheduleData entry, bool isDebug) => GetBehaviour(entry.EventName).TryStartForceEvent(entry, isDebug);
+    /// <summary>Starts an event that the player has earned or asked for: it waits neither for its turn nor for room.</summary>
+    public void ForceStartEvent(EventScheduleData entry, bool isDebug)
+    {
+        GetBehaviour(entry.EventName).TryStartForceEvent(entry, isDebug);
+        if (events.GetEventToStartByName(entry.EventName) is { } waiting) AnnounceNow(waiting);
+    }
 
     /// <summary>Tells of a waiting event at once.</summary>
     public void AnnounceNow(EventStorageData waiting) => GetBehaviour(waiting.EventName).AnnounceNow(waiting);

@@ -22,7 +22,7 @@ public sealed class FirstStreamUnlock(
             await blocker.BlockDuring(playAnimation());
             button.DestroyToken.ThrowIfCancellationRequested();
             firstStream.UnlockEvent(eventId);
-            if (firstStream.GetScheduledEventData(eventId) is { } entry) startProcessor.ForceStartEvent(entry, isDebug: false);
+            if (firstStream.GetScheduledEventData(eventId) is { } entry) startProcessor.GetBehaviour(entry.EventName).TryStartForceEvent(entry, isDebug: false);
         }
         finally
         {

@@ -21,7 +21,7 @@ public sealed class EventStartNotificationPanelData(string eventName, string eve
 }
 
 /// <summary>Tells, once, that an event has begun.</summary>
-public abstract class EventStartNotificationPanel : StackablePanelWithData<EventStartNotificationPanelData>, INewsPanel
+public abstract class EventStartNotificationPanel : StackablePanelWithData<EventStartNotificationPanelData>
 {
     [Wired] internal UIButtonWidget m_closeButton = null!, m_goButton = null!;
     internal Glyphora? m_messageText, m_noteText;

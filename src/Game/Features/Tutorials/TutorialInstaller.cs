@@ -13,7 +13,7 @@ public sealed class TutorialInstaller : Installer
         Container.BindAll<TutorialManager>();
         Container.Bind<TutorialCompleter>();
         Container.BindAll<TutorialProgressProvider>();
-        Container.BindAll<LearningPace>();
+        Container.BindAll<PopupAllowance>();
         Container.BindInterfaces<TutorialActivationElement>();
         Container.Signals.Declare<TutorialNeedStartSignal>(SignalRule.Optional);
         Container.Signals.Declare<TutorialStartedSignal>(SignalRule.Optional);

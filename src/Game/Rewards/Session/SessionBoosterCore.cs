@@ -17,7 +17,8 @@ namespace Zarnock.Game.Rewards;
 /// </summary>
 public sealed class SessionBoosterCore(
     SessionBoosterStorageModel storageModel, SessionBoosterDataProvider provider, SessionBoosterRestartProvider restartProvider, SessionBoosterAnalytics analytics,
-    GameBoosterCore gameBoosterCore, GameBoosterDataProvider boosters, UIManager uiManager, SignalBus signalBus, GameTime time, Container container)
+    GameBoosterCore gameBoosterCore, GameBoosterDataProvider boosters, UIManager uiManager, IPopupAllowance allowance, SignalBus signalBus, GameTime time,
+    Container container)
     : IPreLoadInit, ITickable, IEverySecondTickable, ILateDisposable
 {
     readonly ReactiveProperty<bool> m_isActive = new();
@@ -67,8 +68,9 @@ public sealed class SessionBoosterCore(
     public void EverySecondTick()
     {
         if (m_isActive.Value) TryDeactivateBoosters(mayReoffer: true);
-        if (m_reoffer is not { } ids || !restartProvider.CanRestartBooster) return;
+        if (m_reoffer is not { } ids || !restartProvider.CanRestartBooster || !allowance.HasRoom) return;
         m_reoffer = null;
+        allowance.Spend();
         ShowOffer(new() { TriggerType = ESessionBoosterTriggerType.Reactivate, GameBoostersList = ids });
     }
 

@@ -3,6 +3,7 @@ using Zarnock.Engine.Platform;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Services;
 
@@ -10,7 +11,8 @@ namespace Zarnock.Game.Services;
 public sealed record AppStoreUpdateEndedSignal;
 
 /// <summary>Tells the player of a newer version.</summary>
-public sealed class AppStoreUpdateController(AppStoreUpdateConfig config, AppStoreUpdateModel model, UIManager uiManager, TimeController time, SignalBus signals)
+public sealed class AppStoreUpdateController(AppStoreUpdateConfig config, AppStoreUpdateModel model, UIManager uiManager, IPopupAllowance allowance,
+    TimeController time, SignalBus signals)
 {
     AppStoreUpdateRemoteData Remote => config.AppStoreUpdateRemoteData;
 
@@ -29,8 +31,9 @@ public sealed class AppStoreUpdateController(AppStoreUpdateConfig config, AppSto
     /// <summary>Ends when the popup is gone, if there is one.</summary>
     public async Task TryShowSoftUpdatePopup(CancellationToken token)
     {
-        if (IsUpdateRequired(UpdateType.Soft) && CanShowSoftUpdateByTime())
+        if (IsUpdateRequired(UpdateType.Soft) && CanShowSoftUpdateByTime() && allowance.HasRoom)
         {
+            allowance.Spend();
             model.Data.SoftUpdateShowedTimestamp = time.GetCurrentTimestamp();
             model.Save();
             var popup = await uiManager.ShowPanelType<AppStoreUpdatePopupPanel>(new AppStoreUpdatePopupPanelData(UpdateType.Soft, config.StoreUrl), token: token);

@@ -4,6 +4,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -78,10 +79,10 @@ sealed class DailyTasksLessonTemplate() : MenuLessonTemplate<DailyTasksLessonPan
     ];
 }
 
-/// <summary>The next level of the campaign has no lesson of its own.</summary>
-public sealed class NextLevelTeachesNothingCondition : TutorialCondition
+/// <summary>Nothing else has come to the player since the last level, and the next has no lesson of its own.</summary>
+public sealed class PopupHasRoomCondition : TutorialCondition
 {
-    [Inject] readonly LearningPace m_pace = null!;
+    [Inject] readonly IPopupAllowance m_allowance = null!;
 
-    public override bool IsConditionHandled => !m_pace.IsNextLevelTeaching;
+    public override bool IsConditionHandled => m_allowance.HasRoom;
 }

@@ -45,7 +45,8 @@ sealed class NoAdsShowProcessorGroupА : BaseNoAdsShowProcessor
 }
 
 /// <summary>A popup once the player has seen enough interstitials, and perhaps again every so many levels.</summary>
-sealed class NoAdsShowProcessorGroupB(ICompletedLevelsCountProvider completedLevels, PopupStackManager popupStackManager, NoAdsAnalyticsProvider analytics)
+sealed class NoAdsShowProcessorGroupB(
+    ICompletedLevelsCountProvider completedLevels, PopupStackManager popupStackManager, IPopupAllowance allowance, NoAdsAnalyticsProvider analytics)
     : BaseNoAdsShowProcessor
 {
     protected override int LevelsToShowWidgets => Config.RemoteData.LevelsToShowWidgets;
@@ -53,7 +54,7 @@ sealed class NoAdsShowProcessorGroupB(ICompletedLevelsCountProvider completedLev
     protected override bool CanShowPopup(EInterstitialShowPlacement placement)
     {
         var rules = Config.RemoteData;
-        if (!rules.ShowPopupPlacements.Contains(placement)) return false;
+        if (!rules.ShowPopupPlacements.Contains(placement) || !allowance.HasRoom) return false;
         if (Config.BlockedTutorialsInterstitialsPlacements.Contains(placement) && Config.BlockedTutorials.Exists(tutorial => tutorial.IsCanStartTutorial())) return false;
         return Storage.WasShow
             ? NoAdsProvider.IsEnabledReshow && completedLevels.GetCompletedLevelsCount() - Storage.LastLevelPopupShowed >= NoAdsProvider.ReshowLevelsCooldown

@@ -32,7 +32,8 @@ sealed class IIdfaShowProcessor(IdfaDataProvider provider, PopupStackManager pop
         if (provider.CanShowRewardPopup)
             popupStackManager.AddPopupToStack(new()
             {
-                Priority = 100, IgnoreCooldown = true, IgnorePriority = true, IgnoreSizeLimit = true, PanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<IdfaRewardPopupPanel>(),
+                Priority = 100, IgnoreCooldown = true, IgnorePriority = true, IgnoreSizeLimit = true, NeedsNoRoom = true,
+                PanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<IdfaRewardPopupPanel>(),
             });
         return Task.CompletedTask;
     }

@@ -15,7 +15,7 @@ sealed class VipSubscriptionOfferModule(VipSubscriptionOfferProvider provider, V
 {
     readonly CompositeDisposable m_signals = [], m_triggers = [];
 
-    /// <summary>Who has come to play is not met by an offer, nor is who has been asked for stars since the last level.</summary>
+    /// <summary>Who has come to play is not met by an offer.</summary>
     bool m_hasWon;
 
     public int Order => -100;
@@ -25,7 +25,6 @@ sealed class VipSubscriptionOfferModule(VipSubscriptionOfferProvider provider, V
     public void PostLoadInit()
     {
         m_signals.Add(signalBus.Observe<PopupTriggerSignal>().Subscribe(OnPopupTriggered));
-        m_signals.Add(signalBus.Observe<ShowPanelSignal>().Subscribe(signal => m_hasWon &= signal.Panel is not RateUsRatingPanel));
         m_signals.Add(signalBus.Observe<LevelEnterSignal>().Subscribe(OnLevelEnter));
         m_signals.Add(signalBus.Observe<LevelExitSignal>().Subscribe(_ => m_triggers.Clear()));
         m_signals.Add(signalBus.Observe<LevelCompletedSignal>().Subscribe(_ =>
