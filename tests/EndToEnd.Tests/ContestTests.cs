@@ -186,6 +186,9 @@ public sealed class ContestTests : IDisposable
         m_game.Tap(Settled<StreakTournamentWinPanel>().m_okButton.Node);
         Assert.Equal(hints + 30 / 5, Hints);
 
+        // The next level teaches something: the offer waits for a question.
+        CloseAll();
+        m_game.Tap(m_game.WaitFor<UnlockStreakTournamentWidget>().Node);
         for (var video = 0; video < 2; video++) WatchVideo(Settled<UnlockStreakTournamentPanel>().m_rwButton);
         Settled<StreakTournamentStartNotificationPanel>();
         Assert.Equal(("StreakTournament_2026_03_09-1", 0, 99), (Streak.TournamentId, Streak.WinStreakCount, Streak.BotsCount));

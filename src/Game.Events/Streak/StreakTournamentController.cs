@@ -19,7 +19,7 @@ namespace Zarnock.Game.Events.Streak;
 public sealed class StreakTournamentController(
     StreakTournamentDataModel model, StreakTournamentProvider provider, StreakTournamentBotsController bots, StreakTournamentAnalytics analytics,
     IEventModule eventModule, EventScheduleRemoteConfig schedule, EventStartProcessor startProcessor, IPopupStackObservable popupStack,
-    PopupStackManager popups, LevelModeProvider levelMode, UIManager uiManager, SignalBus signals, GameTime time)
+    PopupStackManager popups, IPopupAllowance allowance, LevelModeProvider levelMode, UIManager uiManager, SignalBus signals, GameTime time)
     : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable, ITutorial, IRestartableEvent, IAfterWinStep
 {
     readonly CompositeDisposable m_lifeTimeDisposables = [], m_levelSubscriptions = [];
@@ -27,6 +27,16 @@ public sealed class StreakTournamentController(
 
     /// <summary>A tournament runs, and levels count for it.</summary>
     public ReactiveProperty<bool> IsEventActiveReactiveProperty { get; } = new();
+
+    /// <summary>The last won level has brought the player a stone further.</summary>
+    public bool HasMovedOn { get; private set; }
+
+    /// <summary>
+    /// The result tells of each stone. Only two have a screen of their own: the very first of a player who has looked at the crossing, which shows what a
+    /// win does, and the last, which leads to the prize.
+    /// </summary>
+    public bool HasProgressToShow => HasMovedOn && provider.CanShowStreakProgress
+        && (provider.IsPlayerWins || Stored is { IsFirstEventEver: true, IsInfoPanelShowed: true, WinStreakCount: 1 } && allowance.HasRoom);
 
     public string EventName => EventsConstants.EventsNames.StreakTournament;
     public int StackPriority => 99;
@@ -102,7 +112,8 @@ public sealed class StreakTournamentController(
     /// <summary>Shows how far the player has come, if there is something to show.</summary>
     async Task<bool> IAfterWinStep.Show()
     {
-        if (!provider.CanShowStreakProgress) return true;
+        if (!HasProgressToShow) return true;
+        if (!provider.IsPlayerWins) allowance.Spend();
         if (await uiManager.ShowPanelType<StreakTournamentEventProgressPanel>() is not { } panel) return true;
         await Wait.Until(() => panel.IsClosed || panel.IsDestroyed);
         return !panel.IsExtraRewardUsed;
@@ -163,12 +174,13 @@ public sealed class StreakTournamentController(
     {
         model.ResetData();
         m_levelSubscriptions.Clear();
-        IsEventActiveReactiveProperty.Value = false;
+        IsEventActiveReactiveProperty.Value = HasMovedOn = false;
     }
 
     void OnLevelCompleted()
     {
-        if (provider.IsPlayerLost || provider.IsPlayerWins) return;
+        HasMovedOn = !provider.IsPlayerLost && !provider.IsPlayerWins;
+        if (!HasMovedOn) return;
         bots.AddWin();
         analytics.SendTournamentLeaderboardEvent(provider.Running, Stored.WinStreakCount);
     }
@@ -191,6 +203,8 @@ public sealed class StreakTournamentController(
         if (model.IsStreakTournamentActive || !provider.CanRestartStreakTournament() || time.UtcNow < provider.GetRestartDateTime()) return;
         Activity.IsPlayerWin = Activity.IsEventFinished = false;
         model.Save();
+        // Nobody has to be told any more that they have to wait.
+        popups.RemovePopupFromStack(provider.GetUnlockStreakTournamentPopupStackData(forceShow: false).PanelGuid);
 
         var entry = EventScheduleData.Between(time.UtcNow, time.UtcNow.Date.AddDays(1), EventName, $"{Activity.StartId}-{Activity.ActivityCount}");
         (entry.EndOfSetTime, entry.StyleId) = (entry.EndTime, schedule.GetEventById(Activity.StartId)?.StyleId ?? "");

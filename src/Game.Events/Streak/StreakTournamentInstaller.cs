@@ -21,6 +21,7 @@ public sealed class StreakTournamentInstaller : Installer
         Container.Bind<IEventReskinDataCreator, StreakTournamentNotificationsCreator>(EventsConstants.EventsNames.StreakTournament);
         Container.BindInterfaces<StreakTournamentPlainNotifications>();
         Container.BindPart(ScreenPlace.Menu, OpenStreakTournamentButtonController.Create);
+        Container.BindPart(ScreenPlace.ResultProgress, StreakTournamentResultWidget.Create);
         Container.BindPart(ScreenPlace.Menu, UnlockStreakTournamentButtonController.Create);
         Container.Bind<AfterLevelAutoTest, StreakTournamentSkipProgressEventPanelAutoTest>();
         Container.BindDebugPage<StreakTournamentEventDebugInitializer>();

@@ -17,7 +17,10 @@ namespace Zarnock.Game.Events.Streak;
 public sealed class StreakTournamentArena : UiComponent
 {
     const string Prefix = "streak tournament players-";
-    const float HopTime = 1.7f, RivalSize = 76;
+    /// <summary>Seconds.</summary>
+    public const float HopTime = 1.7f;
+
+    const float RivalSize = 76;
     const int Steps = StreakTournamentRemoteConfig.StreakCountToComplete;
 
     /// <summary>Where the rivals stand around the player.</summary>
@@ -46,12 +49,7 @@ public sealed class StreakTournamentArena : UiComponent
         m_animator.Play(GetStateName(data.WinStreakCount, data.PreviousBotsCount - data.BotsCount, data.IsPreLastEliminated), isBefore || data.WinStreakCount < 1 ? 0 : 1);
     }
 
-    /// <returns>The seconds that it takes.</returns>
-    public float Play()
-    {
-        m_animator.Speed = 1;
-        return HopTime;
-    }
+    public void Play() => m_animator.Speed = 1;
 
     /// <summary>Tells a newcomer which of all these they are.</summary>
     public void PointOutPlayer()

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -12,7 +13,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Streak;
 
-/// <summary>After a won level: the player hops a stone further, and some rivals drop out. The last stone leads to the prize.</summary>
+/// <summary>After a won level: the player hops a stone further, and some rivals drop out. The last stone leads to the prize. The first key is enough to go on.</summary>
 public sealed class StreakTournamentEventProgressPanel : UIPanelAnimated
 {
     [Wired] internal StreakTournamentArena m_arena = null!;
@@ -44,15 +45,18 @@ public sealed class StreakTournamentEventProgressPanel : UIPanelAnimated
         m_arena.Show(Model.Data, isBefore: true);
         m_timer.Follow(Provider.GetDurationToEnd);
 
-        // Who has seen it often enough need not wait for its end.
         m_continueButtonWidget.Node.ActiveSelf = !Provider.IsPlayerWins;
         Subscribe(m_continueButtonWidget.EventButtonClick, _ => EmulateClick());
 
-        Tween.After(m_showAnimationDelay, () => new Sequence(this)
-            .AppendPause(m_arena.Play())
-            .Insert(m_levelsCounterAnimationDelay, Swell(m_stats.m_levelsCounterText.Node, () => m_stats.ShowWins(wins)))
-            .Insert(m_playersCounterAnimationDelay, Swell(m_stats.m_playersCounterText.Node, () => m_stats.ShowPlayers(players)))
-            .OnComplete(() => { if (Provider.IsPlayerWins) ShowWinPanel().Forget(); })).SetId(this);
+        new Sequence(this).AppendPause(m_showAnimationDelay).Append(m_arena.Play).AppendPause(StreakTournamentArena.HopTime)
+            .Insert(m_showAnimationDelay + m_levelsCounterAnimationDelay, Swell(m_stats.m_levelsCounterText.Node, () => m_stats.ShowWins(wins)))
+            .Insert(m_showAnimationDelay + m_playersCounterAnimationDelay, Swell(m_stats.m_playersCounterText.Node, () => m_stats.ShowPlayers(players)))
+            .OnComplete(() => { if (Provider.IsPlayerWins) ShowWinPanel().Forget(); });
+    }
+
+    public override void Tick()
+    {
+        if (State == PanelState.Show && Provider.IsPlayerWins && InputState.Current.WentDownAnywhere) Tweens.Kill(this, complete: true);
     }
 
     public override void HidePanel(bool hideInstant)
