@@ -157,7 +157,8 @@ public sealed class FireworksTests : IDisposable
     {
         m_player = new(month: 4, day: 24, solved: 39, features);
         m_player.Meet<FireworksInvitationPanel>("fireworks-invitation");
-        Game.Press(Key.Return);
+        m_player.CloseAll();
+        Game.Tap(Game.WaitFor<OpenFireworksWidget>().Node);
         m_player.See<FireworksInfoPanel>("fireworks-info");
         m_player.CloseAll();
     }

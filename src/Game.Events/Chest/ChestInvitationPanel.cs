@@ -5,7 +5,7 @@ using Zarnock.Game.Events.Shared;
 namespace Zarnock.Game.Events.Chest;
 
 /// <summary>Shows the chest, in the style that this run of it wears.</summary>
-public sealed class ChestInvitationPanel : CurrencyInvitationPanel
+public sealed class ChestInvitationPanel : CampaignInvitationPanel
 {
     [Wired] internal EventsPaletteBindersContainer m_style = null!;
 

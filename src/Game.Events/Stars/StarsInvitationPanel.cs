@@ -7,7 +7,7 @@ using Zarnock.Game.Events.Shared;
 namespace Zarnock.Game.Events.Stars;
 
 /// <summary>Shows the points of the constellation that is to be drawn.</summary>
-public sealed class StarsInvitationPanel : CurrencyInvitationPanel
+public sealed class StarsInvitationPanel : CampaignInvitationPanel
 {
     [Wired] internal Node m_pictureParent = null!;
 

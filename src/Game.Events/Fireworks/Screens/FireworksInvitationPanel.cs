@@ -2,7 +2,7 @@ using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Game.Events.Fireworks;
 
-public sealed class FireworksInvitationPanel : PictureInvitationPanel;
+public sealed class FireworksInvitationPanel : CampaignInvitationPanel;
 
 sealed class FireworksInvitationPanelTemplate : Template<FireworksInvitationPanel>
 {

@@ -123,15 +123,7 @@ public sealed class FireworksInfoPanel : DailyTournamentInfoPanel
 }
 
 sealed class FireworksInfoPanelTemplate()
-    : EventRulesTemplate<FireworksInfoPanel>(("check", "fireworks.how_fill"), ("rocket", "fireworks.how_letters"), ("heart", "fireworks.how_lose"))
-{
-    protected override Node[] Above(FireworksInfoPanel panel)
-    {
-        var picture = FireworksKit.Box(out var box);
-        box.ShowInstant(current: 1, max: 1);
-        return [picture];
-    }
-}
+    : EventRulesTemplate<FireworksInfoPanel>(("check", "fireworks.how_fill"), ("rocket", "fireworks.how_letters"), ("heart", "fireworks.how_lose"));
 
 public sealed class FireworksExpiredPanel : BaseEventFinishPanel
 {

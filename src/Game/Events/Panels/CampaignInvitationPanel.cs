@@ -3,12 +3,12 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 
-namespace Zarnock.Game.Events.Shared;
+namespace Zarnock.Game.Events;
 
 /// <summary>
-/// Invites to an event whose tokens lie in the campaign. It says all that the event's own panel would, so the player goes on to the first tokens.
+/// Invites to an event that is played in the campaign. It says all that the event's own panel would, so the player goes on to the next level.
 /// </summary>
-public abstract class CurrencyInvitationPanel : PictureInvitationPanel
+public abstract class CampaignInvitationPanel : PictureInvitationPanel
 {
     [Inject] NextCampaignLevel NextLevel { get; set; } = null!;
 
