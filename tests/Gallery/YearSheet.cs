@@ -128,7 +128,7 @@ static class YearSheet
         public PlayedGame Start(DateTime day, bool drawn = true, string[]? features = null)
         {
             m_clock.UtcNow = new(day.AddHours(9), TimeSpan.Zero);
-            var game = new PlayedGame(m_folder, drawn ? s_size : null, m_clock, features ?? PlayedGame.AllFeatures);
+            var game = new PlayedGame(m_folder, drawn ? s_size : null, m_clock, features ?? PlayedGame.AllFeatures, lessons: []);
             game.WaitFor<Game.Screens.EndlessMenuPanel>();
             return game;
         }

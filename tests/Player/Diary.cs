@@ -79,7 +79,8 @@ sealed class Diary(PlayedGame game, TextWriter diary, string? pictures)
     void TypeLetter()
     {
         game.Field.GetCellControllers().Find(static cell => cell.BombView?.BombData.BombState == BombState.Active)?.OnCellClick();
-        if (game.Field.PrimarySelectedCell is { IsShowingMistake: false } cell && !cell.IsCompleted()) game.PressRightLetter();
+        if (PlayedGame.Deck is not null) game.TapRightLetter();
+        else if (game.Field.PrimarySelectedCell is { IsShowingMistake: false } cell && !cell.IsCompleted()) game.PressRightLetter();
         else game.Host.Step();
     }
 
