@@ -15,7 +15,7 @@ using Zarnock.Game.Ui.Widgets;
 namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Invites the player to the leagues, once.</summary>
-public sealed class WeeklyTournamentStartPanel : StackablePanel, INewsPanel
+public sealed class WeeklyTournamentStartPanel : StackablePanel
 {
     [Wired] internal UIButtonWidget m_closeButton = null!;
     [Wired] internal Glyphora m_leagueText = null!;
@@ -79,7 +79,7 @@ public sealed class WeeklyTournamentTutorialPanel : UIPanelAnimated
             InvokeHidePanel();
             return;
         }
-        m_bubble.Node.PointAt(m_target.m_button.Rect);
+        m_bubble.Node.PointUpAt(m_target.m_button.Rect);
         m_bubble.ShowWidget();
     }
 }
@@ -88,7 +88,7 @@ sealed class WeeklyTournamentTutorialPanelTemplate : Template<WeeklyTournamentTu
 {
     protected override Node Build(WeeklyTournamentTutorialPanel panel)
     {
-        var bubble = BaseBoosterBubbleWidget.Create(out panel.m_bubble);
+        var bubble = BaseBoosterBubbleWidget.Create(out panel.m_bubble, isBelow: true);
         (panel.m_layerOrder, panel.m_bubble.m_intervalToClose, panel.m_bubble.m_hideOnAnyClick) = (Kit.ScreenOrder + 1, 0, false);
         return new("WeeklyTournamentTutorialPanel", rect: UiRect.Fill()) { panel, bubble };
     }

@@ -92,6 +92,9 @@ static class ContestKit
     /// <summary>Has a bubble point at the upper edge of a button that lies elsewhere.</summary>
     public static void PointAt(this Node bubble, UiRect button) => bubble.Position = button.Node.TransformPoint(new(button.Rect.Center.X, button.Rect.YMax, 0));
 
+    /// <summary>The same from below its name, where nothing is covered.</summary>
+    public static void PointUpAt(this Node bubble, UiRect button) => bubble.Position = button.Node.TransformPoint(new(button.Rect.Center.X, button.Rect.YMin - 50, 0));
+
     /// <summary>The points on the result of a level: a total, and above it the gain, out of which five pictures fly into it.</summary>
     public static T ResultItem<T>(string picture, bool isLeft) where T : ResultPopupProgressItemWidget, new()
     {

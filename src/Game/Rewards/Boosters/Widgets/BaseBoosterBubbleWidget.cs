@@ -25,19 +25,20 @@ public abstract class BaseBoosterBubbleWidget : UiComponent
     public bool IsShowing => Node.ActiveSelf;
     public bool HideInProcess { get; private set; }
 
-    /// <summary>A hidden bubble whose tip points down at a place of its parent.</summary>
-    public static Node Create<T>(out T bubble, float x = 0, float y = 0, Vector2? anchor = null) where T : BaseBoosterBubbleWidget, new()
+    /// <summary>A hidden bubble whose tip points down at a place of its parent, or up.</summary>
+    public static Node Create<T>(out T bubble, float x = 0, float y = 0, Vector2? anchor = null, bool isBelow = false) where T : BaseBoosterBubbleWidget, new()
     {
         const float Width = 520, Tip = 22, Margin = 24;
         bubble = new T();
-        var body = Kit.Box(UiRect.Box(Width, 130, 0, Tip, Anchor.Bottom), Kit.Ink, 36,
+        var side = isBelow ? -1 : 1;
+        var body = Kit.Box(UiRect.Box(Width, 130, 0, side * Tip, isBelow ? Anchor.Top : Anchor.Bottom), Kit.Ink, 36,
             Kit.Text("", 34, out bubble.m_messageText, FontWeight.SemiBold, Color.White, UiRect.Fill(left: Margin, right: Margin)));
         var keeper = bubble.m_screenBoundsKeeper = new()
         {
             m_targetTransform = body.Rect!, m_leftPoint = UiRect.Box(0, 0, -Margin, anchor: Anchor.Left), m_rightPoint = UiRect.Box(0, 0, Margin, anchor: Anchor.Right),
         };
         body.Add([new Node("Left", rect: keeper.m_leftPoint), new Node("Right", rect: keeper.m_rightPoint)]);
-        var tip = Kit.Box(UiRect.Box(40, 40, 0, Tip + 4), Kit.Ink, 6);
+        var tip = Kit.Box(UiRect.Box(40, 40, 0, side * (Tip + 4)), Kit.Ink, 6);
         tip.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 4);
         return new("Bubble", active: false, tag: ManualLayoutItem.IgnoreLayoutTag, rect: UiRect.Box(0, 0, x, y, anchor ?? Anchor.Top))
         {
