@@ -77,6 +77,13 @@ public sealed class StoreTests
         }
         game.WaitForMenu();
         Assert.Equal((before + 3, true), (hints.HintCount, game.Container.Resolve<NoAdsProvider>().IsNoAds()));
+
+        game.Tap(PlayedGame.Find<FooterInAppHintShopButtonWidget>()!.Node);
+        var pack = game.WaitFor<IapShopProductWidget>();
+        Assert.False(pack.m_buyButton.Interactable);
+        ((ManualClock)game.Host.Time.Clock).UtcNow += TimeSpan.FromHours(14);
+        game.Wait(0.1);
+        Assert.True(pack.m_buyButton.Interactable);
         Assert.Empty(game.Errors);
     }
 

@@ -2,6 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
@@ -20,6 +21,8 @@ public abstract class IapBaseShopProductWidget : UiComponent
     [Wired] internal UIButtonWidget m_buyButton = null!;
     internal Glyphora? m_priceText;
 
+    DateTime m_shownDay;
+
     public InAppProductData Product { get; private set; } = null!;
 
     /// <summary>Why the player came to the shop.</summary>
@@ -28,6 +31,8 @@ public abstract class IapBaseShopProductWidget : UiComponent
     /// <summary>A product that the settings don't know yet is shown as a parcel.</summary>
     protected InAppProductVisualInfo VisualInfo { get; private set; } = null!;
     protected virtual Sprite? Icon => VisualInfo.IconData.Icon;
+
+    static DateTime Today => GameHost.Current.Time.LocalNow.Date;
 
     [Inject] protected InAppShopController ShopController { get; private set; } = null!;
     [Inject] InAppManager InAppManager { get; set; } = null!;
@@ -52,9 +57,16 @@ public abstract class IapBaseShopProductWidget : UiComponent
     {
         m_titleText.SetText(VisualInfo.GetTitle(Product));
         m_iconImage.Sprite = Icon;
+        m_shownDay = Today;
         if (m_priceText is null) return;
         m_buyButton.Interactable = !InAppManager.IsOutOfStock(Product.ProductInfo.AndroidId);
         m_priceText.SetText(m_buyButton.Interactable ? InAppManager.GetPrice(Product) : Terms.Translate("store.tomorrow"));
+    }
+
+    /// <summary>At midnight the store has everything again.</summary>
+    protected override void OnUpdate()
+    {
+        if (m_shownDay != Today) UpdateView();
     }
 
     protected virtual void OnBuyClicked() => Buy(applyRewardImmediate: false, InAppShopController.DescribeRequest(Placement));
