@@ -49,9 +49,7 @@ public sealed class TypingTests : IDisposable
         using var game = BoosterTests.Before(level, m_folder.Path);
         game.StartLevel();
         Type(game, game.Field.GetCellControllers().FindAll(cell => !cell.Data.IsPunctuation));
-        game.Wait(0.5);
-        // What a lock kept back has opened meanwhile.
-        foreach (var _ in Missing(game)) game.PressRightLetter();
+        Assert.Empty(Missing(game));
         Assert.Equal(0, PlayedGame.Find<MistakesFieldCounter>()?.UsedCount ?? 0);
         game.WaitForScreen("won");
         Assert.Empty(game.Errors);

@@ -27,8 +27,13 @@ public partial class BaseFieldController
         else if (now >= m_mistakenTypingEnd && TryReadAlong(m_cellAhead ?? cell, symbol)) return;
         var isUnnoticed = now < m_mistakenTypingEnd || !isCorrect && cell.IsShowingMistake;
         if (!isCorrect) m_mistakenTypingEnd = now + PauseOfTyping;
-        if (isUnnoticed) cell.RepeatMistake();
-        else TryToSetValueToSelectedCell(symbol, LetterSource.Player, selectNextCell: true);
+        if (isUnnoticed)
+        {
+            cell.RepeatMistake();
+            return;
+        }
+        TryToSetValueToSelectedCell(symbol, LetterSource.Player, selectNextCell: true);
+        FillOpenedLock();
     }
 
     public virtual void TryToSetValueToSelectedCell(string value, LetterSource source, bool selectNextCell)

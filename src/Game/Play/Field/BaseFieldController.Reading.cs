@@ -8,14 +8,30 @@ public partial class BaseFieldController
     /// <summary>The cell that comes next for such a player; null before the first letter that follows a choice of theirs.</summary>
     int? m_nextReadIndex = 0;
 
+    /// <summary>Its letter was typed, and waits for its lock.</summary>
+    CellController? m_typedAtLock;
+
     /// <summary>Whether a letter that the selected cell doesn't want repeats one in front of it, where the player's reading has got to.</summary>
     bool TryReadAlong(CellController selected, string symbol)
     {
         if (FindRead(selected, symbol) is not { } read) return false;
         m_nextReadIndex = read.Data.Index + 1;
         if (read.IsCompleted()) read.PlayReadAnimation();
-        else if (read.CellLockerController.HasLocker) read.CellLockerController.PlayCantUse();
+        else if (read.CellLockerController.HasLocker)
+        {
+            m_typedAtLock = read;
+            read.CellLockerController.PlayCantUse();
+        }
         return true;
+    }
+
+    /// <summary>The lock has opened: nobody has to come back for a letter that they have typed.</summary>
+    void FillOpenedLock()
+    {
+        if (m_typedAtLock is not { } opened || !opened.IsSelectable()) return;
+        m_typedAtLock = null;
+        SelectCell(opened, withFireEvent: true, focusOnCell: false);
+        TryToSetValueToSelectedCell(opened.Data.EncryptedSymbolData!.Symbol, LetterSource.Player, selectNextCell: true);
     }
 
     /// <summary>The letter was found. It may have been meant for a cell before, where the same one is given, or for one behind a lock that has just opened.</summary>

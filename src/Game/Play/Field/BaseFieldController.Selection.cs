@@ -81,7 +81,7 @@ public partial class BaseFieldController
     }
 
     /// <summary>The player has seen where they are: the next letter is meant.</summary>
-    public void ForgetTyping() => (m_mistakenTypingEnd, m_nextReadIndex, m_cellAhead) = (0, null, null);
+    public void ForgetTyping() => (m_mistakenTypingEnd, m_nextReadIndex, m_cellAhead, m_typedAtLock) = (0, null, null, null);
 
     protected virtual void OnEventNextCellButtonClicked()
     {
