@@ -135,7 +135,8 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         while (Storage.Data.ClaimedCurrencyAtLevels is not { Count: > 0 }) Game.TapRightLetter();
         Game.LoseLevel();
         Look("lost");
-        Assert.Equal("-1", PlayedGame.Find<FailCurrencyItemWidget>()!.m_currencyCountText.RawText.ToString());
+        var stake = PlayedGame.Find<FailCurrencyItemWidget>()!;
+        Assert.Equal("-1 if you give up", $"{stake.m_currencyCountText.RawText} {stake.m_noteText.RawText}");
         Game.StartAgain();
         Assert.Equal((0, Welcome - FirstPrice), (Storage.Data.ClaimedCurrencyAtLevels.Count, Sweets));
     }

@@ -142,7 +142,7 @@ public sealed class QuoteChoiceTests : IDisposable
         m_player.Clock.Advance(TimeSpan.FromDays(8));
         Game.SolveLevel();
         Game.Press(Key.Return);
-        m_player.See<QuoteChoiceFinishEventPanel>("choice-finish", seconds: 2);
+        Assert.Equal("1", m_player.See<QuoteChoiceFinishEventPanel>("choice-finish", seconds: 2).m_solvedText.RawText.ToString());
         m_player.CloseAll();
         Assert.Null(PlayedGame.Find<QuoteChoiceEventEnterButtonWidget>());
 
