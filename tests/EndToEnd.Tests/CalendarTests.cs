@@ -137,7 +137,11 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
     {
         Open();
         Played.Server.IsOnline = false;
-        Played.Tap(Calendar.m_headerWidget.m_previousButton.Node);
+        // The pages can be turned by hand, but not past the present one.
+        Played.Drag(Day(9).Node, new(-400, 0));
+        Assert.Equal(2, Calendar.ShownMonth.Month);
+        Played.Drag(Day(9).Node, new(400, 0));
+        Assert.Equal(1, Calendar.ShownMonth.Month);
         Played.Tap(Calendar.m_downloadWidget.m_downloadButton.Node);
         Played.WaitUntil(() => PlayedGame.Find<ErrorConnectionPopupPanel>() is not null, "for the bad news");
         Played.Wait(1);

@@ -136,7 +136,12 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>From the menu into the next level.</summary>
     public void StartLevel()
     {
-        Tap(Find<EndlessModeStartButtonWidget>()!.Node);
+        var (button, isPressed) = (Find<EndlessModeStartButtonWidget>()!, false);
+        using (button.EventButtonClick.Subscribe(_ => isPressed = true))
+        {
+            // Something new may come up in front of the menu while the finger is down.
+            for (var attempt = 0; !isPressed && attempt < 5; attempt++) Tap(button.Node);
+        }
         WaitForScreen("level");
     }
 
@@ -241,6 +246,15 @@ public sealed partial class PlayedGame : IDisposable
     {
         Send(InputEvent.MouseMove(place), InputEvent.MouseDown(place));
         Send(InputEvent.MouseUp(place));
+    }
+
+    /// <summary>Takes hold of something and lets go of it so far away, in units of the canvas.</summary>
+    public void Drag(Node node, Vector2 way)
+    {
+        var (from, to) = (MiddleOf(node), MiddleOf(node) + way * UiScreen.Scale);
+        Send(InputEvent.MouseMove(from), InputEvent.MouseDown(from));
+        for (var part = 0.25f; part <= 1; part += 0.25f) Send(InputEvent.MouseMove(Vector2.Lerp(from, to, part)));
+        Send(InputEvent.MouseUp(to));
     }
 
     public void Press(Key key, KeyModifiers modifiers = KeyModifiers.None)

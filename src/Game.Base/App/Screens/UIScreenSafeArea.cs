@@ -2,7 +2,6 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.App;
 
@@ -23,7 +22,7 @@ public sealed class UIScreenSafeArea : UiComponent
         static Vector2 Corner(Vector2 screen)
         {
             var world = UiScreen.ToWorld(screen);
-            return new Vector2(world.X, world.Y).GetClampedVector2(default, UiScreen.ReferenceSize);
+            return Vector2.Clamp(new(world.X, world.Y), default, UiScreen.ReferenceSize);
         }
     }
 

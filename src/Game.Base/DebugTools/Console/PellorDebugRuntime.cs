@@ -6,7 +6,6 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.DebugTools;
@@ -100,7 +99,7 @@ public sealed class PellorDebugRuntime : Component
     }
 
     void MoveOpenButton(Vector2 offset) =>
-        m_openButton.Rect.AnchoredPosition = (OpenButtonOffset + offset).GetClampedVector2(Vector2.Zero, UiScreen.ReferenceSize - m_openButton.Rect.Size);
+        m_openButton.Rect.AnchoredPosition = Vector2.Clamp(OpenButtonOffset + offset, Vector2.Zero, UiScreen.ReferenceSize - m_openButton.Rect.Size);
 
     void KeepOpenButton()
     {

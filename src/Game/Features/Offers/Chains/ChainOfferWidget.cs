@@ -13,6 +13,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Features.Offers;
@@ -42,6 +43,7 @@ public sealed class ChainOfferWidget : UiComponent
     [Inject] InAppProductsProvider Products { get; set; } = null!;
     [Inject] InAppManager InAppManager { get; set; } = null!;
     [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
+    [Inject] UIManager UIManager { get; set; } = null!;
 
     /// <summary>False for a step whose product the game does not know.</summary>
     public bool TryShow(ChainOfferController offer, int index, RewardData reward)
@@ -72,6 +74,12 @@ public sealed class ChainOfferWidget : UiComponent
         m_shown = now;
     }
 
+    protected override void OnDestroyed()
+    {
+        UIManager.EventPanelHide -= OnPanelHidden;
+        base.OnDestroyed();
+    }
+
     void Show(ChainOfferRewardParams step, EChainStepState state, int videos, bool isChange)
     {
         m_freeButton.Node.ActiveSelf = m_paidButton.Node.ActiveSelf = false;
@@ -93,9 +101,16 @@ public sealed class ChainOfferWidget : UiComponent
 
     void Unlock()
     {
-        var fallen = m_lockComponent.Node;
-        fallen.ActiveSelf = true;
-        m_lockComponent.PlayUnlockAnimation(() => fallen.ActiveSelf = false);
+        m_lockComponent.Node.ActiveSelf = true;
+        // What the step before gave covers the list until then.
+        UIManager.EventPanelHide += OnPanelHidden;
+    }
+
+    void OnPanelHidden(AbstractUiPanel panel)
+    {
+        if (panel is not ApplyRewardPanel) return;
+        UIManager.EventPanelHide -= OnPanelHidden;
+        m_lockComponent.PlayUnlockAnimation(() => m_lockComponent.Node.ActiveSelf = false);
     }
 }
 
