@@ -35,8 +35,11 @@ static class ShopKit
     {
         var button = Kit.IconButton(icon, UiRect.Fill(), out _).With<TWidget>(out var widget);
         widget.m_showAtStart = false;
-        button.Add(Kit.Box(UiRect.Box(184, 48, -12, anchor: Anchor.Left, pivot: Anchor.Right), Kit.CardColor, Corners.Round,
-            Kit.Text(name, 26, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: 12, right: 12)).OneLine()));
+        // Some languages need two lines.
+        var label = Kit.Box(UiRect.Box(184, 48, -12, anchor: Anchor.Left, pivot: Anchor.Right), Kit.CardColor, 24, Kit.Text(name, 26, FontWeight.SemiBold, Kit.SoftInk));
+        label.Add(new ColumnLayout { Padding = new(12, 6, 12, 6), ControlsWidth = true, ControlsHeight = true, ExpandsWidth = true });
+        label.Add(new SizeFitter { Height = SizeFit.Preferred });
+        button.Add(label);
         return new(typeof(TWidget).Name, rect: rect) { new TController { m_buttonWidget = widget, m_placement = placement, m_autoInitializationEnabled = true }, button };
     }
 }
