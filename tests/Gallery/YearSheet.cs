@@ -5,6 +5,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Events;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Player;
 
 namespace Zarnock.Gallery;
@@ -60,7 +61,8 @@ static class YearSheet
         {
             using var game = saves.Start(new(Year, month, day));
             game.WaitForMenu();
-            game.Wait(1);
+            // A gift is on its way to its place.
+            game.Wait(4);
             return game.TakePicture();
         }))];
     }
@@ -121,6 +123,7 @@ static class YearSheet
             using var game = new PlayedGame(m_folder, clock: m_clock);
             game.WaitForMenu();
             game.SkipToLevel(level);
+            game.Container.Resolve<TutorialCompleter>().CompleteTutorials();
             game.Host.Quit();
             game.Host.Run();
         }

@@ -105,6 +105,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     protected virtual void ShowStartEventPanel(EventScheduleData entry, bool ignorePopupStack)
     {
         var popup = GetStartEventPopupData(entry.EventId, entry.EventName);
+        popup.IgnoreCooldown = ignorePopupStack;
         if (ignorePopupStack && Allowance.HasRoom) Panels.ForceShow(popup);
         else Popups.AddPopupToStack(popup);
     }
