@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using MemoryPack;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
@@ -20,11 +21,12 @@ static class SaveJson
     public static JsonSerializerSettings Indented { get; } = Create(Formatting.Indented);
 
     /// <summary>
-    /// Looks through the classes of all records that are stored as JSON. Whoever reads the first of them would otherwise wait for that, a tenth of
-    /// the start.
+    /// Looks through the names of all records and through the classes of those that are stored as JSON. Whoever reads the first of them would
+    /// otherwise wait for that, a tenth of the start.
     /// </summary>
     public static void Prepare()
     {
+        RuntimeHelpers.RunClassConstructor(typeof(StoredNames).TypeHandle);
         var known = new HashSet<Type>();
         foreach (var model in GameTypes.Of<DataModel>())
             Look(RecordOf(model));
