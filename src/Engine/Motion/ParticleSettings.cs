@@ -40,8 +40,17 @@ public sealed record ParticleSettings
 
     public Vector2 Gravity { get; init; }
 
-    /// <summary>The share of its speed that a particle loses each second.</summary>
-    public float Drag { get; init; }
+    /// <summary>The share of its speed that a particle loses each second, from 0 to 1.</summary>
+    public float Drag
+    {
+        get;
+        init
+        {
+            ArgumentOutOfRangeException.ThrowIfNegative(value);
+            ArgumentOutOfRangeException.ThrowIfGreaterThan(value, 1);
+            field = value;
+        }
+    }
 
     public ParticleColor StartColor { get; init; } = Color.White;
     public Gradient? ColorOverLife { get; init; }

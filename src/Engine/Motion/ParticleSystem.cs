@@ -97,7 +97,7 @@ public sealed class ParticleSystem(ParticleSettings settings, bool playsByItself
 
     void Move(float seconds)
     {
-        var slowing = MathF.Pow(1 - Math.Clamp(Settings.Drag, 0, 1), seconds);
+        var slowing = MathF.Pow(1 - Settings.Drag, seconds);
         for (var i = 0; i < Count; i++)
         {
             ref var particle = ref m_particles[i];

@@ -24,7 +24,7 @@ public static class GameEffects
     static ParticleSettings Burst(int count, float speed, float size, Color color) => new()
     {
         Sprite = Resources.Load<Sprite>("spark"), Duration = 0.1f, Bursts = [new(0, count)], Area = new(70, 110), IsRound = true, Life = (0.35f, 0.6f),
-        Speed = (speed * 0.6f, speed), Drag = 4, Size = (size, size * 1.7f), Angle = (0, 90), Spin = (-120, 120), StartColor = color, SizeOverLife = s_comeAndGo,
+        Speed = (speed * 0.6f, speed), Drag = 0.98f, Size = (size, size * 1.7f), Angle = (0, 90), Spin = (-120, 120), StartColor = color, SizeOverLife = s_comeAndGo,
     };
 
     /// <summary>A few that float up from the letter.</summary>

@@ -172,7 +172,7 @@ sealed class ChipsTemplate(int count) : Template<EffectComponent>
     {
         var chips = new ParticleSystem(new ParticleSettings
         {
-            Sprite = Resources.Load<Sprite>("dot"), Duration = 0.1f, Bursts = [new(0, count)], Area = new(90, 90), Life = (0.3f, 0.55f), Speed = (350, 800), Drag = 4,
+            Sprite = Resources.Load<Sprite>("dot"), Duration = 0.1f, Bursts = [new(0, count)], Area = new(90, 90), Life = (0.3f, 0.55f), Speed = (350, 800), Drag = 0.98f,
             Size = (18, 44), StartColor = WordsExcavationFieldCellView.ChipColor, SizeOverLife = AnimationCurve.Straight(0, 1, 1, 0),
         }, playsByItself: false);
         effect.m_effects = [chips];

@@ -43,7 +43,7 @@ public sealed class WordsExcavationUiFlowController(Container container, Poolabl
 
 public sealed class WordsExcavationEventPanelPresenter(
     UIManager uiManager, WordsExcavationMechanicController mechanic, WordsExcavationInterstitialsController interstitials,
-    WordsExcavationLifetimeController lifetime, IWordsExcavationProgressProvider progress, EventAnalyticsProvider analytics)
+    WordsExcavationLifetimeController lifetime, IWordsExcavationProgressProvider progress, EventPanelShowProcessor panels, EventAnalyticsProvider analytics)
     : BaseVoidPopupPresenter<WordsExcavationEventPanel>(uiManager)
 {
     public override void Dispose()
@@ -65,9 +65,13 @@ public sealed class WordsExcavationEventPanelPresenter(
         analytics.SendEventPanelOpened(run);
         LifeTimeDisposables.Add(view.EventCloseButtonClick.Subscribe(_ => Complete()));
         LifeTimeDisposables.Add(mechanic.EventStagesCompleted.Subscribe(_ => FinishEventAsync(run).Forget()));
-        // What was dug out in time is still won. Otherwise the menu says goodbye.
+        // What was dug out in time is still won. Otherwise the menu says goodbye at once, since nobody knows why the digging has closed.
         LifeTimeDisposables.Add(lifetime.EventTimerReactive.Where(left => left <= TimeSpan.Zero).Take(1).Where(_ => !progress.IsEventCompleted())
-            .Subscribe(_ => Complete()));
+            .Subscribe(_ =>
+            {
+                Complete();
+                panels.ShowEventFinishPanelForStack(run.EventName, run.EventId);
+            }));
     }
 
     async Task FinishEventAsync(EventStorageData run)

@@ -155,7 +155,7 @@ sealed class ComboSparksTemplate : Template<EffectPoolableItem>
     {
         var sparks = new ParticleSystem(new ParticleSettings
         {
-            Sprite = Resources.Load<Sprite>("spark"), Bursts = [new(0, 7)], Duration = 0.1f, Life = (0.4f, 0.7f), Speed = (260, 520), Drag = 3, Size = (18, 32),
+            Sprite = Resources.Load<Sprite>("spark"), Bursts = [new(0, 7)], Duration = 0.1f, Life = (0.4f, 0.7f), Speed = (260, 520), Drag = 0.95f, Size = (18, 32),
             Spin = (-120, 120), StartColor = Kit.Gold, SizeOverLife = AnimationCurve.Straight(0, 1, 1, 0),
         }, playsByItself: false);
         (effect.m_particleSystems, effect.m_autoDeactivate, effect.m_deactivateDelay) = ([sparks], true, 1);

@@ -110,7 +110,7 @@ sealed class NumericWordCurtainIndexTemplate : Template<NumericWordCurtainIndexW
             SizeOverLife = new(new CurveKey(0, 1), new CurveKey(1, 0)),
         };
         index.m_trailEffect = new(sparks with { IsLooping = true, Rate = 50, Speed = (10, 50), StaysInWorld = true }, playsByItself: false);
-        index.m_explodeEffect = new(sparks with { Duration = 0.1f, Bursts = [new(0, 8)], Speed = (260, 420), Drag = 4 }, playsByItself: false);
+        index.m_explodeEffect = new(sparks with { Duration = 0.1f, Bursts = [new(0, 8)], Speed = (260, 420), Drag = 0.98f }, playsByItself: false);
         var disc = new Node("Disc", rect: index.m_scaleTransform = UiRect.Fill())
         {
             (index.m_canvasGroup = new CanvasGroup()),

@@ -16,7 +16,7 @@ static class MonthlyPictureEffect
         new()
         {
             Sprite = Resources.Load<Sprite>("spark"), Duration = 0.1f, Bursts = [new(0, 60)], Area = new(860, 740), IsRound = true, Life = (0.7f, 1.4f),
-            Speed = (300, 800), Drag = 2.5f, Size = (28, 64), Angle = (0, 90), Spin = (-120, 120), StartColor = Kit.Gold,
+            Speed = (300, 800), Drag = 0.92f, Size = (28, 64), Angle = (0, 90), Spin = (-120, 120), StartColor = Kit.Gold,
             SizeOverLife = new(new CurveKey(0, 0.4f), new CurveKey(0.25f, 1), new CurveKey(1, 0)),
         },
     ]));
