@@ -6,6 +6,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Events;
 using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
 
 namespace Zarnock.Gallery;
@@ -60,9 +61,12 @@ static class YearSheet
         return [.. Enumerable.Range(1, 12).Select(month => Array.ConvertAll(s_days, day =>
         {
             using var game = saves.Start(new(Year, month, day));
-            game.WaitForMenu();
-            // A gift is on its way to its place.
-            game.Wait(4);
+            // What comes over the menu is answered, and gifts fly to their places.
+            for (var popup = 0; popup < 3; popup++)
+            {
+                game.WaitForMenu();
+                game.Wait(4);
+            }
             return game.TakePicture();
         }))];
     }
@@ -124,6 +128,8 @@ static class YearSheet
             game.WaitForMenu();
             game.SkipToLevel(level);
             game.Container.Resolve<TutorialCompleter>().CompleteTutorials();
+            // They have met popups before.
+            game.Container.Resolve<PopupStackManager>().ResetStackCooldown();
             game.Host.Quit();
             game.Host.Run();
         }

@@ -17,6 +17,7 @@ public sealed class PopupOrderTests : IDisposable
     {
         public int Left { get; set; } = int.MaxValue;
         public bool HasRoom => Left > 0;
+        public bool HasRoomForOffer => HasRoom;
         public void Spend() => Left--;
     }
 

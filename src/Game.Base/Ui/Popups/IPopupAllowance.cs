@@ -6,6 +6,9 @@ public interface IPopupAllowance
     /// <summary>One more may come. What finds no room waits for the next level, or is dropped.</summary>
     bool HasRoom { get; }
 
+    /// <summary>The same for an offer, which leaves the place to an event that has something to say.</summary>
+    bool HasRoomForOffer { get; }
+
     /// <summary>Something has come.</summary>
     void Spend();
 }

@@ -86,7 +86,7 @@ public sealed class PopupsQueueModule(
 
     PopupInfo? TakeNext(Dictionary<PopupCategoryType, Category> categories)
     {
-        var isFull = !allowance.HasRoom;
+        var isFull = !allowance.HasRoomForOffer;
         foreach (var group in m_waiting.GroupBy(popup => popup.PopupCategoryType).OrderByDescending(group => GetCategory(group.Key)?.Info.Priority).ToArray())
         {
             if (GetCategory(group.Key) is not { } category) continue;

@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
@@ -18,7 +19,7 @@ namespace Zarnock.Game.Features.Tutorials;
 /// </summary>
 public sealed class PopupAllowance(
     LevelConfigController levels, TutorialStorageModel lessons, PreLevelBoosterTutorialChecker checker, WordCurtainStorageModel curtains, CellFogStorageModel fog,
-    CipherSheetStorageModel sheets, PopupStuckStorageModel popups, IPopupClaim[] claims, SignalBus signals, GameTime time)
+    CipherSheetStorageModel sheets, PopupStuckStorageModel popups, EventsModuleDataProvider events, IPopupClaim[] claims, SignalBus signals, GameTime time)
     : IPopupAllowance, IInitializable, ILateDisposable
 {
     /// <summary>Who comes back to the menu after so long begins anew, as after a start of the game.</summary>
@@ -40,6 +41,9 @@ public sealed class PopupAllowance(
     int? m_most;
 
     public bool HasRoom => Spent + KeptPlaces < (m_most ??= IsLongAway ? 2 : 1);
+
+    /// <summary>Whoever plays little would otherwise hear of offers only.</summary>
+    public bool HasRoomForOffer => HasRoom && events.GetEventsListToStart().Count == 0 && !events.GetCurrentEvents().Any(static run => run.IsEventExpired());
 
     int Spent => time.UtcNow - m_spentAt < s_rest ? m_spent : 0;
 
