@@ -45,7 +45,7 @@ sealed class StateMemberModel
 
         var number = field.Attribute("NumberStatePropertyAttribute");
         var property = number ?? field.Attribute("StatePropertyAttribute");
-        var list = field.Attribute("StateListAttribute");
+        var list = field.Attribute("StateListAttribute") ?? field.Attribute("StateCollectionAttribute");
         if ((property ?? list ?? field.Attribute("StateFieldAttribute")) is not { } attribute) return null;
 
         var kind = property is not null ? StateMemberKind.Property : list is not null ? StateMemberKind.List : StateMemberKind.Field;

@@ -53,6 +53,8 @@ public sealed class PointerTests : IDisposable
         editor.Selectable.OpenContextMenuFromKeyboard();
         game.Wait(0.2);
         Assert.True(editor.Selectable.IsContextMenuVisible);
+        var rows = PlayedGame.Find<GlyphoraContextMenu>()!.Node.FindAllBelow<Glyphora>().Select(row => row.Text);
+        Assert.Equal(["Undo", "Select all"], rows);
 
         game.Press(Key.Escape);
         game.Wait(1);

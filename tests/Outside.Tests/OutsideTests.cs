@@ -113,4 +113,74 @@ public sealed class OutsideTests : IDisposable
         GlyphoraRanges.For(text).SetSignalForAll(UnreadSelector.Unread, 3);
         Assert.Equal(0, Count(IsDark));
     }
+
+    [Fact]
+    public void Names_lead_to_the_paints_and_pictures_of_a_library()
+    {
+        var (paints, sprites) = (new GlyphoraPaints(), new GlyphoraSprites());
+        paints.Entries.Add(new() { name = "sea", paint = new() { source = new() { color = new(0, 0, 1) } } });
+        text.Styles.Add(Style.Tag(new FillModifier { Provider = new AssetPaintProvider { Asset = paints } }, "fill"));
+        text.Text = "<fill=land>I</fill>";
+        Assert.Equal(0, Count(IsBlue));
+        text.Text = "<fill=sea>I</fill>";
+        Assert.True(Count(IsBlue) > 0);
+
+        var picture = new Picture(4, 4);
+        picture.Pixels.AsSpan().Fill(new(0, 0, 255));
+        sprites.Entries.Add(new() { Name = "flag", Sprite = new(picture.ToTexture()) });
+        text.Styles.Add(Style.FromSource(new InlineTagRule("picture"), new PictureModifier(sprites)));
+        text.Text = "I <picture=flag>";
+        Assert.True(Count(IsBlue) > 0);
+        Assert.NotNull(text.Node.FindBelow<Image>());
+    }
+
+    [Fact]
+    public void Lines_move_together_before_letters_get_smaller()
+    {
+        (text.Text, text.AutoSize, text.MaxFontSize) = ("I\nI\nI", true, 100);
+        text.Rect.SizeDelta = new(1000, 100_000);
+        host.Step();
+        text.Rect.SizeDelta = new(1000, text.ResultSize.Y * 0.95f);
+        host.Step();
+        Assert.True(text.CurrentFontSize < 100);
+
+        text.FitSteps.Add(new LineHeightFitStep { MinScale = 80 });
+        host.Step();
+        Assert.Equal(100, text.CurrentFontSize);
+    }
+
+    [Fact]
+    public void A_toolbar_runs_the_commands_of_a_field_when_they_apply()
+    {
+        var editor = new GlyphoraEditable();
+        text.Node.Add(editor);
+        EventSystem.Current!.Select(text.Node);
+        host.Step();
+        Assert.False(Run(new UndoCommand()));
+        InputState.Current.Send(InputEvent.Typed("rope"));
+        host.Step();
+        Assert.Equal((false, true, ""), (Run(new RedoCommand()), Run(new UndoCommand()), editor.Text));
+        Assert.Equal((true, "rope"), (Run(new RedoCommand()), editor.Text));
+
+        editor.Selectable.SelectAll();
+        Assert.False(Run(new ShareCommand()));
+        var sheet = new ShareSheet();
+        NativeSelectionUI.Bridge = sheet;
+        try { Assert.Equal((true, "rope"), (Run(new ShareCommand()), sheet.Shared)); }
+        finally { NativeSelectionUI.Bridge = null; }
+
+        GlyphoraClipboard.SetText("oar");
+        Assert.False(Run(new PastePlainCommand()));
+        GlyphoraClipboard.Write([new(ClipboardFormat.PlainText, "oar"), new(ClipboardFormat.Html, "<b>oar</b>")]);
+        Assert.Equal((true, "oar"), (Run(new PastePlainCommand()), editor.Text));
+
+        bool Run(TextCommand command)
+        {
+            var context = new TextCommandContext(editor.Selectable);
+            var applies = command.IsApplicable(in context);
+            command.RunEntry(in context, 0);
+            host.Step();
+            return applies;
+        }
+    }
 }

@@ -25,7 +25,7 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
 
     public string Tag { get; set; }
 
-    /// <summary>One of the numbers of <see cref="Layers"/>.</summary>
+    /// <summary>See <see cref="Layers"/>.</summary>
     public int Layer { get; set; }
 
     public Node? Parent { get; private set; }

@@ -12,6 +12,8 @@ static class FieldMenu
         {
             Font = Kit.Font(FontWeight.Regular), Paper = Kit.CardColor, Ink = Kit.Ink, Highlight = Kit.Sky,
         };
+        GlyphoraSettings.Commands.ReplaceAll(
+            [new UndoCommand(), new RedoCommand(), new CutCommand(), new CopyCommand(), new PasteCommand(), new SelectAllCommand()]);
         Terms.Changed.Add(Translate);
         Translate();
     }
@@ -24,6 +26,8 @@ static class FieldMenu
 
     static string? TermOf(TextCommand command) => command switch
     {
+        UndoCommand => "field.undo",
+        RedoCommand => "field.redo",
         CutCommand => "field.cut",
         CopyCommand => "field.copy",
         PasteCommand => "field.paste",

@@ -24,7 +24,7 @@ public sealed partial class GlitchModifier : EffectModifier, IPhaseModifier
 
     /// <summary>Steps in a second.</summary>
     [StateProperty(nameof(MarkParamsDirty)), Parameter] float rate = 12;
-    [StateProperty(nameof(MarkParamsDirty)), SlotlessParameter] float phase;
+    [StateProperty(nameof(MarkParamsDirty)), SlotlessParameter, VisibleWhen(nameof(clock), nameof(PlaybackClock.Manual))] float phase;
     [StateProperty(nameof(ApplyClockChange))] PlaybackClock clock;
 
     PooledBuffer<Entry> paramSets;

@@ -7,7 +7,7 @@ namespace Halvane;
 [GenerateParameters]
 public abstract partial class GlyphParamModifier<TParams> : PooledAttributeModifier<int>, IPhaseModifier where TParams : struct
 {
-    [StateProperty(nameof(MarkParamsDirty)), SlotlessParameter] float phase;
+    [StateProperty(nameof(MarkParamsDirty)), SlotlessParameter, VisibleWhen(nameof(clock), nameof(PlaybackClock.Manual))] float phase;
     [StateProperty(nameof(ApplyClockChange))] PlaybackClock clock;
 
     PhasePlayback? playback;

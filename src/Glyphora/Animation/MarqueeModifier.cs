@@ -25,14 +25,15 @@ public sealed partial class MarqueeModifier : StageModifier, IPhaseModifier
 
     /// <summary>Seconds for which the text rests at its start, and before it turns.</summary>
     [StateProperty(nameof(MarkMotionDirty)), Parameter] float pause = 1;
-    [StateProperty(nameof(MarkMotionDirty)), Parameter, Unit("px|em|%")] UnitValue gap = UnitValue.Em(2);
+    [StateProperty(nameof(MarkMotionDirty)), Parameter, Unit("px|em|%"), VisibleWhen(nameof(mode), nameof(MarqueeMode.Loop))]
+    UnitValue gap = UnitValue.Em(2);
 
     /// <summary>Also a text that fits its box.</summary>
     [StateProperty(nameof(MarkMotionDirty)), Parameter] bool always;
 
     /// <summary>How wide the edges are in which the text fades.</summary>
     [StateProperty(nameof(MarkMotionDirty)), Parameter, Unit("px|em")] UnitValue fade = UnitValue.Em(0);
-    [StateProperty(nameof(MarkPhaseDirty)), SlotlessParameter] float phase;
+    [StateProperty(nameof(MarkPhaseDirty)), SlotlessParameter, VisibleWhen(nameof(clock), nameof(PlaybackClock.Manual))] float phase;
     [StateProperty(nameof(MarkMotionDirty))] PlaybackClock clock;
 
     Glyphora? host;

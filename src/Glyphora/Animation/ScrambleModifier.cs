@@ -15,7 +15,7 @@ public sealed partial class ScrambleModifier : SubstitutingModifier<ScrambleModi
     /// <summary>New characters in a second.</summary>
     [StateProperty(nameof(MarkParamsDirty)), SlotlessParameter] float rate = 12;
     [StateProperty(nameof(MarkTextDirty))] string? charset = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789#$%&";
-    [StateProperty(nameof(MarkParamsDirty)), SlotlessParameter] float phase;
+    [StateProperty(nameof(MarkParamsDirty)), SlotlessParameter, VisibleWhen(nameof(clock), nameof(PlaybackClock.Manual))] float phase;
     [StateProperty(nameof(ApplyClockChange))] PlaybackClock clock;
 
     PhasePlayback? playback;

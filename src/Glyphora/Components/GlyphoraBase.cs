@@ -24,7 +24,7 @@ public abstract partial class GlyphoraBase : Graphic
     [StateProperty(nameof(MarkLayoutDirty))] bool wordWrap = true;
 
     /// <summary>Left, lower, right and upper distance of the text from its rectangle.</summary>
-    [StateProperty(nameof(ApplyPaddingChange))] Vector4 padding;
+    [StateProperty(nameof(ApplyPaddingChange)), PaddingBox] Vector4 padding;
     [StateProperty(nameof(MarkPositionsDirty))] HorizontalAlignment horizontalAlignment;
     [StateProperty(nameof(MarkPositionsDirty))] VerticalAlignment verticalAlignment;
 

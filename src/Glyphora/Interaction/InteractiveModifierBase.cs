@@ -24,7 +24,7 @@ public abstract partial class InteractiveModifierBase : BaseModifier, IModifierC
     [StateProperty(nameof(MarkMeshDirty)), Parameter] InlineObjectPolicy inlineObjectPolicy;
 
     /// <summary>Names a <see cref="PointerRoutingProfile"/>.</summary>
-    [StateProperty(nameof(MarkMeshDirty)), Parameter] string? routingProfile = "interactive";
+    [StateProperty(nameof(MarkMeshDirty)), Parameter, Options("@pointerRouting")] string? routingProfile = "interactive";
     [StateProperty(nameof(MarkMeshDirty)), Parameter] bool focusable = true;
     [StateList(nameof(ApplyRulesChange))] List<RangeStateRule?>? rules;
     [StateProperty(nameof(MarkMeshDirty))] RangeNavigationOrder navigationOrder;

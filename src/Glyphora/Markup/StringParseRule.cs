@@ -3,9 +3,9 @@ namespace Halvane;
 /// <summary>Takes given strings out of the text, or puts another in their place. The first that matches wins, not the longest.</summary>
 public sealed partial class StringParseRule : ParseRule
 {
-    [StateList(nameof(NotifyChanged))] string[]? patterns;
+    [StateList(nameof(NotifyChanged)), EscapeTextArea] string[]? patterns;
     [StateProperty(nameof(NotifyChanged))] bool hasReplacement;
-    [StateProperty(nameof(NotifyChanged))] string? replacement;
+    [StateProperty(nameof(NotifyChanged)), EscapeTextArea] string? replacement;
 
     /// <summary>None: it equals no other rule.</summary>
     public override string? Identity => null;

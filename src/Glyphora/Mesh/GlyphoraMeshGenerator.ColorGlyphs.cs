@@ -140,7 +140,7 @@ partial class GlyphoraMeshGenerator
     }
 
     bool WantsField(int cluster) =>
-        buffers.GetAttributeData<PooledArrayAttribute<byte>>(AttributeKeys.ColorGlyphField) is { } wanted && (uint)cluster < (uint)wanted.Count && wanted[cluster] != 0;
+        (buffers.GetAttributeData<PooledArrayAttribute<byte>>(AttributeKeys.ColorGlyphField)?.buffer.data).HasFlag(cluster);
 
     void AttachField(int baseIdx, GlyphoraFont.Core core, in ColorPicture picture)
     {

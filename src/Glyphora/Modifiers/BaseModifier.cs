@@ -25,6 +25,9 @@ public abstract partial class BaseModifier : IStateIdentity
 
     public bool IsInitialized { get; private set; }
 
+    /// <summary>Somebody works on the modifier in an editor.</summary>
+    public bool IsAuthoring => StateAuthoring.IsActive;
+
     /// <summary>The last pass in which the modifier was applied; 0 before the first.</summary>
     public int CurrentApplyCycle { get; private set; }
 

@@ -17,7 +17,7 @@ partial class GlyphoraSettings
     float caretBlinkTimeout = 0;
     float caretBlinkInterval = 0.5f;
     float caretWidthPercent = 6;
-    Vector4 caretPadding = default;
+    [PaddingBox] Vector4 caretPadding = default;
     float undoCoalesceTimeout = DefaultUndoCoalesceTimeout;
     int undoMemoryLimit = DefaultUndoMemoryLimitBytes;
     float longPressDuration = DefaultLongPressDuration;

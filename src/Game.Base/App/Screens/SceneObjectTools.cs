@@ -29,13 +29,6 @@ public static class SceneObjectTools
                 child.Destroy();
             }
         }
-
-        /// <summary>Moves an object with all below it to a layer.</summary>
-        public void SetLayerOnAll(int layer)
-        {
-            node.Layer = layer;
-            foreach (var child in node.Children) child.SetLayerOnAll(layer);
-        }
     }
 
     /// <summary>How much an object may grow, or must shrink, until it fits a frame.</summary>

@@ -71,7 +71,7 @@ public sealed class Model3DWidget : UiAnimatedWidget<ModelData>
         base.ShowWidget(widgetData, immediate);
         if (m_holder.Setup(Data!.Model3d) is not { } model) return;
         model.ActiveSelf = true;
-        model.SetLayerOnAll(m_holder.Node.Layer);
+        Layers.SetLayerOnAll(model, m_holder.Node.Layer);
     }
 
     public override void HideWidget(bool immediate = false)

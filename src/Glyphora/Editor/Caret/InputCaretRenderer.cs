@@ -13,7 +13,7 @@ public partial class InputCaretRenderer : Graphic
     [NumberStateProperty(nameof(SetVerticesDirty), Min = 0)] float caretWidthPercent = DefaultCaretWidthPercent;
 
     /// <summary>Taken off the left, bottom, right and top; a negative one adds.</summary>
-    [StateProperty(nameof(SetVerticesDirty))] Vector4 padding;
+    [StateProperty(nameof(SetVerticesDirty)), PaddingBox] Vector4 padding;
 
     Glyphora? viewportOwner;
     float blinkTimer, timeSinceLastInput;

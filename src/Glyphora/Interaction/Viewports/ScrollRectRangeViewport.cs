@@ -10,7 +10,7 @@ public sealed partial class ScrollRectRangeViewport : RangeViewportAdapter
     [StateProperty(nameof(ApplyScrollRectChange))] ScrollRect? scrollRect;
 
     /// <summary>What is shown around a range: left, bottom, right, top.</summary>
-    [StateProperty(nameof(RefreshViewport))] Vector4 padding;
+    [StateProperty(nameof(RefreshViewport)), PaddingBox] Vector4 padding;
 
     public UiRect Viewport => Scroll.Viewport;
 

@@ -16,10 +16,9 @@ public partial class ColorModifier : GlyphModifier<uint>
     /// <summary>The colour that a character of a text has from modifiers.</summary>
     internal static bool TryGetColor(GlyphoraBuffers? buffers, int cluster, out Color32 color)
     {
-        color = default;
-        if (buffers?.GetAttributeData<PooledArrayAttribute<uint>>(Key) is not { } colors || (uint)cluster >= (uint)colors.Count || colors[cluster] == 0) return false;
-        color = UnpackColor(colors[cluster]);
-        return true;
+        var packed = (buffers?.GetAttributeData<PooledArrayAttribute<uint>>(Key)?.buffer.data).GetValueOrDefault(cluster);
+        color = UnpackColor(packed);
+        return packed != 0;
     }
 
     /// <summary>Never 0, which stands for no colour: the most transparent one has a trace of alpha.</summary>

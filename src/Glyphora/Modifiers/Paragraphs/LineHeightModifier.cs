@@ -8,8 +8,7 @@ public partial class LineHeightModifier : RangeListModifier<LineHeightModifier.R
     [StateProperty(nameof(MarkLayoutDirty)), Parameter, Unit("px|%|delta"), Essential] UnitValue heightValue;
     [StateProperty(nameof(MarkLayoutDirty)), Parameter, Essential] LineHeightMode mode;
 
-    /// <summary>For <see cref="LineHeightMode.Scaled"/>.</summary>
-    [StateProperty(nameof(MarkLayoutDirty)), Parameter] float scale = 1.2f;
+    [StateProperty(nameof(MarkLayoutDirty)), Parameter, VisibleWhen(nameof(mode), nameof(LineHeightMode.Scaled))] float scale = 1.2f;
     [StateProperty(nameof(MarkLayoutDirty)), Parameter] LeadingDistribution leading;
 
     public readonly record struct Range(TextRange Text, UnitValue Height, LineHeightMode Mode, float Scale, LeadingDistribution Leading);

@@ -1,5 +1,6 @@
 namespace Halvane;
 
+/// <summary>A <see cref="StateListAttribute"/> without choices: any items, a public property, the field's name.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class StateCollectionAttribute : StateDeclarationAttribute
 {
