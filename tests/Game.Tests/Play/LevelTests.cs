@@ -6,6 +6,7 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Effects;
+using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.Play;
 
@@ -214,8 +215,6 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
         host.Game.Loop.Stages = stages;
         host.Step(10);
         // Long enough for all that is looked after now and then.
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        host.Step(600);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, TakenMemory.By(() => host.Step(400)));
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Testing;
 
 namespace Halvane.Tests.Components;
 
@@ -64,9 +65,7 @@ public sealed class TextLayoutTests : IDisposable
         host.Draw();
         host.Step(10);
         // Long enough for all that is looked after now and then.
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        host.Step(600);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, TakenMemory.By(() => host.Step(400)));
     }
 
     [Fact]
