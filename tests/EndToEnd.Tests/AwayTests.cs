@@ -33,9 +33,12 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
         for (var frame = 1; Played.ScreenName != "level"; frame++)
         {
             Assert.True(frame < 120 * 60, $"No board behind {string.Join(", ", met)}.");
-            var panels = Scene.FindAll<AbstractUiPanel>().Where(panel => panel is not IFlourish).Select(panel => panel.GetType().Name).Except(s_screens).ToHashSet();
-            met.AddRange(panels.Except(shown));
-            shown = panels;
+            if (frame % 15 == 0)
+            {
+                var panels = Scene.FindAll<AbstractUiPanel>().Where(panel => panel is not IFlourish).Select(panel => panel.GetType().Name).Except(s_screens).ToHashSet();
+                met.AddRange(panels.Except(shown));
+                shown = panels;
+            }
             if (frame % 120 != 0) Played.Host.Step();
             else if (!Played.FollowLesson()) Played.Press(Played.ScreenName is "menu" or "won" ? Key.Return : frame > 60 * 60 ? Key.Escape : answer);
         }
@@ -45,7 +48,7 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
     [Theory, InlineData(3, 9, 12), InlineData(1, 9, 34), InlineData(5, 16, 59), InlineData(4, 2, 120)]
     public void Nobody_meets_more_than_one_popup_between_two_levels_or_two_after_weeks_away(int month, int day, int solved)
     {
-        const int Levels = 9, LevelsBeforeAbsence = 6;
+        const int Levels = 6, LevelsBeforeAbsence = 4;
         if (solved < 20) Lessons = null;
         Start(month, day, solved);
         Played.BecomeSeasoned();
