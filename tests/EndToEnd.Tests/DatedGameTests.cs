@@ -63,6 +63,8 @@ public abstract class DatedGameTests(params string[] features) : IDisposable
 
     protected void Restart(Action<LocalServer>? prepare = null)
     {
+        // The clock may have leapt by months, which the game isn't to live through in its last frames.
+        Played.Host.Time.MaximumDelta = 1 / 3f;
         Played.Host.Quit();
         Played.Host.Run();
         Assert.Empty(Played.Errors);
