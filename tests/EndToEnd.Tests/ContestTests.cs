@@ -223,11 +223,12 @@ public sealed class ContestTests : IDisposable
         Read<StreakTournamentStartNotificationPanel>(Key.Escape);
         Assert.Equal("StreakTournament_2026_03_09-1", Streak.TournamentId);
 
+        // Who has turned it down hears no more of it.
         m_clock.Advance(TimeSpan.FromHours(12));
         Restart();
-        Read<StreakTournamentLosePanel>(Key.Return);
-        m_game.WaitForMenu();
-        Assert.False(Get<StreakTournamentProvider>().CanRestartStreakTournament());
+        m_game.Wait(3);
+        Assert.Equal((null, false), (PlayedGame.Find<StreakTournamentLosePanel>(), Get<StreakTournamentProvider>().CanRestartStreakTournament()));
+        Assert.NotEqual("StreakTournament_2026_03_09-1", Streak.TournamentId);
     }
 
     [Fact]

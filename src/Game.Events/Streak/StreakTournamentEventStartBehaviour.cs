@@ -40,7 +40,7 @@ public sealed class StreakTournamentEventStartBehaviour(StreakTournamentProvider
     }
 }
 
-public sealed class StreakTournamentEventFinishBehaviour(StreakTournamentProvider provider) : BaseEventFinishBehaviour
+public sealed class StreakTournamentEventFinishBehaviour(StreakTournamentProvider provider, StreakTournamentDataModel model) : BaseEventFinishBehaviour
 {
     protected override bool IsEventCompleted(EventStorageData data) => provider.IsPlayerWins;
 
@@ -51,4 +51,11 @@ public sealed class StreakTournamentEventFinishBehaviour(StreakTournamentProvide
     protected override PopupStackData GetCompletedStackData(EventStorageData data) => MainPanel(data, 95);
 
     protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, 85);
+
+    /// <summary>Who has turned the crossing down and never set out isn't told that it is over.</summary>
+    protected override void FinishEventAsExpired(EventStorageData data)
+    {
+        if (model.Data is { IsMatchingPanelShowed: false, WinStreakCount: 0 }) EventModule.FinishEvent(data.EventId, sendCompletedEvent: false);
+        else base.FinishEventAsExpired(data);
+    }
 }
