@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text;
@@ -42,8 +43,9 @@ static class ReflectedMembers
         static XElement Member(string kind, string name) => new(kind, new XAttribute("name", name));
     }
 
-    /// <summary>The console shows any member of its pages, and MemoryPack calls what it has generated.</summary>
-    static bool IsWhole(Type type) => type.IsAssignableTo(typeof(BasePellorDebugContainer)) || type.IsDefined(typeof(MemoryPackableAttribute), inherit: false);
+    /// <summary>The console shows any member of its pages, which sort them by category, and MemoryPack calls what it has generated.</summary>
+    static bool IsWhole(Type type) => type.IsAssignableTo(typeof(BasePellorDebugContainer)) || type.IsDefined(typeof(MemoryPackableAttribute), inherit: false)
+        || Array.Exists(type.GetMembers(Declared), static member => member.IsDefined(typeof(CategoryAttribute), inherit: false));
 
     static bool IsFound(Type type, PropertyInfo property)
     {

@@ -8,46 +8,22 @@ namespace Zarnock.Game.Screens.Animations;
 
 // All of these come from where they go when they hide.
 
-public class UIAnchoredPositionAnimation(TweenAnchorMoveParameters show, TweenAnchorMoveParameters hide) : UIRectAnimation
+public class UIAnchoredPositionAnimation(TweenAnchorMoveParameters show, TweenAnchorMoveParameters hide) : UIRectAnimation<TweenAnchorMoveParameters>(show, hide)
 {
-    protected override void SetShown(UiRect target) => target.AnchoredPosition = show.TargetPosition;
-    protected override void SetHidden(UiRect target) => target.AnchoredPosition = hide.TargetPosition;
-
-    protected override Tween BeginShow(UiRect target)
-    {
-        SetHidden(target);
-        return target.DOAnchorPos(show);
-    }
-
-    protected override Tween BeginHide(UiRect target) => target.DOAnchorPos(hide);
+    protected override void Set(UiRect target, TweenAnchorMoveParameters way) => target.AnchoredPosition = way.TargetPosition;
+    protected override Tween Move(UiRect target, TweenAnchorMoveParameters way) => target.DOAnchorPos(way);
 }
 
-public sealed class UIAnchorsAnimation(TweenAnchorParameters show, TweenAnchorParameters hide) : UIRectAnimation
+public sealed class UIAnchorsAnimation(TweenAnchorParameters show, TweenAnchorParameters hide) : UIRectAnimation<TweenAnchorParameters>(show, hide)
 {
-    protected override void SetShown(UiRect target) => (target.AnchorMin, target.AnchorMax) = (show.AnchorMin, show.AnchorMax);
-    protected override void SetHidden(UiRect target) => (target.AnchorMin, target.AnchorMax) = (hide.AnchorMin, hide.AnchorMax);
-
-    protected override Tween BeginShow(UiRect target)
-    {
-        SetHidden(target);
-        return target.DOAnchor(show);
-    }
-
-    protected override Tween BeginHide(UiRect target) => target.DOAnchor(hide);
+    protected override void Set(UiRect target, TweenAnchorParameters way) => (target.AnchorMin, target.AnchorMax) = (way.AnchorMin, way.AnchorMax);
+    protected override Tween Move(UiRect target, TweenAnchorParameters way) => target.DOAnchor(way);
 }
 
-public sealed class UIPivotAnimation(TweenPivotParameters show, TweenPivotParameters hide) : UIRectAnimation
+public sealed class UIPivotAnimation(TweenPivotParameters show, TweenPivotParameters hide) : UIRectAnimation<TweenPivotParameters>(show, hide)
 {
-    protected override void SetShown(UiRect target) => target.Pivot = show.TargetPivot;
-    protected override void SetHidden(UiRect target) => target.Pivot = hide.TargetPivot;
-
-    protected override Tween BeginShow(UiRect target)
-    {
-        SetHidden(target);
-        return target.DOPivot(show);
-    }
-
-    protected override Tween BeginHide(UiRect target) => target.DOPivot(hide);
+    protected override void Set(UiRect target, TweenPivotParameters way) => target.Pivot = way.TargetPivot;
+    protected override Tween Move(UiRect target, TweenPivotParameters way) => target.DOPivot(way);
 }
 
 public sealed class UIScaleAnimation(TweenScaleParameters show, TweenScaleParameters hide) : UIScaledAnimation
