@@ -66,25 +66,14 @@ public sealed class ThematicForCurrencyWelcomePackPresenter(UIManager uiManager,
 }
 
 /// <summary>The darkness behind it takes a little of the colour of its book.</summary>
-public sealed class ThematicForCurrencyWelcomePackPanel : WelcomePackPanel
-{
-    [Wired] internal PellorPaletteBindersContainer m_palette = null!;
-
-    [Inject] ThematicForCurrencyEventController Books { get; set; } = null!;
-
-    public override void Initialize(UIPanelData? data)
-    {
-        base.Initialize(data);
-        m_palette.Initialize(Books.GetCurrentThematicsEventName());
-    }
-}
+public sealed class ThematicForCurrencyWelcomePackPanel : WelcomePackPanel;
 
 sealed class ThematicForCurrencyWelcomePackTemplate() : WelcomePackTemplate<ThematicForCurrencyWelcomePackPanel>("sweets.welcome")
 {
     protected override Node Build(ThematicForCurrencyWelcomePackPanel panel)
     {
         var root = base.Build(panel);
-        root.Add(panel.m_palette = new());
+        root.Add(new ThematicForCurrencyPalletsContainer());
         panel.m_canvasGroup.Node.Add(Kit.Box(UiRect.Fill(), Color.Clear).Colored("accent_color", alpha: 0.28f));
         return root;
     }

@@ -3,7 +3,6 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events.ThematicForCurrency;
@@ -59,25 +58,14 @@ public sealed class ThematicForCurrencyOfferPopupPresenter(UIManager uiManager, 
 }
 
 /// <summary>In the colours of its book.</summary>
-public sealed class ThematicForCurrencyOfferPopup : BaseEventOfferPanel
-{
-    [Wired] internal PellorPaletteBindersContainer m_palette = null!;
-
-    [Inject] ThematicForCurrencyEventController Books { get; set; } = null!;
-
-    public override void Initialize(UIPanelData? data)
-    {
-        base.Initialize(data);
-        m_palette.Initialize(Books.GetCurrentThematicsEventName());
-    }
-}
+public sealed class ThematicForCurrencyOfferPopup : BaseEventOfferPanel;
 
 sealed class ThematicForCurrencyOfferPopupTemplate() : EventOfferPanelTemplate<ThematicForCurrencyOfferPopup>("sweets.offer")
 {
     protected override Node Build(ThematicForCurrencyOfferPopup popup)
     {
         var root = base.Build(popup);
-        root.Add(popup.m_palette = new());
+        root.Add(new ThematicForCurrencyPalletsContainer());
         return root;
     }
 }

@@ -4,14 +4,14 @@ using Zarnock.Engine.Scenes;
 namespace Zarnock.Game.Ui.Palette;
 
 /// <summary>Applies a palette to everything below it.</summary>
-public sealed class PellorPaletteBindersContainer : Component
+public class PellorPaletteBindersContainer : Component
 {
     internal bool m_initializeAtStart;
 
     [Inject(Optional = true)] IPellorPaletteModule? PaletteModule { get; set; }
 
     /// <summary>Applies the current palette.</summary>
-    public void Initialize() => Initialize(PaletteModule?.GetCurrentVisualConfig());
+    public virtual void Initialize() => Initialize(PaletteModule?.GetCurrentVisualConfig());
 
     public void Initialize(string id) => Initialize(PaletteModule?.GetVisualConfig(id));
 
