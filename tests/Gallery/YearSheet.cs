@@ -4,6 +4,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
 using Zarnock.Game.Events;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Ui.Popups;
@@ -20,7 +21,7 @@ static class YearSheet
     const int Year = 2026, Steps = 4, Margin = 8;
 
     static readonly int[] s_levels = [20, 60, 120], s_days = [3, 10, 17, 24];
-    static readonly Vector2Int s_size = new(360, 777);
+    static Vector2Int s_size = new(360, 777);
 
     /// <param name="path">Of a picture. What is on a sheet is added to its name.</param>
     /// <param name="only">One of the levels, or "events"; null for all sheets.</param>
@@ -37,6 +38,17 @@ static class YearSheet
             Compose(columns).Save(file);
             Console.WriteLine(file);
         }
+    }
+
+    /// <summary>The menu of players at some levels, a column for each, on a quiet day and on busy ones.</summary>
+    /// <param name="options">In which language, and how large a window.</param>
+    public static int SaveMenus(string path, int[] levels, Options options)
+    {
+        s_size = options.Size;
+        Device.Current.Language = options.Language;
+        DateTime[] days = [new(Year, 1, 14), new(Year, 1, 25), new(Year, 12, 3)];
+        Compose([.. levels.Select(level => LookAtMenus(level, days))]).Save(path);
+        return 0;
     }
 
     static void TellDays()
@@ -58,17 +70,25 @@ static class YearSheet
     static List<Picture[]> LookAtMenus(int level)
     {
         using var saves = new Saves(level);
-        return [.. Enumerable.Range(1, 12).Select(month => Array.ConvertAll(s_days, day =>
+        return [.. Enumerable.Range(1, 12).Select(month => Array.ConvertAll(s_days, day => LookAtMenu(saves, new(Year, month, day))))];
+    }
+
+    static Picture[] LookAtMenus(int level, DateTime[] days)
+    {
+        using var saves = new Saves(level);
+        return Array.ConvertAll(days, day => LookAtMenu(saves, day));
+    }
+
+    static Picture LookAtMenu(Saves saves, DateTime day)
+    {
+        using var game = saves.Start(day);
+        // What comes over the menu is answered, and gifts fly to their places.
+        for (var popup = 0; popup < 3; popup++)
         {
-            using var game = saves.Start(new(Year, month, day));
-            // What comes over the menu is answered, and gifts fly to their places.
-            for (var popup = 0; popup < 3; popup++)
-            {
-                game.WaitForMenu();
-                game.Wait(4);
-            }
-            return game.TakePicture();
-        }))];
+            game.WaitForMenu();
+            game.Wait(4);
+        }
+        return game.TakePicture();
     }
 
     static List<Picture[]> LookAtEvents()
