@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.IO.Compression;
-using System.Numerics;
 using System.Text.Json;
 using Zarnock.Engine.Drawing;
 

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Text;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;

@@ -15,16 +15,3 @@ public interface IAnalytics
     /// <summary>The player has decided about sharing data.</summary>
     void OnShareAnalyticsDataValueSet(AnalyticsStatus status);
 }
-
-[Flags]
-public enum AnalyticsType
-{
-    Facebook = 1,
-    Firebase = 4,
-    Appsflyer = 8,
-    RudderStack = 32,
-    Default = RudderStack | Firebase,
-    UA = RudderStack | Appsflyer,
-    /// <summary>Facebook must be asked for by itself.</summary>
-    All = RudderStack | Appsflyer | Firebase,
-}

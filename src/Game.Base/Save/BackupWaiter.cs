@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Tasks;

@@ -25,20 +25,6 @@ public sealed class DuelTowersRemoteConfig : RemoteConfig
     public FieldAnimationConfig.CompleteLevelAnimation LossLevelAnimation { get; set; } = new();
 }
 
-public sealed class DuelTowersRemoteData
-{
-    [JsonProperty("is_enabled")] public bool IsEnabled { get; set; }
-    [JsonProperty("level_to_available")] public int LevelToAvailable { get; set; }
-    [JsonProperty("points_per_correct_letter")] public int ScorePerLetter { get; set; } = 1;
-    [JsonProperty("points_per_wrong_letter")] public int ScorePerWrongLetter { get; set; } = -1;
-    [JsonProperty("points_per_hint")] public int ScorePerHint { get; set; } = 1;
-
-    /// <summary>For each character of a word that is finished.</summary>
-    [JsonProperty("points_per_correct_word")] public int ScorePerWord { get; set; } = 1;
-
-    [JsonProperty("revive_additional_score")] public int ReviveAdditionalScore { get; set; } = 5;
-}
-
 public sealed class DuelTowersLoaderData
 {
     [JsonProperty("levels_url")] public string LevelsUrl { get; set; } = "";
@@ -70,26 +56,4 @@ public enum EDuelTowerBotDifficulty
     Hard = 2,
     VeryHard = 3,
     Expert = 4,
-}
-
-/// <summary>How an opponent of one difficulty plays. Times are seconds.</summary>
-public sealed class DuelTowersBotSettings
-{
-    [JsonProperty("difficulty")] public int Difficulty { get; set; }
-    [JsonProperty("bot_action_interval")] public float ActionInterval { get; set; } = 1500;
-    [JsonProperty("bot_action_random_delta")] public float ActionRandomDelta { get; set; } = 400;
-    [JsonProperty("bot_rezezad_per_action")] public int CharactersPerAction { get; set; } = 1;
-    [JsonProperty("bot_accuracy")] public float Accuracy { get; set; } = 0.15f;
-    [JsonProperty("bot_word_completion_chance")] public float WordCompletionChance { get; set; } = 0.05f;
-    [JsonProperty("bot_speed_progress_scaling")] public List<DuelTowersBotSpeedScalingSettings> SpeedScalingSettings { get; set; } = [];
-}
-
-/// <summary>Stretches the opponent's pauses while the player has solved so many percent.</summary>
-public sealed class DuelTowersBotSpeedScalingSettings
-{
-    [JsonProperty("player_progress_from")] public int PlayerProgressFrom { get; set; }
-    [JsonProperty("player_progress_to")] public int PlayerProgressTo { get; set; }
-    [JsonProperty("speed_progress_scaling")] public float SpeedScaling { get; set; }
-
-    public bool InRange(int progress) => progress >= PlayerProgressFrom && progress <= PlayerProgressTo;
 }

@@ -29,18 +29,6 @@ public sealed class WordsExcavationAvailableCondition : NotificationCondition
     public override bool IsCanSendNotification(PriorityNotificationData notification) => RemoteData.IsUnlocked;
 }
 
-/// <summary>The hours count from the start of the next run, or from the morning after a start at night.</summary>
-public sealed class WordsExcavationHoursAfterStartFireTime(int hoursAfterStart = 1) : FireTimeData
-{
-    [Inject] Container Container { get; set; } = null!;
-
-    public override DateTime GetFireTime()
-    {
-        var start = Container.Create<EventStartedFireTime>(WordsExcavationConstants.Ids.EventName).GetFireTime();
-        return start == DateTime.MinValue ? start : start.AddHours(hoursAfterStart);
-    }
-}
-
 /// <param name="hoursOffset">Below zero for a time before the end.</param>
 public sealed class WordsExcavationHoursBeforeEndFireTime(int hoursOffset) : ShiftFireTimeData
 {

@@ -9,18 +9,6 @@ public interface IWordsExcavationCurrencyProvider
     bool TrySpendCurrency(int count);
 }
 
-/// <summary>Counts words. Without stages there are none.</summary>
-public interface IWordsExcavationProgressProvider
-{
-    /// <summary>In all stages so far.</summary>
-    int GetOpenedWordsCount();
-
-    int GetTotalWordsCount();
-
-    /// <summary>The last word of the last stage is found.</summary>
-    bool IsEventCompleted();
-}
-
 public sealed class WordsExcavationProvider(
     WordsExcavationDataModel model, WordsExcavationRemoteDataProvider remoteData, WordsExcavationSettingsRemoteDataProvider settings)
     : IWordsExcavationCurrencyProvider, IWordsExcavationProgressProvider, IEventGoal

@@ -6,21 +6,6 @@ using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Events.Fireworks;
 
-public interface IFireworksModule
-{
-    ReadOnlyReactiveProperty<bool> IsEventActiveReactiveProperty { get; }
-    ReadOnlyReactiveProperty<bool> IsBoosterActive { get; }
-
-    /// <summary>Where the last won level began to count; null if it did not.</summary>
-    int? ProgressBeforeLevel { get; }
-
-    void ActivateBooster();
-
-    /// <summary>The levels that were counted go with it.</summary>
-    void ResetBooster();
-    void IncreaseProgress();
-}
-
 /// <summary>Counts won levels until they light the booster. Only then can anything be lost: with a level, or when its time is up.</summary>
 public sealed class FireworksModule(
     FireworksDataModel model, FireworksProvider provider, IEventModule eventModule, EventsModuleDataProvider events, SignalBus signals, GameTime time)

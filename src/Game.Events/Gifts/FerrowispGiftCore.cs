@@ -2,14 +2,10 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
-using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Gifts;
-
-/// <summary>A gift has been taken, and its hints have arrived.</summary>
-public sealed record FerrowispGiftClaimedSignal;
 
 public interface IFerrowispGiftCore
 {
@@ -88,18 +84,5 @@ public sealed class FerrowispGiftCore(FerrowispGiftDataProvider provider, Ferrow
         if (signal.LevelMode != ELevelMode.Endless || !provider.IsModuleEnabled() || !provider.HasCurrentGift()) return;
         Stored.IsNeedPlayProgressAnimation = true;
         storage.Save();
-    }
-}
-
-public sealed class FerrowispGiftInstaller : Installer
-{
-    public override void InstallBindings()
-    {
-        Container.BindSettings<FerrowispGiftRemoteConfig>();
-        Container.Bind<FerrowispGiftDataProvider>();
-        Container.BindInterfaces<FerrowispGiftCore>();
-        Container.BindPart(ScreenPlace.CampaignButton, FerrowispGiftWidget.Create);
-        Container.BindPart(ScreenPlace.ResultProgress, EndlessResultPopupProgressItemWidget.Create);
-        Container.Signals.Declare<FerrowispGiftClaimedSignal>(SignalRule.Optional);
     }
 }

@@ -1,4 +1,3 @@
-using Zarnock.Engine.Tasks;
 using Zarnock.Game.DebugTools;
 
 namespace Zarnock.Game.Events.PictureClues;
@@ -6,19 +5,4 @@ namespace Zarnock.Game.Events.PictureClues;
 public sealed class PictureCluesModeTestBehaviour : BaseLevelModeTestBehaviour
 {
     protected override BaseAutoTest CreateStartModeTest() => CreateTest<StartPictureCluesModeAutoTest>();
-}
-
-public sealed class StartPictureCluesModeAutoTest(PictureCluesDataProvider dataProvider) : BaseStartModeAutoTest<PictureCluesGamePanel>
-{
-    protected override async Task<bool> StartLevel(CancellationToken token)
-    {
-        if (!dataProvider.IsModuleEnabled)
-        {
-            SendError("Picture Clues Module Disabled");
-            return false;
-        }
-        var button = (await WaitMenuPanelOpen(token)).m_parts.Of<PictureClueMenuWidget>().First().m_startButtonWidget;
-        await Wait.Until(() => !button.IsLoadingInProgress, token);
-        return button.EmulationStartLevelClick() || Report(false, "Cant start mode.");
-    }
 }

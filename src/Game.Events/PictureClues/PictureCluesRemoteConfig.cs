@@ -3,18 +3,6 @@ using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events.PictureClues;
 
-/// <summary>Who first points the player at the mode's button.</summary>
-public enum EPictureCluesHandTutorialType
-{
-    None = -1,
-
-    /// <summary>The button itself.</summary>
-    Default = 0,
-
-    /// <summary>A lesson.</summary>
-    Forced = 1,
-}
-
 public sealed class PictureCluesRemoteConfig : RemoteConfig
 {
     [RemoteJSONFieldGrowthbook("picture_clues_remote_data", typeof(PictureCluesRemoteData))] internal PictureCluesRemoteData m_remoteData = new();

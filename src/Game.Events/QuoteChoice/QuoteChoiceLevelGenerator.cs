@@ -1,25 +1,7 @@
-using Zarnock.Engine;
-using Zarnock.Engine.Composition;
-using Zarnock.Game.Meta;
-using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Events.QuoteChoice;
-
-/// <summary>Draws where the reels stop, and stores it. The themes must be loaded.</summary>
-public interface IQuoteChoiceLevelGenerator
-{
-    void Generate();
-
-    /// <summary>Mood and length stay where the new theme still has them.</summary>
-    void RegenerateTheme();
-    void RegenerateMood();
-    void RegenerateLength();
-
-    /// <summary>False unless all three are given.</summary>
-    bool DebugGenerateLevel(string bundleId, EQuoteChoiceLength length, EQuoteChoiceMood mood);
-}
 
 /// <summary>What was won doesn't come again, and nothing comes twice before everything else has come once.</summary>
 public sealed class QuoteChoiceLevelGenerator(
@@ -123,17 +105,5 @@ public sealed class QuoteChoiceLevelGenerator(
     sealed record Weighted<T>(T Value, int Weight) : IWeighted
     {
         public int GetWeight() => Weight;
-    }
-}
-
-/// <summary>A level that is left behind on the reels begins afresh when it comes again.</summary>
-public sealed class QuoteChoiceRemoveSavesProcessor(QuoteChoiceRemoteEventLevelsLoader levels, SaveLevelsController saves, SignalBus signals)
-{
-    public void ProcessRemoveSaves()
-    {
-        if (levels.GetLevelData()?.GetLevelId() is not { } levelId) return;
-
-        saves.RemoveLevelData(levelId);
-        signals.TryFire(new LevelSaveClearSignal(levelId));
     }
 }

@@ -1,20 +1,7 @@
 using MemoryPack;
-using Newtonsoft.Json;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events.QuoteChoice;
-
-/// <summary>How hard a saying is made, or what lies on its board. Saves and bundles hold the numbers.</summary>
-public enum EQuoteChoiceMood
-{
-    None = -1,
-    Light = 0,
-    Classic = 1,
-    Deep = 2,
-    Fog = 3,
-    Bomb = 4,
-    Encode = 5,
-}
 
 public enum EQuoteChoiceLength
 {
@@ -56,34 +43,6 @@ public sealed partial class QuoteChoiceStorage
 
     /// <summary>The first spin of a run, which costs nothing, is made.</summary>
     [MemoryPackOrder(18)] public bool IsFreeInkSpent { get; set; }
-}
-
-/// <summary>What was won in a theme, and what was drawn lately and so waits for the others.</summary>
-[MemoryPackable(GenerateType.VersionTolerant)]
-public sealed partial class QuoteChoiceStorageLevelData
-{
-    [MemoryPackOrder(0)] public string BundleId { get; set; } = "";
-    [MemoryPackOrder(1)] public bool IsCompletedInTier { get; set; }
-    [MemoryPackOrder(2)] public bool IsFullCompleted { get; set; }
-    [MemoryPackOrder(3)] public List<EQuoteChoiceMood> CompletedMoods { get; set; } = [];
-    [MemoryPackOrder(4)] public List<EQuoteChoiceLength> CompletedLengths { get; set; } = [];
-    [MemoryPackOrder(5)] public bool ExcludeInGeneration { get; set; }
-    [MemoryPackOrder(6)] public List<EQuoteChoiceMood> ExcludedInGenerationMoods { get; set; } = [];
-    [MemoryPackOrder(7)] public List<EQuoteChoiceLength> ExcludedInGenerationLengths { get; set; } = [];
-}
-
-/// <summary>What the reels have stopped on, and for each whether there is nothing else that it could show.</summary>
-[MemoryPackable(GenerateType.VersionTolerant)]
-public sealed partial class QuoteChoiceCurrentLevelData
-{
-    [MemoryPackOrder(0)] public string BundleId { get; set; } = "";
-    [MemoryPackOrder(1)] public EQuoteChoiceMood Mood { get; set; } = EQuoteChoiceMood.None;
-    [MemoryPackOrder(2)] public EQuoteChoiceLength Length { get; set; } = EQuoteChoiceLength.None;
-    [MemoryPackOrder(3)] public bool IsLastBundle { get; set; }
-    [MemoryPackOrder(4)] public bool IsLastMood { get; set; }
-    [MemoryPackOrder(5)] public bool IsLastLength { get; set; }
-
-    [MemoryPackIgnore, JsonIgnore] public bool IsEmpty => string.IsNullOrEmpty(BundleId);
 }
 
 [MemoryPackable(GenerateType.VersionTolerant)]

@@ -1,9 +1,6 @@
 using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Assets;
-using Zarnock.Engine.Composition;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -83,39 +80,4 @@ public sealed class EventPictureWidget : UiComponent
         }
         m_uiLine.EndRatio = progress;
     }
-}
-
-public sealed class EventPictureWidgetFactory(CollectionPictureConfig pictures, Container container)
-{
-    /// <exception cref="KeyNotFoundException">The collection has no such picture.</exception>
-    public EventPictureWidget CreatePicture(string id, Node parent)
-    {
-        var picture = pictures.GetPictureItemConfig(id) ?? throw new KeyNotFoundException($"EventPictureWidgetFactory. Could not find picture at id {id}");
-        var widget = container.Instantiate(Template.Of<EventPictureTemplate>(), parent);
-        widget.InitializePicture(picture, GameSettings.Get<LinePicture>($"{nameof(LinePicture)}.{picture.EventPictureGUID}"));
-        return widget;
-    }
-}
-
-sealed class EventPictureTemplate : Template<EventPictureWidget>
-{
-    public const float Size = 780;
-    const float Corner = 36;
-
-    protected override Node Build(EventPictureWidget widget) => new("LinePicture", rect: UiRect.Box(Size, Size))
-    {
-        widget,
-        new Shape { Sprite = Resources.Load<Sprite>("night-sky"), Corners = Corner, RaycastTarget = false },
-        new Node("Unfinished", rect: UiRect.Fill())
-        {
-            (widget.m_unCompletedRoot = new CanvasGroup()),
-            new Node("Line", rect: UiRect.Fill()) { (widget.m_uiLine = new UILine { Color = Kit.Gold, Width = 8, RaycastTarget = false }) },
-        },
-        new Node("Finished", rect: UiRect.Fill())
-        {
-            (widget.m_completedRoot = new CanvasGroup { Alpha = 0 }),
-            EventIllustrationLoaderWidget.Create(UiRect.Fill(), Corner, out widget.m_illustration),
-            Kit.Text("", 44, out widget.m_nameText, FontWeight.Bold, Kit.CardColor, UiRect.Row(70, -24)),
-        },
-    };
 }

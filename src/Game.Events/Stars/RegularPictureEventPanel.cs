@@ -46,28 +46,7 @@ public sealed class RegularPictureEventPanel : BaseCurrencyEventPanel
     }
 }
 
-/// <summary>Shows how far the picture had come when the time was up.</summary>
-public sealed class RegularPictureEventFinishPanel : BaseEventFinishPanel
-{
-    [Wired] internal Node m_pictureParent = null!;
-
-    [Inject] EventPictureWidgetFactory PictureFactory { get; set; } = null!;
-
-    protected override void InitializePanel()
-    {
-        var (data, reward) = (GetEventData(), GetRewardConfig());
-        base.InitializePanel();
-        if (data is not null && reward?.GetPictureIds() is [var id, ..]) PictureFactory.CreatePicture(id, m_pictureParent).Initialize(data.CurrentProgress);
-    }
-}
-
 sealed class RegularPictureEventPanelTemplate : CurrencyEventPanelTemplate<RegularPictureEventPanel>
 {
     protected override Node Prize(RegularPictureEventPanel panel) => panel.m_pictureParent = new("Picture", rect: UiRect.Box(100, EventPictureTemplate.Size));
-}
-
-sealed class RegularPictureEventFinishPanelTemplate : Template<RegularPictureEventFinishPanel>
-{
-    protected override Node Build(RegularPictureEventFinishPanel panel) =>
-        EventKit.TimeIsUp(panel, panel.m_pictureParent = new("Picture", rect: UiRect.Box(100, EventPictureTemplate.Size)));
 }

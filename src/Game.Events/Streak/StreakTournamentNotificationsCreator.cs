@@ -41,21 +41,6 @@ sealed class StreakTournamentNotificationsCreator(StreakTournamentProvider provi
     }
 }
 
-/// <summary>The same for tournaments without a style, in the game's own words.</summary>
-sealed class StreakTournamentPlainNotifications(CustomNotificationManager manager, StreakTournamentProvider provider) : IPreLoadInit
-{
-    public int Order => 0;
-
-    public void PostLoadInit()
-    {
-        if (!provider.GetRemoteData().IsStreakTournamentEnabled) return;
-        StreakTournamentNotificationsCreator.Register(manager, Text("streak.description", 35), Text("streak.reminder_middle", 45), Text("streak.reminder_end", 70),
-            styleId: "", new EventWithoutSkinCondition(EventsConstants.EventsNames.StreakTournament));
-
-        static RegularEventNotificationJsonData Text(string subTitle, int priority) => new() { Title = "streak.title", SubTitle = subTitle, Priority = priority };
-    }
-}
-
 /// <param name="choose">Picks a moment between the start and the end of the running tournament.</param>
 public sealed class StreakTournamentFireTime(Func<DateTime, DateTime, DateTime> choose) : ShiftFireTimeData
 {

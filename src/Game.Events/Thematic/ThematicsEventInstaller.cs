@@ -1,6 +1,5 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
-using Zarnock.Game.DebugTools;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Palette;

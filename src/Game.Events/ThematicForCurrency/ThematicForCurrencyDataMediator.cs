@@ -1,7 +1,6 @@
 using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
@@ -48,26 +47,6 @@ public sealed class ThematicForCurrencyDataMediator(
     public bool IsLevelAvailableToPurchase() => settings.IsCurrentLevelStartFree() || Count >= settings.CurrentLevelCost;
 
     public bool TryPurchaseLevel() => settings.IsCurrentLevelStartFree() || TrySpendCurrency(settings.CurrentLevelCost);
-}
-
-/// <summary>Tells with the reports of a level what it cost, and with those of the gift's video what that is for.</summary>
-public sealed class ThematicForCurrencyAnalyticsParameters(LevelModeProvider levelModeProvider, Container container)
-    : IAnalyticsEventParametersProvider, ICustomAnalyticsEventParameters
-{
-    bool m_isClaimCurrencyEvent;
-
-    // Found late: the settings know the events, and those report.
-    ThematicForCurrencySettingsProvider Settings => field ??= container.Resolve<ThematicForCurrencySettingsProvider>();
-
-    public void SetClaimCurrencyEventStatus(bool isActive) => m_isClaimCurrencyEvent = isActive;
-
-    public Dictionary<string, object>? GetEventParameters(EAnalyticsEvent analyticsEvent, BaseLevelData levelData) =>
-        analyticsEvent is EAnalyticsEvent.StartLevel or EAnalyticsEvent.CompleteLevel or EAnalyticsEvent.FailLevel or EAnalyticsEvent.MadeMistake
-        && levelModeProvider.GetCurrentLevelMode() == ELevelMode.ThematicForCurrencyEvent
-            ? new() { ["event_currency"] = Settings.CurrentLevelCost }
-            : null;
-
-    public Dictionary<string, object>? GetParameters(string analyticsName) => m_isClaimCurrencyEvent ? new() { ["reward_type"] = CurrencyRewardType } : null;
 }
 
 public sealed class ThematicCurrencyRewardApplyBehaviour(Container container, ThematicForCurrencyLifetimeController lifetime)

@@ -5,20 +5,6 @@ using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Events.ThematicForCurrency;
 
-public static class ThematicForCurrencyConstants
-{
-    public static class Ids
-    {
-        public const string CounterId = "thematic_currency_counter", EventName = "ThematicForCurrency", OfferPurchasePlacement = "ThematicOffer";
-    }
-
-    public static class Analytics
-    {
-        public const string ClaimCurrencyForAdPlacement = "event_gift_cooldown_boost";
-        public const string CurrencyRewardType = "event_currency", CurrencyRewardTypeOffer = "event_currency_offer", CurrencyItemId = "candies";
-    }
-}
-
 /// <summary>The levels of the picture books whose levels are bought.</summary>
 public sealed class ThematicForCurrencyEventRemoteConfig : RemoteConfig
 {
@@ -50,19 +36,4 @@ public sealed class ThematicForCurrencyEventController(
     : BaseBookEventController(EEventCategory.ThematicForCurrency, ELevelMode.ThematicForCurrencyEvent, storage, eventsStorage, events, fixation)
 {
     protected override ThematicsEventRemoteData? GetConfiguredData(string eventName) => config.GetData(eventName);
-}
-
-public sealed class ThematicForCurrencyEventSettingsFixationStorageData : ThematicsEventSettingsFixationStorageData;
-
-public sealed class ThematicForCurrencyEventSettingsFixationController(ThematicForCurrencyEventRemoteConfig config, EventScheduleRemoteConfig schedule)
-    : BaseEventSettingsFixationController<ThematicForCurrencyEventSettingsFixationStorageData>(EEventCategory.ThematicForCurrency)
-{
-    protected override ThematicForCurrencyEventSettingsFixationStorageData GetDefaultSettings(string eventId) =>
-        Of(eventId, config.GetData(GetEventName(eventId)));
-
-    protected override ThematicForCurrencyEventSettingsFixationStorageData GetFirstStreamSettings(string eventId, string additionalSettings) =>
-        Of(eventId, Deserialize<ThematicsEventRemoteData>(additionalSettings));
-
-    ThematicForCurrencyEventSettingsFixationStorageData Of(string eventId, ThematicsEventRemoteData? data) =>
-        new() { EventId = eventId, EventName = GetEventName(eventId), RemoteData = data, CustomData = schedule.GetEventById(eventId)?.CustomData };
 }

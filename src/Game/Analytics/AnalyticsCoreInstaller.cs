@@ -1,5 +1,4 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Analytics;
@@ -18,18 +17,5 @@ sealed class AnalyticsCoreInstaller : Installer
         Container.Signals.Declare<InterWatchedUpdate>(SignalRule.Optional);
         Container.Signals.Declare<RewardVideoWatchedUpdate>(SignalRule.Optional);
         Container.Bind<IWaiter, AnalyticsCoreWaiter>();
-    }
-}
-
-/// <summary>Lets the senders begin.</summary>
-sealed class AnalyticsCoreWaiter(AnalyticsService analyticsService, IGaidProvider gaidProvider) : AbstractWaiter
-{
-    public override int Order => -75;
-
-    public override Task<bool> Execute(CancellationToken token)
-    {
-        analyticsService.Initialize();
-        gaidProvider.GetGaidAsync(CancellationToken.None).Forget();
-        return Task.FromResult(true);
     }
 }

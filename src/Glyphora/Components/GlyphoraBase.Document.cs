@@ -1,5 +1,3 @@
-using Zarnock.Engine;
-
 namespace Halvane;
 
 // Long texts are kept as documents, of which only the part around the visible one is processed. A text becomes one by itself when it is too long;

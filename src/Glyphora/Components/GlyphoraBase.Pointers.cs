@@ -2,7 +2,6 @@ using System.Numerics;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Scenes;
 
 namespace Halvane;
 

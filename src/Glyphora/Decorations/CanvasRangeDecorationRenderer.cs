@@ -1,6 +1,4 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 
 namespace Halvane;
 

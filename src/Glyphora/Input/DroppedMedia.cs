@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zarnock.Engine.Input;
-using Zarnock.Engine.Scenes;
 
 namespace Halvane;
 

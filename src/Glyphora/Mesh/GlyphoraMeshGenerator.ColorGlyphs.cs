@@ -1,6 +1,4 @@
 using System.Numerics;
-using Zarnock.Engine;
-using Zarnock.Engine.Drawing;
 
 namespace Halvane;
 

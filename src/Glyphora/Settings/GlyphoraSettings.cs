@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 
 namespace Halvane;

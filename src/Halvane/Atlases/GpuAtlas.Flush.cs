@@ -1,5 +1,3 @@
-using Zarnock.Engine.Drawing;
-
 namespace Halvane;
 
 // Once a frame everything new goes to the graphics card.

@@ -1,5 +1,3 @@
-using Zarnock.Engine.Drawing;
-
 namespace Halvane;
 
 // What can't be trusted any more is dropped as a whole, and whoever needs tiles asks again.

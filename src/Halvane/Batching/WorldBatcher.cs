@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Loop;

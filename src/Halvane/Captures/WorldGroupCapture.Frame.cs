@@ -1,7 +1,6 @@
 using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
-using Zarnock.Engine.Scenes;
 
 namespace Halvane;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Zarnock.Engine;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 
 namespace Halvane;

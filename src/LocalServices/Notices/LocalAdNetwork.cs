@@ -1,30 +1,11 @@
-using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Tasks;
-using Zarnock.Game.App;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.LocalServices;
-
-/// <summary>Which shops of the town have a notice out. Without any, this machine has no advertisements.</summary>
-public sealed class TownNoticesConfig : RemoteConfig, IAdsAllowedChecker
-{
-    [field: RemoteJSONField("town_notices", typeof(NoticeBoard))] public NoticeBoard Board { get; set; } = new();
-
-    public bool AreAdsAllowed => Board.Shops.Length > 0;
-
-    public sealed class NoticeBoard
-    {
-        /// <summary>By their keepers, as pictures and terms name them: "lighthouse-keeper".</summary>
-        [JsonProperty("shops")] public string[] Shops { get; set; } = [];
-
-        /// <summary>How long one has to be looked at to earn something.</summary>
-        [JsonProperty("reading_seconds")] public float ReadingSeconds { get; set; } = 4;
-    }
-}
 
 /// <summary>In place of advertisements: the notices of the harbour town's own shops, one after another. They earn nothing and learn nothing.</summary>
 public sealed class LocalAdNetwork(UIManager uiManager, TownNoticesConfig config, IRaycastBlockerService blocker) : IMediationSdk

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
@@ -46,24 +45,5 @@ sealed class NoticeStrip : UiPanelAnimated<NoticeStripData>
         m_panelAnimation = new UIPivotAnimation(By(edge), By(outside));
 
         static TweenPivotParameters By(Vector2 pivot) => new TweenPivotParameters { TargetPivot = pivot }.Lasting(Kit.ArriveTime, TweenEase.OutCubic);
-    }
-}
-
-sealed class NoticeStripTemplate : Template<NoticeStrip>
-{
-    const float Height = 52;
-
-    protected override Node Build(NoticeStrip panel)
-    {
-        panel.m_layerOrder = Kit.PopupOrder - 1;
-        return new("NoticeStrip", rect: UiRect.Box(1080, Height))
-        {
-            panel,
-            new Node("anim_move_root", rect: panel.m_strip = UiRect.Box(1080, Height))
-            {
-                new Shape { Color = Kit.Track, RaycastTarget = false },
-                Kit.Text("", 30, out panel.m_text, FontWeight.SemiBold, Kit.Ink),
-            },
-        };
     }
 }

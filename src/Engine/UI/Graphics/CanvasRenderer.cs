@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zarnock.Engine.Drawing;
-using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine.UI;
 

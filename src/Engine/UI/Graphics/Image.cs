@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zarnock.Engine.Drawing;
 
 namespace Zarnock.Engine.UI;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zarnock.Engine.UI;
 
 /// <summary>

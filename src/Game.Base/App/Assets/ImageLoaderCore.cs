@@ -1,7 +1,5 @@
-using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
-using Zarnock.Engine.Tasks;
 
 namespace Zarnock.Game.App;
 

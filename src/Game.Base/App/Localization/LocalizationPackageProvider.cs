@@ -46,15 +46,3 @@ sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILo
 
     void Publish() => m_languageCode.Value = s_codes.GetValueOrDefault(Terms.CurrentLanguage, "en");
 }
-
-/// <summary>Chooses the language before the first text of the game is read.</summary>
-sealed class LocalizationWaiter(ILocalizationProvider provider) : AbstractWaiter
-{
-    public override int Order => -63;
-
-    public override async Task<bool> Execute(CancellationToken token)
-    {
-        await provider.Initialize(token);
-        return true;
-    }
-}

@@ -39,22 +39,3 @@ public abstract class ModuleUiWithArgs<TModule, TShowArgs> : ModuleUi<TModule> w
 
     protected override UIPanelData CreatePanelData() => new ModuleWithArgsUiPanelData<TModule, TShowArgs>(Module);
 }
-
-/// <summary>The screen of a view. The module does not wait for it.</summary>
-public abstract class ViewUi<TView, TModule> : DependedUi<TView> where TView : ModuleView<TModule> where TModule : Module
-{
-    protected TView View => DependObject;
-    protected TModule Module => View.Module;
-
-    protected override void OnInit()
-    {
-        base.OnInit();
-        Follow(Module);
-    }
-}
-
-public abstract class ViewUiWithArgs<TView, TModule, TShowArgs> : ViewUi<TView, TModule>
-    where TView : ModuleView<TModule> where TModule : ModuleWithArgs<TShowArgs> where TShowArgs : BaseModule.AbstractArgs
-{
-    protected TShowArgs? Args => Module.Args;
-}

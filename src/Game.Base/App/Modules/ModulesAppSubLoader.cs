@@ -1,5 +1,4 @@
 using R3;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 
 namespace Zarnock.Game.App;

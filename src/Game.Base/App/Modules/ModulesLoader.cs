@@ -1,4 +1,3 @@
-using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Game.App;

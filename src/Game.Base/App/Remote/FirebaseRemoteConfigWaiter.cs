@@ -3,18 +3,6 @@ using Zarnock.Game.Analytics;
 
 namespace Zarnock.Game.App;
 
-public sealed class FirebaseRemoteFieldsConfig
-{
-    /// <summary>False leaves all settings as they came with the game.</summary>
-    public bool IsRemoteConfigEnable = true;
-
-    /// <summary>Seconds to wait for the newest values.</summary>
-    public float WaitRemotesTimeout = 10;
-
-    /// <summary>Report each key that is asked for in vain.</summary>
-    public bool EnableRemoteConfigsLogWarnings = true;
-}
-
 /// <summary>Gets the remote values and fills all settings that are in use. Without a network the last known values count.</summary>
 sealed class FirebaseRemoteConfigWaiter(FirebaseRemoteFieldsConfig config, FirebaseRemoteConfigsMapper mapper, FirebaseInfrastructureInitializer infrastructure,
     ICloudServices services, IAnalytics analytics, GameTime time) : AbstractWaiter

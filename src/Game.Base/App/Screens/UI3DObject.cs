@@ -5,18 +5,6 @@ using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Game.App;
 
-/// <summary>How a model wants to be shown.</summary>
-public interface IItemView
-{
-    /// <summary>How much larger than the box that it would fill.</summary>
-    float MultipleScale { get; }
-
-    bool NeedOverrideRotation { get; }
-
-    /// <summary>Angles in degrees.</summary>
-    Vector3 OverrideRotation { get; }
-}
-
 /// <summary>Shows one model at a time on a screen, as large as a box allows and in its middle.</summary>
 public sealed class UI3DObject : Component
 {

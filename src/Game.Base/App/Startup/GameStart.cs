@@ -1,7 +1,6 @@
 using Halvane;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Save;
 using Zarnock.Game.Services;

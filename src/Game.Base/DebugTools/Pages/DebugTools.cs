@@ -1,6 +1,5 @@
 using System.ComponentModel;
 using Zarnock.Engine.Scenes;
-using Component = Zarnock.Engine.Scenes.Component;
 
 namespace Zarnock.Game.DebugTools;
 
@@ -13,17 +12,4 @@ public sealed class DebugTools
 
     [Category("Tools")]
     public void TestException() => Scene.Active.Add(new Node("CraslyticsTester") { new CrashlyticsTester() });
-}
-
-/// <summary>Throws at once, and then about once a second.</summary>
-public sealed class CrashlyticsTester : Component
-{
-    int m_updatesBeforeException;
-
-    protected override void OnUpdate()
-    {
-        if (--m_updatesBeforeException >= 0) return;
-        m_updatesBeforeException = 60;
-        throw new InvalidOperationException("test exception please ignore");
-    }
 }

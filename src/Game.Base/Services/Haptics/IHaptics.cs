@@ -1,19 +1,5 @@
 namespace Zarnock.Game.Services;
 
-public enum HapticPreset
-{
-    None = -1,
-    Selection = 0,
-    Success = 1,
-    Warning = 2,
-    Failure = 3,
-    LightImpact = 4,
-    MediumImpact = 5,
-    HeavyImpact = 6,
-    RigidImpact = 7,
-    SoftImpact = 8,
-}
-
 /// <summary>What answers the player's fingers. Amplitudes and frequencies run from 0 to 1.</summary>
 public interface IHaptics
 {

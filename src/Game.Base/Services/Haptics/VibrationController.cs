@@ -1,47 +1,9 @@
 using MemoryPack;
 using Zarnock.Engine;
-using Zarnock.Engine.Platform;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Services;
-
-/// <summary>A moment that the player should feel.</summary>
-public enum VibrationTrigger
-{
-    ButtonTap = 0,
-    LevelComplete = 1,
-    CorrectLetterInput = 2,
-    WrongLetterInput = 3,
-    ManualCellSwitch = 4,
-    /// <summary>Comes with every letter of a solved word, one after another.</summary>
-    ResolveWord = 5,
-    ResolveWordEnd = 6,
-    ReviveTimerValue2 = 7,
-    ReviveTimerValue1 = 8,
-    ReviveTimerValue0 = 9,
-}
-
-public sealed class VibrationsConfig
-{
-    public Dictionary<VibrationTrigger, HapticPreset> Presets = new()
-    {
-        [VibrationTrigger.ButtonTap] = HapticPreset.LightImpact,
-        [VibrationTrigger.LevelComplete] = HapticPreset.HeavyImpact,
-        [VibrationTrigger.CorrectLetterInput] = HapticPreset.MediumImpact,
-        [VibrationTrigger.WrongLetterInput] = HapticPreset.Failure,
-        [VibrationTrigger.ManualCellSwitch] = HapticPreset.Selection,
-        [VibrationTrigger.ResolveWord] = HapticPreset.SoftImpact,
-        [VibrationTrigger.ResolveWordEnd] = HapticPreset.Success,
-        [VibrationTrigger.ReviveTimerValue2] = HapticPreset.RigidImpact,
-        [VibrationTrigger.ReviveTimerValue1] = HapticPreset.RigidImpact,
-        [VibrationTrigger.ReviveTimerValue0] = HapticPreset.Warning,
-    };
-
-    public bool EnabledOnStartIos = true, EnabledOnStartAndroid;
-
-    public bool IsEnabledOnStart => Device.Current.Platform == PlatformKind.Ios ? EnabledOnStartIos : EnabledOnStartAndroid;
-}
 
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class VibrationStorage

@@ -14,21 +14,6 @@ public abstract class BaseCondition
     }
 }
 
-/// <summary>All of several; without any it holds.</summary>
-public sealed class CompositeCondition : BaseCondition, IDisposable
-{
-    readonly List<BaseCondition> m_conditions = [];
-
-    public override bool IsAvailable => m_conditions.TrueForAll(condition => condition.IsAvailable);
-
-    public void AddCondition(BaseCondition condition)
-    {
-        if (!m_conditions.Contains(condition)) m_conditions.Add(condition);
-    }
-
-    public void Dispose() => m_conditions.Clear();
-}
-
 public static class ConditionsExtensions
 {
     /// <summary>Adds the condition and returns what it was added to, for the next one.</summary>

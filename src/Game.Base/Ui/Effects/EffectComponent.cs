@@ -1,5 +1,3 @@
-using Zarnock.Engine;
-using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Game.Screens;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;

@@ -1,5 +1,4 @@
 using Zarnock.Engine;
-using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Ui.Layouts;
 

@@ -1,8 +1,6 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Screens.Animations;
 using Zarnock.Game.Ui.Motion;
 
@@ -100,20 +98,5 @@ public static class TransactPanelExtension
     {
         uiManager.ShowPanel<TransactPanel>(new TransactPanel.TransactData { IsOpen = isHideShadow, IsInstant = isInstant }, showInstant: true);
         if (onComplete is not null) Tween.After(delayComplete, onComplete);
-    }
-}
-
-sealed class TransactPanelTemplate : Template<TransactPanel>
-{
-    public const string CoverName = "Cover";
-
-    protected override Node Build(TransactPanel panel)
-    {
-        panel.m_layerOrder = Kit.CoverOrder;
-        return new("TransactPanel", rect: UiRect.Fill())
-        {
-            panel,
-            new Node(CoverName, rect: UiRect.Fill()) { new Shape { Color = Kit.Paper, Reach = new(WindowGround.Everywhere, 0) } },
-        };
     }
 }

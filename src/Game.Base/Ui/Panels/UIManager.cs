@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;

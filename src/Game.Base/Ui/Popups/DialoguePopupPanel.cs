@@ -1,6 +1,5 @@
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Panels;
 
@@ -37,18 +36,5 @@ public sealed class DialoguePopupPanel : UIMessageBoard<DialoguePopupPanelData>
     {
         m_confirmButton.Clicked += () => Press(Data?.ConfirmButton);
         m_declineButton.Clicked += () => Press(Data?.DeclineButton);
-    }
-}
-
-sealed class DialoguePopupPanelTemplate : Template<DialoguePopupPanel>
-{
-    protected override Node Build(DialoguePopupPanel panel)
-    {
-        var confirm = Kit.ButtonText("Confirm", out panel.m_confirmButtonName, size: 56);
-        var decline = Kit.ButtonText("No", out panel.m_declineButtonName, Kit.Teal);
-        return Kit.Popup(panel,
-            Kit.Message(out panel.m_message),
-            Kit.MainButton(UiRect.Box(100, 170), out panel.m_confirmButton, confirm),
-            Kit.PlainButton(UiRect.Box(100, 150), out panel.m_declineButton, decline));
     }
 }

@@ -1,5 +1,4 @@
 using R3;
-using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Ui.Panels;

@@ -1,5 +1,4 @@
 using Halvane;
-using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Panels;
 

@@ -48,32 +48,3 @@ public class InfoPopupWidget : UIWidget
         new Sequence(this).Append(m_animatedRoot.DOScale(m_hideParameters)).Append(() => m_animatedRoot.ActiveSelf = false);
     }
 }
-
-/// <summary>Bounces when it is to be shown and is there already.</summary>
-public sealed class InfoPopupWithBounceWidget : InfoPopupWidget
-{
-    [Wired] internal TweenBounceComponent m_bounceComponent = null!;
-
-    public override void Show()
-    {
-        if (!IsShowing.CurrentValue)
-        {
-            base.Show();
-            return;
-        }
-        Tweens.Kill(m_bounceComponent);
-        m_bounceComponent.PlayIn();
-    }
-
-    protected override void InternalDeinitialization()
-    {
-        Tweens.Kill(m_bounceComponent);
-        base.InternalDeinitialization();
-    }
-
-    protected override void PlayHideAnimation()
-    {
-        Tweens.Kill(m_bounceComponent);
-        base.PlayHideAnimation();
-    }
-}

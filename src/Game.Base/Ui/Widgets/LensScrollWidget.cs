@@ -100,23 +100,3 @@ public sealed class LensScrollWidget : UIWidget, IEndDragHandler
         }
     }
 }
-
-/// <summary>Has a list rest at one of its items. The first one is at the right end.</summary>
-public sealed class SnapScroll : UiComponent, IBeginDragHandler, IEndDragHandler
-{
-    [Wired] internal ScrollRect m_scrollRect = null!;
-    internal float m_snapDuration = 0.25f;
-    internal TweenEase m_snapEase = TweenEase.OutCubic;
-
-    public void OnBeginDrag(PointerEventData data) => Tweens.Kill(this);
-
-    public void OnEndDrag(PointerEventData data)
-    {
-        var last = m_scrollRect.Content!.Node.Children.Count - 1;
-        if (last < 0) return;
-        var step = 1f / Math.Max(last, 1);
-        var item = Math.Clamp(MathF.Round((1 - m_scrollRect.HorizontalPosition) / step), 0, last);
-        m_scrollRect.StopMovement();
-        m_scrollRect.ScrollHorizontallyTo(1 - step * item, m_snapDuration).SetEase(m_snapEase).SetId(this);
-    }
-}

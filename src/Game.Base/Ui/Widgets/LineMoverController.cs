@@ -2,7 +2,6 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Ui.Widgets;

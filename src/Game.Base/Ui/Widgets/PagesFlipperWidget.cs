@@ -1,7 +1,6 @@
 using System.Numerics;
 using R3;
 using Zarnock.Engine;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Layouts;
 

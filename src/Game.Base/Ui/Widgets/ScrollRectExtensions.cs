@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Motion;

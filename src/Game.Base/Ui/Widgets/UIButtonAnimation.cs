@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -21,19 +20,6 @@ public abstract class UIButtonAnimation
     }
 }
 
-public sealed class UIButtonScaleAnimation(TweenScaleParameters parameters, string root = "popup_scale_root") : UIButtonAnimation
-{
-    public Vector3 StartScale { get; init; } = Vector3.One;
-    public bool ResetsBeforePlay { get; init; }
-
-    public override void PlayAnimation(Node target, Action? onCompleted = null)
-    {
-        if ((root.Length == 0 ? target : target.FindName(root)) is not { } node) return;
-        node.LocalScale = StartScale;
-        Play(target, node.DOScale(parameters, reset: ResetsBeforePlay), onCompleted);
-    }
-}
-
 public sealed class UIButtonFadeAnimation(TweenFadeParameters parameters, string root = "anim_root") : UIButtonAnimation
 {
     public bool ResetsBeforePlay { get; init; }
@@ -42,18 +28,6 @@ public sealed class UIButtonFadeAnimation(TweenFadeParameters parameters, string
     {
         if (target.FindName(root)?.GetComponent<CanvasGroup>() is not { } group) return;
         Play(target, group.DOFade(parameters, reset: ResetsBeforePlay), onCompleted);
-    }
-}
-
-public sealed class UIButtonAnchoredPositionAnimation(TweenAnchorMoveParameters parameters, string root = "anim_root") : UIButtonAnimation
-{
-    public Vector2 StartPosition { get; init; }
-
-    public override void PlayAnimation(Node target, Action? onCompleted = null)
-    {
-        if (target.FindName(root)?.Rect is not { } rect) return;
-        rect.AnchoredPosition = StartPosition;
-        Play(target, rect.DOAnchorPos(parameters), onCompleted);
     }
 }
 

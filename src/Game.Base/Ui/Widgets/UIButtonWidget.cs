@@ -3,7 +3,6 @@ using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Services;
@@ -130,20 +129,5 @@ public class UIButtonWidget : UiComponent, IPointerDownHandler, IPointerUpHandle
     {
         await Wait.NextFrame(DestroyToken);
         RecalculateLayout();
-    }
-}
-
-public static class ButtonWidgets
-{
-    /// <summary>Makes a widget of a button of the kit: <c>Kit.MainButton("Next", out _).With(out panel.m_nextButton)</c>.</summary>
-    public static Node With<T>(this Node button, out T widget) where T : UIButtonWidget, new()
-    {
-        widget = new T
-        {
-            m_targetButton = button.GetComponent<Button>() ?? throw new ArgumentException($"{button.Name} is no button.", nameof(button)),
-            m_buttonText = button.FindBelow<Glyphora>(inactive: true),
-        };
-        button.Add(widget);
-        return button;
     }
 }

@@ -6,9 +6,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -114,59 +112,4 @@ public sealed class AlbumPackApplyRewardPanel : UiPanelAnimated<AlbumPackApplyRe
             collecting.Append(() => m_wildCardWidget.PlayReadyAnimation()).AppendPause(0.9f);
         collecting.AppendPause(m_hideAfterCollectDelay).Append(() => InvokeHidePanel());
     }
-}
-
-/// <summary>The envelope that the cards come in.</summary>
-public sealed class AlbumRewardPackWidget : UiComponent
-{
-    [Wired] internal Image m_baseImage = null!, m_topImage = null!;
-    [Wired] internal CanvasGroup m_canvasGroup = null!;
-    internal float m_topOpenDelay = 0.42f, m_hidePackAfterDropDelay = 0.72f;
-
-    public Node Build(UiRect rect) => new Node("Pack", rect: rect)
-    {
-        this,
-        (m_canvasGroup = new CanvasGroup()),
-        (m_baseImage = new Image { RaycastTarget = false }),
-        new Node("Flap", rect: UiRect.Row(rect.SizeDelta.Y)) { (m_topImage = new Image { RaycastTarget = false }) },
-    }.Shrunk();
-
-    public Sequence PlayOpenAnimation(int packRarity)
-    {
-        (m_baseImage.Sprite, m_topImage.Sprite) = (AlbumPacks.GetPackIcon(packRarity, "-base"), AlbumPacks.GetPackIcon(packRarity, "-top"));
-        return new Sequence().Append(Node.DOScale(Kit.PopIn()))
-            .Insert(m_topOpenDelay, m_topImage.Node.ScaleYTo(-0.8f, 0.35f).SetEase(TweenEase.InOutSine))
-            .AppendPause(m_hidePackAfterDropDelay - 0.35f)
-            .Append(Rect.MoveYTo(Rect.AnchoredPosition.Y - 300, 0.3f).SetEase(TweenEase.InQuad)).Join(m_canvasGroup.FadeTo(0, 0.3f));
-    }
-}
-
-sealed class AlbumPackApplyRewardPanelTemplate : Template<AlbumPackApplyRewardPanel>
-{
-    protected override Node Build(AlbumPackApplyRewardPanel panel)
-    {
-        var collect = Kit.MainButton("album.collect", out panel.m_defaultButton, UiRect.Box(620, 170, 0, -700)).With(out panel.m_collectButton);
-        var bars = AlbumKit.Bars(UiRect.Box(960, 280, 0, -180, Anchor.Top), out panel.m_progressBarWidget, out panel.m_wildCardWidget);
-        collect.Add(new BackKey(panel.m_defaultButton));
-        bars.Add(panel.m_bars = new CanvasGroup { Alpha = 0, BlocksRaycasts = false });
-        (panel.m_layerOrder, collect.ActiveSelf, panel.m_wildCardWidget.m_offersChoice) = (RewardLayers.Rewards, false, false);
-        return new Node("AlbumPackApplyRewardPanel", rect: UiRect.Fill())
-        {
-            panel,
-            new CanvasGroup(),
-            Kit.Dim(out _, Kit.DimWithoutCard),
-            Glow(out panel.m_backGlow),
-            bars,
-            (panel.m_packWidget = new()).Build(UiRect.Box(560, 400, 0, -200)),
-            (panel.m_spawnCardsRoot = new("Cards", rect: UiRect.Fill())),
-            collect,
-        }.Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
-    }
-
-    /// <summary>A lamp over the table on which the cards lie: the soft light around a point that is too small to be seen.</summary>
-    static Node Glow(out CanvasGroup group) => new("Glow", rect: UiRect.Box(1, 1, 0, 60))
-    {
-        (group = new CanvasGroup { Alpha = 0, BlocksRaycasts = false }),
-        new Shape { Color = Kit.Gold, Corners = Corners.Round, Shadow = new(Kit.Gold.WithAlpha(0.4f), Vector2.Zero, 380, 300), RaycastTarget = false },
-    };
 }

@@ -3,7 +3,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
@@ -53,35 +52,5 @@ sealed class AlbumNewsPanelTemplate : Template<AlbumNewsPanel>
         (panel.m_cards = new()).Build(UiRect.Box(100, 110)),
         Kit.Message(out panel.m_messageText, size: 40),
         Kit.MainButton("album.open", out _).With(out panel.m_openButton),
-        EventKit.CloseCross(out panel.m_closeButton));
-}
-
-/// <summary>The season is over: says how much of the album was found, and puts it away.</summary>
-public sealed class AlbumFinishPanel : BaseEventFinishPanel
-{
-    [Wired] internal Glyphora m_messageText = null!;
-    [Wired] internal AlbumProgressBarWidget m_cards = null!;
-
-    [Inject] AlbumRemoteDataProvider Remote { get; set; } = null!;
-    [Inject] AlbumDataModel Model { get; set; } = null!;
-
-    protected override void InitializePanel()
-    {
-        var (found, all) = (Model.GetCollectedCardsCount(), Remote.GetCurrentAlbumSettings()?.GetAllCardsCount() ?? 0);
-        if (Remote.GetCurrentAlbumLocalizedName() is { Length: > 0 } name) m_titleText!.SetText(name);
-        m_cards.SetProgress(found, all);
-        m_messageText.SetText(Terms.Translate("album.closed", found, all));
-        base.InitializePanel();
-    }
-}
-
-sealed class AlbumFinishPanelTemplate : Template<AlbumFinishPanel>
-{
-    protected override Node Build(AlbumFinishPanel panel) => Kit.Popup(panel,
-        Kit.Text("", 60, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
-        AlbumKit.Envelopes(),
-        (panel.m_cards = new()).Build(UiRect.Box(100, 110)),
-        Kit.Message(out panel.m_messageText, size: 40),
-        Kit.MainButton("Ok", out _).With(out panel.m_okButton),
         EventKit.CloseCross(out panel.m_closeButton));
 }

@@ -2,7 +2,6 @@ using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
-using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Events.Duels;
 
@@ -47,21 +46,5 @@ public sealed class DuelTowersPreloadContentProcessor(
     {
         var isAwaited = events.GetEventByCategory(EEventCategory.DuelTowers)?.IsAllCurrencyCollected ?? dataProvider.IsModuleAvailable;
         if (isAwaited) signals.TryFire(new EventScheduleUpdatedSignal());
-    }
-}
-
-/// <summary>Each language has towers of its own.</summary>
-public sealed class DuelTowersLanguageChangeListener(SignalBus signals, DuelTowersLifetimeController lifetime, DuelTowersContentLoader contentLoader)
-    : IInitializable, ILateDisposable
-{
-    public void Initialize() => signals.Subscribe<LanguageChangedSignal>(OnLanguageChanged);
-
-    public void LateDispose() => signals.Unsubscribe<LanguageChangedSignal>(OnLanguageChanged);
-
-    void OnLanguageChanged()
-    {
-        if (!lifetime.IsEventActiveReactive.CurrentValue) return;
-        contentLoader.ClearLoadedBundle();
-        contentLoader.TryLoadContent();
     }
 }

@@ -30,18 +30,6 @@ public sealed class DuelTowersEventEnterButtonWidget : FetchedEventEnterButtonWi
     }
 }
 
-public sealed class DuelTowersEnterProgressWidget : BaseEventEnterProgressWidget
-{
-    [Inject] DuelTowersEventBundleProvider Bundles { get; set; } = null!;
-    [Inject] DuelTowersStorageModel Storage { get; set; } = null!;
-
-    public override void ShowWidget(EventStorageData data) => UpdateCounter();
-
-    public override void PreInitialize(EventScheduleData entry) => UpdateCounter();
-
-    void UpdateCounter() => UpdateProgressView(Storage.Data.CompletedLevelsCountInBundle, Bundles.GetMaxLevelsCount());
-}
-
 sealed class DuelTowersEnterButtonTemplate : Template<DuelTowersEventEnterButtonWidget>
 {
     protected override Node Build(DuelTowersEventEnterButtonWidget widget) => EventEnterButtonTemplates.Tile(

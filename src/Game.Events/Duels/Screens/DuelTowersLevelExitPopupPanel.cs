@@ -1,30 +1,14 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Duels;
-
-/// <param name="onResultAction">Told whether the player gives up.</param>
-public sealed class DuelTowersLevelExitPopupPanelData(Action<bool> onResultAction) : UIPanelData
-{
-    Action<bool>? m_onResultAction = onResultAction;
-
-    /// <summary>The first answer counts.</summary>
-    public void FireResultAction(bool result)
-    {
-        var answer = m_onResultAction;
-        m_onResultAction = null;
-        answer?.Invoke(result);
-    }
-}
 
 /// <summary>Asks whether a duel is to be given up. The opponent waits for the answer.</summary>
 public sealed class DuelTowersLevelExitPopupPanel : UiPanelAnimated<DuelTowersLevelExitPopupPanelData>, IGameplayPauseElement
@@ -55,19 +39,5 @@ public sealed class DuelTowersLevelExitPopupPanel : UiPanelAnimated<DuelTowersLe
         Analytics.SendFailScreenUiEvent("give_up");
         Data?.FireResultAction(true);
         InvokeHidePanel();
-    }
-}
-
-sealed class DuelTowersLevelExitPopupPanelTemplate : Template<DuelTowersLevelExitPopupPanel>
-{
-    protected override Node Build(DuelTowersLevelExitPopupPanel panel)
-    {
-        var stay = Kit.MainButton("duel.play_on", out var button).With(out panel.m_cancelButton);
-        stay.Add(new BackKey(button));
-        return Kit.BadgePopup(panel, Kit.Badge("flag", Kit.Coral),
-            Kit.Title("duel.give_up_title"),
-            Kit.Message(out panel.m_messageText, size: 40),
-            stay,
-            Kit.PlainButton("duel.give_up", out _).With(out panel.m_confirmButton));
     }
 }

@@ -2,10 +2,8 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Duels;
 
@@ -66,26 +64,5 @@ public sealed class DuelTowersStartNotificationPanel : EventStartNotificationPan
             .Insert(Delay, opponent.Rect!.MoveXTo(Place, SlideTime).SetEase(TweenEase.OutCubic))
             .Insert(SlideTime, m_playerRoot.Swell(1.08f)).Insert(SlideTime, opponent.Swell(1.08f))
             .Insert(SlideTime, m_vsRoot.DOScale(Kit.PopIn())).Insert(SlideTime, m_vsRoot.PunchRotation(new(0, 0, 25), 0.6f, vibrato: 5));
-    }
-}
-
-sealed class DuelTowersStartNotificationPanelTemplate : Template<DuelTowersStartNotificationPanel>
-{
-    protected override Node Build(DuelTowersStartNotificationPanel panel)
-    {
-        const float Outside = 2.4f * DuelTowersStartNotificationPanel.Place;
-        var stage = EventKit.Stage(UiRect.Box(100, 340),
-            panel.m_playerRoot = DuelKit.Player(UiRect.Box(240, 240, -Outside)),
-            (panel.m_authorIconWidget = new()).Build(UiRect.Box(240, 240, Outside)),
-            panel.m_vsRoot = DuelKit.Versus(UiRect.Box(150, 150), out _).Shrunk());
-        stage.Add(new RectMask());
-        return Kit.Popup(panel,
-            Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
-            Kit.Title("duel.title"),
-            stage,
-            EventKit.Timer(UiRect.Box(100, 50), out panel.m_timerWidget),
-            Kit.Message(out panel.m_noteText, size: 40),
-            Kit.MainButton("event.have_a_look", out _).With(out panel.m_goButton),
-            EventKit.CloseCross(out panel.m_closeButton)).AboveEventPanels(panel);
     }
 }

@@ -1,14 +1,9 @@
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Assets;
-using Zarnock.Engine.Composition;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
@@ -52,41 +47,4 @@ public abstract class DuelTowersWinProgressWidget : UiComponent
     }
 
     protected abstract Node Portrait(UiRect rect);
-}
-
-public sealed class DuelTowersWinProgressPlayerWidget : DuelTowersWinProgressWidget
-{
-    [Wired] internal ActivitySource m_emotion = null!;
-
-    public override void Initialize(int score, bool isWinner)
-    {
-        base.Initialize(score, isWinner);
-        m_nameText.SetText(Terms.Translate("duel.you"));
-        m_emotion.SetActive(isWinner);
-    }
-
-    protected override Node Portrait(UiRect rect)
-    {
-        var portrait = DuelKit.Player(rect, out var face);
-        portrait.Add(m_emotion = new ImageActivity { m_targetSource = face, m_sprites = new(Resources.Load<Sprite>("player-glad"), Resources.Load<Sprite>("player-glum")) });
-        return portrait;
-    }
-}
-
-public sealed class DuelTowersWinProgressBotWidget : DuelTowersWinProgressWidget
-{
-    [Wired] internal DuelTowersAuthorIconWidget m_iconWidget = null!;
-
-    [Inject] DuelTowersEventBundleProvider Bundles { get; set; } = null!;
-
-    public override void Initialize(int score, bool isWinner)
-    {
-        base.Initialize(score, isWinner);
-        if (Bundles.GetCurrentEventBundle() is not { } tower) return;
-        m_nameText.SetText(Terms.Translate(tower.DifficultyKey));
-        m_iconWidget.VisualDataLoaded += data => (m_column.Color, m_nameText.Color) = (data.CurrentState.StandTopColor, data.CurrentState.DifficultyTextColor);
-        m_iconWidget.Initialize(tower.BundleIcon);
-    }
-
-    protected override Node Portrait(UiRect rect) => (m_iconWidget = new()).Build(rect);
 }

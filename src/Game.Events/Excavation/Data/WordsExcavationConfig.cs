@@ -1,23 +1,8 @@
-using System.Numerics;
 using Newtonsoft.Json;
-using Zarnock.Engine;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Events.Excavation;
-
-public static class WordsExcavationConstants
-{
-    public static class Ids
-    {
-        public const string EventName = "WordsExcavation", CounterId = "words_excavation_counter";
-    }
-
-    public static class Effects
-    {
-        public const string Broken = "words_excavation_broken", Damaged = "words_excavation_damge";
-    }
-}
 
 static class WordsExcavationLogger
 {
@@ -57,39 +42,4 @@ public sealed class WordsExcavationConfig : RemoteConfig
         }
         return known.Value;
     }
-}
-
-/// <summary>How digging looks and feels. Times are seconds.</summary>
-public sealed class WordsExcavationLocalData
-{
-    public WordsExcavationFieldViewData FieldViewData = new();
-    public float FillWordAnimationDelay = 0.35f, FillCharactersAnimationDelay = 0.07f;
-    public float ApplyStageRewardAnimationDelay = 0.2f, GiveGifyAfterCompleteDelay = 1.4f;
-
-    public HapticPreset DestroyCellHapticPattern = HapticPreset.LightImpact, HitCellHapticPattern = HapticPreset.MediumImpact;
-    public HapticPreset FillCellHapticPattern = HapticPreset.Success, ChangeStageHapticPattern = HapticPreset.Success;
-    public HapticPreset OpenGiftHapticPattern = HapticPreset.Success, OpenFinishGiftHapticPattern = HapticPreset.HeavyImpact;
-}
-
-public sealed class WordsExcavationFieldViewData
-{
-    /// <summary>In degrees. Each block has one of them, so that they don't all look alike.</summary>
-    public List<float> BlocksRotations = [];
-
-    /// <summary>The words take them in turn.</summary>
-    public List<Color> CharactersColors = [];
-
-    public List<WordsExcavationFieldCellSizeData> CellSizeData = [];
-}
-
-/// <summary>The measures of grids whose longer side has so many blocks.</summary>
-public sealed class WordsExcavationFieldCellSizeData
-{
-    public int FieldSize;
-    public Vector2 CellSize;
-
-    /// <summary>By so much the colour behind a letter is larger than its block, on each side.</summary>
-    public float CellLetterBackOffset;
-
-    public float FieldBackOffset, FontSize;
 }

@@ -1,37 +1,8 @@
-using MemoryPack;
-using Newtonsoft.Json;
 using R3;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Events.Excavation;
-
-[MemoryPackable(GenerateType.VersionTolerant)]
-public sealed partial class WordsExcavationStorage
-{
-    /// <summary>The player's pickaxes.</summary>
-    [MemoryPackOrder(0)] public int CurrencyCount { get; set; }
-
-    [MemoryPackOrder(1)] public int CurrentStageIndex { get; set; }
-    [MemoryPackOrder(2)] public bool IsInfoPanelShown { get; set; }
-    [MemoryPackOrder(3)] public int OfferPurchasingCount { get; set; }
-
-    /// <summary>The hits that the blocks of the current stage still take. This and the next three begin anew with each stage.</summary>
-    [MemoryPackOrder(4), JsonIgnore] public Dictionary<Coordinate, int>? FieldCells { get; set; }
-
-    [MemoryPackOrder(5)] public List<int>? CompletedWordsIndexes { get; set; }
-    [MemoryPackOrder(6)] public List<Coordinate>? CollectedRewardsCoordinates { get; set; }
-    [MemoryPackOrder(7)] public int HitsCount { get; set; }
-    [HappenedAt, MemoryPackOrder(8)] public int OfferAutoShownDateTimestamp { get; set; }
-
-    /// <summary>For snapshots: JSON has no keys but texts.</summary>
-    [MemoryPackIgnore, JsonProperty(nameof(FieldCells), ObjectCreationHandling = ObjectCreationHandling.Replace)]
-    internal List<WordsExcavationFieldCellData>? ListedCells
-    {
-        get => FieldCells?.Select(cell => new WordsExcavationFieldCellData { Coordinate = cell.Key, Strength = cell.Value }).ToList();
-        set => FieldCells = value?.ToDictionary(cell => cell.Coordinate, cell => cell.Strength);
-    }
-}
 
 /// <summary>Saves each change, and tells of those that the screen shows.</summary>
 [StoredAs("EventsModule.WordsExcavation.Storage.WordsExcavationDataModel")]

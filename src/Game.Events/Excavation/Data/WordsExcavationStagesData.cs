@@ -1,48 +1,7 @@
-using System.Globalization;
-using MemoryPack;
-
 namespace Zarnock.Game.Events.Excavation;
-
-/// <summary>A place on the grid, counted from its upper left corner.</summary>
-[MemoryPackable]
-public partial record struct Coordinate(int X, int Y);
 
 /// <summary>The stages of an event in one language, in the order in which they are dug.</summary>
 public sealed class WordsExcavationStagesData
 {
     public List<WordsExcavationFieldData> StagesData { get; set; } = [];
-}
-
-/// <summary>One stage: a grid of blocks with words under them.</summary>
-public sealed class WordsExcavationFieldData
-{
-    public int Width { get; set; }
-    public int Height { get; set; }
-    public List<WordData> WordsCoordinates { get; set; } = [];
-
-    /// <summary>A place without one stays empty.</summary>
-    public List<WordsExcavationFieldCellData> Cells { get; set; } = [];
-
-    public string GetWordText(WordData word) =>
-        string.Concat(word.CharactersCoordinates.Select(place => Cells.Find(cell => cell.Coordinate == place)?.Value));
-}
-
-public sealed class WordData
-{
-    /// <summary>In the order in which they are read.</summary>
-    public List<Coordinate> CharactersCoordinates { get; set; } = [];
-}
-
-public sealed class WordsExcavationFieldCellData
-{
-    public Coordinate Coordinate { get; set; }
-
-    /// <summary>So many hits open it.</summary>
-    public int Strength { get; set; }
-
-    /// <summary>A letter, a number of pickaxes, or nothing.</summary>
-    public string? Value { get; set; }
-
-    /// <summary>The pickaxes that a value stands for; null for a letter and for nothing.</summary>
-    public static int? BonusOf(string? value) => int.TryParse(value, CultureInfo.InvariantCulture, out var count) ? count : null;
 }

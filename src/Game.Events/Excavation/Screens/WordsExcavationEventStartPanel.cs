@@ -1,11 +1,7 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Features.Tutorials;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
@@ -58,23 +54,6 @@ public sealed class WordsExcavationEventStartPanel : StackablePanelWithData<Word
     }
 }
 
-sealed class WordsExcavationEventStartPanelTemplate : Template<WordsExcavationEventStartPanel>
-{
-    protected override Node Build(WordsExcavationEventStartPanel panel)
-    {
-        var root = Kit.Popup(panel,
-            Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
-            Kit.Title("dig.title"),
-            EventKit.Scene(UiRect.Box(100, 510), "dig-beach"),
-            EventKit.Timer(UiRect.Box(100, 50), out panel.m_timer),
-            Kit.Message(out _, "dig.description", 40),
-            Kit.MainButton("dig.start", out _).With(out panel.m_startButton),
-            EventKit.CloseCross(out panel.m_closeButton));
-        root.Add(panel.m_stepAnalytics = new() { m_tutorialType = "Feature", m_tutorialDetails = WordsExcavationConstants.Ids.EventName });
-        return root;
-    }
-}
-
 public sealed class WordsExcavationInfoPanelPresenter(EventPanelShowProcessor panels, UIManager uiManager, WordsExcavationDataModel model)
     : DailyTournamentTutorialController(panels, uiManager)
 {
@@ -94,44 +73,6 @@ public sealed class WordsExcavationInfoPanel : DailyTournamentInfoPanel
 
 sealed class WordsExcavationInfoPanelTemplate() : EventRulesTemplate<WordsExcavationInfoPanel>(
     ("pickaxe", "dig.rule_earn"), ("quill", "dig.rule_dig"), ("gift", "dig.rule_chest"));
-
-/// <summary>Tells how many words are found, of how many. The first number stands out while words are left.</summary>
-public sealed class WordsExcavationEventProgressWidget : BaseEventEnterProgressWidget
-{
-    [Inject] IWordsExcavationProgressProvider Progress { get; set; } = null!;
-
-    public override void ShowWidget(EventStorageData data) => UpdateProgressView(Progress.GetOpenedWordsCount(), Progress.GetTotalWordsCount());
-
-    public override void PreInitialize(EventScheduleData entry) => m_progressText.SetText("");
-
-    protected override void UpdateProgressView(int current, int max) =>
-        m_progressText.SetText(Terms.Translate(m_localizationKey, current < max ? $"<color=#F8D58C>{current}</color>" : current, max));
-
-    protected override void OnAwake() => m_progressText.Styles.Add(Style.Tag(new ColorModifier(), "color"));
-}
-
-/// <summary>Is there while something is left to dig in the player's language. Its dot tells of pickaxes that wait.</summary>
-public sealed class WordsExcavationEventEnterButton : BaseEventEnterButtonWidget
-{
-    [Inject] WordsExcavationUiFlowController Flow { get; set; } = null!;
-    [Inject] WordsExcavationProvider Provider { get; set; } = null!;
-    [Inject] PopupStackManager Popups { get; set; } = null!;
-
-    protected override void SetEventStartedView(EventStorageData data)
-    {
-        base.SetEventStartedView(data);
-        Node.ActiveSelf = Provider.GetTotalWordsCount() > 0 && !Provider.IsEventCompleted();
-        m_notifyRoot.ActiveSelf = Provider.CurrencyCount > 0;
-    }
-
-    /// <summary>The digging would take the menu from under the popups.</summary>
-    protected override void OnOpenEventPanel()
-    {
-        if (Popups.IsPopupShowing || GetEventData() is not { } data) return;
-        if (data.IsEventExpired()) base.OnOpenEventPanel();
-        else Flow.ShowEventPanel();
-    }
-}
 
 sealed class WordsExcavationEnterButtonTemplate : Template<WordsExcavationEventEnterButton>
 {

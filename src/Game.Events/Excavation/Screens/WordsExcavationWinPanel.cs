@@ -1,4 +1,3 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -81,25 +80,4 @@ sealed class WordsExcavationWinPanelTemplate : Template<WordsExcavationWinPanel>
         Kit.MainButton("reward.open", out _).With(out panel.m_okButton),
         Kit.SecondButton(UiRect.Box(100, 150), out _, Kit.IconText("notice", "", 48)).With(out panel.m_extraRewardButton).Priced(),
         EventKit.CloseCross(out panel.m_closeButton));
-}
-
-/// <summary>The time has run out: how far the player had come.</summary>
-public sealed class WordsExcavationLosePanel : BaseEventFinishPanel
-{
-    [Wired] internal Glyphora m_progressSource = null!;
-
-    [Inject] IWordsExcavationProgressProvider Progress { get; set; } = null!;
-
-    protected override void InitializePanel()
-    {
-        m_progressSource.SetText(Terms.Translate("words_progress_format", Progress.GetOpenedWordsCount(), Progress.GetTotalWordsCount()));
-        base.InitializePanel();
-    }
-}
-
-sealed class WordsExcavationLosePanelTemplate : Template<WordsExcavationLosePanel>
-{
-    protected override Node Build(WordsExcavationLosePanel panel) => EventKit.TimeIsUp(panel, EventKit.Stage(UiRect.Box(100, 340),
-        Kit.Icon(RewardModuleConfig.IconOf(RewardType.WordsExcavationCurrency), UiRect.Box(170, 170, 0, 50), Color.White),
-        Kit.Text("", 44, out panel.m_progressSource, FontWeight.Bold, rect: UiRect.Row(70, 36, 0, left: 30, right: 30)).OneLine()));
 }

@@ -1,4 +1,3 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -48,38 +47,5 @@ public sealed class AchievementsPopup : StatisticsTab
             if (Provider.GetAchievementResourceParameters(config.AchievementType) is { } looks)
                 Container.Instantiate(looks.Widget, m_content).Show(config, Model.GetOrCreateProgressData(config.AchievementType), looks);
         m_comingSoon.ActiveSelf = m_content.Children.Count == 0;
-    }
-}
-
-/// <summary>On the corner of a button that leads to the list: how many achievements are new.</summary>
-public sealed class NewAchievementsBadge : UiComponent
-{
-    [Wired] internal Node m_disc = null!;
-    [Wired] internal Glyphora m_counterText = null!;
-
-    [Inject] AchievementsProvider Provider { get; set; } = null!;
-    [Inject] SignalBus Signals { get; set; } = null!;
-
-    public static NewAchievementsBadge Create()
-    {
-        var badge = new NewAchievementsBadge();
-        badge.m_disc = Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round, Kit.Text("", 28, out badge.m_counterText, FontWeight.Bold, Color.White));
-        badge.m_disc.ActiveSelf = false;
-        _ = new Node("News", rect: UiRect.Box(46, 46, 12, 12, Anchor.TopRight)) { badge, badge.m_disc };
-        return badge;
-    }
-
-    protected override void OnEnabled()
-    {
-        Signals.Subscribe<AchievementsHasViewedSignal>(Refresh);
-        Refresh();
-    }
-
-    protected override void OnDisabled() => Signals.Unsubscribe<AchievementsHasViewedSignal>(Refresh);
-
-    void Refresh()
-    {
-        m_disc.ActiveSelf = Provider.HasNewAchievements;
-        m_counterText.SetText($"{Provider.GetNewAchievementsCount()}");
     }
 }

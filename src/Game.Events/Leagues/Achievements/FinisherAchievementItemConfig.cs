@@ -1,11 +1,6 @@
-using Halvane;
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events.Leagues;
 
@@ -31,39 +26,5 @@ public sealed class FinisherAchievementItemConfig(AchievementType type) : Finish
     {
         m_model.TrySetFinisherData(type, Level - 1);
         m_model.Save();
-    }
-}
-
-/// <summary>Shows the goal that was reached before, and turns it into the new one.</summary>
-public sealed class AchievementFinisherItemWidget : FinisherItemWidget
-{
-    [Wired] internal Glyphora m_goalText = null!;
-    internal float m_changeProgressDelay = 0.7f;
-
-    public override void UpdateWidget(FinisherAbstractItemConfig item)
-    {
-        base.UpdateWidget(item);
-        if (item is not FinisherAchievementItemConfig { ReachedGoals: [.., var reached] goals }) return;
-        m_goalText.SetText(AchievementWidget.Shorten(goals[Math.Max(goals.Count - 2, 0)]));
-        new Sequence(this).AppendPause(m_changeProgressDelay)
-            .Append(m_goalText.Node.ScaleTo(1.3f, 0.12f))
-            .Append(() => m_goalText.SetText(AchievementWidget.Shorten(reached)))
-            .Append(m_goalText.Node.ScaleTo(1, 0.2f));
-    }
-
-    protected override void OnDestroyed() => Tweens.Kill(this);
-}
-
-sealed class AchievementFinisherTemplate : DefaultFinisherTemplate
-{
-    protected override FinisherItemWidget CreateItem() => new AchievementFinisherItemWidget();
-
-    protected override Node Build(DefaultFinisherWidget finisher)
-    {
-        var root = base.Build(finisher);
-        var item = (AchievementFinisherItemWidget)finisher.m_itemWidget;
-        item.m_descriptionText.Padding = new(0, 0, 100, 0);
-        finisher.m_targetTransform.Add(Kit.Text("", 40, out item.m_goalText, FontWeight.ExtraBold, Kit.GoldEdge, UiRect.Box(110, 60, -26, anchor: Anchor.Right)).OneLine());
-        return root;
     }
 }

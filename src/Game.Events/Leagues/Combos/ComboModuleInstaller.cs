@@ -4,7 +4,6 @@ using Zarnock.Game.DebugTools;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Effects;
-using CategoryAttribute = System.ComponentModel.CategoryAttribute;
 
 namespace Zarnock.Game.Events.Leagues;
 
@@ -29,24 +28,4 @@ public sealed class ComboModuleInstaller : Installer
         Container.Signals.Declare<ComboActiveStatusChangedSignal>(SignalRule.Optional);
         Container.Signals.Declare<ComboInitializedSignal>(SignalRule.Optional);
     }
-}
-
-public sealed class ComboModuleDebugGameController(Container container) : BaseModuleDebugController<ComboModuleDebugGame>(container);
-
-/// <summary>Its two settings take effect when the week takes over the remote ones.</summary>
-public sealed class ComboModuleDebugGame : BaseModuleDebug
-{
-    const string CategoryName = "COMBO";
-
-    [Inject] readonly IDebugComboModule m_combo = null!;
-    [Inject] readonly ComboRemoteConfig m_config = null!;
-
-    [Category(CategoryName)] public int ComboTimer { get => m_config.ComboRemoteData.TimeOut; set => m_config.ComboRemoteData.TimeOut = value; }
-    [Category(CategoryName)] public bool UseComboTimer { get => m_config.ComboRemoteData.UseTimeOut; set => m_config.ComboRemoteData.UseTimeOut = value; }
-
-    [Category(CategoryName)]
-    public void ActivateCombo() => m_combo.DebugActivateCombo();
-
-    [Category(CategoryName)]
-    public void IncreaseCombo() => m_combo.DebugIncreaseCombo();
 }

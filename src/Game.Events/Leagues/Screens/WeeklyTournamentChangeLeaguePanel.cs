@@ -3,30 +3,14 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events.Shared;
-using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Leagues;
-
-public sealed class WeeklyTournamentChangeLeaguePanelData : UIPanelData
-{
-    /// <summary>At the end of the week.</summary>
-    public int UserPlace { get; init; }
-
-    /// <summary>By how many leagues the player has gone up; negative for down.</summary>
-    public int LeagueIncreaseValue { get; init; }
-
-    /// <summary>With places for the player's place and for the name of their league.</summary>
-    public string TitleFormat { get; init; } = "";
-
-    public string LeagueName { get; init; } = "";
-}
 
 /// <summary>Tells how the week has ended, and leads to the new one.</summary>
 public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<WeeklyTournamentChangeLeaguePanelData>
@@ -91,24 +75,5 @@ public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<W
         }
         if (direction > 0) sequence.Append(() => m_sparks.Play());
         if (direction >= 0) sequence.Append(current.Node.PunchScale(new(0.1f), 0.4f, vibrato: 4));
-    }
-}
-
-sealed class WeeklyTournamentChangeLeaguePanelTemplate : Template<WeeklyTournamentChangeLeaguePanel>
-{
-    protected override Node Build(WeeklyTournamentChangeLeaguePanel panel)
-    {
-        var root = Kit.Popup(panel,
-            Kit.Text("weekly.week_is_over", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
-            ContestKit.Heading(out panel.m_leagueText),
-            EventKit.Stage(UiRect.Box(100, 420),
-                ContestKit.Picture("", UiRect.Box(300, 300), out panel.m_previousLeagueImage),
-                RewardTemplates.Sparks(out panel.m_sparks, reach: 0.6f).InLeague(WeeklyTournamentResourcesConfig.Sparks),
-                ContestKit.Picture("", UiRect.Box(300, 300), out panel.m_currentLeagueImage).InLeague(WeeklyTournamentResourcesConfig.Icon)),
-            Kit.Message(out panel.m_titleText, size: 40),
-            ContestKit.OnlyButton("common.continue", out panel.m_closeButton));
-        panel.m_titleText.Styles.Add(Style.Tag(new BoldModifier(), "b"));
-        panel.m_titleText.Styles.Add(Style.Tag(new ColorModifier(), "color"));
-        return root.Themed(out panel.m_themeApplier);
     }
 }

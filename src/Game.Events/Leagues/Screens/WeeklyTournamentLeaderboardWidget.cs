@@ -3,7 +3,6 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events.Shared;
-using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events.Leagues;
@@ -64,25 +63,6 @@ public sealed class WeeklyTournamentLeaderboardWidget : LeaderboardWidget
         Node Arrow() => Kit.Icon(icon, UiRect.Box(34, 34), color);
         Node Line() => Kit.Box(UiRect.Box(170, 4), color.WithAlpha(0.35f), Corners.Round);
     }
-}
-
-/// <summary>Has the colour of its zone.</summary>
-public sealed class WeeklyTournamentLeaderboardItemWidget : LeaderboardItemWidget
-{
-    static readonly Color s_upGround = Color.Hex("CDE6DD"), s_downGround = Color.Hex("F6D9D2");
-
-    [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
-
-    public override void Show(LeaderboardEntry entry, int place)
-    {
-        base.Show(entry, place);
-        var zone = Provider.GetLeagueDirection(place);
-        if (zone == LeagueDirection.Stay) return;
-        if (m_medal.Color.A == 0) m_placeText.Color = zone == LeagueDirection.Up ? Kit.Teal : Kit.Coral;
-        if (entry.IsPlayer) m_backImage.Color = zone == LeagueDirection.Up ? s_upGround : s_downGround;
-    }
-
-    protected override string FormatPoints(int points) => points.ToShortString();
 }
 
 sealed class WeeklyTournamentLeaderboardItemTemplate : Template<WeeklyTournamentLeaderboardItemWidget>

@@ -1,11 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
-using Zarnock.Engine.UI;
-using Zarnock.Game.Events.Shared;
-using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Screens;
@@ -51,22 +47,4 @@ public sealed class NoPictureCluesLevelsRootWidget : NoLevelsRootBaseWidget
 
     /// <summary>A level is nothing without its picture.</summary>
     protected override Task<bool> Load(string trigger, CancellationToken token) => BundleLoader.TryLoadCurrentBundle();
-}
-
-/// <summary>Points at the button for a few seconds.</summary>
-public sealed class PictureCluesTutorialHandWidget : UiComponent
-{
-    [Wired] internal TutorialHandController m_handController = null!;
-    internal float m_duration = 4;
-
-    public void ShowWidget(Node target)
-    {
-        Tweens.Kill(this);
-        m_handController.PointAt(target, shift: new(190, -10, 0));
-        Tween.After(m_duration, m_handController.Withdraw).SetId(this);
-    }
-
-    public void HideWidget() => Tweens.Kill(this, complete: true);
-
-    protected override void OnDestroyed() => Tweens.Kill(this);
 }

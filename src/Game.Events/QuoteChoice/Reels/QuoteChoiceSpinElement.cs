@@ -2,7 +2,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Features.Offers;
-using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Events.QuoteChoice;
 
@@ -106,81 +105,4 @@ public abstract class QuoteChoiceSpinElement(EQuoteChoiceSpinCategory category) 
             _ => usual,
         });
     }
-}
-
-public sealed class QuoteChoiceThemeSpinElement() : QuoteChoiceSpinElement(EQuoteChoiceSpinCategory.Theme)
-{
-    public override bool IsLastElement => Drawn.IsLastBundle;
-
-    protected override List<QuoteChoiceSpinData> GetDefaultSpinItems(int count)
-    {
-        var (all, drawn) = (Bundles.GetAllBundles(), Bundles.GetBundle(Drawn.BundleId)!);
-        var others = all.Count > 1 ? [.. all.Where(theme => theme != drawn)] : all;
-        var passing = Enumerable.Range(0, count - 4).Select(_ => Any(all));
-        return [Of(drawn) with { IsLocker = IsLocked }, .. passing, Any(others), Of(drawn), Any(others)];
-
-        QuoteChoiceSpinData Any(IReadOnlyList<QuoteChoiceEventBundle> themes) => Of(themes.Random());
-    }
-
-    protected override IEnumerable<QuoteChoiceSpinData> GetDoneRespinItems() =>
-        Bundles.GetAllBundles().OrderBy(theme => theme.BundleId != Drawn.BundleId).Select(QuoteChoiceSpinData.Of);
-
-    QuoteChoiceSpinData Of(QuoteChoiceEventBundle theme) =>
-        QuoteChoiceSpinData.Of(theme) with { IsDone = Storage.GetLevelData(theme.BundleId).IsCompletedInTier };
-}
-
-/// <summary>A reel whose values come round in their order.</summary>
-public abstract class QuoteChoiceValueSpinElement<T>(EQuoteChoiceSpinCategory category) : QuoteChoiceSpinElement(category) where T : struct, Enum
-{
-    protected abstract List<T> Values { get; }
-    protected abstract T Current { get; }
-
-    /// <summary>Null before the first spin.</summary>
-    protected abstract T? Previous { get; }
-
-    /// <summary>Those that were won in the drawn theme.</summary>
-    protected abstract List<T> Completed { get; }
-
-    protected abstract QuoteChoiceVisualData LookOf(T value);
-
-    protected override List<QuoteChoiceSpinData> GetDefaultSpinItems(int count)
-    {
-        var values = Values;
-        var first = values.IndexOf(Current) + values.Count * count - (count - 3);
-        var passing = Enumerable.Range(first, count - 1).Select(index => values[index % values.Count]);
-        return
-        [
-            Previous is { } last ? Of(last, Completed.Contains(last)) with { IsLocker = IsLocked } : QuoteChoiceSpinData.Question,
-            .. passing.Select(value => Of(value, IsRespin && Completed.Contains(value))),
-        ];
-    }
-
-    protected override IEnumerable<QuoteChoiceSpinData> GetDoneRespinItems() => Values.Select(value => Of(value, isDone: true));
-    protected override List<QuoteChoiceSpinData> GetOneShotRespinItems() => [Of(Previous ?? Current, isDone: true), Of(Current, isDone: false)];
-
-    QuoteChoiceSpinData Of(T value, bool isDone) => QuoteChoiceSpinData.Of(LookOf(value)) with { IsDone = isDone };
-}
-
-public sealed class QuoteChoiceLengthSpinElement() : QuoteChoiceValueSpinElement<EQuoteChoiceLength>(EQuoteChoiceSpinCategory.Length)
-{
-    public override bool IsLastElement => Drawn.IsLastLength;
-
-    protected override List<EQuoteChoiceLength> Values => Bundles.GetAvailableLength();
-    protected override EQuoteChoiceLength Current => Drawn.Length;
-    protected override EQuoteChoiceLength? Previous => Storage.LastLength == EQuoteChoiceLength.None ? null : Storage.LastLength;
-    protected override List<EQuoteChoiceLength> Completed => Storage.GetLevelData(Drawn.BundleId).CompletedLengths;
-
-    protected override QuoteChoiceVisualData LookOf(EQuoteChoiceLength value) => QuoteChoiceVisualData.Of(value);
-}
-
-public sealed class QuoteChoiceMoodSpinElement() : QuoteChoiceValueSpinElement<EQuoteChoiceMood>(EQuoteChoiceSpinCategory.Mood)
-{
-    public override bool IsLastElement => Drawn.IsLastMood;
-
-    protected override List<EQuoteChoiceMood> Values => Bundles.GetAvailableMoods();
-    protected override EQuoteChoiceMood Current => Drawn.Mood;
-    protected override EQuoteChoiceMood? Previous => Storage.LastMood == EQuoteChoiceMood.None ? null : Storage.LastMood;
-    protected override List<EQuoteChoiceMood> Completed => Storage.GetLevelData(Drawn.BundleId).CompletedMoods;
-
-    protected override QuoteChoiceVisualData LookOf(EQuoteChoiceMood value) => QuoteChoiceVisualData.Of(value);
 }

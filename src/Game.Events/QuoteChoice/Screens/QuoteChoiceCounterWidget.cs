@@ -1,14 +1,10 @@
-using Halvane;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Meta;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Utilities;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.QuoteChoice;
 
@@ -76,49 +72,5 @@ public sealed class QuoteChoiceCounterWidget : UiComponent
 
         m_fullRoot.ActiveSelf = count >= m_spawnedItems.Count;
         m_timerRoot.ActiveSelf = !m_fullRoot.ActiveSelf;
-    }
-}
-
-/// <summary>Tells, while it is seen, when the next ink comes.</summary>
-public sealed class QuoteChoiceInkTimerWidget : UiComponent
-{
-    [Wired] internal Glyphora m_timerText = null!;
-    internal Image? m_fillImage;
-
-    IDisposable? m_subscription;
-
-    [Inject] QuoteChoiceInkRefillProcessor? Ink { get; set; }
-
-    protected override void OnEnabled() => m_subscription = Ink?.RefillTimerValue.Subscribe(left =>
-    {
-        m_timerText.SetTimerText(left);
-        m_fillImage?.FillAmount = Ink.RefillValue.CurrentValue;
-    });
-
-    protected override void OnDisabled() => m_subscription?.Dispose();
-}
-
-/// <summary>Stands in place of the play button while there is no ink: the wait, or a video that ends it.</summary>
-public sealed class QuoteChoiceRewardedRefillWidget : UiComponent
-{
-    [Wired] internal UIButtonWidget m_getExtraInkButton = null!;
-    [Wired] internal Node m_refillTimerRoot = null!;
-
-    bool m_rwRequested;
-
-    [Inject] QuoteChoiceDataProvider Provider { get; set; } = null!;
-    [Inject] AnalyticsProvider Analytics { get; set; } = null!;
-
-    public void Show()
-    {
-        var canSkip = Provider.IsQuoteChargeSkipAvailable;
-        (m_getExtraInkButton.Node.ActiveSelf, m_refillTimerRoot.ActiveSelf) = (canSkip, !canSkip);
-        m_getExtraInkButton.SetText($"+{Provider.GetInkCountToRefill()}");
-        Node.PopIn();
-        if (!canSkip || m_rwRequested) return;
-
-        m_rwRequested = true;
-        Analytics.SendRewardedRequestEvent(
-            new Dictionary<string, object?> { ["placement"] = QuoteChoiceConstants.SkipTimer, ["reward_type"] = QuoteChoiceConstants.SkipTimer });
     }
 }

@@ -2,7 +2,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Ui;
 
@@ -64,18 +63,4 @@ sealed class QuoteChoiceSpinItemTemplate : Template<QuoteChoiceSpinElementItem>
 {
     protected override Node Build(QuoteChoiceSpinElementItem item) => QuoteChoiceKit.Item(item, 170, 40,
         Kit.Text("", 42, out item.m_titleText, FontWeight.Bold, rect: UiRect.Box(QuoteChoiceKit.ReelWidth - 50, 60, 0, -105)).OneLine());
-}
-
-sealed class QuoteChoiceEnterButtonSpinItemTemplate : Template<QuoteChoiceSpinElementItem>
-{
-    protected override Node Build(QuoteChoiceSpinElementItem item)
-    {
-        var (root, timer) = (QuoteChoiceKit.Item(item, 64, 0), item.m_inkTimerWidget = new());
-        root.Add(new Node("Timer", active: false, rect: UiRect.Box(0, 0))
-        {
-            timer, QuoteChoiceKit.Drop(UiRect.Box(40, 40, 0, 16), out timer.m_fillImage),
-            Kit.Text("", 26, out timer.m_timerText, FontWeight.Bold, rect: UiRect.Box(130, 34, 0, -20)).OneLine(),
-        });
-        return root;
-    }
 }

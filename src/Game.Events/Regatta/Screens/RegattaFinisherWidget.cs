@@ -11,24 +11,6 @@ using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Events.Regatta;
 
-/// <summary>While a race runs, it is what a won level has to tell.</summary>
-public sealed class RegattaFinisherConfig : AbstractFinisherConfig
-{
-    [Inject] readonly RegattaController m_controller = null!;
-    [Inject] readonly Container m_container = null!;
-
-    public RegattaFinisherConfig() => Priority = 10;
-
-    public override bool CanShowFinisher() => m_controller.IsRaceShownInResult;
-
-    public override AbstractFinisherWidget CreateFinisher(Node parent)
-    {
-        var widget = m_container.Instantiate(Template.Of<RegattaFinisherTemplate>(), parent);
-        widget.Initialize();
-        return widget;
-    }
-}
-
 /// <summary>The boats in a row, the first on the right, as they stood before the level. Then the player's counts it, and passes whom it has.</summary>
 public sealed class RegattaFinisherWidget : AbstractFinisherWidget
 {
@@ -93,32 +75,6 @@ public sealed class RegattaFinisherWidget : AbstractFinisherWidget
     }
 
     float SlotX(int slot) => RowRight - (slot + 0.5f) * RowWidth / m_spawnedItems.Count;
-}
-
-public sealed class RegattaFinisherParticipantItem : UiComponent
-{
-    [Wired] internal Glyphora m_progressField = null!;
-    [Wired] internal RegattaMedalWidget m_medal = null!;
-    [Wired] internal Image m_sail = null!;
-
-    public void Initialize(bool isUser, int place, float progress, float x)
-    {
-        (Rect.AnchoredPosition, m_sail.Color) = (new(x, 0), isUser ? Kit.Teal : Kit.Plum.WithAlpha(0.7f));
-        if (isUser) Node.MoveLast();
-        m_medal.SetPlace(place);
-        SetProgress(progress);
-    }
-
-    public void SetProgress(float progress) => m_progressField.SetText($"{(int)progress}");
-}
-
-sealed class RegattaFinisherTemplate : Template<RegattaFinisherWidget>
-{
-    protected override Node Build(RegattaFinisherWidget widget) => new("Regatta", rect: UiRect.Box(920, 112))
-    {
-        widget, (widget.m_canvasGroup = new CanvasGroup { BlocksRaycasts = false }), Kit.Pill(UiRect.Fill()),
-        Kit.Text("", 32, out widget.m_progressField, FontWeight.Bold, Kit.Teal.WithAlpha(0), UiRect.Box(230, 60, 36, anchor: Anchor.Left)).OneLine(),
-    };
 }
 
 sealed class RegattaFinisherParticipantTemplate : Template<RegattaFinisherParticipantItem>

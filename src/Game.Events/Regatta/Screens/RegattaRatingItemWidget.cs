@@ -1,18 +1,10 @@
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Assets;
-using Zarnock.Engine.Composition;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Events.Shared;
-using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Motion;
-using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Regatta;
 
@@ -60,94 +52,4 @@ public sealed class RegattaRatingItemWidget : UiComponent
     }
 
     protected override void OnDestroyed() => Tweens.Kill(this);
-}
-
-/// <summary>The chest of a winning place. A tap shows for a while what is in it.</summary>
-public sealed class RegattaRewardItem : UiComponent
-{
-    const float ShowingDuration = 3;
-
-    [Wired] internal UIButtonWidget m_button = null!;
-    [Wired] internal Node m_infoRoot = null!, m_chest = null!, m_wonMark = null!;
-    [Wired] internal Image m_chestImage = null!;
-    [Wired] internal RewardWidget m_rewardWidget = null!;
-    [Wired] internal ParticleSystem m_userWinFX = null!;
-
-    [Inject] RegattaProvider Provider { get; set; } = null!;
-
-    public void Initialize(int place, bool isSurprise)
-    {
-        (Node.ActiveSelf, m_button.Interactable) = (place <= Provider.GetCountWinningPlaces(), !isSurprise);
-        m_chestImage.Sprite = Resources.Load<Sprite>(place switch { 1 => "prize-gold", 2 => "prize-silver", _ => "prize-bronze" });
-        if (!Node.ActiveSelf || isSurprise) return;
-
-        m_rewardWidget.SpawnRewards(Provider.GetRewards(place));
-        m_rewardWidget.ShowAllRewards();
-    }
-
-    /// <summary>A second tap closes it, and so does one on another chest.</summary>
-    public void ToggleInfo(bool isTapped)
-    {
-        Tweens.Kill(this);
-        if (!(m_infoRoot.ActiveSelf = isTapped && !m_infoRoot.ActiveSelf)) return;
-
-        new Sequence(this).Append(m_infoRoot.DOScale(Kit.PopIn(), reset: true)).AppendPause(ShowingDuration)
-            .Append(m_infoRoot.DOScale(Kit.PopOut())).Append(() => m_infoRoot.ActiveSelf = false);
-    }
-
-    public void SetWinState() => (m_button.Interactable, m_infoRoot.ActiveSelf, m_chest.ActiveSelf, m_wonMark.ActiveSelf) = (false, false, false, true);
-
-    public void PlayWinAnimation(bool isUser)
-    {
-        if (!Node.ActiveSelf) return;
-
-        SetWinState();
-        m_wonMark.DOScale(Kit.PopIn(), reset: true);
-        if (isUser) m_userWinFX.Play();
-    }
-
-    protected override void OnDestroyed() => Tweens.Kill(this);
-}
-
-sealed class RegattaRatingItemTemplate : Template<RegattaRatingItemWidget>
-{
-    const float Height = 150, Square = 25;
-
-    protected override Node Build(RegattaRatingItemWidget lane)
-    {
-        var boat = RegattaKit.Boat(lane.m_boat = Place(104, RegattaRatingItemWidget.StartX, -18), Kit.Plum, out lane.m_sail);
-        boat.Add(Kit.Text("", 30, out lane.m_completedLevelsField, FontWeight.ExtraBold, Color.White, UiRect.Box(50, 40, -16, -6)));
-        return new("Lane", rect: UiRect.Box(100, Height))
-        {
-            lane, (lane.m_water = new Shape { Color = RegattaKit.Water, Corners = 36, BorderColor = Kit.Teal, RaycastTarget = false }),
-            (lane.m_finishLine = FinishLine()), RegattaKit.Medal(Place(64, 52, 0), out lane.m_medal),
-            Kit.Text("", 30, out lane.m_nicknameField, FontWeight.Bold, Kit.Ink, UiRect.Row(42, -4, left: 104), HorizontalAlignment.Left),
-            boat, Reward(lane.m_rewardItem = new()),
-        };
-    }
-
-    static UiRect Place(float size, float x, float y) => UiRect.Box(size, size, x, y, Anchor.Left, Anchor.Center);
-
-    static Node FinishLine() => new("Finish", rect: UiRect.Box(Square, Height, RegattaRatingItemWidget.LineX + 50, anchor: Anchor.Left))
-    {
-        Enumerable.Range(1, 10).Select(row =>
-            Kit.Box(UiRect.Box(Square / 2, Square / 2, (row % 2 - 0.5f) * Square / 2, (row - 5.5f) * Square / 2), Color.White)),
-    };
-
-    static Node Reward(RegattaRewardItem item)
-    {
-        item.m_chest = new Node("Chest", rect: UiRect.Fill())
-        {
-            new TouchArea(), new Button { Transition = ControlTransition.None },
-            ContestKit.Picture("", UiRect.Box(116, 116), out item.m_chestImage),
-        }.Lit(28).With(out item.m_button);
-        item.m_infoRoot = Kit.Card(UiRect.Box(500, 170, -130, anchor: Anchor.Right), RewardTemplates.Row(UiRect.Box(0, 0), out item.m_rewardWidget));
-        item.m_rewardWidget.Node.LocalScale = new(0.75f);
-        item.m_wonMark = Kit.Icon("trophy", UiRect.Box(72, 72), Kit.GoldEdge);
-        item.m_infoRoot.ActiveSelf = item.m_wonMark.ActiveSelf = false;
-        return new("Reward", rect: UiRect.Box(124, 124, -12, anchor: Anchor.Right))
-        {
-            item, item.m_chest, item.m_wonMark, RewardTemplates.Sparks(out item.m_userWinFX, reach: 0.6f), item.m_infoRoot,
-        };
-    }
 }

@@ -1,7 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events.Regatta;
 

@@ -13,33 +13,3 @@ public sealed class ThematicsEventRemoteData
     [JsonProperty("version_debug")] public string? VersionDebug { get; set; }
     [JsonProperty("level_data")] public ThematicsEventLevelInfoData? LevelData { get; set; }
 }
-
-public sealed class ThematicsEventLevelInfoData
-{
-    [JsonProperty("chapter_list")] public List<ThematicsEventChapterData> ChapterList { get; set; } = [];
-
-    public int GetChaptersCount() => ChapterList.Count;
-
-    /// <summary>-1 for a chapter that isn't there.</summary>
-    public int GetChapterLevelsCount(int chapter) => ChapterList.ElementAtOrDefault(chapter)?.GetAllLevelCount() ?? -1;
-
-    public int GetAllLevelCount() => GetLevelsBefore(ChapterList.Count);
-    public int GetLevelsBefore(int chapter) => ChapterList.Take(chapter).Sum(data => data.GetAllLevelCount());
-
-    /// <summary>How many of so many levels of the book belong to a chapter.</summary>
-    public int GetScoreForChapter(int chapter, int levels) => Math.Clamp(levels - GetLevelsBefore(chapter), 0, ChapterList[chapter].GetAllLevelCount());
-
-    /// <summary>How many chapters are full with so many levels.</summary>
-    public int GetFullChaptersCount(int levels) => Enumerable.Range(1, ChapterList.Count).Count(count => GetLevelsBefore(count) <= levels);
-
-    /// <summary>The index of the chapter that is read after so many levels; in the end, that of the last.</summary>
-    public int GetOpenChapter(int levels) => Math.Min(GetFullChaptersCount(levels), ChapterList.Count - 1);
-}
-
-public sealed class ThematicsEventChapterData
-{
-    /// <summary>Each opens a piece of the picture. The last one ends the chapter.</summary>
-    [JsonProperty("chapter")] public List<PositionMarkData> ChapterElementList { get; set; } = [];
-
-    public int GetAllLevelCount() => ChapterElementList[^1].Value;
-}

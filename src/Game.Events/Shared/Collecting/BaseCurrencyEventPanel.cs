@@ -2,14 +2,11 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
@@ -161,26 +158,4 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
     {
         if (!Record.IsAllCurrencyCollected && !m_isCounting) ShowExpiredPanel();
     }
-}
-
-abstract class CurrencyEventPanelTemplate<T> : Template<T> where T : BaseCurrencyEventPanel, new()
-{
-    protected override Node Build(T panel)
-    {
-        var root = Kit.Popup(panel,
-            Kit.Text("", 62, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 80)).OneLine(),
-            EventKit.Timer(UiRect.Box(100, 40), out panel.m_eventTimerWidget),
-            Prize(panel),
-            EventKit.Bar(UiRect.Box(100, 110), out var bar),
-            Kit.Message(out panel.m_noteText, size: 38),
-            Kit.MainButton("Play", out _).With(out panel.m_playButton),
-            EventKit.Corner("question", Anchor.TopLeft, out panel.m_infoButton),
-            EventKit.CloseCross(out panel.m_closeButton));
-        (panel.m_progressBarWidget, panel.m_titleText.Padding) = (bar, new(60, 0, 60, 0));
-        root.Add(RewardTemplates.Flights("star-token", out panel.m_currencyPool));
-        return root;
-    }
-
-    /// <summary>What is to be won.</summary>
-    protected abstract Node Prize(T panel);
 }

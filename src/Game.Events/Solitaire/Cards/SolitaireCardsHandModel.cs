@@ -1,4 +1,3 @@
-using Halvane;
 using R3;
 using Zarnock.Game.Services;
 

@@ -1,5 +1,3 @@
-using Halvane;
-
 namespace Zarnock.Game.Events.Solitaire;
 
 /// <summary>A step of a table: from so many percent on, this value holds.</summary>

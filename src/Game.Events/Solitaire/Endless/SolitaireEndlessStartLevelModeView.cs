@@ -1,5 +1,4 @@
 using Zarnock.Engine;
-using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
@@ -8,19 +7,6 @@ using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 
 namespace Zarnock.Game.Events.Solitaire;
-
-public sealed class SolitaireEndlessStartLevelModePresenter : BaseStartLevelModePresenter
-{
-    [Inject] readonly SolitaireDataProvider m_dataProvider = null!;
-
-    public override bool CanShow(BaseLevelData? levelData)
-    {
-        if (levelData?.GetCurrentLevelVariant() is not { } variant || !m_dataProvider.IsShowLevelModeWidget) return false;
-        // Its tags are known only once it was read.
-        if (variant.TagDataDictionary.Count == 0) variant.ParseLevel();
-        return levelData.HasTag(SolitaireConstants.CardsTag);
-    }
-}
 
 /// <summary>Tells at the start button that the next level is played with cards.</summary>
 public sealed class SolitaireEndlessStartLevelModeView : BaseStartLevelModeView

@@ -1,6 +1,3 @@
-using Halvane;
-using Newtonsoft.Json;
-using Zarnock.Engine;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui.Panels;
 
@@ -36,46 +33,4 @@ public sealed class SolitaireDataProvider(SolitaireConfig config, SolitaireEndle
     public IReadOnlyList<ValueDistributionData> GetCardsDistribution() => config.LocalData.CardsDistribution;
 
     public SolitaireAnimationsParameters GetAnimationsParameters() => config.LocalData.AnimationsParameters;
-}
-
-/// <summary>Knows the custom data with which the current run of the event began.</summary>
-public sealed class SolitaireSettingsProvider(SolitaireEventController eventController, IEventSettingFixation fixation)
-{
-    (string EventId, SolitaireCustomData Data)? m_cached;
-
-    public SolitaireCustomData GetSolitaireCustomData()
-    {
-        var eventId = eventController.Current.EventId;
-        if (m_cached?.EventId != eventId) m_cached = (eventId, Read(eventId) ?? new());
-        return m_cached.Value.Data;
-    }
-
-    SolitaireCustomData? Read(string eventId)
-    {
-        var settings = fixation.GetEventSettingsFixationController(EEventCategory.Solitaire)?.GetRecordedSettings<BaseEventSettingsFixationStorageData>(eventId);
-        try
-        {
-            return JsonConvert.DeserializeObject<SolitaireCustomData>(settings?.CustomData ?? "");
-        }
-        catch (JsonException e)
-        {
-            // The levels can be played without it.
-            Log.Error($"The custom data of {eventId} can't be read: {e.Message}");
-            return null;
-        }
-    }
-}
-
-public sealed class SolitairesEventSettingsFixationStorageData : ThematicsEventSettingsFixationStorageData;
-
-public sealed class SolitaireEventSettingsFixationController(SolitaireDataProvider dataProvider, EventScheduleRemoteConfig schedule)
-    : BaseEventSettingsFixationController<SolitairesEventSettingsFixationStorageData>(EEventCategory.Solitaire)
-{
-    protected override SolitairesEventSettingsFixationStorageData GetDefaultSettings(string eventId) => Of(eventId, dataProvider.GetRemoteLevelsData(GetEventName(eventId)));
-
-    protected override SolitairesEventSettingsFixationStorageData GetFirstStreamSettings(string eventId, string additionalSettings) =>
-        Of(eventId, Deserialize<ThematicsEventRemoteData>(additionalSettings));
-
-    SolitairesEventSettingsFixationStorageData Of(string eventId, ThematicsEventRemoteData? data) =>
-        new() { EventId = eventId, EventName = GetEventName(eventId), RemoteData = data, CustomData = schedule.GetEventById(eventId)?.CustomData };
 }

@@ -5,7 +5,6 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
-using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;

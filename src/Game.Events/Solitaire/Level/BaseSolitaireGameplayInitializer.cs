@@ -34,23 +34,6 @@ public abstract class BaseSolitaireGameplayInitializer : BaseGameplayInitializer
     }
 }
 
-public sealed class SolitaireEventGamePlayInitializer(SolitaireStreakController streak) : BaseSolitaireGameplayInitializer
-{
-    protected override ELevelMode LevelMode => ELevelMode.SolitaireEvent;
-
-    public override void DeInit()
-    {
-        base.DeInit();
-        streak.DeInitialize();
-    }
-
-    protected override void InitSaves(BaseLevelData levelData)
-    {
-        base.InitSaves(levelData);
-        streak.Initialize(new(SaveLevelData.SolitaireDeckStorage.StreakCounter, SaveLevelData.SolitaireDeckStorage.StreakTempValue));
-    }
-}
-
 public sealed class SolitaireEndlessGameplayInitializer : BaseSolitaireGameplayInitializer
 {
     protected override ELevelMode LevelMode => ELevelMode.SolitaireEndless;

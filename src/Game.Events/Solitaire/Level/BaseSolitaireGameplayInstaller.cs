@@ -21,31 +21,3 @@ public abstract class BaseSolitaireGameplayInstaller : BaseDefaultGamePlayInstal
 
     protected override void BindKeyboard() => BindPart(m_keyboardController, typeof(SolitaireDeckController));
 }
-
-public sealed class SolitaireEventGameplayInstaller : BaseSolitaireGameplayInstaller
-{
-    [Wired] internal SolitaireStreakController m_streakController = null!;
-
-    public override void InstallBindings()
-    {
-        base.InstallBindings();
-        Container.Bind<SolitaireStreakController>().From(m_streakController);
-        Container.BindInterfaces<SolitaireRewardPreviewElement>();
-        Container.Bind<BaseEndgameController, SolitaireEndGameController>();
-        Container.Bind<BaseSaveController, SolitaireEventSaveController>();
-        Container.Bind<ISolitaireGameplayProvider, SolitaireEventGameplayProvider>();
-        Container.Bind(typeof(SolitaireEventGamePlayInitializer), [typeof(BaseGameplayInitializer), typeof(IGameplayInitializer)]);
-    }
-}
-
-public sealed class SolitaireEndlessGameplayInstaller : BaseSolitaireGameplayInstaller
-{
-    public override void InstallBindings()
-    {
-        base.InstallBindings();
-        Container.Bind<BaseEndgameController, EndlessEndGameController>();
-        Container.Bind<BaseSaveController, SolitaireEndlessSaveController>();
-        Container.Bind<ISolitaireGameplayProvider, SolitaireEndlessGameplayProvider>();
-        Container.Bind(typeof(SolitaireEndlessGameplayInitializer), [typeof(BaseGameplayInitializer), typeof(IGameplayInitializer)]);
-    }
-}

@@ -1,4 +1,3 @@
-using Halvane;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zarnock.Engine;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
@@ -42,19 +41,5 @@ public sealed class SolitaireRewardHintPanel : UIPanelAnimated
     {
         m_flyItemLogic.Stop();
         base.OnDestroyed();
-    }
-}
-
-sealed class SolitaireRewardHintPanelTemplate : Template<SolitaireRewardHintPanel>
-{
-    protected override Node Build(SolitaireRewardHintPanel panel)
-    {
-        panel.m_layerOrder = RewardLayers.Counters;
-        return new("SolitaireRewardHintPanel", rect: UiRect.Fill())
-        {
-            panel,
-            RewardTemplates.Counter("reward-card", out panel.m_hintWidget),
-            RewardTemplates.Flights("reward-card", out panel.m_flyItemsTransformPool),
-        };
     }
 }

@@ -1,6 +1,3 @@
-using Zarnock.Engine.Drawing;
-using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 
@@ -21,16 +18,4 @@ public sealed class SolitaireEventTutorialPanel : ThematicsEventTutorialPanel
         m_tutorialStepEventAnalytics.SetTutorialDetails(SolitaireConstants.TutorialDetails);
         return m_tutorialStepEventAnalytics;
     }
-}
-
-sealed class SolitaireEventTutorialPanelTemplate : BookTutorialPanelTemplate<SolitaireEventTutorialPanel>
-{
-    protected override (string Text, Node Picture)[] FirstCards() => [("solitaire.how_levels", Fan())];
-
-    /// <summary>A hand of cards, as it is held.</summary>
-    internal static Node Fan() => new("Fan", rect: UiRect.Fill())
-    {
-        "CARD".Select((letter, i) => (letter, side: i - 1.5f))
-            .Select(card => SolitaireCardTemplate.Front($"{card.letter}", card.side * 150, 20 - card.side * card.side * 14, card.side * -9)),
-    };
 }

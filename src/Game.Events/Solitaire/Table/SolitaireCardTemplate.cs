@@ -1,12 +1,8 @@
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Assets;
-using Zarnock.Engine.Drawing;
-using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Effects;
 using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Events.Solitaire;
@@ -56,19 +52,4 @@ sealed class SolitaireCardTemplate : Template<SolitaireCardView>
         Kit.Text(letter, 104, out symbol, FontWeight.Bold, rect: UiRect.Box(Width, 140, 0, 20)),
         new Node("Line", rect: UiRect.Box(76, 8, 0, -56)) { (line = new Shape { Color = Kit.Teal, Corners = Corners.Round, RaycastTarget = false }) },
     };
-}
-
-/// <summary>The sparks behind a card that a hint sends to its cell.</summary>
-sealed class SolitaireCardTrailTemplate : Template<EffectComponent>
-{
-    protected override Node Build(EffectComponent effect)
-    {
-        var sparks = new ParticleSettings
-        {
-            Sprite = Resources.Load<Sprite>("spark"), IsLooping = true, StaysInWorld = true, Rate = 50, Area = new(90, 90), Life = (0.25f, 0.5f),
-            Speed = (20, 80), Size = (20, 40), StartColor = Kit.Gold, SizeOverLife = AnimationCurve.Straight(0, 1, 1, 0),
-        };
-        effect.m_effects = [new(sparks, playsByItself: false)];
-        return new("Trail") { effect, new Node("Particles") { effect.m_effects[0] } };
-    }
 }

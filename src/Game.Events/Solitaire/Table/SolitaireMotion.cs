@@ -2,7 +2,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Board;
-using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events.Solitaire;
 

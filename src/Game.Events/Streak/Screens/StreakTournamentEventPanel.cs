@@ -1,11 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Events.Shared;
-using Zarnock.Game.Services;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events.Streak;
@@ -64,40 +60,5 @@ public sealed class StreakTournamentEventPanel : BaseEventPanel
             : await UIManager.ShowPanelType<StreakTournamentLosePanel>(data);
         await Wait.Until(() => !Exists(panel), DestroyToken);
         m_lobby.GoHome();
-    }
-}
-
-sealed class StreakTournamentEventPanelTemplate : Template<StreakTournamentEventPanel>
-{
-    protected override Node Build(StreakTournamentEventPanel panel) =>
-        (panel.m_lobby = new() { m_playPlacement = EInterstitialShowPlacement.StreakTournamentStart })
-        .Build(panel, Sky(), ContestLobby.Title("streak.title", out _), Parts(out panel.m_timer, out panel.m_stats, out panel.m_arena)).InStreakStyle();
-
-    public static Node Sky() => ContestLobby.Sky(Kit.PaleSky);
-
-    public static Node[] Parts(out TimeLeftWidget timer, out StreakTournamentStatsWidget stats, out StreakTournamentArena arena) =>
-    [
-        TimeLeftWidget.Create(UiRect.Row(50, -166), out timer),
-        Kit.Text("streak.description", 38, rect: UiRect.Row(120, -260, left: 90, right: 90)),
-        StreakTournamentStatsWidget.Create(UiRect.Box(960, 200, 0, -430, Anchor.Top), Kit.CardColor, out stats),
-        StreakTournamentArena.Create(UiRect.Box(960, 1300, 0, -680, Anchor.Top), out arena),
-    ];
-}
-
-/// <summary>Each tournament begins with finding rivals, unless its invitation has shown them; the first is also explained.</summary>
-public sealed class StreakTournamentTutorialController(StreakTournamentDataModel model, EventPanelShowProcessor panels, UIManager uiManager)
-    : DailyTournamentTutorialController(panels, uiManager)
-{
-    readonly UIManager m_uiManager = uiManager;
-
-    protected override bool TutorialShowed => model.Data.IsInfoPanelShowed;
-    protected override string EventName => model.Data.TournamentName;
-
-    public override void ShowTutorial(bool forceShow, Action? onCompleted)
-    {
-        if (model.Data.IsMatchingPanelShowed) Explain();
-        else m_uiManager.ShowPanel<StreakTournamentMatchingPanel>(new BaseEventTutorialPanelData { TutorialDetails = EventName, OnEventPanelHide = Explain });
-
-        void Explain() => base.ShowTutorial(forceShow, onCompleted);
     }
 }

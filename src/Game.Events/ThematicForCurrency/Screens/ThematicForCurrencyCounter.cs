@@ -1,15 +1,11 @@
 using Halvane;
-using R3;
 using Zarnock.Engine;
-using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.ThematicForCurrency;
 
@@ -63,90 +59,6 @@ public sealed class ThematicForCurrencyCounter : UiComponent
     protected override void OnDestroyed() => Tweens.Kill(this);
 }
 
-/// <summary>Keeps a counter true to the wallet, and shows it for as long as there is a level to buy.</summary>
-public abstract class BaseThematicCurrencyCounterPresenter : UIWidget, ICounter
-{
-    [Wired] internal ThematicForCurrencyCounter m_view = null!;
-    internal int m_counterPriority;
-
-    bool m_isFrozen;
-
-    [Inject] protected ThematicForCurrencySettingsProvider Settings { get; private set; } = null!;
-    [Inject] protected ThematicForCurrencyLifetimeController Lifetime { get; private set; } = null!;
-    [Inject] IThematicCurrencyCounter Wallet { get; set; } = null!;
-    [Inject] ICountersContainer Counters { get; set; } = null!;
-
-    public string CounterId => ThematicForCurrencyConstants.Ids.CounterId;
-    public Node CounterTransform => m_view.IconRoot;
-    public int CounterPriority => m_counterPriority;
-
-    protected virtual bool IsWanted => !Lifetime.IsEventCompleted;
-
-    /// <summary>It tells of levels that cost nothing.</summary>
-    protected virtual bool ShowsFreeLevel => true;
-
-    int Count => Wallet.CurrencyCountReactive.CurrentValue;
-
-    public float GetCounterValue() => Count;
-
-    public void SetCounterValue(float value) => Wallet.AddCurrency((int)MathF.Round(value) - Count);
-
-    public void SetViewValue(float value) => m_view.SetProgressWithAnimation((int)MathF.Round(value), Settings.CurrentLevelCost);
-
-    public void FreezeView(bool isFrozen)
-    {
-        m_isFrozen = isFrozen;
-        if (IsInitialized) UpdateView();
-    }
-
-    protected override void InternalInitialization()
-    {
-        LifeTimeDisposables.Add(Lifetime.IsEventActiveReactive.Subscribe(_ => UpdateView()));
-        LifeTimeDisposables.Add(Wallet.CurrencyCountReactive.Subscribe(_ => UpdateView()));
-    }
-
-    // Nothing flies to a counter that waits in a hidden menu.
-    protected override void OnEnabled() => Counters.RegisterCounter(this);
-
-    protected override void OnDisabled()
-    {
-        Counters.UnregisterCounter(this);
-        m_isFrozen = false;
-    }
-
-    protected void UpdateView()
-    {
-        if (m_isFrozen) return;
-        (m_view.Node.ActiveSelf, m_view.IsFree) = (IsWanted, ShowsFreeLevel && Settings.IsCurrentLevelStartFree());
-        m_view.SetProgress(Count, Settings.CurrentLevelCost);
-    }
-}
-
-/// <summary>The wallet on the screen of the book. While there is an offer, pressing it leads there.</summary>
-public sealed class ThematicForCurrencyMenuCounterPresenter : BaseThematicCurrencyCounterPresenter
-{
-    [Wired] internal UIButtonWidget m_buttonWidget = null!;
-
-    protected override bool ShowsFreeLevel => false;
-
-    [Inject] ThematicForCurrencyOfferController Offer { get; set; } = null!;
-
-    public static Node Create(UiRect rect, out ThematicForCurrencyMenuCounterPresenter presenter)
-    {
-        presenter = new();
-        var pill = ThematicForCurrencyCounter.Create(UiRect.Box(rect.SizeDelta.X, rect.SizeDelta.Y), showFullProgress: false, out presenter.m_view);
-        pill.Add(new Button { Transition = ControlTransition.None });
-        return new("Wallet", rect: rect) { presenter, pill.Lit(Corners.Round).With(out presenter.m_buttonWidget) };
-    }
-
-    protected override void InternalInitialization()
-    {
-        base.InternalInitialization();
-        LifeTimeDisposables.Add(Offer.TimerExpiredReactive.Subscribe(_ => m_buttonWidget.Interactable = Offer.IsOnOffer));
-        LifeTimeDisposables.Add(m_buttonWidget.EventButtonClick.Subscribe(_ => Offer.ShowOfferPopup()));
-    }
-}
-
 /// <summary>On the event's button in the menu.</summary>
 public sealed class ThematicForCurrencyEnterEventCounterPresenter : BaseThematicCurrencyCounterPresenter
 {
@@ -155,27 +67,5 @@ public sealed class ThematicForCurrencyEnterEventCounterPresenter : BaseThematic
         presenter = new() { m_counterPriority = 2 };
         var pill = ThematicForCurrencyCounter.Create(UiRect.Box(rect.SizeDelta.X, rect.SizeDelta.Y), showFullProgress: false, out presenter.m_view);
         return new("Wallet", rect: rect) { presenter, pill };
-    }
-}
-
-/// <summary>On the start button: the price. A level that was paid for and lost is free; one that goes on has none.</summary>
-public sealed class ThematicForCurrencyStartLevelCounterPresenter : BaseThematicCurrencyCounterPresenter
-{
-    [Wired] internal ThematicForCurrencyEventModeWidget m_modeWidget = null!;
-
-    protected override bool IsWanted => base.IsWanted && !m_modeWidget.IsLevelBegun;
-
-    public static Node Create(UiRect rect, ThematicForCurrencyEventModeWidget modeWidget)
-    {
-        var presenter = modeWidget.m_startLevelCounterPresenter = new() { m_counterPriority = 1, m_modeWidget = modeWidget };
-        var pill = ThematicForCurrencyCounter.Create(UiRect.Box(rect.SizeDelta.X, rect.SizeDelta.Y), showFullProgress: true, out presenter.m_view);
-        pill.GetComponent<Graphic>()!.RaycastTarget = false;
-        return new("Price", rect: rect) { presenter, pill };
-    }
-
-    protected override void InternalInitialization()
-    {
-        base.InternalInitialization();
-        m_modeWidget.OnStateUpdated += UpdateView;
     }
 }

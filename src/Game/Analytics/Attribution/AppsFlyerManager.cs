@@ -60,20 +60,3 @@ sealed class AppsFlyerManager(IAppsFlyerSdk sdk, AppsFlyerConfig config, SignalB
         _ => throw new ArgumentException($"Could not resolve mediation network name from value '{signal.AdName}'", nameof(signal)),
     };
 }
-
-sealed class AppsflyerAnalyticsSender(IAppsFlyerSdk sdk, IAnalyticsLogger analyticsLogger, AnalyticsStatus status = AnalyticsStatus.Enabled)
-    : AbstractAnalyticsSender(analyticsLogger, status)
-{
-    protected override bool IsInitialized => true;
-    protected override AnalyticsType AnalyticsType => AnalyticsType.Appsflyer;
-
-    public override void Initialize() => OnShareAnalyticsDataValueSet(SendStatus);
-
-    public override void OnShareAnalyticsDataValueSet(AnalyticsStatus status)
-    {
-        base.OnShareAnalyticsDataValueSet(status);
-        if (status == AnalyticsStatus.Disabled) sdk.AnonymizeUser();
-    }
-
-    protected override void SendEvent(string eventName, IReadOnlyDictionary<string, object?> parameters) => sdk.SendEvent(eventName, ToTexts(parameters));
-}

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 
@@ -49,27 +48,4 @@ sealed class AppsflyerWaiter(AppsFlyerManager manager, IAppsFlyerSdk sdk, Conver
 
     void SendAttributionStatusEvent(string action) => analytics.CustomEvent("appsflyer_attribution_status",
         new() { ["action"] = action, ["request_timestamp"] = TimeExtensions.GetNowTimestamp().ToString(CultureInfo.InvariantCulture) }, AnalyticsType.RudderStack);
-}
-
-/// <summary>Lets the attribution notice when the game is removed.</summary>
-sealed class AppsflyerTrackUninstallsWaiter(IAppsFlyerSdk sdk, AppsFlyerConfig config) : AbstractWaiter
-{
-    readonly CategoryLogger m_logger = MetaLogger.Get(LogCategories.Appsflyer);
-
-    public override int Order => -58;
-
-    public override Task<bool> Execute(CancellationToken token)
-    {
-        if (!config.UninstallTrackingEnabled) m_logger.Log("Uninstall tracking feature is disabled");
-        else if (TrackUninstalls()) m_logger.Log("Uninstall tracking setup succeeded");
-        else m_logger.LogError("Uninstall tracking setup failed: Failed to retrieve Firebase Device Token");
-        return Task.FromResult(true);
-    }
-
-    bool TrackUninstalls()
-    {
-        if (Preferences.GetString(FirebaseInfrastructureInitializer.DeviceTokenKey) is not { Length: > 0 } deviceToken) return false;
-        sdk.UpdateServerUninstallToken(deviceToken, config.UseUninstallSandbox);
-        return true;
-    }
 }

@@ -5,18 +5,6 @@ using Zarnock.Engine.Platform;
 
 namespace Zarnock.Game.Analytics;
 
-public interface IAnalyticsLogWriter
-{
-    string[] SavedLogsPaths { get; }
-
-    /// <summary>Empty while none is open.</summary>
-    string CurrentLogFilePath { get; }
-
-    void StartWrite();
-    void StopWrite();
-    void AddLine(string log);
-}
-
 sealed class AnalyticsLogWriter(GameTime time) : IAnalyticsLogWriter, IDisposable
 {
     StreamWriter? m_file;

@@ -1,5 +1,4 @@
 using Halvane;
-using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Screens;

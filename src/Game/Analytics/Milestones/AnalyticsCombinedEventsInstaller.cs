@@ -1,5 +1,4 @@
 using System.ComponentModel;
-using System.Globalization;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
@@ -29,18 +28,6 @@ sealed class AnalyticsCombinedEventsInstaller : Installer
     }
 }
 
-sealed class CombinedEventsWaiter(CombinedEvents combinedEvents, CombinedEventsJSONLoader loader) : AbstractWaiter
-{
-    public override int Order => -59;
-
-    public override async Task<bool> Execute(CancellationToken token)
-    {
-        await loader.Load(token);
-        combinedEvents.Init();
-        return true;
-    }
-}
-
 /// <summary>Lets a tester pretend to have completed more levels.</summary>
 sealed class CompletedLevelsCountProviderTest(ICompletedLevelsCountProvider provider) : ICompletedLevelsCountProvider
 {
@@ -54,42 +41,4 @@ sealed class CompletedLevelsCountTestDisposer : IInitializable, IDisposable
 {
     public void Initialize() => Dispose();
     public void Dispose() => Preferences.Delete(CompletedLevelsCountProviderTest.Key);
-}
-
-sealed class CombinedEventsDebugPanel(CombinedEvents combinedEvents, AnalyticsModel model)
-{
-    const string Name = "Combined Events";
-
-    [Category(Name)] public int HoursSinceFirstLaunch => (int)Math.Round(model.SinceFirstLaunch.TotalHours);
-    [Category(Name)] public int DaysSinceFirstLaunch => (int)Math.Round(model.SinceFirstLaunch.TotalDays);
-
-    [Category(Name), DisplayName("Levels DEBUG")]
-    public int Levels
-    {
-        get => Preferences.GetInt(CompletedLevelsCountProviderTest.Key, -1);
-        set => Change(_ => Preferences.SetInt(CompletedLevelsCountProviderTest.Key, value));
-    }
-
-    [Category(Name), DisplayName("RW Count")]
-    public int Videos { get => model.Data.RewardVideoWatchCount; set => Change(data => data.RewardVideoWatchCount = value); }
-
-    [Category(Name)]
-    public int Inters { get => model.Data.IntersWatchCount; set => Change(data => data.IntersWatchCount = value); }
-
-    [Category(Name)]
-    public int ActiveDays { get => (int)model.Data.ActiveDaysCount; set => Change(data => data.ActiveDaysCount = (uint)Math.Max(value, 0)); }
-
-    [Category(Name)]
-    public string Revenue
-    {
-        get => model.Data.CumulativeRevenue.ToString(CultureInfo.InvariantCulture);
-        set => Change(data => data.CumulativeRevenue = decimal.TryParse(value, CultureInfo.InvariantCulture, out var revenue) ? revenue : data.CumulativeRevenue);
-    }
-
-    void Change(Action<AnalyticsData> change)
-    {
-        change(model.Data);
-        model.Save();
-        combinedEvents.Check();
-    }
 }

@@ -1,4 +1,3 @@
-using System.Net;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 
@@ -12,22 +11,6 @@ enum InitFailureKind
     /// <summary>Trying again would end the same.</summary>
     Permanent = 3,
     Unknown = 4,
-}
-
-readonly record struct InitResult(InitFailureKind FailureKind, Exception? Exception)
-{
-    public bool Success => Exception is null;
-
-    public static InitResult Ok() => new(InitFailureKind.Unknown, null);
-
-    public static InitResult Error(Exception error, CancellationToken token) => new(error switch
-    {
-        OperationCanceledException when token.IsCancellationRequested => InitFailureKind.Cancelled,
-        TimeoutException => InitFailureKind.Timeout,
-        WebException or HttpRequestException => InitFailureKind.Transient,
-        InvalidOperationException or ArgumentException => InitFailureKind.Permanent,
-        _ => InitFailureKind.Unknown,
-    }, error);
 }
 
 /// <summary>Starts the client: once while the game loads, and then at ever longer intervals.</summary>
@@ -60,23 +43,5 @@ sealed class RudderStackIniter(RudderStackAnalyticsSender sender, AnalyticsRudde
             m_logger.LogWarning($"RudderStack background init error: {result.Exception}");
         }
         await flagResolver.Run();
-    }
-}
-
-sealed class RudderStackWaiter(RudderStackIniter initer) : AbstractWaiter
-{
-    readonly CategoryLogger m_logger = MetaLogger.Get(LogCategories.RudderStack);
-
-    public override int Order => -72;
-
-    public override async Task<bool> Execute(CancellationToken token)
-    {
-        if (!await initer.TryInitializeAsync(token))
-        {
-            m_logger.LogWarning("Initialize failed. Will try to initialize in background");
-            initer.InitializeBackground().Forget();
-        }
-        m_logger.Log("RudderStack waiter completed");
-        return true;
     }
 }

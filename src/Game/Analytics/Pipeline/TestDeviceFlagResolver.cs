@@ -1,9 +1,7 @@
-using System.ComponentModel;
 using Newtonsoft.Json;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
-using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
@@ -94,19 +92,5 @@ sealed class TestDeviceFlagResolver(RudderStackCustomOptions customOptions, Test
         (cache.Data.Devices, cache.Data.UpdatedAtTicksUtc) = (devices, ticks);
         cache.Save();
         m_logger.LogDebug($"Cached {devices.Count} test devices");
-    }
-}
-
-sealed class RudderStackDebugPanel(TestDeviceFlagResolver resolver)
-{
-    [Category("Analytics")]
-    public void LogTestDeviceId() =>
-        Engine.Log.Info($"Test Device Unique id ({(Device.Current.Platform == PlatformKind.Android ? "gaid" : "idfa")}): {resolver.GetDeviceUniqueId()}");
-
-    [Category("Analytics")]
-    public void ResetTestDeviceListCache()
-    {
-        resolver.InvalidateDeviceListCache();
-        resolver.Run().Forget();
     }
 }

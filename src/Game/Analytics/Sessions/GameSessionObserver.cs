@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
@@ -126,19 +125,6 @@ sealed class GameSessionObserver(AnalyticsModel analyticsModel, SessionInfoModel
         analyticsModel.Save();
         saveService.ApplyChanges();
     }
-}
-
-/// <summary>Reports when the loading screen comes and goes.</summary>
-sealed class LoadingScreenStateObserver(SignalBus signalBus, IAnalytics analytics) : IInitializable, IDisposable
-{
-    public void Initialize() => signalBus.Subscribe<LoadingScreenStateChangedSignal>(OnStateChanged);
-    public void Dispose() => signalBus.Unsubscribe<LoadingScreenStateChangedSignal>(OnStateChanged);
-
-    void OnStateChanged(LoadingScreenStateChangedSignal signal) => analytics.CustomEvent("load_screen_ui", new()
-    {
-        ["action"] = signal.State == LoadingScreenState.Started ? "start" : "completed",
-        ["request_timestamp"] = TimeExtensions.GetNowTimestamp().ToString(CultureInfo.InvariantCulture),
-    }, trackDefaultParams: false);
 }
 
 sealed class GameAnalyticsWaiter(GameSessionObserver observer) : ImmediateWaiter(-74, observer.Initialize);

@@ -1,4 +1,3 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;

@@ -1,4 +1,3 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -45,16 +44,4 @@ abstract class WordTemplate<T> : Template<T> where T : WordController, new()
             return node;
         }
     }
-}
-
-sealed class RowTemplate : Template<FieldRowItem>
-{
-    protected override Node Build(FieldRowItem row) => new("Row", rect: UiRect.Box(1000, 132))
-    {
-        row,
-        (row.m_layoutGroup = new HorizontalManualLayoutGroup
-        {
-            HorizontalSizing = ManualSizingMode.Grow, Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center,
-        }),
-    };
 }

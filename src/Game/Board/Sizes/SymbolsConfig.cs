@@ -78,34 +78,8 @@ public sealed class TextSizeData
     public int MaxFontSize { get; set; }
 }
 
-/// <summary>How the numbers below the letters look.</summary>
-public sealed class CipherSizeData
-{
-    /// <summary>How many digits the numbers have that look so.</summary>
-    public int Length { get; set; }
-    public float FontSize { get; set; }
-    public Vector2 Position { get; set; }
-
-    /// <summary>That of a picture in place of the number.</summary>
-    public Vector2 Size { get; set; }
-    public GlyphoraFont? GlyphoraFontAsset { get; set; }
-    public float Alpha { get; set; } = 1;
-}
-
 public sealed class CrystalWordCurtainSizeData
 {
     public Vector2 AnchoredPosition { get; set; }
     public Vector2 Size { get; set; }
-}
-
-public sealed class NumericWordCurtainSizeData
-{
-    public float PartMinWidth { get; set; } = 37;
-    public float PartHeight { get; set; } = 129;
-    public float CustomPartHeight { get; set; } = 129;
-    public Vector2 Size { get; set; }
-    public float LockerScale { get; set; } = 1;
-    public Vector2 LockerPosition { get; set; }
-    public float IndexScale { get; set; } = 1;
-    public Vector2 IndexPosition { get; set; }
 }

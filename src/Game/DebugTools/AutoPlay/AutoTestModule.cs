@@ -48,15 +48,3 @@ public sealed class AutoTestModule(LevelModeTestBehaviourFactory behaviourFactor
 
     public void LateDispose() => StopCurrentTest();
 }
-
-public sealed class AutoTestModuleInstaller : Installer
-{
-    public override void InstallBindings()
-    {
-        if (!DebugSettings.IsEnabled) return;
-        Container.BindAll<AutoTestModule>();
-        Container.Bind<LevelModeTestBehaviourFactory>();
-        Container.Bind<AutoTestFactory>();
-        Container.BindDebugPage<AutoTestDebugGameController>();
-    }
-}

@@ -1,5 +1,4 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.DebugTools;
 

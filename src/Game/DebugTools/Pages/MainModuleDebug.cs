@@ -5,7 +5,6 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
-using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;

@@ -1,5 +1,4 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;

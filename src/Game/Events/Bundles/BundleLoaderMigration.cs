@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-using Zarnock.Engine;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow.Palettes;
 
@@ -38,24 +36,5 @@ public sealed class BundleLoaderMigration(BundleLoaderStorageModel storage)
             taken.Add(path);
             return File.ReadAllText(path);
         }
-    }
-}
-
-public sealed class BundleLoaderWaiter(BundleLoaderMigration migration) : AbstractWaiter
-{
-    public override int Order => -89;
-
-    public override async Task<bool> Execute(CancellationToken token)
-    {
-        try
-        {
-            await migration.ProcessMigrate();
-        }
-        catch (Exception e) when (e is JsonException or IOException)
-        {
-            // The next start tries again. Failing would leave out all the steps that follow, each time.
-            Log.Exception(e);
-        }
-        return true;
     }
 }

@@ -29,18 +29,6 @@ public sealed class EventBundleLocalRecorder(
     }
 }
 
-// At each start, what was kept is made known again.
-
-sealed class EventCollectionInitialization(BundleLoaderStorageModel storage, CollectionPictureVisualConfig visuals, CollectionPictureConfig pictures)
-    : IEventConfigInitialization
-{
-    public void InitializeConfig()
-    {
-        visuals.AddPictureData(storage.Data.CollectionPictureVisualDataList);
-        foreach (var data in storage.Data.CollectionPictureItemDataList) pictures.AddPictureConfig(CollectionPictureItemConfig.Of(data));
-    }
-}
-
 sealed class EventLocalizationInitialization(BundleLoaderStorageModel storage) : IEventConfigInitialization
 {
     public void InitializeConfig()

@@ -1,6 +1,4 @@
-using Newtonsoft.Json;
 using Zarnock.Engine;
-using Zarnock.Game.App;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Events;
@@ -24,33 +22,6 @@ sealed class EventNotificationCreator(CustomNotificationManager manager, IEventF
         m_notifications.ForEach(manager.RemoveNotificationConfig);
         m_notifications.Clear();
     }
-}
-
-/// <summary>Announces the next run of an event that wears no style, and tells once that a run ends tomorrow.</summary>
-/// <param name="terms">What the names of its texts begin with.</param>
-class CurrencyEventNotifications(CustomNotificationManager manager, string eventName, string terms) : IPreLoadInit
-{
-    public int Order => 0;
-
-    public void PostLoadInit()
-    {
-        var texts = new RegularEventNotificationJsonData { Title = $"{terms}.title", SubTitle = $"{terms}.description", Priority = 30 };
-        manager.AddNotificationConfig(EventStartNotification.Create(texts, $"notification_{terms}_start_plain", eventName, new EventWithoutSkinCondition(eventName)));
-        manager.AddNotificationConfig(EventEndNotification.Create(texts.Title, $"notification_{terms}_end", eventName));
-    }
-}
-
-static class EventStartNotification
-{
-    /// <summary>Null for a file that says nothing.</summary>
-    public static RegularEventNotificationJsonData? ReadTexts(string path) => JsonConvert.DeserializeObject<RegularEventNotificationJsonData>(File.ReadAllText(path));
-
-    /// <summary>A reminder of the next run of an event.</summary>
-    public static PriorityNotificationData Create(RegularEventNotificationJsonData texts, string id, string eventName, params NotificationCondition[] conditions) =>
-        new(id, texts.Title, texts.SubTitle, new EventStartedFireTime(eventName), [new EventNotStartedCondition(eventName), new HasEventToStart(eventName), .. conditions])
-        {
-            Priority = texts.Priority,
-        };
 }
 
 static class EventEndNotification

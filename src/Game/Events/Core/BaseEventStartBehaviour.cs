@@ -3,18 +3,6 @@ using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events;
 
-public interface IEventStartBehaviour
-{
-    void TryStartEvent(EventScheduleData entry);
-    void TryStartForceEvent(EventScheduleData entry, bool isDebug);
-
-    /// <summary>For an event that was prepared earlier, and whose panel has not had its turn.</summary>
-    void TryStartCachedEvent(EventStorageData data);
-
-    /// <summary>For a player who asks about such an event before its turn has come.</summary>
-    void AnnounceNow(EventStorageData data);
-}
-
 /// <summary>Prepares an event and puts its announcement among the popups of the menu. The event runs from the moment that this is shown.</summary>
 public abstract class BaseEventStartBehaviour : IEventStartBehaviour
 {

@@ -1,4 +1,3 @@
-using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Events;

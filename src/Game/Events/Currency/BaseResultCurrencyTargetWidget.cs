@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
@@ -60,13 +59,6 @@ public abstract class BaseResultCurrencyTargetWidget : UiComponent
     protected abstract void UpdateView();
 }
 
-public class ResultCurrencyTargetWidget : BaseResultCurrencyTargetWidget
-{
-    [Wired] internal Glyphora m_counterText = null!;
-
-    protected override void UpdateView() => m_counterText.SetText($"{CurrentCount}");
-}
-
 /// <summary>Also shows how far it is to the goal.</summary>
 public sealed class ResultProgressCurrencyTargetWidget : BaseResultCurrencyTargetWidget
 {
@@ -74,18 +66,6 @@ public sealed class ResultProgressCurrencyTargetWidget : BaseResultCurrencyTarge
 
     protected override void InitVisual(EventVisualConfigItem visual) => m_bar.Initialize(visual);
     protected override void UpdateView() => m_bar.InitProgress(CurrentCount, MaxCount);
-}
-
-sealed class ResultCurrencyTargetTemplate : Template<ResultCurrencyTargetWidget>
-{
-    protected override Node Build(ResultCurrencyTargetWidget widget) => new("Counter", rect: UiRect.Box(280, 120, anchor: Anchor.Top))
-    {
-        widget,
-        (widget.m_canvasGroup = new CanvasGroup()),
-        Kit.Pill(UiRect.Fill(),
-            EventKit.Token(UiRect.Box(80, 80, 68, 0, Anchor.Left, Anchor.Center), out widget.m_iconImage),
-            Kit.Text("", 52, out widget.m_counterText, FontWeight.Bold, rect: UiRect.Fill(left: 110, right: 24)).OneLine()),
-    };
 }
 
 sealed class ResultProgressCurrencyTargetTemplate : Template<ResultProgressCurrencyTargetWidget>

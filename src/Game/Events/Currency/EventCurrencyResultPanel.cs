@@ -4,7 +4,6 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -95,21 +94,5 @@ public sealed class EventCurrencyResultPanel : UiPanelAnimated<EventCurrencyResu
             target.SetCurrencyCount(final);
             target.HideAnimation().OnComplete(() => request.Callback?.Invoke());
         }
-    }
-}
-
-sealed class EventCurrencyResultPanelTemplate : Template<EventCurrencyResultPanel>
-{
-    protected override Node Build(EventCurrencyResultPanel panel)
-    {
-        panel.m_layerOrder = Kit.NoticeOrder;
-        return new("EventCurrencyResultPanel", rect: UiRect.Fill())
-        {
-            panel,
-            new CanvasGroup { BlocksRaycasts = false },
-            (panel.m_chestBindersContainer = new()),
-            (panel.m_containerRoot = new Node("Target", rect: UiRect.Fill())),
-            RewardTemplates.Flights("star-token", out panel.m_flyItemPool),
-        };
     }
 }

@@ -1,12 +1,8 @@
-using Halvane;
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events;
 
@@ -60,41 +56,4 @@ public sealed class FailCurrencyContainer : UiComponent
     int? GetCountAtStake(EventStorageData data, string levelId) => Categories[Events.GetEventCategory(data.EventName)].AtStake is { } atStake
         ? atStake(Container)
         : Currency.GetClaimedCurrency(data.EventName, levelId) is > 0 and var claimed ? claimed : null;
-}
-
-public sealed class FailCurrencyItemWidget : UiComponent
-{
-    [Wired] internal Image m_iconImage = null!;
-    [Wired] internal Glyphora m_currencyCountText = null!, m_noteText = null!;
-    [Wired] internal EventsPaletteBindersContainer m_chestBinders = null!;
-    internal string m_currencyTextFormat = "+{0}", m_noteKey = "event.at_stake";
-
-    [Inject] EventVisualController VisualController { get; set; } = null!;
-
-    public void ShowWidget(string eventName, int count)
-    {
-        m_currencyCountText.SetText(Terms.Translate(m_currencyTextFormat, count));
-        m_noteText.SetText(Terms.Translate(m_noteKey));
-        if (VisualController.GetVisualConfig(eventName) is { } visual) (m_iconImage.Sprite, m_currencyCountText.Color) = (visual.CurrencyIcon, visual.TextColor);
-        m_chestBinders.InitializeFor(eventName);
-    }
-
-    public void ShowPack(RewardData pack)
-    {
-        m_currencyCountText.SetText(Terms.Translate(m_currencyTextFormat, 1));
-        m_iconImage.Sprite = pack.GetPackIcon();
-    }
-}
-
-sealed class FailCurrencyItemTemplate : Template<FailCurrencyItemWidget>
-{
-    protected override Node Build(FailCurrencyItemWidget item) => new("AtStake", rect: UiRect.Box(520, 120))
-    {
-        item,
-        (item.m_chestBinders = new()),
-        new Shape { Color = Kit.Paper, Corners = Corners.Round, RaycastTarget = false },
-        EventKit.Token(UiRect.Box(80, 80, 28, anchor: Anchor.Left), out item.m_iconImage),
-        Kit.Text("", 52, out item.m_currencyCountText, FontWeight.ExtraBold, rect: UiRect.Box(110, 80, 112, anchor: Anchor.Left)).OneLine(),
-        Kit.Text("event.at_stake", 36, out item.m_noteText, color: Kit.SoftInk, rect: UiRect.Fill(left: 226, right: 30)).OneLine(),
-    };
 }

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 

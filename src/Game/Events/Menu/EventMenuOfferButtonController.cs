@@ -1,9 +1,7 @@
-using Halvane;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Screens;
-using Zarnock.Game.Ui.Utilities;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
@@ -74,35 +72,5 @@ public abstract class EventMenuOfferButtonController<TView> : UIPanelWidget wher
         }
         m_timer?.Dispose();
         m_timer = null;
-    }
-}
-
-/// <summary>Begins an event again that was lost or won, and tells how long that is possible.</summary>
-public abstract class UnlockEventButtonController<TView> : EventMenuOfferButtonController<TView> where TView : UnlockEventMenuOfferWidget
-{
-    protected abstract bool CanRestartEvent();
-    protected abstract TimeSpan GetDurationToRestart();
-    protected abstract void ShowUnlockPopup();
-
-    protected sealed override void UpdateState()
-    {
-        var duration = GetDurationToRestart();
-        var isVisible = duration > TimeSpan.Zero && CanRestartEvent();
-        if (isVisible) View.SetTimerText(TimeConverterUtil.ConvertToStringWithoutZeros(duration));
-        SetViewVisible(isVisible);
-    }
-
-    protected sealed override void OnTimerTick() => UpdateState();
-
-    protected sealed override void OnButtonClick() => ShowUnlockPopup();
-}
-
-public class UnlockEventMenuOfferWidget : MenuOfferItemWidget
-{
-    [Wired] internal Glyphora m_timerText = null!;
-
-    public void SetTimerText(string text)
-    {
-        if (m_timerText.SetTimerText(text)) RecalculateLayout();
     }
 }

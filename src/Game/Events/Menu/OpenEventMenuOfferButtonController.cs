@@ -1,15 +1,7 @@
-using Halvane;
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Motion;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
-using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Rewards;
-using Zarnock.Game.Screens;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Events;
@@ -135,78 +127,5 @@ public abstract class OpenEventMenuOfferButtonController<TView> : EventMenuOffer
             OnUnlockPreview(entry);
         }
         return View.PlayUnlockAnimation();
-    }
-}
-
-public class OpenEventMenuOfferView : MenuOfferItemWidget
-{
-    [Wired] internal LockedEventMenuOfferWidget m_lockedEventMenuOfferWidget = null!;
-    [Wired] internal Node m_unlockedRoot = null!;
-    internal Glyphora? m_timerField;
-
-    public bool IsLocked => m_lockedEventMenuOfferWidget.IsLocked;
-
-    public void SetTimerText(string text) => m_timerField?.SetTimerText(text);
-
-    public void SetUnlockedState() => SetLockedState(null);
-
-    public void SetLockedState(EventFirstStreamScheduleData? entry)
-    {
-        m_unlockedRoot.ActiveSelf = entry is null;
-        m_lockedEventMenuOfferWidget.Initialize(entry);
-    }
-
-    /// <summary>What the lock hides is there already.</summary>
-    public Task PlayUnlockAnimation()
-    {
-        m_unlockedRoot.ActiveSelf = true;
-        return m_lockedEventMenuOfferWidget.PlayAnimation();
-    }
-
-    public void ToggleLockedMessage() => m_lockedEventMenuOfferWidget.ShowLockedMessageText();
-
-    public void HideLockedMessage() => m_lockedEventMenuOfferWidget.HideLockedMessageText();
-}
-
-/// <summary>Lies over such a button, and tells in a bubble at which level it opens.</summary>
-public sealed class LockedEventMenuOfferWidget : UiComponent
-{
-    [Wired] internal BaseBoosterBubbleWidget m_lockedBubbleWidget = null!;
-    [Wired] internal CanvasGroup m_canvasGroup = null!;
-    [Wired] internal UnlockAnimation m_eventUnlockAnimation = null!;
-    internal string m_lockedLocalizationTextKey = "Complete level N to unlock";
-    /// <summary>Under the name, where the button has one: the level at which it opens.</summary>
-    internal Glyphora? m_noteText;
-
-    EventFirstStreamScheduleData? m_entry;
-
-    public bool IsLocked => m_entry is not null;
-
-    /// <param name="entry">Null takes it away.</param>
-    public void Initialize(EventFirstStreamScheduleData? entry)
-    {
-        (m_entry, Node.ActiveSelf, m_canvasGroup.Alpha) = (entry, entry is not null, 1);
-        if (entry is not null) m_noteText?.SetText(Terms.Translate("event.unlock_level", entry.LevelToUnlock));
-    }
-
-    /// <summary>Or hides it, if it is there.</summary>
-    public void ShowLockedMessageText()
-    {
-        if (m_lockedBubbleWidget.IsShowing || m_entry is null)
-        {
-            HideLockedMessageText();
-            return;
-        }
-        m_lockedBubbleWidget.UpdateMessageText(Terms.Translate(m_lockedLocalizationTextKey, m_entry.LevelToUnlock));
-        m_lockedBubbleWidget.ShowWidget();
-    }
-
-    public void HideLockedMessageText() => m_lockedBubbleWidget.HideWidget();
-
-    public async Task PlayAnimation()
-    {
-        await m_eventUnlockAnimation.PlayUnlockAnimation(DestroyToken);
-        await m_canvasGroup.FadeTo(0, Kit.ArriveTime).WaitAsync(DestroyToken);
-        Initialize(null);
     }
 }

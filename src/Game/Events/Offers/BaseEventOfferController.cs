@@ -1,41 +1,9 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Events;
-
-/// <summary>What an event's offer costs, and how often it may come.</summary>
-public interface IEventOfferTerms
-{
-    string? OfferProductId { get; }
-    float OfferSalePercent { get; }
-
-    /// <summary>From the start of the event.</summary>
-    int OfferLifetimeMinutes { get; }
-
-    int OfferPurchaseLimit { get; }
-
-    /// <summary>So often it comes by itself before it keeps quiet for a while.</summary>
-    int OfferReshowCount { get; }
-
-    int OfferReshowCooldownMinutes { get; }
-}
-
-public interface IEventOfferStorage
-{
-    int OfferPurchasingCount { get; }
-
-    /// <summary>Since the game was started, or since the last pause began.</summary>
-    int OfferAutoShowCount { get; set; }
-
-    /// <summary>When the last pause began, by the local clock.</summary>
-    DateTime OfferAutoShowDate { get; }
-
-    void IncreaseOfferPurchasingCount();
-    void SetAutoShowOfferDate(DateTime date);
-}
 
 /// <summary>The pack that an event sells in its first days. Its timer is expired whenever there is nothing to buy.</summary>
 public abstract class BaseEventOfferController : EventTimerMechanic
@@ -88,33 +56,5 @@ public abstract class BaseEventOfferController : EventTimerMechanic
     protected override void StartTimer()
     {
         if (m_lifetime.IsEventActiveReactive.CurrentValue && CanBeBought) base.StartTimer();
-    }
-}
-
-/// <summary>Shows the popup of an offer, one at a time.</summary>
-public abstract class BaseEventOfferFlow
-{
-    CancellationTokenSource? m_showing;
-
-    public void ShowOfferPopup()
-    {
-        if (m_showing is null) ShowOfferPopupAsync().Forget();
-    }
-
-    public void CancelShowingOfferPopup() => m_showing?.Cancel();
-
-    protected abstract Task Present(CancellationToken token);
-
-    async Task ShowOfferPopupAsync()
-    {
-        using var showing = m_showing = new();
-        try
-        {
-            await Present(showing.Token);
-        }
-        finally
-        {
-            m_showing = null;
-        }
     }
 }

@@ -1,6 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
-using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events;
@@ -49,27 +48,4 @@ public abstract class DailyTournamentInfoPanel : BaseEventTutorialPanel
         if (m_isAnimationShowed) OnClosePanel();
         else CompleteAnimation();
     }
-}
-
-public interface IDailyTournamentTutorialController
-{
-    /// <param name="forceShow">Also to a player who has seen it.</param>
-    /// <param name="onCompleted">Called at once when nothing is shown.</param>
-    void ShowTutorial(bool forceShow, Action? onCompleted);
-}
-
-public abstract class DailyTournamentTutorialController(EventPanelShowProcessor panels, UIManager uiManager) : IDailyTournamentTutorialController
-{
-    protected abstract bool TutorialShowed { get; }
-    protected abstract string EventName { get; }
-
-    public virtual void ShowTutorial(bool forceShow, Action? onCompleted)
-    {
-        if ((forceShow || !TutorialShowed) && GetTutorialPanelGuid() is { Length: > 0 } panelId)
-            uiManager.ShowPanel(panelId, new BaseEventTutorialPanelData { TutorialDetails = EventName, OnEventPanelHide = onCompleted });
-        else
-            onCompleted?.Invoke();
-    }
-
-    protected virtual string GetTutorialPanelGuid() => panels.GetResourcesPanelGuid(EventName, EEventResourcesType.EventTutorialPanel);
 }

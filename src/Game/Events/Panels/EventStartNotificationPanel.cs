@@ -2,8 +2,6 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
-using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;

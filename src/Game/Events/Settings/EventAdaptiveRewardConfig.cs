@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;
@@ -9,16 +8,4 @@ public sealed class EventAdaptiveRewardConfig : RemoteConfig
     public List<EventAdaptiveRewardData> AdaptiveRewardData = [];
 
     public EventAdaptiveRewardData? GetAdaptiveRewardData(string eventName) => AdaptiveRewardData.Find(data => data.EventName == eventName);
-}
-
-/// <summary>How the rewards of an event grow with what the player does in it.</summary>
-public sealed class EventAdaptiveRewardData
-{
-    [JsonProperty("event_name")] public string EventName { get; set; } = "";
-    [JsonProperty("min_rewards")] public int MinRewards { get; set; } = 1;
-    [JsonProperty("max_rewards")] public int MaxRewards { get; set; } = -1;
-    [JsonProperty("rv_get_hint")] public float RwGetHint { get; set; } = 0.5f;
-    [JsonProperty("rv_get_x")] public float RwGetX { get; set; } = 0.5f;
-    [JsonProperty("revive")] public float Revive { get; set; } = 0.5f;
-    [JsonProperty("use_hint")] public float UseHint { get; set; } = 0.2f;
 }

@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
@@ -6,19 +5,6 @@ using Zarnock.Game.App;
 using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Events;
-
-/// <summary>Has the styles of coming events on the device, and removes those that are not needed any more.</summary>
-public interface IEventsReskinModule
-{
-    /// <param name="consistently">One after another instead of all at once.</param>
-    Task LoadSkins(bool consistently);
-
-    void ClearSkins();
-    void LoadSkinForEvent(string eventName, string styleId);
-
-    /// <summary>Unless another run still needs it.</summary>
-    void TryRemoveSkin(string eventName, string styleId);
-}
 
 public sealed class EventsReskinModule(
     EventsReskinConfig config, EventsReskinProvider provider, EventsReskinFilesProvider files, EventsReskinFactory factory,
@@ -137,17 +123,5 @@ public sealed class EventsReskinModule(
     void OnEventFinished(EventFinishedSignal signal)
     {
         if (schedule.GetEventById(signal.EventId) is { } entry) TryRemoveSkin(entry.EventName, entry.StyleId);
-    }
-}
-
-public sealed class ReskinEventsWaiter(IEventsReskinModule module) : AbstractWaiter
-{
-    public override int Order => 200;
-
-    public override Task<bool> Execute(CancellationToken token)
-    {
-        Log.Try(module.ClearSkins);
-        module.LoadSkins(consistently: false).Forget();
-        return Task.FromResult(true);
     }
 }

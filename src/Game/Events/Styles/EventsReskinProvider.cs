@@ -1,6 +1,5 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
-using Zarnock.Game.App;
 using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Events;
@@ -35,16 +34,4 @@ public sealed class EventsReskinProvider(
     /// <summary>Those that went by without the player.</summary>
     public IEnumerable<EventScheduleData> GetAllExpiredEvents() => Styled.Where(entry =>
         !events.IsEventStartedByName(entry.EventName) && !events.IsEventFinished(entry.EventId) && entry.IsClosedAt(time.UtcNow));
-}
-
-public sealed class EventTokenNameProvider(EventsReskinProvider styles, EventSettingsConfig settings)
-{
-    /// <summary>What the currency of an event is called, in the player's language.</summary>
-    public string GetTokenName(string eventName) =>
-        settings.GetEventCategory(eventName) != EEventCategory.Regular
-        && styles.GetVisualConfig(eventName)?.Find<StringData>("chest_token_name") is { Value: { Length: > 0 } term }
-            ? Terms.Translate(term)
-            : GetDefaultTokenName(eventName);
-
-    public string GetDefaultTokenName(string eventName) => Terms.Translate(settings.GetLocalizationKey(eventName, "token_name"));
 }

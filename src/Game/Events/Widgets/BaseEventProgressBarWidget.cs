@@ -1,8 +1,6 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events;
 
@@ -49,19 +47,4 @@ public abstract class BaseEventProgressBarWidget : UiComponent
         if (immediate) m_canvasGroup.Alpha = alpha;
         else m_canvasGroup.FadeTo(alpha, FadeTime).SetEase(ease);
     }
-}
-
-public sealed class DefaultEventProgressBarWidget : BaseEventProgressBarWidget
-{
-    [Wired] internal Glyphora m_progressText = null!;
-    internal string m_progressTextKey = "Progress N";
-
-    public override void Initialize(EventVisualConfigItem visual)
-    {
-        base.Initialize(visual);
-        m_progressText.Color = visual.TextColor;
-    }
-
-    protected override void OnProgressUpdated(int current, int max) =>
-        m_progressText.SetText(Terms.Translate(Terms.Find(m_progressTextKey) is null ? "Progress {0}/{1}" : m_progressTextKey, current, max));
 }

@@ -3,25 +3,6 @@ using Newtonsoft.Json;
 
 namespace Zarnock.Game.Features.DailyTasks;
 
-/// <summary>Saves hold the numbers, remote values the names.</summary>
-public enum EDailyTaskType
-{
-    CompleteAnyLevels = 0,
-    CompleteEndlessLevels = 1,
-    CompleteMonthlyLevels = 2,
-    CompleteThematicsLevel = 3,
-    CompleteThematicsChapters = 4,
-    CompleteLevelsWithoutMistakes = 5,
-    CompleteLevelWithFirstTry = 6,
-    CompleteLevelInByTime = 7,
-    UseHint = 8,
-    UnlockLocker = 9,
-    PlaceAnyLetter = 10,
-    PlaceSpecificLetter = 11,
-    OpenWord = 12,
-    CollectEventCurrency = 13,
-}
-
 /// <summary>A task of a list. Two with the same type and text are the same task.</summary>
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial record DailyTaskItemData

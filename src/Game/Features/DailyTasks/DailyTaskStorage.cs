@@ -1,7 +1,4 @@
 using MemoryPack;
-using R3;
-using Zarnock.Game.App;
-using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Features.DailyTasks;
 
@@ -43,38 +40,4 @@ public sealed partial class DailyTaskStorage
     /// <summary>The level that stands in for today's, which could not be fetched.</summary>
     [MemoryPackOrder(16)] public string LocalLevelId { get; set; } = "";
     [MemoryPackOrder(17)] public DailyTaskCachedSettingsData? CachedSettings { get; set; }
-}
-
-/// <summary>How far one task is.</summary>
-[MemoryPackable(GenerateType.VersionTolerant)]
-public sealed partial class DailyTaskStorageItemData
-{
-    [MemoryPackOrder(0)] public DailyTaskItemData TargetTask { get; set; } = new();
-
-    /// <summary>What the menu showed last.</summary>
-    [MemoryPackOrder(1)] public int CurrentDisplayCollected { get; set; }
-    [MemoryPackOrder(2)] public int CurrentCollected { get; set; }
-    [MemoryPackOrder(3)] public int MaxCollected { get; set; }
-
-    public float GetCurrentProgress() => (float)CurrentCollected / MaxCollected;
-    public float GetPreviousProgress() => (float)CurrentDisplayCollected / MaxCollected;
-    public int GetCollectedDifference() => CurrentCollected - CurrentDisplayCollected;
-    public void ApplyPreviousCollected() => CurrentDisplayCollected = CurrentCollected;
-}
-
-[StoredAs("Project.SourceCode.DailyTaskModule.Storage.DailyTaskStorageModel")]
-public sealed class DailyTaskStorageModel : BinaryDataModel<DailyTaskStorage>, IAutoBindDataModel, IAutoLoadDataModel
-{
-    public ReactiveCommand<int> CurrentDisplayIQUpdated { get; } = new();
-
-    /// <summary>Setting it sets the true score, too.</summary>
-    public int CurrentDisplayIQ
-    {
-        get => Data.CurrentDisplayIQ;
-        set
-        {
-            Data.CurrentIQ = Data.CurrentDisplayIQ = value;
-            CurrentDisplayIQUpdated.Execute(value);
-        }
-    }
 }

@@ -1,12 +1,9 @@
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Features.Offers;
 
@@ -39,16 +36,4 @@ public abstract class WelcomePackPanel : UIPanelAnimated
     }
 
     protected virtual void Give(RewardWidget rewards) => rewards.GrantRewards();
-}
-
-/// <param name="title">A term.</param>
-abstract class WelcomePackTemplate<T>(string title) : Template<T> where T : WelcomePackPanel, new()
-{
-    protected override Node Build(T panel)
-    {
-        var gift = RewardTemplates.Gift(title, out panel.m_rewardGiftWidget);
-        (panel.m_layerOrder, panel.m_defaultButton) = (RewardLayers.Rewards, panel.m_rewardGiftWidget.m_openButton);
-        return new Node(typeof(T).Name, rect: UiRect.Fill()) { panel, new CanvasGroup(), new TouchArea(), Kit.Dim(out panel.m_canvasGroup, Kit.DimWithoutCard), gift }
-            .Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
-    }
 }

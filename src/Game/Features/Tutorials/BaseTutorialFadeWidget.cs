@@ -5,7 +5,6 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -89,21 +88,5 @@ public class BaseTutorialFadeWidget : BaseTutorialWidget
         }
         item.Show();
         return item;
-    }
-}
-
-/// <summary>The holes of one id.</summary>
-public sealed class TutorialFadeData
-{
-    readonly List<TutorialFadeItem> m_fadeItems = [];
-
-    public IReadOnlyList<TutorialFadeItem> FadeItems => m_fadeItems;
-
-    public void AddItem(TutorialFadeItem item) => m_fadeItems.Add(item);
-
-    public void HideAllItems()
-    {
-        foreach (var item in m_fadeItems) item.Hide();
-        m_fadeItems.Clear();
     }
 }

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Zarnock.Engine.Motion;
-using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -41,21 +39,4 @@ public class TutorialFadeWidget : BaseTutorialFadeWidget
 public sealed class TutorialSoftMaskFadeWidget : BaseTutorialFadeWidget
 {
     protected override void UpdateItemRaycast(TutorialFadeItem item, bool ignoreRaycast) => item.MaskImage.RaycastTarget = !ignoreRaycast;
-}
-
-/// <summary>Lets touches through the graphic beside it where one of its rectangles is.</summary>
-public sealed class MaskRaycastFilters : UiComponent, IRaycastFilter
-{
-    readonly List<UiRect> m_transforms = [];
-
-    public void AddTransform(UiRect rect) => m_transforms.Add(rect);
-
-    public void RemoveTransform(UiRect rect) => m_transforms.Remove(rect);
-
-    public bool IsHit(Vector2 screen)
-    {
-        foreach (var rect in m_transforms)
-            if (!rect.Node.IsDestroyed && rect.Contains(screen)) return false;
-        return true;
-    }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;

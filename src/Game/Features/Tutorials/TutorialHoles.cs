@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zarnock.Engine.Drawing;
-using Zarnock.Engine.Input;
 using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Features.Tutorials;

@@ -1,12 +1,8 @@
 using System.Numerics;
-using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Assets;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Flow;
 
@@ -49,40 +45,4 @@ public sealed class DefaultFinisherWidget : AbstractFinisherWidget
     }
 
     protected override void InternalDeinitialization() => Tweens.Kill(this);
-}
-
-/// <summary>Names an achievement.</summary>
-public class FinisherItemWidget : UiComponent
-{
-    [Wired] internal Glyphora m_titleText = null!, m_descriptionText = null!;
-    [Wired] internal Image m_iconImage = null!;
-
-    public Glyphora TitleText => m_titleText;
-    public Glyphora DescriptionText => m_descriptionText;
-
-    public virtual void UpdateWidget(FinisherAbstractItemConfig item)
-    {
-        item.SetFinisherShowed();
-        m_titleText.SetText(item.Title);
-        m_descriptionText.SetText(item.GetDescription());
-        m_iconImage.Sprite = Resources.Load<Sprite>(item.Icon);
-    }
-}
-
-class DefaultFinisherTemplate : Template<DefaultFinisherWidget>
-{
-    protected virtual FinisherItemWidget CreateItem() => new();
-
-    protected override Node Build(DefaultFinisherWidget finisher)
-    {
-        var (item, icon, shine) = (finisher.m_itemWidget = CreateItem(), Kit.Icon("star-full", UiRect.Box(50, 50), Color.White), Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round));
-        (item.m_iconImage, finisher.m_shineImage, finisher.m_showDelay) = (icon.GetComponent<Image>()!, shine.GetComponent<Graphic>()!, 0);
-        finisher.m_targetTransform = Kit.Pill(UiRect.Fill(),
-            Kit.Box(UiRect.Box(80, 80, 14, anchor: Anchor.Left), Kit.Gold, Corners.Round, icon),
-            Kit.Text("", 32, out item.m_titleText, FontWeight.Bold, rect: UiRect.Row(44, -10, left: 116, right: 40), alignment: HorizontalAlignment.Left).OneLine(),
-            Kit.Text("", 30, out item.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(42, 12, 0, left: 116, right: 40), alignment: HorizontalAlignment.Left).OneLine());
-        finisher.m_targetTransform.Add(item);
-        item.m_descriptionText.Styles.Add(Style.Tag(new BoldModifier(), "b"));
-        return new("Finisher", rect: UiRect.Box(760, 106)) { finisher, (finisher.m_canvasGroup = new CanvasGroup { BlocksRaycasts = false }), shine, finisher.m_targetTransform };
-    }
 }

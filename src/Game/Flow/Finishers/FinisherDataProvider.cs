@@ -1,7 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
-using MemoryPack;
 using Zarnock.Game.App;
-using Zarnock.Game.Save;
 using Zarnock.Game.Ui.Conditions;
 
 namespace Zarnock.Game.Flow;
@@ -20,24 +18,4 @@ public sealed class FinisherDataProvider(FinisherSettingsConfig config, List<Abs
 
     public bool TryGetAvailableFinisherConfig([NotNullWhen(true)] out AbstractFinisherConfig? finisher) =>
         (finisher = finishers.OrderByDescending(static other => other.Priority).FirstOrDefault(static other => other.CanShowFinisher())) is not null;
-}
-
-[MemoryPackable(GenerateType.VersionTolerant)]
-public sealed partial class FinisherStorage
-{
-    /// <summary>For each item, the last of its steps that was shown.</summary>
-    [MemoryPackOrder(0)] public Dictionary<string, int> FinisherStepsCount { get; set; } = [];
-    [MemoryPackOrder(1)] public string LastFinisherShowId { get; set; } = "";
-}
-
-[StoredAs("Zarnock.Flow.FinisherStorageModel")]
-public sealed class FinisherStorageModel : BinaryDataModel<FinisherStorage>, IAutoBindDataModel, IAutoLoadDataModel
-{
-    public int GetStepsCount(string id) => Data.FinisherStepsCount.GetValueOrDefault(id);
-
-    public void SetStepsCount(string id, int count)
-    {
-        Data.FinisherStepsCount[id] = count;
-        Save();
-    }
 }

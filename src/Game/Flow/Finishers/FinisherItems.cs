@@ -1,58 +1,8 @@
-using System.Globalization;
-using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
-using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Flow;
-
-/// <summary>An achievement that a finisher can name. Its terms are "finisher.ID" and "finisher.ID_note".</summary>
-public abstract class FinisherAbstractItemConfig
-{
-    [Inject] protected readonly FinisherStorageModel m_storageModel = null!;
-    [Inject] readonly StatisticsStorageModel m_statisticsStorageModel = null!;
-
-    public required string Id { get; init; }
-    public required string Icon { get; init; }
-    public string ValueFormat { get; init; } = "<b>{0}</b>";
-
-    public string Title => Terms.Translate($"finisher.{Id}");
-    public virtual ITemplate<DefaultFinisherWidget> WidgetTemplate => Template.Of<DefaultFinisherTemplate>();
-
-    protected Statistics Statistics => m_statisticsStorageModel.Data.Statistics;
-
-    /// <summary>None is named twice in a row.</summary>
-    public virtual bool IsAvailable() => m_storageModel.Data.LastFinisherShowId != Id;
-
-    /// <summary>Called before its description is asked for.</summary>
-    public virtual void SetFinisherShowed() { }
-
-    public virtual string GetDescription() => Terms.Translate($"finisher.{Id}_note");
-
-    public void MarkAsLast()
-    {
-        m_storageModel.Data.LastFinisherShowId = Id;
-        m_storageModel.Save();
-    }
-
-    protected string Describe(object value) => Terms.Translate($"finisher.{Id}_note", string.Format(CultureInfo.CurrentCulture, ValueFormat, value));
-}
-
-/// <summary>Is due whenever something that is counted passes another round number.</summary>
-public abstract class FinisherStepItemConfig : FinisherAbstractItemConfig
-{
-    public int RecordStep { get; init; } = 100;
-
-    public override bool IsAvailable() => base.IsAvailable() && m_storageModel.GetStepsCount(Id) < GetCurrentStep();
-    public override void SetFinisherShowed() => m_storageModel.SetStepsCount(Id, GetCurrentStep());
-    public override string GetDescription() => Describe(m_storageModel.GetStepsCount(Id) * RecordStep);
-
-    protected abstract int GetCurrentValue();
-
-    int GetCurrentStep() => RecordStep == 0 ? 0 : GetCurrentValue() / RecordStep;
-}
 
 public sealed class FinisherLevelCompletedItemConfig : FinisherStepItemConfig
 {

@@ -3,30 +3,14 @@ using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
-using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Utilities;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Flow;
-
-public sealed class EnergyBuyPanelData : BaseDefaultPurchasePopupPanelData
-{
-    /// <summary>Told once whether the player has got lives.</summary>
-    public Action<bool>? OnPanelHideEvent { get; set; }
-
-    internal void Report(bool isReceived)
-    {
-        var report = OnPanelHideEvent;
-        OnPanelHideEvent = null;
-        report?.Invoke(isReceived);
-    }
-}
 
 /// <summary>Sells lives, and tells how long the next one takes.</summary>
 public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPanelData>
@@ -139,19 +123,4 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
     void ShowWait() => m_waitText.SetTimerText(EnergyController.IsEnergyFull
         ? Terms.Translate("play.lives_full")
         : Terms.Translate("play.next_life", TimeConverterUtil.ConvertToString(EnergyController.TimeForEnergy)));
-}
-
-sealed class EnergyBuyPanelTemplate : Template<EnergyBuyPanel>
-{
-    protected override Node Build(EnergyBuyPanel panel)
-    {
-        var badge = Kit.Badge("heart", Kit.Coral);
-        badge.Add(panel.m_energyBuyWidget = new EnergyBuyWidget { m_heartsOrigin = badge });
-        (panel.m_purchaseItemId, panel.m_analyticsPlacement, panel.m_offerShowPopupPlacement) = ("lives", "lives_buy_popup", "lives_buy_popup");
-        var close = Kit.TextButton("shop.not_now", out var button).With(out panel.m_closeButton);
-        close.Add(new BackKey(button));
-        var title = Kit.Title("play.lives");
-        panel.m_titleText = title.GetComponent<Glyphora>()!;
-        return Kit.BadgePopup(panel, badge, title, Kit.Message(out panel.m_waitText), panel.BuildOffers(new EnergyPurchaseItemTemplate()), close);
-    }
 }

@@ -1,9 +1,5 @@
 using Zarnock.Engine;
-using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Flow;
 
@@ -30,21 +26,5 @@ public sealed class EnergyPanel : UiPanelAnimated<EnergyPanelData>
     {
         m_energyCounterWidget.HideWidget();
         base.HidePanel(hideInstant);
-    }
-}
-
-sealed class EnergyPanelTemplate : Template<EnergyPanel>
-{
-    protected override Node Build(EnergyPanel panel)
-    {
-        panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
-        panel.m_layerOrder = Kit.PopupOrder + 1;
-        return new("EnergyPanel", rect: UiRect.Fill())
-        {
-            panel,
-            new CanvasGroup(),
-            // It covers the level's way back and its settings, which are out of reach under the popup.
-            EnergyCounterTemplate.Build(UiRect.Box(256, 120, 34, -52, Anchor.TopLeft), out panel.m_energyCounterWidget),
-        };
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;

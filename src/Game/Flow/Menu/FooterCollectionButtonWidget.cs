@@ -1,61 +1,10 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
-using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Flow;
-
-/// <summary>A button at the foot of the menu that, while it is locked, says in a bubble what opens it. There it also tells that it has opened.</summary>
-public abstract class FooterButtonWidgetWithLockedBubble : FooterButtonWidget, IMenuNews
-{
-    [Wired] internal BaseBoosterBubbleWidget m_lockedBubbleWidget = null!;
-
-    bool m_wasLocked;
-
-    public bool HasNews { get; private set; }
-
-    protected override bool LockInteractableInLockedState => false;
-
-    /// <summary>What it says of itself when it opens, unless a neighbour that opens with it speaks for both.</summary>
-    protected virtual string? OpenedTextKey => null;
-
-    public override void ShowWidget()
-    {
-        base.ShowWidget();
-        HasNews = m_wasLocked && !IsLocked() && OpenedTextKey is not null;
-        m_wasLocked = IsLocked();
-        if (!HasNews) return;
-        m_lockedBubbleWidget.UpdateMessageText(Terms.Translate(OpenedTextKey!));
-        m_lockedBubbleWidget.ShowWidget();
-    }
-
-    public override void HideWidget()
-    {
-        m_lockedBubbleWidget.Node.ActiveSelf = false;
-        base.HideWidget();
-    }
-
-    protected abstract string GetLockedBubbleText();
-
-    protected abstract void Open();
-
-    protected override void Button_OnClick()
-    {
-        base.Button_OnClick();
-        if (IsLocked()) ShowLockedBubble();
-        else Open();
-    }
-
-    void ShowLockedBubble()
-    {
-        m_lockedBubbleWidget.UpdateMessageText(GetLockedBubbleText());
-        if (m_lockedBubbleWidget.IsShowing) m_lockedBubbleWidget.HideWidget();
-        else m_lockedBubbleWidget.ShowWidget();
-    }
-}
 
 public sealed class FooterCollectionButtonWidget : FooterButtonWidgetWithLockedBubble
 {
@@ -71,21 +20,4 @@ public sealed class FooterCollectionButtonWidget : FooterButtonWidgetWithLockedB
         : LockedTexts.AfterLevels(CollectionController.GetAvailableLevel() - CompletedLevels.GetCompletedLevelsCount());
 
     protected override void Open() => UIManager.ShowPanel<CollectionPanel>();
-}
-
-public sealed class FooterCalendarButtonWidget : FooterButtonWidgetWithLockedBubble
-{
-    [Wired] internal MonthlyEventPopupWidget m_card = null!;
-
-    [Inject] MonthlyEventAvailableProvider AvailableProvider { get; set; } = null!;
-
-    protected override string OpenedTextKey => "calendar.opened";
-
-    protected override bool CanShow() => AvailableProvider.IsEnabled && base.CanShow();
-
-    protected override bool IsLocked() => !AvailableProvider.IsAvailable();
-
-    protected override string GetLockedBubbleText() => AvailableProvider.GetLockedText();
-
-    protected override void Open() => m_card.OpenCalendar();
 }

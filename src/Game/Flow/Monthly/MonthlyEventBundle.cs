@@ -6,23 +6,6 @@ using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>Each name is also the term of the month's name.</summary>
-public enum MonthType
-{
-    January = 1,
-    February,
-    March,
-    April,
-    May,
-    June,
-    July,
-    August,
-    September,
-    October,
-    November,
-    December,
-}
-
 /// <summary>One month: a level for each day, and the picture that they uncover.</summary>
 public sealed class MonthlyEventBundle
 {

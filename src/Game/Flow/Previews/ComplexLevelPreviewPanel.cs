@@ -1,10 +1,7 @@
 using Zarnock.Engine;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 
@@ -44,20 +41,5 @@ public sealed class ComplexLevelPreviewPanel : BaseLevelPreviewPanel, IFlourish
         await m_complexLevelPreviewWidget.ShowWidget(data.LevelData, data.ShowTrigger);
         data.OnComplete?.Invoke();
         if (!IsDestroyed) InvokeHidePanel();
-    }
-}
-
-sealed class ComplexLevelPreviewPanelTemplate : Template<ComplexLevelPreviewPanel>
-{
-    protected override Node Build(ComplexLevelPreviewPanel panel)
-    {
-        var skip = new Button { Transition = ControlTransition.None };
-        var widget = panel.m_complexLevelPreviewWidget = new() { m_previewAnimation = new(), m_skipButton = skip };
-        (panel.m_layerOrder, panel.m_defaultButton) = (Kit.PopupOrder, skip);
-        return new("ComplexLevelPreviewPanel", rect: UiRect.Fill())
-        {
-            panel,
-            new Node("Preview", rect: UiRect.Fill()) { widget, new TouchArea(), skip, new BackKey(skip), widget.m_previewAnimation.Build("play.stages") },
-        };
     }
 }

@@ -70,16 +70,3 @@ public sealed class RemoveLetterAfterRestartCore(RemoveLetterAfterRestartStorage
         if (!signal.IsWin) Change(signal.LevelId, static level => level.OpenCharactersCount = 0);
     }
 }
-
-public sealed class RemoveLetterAfterRestartModuleInstaller : Installer
-{
-    public override void InstallBindings()
-    {
-        Container.BindSettings<RemoveLetterAfterRestartRemoteConfig>();
-        Container.BindAll<RemoveLetterAfterRestartCore>();
-        Container.Bind<RemoveLetterAfterRestartDataProvider>();
-        Container.BindInterfaces<RemoveLetterAfterRestartActivationElement>();
-        Container.Bind<LoseProgressPopupResourcesData>().From(static container =>
-            new LoseProgressPopupResourcesData(typeof(RemoveLetterAfterRestartLoseProgressPanel), Priority: 0, container.Create<RemoveAllCharactersReviveWithTimerCondition>()));
-    }
-}

@@ -3,7 +3,6 @@ using System.Globalization;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Panels;

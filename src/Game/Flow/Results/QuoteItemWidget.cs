@@ -1,7 +1,6 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Screens;

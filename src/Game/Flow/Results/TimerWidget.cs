@@ -1,7 +1,6 @@
 using System.Collections;
 using Halvane;
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Panels;

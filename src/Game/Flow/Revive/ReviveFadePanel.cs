@@ -2,12 +2,10 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Ui.Popups;
 
@@ -65,22 +63,5 @@ public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>, IInj
         m_maskRoot.Node.ActiveSelf = true;
         m_maskRoot.Node.LocalScale = Vector3.One;
         m_maskRoot.Surround(m_currentReviveProcessors);
-    }
-}
-
-sealed class ReviveFadePanelTemplate : Template<ReviveFadePanel>
-{
-    protected override Node Build(ReviveFadePanel panel)
-    {
-        (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), Kit.PopupOrder - 1);
-        return new("ReviveFadePanel", rect: UiRect.Fill())
-        {
-            panel,
-            new CanvasGroup(),
-            (panel.m_backgroundSource = new Shape()),
-            new WindowGround(),
-            new HoleMask(),
-            new Node("Hole", rect: panel.m_maskRoot = UiRect.Box(0, 0)) { new Shape { Corners = 40 }, new Hole() },
-        };
     }
 }

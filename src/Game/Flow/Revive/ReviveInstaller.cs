@@ -1,8 +1,6 @@
-using System.ComponentModel;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
-using Zarnock.Game.Meta;
 using Container = Zarnock.Engine.Composition.Container;
 
 namespace Zarnock.Game.Flow;
@@ -20,31 +18,5 @@ public sealed class ReviveInstaller : Installer
         Container.Bind<RevivePanelAsset>().From(new RevivePanelAsset(RevivePopupType.Revive, typeof(MainRevivePopup)));
         Container.Bind<RevivePanelAsset>().From(new RevivePanelAsset(RevivePopupType.Restart, typeof(RestartPopup)));
         Container.BindDebugPage<ReviveDebugController>();
-    }
-}
-
-sealed class ReviveDebugController(Container container) : BaseModuleDebugController<ReviveDebug>(container);
-
-sealed class ReviveDebug : BaseModuleDebug
-{
-    [Inject] readonly ReviveRemoteConfig m_remoteConfig = null!;
-    [Inject] readonly GameModel m_gameModel = null!;
-
-    [Category("Revive")]
-    public bool UseHonestRevive
-    {
-        get => m_remoteConfig.ReviveRemoteData.UseHonestRevive;
-        set
-        {
-            m_remoteConfig.ReviveRemoteData.UseHonestRevive = value;
-            OnPropertyChanged();
-        }
-    }
-
-    [Category("Revive")]
-    public void ResetTimer()
-    {
-        m_gameModel.ResetReviveTimer();
-        m_gameModel.Save();
     }
 }

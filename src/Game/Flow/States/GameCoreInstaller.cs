@@ -1,7 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
-using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Flow;
 

@@ -1,6 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Levels;

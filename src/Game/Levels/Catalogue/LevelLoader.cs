@@ -1,5 +1,4 @@
 using R3;
-using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;

@@ -42,21 +42,5 @@ public sealed partial class LevelPassResultData
     [MemoryPackOrder(3)] public LevelSegmentationCodeType CodeType { get; set; }
 }
 
-[MemoryPackable(GenerateType.VersionTolerant)]
-public sealed partial class LevelSegmentationAnalyticsData
-{
-    /// <summary>The weight of the mask that is played; −1 until it was worked out.</summary>
-    [MemoryPackOrder(0)] public float Contribution { get; set; } = -1;
-
-    /// <summary>The weight of the mask that would have suited the player best, whether the level has it or not.</summary>
-    [MemoryPackOrder(1)] public float ContributionCalculated { get; set; }
-    [MemoryPackOrder(2)] public float KnackScoreAverage { get; set; }
-
-    /// <summary>There was a choice, but no results to go by.</summary>
-    [MemoryPackOrder(3)] public bool ForceDefaultCodeType { get; set; }
-    [MemoryPackOrder(4)] public List<float> ResultPreviousList { get; set; } = [];
-    [MemoryPackOrder(5)] public List<float> ContributionPreviousList { get; set; } = [];
-}
-
 [StoredAs("Zarnock.Levels.LevelSegmentationStorageModel")]
 public sealed class LevelSegmentationStorageModel : BinaryDataModel<LevelSegmentationStorage>, IAutoBindDataModel, IAutoLoadDataModel;

@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
@@ -9,18 +8,6 @@ public sealed class VelkAnalyticsRemoteConfig : RemoteConfig
 {
     [field: RemoteJSONFieldGrowthbook("ad_value_actual_2_remote_data", typeof(AdValueActualRemoteData))]
     public AdValueActualRemoteData AdValueActualRemoteData { get; set; } = new();
-}
-
-public sealed class AdValueActualRemoteData
-{
-    [JsonProperty("is_enabled")] public bool IsEnabled { get; set; }
-
-    /// <summary>With which offer of a video the reports begin, and after how many more the next one follows. With a step of 0 none follows.</summary>
-    [JsonProperty("threshold")] public int Threshold { get; set; }
-    [JsonProperty("step")] public int Step { get; set; }
-
-    /// <summary>For so many days after the first start.</summary>
-    [JsonProperty("days")] public int Days { get; set; }
 }
 
 /// <summary>Tells now and then what the advertisements of a new player have brought in since the last time.</summary>

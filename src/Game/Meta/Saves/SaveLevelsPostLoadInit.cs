@@ -9,15 +9,3 @@ public sealed class SaveLevelsPostLoadInit(SaveLevelsMigrationClearProcessor lev
 
     public void PostLoadInit() => levelsMigrationClearProcessor.TryClearCompletedLevels();
 }
-
-/// <summary>Tidies the saves before anything reads them.</summary>
-public sealed class SaveLevelsMigrationWaiter(SaveLevelsMigrationClearProcessor levelsMigrationClearProcessor) : AbstractWaiter
-{
-    public override int Order => -67;
-
-    public override Task<bool> Execute(CancellationToken token)
-    {
-        levelsMigrationClearProcessor.TryClearCompletedLevels();
-        return Task.FromResult(true);
-    }
-}

@@ -3,7 +3,6 @@ using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
-using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Play;
@@ -17,19 +16,6 @@ public interface IAnnouncerCore
 
     /// <summary>Ends with the announcement. False when there was none.</summary>
     Task<bool> TryShowAnnouncer(BaseLevelData levelData);
-}
-
-/// <summary>Knows whether the player is to hear something, and in which words.</summary>
-public sealed class AnnouncerDataProvider(AnnouncerConfig config, AnnouncerStorageModel storageModel, ICompletedLevelsCountProvider completedLevelsCountProvider)
-{
-    public bool CanShowAnnouncer()
-    {
-        if (completedLevelsCountProvider.GetCompletedLevelsCount() < config.AvailableLevel) return false;
-        var last = TimeExtensions.GetDateTimeFromTimestamp(storageModel.Data.LastAnnouncerShowTimeStamp);
-        return config.CooldownInMinutes <= 0 || (GameHost.Current.Time.LocalNow - last).TotalMinutes >= config.CooldownInMinutes;
-    }
-
-    public AnnouncerDescriptionDataItem? GetDescriptionData(EAnnouncerType type) => config.GetDescriptionData(type);
 }
 
 /// <summary>Tells how many of its people the town thinks able to solve a level.</summary>
@@ -65,28 +51,5 @@ public sealed class AnnouncerCore(
         var percents = type == EAnnouncerType.PassedLevel ? variant?.PassedLevel : variant?.PassedLevelFirstTry;
         if (percents is not > 0 || dataProvider.GetDescriptionData(type) is not { } description) return null;
         return Terms.Translate(description.MessageTextFormat, Terms.WithUnit(percents.Value, "percent"));
-    }
-}
-
-public sealed class LevelAnnouncerActivationElement(IGamePanelActivationElementsContainer container, IAnnouncerCore announcerCore) : GamePanelActivationElement(container)
-{
-    public override int ActivationOrder => 20;
-
-    public override bool CanShow(GamePanelActivationData data) =>
-        data.ShowTrigger == ELevelPreviewTrigger.StartLevel && announcerCore.CanShowAnnouncer(data.LevelData);
-
-    public override Task ShowElement(GamePanelActivationData data) => announcerCore.TryShowAnnouncer(data.LevelData);
-}
-
-public sealed class AnnouncerModuleInstaller : Installer
-{
-    public override void InstallBindings()
-    {
-        Container.BindSettings<AnnouncerConfig>();
-        Container.Signals.Declare<AnnouncerShowSignal>(SignalRule.Optional);
-        Container.Bind<AnnouncerDataProvider>();
-        Container.Bind<IAnnouncerCore, AnnouncerCore>();
-        Container.BindInterfaces<LevelAnnouncerActivationElement>();
-        Container.BindInterfaces<MasterMindGamePanelActivationElement>();
     }
 }

@@ -5,7 +5,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;

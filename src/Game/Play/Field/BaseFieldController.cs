@@ -1,10 +1,8 @@
-using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
-using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
@@ -19,19 +17,6 @@ using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Play;
-
-/// <summary>What the board's generator needs of the field that it fills.</summary>
-public interface IFieldController
-{
-    UiRect ContentRoot { get; }
-    UiRect FieldBounds { get; }
-
-    void Initialize(List<CellController> cells, List<WordController> words, List<FieldRowItem> rows);
-    void UpdateFieldSize(SymbolsConfig symbolsConfig);
-    void Rebuild();
-    void InitializeLongWords();
-    void SetFade(bool isShow, bool immediate, bool isStageCompleted);
-}
 
 /// <summary>
 /// The board of the running level. It knows the one selected cell and takes every letter that reaches the board, whoever sends it. The same

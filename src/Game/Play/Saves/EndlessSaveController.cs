@@ -1,5 +1,4 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
 
 namespace Zarnock.Game.Play;

@@ -9,8 +9,6 @@ using Zarnock.Game.Play.Defeat;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Play.Timer;
-using Zarnock.Game.Rewards;
-using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Play;
 

@@ -4,7 +4,6 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Play;
@@ -65,24 +64,4 @@ public sealed class ComplexLevelProgressItemWidget : UiComponent
 
     static Sequence Bounce(Node root, TweenScaleParameters scaleIn, TweenScaleParameters scaleOut) =>
         new Sequence().Append(root.DOScale(scaleIn, reset: true)).Append(root.DOScale(scaleOut));
-}
-
-sealed class ComplexLevelProgressItemTemplate : Template<ComplexLevelProgressItemWidget>
-{
-    protected override Node Build(ComplexLevelProgressItemWidget item)
-    {
-        var flash = Disc(52, Kit.Teal);
-        (item.m_fadeImage = flash.GetComponent<Graphic>()!).Enabled = false;
-        return new("Stage", rect: UiRect.Box(52, 52, anchor: Anchor.Left, pivot: Anchor.Center))
-        {
-            item,
-            (item.m_canvasGroup = new CanvasGroup()),
-            flash,
-            (item.m_nextRoot = Disc(36, Kit.PaperEdge)),
-            (item.m_currentRoot = Disc(52, Kit.Teal, Disc(36, Kit.CardColor), Disc(16, Kit.Teal))),
-            (item.m_doneRoot = Disc(52, Kit.Teal, Kit.Icon("check", UiRect.Box(34, 34), Color.White))),
-        };
-
-        static Node Disc(float size, Color color, params IEnumerable<Node> children) => Kit.Box(UiRect.Box(size, size), color, Corners.Round, children);
-    }
 }

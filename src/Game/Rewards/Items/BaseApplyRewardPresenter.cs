@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zarnock.Engine;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
-using Zarnock.Game.App;
 using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Rewards;
@@ -71,31 +70,5 @@ public abstract class BaseRewardItemContainerWidget : PoolableItem
                 item.Rect.AnchoredPosition = step * new Vector2(x - (row.Length - 1) / 2f, (rows.Length - 1) / 2f - y);
             }
         Rect.SizeDelta = step * new Vector2(Math.Min(m_spawnedItems.Count, perRow), rows.Length);
-    }
-}
-
-/// <summary>Each reward on a card of its own.</summary>
-public sealed class GiftRewardItemContainerWidget : BaseRewardItemContainerWidget
-{
-    [Inject] RewardsProvider RewardsProvider { get; set; } = null!;
-
-    protected override ITemplate<BaseRewardItemWidget>? GetRewardItemTemplate(RewardData reward)
-    {
-        if (!RewardsProvider.TryGetRewardView(reward, out var view))
-            ProjectDebug.SendCrashlytics($"Can't find ui widget for reward type {reward.RewardType} with id {reward.RewardId}");
-        return view;
-    }
-}
-
-/// <summary>Small, and side by side on the card of an offer.</summary>
-public sealed class OfferRewardItemContainerWidget : BaseRewardItemContainerWidget
-{
-    [Inject] RewardModuleConfig RewardModuleConfig { get; set; } = null!;
-
-    protected override ITemplate<BaseRewardItemWidget>? GetRewardItemTemplate(RewardData reward)
-    {
-        var template = RewardModuleConfig.GetRewardItemWidgetForOffer(reward.RewardType);
-        if (template is null) ProjectDebug.SendCrashlytics($"Can't find ui widget for reward type {reward.RewardType}");
-        return template;
     }
 }

@@ -1,6 +1,5 @@
 using R3;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Input;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;
@@ -66,22 +65,4 @@ public sealed class PreLevelBoosterOffer(
             signal.AddPopupInfo(new(PopupCategoryType.SessionBooster, Priority, uiManager.GetGuidByPanelType<PreLevelBoosterPopupPanel>(),
                 new PreLevelBoosterPopupPanelData(next, mode), core.MarkShown));
     }
-}
-
-/// <summary>Adds the booster of the reel to what is reported of its level, and of the videos for it.</summary>
-public sealed class PreLevelBoosterAnalyticsEventParameters(PreLevelBoosterStorageModel storageModel) : ICustomAnalyticsEventParameters, IAnalyticsEventParametersProvider
-{
-    public const string Key = "prebooster_name";
-
-    string m_boosterName = "";
-
-    public void SetBoosterName(string name) => m_boosterName = name;
-
-    public Dictionary<string, object> GetParameters(string analyticsName) => new() { [Key] = m_boosterName };
-
-    public Dictionary<string, object>? GetEventParameters(EAnalyticsEvent analyticsEvent, BaseLevelData levelData) =>
-        analyticsEvent is not (EAnalyticsEvent.PictureCompleteLevel or EAnalyticsEvent.PictureFailLevel)
-        && storageModel.Data.ActivatedBoostersList.TryGetValue(levelData.GetLevelId(), out var booster)
-            ? new() { [Key] = booster.BoosterId }
-            : null;
 }

@@ -1,7 +1,5 @@
 using System.ComponentModel;
 using Zarnock.Engine.Assets;
-using Zarnock.Engine.Composition;
-using Zarnock.Engine.Input;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Meta;

@@ -1,8 +1,5 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
-using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Screens;
 
@@ -14,22 +11,5 @@ static class PageDots
     {
         (paginator.m_pageItemWidgetTemplate, paginator.m_pagesContainer) = (new PageDotTemplate(size, step), rect);
         return new("Dots", rect: rect) { new RowLayout { Alignment = Anchor.Center }, paginator };
-    }
-}
-
-sealed class PageDotTemplate(float size, float step) : Template<PageItemWidget>
-{
-    protected override Node Build(PageItemWidget dot)
-    {
-        var disc = new Shape { Color = dot.m_unSelectBackColor, Corners = Corners.Round, RaycastTarget = false };
-        dot.m_targetBackground = disc;
-        return new("Dot", rect: UiRect.Box(step, 60))
-        {
-            dot,
-            new TouchArea(),
-            new ButtonClickSound(),
-            (dot.m_button = new Button { Transition = ControlTransition.None, Navigation = new(NavigationMode.None) }),
-            new Node("Disc", rect: UiRect.Box(size, size)) { disc },
-        };
     }
 }

@@ -1,13 +1,9 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
-using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Screens;
@@ -59,30 +55,5 @@ public class EndlessGamePanel : BaseGamePanel
     {
         base.OnLevelExit();
         InvokeHidePanel();
-    }
-}
-
-sealed class EndlessGamePanelTemplate : GamePanelTemplate<EndlessGamePanel, EndlessGamePlayInstaller>
-{
-    protected override Node Title() => LevelTitle();
-
-    internal static Node LevelTitle()
-    {
-        var (number, difficulty) = (new EndlessQuoteProgressWidget(), new LevelDifficultyLabelWidget());
-        difficulty.m_difficultyVisualData = [new(ELevelDifficulty.Hard, 30, "difficulty.hard"), new(ELevelDifficulty.VeryHard, 30, "difficulty.very_hard")];
-        number.m_difficultyLabelWidget = difficulty;
-        difficulty.m_difficultyRoot = Kit.Text("", 30, out difficulty.m_difficultyText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(42));
-        number.m_levelNumberDifficultyVisualDatas = [new(ELevelDifficulty.Easy, 44), new(ELevelDifficulty.Hard, 44), new(ELevelDifficulty.VeryHard, 44)];
-        var column = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center, Spacing = 4 };
-        number.m_layoutGroup = column;
-        return new("Title", rect: UiRect.Box(440, 112, 0, -56, Anchor.Top))
-        {
-            number,
-            difficulty,
-            column,
-            (number.m_canvasGroup = new CanvasGroup()),
-            Kit.Text("", 44, out number.m_progressText, FontWeight.Bold, rect: UiRect.Row(56)),
-            difficulty.m_difficultyRoot,
-        };
     }
 }

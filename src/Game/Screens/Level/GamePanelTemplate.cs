@@ -8,7 +8,6 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
-using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;

@@ -8,7 +8,6 @@ using Zarnock.Game.Screens.Animations;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
 

@@ -1,6 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Screens;

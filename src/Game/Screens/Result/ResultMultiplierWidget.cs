@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
@@ -10,19 +9,6 @@ using Zarnock.Game.Screens.Layouts;
 using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Screens;
-
-/// <summary>Tells by how much a result is multiplied. A single one needs no telling.</summary>
-public sealed class ResultMultiplierLabelWidget : UiComponent
-{
-    [Wired] internal Glyphora m_multiplierText = null!;
-    [Wired] internal CanvasGroup m_canvasGroup = null!;
-
-    public void Initialize(int multiplier)
-    {
-        m_multiplierText.SetText($"x{multiplier}");
-        m_canvasGroup.Alpha = multiplier < 2 ? 0 : 1;
-    }
-}
 
 /// <summary>Offers to multiply what a level has earned, with a button for each way to pay.</summary>
 public class ResultMultiplierWidget : UiComponent

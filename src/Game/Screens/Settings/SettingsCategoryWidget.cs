@@ -1,7 +1,4 @@
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
-using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
@@ -22,27 +19,6 @@ public class SettingsCategoryWidget : UIAnimatedButtonWidget
     protected virtual bool IsAvailable => true;
 
     public virtual void Initialize(bool fromMenu) => (FromMenu, Node.ActiveSelf) = (fromMenu, IsAvailable);
-}
-
-/// <summary>A row that switches something on and off, wherever it is pressed.</summary>
-public abstract class SettingsSwitchCategoryWidget : SettingsCategoryWidget
-{
-    [Wired] internal SwitcherWidget m_switcherWidget = null!;
-
-    protected abstract bool IsOn { get; set; }
-
-    public override void Initialize(bool fromMenu)
-    {
-        base.Initialize(fromMenu);
-        m_switcherWidget.Init(IsOn);
-    }
-
-    protected override void Button_OnClick()
-    {
-        if (!Interactable) return;
-        IsOn = !m_switcherWidget.IsOn;
-        m_switcherWidget.Toggle();
-    }
 }
 
 public sealed class SettingsSoundCategoryWidget : SettingsSwitchCategoryWidget
@@ -73,27 +49,6 @@ public sealed class SettingsNotificationsCategoryWidget : SettingsSwitchCategory
 
     protected override bool IsAvailable => NotificationManager.IsAvailable;
     protected override bool IsOn { get => NotificationManager.IsActive; set => NotificationManager.IsActive = value; }
-}
-
-/// <summary>A row that leads somewhere.</summary>
-public abstract class SettingsLinkCategoryWidget : SettingsCategoryWidget
-{
-    protected abstract void Open();
-
-    /// <summary>Shows a page in place of the settings, until the player goes back to them.</summary>
-    protected void ChangeTo<T>() where T : AbstractUiPanel
-    {
-        var (uiManager, settings) = (UIManager, new SettingsPanelData { IsLevelState = !FromMenu, IsLanguageChangeAvailable = FromMenu });
-        uiManager.HidePanel<SettingsPanel>();
-        WayBack.ShowPage<T>(uiManager, () => uiManager.ShowPanel<SettingsPanel>(settings)).Forget();
-    }
-
-    protected sealed override void Button_OnClick()
-    {
-        if (!Interactable) return;
-        base.Button_OnClick();
-        Open();
-    }
 }
 
 public sealed class SettingsHowToPlayCategoryWidget : SettingsLinkCategoryWidget
@@ -146,31 +101,4 @@ public sealed class SettingsPromoCodeCategoryWidget : SettingsLinkCategoryWidget
 
     protected override bool IsAvailable => Codes.IsAvailable;
     protected override void Open() => ChangeTo<EnterPromoCodePanel>();
-}
-
-public enum SettingsUrlType
-{
-    Custom = 0,
-    PrivacyPolicyUrl = 1,
-    TermsOfUseUrl = 2,
-}
-
-/// <summary>Opens a page in the player's browser.</summary>
-public sealed class SettingsButtonLinkWidget : SettingsLinkCategoryWidget
-{
-    internal SettingsUrlType m_urlType;
-    internal string m_url = "";
-
-    [Inject] PrivacyPolicyConfig PrivacyPolicyConfig { get; set; } = null!;
-    [Inject] GameHost Host { get; set; } = null!;
-
-    string Url => m_urlType switch
-    {
-        SettingsUrlType.PrivacyPolicyUrl => PrivacyPolicyConfig.PrivacyPolicyUrl,
-        SettingsUrlType.TermsOfUseUrl => PrivacyPolicyConfig.TermsOfUseUrl,
-        _ => m_url,
-    };
-
-    protected override bool IsAvailable => Url != "";
-    protected override void Open() => Host.Platform.Opener.Open(Url);
 }

@@ -1,7 +1,6 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
 
@@ -27,18 +26,5 @@ public sealed class TextSizeChangerWidget : UiComponent
     {
         if (FieldSizeController.GetCurrentConfig().GetTextSizeData(m_id) is { } size)
             (m_targetText.MinFontSize, m_targetText.MaxFontSize) = (size.MinFontSize, size.MaxFontSize);
-    }
-}
-
-static class TextSizes
-{
-    /// <summary>Who wants larger letters on the board gets them here, too.</summary>
-    /// <param name="id">What "FieldConfig" calls such a text.</param>
-    public static Node SizedAsBoard(this Node text, string id)
-    {
-        var label = text.GetComponent<Glyphora>()!;
-        label.AutoSize = true;
-        text.Add(new TextSizeChangerWidget { m_targetText = label, m_id = id });
-        return text;
     }
 }

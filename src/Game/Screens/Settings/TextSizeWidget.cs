@@ -1,14 +1,9 @@
-using System.Numerics;
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
-using Zarnock.Game.App;
 using Zarnock.Game.Board;
-using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
 
@@ -57,48 +52,5 @@ public sealed class TextSizeWidget : UiComponent
         item.Activate(immediately: false);
         FieldSizeController.SelectFieldSize(item.SizeId);
         Analytics.CustomEvent("settings_change_font_size", new() { ["font_size"] = item.SizeName });
-    }
-}
-
-/// <summary>One of the sizes.</summary>
-public sealed class SizeTextItem : UiComponent
-{
-    [Wired] internal UIButtonWidget m_sizeButton = null!;
-    [Wired] internal Glyphora m_multiplayerText = null!;
-    internal string m_sizeId = "", m_name = "";
-    internal float m_changeColorDuration = 0.2f;
-    internal Color m_multiplayerOrdinarColor = Kit.SoftInk, m_multiplayerActiveColor = Color.White;
-
-    public event Action<SizeTextItem>? OnSizeClick;
-
-    public string SizeId => m_sizeId;
-    /// <summary>As the analytics know it.</summary>
-    public string SizeName => m_name;
-    public Vector2 AnchoredPosition => Rect.AnchoredPosition;
-
-    public void Init()
-    {
-        Deactivate(immediately: true);
-        m_sizeButton.RemoveListener(OnClick);
-        m_sizeButton.AddListener(OnClick);
-    }
-
-    public void Activate(bool immediately) => Show(m_multiplayerActiveColor, immediately);
-
-    public void Deactivate(bool immediately) => Show(m_multiplayerOrdinarColor, immediately);
-
-    protected override void OnDestroyed()
-    {
-        m_sizeButton.RemoveListener(OnClick);
-        Tweens.Kill(this);
-    }
-
-    void OnClick() => OnSizeClick?.Invoke(this);
-
-    void Show(Color color, bool immediately)
-    {
-        Tweens.Kill(this);
-        if (immediately) m_multiplayerText.Color = color;
-        else m_multiplayerText.ColorTo(color, m_changeColorDuration).SetId(this);
     }
 }

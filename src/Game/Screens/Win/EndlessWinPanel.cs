@@ -1,11 +1,7 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
-using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Panels;
 using Parameters = System.Collections.Generic.Dictionary<string, object?>;

@@ -1,4 +1,3 @@
-using System.ComponentModel;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
@@ -22,22 +21,4 @@ public sealed class BuildVersionInitializer(UIManager uiManager) : IPreLoadInit
     public int Order => -10;
 
     public void PostLoadInit() => uiManager.ShowPanel<BuildVersionPanel>();
-}
-
-public sealed class BuildVersionDebugGame : BaseModuleDebug
-{
-    const string Group = "VERSION PANEL";
-
-    [Inject] UIManager UIManager { get; set; } = null!;
-
-    [Category(Group)]
-    public void ShowVersionPanel() => UIManager.ShowPanel<BuildVersionPanel>();
-
-    [Category(Group)]
-    public void HideVersionPanel() => UIManager.HidePanel<BuildVersionPanel>();
-}
-
-public sealed class BuildVersionDebugGameController(Container container) : BaseModuleDebugController<BuildVersionDebugGame>(container)
-{
-    public override string DebugName => "Build Version";
 }

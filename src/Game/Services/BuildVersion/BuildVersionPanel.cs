@@ -3,10 +3,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Services;
@@ -31,20 +28,5 @@ public sealed class BuildVersionPanel : UIPanelAnimated
     public override void Tick()
     {
         if (m_enableShowTime && Time.LocalNow.TryFormat(m_time, out var length, "HH:mm:ss:fff", CultureInfo.InvariantCulture)) m_timeText.SetText(m_time.AsSpan(0, length));
-    }
-}
-
-sealed class BuildVersionPanelTemplate : Template<BuildVersionPanel>
-{
-    protected override Node Build(BuildVersionPanel panel)
-    {
-        panel.m_layerOrder = Kit.CoverOrder + 1;
-        return new("BuildVersionPanel", rect: UiRect.Fill())
-        {
-            panel,
-            Kit.Box(UiRect.Box(420, 44, -12, 12, Anchor.BottomRight), Kit.Ink.WithAlpha(0.7f), Corners.Round,
-                Kit.Text("", 26, out panel.m_versionTextName, FontWeight.SemiBold, Color.White, UiRect.Fill(left: 22), HorizontalAlignment.Left),
-                Kit.Text("", 26, out panel.m_timeText, FontWeight.SemiBold, Color.White, UiRect.Fill(left: 232), HorizontalAlignment.Left)),
-        };
     }
 }

@@ -1,6 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
@@ -8,7 +7,6 @@ using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
@@ -103,41 +101,5 @@ public sealed class EnterPromoCodePanel : UIPanelAnimated, IGameplayPauseElement
         RewardModuleController.CheckRewards();
         GetItemAnalytics.SendGetItemAnalyticsEvent(rewards, "free", "promocode", "");
         return true;
-    }
-}
-
-/// <summary>Tells for a moment that a code did not work.</summary>
-public sealed class PromoCodeMessagePopupWidget : Component
-{
-    internal float m_delayBeforeHide = 3;
-
-    double m_end;
-
-    public void Show() => (m_end, Node.ActiveSelf) = (GameHost.Current.Time.Now + m_delayBeforeHide, true);
-
-    protected override void OnUpdate() => Node.ActiveSelf = GameHost.Current.Time.Now < m_end;
-}
-
-sealed class EnterPromoCodePanelTemplate : Template<EnterPromoCodePanel>
-{
-    protected override Node Build(EnterPromoCodePanel panel)
-    {
-        var root = Kit.BadgePopup(panel, Kit.Badge("gift", Kit.Plum),
-            Kit.Title("settings.promo_code"),
-            Kit.Message(out _, "codes.note"),
-            new Node("Code", rect: UiRect.Box(100, 190))
-            {
-                Kit.Field("codes.your_code", out panel.m_field, UiRect.Row(130, right: 150)),
-                Kit.PlainButton(UiRect.Box(130, 130, anchor: Anchor.TopRight), out panel.m_pasteButton, Kit.Icon("paste", UiRect.Box(56, 56), Kit.Teal)),
-                new Node("Failure", active: false, rect: UiRect.Row(50, -4, 0))
-                {
-                    (panel.m_promoCodeMessagePopupWidget = new()), Kit.Text("codes.failed", 36, FontWeight.SemiBold, Kit.Coral).OneLine(),
-                },
-            },
-            panel.m_replacesNote = Kit.Text("transfer.replaces", 36, FontWeight.SemiBold, rect: UiRect.Box(100, 104)),
-            Kit.MainButton("codes.apply", out panel.m_applyButton),
-            Kit.CloseButton(out panel.m_closeButton));
-        (panel.m_defaultButton, panel.m_field.MaxLength) = (panel.m_applyButton, 200);
-        return root;
     }
 }

@@ -32,39 +32,3 @@ class GrowthbookLoader(GrowthbookConfig config, GameTime time)
         return text;
     }
 }
-
-sealed class GrowthbookDeserializer(GrowthbookErrorLogger errors)
-{
-    /// <summary>Null for a text that holds no definitions.</summary>
-    public FeaturesResult? DeserializeFeatures(string text)
-    {
-        try
-        {
-            return FeaturesResult.Parse(text);
-        }
-        catch (Exception e)
-        {
-            errors.LogError($"Growthbook parsing features exception: {e.Message}");
-            return null;
-        }
-    }
-}
-
-/// <summary>What goes wrong with the flags goes to the log, and to the developers.</summary>
-sealed class GrowthbookErrorLogger(GrowthbookConfig config)
-{
-    readonly CategoryLogger m_logger = MetaLogger.Get(LogCategories.Growthbook);
-
-    public void LogError(string message)
-    {
-        m_logger.LogError(message);
-        try
-        {
-            if (config.LogErrorsToCrashlytics) ProjectDebug.CrashReporter?.Report(message);
-        }
-        catch (Exception)
-        {
-            m_logger.LogError($"Can't send exception to Firebase Crashlytics: \"{message}\"");
-        }
-    }
-}

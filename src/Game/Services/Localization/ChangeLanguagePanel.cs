@@ -62,60 +62,6 @@ public sealed class LanguageItemWidget : Component
     public void SetSelected(bool isSelected) => (m_selectedRoot.ActiveSelf, m_languageText.Color) = (isSelected, isSelected ? Kit.Teal : Kit.Ink);
 }
 
-public sealed class ChangeLanguageConfirmPanelData : UIPanelData
-{
-    public required string CurrentLanguage { get; init; }
-    public required string SelectedLanguage { get; init; }
-}
-
-/// <summary>Asks in both languages: the player may be able to read only one.</summary>
-public sealed class ChangeLanguageConfirmPanel : UiPanelAnimated<ChangeLanguageConfirmPanelData>
-{
-    const string TextKey = "language.confirm";
-
-    [Wired] internal Glyphora m_currentLanguageText = null!, m_selectedLanguageText = null!;
-    [Wired] internal Button m_applyButton = null!, m_denyButton = null!;
-
-    [Inject] ChangeLanguageConfirmController ConfirmController { get; set; } = null!;
-
-    public override void ShowPanel(bool showInstant)
-    {
-        m_applyButton.Clicked += OnApplyClick;
-        m_denyButton.Clicked += () => InvokeHidePanel();
-        m_currentLanguageText.SetText(Terms.Find(TextKey, Data?.CurrentLanguage));
-        m_selectedLanguageText.SetText(Terms.Find(TextKey, Data?.SelectedLanguage));
-        base.ShowPanel(showInstant);
-    }
-
-    void OnApplyClick()
-    {
-        if (Data is not null) ConfirmController.ConfirmLanguage(Data.SelectedLanguage);
-        InvokeHidePanel();
-    }
-}
-
-/// <summary>Tells that the language can't be changed in the middle of a level.</summary>
-public sealed class FakeChangeLanguagePanel : UIPanelAnimated, IGameplayPauseElement
-{
-    [Wired] internal Button m_okButton = null!;
-
-    protected override void OnAwake() => m_okButton.Clicked += () => InvokeHidePanel();
-}
-
-sealed class ChangeLanguagePanelTemplate : Template<ChangeLanguagePanel>
-{
-    protected override Node Build(ChangeLanguagePanel panel) => Kit.BadgePopup(panel, Kit.Badge("globe", Kit.Teal),
-        Kit.Title("settings.language"),
-        panel.m_contentParent = new("Languages", rect: UiRect.Box(100, 100))
-        {
-            new ColumnLayout { Spacing = 8, ControlsWidth = true, ExpandsWidth = true },
-            new SizeFitter { Height = SizeFit.Preferred },
-        },
-        Kit.Message(out _, "language.note", size: 36),
-        Kit.MainButton("common.continue", out panel.m_applyButton),
-        Kit.CloseButton(out panel.m_closeButton));
-}
-
 sealed class LanguageItemTemplate : Template<LanguageItemWidget>
 {
     protected override Node Build(LanguageItemWidget item) => new Node("Language", rect: UiRect.Box(100, 112))
@@ -124,32 +70,4 @@ sealed class LanguageItemTemplate : Template<LanguageItemWidget>
         (item.m_selectedRoot = Kit.Box(UiRect.Fill(), Kit.PaleTeal, 36, Kit.Icon("check", UiRect.Box(52, 52, -36, anchor: Anchor.Right), Kit.Teal))),
         Kit.Text("", 46, out item.m_languageText, FontWeight.SemiBold, rect: UiRect.Fill(left: 40, right: 110), alignment: HorizontalAlignment.Left),
     }.Lit(36);
-}
-
-sealed class ChangeLanguageConfirmPanelTemplate : Template<ChangeLanguageConfirmPanel>
-{
-    protected override Node Build(ChangeLanguageConfirmPanel panel)
-    {
-        var root = Kit.BadgePopup(panel, Kit.Badge("globe", Kit.Teal),
-            Kit.Message(out panel.m_currentLanguageText),
-            Kit.Box(UiRect.Box(100, 3), Kit.Track),
-            Kit.Message(out panel.m_selectedLanguageText),
-            Kit.MainButton("Ok", out panel.m_applyButton),
-            Kit.CloseButton(out panel.m_denyButton));
-        panel.m_selectedLanguageText.Color = Kit.Ink;
-        return root;
-    }
-}
-
-sealed class FakeChangeLanguagePanelTemplate : Template<FakeChangeLanguagePanel>
-{
-    protected override Node Build(FakeChangeLanguagePanel panel)
-    {
-        var root = Kit.BadgePopup(panel, Kit.Badge("globe", Kit.Teal),
-            Kit.Title("settings.language"),
-            Kit.Message(out _, "language.in_menu"),
-            Kit.MainButton("Ok", out panel.m_okButton));
-        panel.m_okButton.Node.Add(new BackKey(panel.m_okButton));
-        return root;
-    }
 }

@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.App;
 
@@ -10,18 +9,6 @@ public sealed class LanguageData
 
     /// <summary>As those who speak it call it.</summary>
     public string NativeLanguageName = "";
-}
-
-/// <summary>A table of texts on the server, which mends or adds to those that came with the game.</summary>
-public sealed class LocalizationItemData
-{
-    [JsonProperty("id")] public string Id = "";
-
-    /// <summary>Nothing is fetched: the last table that was stays in use.</summary>
-    [JsonProperty("user_local_file")] public bool UseLocalFile;
-    [JsonProperty("remote_path")] public string RemotePath = "";
-    [JsonProperty("version")] public string Version = "";
-    [JsonProperty("folder_name")] public string FolderName = "";
 }
 
 /// <summary>Which of the game's own tables one on the server is to be compared with.</summary>

@@ -1,21 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Game.App;
-using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Services;
-
-/// <summary>How the stores know a product.</summary>
-public sealed class ProductInfo
-{
-    public string AndroidId { get; init; } = "";
-    public string IosId { get; init; } = "";
-    public ProductType ProductType { get; init; }
-    public bool SubscriptionHasTrial { get; init; } = true;
-
-    [JsonIgnore] public string ProductId => AndroidId;
-
-    public override string ToString() => $"[ProductInfo ProductType=[{ProductType}] AndroidId=[{AndroidId}] IosId=[{IosId}]]";
-}
 
 public sealed class InAppPurchaseConfig : RemoteConfig
 {
@@ -60,19 +46,4 @@ public sealed class InAppPurchaseConfig : RemoteConfig
     public void ToJson() => MetaLogger.Get(LogCategories.Iap).Log(JsonConvert.SerializeObject(Products));
 
     ProductInfo Describe(string id, ProductType type) => new() { AndroidId = id, IosId = id, ProductType = type, SubscriptionHasTrial = m_subscriptionHasTrial };
-}
-
-/// <summary>Packs that can be described from outside.</summary>
-public sealed class PurchasingRemoteConfig : RemoteConfig
-{
-    [RemoteJSONFieldGrowthbook("purchasing_data", typeof(PurchaseItemData[]))] public PurchaseItemData[] PurchasingData = [];
-
-    public sealed class PurchaseItemData
-    {
-        public string ItemId { get; init; } = "id";
-        public string ItemTitle { get; init; } = "title";
-        public RewardData[] RewardData { get; init; } = [];
-        public ProductInfo ProductInfo { get; init; } = new();
-        public InAppProductDefaultPriceData PriceData { get; init; } = new();
-    }
 }

@@ -1,6 +1,5 @@
 using Zarnock.Engine.Assets;
 using Zarnock.Game.App;
-using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Services;
 
@@ -18,19 +17,6 @@ public sealed class PurchasesData
 
     /// <summary>The newest orders that were granted, oldest first.</summary>
     public List<string> GrantedTransactionIds { get; set; } = [];
-}
-
-[StoredAs("Zarnock.Purchases.PurchasesDataModel")]
-public sealed class PurchasesDataModel : DataModel<PurchasesData>, IAutoBindDataModel, IAutoLoadDataModel
-{
-    /// <summary>Switches advertisements off for good, here and in the preference.</summary>
-    public void KeepNoAds()
-    {
-        if (Data.NoAds) return;
-        Preferences.SetInt(PurchasesData.NoAdsPreference, 1);
-        Data.NoAds = true;
-        Save();
-    }
 }
 
 /// <summary>Takes over what older versions kept as a preference.</summary>

@@ -2,7 +2,6 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Panels;
-using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Services;
 
@@ -87,21 +86,5 @@ public sealed class InGameRateUsModule(SignalBus signals, RateUsDataModel model,
         model.Save();
         analytics.Send("rate_us_shown");
         m_showed?.Invoke();
-    }
-}
-
-public sealed class ShowRateUsWinPanelElement(IWinPanelElementsContainer container, IRateUsModule module, IPopupAllowance allowance)
-    : BaseWinPanelElement(container)
-{
-    public override int Order => 1;
-
-    public override bool CanShow() => module.IsRateUsAvailableToShow && allowance.HasRoom;
-
-    public override Task ShowElement()
-    {
-        allowance.Spend();
-        var shown = new TaskCompletionSource();
-        module.ShowRateUs(() => shown.TrySetResult());
-        return shown.Task;
     }
 }

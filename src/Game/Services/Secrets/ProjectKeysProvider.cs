@@ -2,7 +2,6 @@ using System.ComponentModel;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Platform;
-using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 
 namespace Zarnock.Game.Services;

@@ -1,5 +1,3 @@
-using System.Globalization;
-using Newtonsoft.Json;
 using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Services;
@@ -36,19 +34,4 @@ public sealed class InAppProductRewardData
 public sealed class InAppProductRewardDataItem
 {
     public RewardData? RewardData { get; init; }
-}
-
-/// <summary>Dollars, shown until the store has told its own price.</summary>
-public sealed class InAppProductDefaultPriceData
-{
-    [JsonProperty("default_price_android")] internal float m_defaultPriceFloatAndroid;
-    [JsonProperty("default_price_ios")] internal float m_defaultPriceFloatIos;
-
-    public InAppProductDefaultPriceData() { }
-
-    public InAppProductDefaultPriceData(float androidPrice, float iosPrice) => (m_defaultPriceFloatAndroid, m_defaultPriceFloatIos) = (androidPrice, iosPrice);
-
-    public float DefaultFloatPrice() => m_defaultPriceFloatAndroid;
-
-    public string DefaultPrice() => m_defaultPriceFloatAndroid.ToString(CultureInfo.InvariantCulture);
 }

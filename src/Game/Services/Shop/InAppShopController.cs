@@ -1,11 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
-using Zarnock.Game.App;
-using Zarnock.Game.Features.Offers;
-using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
-using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Services;
@@ -95,51 +91,5 @@ public sealed class InAppShopController(InAppShopStorageModel storageModel, InAp
         var (type, id) = reward.RewardType == RewardType.SkipIt ? ("skipit", "skipit") : ("hint", "hint_letter");
         if (product.IsFree) getItemAnalytics.SendGetItemAnalyticsEvent(type, id, "free", 1, placement, "");
         else getItemAnalytics.SendGetItemAnalyticsEvent(type, id, "iap", reward.Value, placement, product.ProductInfo.AndroidId);
-    }
-}
-
-/// <summary>Gives lives, coins, hints and skip-its without showing them.</summary>
-public sealed class InAppShopRewardApplyService(User user, HintStorageModel hintStorageModel, EnergyController energyController, ISkipItsCounter skipIts, SignalBus signalBus)
-{
-    public void ApplyReward(RewardData reward)
-    {
-        switch (reward.RewardType)
-        {
-            case RewardType.Life:
-                energyController.AddLife(reward.Value);
-                break;
-            case RewardType.Money:
-                user.CoinsCount += reward.Value;
-                user.Save();
-                break;
-            case RewardType.Hint:
-                hintStorageModel.AddHintsCount(reward.Value);
-                hintStorageModel.Save();
-                signalBus.Fire(new HintClaimedSignal(reward.Value));
-                break;
-            case RewardType.SkipIt:
-                skipIts.AddSkipItsCount(reward.Value);
-                break;
-        }
-    }
-}
-
-/// <summary>The wait for the next free product. Its owner ticks it.</summary>
-/// <param name="lastClaimDate">By the player's own clock.</param>
-public sealed class InAppCooldownTimer(int cooldownMinutes, DateTime lastClaimDate)
-{
-    bool m_isEnabled;
-
-    public event Action? OnCooldownEnded;
-
-    public TimeSpan TimeLeft => TimeSpan.FromMinutes(cooldownMinutes) - (GameHost.Current.Time.LocalNow - lastClaimDate);
-
-    public void StartTimer() => m_isEnabled = true;
-
-    public void Tick()
-    {
-        if (!m_isEnabled || TimeLeft > TimeSpan.Zero) return;
-        m_isEnabled = false;
-        OnCooldownEnded?.Invoke();
     }
 }

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Zarnock.Engine.Assets;
-using Zarnock.Engine.Drawing;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
@@ -21,19 +18,6 @@ public sealed record InAppProductVisualInfo(string ProductId, string TitleLocali
 
     /// <summary>In the player's language, with the amount of the first reward.</summary>
     public string GetTitle(InAppProductData? product) => Terms.Translate(TitleLocalizationKey, product?.GetRewards().FirstOrDefault()?.Value);
-}
-
-/// <summary>Its pictures are named, and loaded only when they are shown.</summary>
-public sealed class InAppProductIconData
-{
-    internal string m_icon = "";
-    internal string? m_inActiveIcon;
-
-    public Sprite? Icon => Resources.Load<Sprite>(m_icon);
-
-    /// <summary>Of a free product that is not yet due.</summary>
-    public Sprite? InActiveIcon => Resources.Load<Sprite>(m_inActiveIcon ?? m_icon);
-    public Vector2 IconSize { get; init; } = new(120);
 }
 
 public sealed class InAppVisualProvider(InAppProductVisualConfig config)

@@ -7,19 +7,6 @@ using Zarnock.Game.Services;
 
 namespace Zarnock.Game.App;
 
-/// <summary>Under which ids the support desk's form knows the facts about a player. An account there gives them numbers.</summary>
-public sealed class UserInfoConfig
-{
-    public string DeviceId { get; private set; } = "device_id";
-    public string OperatingSystem { get; private set; } = "operating_system";
-    public string Device { get; private set; } = "device";
-    public string AppVersion { get; private set; } = "app_version";
-    public string Country { get; private set; } = "country";
-    public string Purchases { get; private set; } = "purchases";
-    public string EndlessLevel { get; private set; } = "endless_level";
-    public string LevelsCompleted { get; private set; } = "levels_completed";
-}
-
 /// <summary>Collects what those who answer a player's question need to know.</summary>
 public sealed class UserInfoCreator(GeoData geoData, EndlessStorageModel endlessStorageModel, UserPurchaseModel userPurchaseModel,
     StatisticsStorageModel statisticsStorageModel)

@@ -6,19 +6,6 @@ using Zarnock.Game.Save;
 namespace Zarnock.Game.Services;
 
 [MemoryPackable(GenerateType.VersionTolerant)]
-public sealed partial class SurveyData
-{
-    [MemoryPackOrder(0)] public string Id { get; set; } = "";
-
-    /// <summary>Its page was opened.</summary>
-    [MemoryPackOrder(1)] public bool HasApplied { get; set; }
-    [MemoryPackOrder(2)] public int ShowCount { get; set; }
-
-    /// <summary>Of the last showing, by the local clock.</summary>
-    [HappenedAt, MemoryPackOrder(3)] public int ShowDateTimestamp { get; set; }
-}
-
-[MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class SurveyStorageData
 {
     [MemoryPackOrder(0)] public List<SurveyData> Surveys { get; set; } = [];

@@ -1,9 +1,7 @@
 using System.ComponentModel;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
-using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
@@ -25,21 +23,6 @@ public sealed class UserSurveyModule(SurveyProvider provider, Lazy<IPopupStackOb
     }
 }
 
-public sealed class SurveyProvider(SurveyRemoteConfig config, SurveyDataModel model, ILevelModeInfoProvider modes, GameTime time)
-{
-    public SurveyParameters? GetAvailableSurvey() => Array.Find(config.RemoteData, IsDue);
-
-    bool IsDue(SurveyParameters survey)
-    {
-        var now = time.LocalNow;
-        if (modes.GetLevelModeInfo(ELevelMode.Endless).GetAllCompletedLevelsCount() < survey.CompletedLevelsToShow) return false;
-        if (now < TimeExtensions.ParseDateTime(survey.StartTime) || now >= TimeExtensions.ParseDateTime(survey.EndTime)) return false;
-        return model.GetSurveyData(survey.SurveyId) is not { } shown
-            || !shown.HasApplied && shown.ShowCount <= survey.ReshowCount
-            && (now - TimeExtensions.GetDateTimeFromTimestamp(shown.ShowDateTimestamp)).TotalMinutes >= survey.CooldownMinutes;
-    }
-}
-
 public sealed class SurveyModuleInstaller : Installer
 {
     public override void InstallBindings()
@@ -48,26 +31,5 @@ public sealed class SurveyModuleInstaller : Installer
         Container.Bind<SurveyProvider>();
         Container.BindInterfaces<UserSurveyModule>();
         Container.BindDebugPanel<SurveyModuleDebug>();
-    }
-}
-
-public sealed class SurveyModuleDebug(SurveyRemoteConfig config, UIManager uiManager)
-{
-    const string DebugCategory = "Survey";
-
-    int m_index;
-
-    [Category(DebugCategory), DisplayName("Survey Id"), Sort(1)] public string SurveyId => Selected?.SurveyId ?? "#ERROR";
-
-    SurveyParameters? Selected => config.RemoteData.ElementAtOrDefault(m_index);
-
-    [Category(DebugCategory), DisplayName("<"), Sort(0)] public void PreviewId() => m_index = (m_index > 0 ? m_index : config.RemoteData.Length) - 1;
-    [Category(DebugCategory), DisplayName(">")] public void NextId() => m_index = m_index + 1 < config.RemoteData.Length ? m_index + 1 : 0;
-
-    /// <summary>Whether it is due or not.</summary>
-    [Category(DebugCategory)]
-    public void ShowSurveyPopup()
-    {
-        if (Selected is { } survey) uiManager.ShowPanel<SurveyPanel>(new SurveyPanelData(survey));
     }
 }

@@ -43,18 +43,6 @@ public sealed class AppStoreUpdateController(AppStoreUpdateConfig config, AppSto
     }
 }
 
-/// <summary>A version that must not be played stays here, before its popup.</summary>
-public sealed class AppStoreUpdateWaiter(AppStoreUpdateController controller) : AbstractWaiter
-{
-    public override int Order => 5;
-
-    public override async Task<bool> Execute(CancellationToken token)
-    {
-        if (controller.TryShowHardUpdatePopup()) await Wait.Until(static () => false, token);
-        return true;
-    }
-}
-
 public sealed class AppStoreUpdateInstaller : Installer
 {
     public override void InstallBindings()

@@ -2,7 +2,6 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
@@ -63,33 +62,4 @@ public sealed class StoreUpdateInfoPopupPanel : UIPanelAnimated
     [Wired] internal Button m_backButton = null!;
 
     protected override void OnAwake() => m_backButton.Clicked += () => InvokeHidePanel();
-}
-
-sealed class AppStoreUpdatePopupPanelTemplate : Template<AppStoreUpdatePopupPanel>
-{
-    protected override Node Build(AppStoreUpdatePopupPanel panel)
-    {
-        var root = Kit.BadgePopup(panel, Kit.Badge("restart", Kit.Teal),
-            Kit.Text("", 64, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
-            Kit.Message(out panel.m_descriptionText),
-            Kit.MainButton("update_popup_updatebutton", out panel.m_updateButton),
-            Kit.PlainButton("update_popup_tooltip_title", out panel.m_infoButton),
-            Kit.CloseButton(out panel.m_notNowButton, "update_popup_skipbutton"));
-        panel.m_layerOrder = AppStoreUpdatePopupPanel.LayerOrder;
-        return root;
-    }
-}
-
-sealed class StoreUpdateInfoPopupPanelTemplate : Template<StoreUpdateInfoPopupPanel>
-{
-    protected override Node Build(StoreUpdateInfoPopupPanel panel)
-    {
-        var root = Kit.BadgePopup(panel, Kit.Badge("info", Kit.Teal),
-            Kit.Title("update_popup_tooltip_title"),
-            Kit.Message(out _, "update_popup_tooltiptext"),
-            Kit.MainButton("Ok", out panel.m_backButton));
-        panel.m_backButton.Node.Add(new BackKey(panel.m_backButton));
-        panel.m_layerOrder = AppStoreUpdatePopupPanel.LayerOrder;
-        return root;
-    }
 }

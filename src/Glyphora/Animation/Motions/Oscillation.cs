@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvane;
 
 /// <summary>Something that swings along a text.</summary>
@@ -9,19 +7,4 @@ namespace Halvane;
 public readonly record struct Oscillation<T>(T Amplitude, float Frequency, float Spread)
 {
     public float At(float phase, int cluster) => Frequency * phase + Spread * cluster;
-}
-
-/// <summary>What can be done to the face that a generator is at.</summary>
-static class FaceMotion
-{
-    extension(GlyphoraMeshGenerator generator)
-    {
-        public Vector2 FaceCenter => Glyphora.Glyph.Center(generator.Vertices, generator.faceBaseIdx);
-
-        public void MoveFace(float dx, float dy) => generator.OffsetQuad(generator.faceBaseIdx, dx, dy);
-
-        /// <summary>Anticlockwise.</summary>
-        public void TurnFace(Vector2 pivot, float degrees) =>
-            Glyphora.Glyph.Rotate(generator.Vertices, generator.faceBaseIdx, pivot.X, pivot.Y, float.DegreesToRadians(degrees));
-    }
 }

@@ -1,5 +1,3 @@
-using Zarnock.Engine;
-
 namespace Halvane;
 
 // A text too small to be read, such as a long document on a distant panel, is drawn as bars in place of its lines. Where they stand is known from the

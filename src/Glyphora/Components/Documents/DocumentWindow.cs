@@ -1,5 +1,3 @@
-using Zarnock.Engine;
-
 namespace Halvane;
 
 /// <summary>

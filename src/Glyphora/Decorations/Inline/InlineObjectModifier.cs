@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zarnock.Engine;
 
 namespace Halvane;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zarnock.Engine;
 using Zarnock.Engine.UI;
 
 namespace Halvane;

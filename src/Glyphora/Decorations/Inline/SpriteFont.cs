@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
-using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 
 namespace Halvane;

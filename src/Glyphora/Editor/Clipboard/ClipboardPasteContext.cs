@@ -17,19 +17,3 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
         return found;
     }
 }
-
-/// <summary>A modifier that markup of a text can apply.</summary>
-/// <param name="Modifier">One that has no parts.</param>
-/// <param name="AppliedModifier">The style's own: that one, or one that consists of several.</param>
-/// <param name="Rule">The markup.</param>
-/// <param name="ChildIndex">Which group of the style's parameters it gets.</param>
-public readonly record struct StyleBinding(BaseModifier Modifier, BaseModifier AppliedModifier, ParseRule Rule, int ChildIndex)
-{
-    public string? SourceToken => Rule.SourceToken;
-
-    /// <summary>The style's parameter for a value from outside.</summary>
-    internal string? ParameterFor(string? value) =>
-        SourceMarkup.SlotParameter(ChildIndex, SourceMarkup.SanitizeParameter(Modifier is LinkModifier ? LinkModifier.Escape(value) : value));
-
-    internal ClipboardSpan CreateSpan(int start, int end, string? value) => new(start, end - start, AppliedModifier, Rule, ParameterFor(value));
-}

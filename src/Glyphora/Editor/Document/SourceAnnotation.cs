@@ -1,17 +1,5 @@
 namespace Halvane;
 
-public enum SourceAnnotationKind : byte
-{
-    /// <summary>Markup with a modifier: the only kind that commands add, cut and extend.</summary>
-    Style,
-
-    /// <summary>Markup that stands for a text of its own, as an object or an escaped character does. It is there whole or not at all.</summary>
-    Replacement,
-
-    /// <summary>Markup without a modifier, kept as it was written.</summary>
-    Protection,
-}
-
 /// <summary>A piece of markup: the code points of the shown text that it covers, and how it is written.</summary>
 public struct SourceAnnotation
 {

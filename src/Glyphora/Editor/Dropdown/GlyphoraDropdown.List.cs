@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Zarnock.Engine;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;

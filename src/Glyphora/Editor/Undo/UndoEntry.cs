@@ -1,42 +1,5 @@
 namespace Halvane;
 
-enum EditOpType : byte { Insert, Delete, Replace }
-
-/// <summary>One replacement of text, with what it takes to do it again and to take it back.</summary>
-/// <param name="Index">Where, in code points of the shown text.</param>
-/// <param name="Removed">What stood there.</param>
-/// <param name="Added">What stands there since.</param>
-/// <param name="SelectionBefore">Comes back with an undo.</param>
-/// <param name="CaretAfter">Comes back with a redo.</param>
-record struct TextSplice(int Index, string Removed, string Added, TextSelection SelectionBefore, int CaretAfter)
-{
-    public readonly EditOpType Operation => (Removed.Length, Added.Length) switch
-    {
-        (0, > 0) => EditOpType.Insert,
-        ( > 0, 0) => EditOpType.Delete,
-        _ => EditOpType.Replace,
-    };
-
-    public readonly Utf16TokenClass TokenClass =>
-        Operation is EditOpType.Replace ? Utf16TokenClass.Mixed : Utf16.ClassifyToken(Added.Length > 0 ? Added : Removed);
-
-    /// <summary>The least that turns one text into another.</summary>
-    public static TextSplice Between(string before, string after, TextSelection selectionBefore, int caretAfter)
-    {
-        Utf16.GetChangedRange(before, after, out var start, out var removed, out var added);
-        var index = Utf16.CountCodepoints(before.AsSpan(0, start));
-        return new(index, before.Substring(start, removed), after.Substring(start, added), selectionBefore, caretAfter);
-    }
-
-    /// <summary>Whether this goes on where another left off: typing behind it, or deleting to either side of it.</summary>
-    public readonly bool Continues(in TextSplice previous) => Operation == previous.Operation && Operation switch
-    {
-        EditOpType.Insert => Index == previous.CaretAfter,
-        EditOpType.Delete => Index == previous.Index || Index == previous.Index - Utf16.CountCodepoints(Removed),
-        _ => false,
-    };
-}
-
 struct UndoEntry
 {
     public TextSplice splice;

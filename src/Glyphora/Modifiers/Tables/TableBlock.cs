@@ -1,5 +1,3 @@
-using Zarnock.Engine;
-
 namespace Halvane;
 
 /// <summary>A table as a box in the text: its cells are the frames, and their places come from its geometry.</summary>

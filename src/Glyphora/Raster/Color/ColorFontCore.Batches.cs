@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Halvane;
 
 // A colour font is drawn with one variation only: that of the font as it is.

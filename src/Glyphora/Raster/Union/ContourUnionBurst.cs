@@ -28,15 +28,3 @@ static class ContourUnionBurst
         return true;
     }
 }
-
-enum UnionOutcome
-{
-    OkUnchanged,
-    OkChanged,
-    /// <summary>The contour list makes no sense.</summary>
-    BailSilent,
-    BailIntersect,
-    BailBuild,
-    BailClassify,
-    BailAssembly,
-}

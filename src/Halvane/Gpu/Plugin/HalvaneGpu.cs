@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Zarnock.Engine.Drawing;
 using static Halvane.GpuUploadAbi;
 using StagingPool = System.Buffers.ArrayPool<byte>;

@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Game.App;
 using Zarnock.Game.Screens;
 

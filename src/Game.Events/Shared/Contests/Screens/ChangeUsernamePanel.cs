@@ -1,7 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
-using Zarnock.Engine.Scenes;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -33,18 +31,5 @@ public sealed class ChangeUsernamePanel : UiPanelAnimated<ChangeUsernamePanelDat
     {
         if (m_textEditable.Text.Trim() is { Length: > 0 } name) Data?.EventNameChanged(name);
         InvokeHidePanel();
-    }
-}
-
-sealed class ChangeUsernamePanelTemplate : Template<ChangeUsernamePanel>
-{
-    const int LongestName = 22;
-
-    protected override Node Build(ChangeUsernamePanel panel)
-    {
-        var field = Kit.Field("Player", out panel.m_textEditable);
-        panel.m_textEditable.MaxLength = LongestName;
-        return Kit.Popup(panel, Kit.Title("contest.your_name"), field, Kit.MainButton("contest.keep_name", out _).With(out panel.m_saveButton),
-            EventKit.CloseCross(out panel.m_closeButton)).AboveEventPanels(panel);
     }
 }

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Zarnock.Engine;
-using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Screens;
@@ -120,21 +118,5 @@ public sealed class CrystalWordCurtainWidget : BaseWordCrystalCurtainWidget
     {
         m_lockerWidget.PlayLockedAnimation();
         foreach (var key in m_keys) key.PlayLockAnimation();
-    }
-}
-
-/// <summary>The place of one key on a curtain.</summary>
-public sealed class CrystalWordCurtainItemWidget : UiComponent
-{
-    [Wired] internal Image m_iconImage = null!, m_hollowImage = null!;
-    internal Vector2 m_defaultSize;
-
-    public void SetLockedState(bool isLocked) => m_iconImage.Enabled = !isLocked;
-    public void UpdateSize(SymbolsConfig symbolsConfig) => Rect.SizeDelta = m_defaultSize * symbolsConfig.CrystalWordCurtainItemMultiplier;
-
-    public void UpdateVisualData(CrystalWordCurtainVisualData data)
-    {
-        m_iconImage.Sprite = m_hollowImage.Sprite = Resources.Load<Sprite>(data.Icon);
-        m_iconImage.Color = data.BorderColor;
     }
 }

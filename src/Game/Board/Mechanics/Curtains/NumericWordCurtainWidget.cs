@@ -177,15 +177,3 @@ public sealed class NumericWordCurtainWidget : BaseWordCurtainWidget
         m_layoutGroup.Recalculate();
     }
 }
-
-/// <summary>One stripe of a curtain.</summary>
-public sealed class NumericWordCurtainPartWidget : UiComponent
-{
-    [Wired] internal Graphic m_image1 = null!, m_image2 = null!;
-
-    public void Initialize(Vector2 size, int colorIndex)
-    {
-        Rect.SizeDelta = size;
-        (m_image1.Enabled, m_image2.Enabled) = (colorIndex % 2 == 0, colorIndex % 2 != 0);
-    }
-}

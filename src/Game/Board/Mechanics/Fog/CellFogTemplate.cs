@@ -3,7 +3,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Board;

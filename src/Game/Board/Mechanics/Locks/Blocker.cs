@@ -5,7 +5,6 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Board;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Zarnock.Game.App;
-using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Tags;

@@ -1,4 +1,3 @@
-using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
@@ -76,53 +75,5 @@ public sealed class ImpulsiveRewardedBonusWidget : UIButtonWidget
             Giver.Give([new() { RewardType = RewardType.Hint, Value = bonus.BonusData.RewardCount }]);
         else if (bonus.BonusType == EImpulsiveRewardedBonusType.HighlightCells && Boosters.GetLevelBoosterConfig("highlight") is { } lines)
             BoosterActivation.ActivateBooster(lines, onActivated: null, onUsed: null).Forget();
-    }
-}
-
-/// <summary>The place on a level's screen where offers appear, one above the other.</summary>
-public sealed class ImpulsiveRewardedBonusPlace : UiComponent
-{
-    const float RoomForNeighbour = 150;
-
-    [Wired] internal Node m_neighbour = null!;
-
-    float m_floor;
-    IDisposable? m_subscription;
-
-    [Inject] ImpulsiveRewardedCore Core { get; set; } = null!;
-    [Inject] Container Container { get; set; } = null!;
-
-    /// <param name="rect">The offers stand on its lower edge.</param>
-    /// <param name="neighbour">Has the same place. While it is there, they stand above it.</param>
-    public static Node Create(UiRect rect, Node neighbour) => new("Bonuses", rect: rect)
-    {
-        new ImpulsiveRewardedBonusPlace { m_neighbour = neighbour, m_floor = rect.AnchoredPosition.Y },
-        new ColumnLayout { Alignment = Anchor.BottomRight, Spacing = 24 },
-    };
-
-    protected override void OnUpdate()
-    {
-        var (rect, height) = (Node.Rect!, m_floor + (m_neighbour.ActiveSelf ? RoomForNeighbour : 0));
-        if (rect.AnchoredPosition.Y != height) rect.AnchoredPosition = rect.AnchoredPosition with { Y = height };
-    }
-
-    protected override void OnEnabled() =>
-        m_subscription = Core.BonusCreatedCommand.Subscribe(bonus => Container.Instantiate(Template.Of<ImpulsiveRewardedBonusTemplate>(), Node).Offer(bonus));
-
-    protected override void OnDisabled() => m_subscription?.Dispose();
-}
-
-sealed class ImpulsiveRewardedBonusTemplate : Template<ImpulsiveRewardedBonusWidget>
-{
-    protected override Node Build(ImpulsiveRewardedBonusWidget widget)
-    {
-        var button = Kit.RaisedButton(UiRect.Box(340, 116), Kit.CardColor, Kit.Gold, out widget.m_targetButton,
-            new Node("Icon", rect: UiRect.Box(80, 80, 22, anchor: Anchor.Left)) { (widget.m_icon = new Image { PreservesAspect = true, RaycastTarget = false }) },
-            Kit.Text("", 36, out var title, FontWeight.Bold, rect: UiRect.Fill(left: 108, bottom: 34, right: 20, top: 12)).OneLine(),
-            Kit.Progress(UiRect.Row(10, 20, 0, left: 118, right: 44), out widget.m_timeBar),
-            Kit.Box(UiRect.Box(50, 50, 14, -8, Anchor.TopLeft, Anchor.Center), Kit.Gold, Corners.Round, Kit.Icon("notice", UiRect.Box(26, 26, 2), Color.White)));
-        (widget.m_buttonText, widget.m_targetButton.Navigation) = (title, default);
-        button.Add(widget);
-        return button;
     }
 }

@@ -1,5 +1,3 @@
-using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
@@ -36,20 +34,4 @@ public sealed class SkipItApplyRewardPresenter(UIManager uiManager, ICounter? co
     protected override int GetActualCounter(string rewardId) => skipIts.SkipItsCountReactive.CurrentValue;
 
     protected override void ApplyAndSaveReward(string rewardId, int rewardsCount) => skipIts.AddSkipItsCount(rewardsCount);
-}
-
-public sealed class SkipItRewardPanel : BaseApplyRewardPanel;
-
-sealed class SkipItRewardPanelTemplate : Template<SkipItRewardPanel>
-{
-    protected override Node Build(SkipItRewardPanel panel)
-    {
-        var icon = RewardModuleConfig.IconOf(RewardType.SkipIt);
-        (panel.m_layerOrder, panel.m_flyItemLogic) = (RewardLayers.Counters, RewardTemplates.Flight());
-        // Beside the place of the hints, which may come at the same time.
-        return new("SkipItRewardPanel", rect: UiRect.Fill())
-        {
-            panel, RewardTemplates.Counter(icon, out panel.m_counterWidget, x: 300), RewardTemplates.Flights(icon, out panel.m_flyItemsTransformPool),
-        };
-    }
 }

@@ -10,22 +10,6 @@ using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Features.Offers;
 
-/// <summary>One of the few views that a reel moves in a circle.</summary>
-public abstract class BaseSpinElementItem<TData> : UiComponent where TData : class
-{
-    public TData? CurrentData { get; private set; }
-    /// <summary>Its place in the reel. It keeps rising when the data begin again.</summary>
-    public int Index { get; private set; }
-
-    public void Initialize(TData? data, int index)
-    {
-        (CurrentData, Index) = (data, index);
-        SetData(data);
-    }
-
-    protected abstract void SetData(TData? data);
-}
-
 /// <summary>A reel: its items run down through a window and come to rest on one that was chosen before.</summary>
 public abstract class BaseSpinElement<TData> : UiComponent where TData : class
 {

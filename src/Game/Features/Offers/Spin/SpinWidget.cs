@@ -1,7 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Features.Offers;

@@ -4,7 +4,6 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
-using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Features.Tutorials;

@@ -6,18 +6,6 @@ using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Features.Tutorials;
 
-public interface IGameplayTutorialController
-{
-    Observable<Unit> EventTutorialComplete { get; }
-
-    /// <summary>Goes on with the level at which the player stands.</summary>
-    Task StartTutorial();
-
-    /// <summary>Begins the present level anew, in the language that is now chosen.</summary>
-    void RestartTutorial();
-    void SkipTutorial();
-}
-
 /// <summary>Plays the levels of the guided start, one after another.</summary>
 public sealed class GameplayTutorialController(
     GameplayTutorialFactory factory, GameplayTutorialDataModel dataModel, GameplayTutorialProvider provider, EndlessStorageModel endlessStorageModel, UIManager uiManager)

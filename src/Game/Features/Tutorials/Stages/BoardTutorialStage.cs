@@ -40,15 +40,3 @@ public abstract class BoardTutorialStage : TutorialStage
 
     protected static string? AnswerOf(CellController? cell) => cell?.Data.SymbolData.ResultValue;
 }
-
-/// <summary>Ends the lesson where the level lacks what it teaches. It may come again.</summary>
-public abstract class BaseCheckMechanicsExistTutorialStage : BoardTutorialStage
-{
-    protected abstract bool IsMechanicsExist();
-
-    protected sealed override void Begin()
-    {
-        if (IsMechanicsExist()) Complete();
-        else ForceExitTutorial();
-    }
-}

@@ -3,7 +3,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
-using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -72,59 +71,8 @@ public sealed class FadeInCompletedCellTutorialStage : FadeTutorialStage
     protected override bool AddFades() => AddFades([FreeCell]);
 }
 
-/// <summary>Lights the cells of a letter, once for each time that the screen is darkened.</summary>
-public sealed class SelectCellsTutorialStage : FadeTutorialStage
-{
-    /// <summary>Empty for that of the selected cell.</summary>
-    internal string m_letterValue = "";
-    /// <summary>Only these cells; empty for all.</summary>
-    internal List<int> m_characterSpecificIndexesList = [];
-
-    protected override bool AddFades()
-    {
-        if (m_fadeWidget.HasFade(FadeId)) return true;
-        var letter = m_letterValue != "" ? m_letterValue : AnswerOf(FieldController?.PrimarySelectedCell) ?? "";
-        foreach (var cell in Cells)
-            if (letter.Equals(AnswerOf(cell), StringComparison.InvariantCultureIgnoreCase)
-                && (m_characterSpecificIndexesList.Count == 0 || m_characterSpecificIndexesList.Contains(cell.Data.Index)))
-                AddFade(cell.TutorialBarTransform, isClipped: false);
-        return true;
-    }
-}
-
 /// <summary>Lights the cells that have lost their numbers.</summary>
 public sealed class FadeHiddenIndexCellsStage : FadeTutorialStage
 {
     protected override bool AddFades() => AddFades(Cells.Where(static cell => cell.IsHideCellIndex && !cell.IsCompleted()));
-}
-
-/// <summary>Lights a key. Taken back, it leaves the darkness and its other holes.</summary>
-public abstract class FadeKeyTutorialStage : FadeTutorialStage
-{
-    protected override string FadeId => TutorialHoles.Key;
-
-    protected abstract string? Letter { get; }
-
-    protected sealed override bool AddFades()
-    {
-        if (FindKey(Letter) is not { } key) return false;
-        AddFade(key.Transform, isClipped: false);
-        return true;
-    }
-
-    protected sealed override void RemoveFades() => m_fadeWidget.RemoveFade(FadeId);
-}
-
-public sealed class FadeKeyboardKeyTutorialStage : FadeKeyTutorialStage
-{
-    internal string m_letterValue = "";
-
-    protected override string Letter => m_letterValue;
-}
-
-/// <summary>Lights the key that the selected cell wants.</summary>
-public sealed class FadeSelectedKeyboardTutorialStage : FadeKeyTutorialStage
-{
-    protected override string FadeId => "select_keyboard_key";
-    protected override string? Letter => AnswerOf(FieldController?.PrimarySelectedCell);
 }

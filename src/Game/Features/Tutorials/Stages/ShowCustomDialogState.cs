@@ -1,12 +1,7 @@
-using System.Collections;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Board;
 using Zarnock.Game.Play;
-using Zarnock.Game.Screens;
-using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -31,88 +26,5 @@ public class ShowCustomDialogState : TutorialStage
     {
         m_popupWidget.HideAnimation();
         Complete();
-    }
-}
-
-/// <summary>The same about one cell, which is marked meanwhile.</summary>
-public sealed class ShowStartDialogState : ShowCustomDialogState
-{
-    /// <summary>A term with places for the cell's number and letter; empty leaves the words of the template.</summary>
-    internal string m_dialogTextFormat = "";
-    internal int m_cellIndex;
-
-    protected override void Show(BaseFieldController field)
-    {
-        if (field.GetCellControllers().Find(cell => cell.Data.Index == m_cellIndex) is not { } target)
-        {
-            Complete();
-            return;
-        }
-        if (m_dialogTextFormat != "") m_popupWidget.m_messageText.SetText(ShowCellInfoTutorialStage.Describe(m_dialogTextFormat, target));
-        target.SetActiveTutorialBar(true);
-        OnLeave(() => target.SetActiveTutorialBar(false));
-        base.Show(field);
-    }
-}
-
-/// <summary>The same about all locks of one kind, which are lit meanwhile.</summary>
-public sealed class ShowBlockerStartDialogState : ShowCustomDialogState
-{
-    const string FadeId = "blocker";
-    const float FocusDelay = 0.1f;
-
-    /// <summary>Single locks; otherwise double ones.</summary>
-    internal bool isOnceLocker;
-    internal TutorialFadeWidget? tutorialFadeWidget;
-    internal Sprite? m_fadeSprite;
-    /// <summary>Where the holes end, if not with the board.</summary>
-    internal UiRect? m_rectMask;
-
-    UIManager m_uiManager = null!;
-
-    public override void Handle(Container container, TutorialManager tutorialManager)
-    {
-        m_uiManager = container.Resolve<UIManager>();
-        base.Handle(container, tutorialManager);
-    }
-
-    internal override void Wire(TutorialWidgets widgets) => tutorialFadeWidget ??= widgets.Fade;
-
-    protected override void Show(BaseFieldController field)
-    {
-        var targets = field.GetCellControllers().FindAll(cell => cell.CellLockerController.Blocker?.LockCount == (isOnceLocker ? 1 : 2));
-        if (targets.Count == 0)
-        {
-            Complete();
-            return;
-        }
-        if (tutorialFadeWidget is { } fade)
-        {
-            fade.SetRectMask(m_rectMask ?? field.ViewPortRoot);
-            foreach (var cell in targets)
-            {
-                cell.SetActiveTutorialLocker(ECellLockerType.Lock, true);
-                OnLeave(() => cell.SetActiveTutorialLocker(ECellLockerType.Lock, false));
-                fade.AddHole(FadeId, cell.TutorialBarTransform, cell.TutorialBarTransform.Size, m_fadeSprite, isClipped: true);
-            }
-            fade.Show();
-            After(FocusDelay, () => field.FocusOnCell(targets[0]));
-        }
-        base.Show(field);
-        Run(HideOnce<SettingsPanel>());
-        Run(HideOnce<TutorialCardsPanel>());
-    }
-
-    protected override void OnStageCompleted()
-    {
-        tutorialFadeWidget?.Close(FadeId);
-        base.OnStageCompleted();
-    }
-
-    /// <summary>The player may have opened it in the moment before the lesson came.</summary>
-    IEnumerator HideOnce<T>() where T : AbstractUiPanel
-    {
-        while (!m_uiManager.IsShow<T>()) yield return null;
-        m_uiManager.HidePanel<T>();
     }
 }

@@ -6,7 +6,6 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;

@@ -2,7 +2,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Levels;
 using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Flow;

@@ -3,7 +3,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Rewards;
@@ -12,20 +11,6 @@ using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Flow;
-
-public enum CalendarCellType
-{
-    /// <summary>Before the first day, or after the last.</summary>
-    None = 0,
-    Available = 1,
-    Selected = 2,
-
-    /// <summary>Its day has not come.</summary>
-    Blocked = 3,
-
-    /// <summary>Solved: the picture shows through.</summary>
-    Revealed = 4,
-}
 
 /// <summary>One of the tiles that lie on the picture of a month.</summary>
 public sealed class MonthlyCellView : UiComponent, IDisposable

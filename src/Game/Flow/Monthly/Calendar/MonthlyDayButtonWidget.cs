@@ -1,9 +1,7 @@
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Widgets;
 
@@ -27,18 +25,6 @@ public abstract class MonthlyDayButtonWidget : UiComponent
         m_dayText.SetText(Terms.Translate("Day N", cell.DayNumber));
         m_albumReward.Initialize(cell.DateTime);
         m_levelModeContainer?.ShowLevelMode(cell.LevelData);
-    }
-}
-
-/// <summary>Starts a day, or goes on with it.</summary>
-public sealed class MonthlyPlayButtonWidget : MonthlyDayButtonWidget
-{
-    [Inject] SaveLevelsController SaveLevelsController { get; set; } = null!;
-
-    public override void UpdateView(MonthlyCellView cell)
-    {
-        base.UpdateView(cell);
-        m_button.SetText(Terms.Translate(SaveLevelsController.GetSaveLevelData(cell.LevelId) is { LevelStarted: true } ? "Continue" : "Start"));
     }
 }
 

@@ -7,7 +7,6 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
-using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Rewards;
 

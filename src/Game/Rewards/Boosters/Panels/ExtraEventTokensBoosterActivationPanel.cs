@@ -2,7 +2,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
-using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Play;
 

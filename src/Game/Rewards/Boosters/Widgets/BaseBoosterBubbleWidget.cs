@@ -7,7 +7,6 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
-using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Rewards;
@@ -79,20 +78,6 @@ public abstract class BaseBoosterBubbleWidget : UiComponent
     {
         Tweens.Kill(this);
         HideInProcess = false;
-    }
-}
-
-/// <summary>Pops up, and goes by itself after a while.</summary>
-public sealed class LockedBubbleWidget : BaseBoosterBubbleWidget
-{
-    /// <summary>At 0 it stays.</summary>
-    internal float m_intervalToClose = 2.5f;
-
-    protected override void PlayShowAnimation(Sequence sequence)
-    {
-        m_animRoot.LocalScale = Vector3.Zero;
-        sequence.Append(m_animRoot.DOScale(Kit.PopIn()));
-        if (m_intervalToClose > 0) sequence.AppendPause(m_intervalToClose).Append(HideWidget);
     }
 }
 

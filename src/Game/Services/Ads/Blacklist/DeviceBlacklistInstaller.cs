@@ -24,18 +24,6 @@ public sealed class DeviceBlackRemoteConfig : RemoteConfig, IDeviceBlacklistProv
     public IEnumerable<string> GetDeviceModels() => DeviceBlackList;
 }
 
-/// <summary>After the remote settings have come, and before advertisements start.</summary>
-sealed class DeviceBlacklistWaiter(DeviceBlacklistService service, IDeviceBlacklistProvider[] providers) : AbstractWaiter
-{
-    public override int Order => -50;
-
-    public override Task<bool> Execute(CancellationToken token)
-    {
-        foreach (var provider in providers) service.Initialize(provider.GetDeviceNames(), provider.GetDeviceModels());
-        return Task.FromResult(true);
-    }
-}
-
 /// <summary>A device is blacklisted by the lists that came with the game, or by the remote one.</summary>
 public sealed class DeviceBlacklistInstaller : Installer
 {

@@ -35,16 +35,3 @@ public sealed class InLevelInterstitialOnComplexLevelData
     [JsonProperty("level_mode")] public ELevelMode LevelMode;
     [JsonProperty("in_level_interstitial_enabled")] public bool IsEnabled;
 }
-
-public sealed class AdUnitIdData
-{
-    [JsonProperty("banners")] public CrossPlatformKey? BannerAdUnitId;
-    [JsonProperty("inters")] public CrossPlatformKey? InterstitialAdUnitId;
-    [JsonProperty("rewarded")] public CrossPlatformKey? RewardedlAdUnitId;
-    [JsonProperty("app_open")] public CrossPlatformKey? AppOpenAdsId;
-
-    public override string ToString() =>
-        $"banner {Describe(BannerAdUnitId)}, inters {Describe(InterstitialAdUnitId)}, rewarded {Describe(RewardedlAdUnitId)}, app open {Describe(AppOpenAdsId)}";
-
-    static string Describe(CrossPlatformKey? key) => $"android {key?.AndroidKey}, ios {key?.IosKey}";
-}

@@ -1,5 +1,4 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
 
@@ -8,8 +7,6 @@ public interface INoAdsModule
 {
     bool CanShowNoAdsWidgets { get; }
 }
-
-public sealed record NoAdsPurchasedSignal;
 
 /// <summary>The offer was made: its buttons should see whether they belong on the screen.</summary>
 public sealed record NoAdsNeedShowSignal;
@@ -32,43 +29,5 @@ sealed class NoAdsModule(NoAdsShowProcessorFactory processorFactory, NoAdsStorag
         storageModel.Data.InterstitialShowCount++;
         storageModel.Save();
         Processor.TryShowNoAds(signal.ShowPlacement);
-    }
-}
-
-/// <summary>Gives days without advertisements, on top of those that are left.</summary>
-sealed class TimedNoAdsPurchaseProcessor(NoAdsStorageModel storageModel, NoAdsProvider noAdsProvider, TimeController timeController, SignalBus signalBus) : IPurchaseProcessor
-{
-    public bool IsRestorable => false;
-
-    public void ProcessPurchase(StoreProduct product)
-    {
-        var storage = storageModel.Data;
-        storage.NoAdsEndTimestamp = Math.Max(storage.NoAdsEndTimestamp, timeController.GetCurrentTimestamp()) + noAdsProvider.DisableAdsDays * (int)TimeSpan.SecondsPerDay;
-        storage.WasBought = true;
-        storageModel.Save();
-        signalBus.Fire<NoAdsPurchasedSignal>();
-    }
-}
-
-/// <summary>Has the store offer the product that the remote settings name.</summary>
-sealed class NoAdsWaiter(InAppManager inAppManager, InAppPurchaseConfig purchaseConfig, InAppShopConfig shopConfig, PurchasesDataModel purchases, NoAdsProvider noAdsProvider,
-    CustomInAppNoAdsPurchaseProcessor foreverProcessor, TimedNoAdsPurchaseProcessor timedProcessor) : AbstractWaiter
-{
-    public override int Order => -32;
-
-    public override Task<bool> Execute(CancellationToken token)
-    {
-        if (!purchases.Data.NoAds && purchases.Data.PurchasedNonConsumableProducts.Contains(shopConfig.NoAdsProduct.ProductInfo.AndroidId))
-        {
-            purchases.KeepNoAds();
-            ProjectDebug.SendCrashlytics("[NoAds] Fixed non-working no ads!");
-        }
-        if (!noAdsProvider.IsShopProductOffered)
-        {
-            var product = noAdsProvider.GetProduct().ProductInfo;
-            purchaseConfig.AddProduct(product);
-            inAppManager.AddPurchaseProcessor(noAdsProvider.IsInfinityNoAds ? foreverProcessor : timedProcessor, product);
-        }
-        return Task.FromResult(true);
     }
 }

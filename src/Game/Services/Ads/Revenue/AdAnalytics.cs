@@ -5,20 +5,6 @@ using Parameters = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>Which of the many events about loading are wanted.</summary>
-public sealed class AnalyticsEventFilterConfig : RemoteConfig
-{
-    [RemoteJSONFieldGrowthbook("toggleable_events_config", typeof(Filter))] internal Filter m_filter = new();
-
-    public bool IsWanted(string eventName) => m_filter.EventOverrides.GetValueOrDefault(eventName, m_filter.DefaultEnabled);
-
-    public sealed class Filter
-    {
-        public bool DefaultEnabled { get; set; }
-        public Dictionary<string, bool> EventOverrides { get; set; } = [];
-    }
-}
-
 /// <summary>Reports what the mediation service tells of single advertisements.</summary>
 sealed class AdAnalytics(IAnalytics analytics, AbstractAdConfig config, AnalyticsEventFilterConfig filter, IConnectionStatus connectionStatus)
 {

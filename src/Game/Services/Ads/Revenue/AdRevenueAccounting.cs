@@ -1,27 +1,8 @@
-using Newtonsoft.Json;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
-
-/// <summary>In which units of dollars the revenue of a player's first days is reported.</summary>
-public sealed class AdValueActualEventConfig : RemoteConfig
-{
-    [field: RemoteJSONFieldGrowthbook("ad_value_actual_event_config", typeof(Rules))] public Rules Data { get; set; } = new();
-
-    public sealed class Rules
-    {
-        [JsonProperty("is_enabled")] public bool IsEnabled { get; set; } = true;
-
-        /// <summary>The unit before the first report.</summary>
-        public float Threshold { get; set; } = 1;
-
-        /// <summary>The unit after it.</summary>
-        public float Step { get; set; } = 2;
-        public int Days { get; set; } = 1;
-    }
-}
 
 /// <summary>Books what each advertisement has earned, and tells all who count it.</summary>
 sealed class AdRevenueAccounting(AnalyticsModel model, IAnalytics analytics, AdAnalytics adAnalytics, AdValueActualEventConfig valueConfig, IAdRevenueLogger[] revenueLoggers,
@@ -83,18 +64,5 @@ sealed class AdRevenueAccounting(AnalyticsModel model, IAnalytics analytics, AdA
         Logger.Log($"Increased '{ValueEvent}' total sent value: {sent.TotalSent} -> {sent.TotalSent + value}");
         sent.TotalSent += value;
         model.Save();
-    }
-}
-
-/// <summary>Reports what videos and interstitials earn, apart from banners.</summary>
-sealed class AdsAnalyticsProvider(IMediationSdk sdk, IAnalytics analytics) : IInitializable, ILateDisposable
-{
-    public void Initialize() => sdk.RevenuePaid += OnRevenuePaid;
-    public void LateDispose() => sdk.RevenuePaid -= OnRevenuePaid;
-
-    void OnRevenuePaid(AdInfo ad)
-    {
-        if (ad.Format is AdFormat.Rewarded or AdFormat.Interstitial)
-            analytics.CustomEvent("max_ad_impression_without_banner", new() { ["value"] = ad.RoundRevenue(8), ["currency"] = "USD" }, trackDefaultParams: false);
     }
 }

@@ -1,8 +1,6 @@
-using MemoryPack;
 using Newtonsoft.Json;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
-using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Services;
 
@@ -37,25 +35,6 @@ public sealed class IdfaConsentPopupRemoteData
     [JsonProperty("idfa_consent_popup_cooldown")] public int Cooldown;
     [JsonProperty("idfa_consent_popup_user_no_idfa")] public int StartCooldown = 14400;
 }
-
-[MemoryPackable(GenerateType.VersionTolerant)]
-public sealed partial class IdfaProjectData
-{
-    /// <summary>Since when the present answer holds; −1 while it is a consent.</summary>
-    [HappenedAt, MemoryPackOrder(0)] public int TimestampStartNoIdfaStatus { get; set; } = -1;
-    [HappenedAt, MemoryPackOrder(1)] public int TimestampLastShowCooldownPopup { get; set; } = -1;
-    [HappenedAt, MemoryPackOrder(2)] public int TimestampLastReceivingAward { get; set; }
-
-    /// <summary>Hints are promised, and due with the consent.</summary>
-    [MemoryPackOrder(3)] public bool UserWentToSystemSettings { get; set; }
-    [MemoryPackOrder(4)] public int RewardCount { get; set; }
-    [MemoryPackOrder(5)] public SourceShowIdfaType SourceShowIdfaType { get; set; }
-    [MemoryPackOrder(6)] public bool IdfaStatusInitialized { get; set; }
-    [MemoryPackOrder(7)] public TrackingStatus LastIdfaStatus { get; set; }
-}
-
-[StoredAs("Zarnock.Ads.IdfaProjectDataModel")]
-public sealed class IdfaProjectDataModel : BinaryDataModel<IdfaProjectData>, IAutoBindDataModel, IAutoLoadDataModel;
 
 /// <summary>Knows when hints are offered for the consent to tracking. On a system that has no such question, never.</summary>
 public sealed class IdfaDataProvider(IdfaProjectConfig config, IdfaProjectDataModel model)

@@ -1,25 +1,12 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Services;
-
-public sealed class PrivacyPolicyViewData : UIPanelData
-{
-    public required string Header { get; init; }
-    public required PrivacyPolicyExplanationParser.Result Explanation { get; init; }
-
-    /// <summary>Null leaves the switch out.</summary>
-    public required string? ToggleHint { get; init; }
-    public required bool IsAccepted { get; init; }
-    public required string Confirm { get; init; }
-    public required Action<PrivacyPolicyLink> LinkClicked { get; init; }
-}
 
 /// <summary>Asks the player to accept the policy and the terms of use. There is no way past it.</summary>
 public sealed class PrivacyPolicyView : UIMessageBoard<PrivacyPolicyViewData>
@@ -52,36 +39,5 @@ public sealed class PrivacyPolicyView : UIMessageBoard<PrivacyPolicyViewData>
     {
         m_confirmButton.IsInteractable = isOn;
         if (isOn) EventSystem.Current?.Select(m_confirmButton.Node);
-    }
-}
-
-/// <summary>Some words of a text that stand out, and can be clicked.</summary>
-sealed class ClickableLink(Glyphora label, (int Start, int End) range, Action clicked) : Component
-{
-    protected override void OnAwake()
-    {
-        label.RaycastTarget = true;
-        label.Styles.Add(Style.Range(new ColorModifier { Color = (Color32)Kit.Teal }, range.Start, range.End));
-        label.Styles.Add(Style.Range(new BoldModifier(), range.Start, range.End));
-        label.TextClicked += OnClicked;
-    }
-
-    void OnClicked(TextPointerEvent click)
-    {
-        if (click.Hit is { hit: true, cluster: var place } && place >= range.Start && place < range.End) clicked();
-    }
-}
-
-sealed class PrivacyPolicyViewTemplate : Template<PrivacyPolicyView>
-{
-    protected override Node Build(PrivacyPolicyView view)
-    {
-        var (title, accept) = (Kit.Title(""), Kit.SwitchRow("", out view.m_acceptToggle));
-        (view.m_headerLabel, view.m_toggleHintLabel) = (title.GetComponent<Glyphora>()!, accept.FindBelow<Glyphora>(inactive: true)!);
-        return Kit.BadgePopup(view, Kit.Badge("book", Kit.Teal),
-            title,
-            Kit.Message(out view.m_explanationLabel, size: 40),
-            accept,
-            Kit.MainButton(UiRect.Box(100, 170), out view.m_confirmButton, Kit.ButtonText("", out view.m_confirmLabel, size: 56))).OverLoadingScreen(view);
     }
 }

@@ -1,5 +1,4 @@
 using Zarnock.Engine.Assets;
-using Zarnock.Engine.Composition;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 
@@ -46,18 +45,5 @@ sealed class PrivacyPolicyWaiter(PrivacyPolicyConfig config, RuntimeVars runtime
     {
         var analyticsEvent = new AnalyticsEvent(eventName).AddParameter("policy_version", config.Policy.PolicyVersion);
         analytics.CustomEvent(link is null ? analyticsEvent : analyticsEvent.AddParameter("link", link), trackDefaultParams: false);
-    }
-}
-
-sealed class PrivacyPolicyInstaller : Installer
-{
-    public override void InstallBindings()
-    {
-        GdprInstaller.BindAwaiting(Container);
-        Container.BindSettings<PrivacyPolicyConfig>();
-        Container.Bind<PrivacyPolicyLabelProvider>();
-        if (GameSettings.Get<PrivacyPolicyConfig>().DialogType == PrivacyPolicyDialogType.Custom) Container.Bind<IPrivacyPolicyController, CanvasPrivacyPolicyController>();
-        else Container.Bind<IPrivacyPolicyController, NativePrivacyPolicyController>();
-        Container.Bind<IWaiter, PrivacyPolicyWaiter>();
     }
 }

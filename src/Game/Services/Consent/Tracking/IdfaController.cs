@@ -1,5 +1,4 @@
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;

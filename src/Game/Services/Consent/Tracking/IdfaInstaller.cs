@@ -7,23 +7,6 @@ using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Services;
 
-public sealed class IdfaConfig
-{
-    /// <summary>The name of the picture behind the question, up to its number.</summary>
-    public string BgResourcesPath = "";
-
-    /// <summary>−1 for no picture.</summary>
-    public int BgImageIdx = -1;
-
-    /// <summary>A term; empty for no text.</summary>
-    public string BackgroundText = "";
-
-    /// <summary>Explain the question before the system asks it.</summary>
-    public bool ShowPreRequest;
-
-    public string? BackgroundResourcesPath => BgImageIdx < 0 ? null : $"{BgResourcesPath}{BgImageIdx}";
-}
-
 public sealed class IdfaSettingsConfig : RemoteConfig
 {
     [field: RemoteBoolFieldGrowthbook("show_idfa_background")]
@@ -50,18 +33,6 @@ sealed class IdfaInstaller : Installer
         Container.Bind<IdfaController>();
         Container.Bind<IdfaMigration>();
         Container.Bind<IWaiter, IdfaWaiter>();
-    }
-}
-
-sealed class IdfaWaiter(IdfaController controller, IdfaMigration migration) : AbstractWaiter
-{
-    public override int Order => -80;
-
-    public override async Task<bool> Execute(CancellationToken token)
-    {
-        migration.Start();
-        await controller.ShowIdfaRequestOnAppStart(token);
-        return true;
     }
 }
 

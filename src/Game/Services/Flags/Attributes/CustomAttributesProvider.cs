@@ -1,7 +1,6 @@
 using System.Globalization;
 using Attributes = System.Collections.Generic.Dictionary<string, object?>;
 using static Zarnock.Game.Services.AttributesProviderUtils;
-using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;

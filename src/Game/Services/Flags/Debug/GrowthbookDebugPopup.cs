@@ -1,10 +1,8 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Services;
 

@@ -4,24 +4,6 @@ using Zarnock.Game.Levels;
 
 namespace Zarnock.Game.Services;
 
-public class BaseBoosterPurchasePopupPanelData : BaseDefaultPurchasePopupPanelData
-{
-    public string Placement { get; set; } = "";
-    public string PurchaseId { get; set; } = "";
-    public string RewardedAdCooldownId { get; set; } = "";
-    public Sprite? Icon { get; set; }
-
-    /// <summary>Told once whether the player has paid, for how many, and how.</summary>
-    public Action<bool, int, ECostType>? OnPanelHideEvent { get; set; }
-
-    public void FirePanelHideEvent(bool result, int count, ECostType costType)
-    {
-        var callback = OnPanelHideEvent;
-        OnPanelHideEvent = null;
-        callback?.Invoke(result, count, costType);
-    }
-}
-
 /// <summary>Sells whatever booster its data names. Giving it is up to whoever opened the popup.</summary>
 public abstract class BaseDefaultBoosterPurchasePopupPanel<T> : BaseDefaultPurchasePopupPanel<T> where T : BaseBoosterPurchasePopupPanelData
 {

@@ -6,12 +6,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Features.Tutorials;
-using Zarnock.Game.Levels;
-using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Screens;
-using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -100,65 +95,5 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
         (m_iconImage.Sprite, m_iconImage.Rect.SizeDelta) = (icon.Icon, icon.IconSize);
         m_countText.SetText(Terms.Translate(visual?.TitleLocalizationKey ?? "shop.count", Product.GetRewards().Sum(reward => reward.Value)));
         m_priceText.SetText(InAppManager.GetPrice(Product));
-    }
-}
-
-/// <summary>Sways the label of a sale now and then, for as long as it is seen.</summary>
-public sealed class InAppHintOfferLabelAnimation : UiComponent
-{
-    internal TweenRotationParameters[] m_saleRotationParameters = [];
-
-    protected override void OnEnabled()
-    {
-        var sequence = new Sequence(this);
-        foreach (var step in m_saleRotationParameters) sequence.Append(Node.DOLocalRotate(step));
-        sequence.SetLoops(-1);
-    }
-
-    protected override void OnDisabled() => Tweens.Kill(this);
-}
-
-/// <summary>Brings the offer on the screen of a level: once the player has learnt the game, and only while the hints are used up.</summary>
-public sealed class InAppGroupController : UiComponent, IGamePanelElement
-{
-    [Wired] internal UIButtonWidget m_hintButton = null!;
-
-    bool m_isInLevel;
-
-    [Inject] ITutorialProvider TutorialProvider { get; set; } = null!;
-    [Inject] HintStorageModel HintStorageModel { get; set; } = null!;
-    [Inject] SignalBus SignalBus { get; set; } = null!;
-
-    public void InitializeGamePanelElement(BaseLevelData levelData, bool isStartLevel) { }
-    public void DeInitializeGamePanelElement() { }
-    public void ShowElement() => UpdateButton(m_isInLevel = true);
-
-    /// <summary>It fades with the other buttons, and sells nothing meanwhile.</summary>
-    public void HideElement() => m_isInLevel = m_hintButton.Interactable = false;
-
-    protected override void OnEnabled()
-    {
-        HintStorageModel.OnHintsCountChanged += OnHintsCountChanged;
-        SignalBus.Subscribe<HintSpendSignal>(OnHintsCountChanged);
-        SignalBus.Subscribe<HintClaimedSignal>(OnHintsCountChanged);
-    }
-
-    protected override void OnDisabled()
-    {
-        HintStorageModel.OnHintsCountChanged -= OnHintsCountChanged;
-        SignalBus.Unsubscribe<HintSpendSignal>(OnHintsCountChanged);
-        SignalBus.Unsubscribe<HintClaimedSignal>(OnHintsCountChanged);
-    }
-
-    void OnHintsCountChanged()
-    {
-        if (m_isInLevel) UpdateButton(m_hintButton.Interactable);
-    }
-
-    void UpdateButton(bool isInteractable)
-    {
-        m_hintButton.Interactable = isInteractable;
-        if (HintStorageModel.Data.HintCount == 0 && TutorialProvider.CanShowInAppShowButton() && !TutorialProvider.IsTutorial()) m_hintButton.ShowWidget();
-        else m_hintButton.HideWidget();
     }
 }

@@ -1,5 +1,4 @@
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 using Zarnock.Game.Ui.Panels;
@@ -34,18 +33,5 @@ sealed class SubscriptionOfferWaiter(InAppManager inAppManager, InAppPurchaseCon
         model.Save();
         await uiManager.AskAtStart<SubscriptionPanel>(new SubscriptionPanelData { ShowInfoWindows = isFirst, ScreenPlacement = "game_open" }, token);
         return true;
-    }
-}
-
-/// <summary>Restores purchases, and tells the player of a subscription that has come back.</summary>
-public sealed class RestorePurchasesService(InAppManager inAppManager, UIManager uiManager)
-{
-    /// <param name="onClosed">Is told whether it worked, once the player has seen that.</param>
-    public void RestorePurchases(Action<bool>? onClosed, string placement) => inAppManager.RestorePurchases(isRestored => Tell(isRestored, onClosed).Forget(), placement);
-
-    async Task Tell(bool isRestored, Action<bool>? onClosed)
-    {
-        if (isRestored && await uiManager.ShowPanelType<SubscriptionPopupPanel>() is { } popup) await Wait.Until(() => popup.IsDestroyed);
-        onClosed?.Invoke(isRestored);
     }
 }

@@ -7,8 +7,6 @@ using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Services;
 
-public sealed record VipSubscriptionOfferPurchasedSignal;
-
 /// <summary>Brings the offer, and a pass holder's daily gift, at the moments that the settings name.</summary>
 sealed class VipSubscriptionOfferModule(VipSubscriptionOfferProvider provider, VipSubscriptionOfferConfig config, VipSubscriptionOfferAnalytics analytics,
     VipSubscriptionTriggerFactory triggerFactory, UIManager uiManager, SignalBus signalBus) : IPreLoadInit, ILateDisposable
@@ -65,74 +63,5 @@ sealed class VipSubscriptionOfferModule(VipSubscriptionOfferProvider provider, V
         if (!CanShowOffer) return;
         analytics.SenOfferShowPopupEvent("level", placement);
         uiManager.ShowPanel<VipSubscriptionOfferPanel>(new VipSubscriptionOfferPanelData(placement));
-    }
-}
-
-/// <summary>What all ways to the pass have in common.</summary>
-sealed class VipSubscriptionOffer(VipSubscriptionOfferAnalytics analytics, UIManager uiManager, PopupStackManager popupStackManager, SignalBus signalBus)
-{
-    /// <summary>The player has asked for it.</summary>
-    public void Open(string placement)
-    {
-        popupStackManager.RemovePopupFromStack(uiManager.GetGuidByPanelType<VipSubscriptionOfferPanel>());
-        uiManager.ShowPanel<VipSubscriptionOfferPanel>(new VipSubscriptionOfferPanelData(placement));
-        analytics.SendOfferPushEvent(placement);
-        analytics.SenOfferShowPopupEvent(placement, "icon_tap");
-    }
-
-    /// <summary>The first gift follows at once.</summary>
-    public void OnPurchased()
-    {
-        signalBus.Fire<VipSubscriptionOfferPurchasedSignal>();
-        signalBus.Fire<ForceUpdatePopupQueueSignal>();
-    }
-}
-
-/// <summary>A pass begins with its purchase, whatever was left of another.</summary>
-sealed class VipSubscriptionPurchaseProcessor(VipSubscriptionOfferProvider provider, VipSubscriptionOfferStorageModel storageModel, TimeController timeController, SignalBus signalBus)
-    : IPurchaseProcessor
-{
-    public bool IsRestorable => false;
-
-    public void ProcessPurchase(StoreProduct product)
-    {
-        storageModel.Data.IsSubscriptiobBought = true;
-        storageModel.Data.TimeToEnableAdsTimestamp = timeController.GetCurrentTimestamp() + provider.DaysDuration * (int)TimeSpan.SecondsPerDay;
-        storageModel.Save();
-        signalBus.Fire<NoAdsPurchasedSignal>();
-    }
-}
-
-/// <summary>Has the store offer the pass.</summary>
-sealed class VipSubscriptionOfferWaiter(VipSubscriptionOfferProvider provider, VipSubscriptionPurchaseProcessor processor, InAppPurchaseConfig purchaseConfig, InAppManager inAppManager)
-    : AbstractWaiter
-{
-    public override int Order => -31;
-
-    public override Task<bool> Execute(CancellationToken token)
-    {
-        if (provider.IsModuleEnabled)
-        {
-            var product = provider.GetShopProduct();
-            purchaseConfig.AddProduct(product.ProductInfo);
-            inAppManager.AddPurchaseProcessor(processor, product.ProductInfo);
-        }
-        return Task.FromResult(true);
-    }
-}
-
-public sealed class VipSubscriptionOfferInstaller : Installer
-{
-    public override void InstallBindings()
-    {
-        Container.BindSettings<VipSubscriptionOfferConfig>();
-        Container.Signals.Declare<VipSubscriptionOfferPurchasedSignal>(SignalRule.Optional);
-        Container.Bind<IWaiter, VipSubscriptionOfferWaiter>();
-        Container.Bind<VipSubscriptionPurchaseProcessor>();
-        Container.BindInterfaces<VipSubscriptionOfferModule>();
-        Container.Bind<VipSubscriptionOfferProvider>();
-        Container.Bind<VipSubscriptionOfferAnalytics>();
-        Container.Bind<VipSubscriptionOffer>();
-        Container.Bind<VipSubscriptionTriggerFactory>();
     }
 }

@@ -3,7 +3,6 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Platform;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
@@ -58,19 +57,5 @@ public sealed class GameplayTutorialLanguagesPanel : UiPanelAnimated<GameplayTut
         m_dropdownCanvasGroup.BlocksRaycasts = isShown;
         Tweens.Kill(m_dropdownCanvasGroup);
         m_dropdownCanvasGroup.FadeTo(isShown ? 1 : 0, Kit.ArriveTime);
-    }
-}
-
-sealed class GameplayTutorialLanguagesPanelTemplate : Template<GameplayTutorialLanguagesPanel>
-{
-    protected override Node Build(GameplayTutorialLanguagesPanel panel)
-    {
-        panel.m_layerOrder = Kit.ScreenOrder + 1;
-        return new("GameplayTutorialLanguagesPanel", rect: UiRect.Fill())
-        {
-            panel,
-            (panel.m_dropdownCanvasGroup = new CanvasGroup { Alpha = 0, BlocksRaycasts = false }),
-            Kit.Dropdown(UiRect.Box(380, 112, 40, -56, Anchor.TopLeft), "globe", out panel.m_dropdownWidget),
-        };
     }
 }

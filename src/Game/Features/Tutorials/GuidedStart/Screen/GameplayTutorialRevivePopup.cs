@@ -2,7 +2,6 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
-using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
@@ -10,7 +9,6 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Defeat;
 using Zarnock.Game.Services;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -69,22 +67,5 @@ public sealed class GameplayTutorialRevivePopup : UiPanelAnimated<DefaultReviveP
         Data!.EndgameController.ReviveGame();
         InvokeHidePanel();
         m_analytics.SendTutorialCompleteStep(GameplayTutorialStep.Revive);
-    }
-}
-
-sealed class GameplayTutorialRevivePopupTemplate : Template<GameplayTutorialRevivePopup>
-{
-    protected override Node Build(GameplayTutorialRevivePopup panel)
-    {
-        var revive = Kit.MainButton("play.one_more_try", out var button).With(out panel.m_reviveButton);
-        revive.Add(new BackKey(button));
-        revive.Add(new Node("Hand", rect: panel.m_reviveButtonTutorPoint = UiRect.Box(0, 0, 300, -30)));
-        var popup = Kit.BadgePopup(panel, Kit.Badge("cross-bold", Kit.Coral),
-            Kit.Text("", 64, out panel.m_headerText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
-            Kit.Message(out _, "guide.revive_note", 40),
-            revive);
-        panel.m_maskRoot = Kit.LitPlace(popup);
-        popup.Add((panel.m_handController = Template.Of<TutorialHandTemplate>().Create()).Node);
-        return popup;
     }
 }

@@ -1,0 +1,20 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Play;
+
+namespace Zarnock.Game.Events.Duels;
+
+/// <summary>Each language has towers of its own.</summary>
+public sealed class DuelTowersLanguageChangeListener(SignalBus signals, DuelTowersLifetimeController lifetime, DuelTowersContentLoader contentLoader)
+    : IInitializable, ILateDisposable
+{
+    public void Initialize() => signals.Subscribe<LanguageChangedSignal>(OnLanguageChanged);
+
+    public void LateDispose() => signals.Unsubscribe<LanguageChangedSignal>(OnLanguageChanged);
+
+    void OnLanguageChanged()
+    {
+        if (!lifetime.IsEventActiveReactive.CurrentValue) return;
+        contentLoader.ClearLoadedBundle();
+        contentLoader.TryLoadContent();
+    }
+}

@@ -1,0 +1,25 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Events.Duels;
+
+public sealed class DuelTowersWinProgressBotWidget : DuelTowersWinProgressWidget
+{
+    [Wired] internal DuelTowersAuthorIconWidget m_iconWidget = null!;
+
+    [Inject] DuelTowersEventBundleProvider Bundles { get; set; } = null!;
+
+    public override void Initialize(int score, bool isWinner)
+    {
+        base.Initialize(score, isWinner);
+        if (Bundles.GetCurrentEventBundle() is not { } tower) return;
+        m_nameText.SetText(Terms.Translate(tower.DifficultyKey));
+        m_iconWidget.VisualDataLoaded += data => (m_column.Color, m_nameText.Color) = (data.CurrentState.StandTopColor, data.CurrentState.DifficultyTextColor);
+        m_iconWidget.Initialize(tower.BundleIcon);
+    }
+
+    protected override Node Portrait(UiRect rect) => (m_iconWidget = new()).Build(rect);
+}

@@ -1,0 +1,23 @@
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
+
+namespace Zarnock.Game.Events.Excavation;
+
+sealed class WordsExcavationEventStartPanelTemplate : Template<WordsExcavationEventStartPanel>
+{
+    protected override Node Build(WordsExcavationEventStartPanel panel)
+    {
+        var root = Kit.Popup(panel,
+            Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
+            Kit.Title("dig.title"),
+            EventKit.Scene(UiRect.Box(100, 510), "dig-beach"),
+            EventKit.Timer(UiRect.Box(100, 50), out panel.m_timer),
+            Kit.Message(out _, "dig.description", 40),
+            Kit.MainButton("dig.start", out _).With(out panel.m_startButton),
+            EventKit.CloseCross(out panel.m_closeButton));
+        root.Add(panel.m_stepAnalytics = new() { m_tutorialType = "Feature", m_tutorialDetails = WordsExcavationConstants.Ids.EventName });
+        return root;
+    }
+}

@@ -1,0 +1,75 @@
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events.Excavation;
+
+/// <summary>It runs from the moment in which it is announced, and begins with some pickaxes.</summary>
+public sealed class WordsExcavationStartEventBehaviour(
+    WordsExcavationRemoteDataProvider remoteData, WordsExcavationSettingsRemoteDataProvider settings, WordsExcavationDataModel model,
+    IEventModule eventModule, GetItemAnalyticsService itemAnalytics, WordsExcavationAnalytics analytics) : BaseEventStartBehaviour
+{
+    public override void TryStartEvent(EventScheduleData entry)
+    {
+        if (!remoteData.IsUnlocked) return;
+        if (FindMissing(entry.EventId) is { } missing) WordsExcavationLogger.Crash($"Event start failed: {missing} not found in remote config for event {entry.EventId}.");
+        else base.TryStartEvent(entry);
+    }
+
+    public override void TryStartForceEvent(EventScheduleData entry, bool isDebug)
+    {
+        if (!isDebug || TryBorrowRun(entry)) base.TryStartForceEvent(entry, isDebug);
+    }
+
+    protected override int GetPriority() => 0;
+
+    protected override bool IsResourcesLoaded(EventScheduleData entry, string rewardId) => true;
+
+    /// <summary>What it gives stands in its own settings.</summary>
+    protected override bool HasRewardForEvent(EventScheduleData entry, out string rewardId)
+    {
+        rewardId = "";
+        return true;
+    }
+
+    protected override PopupStackData GetStartEventPopupData(string eventId, string eventName) => Panels.GetStackData(
+        EEventResourcesType.EventNotificationPanel, new WordsExcavationEventStartPanelData(eventName, eventId, () => StartEvent(eventId, eventName)), GetPriority());
+
+    string? FindMissing(string eventId) =>
+        remoteData.GetEventData(eventId) is not { } run ? "event parameters"
+        : settings.GetSettings(run.SettingsId) is not { } set ? "event settings"
+        : settings.GetExcavationData(set) is null ? $"event settings for language {settings.Language}"
+        : null;
+
+    /// <summary>A developer's run needs the id of one that the settings know, even if the player has had that.</summary>
+    bool TryBorrowRun(EventScheduleData entry)
+    {
+        if (Storage.Data.IsEventStarted(entry.EventId) || remoteData.EventsSettings is not { Count: > 0 } runs) return false;
+        entry.EventId = (remoteData.GetEventData(entry.EventId) ?? runs.Random()).EventId;
+        if (Events.GetEventByCategory(EEventCategory.WordsExcavation) is { } running) eventModule.FinishEvent(running.EventId, sendCompletedEvent: false);
+        Storage.Data.CompletedEvents.Remove(entry.EventId);
+        Storage.Save();
+        return true;
+    }
+
+    void StartEvent(string eventId, string eventName)
+    {
+        if (remoteData.GetEventData(eventId) is not { } run)
+        {
+            WordsExcavationLogger.Crash($"Can't find words excavation event settings in remote config for event with id {eventId}");
+            return;
+        }
+        // Announcing it again must not take the pickaxes that were earned meanwhile.
+        if (Events.IsEventStartedById(eventId)) return;
+        eventModule.StartEvent(eventId);
+        if (!Events.IsEventStartedById(eventId)) return;
+
+        if (!Storage.Data.StartedEventNamesList.Contains(eventName)) Storage.Data.StartedEventNamesList.Add(eventName);
+        Storage.Save();
+        model.SetCurrencyCount(run.StartCurrencyCount);
+        analytics.SendStartStageEvent();
+        if (run.StartCurrencyCount > 0)
+            itemAnalytics.SendGetItemAnalyticsEvent(WordsExcavationRewardsProvider.Pickaxes(run.StartCurrencyCount), ECostType.Free, "welcome_gift");
+    }
+}

@@ -1,0 +1,59 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events.Leagues;
+
+/// <summary>Closes a week: the player goes up, stays or goes down, and meets new rivals.</summary>
+public sealed class ChangeWeeklyTournamentLeagueAction(
+    WeeklyTournamentModule module, WeeklyTournamentModel model, WeeklyTournamentProvider provider, WeeklyTournamentBotsController bots,
+    WeeklyTournamentAnalytics analytics, PopupStackManager popups, SignalBus signals)
+    : IWeeklyTournamentAction
+{
+    WeeklyTournamentStorageData Stored => model.Data;
+
+    public void Execute()
+    {
+        var start = model.IsDebugWeekFinish ? provider.CurrentWeekStart : provider.GetTournamentStartDate();
+        model.IsDebugWeekFinish = false;
+        bots.UpdateBotsProgress(start, start.AddDays(7));
+        module.UpdateRating(needTryShowLeaderboard: false);
+
+        // A clock that was set back ends the week like any other, and wins no leagues.
+        var missedWeeks = Math.Max((provider.CurrentWeekStart - provider.GetTournamentStartDate()).Days / 7 - 1, 0);
+        UpdateCurrentLeague(missedWeeks);
+
+        var change = Stored.CurrentLeagueIndex - Stored.PreviewLeagueIndex;
+        analytics.SendTournamentResultsEvent(change, Stored.PreviewLeagueIndex, Stored.CurrentLeagueIndex, model.Player.Place, model.Player.Score);
+        popups.AddPopupToStack(
+            provider.CreateChangeLeaguePopupData(ignoreLimits: true, change, missedWeeks == 0 ? model.Player.Place : provider.GetParticipantCount()));
+
+        ResetTournament();
+        if (provider.IsTournamentActive) analytics.SendTournamentEvent(TournamentReports.Start);
+        else module.LateDispose();
+        module.RemoveLeaderboardPopup();
+    }
+
+    /// <summary>Each week in which the player did not come costs a league.</summary>
+    void UpdateCurrentLeague(int missedWeeks)
+    {
+        var (league, direction) = (Stored.CurrentLeagueIndex, provider.GetLeagueDirection(model.Player.Place));
+        if (direction == LeagueDirection.Up)
+            Report(AchievementType.WeeklyTournamentLeagueUp, Stored.ReachedLeaguesIndexes.Append(league + 1).Max() + 1);
+        if (model.Player.Place <= 1) Report(AchievementType.WeeklyTournamentFirstPlaceCount, 1);
+
+        Stored.PreviewLeagueIndex = league;
+        Stored.CurrentLeagueIndex = Math.Clamp(league - (int)direction - missedWeeks, 0, provider.GetLeaguesData().Length - 1);
+    }
+
+    void ResetTournament()
+    {
+        model.ResetData();
+        model.UpdateActiveData();
+        bots.CreateBots();
+        module.UpdateRating(needTryShowLeaderboard: false);
+        model.UpdateUserLastLeaderboardPlace();
+    }
+
+    void Report(AchievementType type, int value) => signals.TryFire(new AchievementProgressNeedUpdateSignal(type, value));
+}

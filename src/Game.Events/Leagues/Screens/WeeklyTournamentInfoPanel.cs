@@ -1,0 +1,29 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Events.Leagues;
+
+/// <summary>The rules of the leagues.</summary>
+public sealed class WeeklyTournamentInfoPanel : DailyTournamentInfoPanel
+{
+    [Inject] WeeklyTournamentModel Model { get; set; } = null!;
+
+    protected override bool IsPanelShown() => Model.Data.IsInfoPanelHasShown;
+
+    protected override void MarkPanelAsShowed()
+    {
+        Model.Data.IsInfoPanelHasShown = true;
+        Model.Save();
+    }
+}
+
+sealed class WeeklyTournamentInfoPanelTemplate : Template<WeeklyTournamentInfoPanel>
+{
+    protected override Node Build(WeeklyTournamentInfoPanel panel) => ContestKit.InfoPopup(panel, "event.how", "event.got_it",
+        ContestKit.Rule("reward-medal", Color.White, "weekly.rule_points", out _),
+        ContestKit.Rule("bolt", Kit.Plum, "weekly.rule_combo", out _),
+        ContestKit.Rule("arrow-up", Kit.Teal, "weekly.rule_leagues", out _));
+}

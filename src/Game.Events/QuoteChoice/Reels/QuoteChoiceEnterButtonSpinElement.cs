@@ -1,0 +1,22 @@
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.Events.QuoteChoice;
+
+/// <summary>On the button in the menu. It rests on the theme that is played, on a question mark, or on the ink that is on its way.</summary>
+public sealed class QuoteChoiceEnterButtonSpinElement : QuoteChoiceRepeatingSpinElement
+{
+    [Inject] QuoteChoiceStorageModel Storage { get; set; } = null!;
+
+    protected override bool IsResting => Storage.Data.CurrentInkCount < 1 && IsBundleCompleted;
+
+    bool IsBundleCompleted => Storage.CurrentLevelData is var drawn && (drawn.IsEmpty || Storage.GetLevelData(drawn.BundleId).IsCompletedInTier);
+
+    protected override IReadOnlyList<QuoteChoiceSpinData> GenerateItemsList()
+    {
+        var themes = Bundles.GetAllBundles();
+        if (IsBundleCompleted || Bundles.GetBundle(Storage.CurrentLevelData.BundleId) is not { } played)
+            return [IsResting ? new() { IsTimer = true } : QuoteChoiceSpinData.Question, .. Cycle(themes), QuoteChoiceSpinData.Question];
+
+        return [QuoteChoiceSpinData.Of(played), .. Cycle([.. themes.Where(theme => theme != played)]), QuoteChoiceSpinData.Of(played)];
+    }
+}

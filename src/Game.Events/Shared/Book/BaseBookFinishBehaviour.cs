@@ -1,0 +1,19 @@
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events.Shared;
+
+/// <summary>A book that is read to its end stays until its time is up.</summary>
+public abstract class BaseBookFinishBehaviour(BaseEventBundleLoaderController bundles, BaseBookEventController books) : BaseEventFinishBehaviour
+{
+    /// <summary>Puts the book away without a word.</summary>
+    protected abstract void QuietFinishEvent(EventStorageData data);
+
+    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, 50);
+
+    protected override void FinishEventAsExpired(EventStorageData data)
+    {
+        if (!bundles.IsBundleLoaded(data.EventName)) EventModule.FinishEvent(data.EventId, sendCompletedEvent: !data.IsCompleted);
+        else if (books.GetEventData(data.EventName, data.EventId) is null) QuietFinishEvent(data);
+        else base.FinishEventAsExpired(data);
+    }
+}

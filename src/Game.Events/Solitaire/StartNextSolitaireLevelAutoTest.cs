@@ -1,0 +1,15 @@
+using Zarnock.Game.DebugTools;
+
+namespace Zarnock.Game.Events.Solitaire;
+
+/// <summary>A run through the book ends with the book.</summary>
+public sealed class StartNextSolitaireLevelAutoTest(SolitaireEventController eventController) : BaseNextLevelModeAutoTest
+{
+    public override async Task<bool> RunTest(CancellationToken token)
+    {
+        if (!await base.RunTest(token)) return false;
+        if (eventController.GetCurrentLevelsLeftCount() > 0) return true;
+        SendLog("All solitaire event levels completed. Stop bot.");
+        return false;
+    }
+}

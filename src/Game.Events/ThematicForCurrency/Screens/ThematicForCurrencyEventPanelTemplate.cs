@@ -1,0 +1,51 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
+
+namespace Zarnock.Game.Events.ThematicForCurrency;
+
+public sealed class ThematicForCurrencyEventModeStartButtonWidget : BaseModeStartButtonWidget
+{
+    [Inject] ThematicForCurrencyEventController Books { get; set; } = null!;
+
+    protected override int GetCurrentLevelNumber() => Books.GetCurrentLevelInChapter();
+}
+
+public sealed class NoThematicForCurrencyLevelsRootWidget : NoLevelsRootBaseWidget
+{
+    [Inject] ThematicForCurrencyRemoteEventLevelsLoader Levels { get; set; } = null!;
+
+    protected override ChainBaseRemoteLevelsLoader BaseLoader => Levels;
+}
+
+sealed class ThematicForCurrencyEventPanelTemplate : BookPanelTemplate<ThematicForCurrencyEventPanel>
+{
+    protected override BaseEventLevelModeWidget ModeWidget() => new ThematicForCurrencyEventModeWidget();
+    protected override NoLevelsRootBaseWidget NoLevels() => new NoThematicForCurrencyLevelsRootWidget();
+
+    protected override BaseModeStartButtonWidget StartButton() =>
+        new ThematicForCurrencyEventModeStartButtonWidget { m_levelMode = ELevelMode.ThematicForCurrencyEvent };
+
+    protected override IEnumerable<Node> Additions(ThematicForCurrencyEventPanel panel)
+    {
+        var (levels, offer) = ((ThematicForCurrencyEventModeWidget)panel.m_levelModeWidget, new ThematicForCurrencyOfferButtonPresenter());
+        levels.m_startButtonWidget.Node.FindName("Face")!.Add(
+            ThematicForCurrencyStartLevelCounterPresenter.Create(UiRect.Box(190, 76, -26, anchor: Anchor.Right), levels));
+        Node[] additions =
+        [
+            ThematicForCurrencyFreeRewardPresenter.Create(Place(-270), out var gift),
+            ThematicForCurrencyMenuCounterPresenter.Create(Place(0), out var wallet),
+            offer.Build(Place(270)),
+            EventKit.Bubble("sweets.too_few", UiRect.Box(880, 170, 0, 520, Anchor.Bottom), out levels.m_levelLockedInfoPopup),
+        ];
+        panel.m_widgetsToShow = [gift, wallet, offer, levels.m_startLevelCounterPresenter, levels.m_levelLockedInfoPopup];
+        return additions;
+
+        static UiRect Place(float x) => UiRect.Box(x == 0 ? 220 : 270, 84, x, 424, Anchor.Bottom);
+    }
+}

@@ -1,0 +1,18 @@
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Events.Shared;
+
+namespace Zarnock.Game.Events.ThematicForCurrency;
+
+public sealed class ThematicForCurrencyEventFinishBehaviour(
+    ThematicForCurrencyEventBundleLoaderController bundles, ThematicForCurrencyEventController books,
+    ThematicForCurrencyEventForceFinishProcess finishProcess, ThematicForCurrencyRemoteDataProvider remoteData) : BaseBookFinishBehaviour(bundles, books)
+{
+    public override void TryFinishEvent(EventStorageData data)
+    {
+        if (!remoteData.TryGetForcedFinishEventData(data.EventName, out var forced)) base.TryFinishEvent(data);
+        else if (forced.QuietFinish) finishProcess.ForceFinishEvent(data, forced, Task.CompletedTask).Forget();
+        else FinishEventAsExpired(data);
+    }
+
+    protected override void QuietFinishEvent(EventStorageData data) => finishProcess.Close(data);
+}

@@ -1,0 +1,36 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Panels;
+
+namespace Zarnock.Game.DebugTools;
+
+/// <summary>Gets from the menus into a level, by the same code that the player's tap would run.</summary>
+public abstract class BaseStartModeAutoTest<TGamePanel> : BaseAutoTest where TGamePanel : BaseGamePanel
+{
+    const float LoadTimeoutSeconds = 5;
+
+    [Inject] protected PoolablePanelsPresenter PoolablePanelsPresenter { get; private set; } = null!;
+
+    /// <summary>What the reports call the level's screen.</summary>
+    protected virtual string PanelName => "Game panel";
+
+    public override async Task<bool> RunTest(CancellationToken token)
+    {
+        if (UIManager.IsShow<TGamePanel>()) return Report(true, $"{PanelName} already open. Skip step.");
+        if (!await StartLevel(token)) return false;
+        return await WaitPastPopups(UIManager.IsShow<TGamePanel>, token, LoadTimeoutSeconds)
+            ? Report(true, $"{PanelName} loaded.")
+            : Report(false, $"{PanelName} not loaded. Exit by timeout.");
+    }
+
+    /// <returns>False, after telling why, when there is nothing to start.</returns>
+    protected abstract Task<bool> StartLevel(CancellationToken token);
+
+    protected async Task<EndlessMenuPanel> WaitMenuPanelOpen(CancellationToken token)
+    {
+        await WaitPastPopups(PoolablePanelsPresenter.IsPanelShown<EndlessMenuPanel>, token, closesScreens: true);
+        await Wait.Seconds(0.1, token);
+        return PoolablePanelsPresenter.TryGetPanel<EndlessMenuPanel>()!;
+    }
+}

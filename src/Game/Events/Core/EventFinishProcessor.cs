@@ -1,0 +1,32 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Ends what is over whenever the menu asks for its popups.</summary>
+public sealed class EventFinishProcessor(
+    EventsModuleDataProvider events, IPopupStackObservable popupStack, EventCategories categories, Container container)
+    : IPopupStackObserver, IInitializable, IDisposable
+{
+    public int StackPriority => 0;
+
+    public void Initialize() => popupStack.AddObserver(this);
+    public void Dispose() => popupStack.RemoveObserver(this);
+
+    public Task UpdatePopupStack()
+    {
+        TryFinishEvent();
+        return Task.CompletedTask;
+    }
+
+    public void TryFinishEvent()
+    {
+        // Nor may it take the buttons of the others from there.
+        foreach (var data in events.GetCurrentEvents().ToArray()) Log.Try(() => GetBehaviour(data.EventName).TryFinishEvent(data));
+    }
+
+    public void ForceFinishEvent(EventStorageData data) => GetBehaviour(data.EventName).TryForceFinishEvent(data);
+
+    public IEventFinishBehaviour GetBehaviour(string eventName) => categories[events.GetEventCategory(eventName)].Finish(container);
+}

@@ -1,0 +1,43 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Events;
+
+/// <summary>Starts what is due whenever the menu asks for its popups.</summary>
+public sealed class EventStartProcessor(
+    IEventModule eventModule, EventsModuleDataProvider events, IPopupStackObservable popupStack, EventCategories categories, Container container)
+    : IPopupStackObserver, IInitializable, IDisposable
+{
+    public int StackPriority => 0;
+
+    public void Initialize() => popupStack.AddObserver(this);
+    public void Dispose() => popupStack.RemoveObserver(this);
+
+    public Task UpdatePopupStack()
+    {
+        TryStartEvents();
+        return Task.CompletedTask;
+    }
+
+    public void TryStartEvents()
+    {
+        // One event that is wrong must not keep all other popups from the menu.
+        if (eventModule.IsEventsAvailable())
+            foreach (var waiting in events.GetEventsListToStart().ToArray())
+                Log.Try(() => GetBehaviour(waiting.EventName).TryStartCachedEvent(waiting));
+        foreach (var entry in eventModule.GetActiveEventScheduleDataList()) Log.Try(() => GetBehaviour(entry.EventName).TryStartEvent(entry));
+    }
+
+    /// <summary>Starts an event that the player has earned or asked for: it waits neither for its turn nor for room.</summary>
+    public void ForceStartEvent(EventScheduleData entry, bool isDebug)
+    {
+        GetBehaviour(entry.EventName).TryStartForceEvent(entry, isDebug);
+        if (events.GetEventToStartByName(entry.EventName) is { } waiting) AnnounceNow(waiting);
+    }
+
+    /// <summary>Tells of a waiting event at once.</summary>
+    public void AnnounceNow(EventStorageData waiting) => GetBehaviour(waiting.EventName).AnnounceNow(waiting);
+
+    public IEventStartBehaviour GetBehaviour(string eventName) => categories[events.GetEventCategory(eventName)].Start(container);
+}

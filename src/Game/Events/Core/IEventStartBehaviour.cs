@@ -1,0 +1,13 @@
+namespace Zarnock.Game.Events;
+
+public interface IEventStartBehaviour
+{
+    void TryStartEvent(EventScheduleData entry);
+    void TryStartForceEvent(EventScheduleData entry, bool isDebug);
+
+    /// <summary>For an event that was prepared earlier, and whose panel has not had its turn.</summary>
+    void TryStartCachedEvent(EventStorageData data);
+
+    /// <summary>For a player who asks about such an event before its turn has come.</summary>
+    void AnnounceNow(EventStorageData data);
+}

@@ -1,0 +1,21 @@
+using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+
+namespace Zarnock.Game.Flow;
+
+public sealed class FooterCalendarButtonWidget : FooterButtonWidgetWithLockedBubble
+{
+    [Wired] internal MonthlyEventPopupWidget m_card = null!;
+
+    [Inject] MonthlyEventAvailableProvider AvailableProvider { get; set; } = null!;
+
+    protected override string OpenedTextKey => "calendar.opened";
+
+    protected override bool CanShow() => AvailableProvider.IsEnabled && base.CanShow();
+
+    protected override bool IsLocked() => !AvailableProvider.IsAvailable();
+
+    protected override string GetLockedBubbleText() => AvailableProvider.GetLockedText();
+
+    protected override void Open() => m_card.OpenCalendar();
+}

@@ -1,0 +1,81 @@
+using Zarnock.Engine.Motion;
+using Zarnock.Game.Board;
+
+namespace Zarnock.Game.Play.Hints;
+
+/// <summary>Opens the letter of the chosen cell everywhere, in a wave that spreads from there.</summary>
+public sealed class SameCiphersHintBehaviour : BoosterHintBehaviour
+{
+    /// <summary>A pause of nothing: the wave begins in the next frame.</summary>
+    const float FirstPause = 0.0001f;
+
+    internal float m_waveRangeCount = 6;
+    /// <summary>How long each band waits for the one before, over a time that goes on by <see cref="m_intervalAugment"/>.</summary>
+    internal AnimationCurve m_animationInterval = AnimationCurve.Straight(0, 0.12f, 1, 0.05f);
+    internal float m_intervalAugment = 0.15f;
+
+    Sequence? m_wave;
+
+    public override EHintType HintType => EHintType.SameCiphersHint;
+
+    public override void DeInitialize()
+    {
+        // Its cells may be back in their pool.
+        m_wave?.Kill();
+        base.DeInitialize();
+    }
+
+    protected override void SolveSelect(CellController cell)
+    {
+        var letter = cell.Data.SymbolData.ResultValue;
+        var same = FieldController.GetCellControllers()
+            .Where(other => other.Data.SymbolData.ResultValue.Equals(letter, StringComparison.InvariantCultureIgnoreCase)).ToArray();
+        // The number is still needed where a lock keeps the letter hidden.
+        var ignoreIndexAnimation = same.Any(static other => other.HasLockerOnCell());
+        var bands = GetBands(cell, [.. same.Where(static other => !other.IsLongWordCell && !other.HasLockerOnCell())]);
+        if (bands.Count == 0) return;
+
+        m_wave?.Kill();
+        var field = FieldController;
+        field.SetCheckCharactersRepeated(false);
+        var wave = m_wave = new Sequence("SolveSelect").AppendPause(FirstPause);
+        var t = 0f;
+        foreach (var band in bands)
+        {
+            wave.Append(() =>
+            {
+                foreach (var other in band) Solve(other, ignoreIndexAnimation);
+            });
+            wave.AppendPause(m_animationInterval.Evaluate(t));
+            t += m_intervalAugment;
+        }
+        wave.OnComplete(() => field.SelectCell(cell, withFireEvent: true, focusOnCell: true)).OnKill(() => field.SetCheckCharactersRepeated(true));
+    }
+
+    void Solve(CellController cell, bool ignoreIndexAnimation)
+    {
+        var playVfx = cell.IsCellFullyVisibleOnCell();
+        if (cell.IsCompleted())
+        {
+            cell.PlaySameCiphersCompletedAnimation(ignoreIndexAnimation, playVfx);
+            return;
+        }
+        cell.SetResolveType(CellAnimationType.SameCiphersHint, ignoreIndexAnimation, playVfx);
+        FieldController.SelectCell(cell, withFireEvent: false, focusOnCell: false);
+        Open(cell, selectNextCell: false);
+    }
+
+    /// <summary>The nearest first.</summary>
+    List<CellController[]> GetBands(CellController from, CellController[] cells)
+    {
+        if (cells.Length < 2) return cells.Length == 0 ? [] : [cells];
+        var width = cells.Max(DistanceTo) / m_waveRangeCount;
+        return [.. cells.GroupBy(cell => width > 0 ? (int)(DistanceTo(cell) / width) : 0).OrderBy(static band => band.Key).Select(static band => band.ToArray())];
+
+        float DistanceTo(CellController cell)
+        {
+            var way = cell.Node.Position - from.Node.Position;
+            return MathF.Sqrt(way.X * way.X + way.Y * way.Y);
+        }
+    }
+}

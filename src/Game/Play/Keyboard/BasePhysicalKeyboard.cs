@@ -1,0 +1,109 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
+
+namespace Zarnock.Game.Play.Keyboard;
+
+/// <summary>
+/// Presses the keys on the screen by those of the computer: letters, the arrows, Tab, and Backspace, which steps back as the left arrow does. Up
+/// and down lead to other rows, F1 to the rules.
+/// It reaches no further than a pointer: what is disabled, covered or off the screen can't be pressed. But fingers are faster than a board that
+/// is still arriving: what they type then waits for it, in its order.
+/// </summary>
+abstract class BasePhysicalKeyboard : Component
+{
+    /// <summary>Seconds after which a key was not meant for what it would press by now.</summary>
+    const double Patience = 1;
+
+    readonly Queue<(InputEvent Key, double Time)> m_pressed = [];
+    Key m_heldKey;
+    StepButtonController? m_heldArrow;
+
+    [Inject(Optional = true)] IRaycastBlockerService? Blocker { get; set; }
+    [Inject(Optional = true)] BaseFieldController? Field { get; set; }
+    [Inject(Optional = true)] GameplayInfoProvider? Info { get; set; }
+
+    protected override void OnUpdate()
+    {
+        var input = InputState.Current;
+        var now = GameHost.Current.Time.UnscaledNow;
+        for (var i = 0; i < input.Events.Count; i++)
+            if (input.Events[i] is { Kind: InputEventKind.KeyDown, IsRepeat: false } key) m_pressed.Enqueue((key, now));
+        while (m_pressed.TryPeek(out var next) && !MustWait())
+        {
+            m_pressed.Dequeue();
+            if (now - next.Time < Patience) Press(next.Key);
+        }
+        if (m_heldArrow is not null && !input.IsDown(m_heldKey)) ReleaseArrow();
+    }
+
+    protected override void OnDisabled()
+    {
+        m_pressed.Clear();
+        ReleaseArrow();
+    }
+
+    /// <summary>The keys on the screen can be seen already, but not yet pressed.</summary>
+    protected virtual bool IsArriving => false;
+
+    protected abstract StepButtonController? FindArrow(bool isBack);
+
+    /// <summary>What another key presses.</summary>
+    protected abstract Button? FindButton(InputEvent input);
+
+    /// <summary>No modifier but Shift is held.</summary>
+    protected static bool IsPlain(InputEvent input) => (input.Modifiers & ~KeyModifiers.Shift) == 0;
+
+    /// <summary>What stands on a key, and then what stands in its place on an English keyboard.</summary>
+    protected static IEnumerable<string> LettersOf(InputEvent input)
+    {
+        if (input.Label != "") yield return input.Label;
+        if (input.Key is >= Key.A and <= Key.Z) yield return input.Key.ToString();
+    }
+
+    bool MustWait()
+    {
+        var isPlaying = false;
+        foreach (var flourish in Scene.FindAll<IFlourish>())
+        {
+            flourish.Finish();
+            isPlaying = true;
+        }
+        return isPlaying || IsArriving || Blocker?.IsBlocking == true || Scene.FindFirst<GameplayLoadingPanel>() is { State: PanelState.Hiding };
+    }
+
+    void Press(InputEvent input)
+    {
+        var isBack = input.Key is Key.LeftArrow or Key.Backspace || input.Key == Key.Tab && input.Modifiers == KeyModifiers.Shift;
+        if (isBack || input.Key is Key.RightArrow or Key.Tab)
+        {
+            if (!IsPlain(input) || FindArrow(isBack) is not { } arrow || !arrow.IsWithinReach()) return;
+            ReleaseArrow();
+            (m_heldKey, m_heldArrow) = (input.Key, arrow);
+            arrow.Press();
+        }
+        else if (input.Key is Key.UpArrow or Key.DownArrow or Key.F1)
+        {
+            if (!IsPlain(input) || FindArrow(isBack: false)?.IsWithinReach() != true) return;
+            if (input.Key == Key.F1) Info?.GetGameplayInfo().ShowInfo();
+            else Field?.SelectInNextRow(isUp: input.Key == Key.UpArrow);
+        }
+        else if (FindButton(input) is { } button && button.IsWithinReach()) button.Click();
+        else return;
+        // Enter must not press what was last pressed with the mouse.
+        EventSystem.Current?.Select(null);
+    }
+
+    void ReleaseArrow()
+    {
+        m_heldArrow?.Release();
+        m_heldArrow = null;
+    }
+}

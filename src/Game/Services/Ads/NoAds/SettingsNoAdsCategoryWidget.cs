@@ -1,0 +1,25 @@
+using Zarnock.Engine.Composition;
+using Zarnock.Game.Screens;
+
+namespace Zarnock.Game.Services;
+
+/// <summary>The row of the settings that leads to an end of advertisements.</summary>
+public sealed class SettingsNoAdsCategoryWidget : SettingsLinkCategoryWidget
+{
+    protected override bool IsAvailable => Offer.IsOpen;
+
+    [Inject] NoAdsOffer Offer { get; set; } = null!;
+    [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        LifeTimeDisposables.Add(Offer.Watch(() => Node.ActiveSelf = IsAvailable));
+    }
+
+    protected override void Open()
+    {
+        if (NoAdsProvider.IsEnabledPopups) UIManager.HidePanel<SettingsPanel>();
+        Offer.Take(NoAdsProvider.IsEnabledPopups ? "settings" : "no_ads_settings");
+    }
+}

@@ -1,0 +1,18 @@
+using Zarnock.Engine.Assets;
+using Zarnock.Game.App;
+using Zarnock.Game.Save;
+
+namespace Zarnock.Game.Services;
+
+[StoredAs("Zarnock.Purchases.PurchasesDataModel")]
+public sealed class PurchasesDataModel : DataModel<PurchasesData>, IAutoBindDataModel, IAutoLoadDataModel
+{
+    /// <summary>Switches advertisements off for good, here and in the preference.</summary>
+    public void KeepNoAds()
+    {
+        if (Data.NoAds) return;
+        Preferences.SetInt(PurchasesData.NoAdsPreference, 1);
+        Data.NoAds = true;
+        Save();
+    }
+}

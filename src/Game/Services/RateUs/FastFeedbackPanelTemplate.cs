@@ -1,0 +1,18 @@
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Ui;
+
+namespace Zarnock.Game.Services;
+
+sealed class FastFeedbackPanelTemplate : Template<FastFeedbackPanel>
+{
+    protected override Node Build(FastFeedbackPanel panel)
+    {
+        var root = Kit.BadgePopup(panel, Kit.Badge("quill", Kit.Teal),
+            Kit.Title("rating.feedback"),
+            Kit.Field("support.your_message", out panel.m_field, lines: 5),
+            Kit.MainButton("common.send", out panel.m_sendButton),
+            Kit.CloseButton(out panel.m_closeButton));
+        panel.m_field.MaxLength = 1000;
+        return root;
+    }
+}

@@ -1,0 +1,21 @@
+using MemoryPack;
+using Zarnock.Game.App;
+using Zarnock.Game.Save;
+
+namespace Zarnock.Game.Services;
+
+[MemoryPackable(GenerateType.VersionTolerant)]
+public sealed partial class VipSubscriptionOfferStorage
+{
+    [HappenedAt, MemoryPackOrder(0)] public int LastShowedTimestamp { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(1)] public int LastReceiveRewardTimestamp { get; set; } = -1;
+    [MemoryPackOrder(2)] public bool IsSubscriptiobBought { get; set; }
+
+    /// <summary>When the pass runs out.</summary>
+    [DueAt, MemoryPackOrder(3)] public int TimeToEnableAdsTimestamp { get; set; } = -1;
+
+    public bool IsActive(int timestamp) => IsSubscriptiobBought && timestamp < TimeToEnableAdsTimestamp;
+}
+
+[StoredAs("Zarnock.Shop.VipSubscriptionOfferStorageModel")]
+public sealed class VipSubscriptionOfferStorageModel : BinaryDataModel<VipSubscriptionOfferStorage>, IAutoBindDataModel, IAutoLoadDataModel;
