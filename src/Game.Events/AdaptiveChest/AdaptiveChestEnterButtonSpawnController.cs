@@ -1,12 +1,5 @@
 namespace Zarnock.Game.Events.AdaptiveChest;
 
-public sealed class AdaptiveChestEventScheduleDataProvider(AdaptiveChestEventProvider provider) : CampaignEventScheduleDataProvider(EEventCategory.AdaptiveChest)
-{
-    protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListAdaptiveChest;
-
-    protected override bool IsAvailable() => provider.IsEventEnabled && base.IsAvailable();
-}
-
 /// <summary>The button of a run that is waited for.</summary>
 public sealed class AdaptiveChestEnterButtonSpawnController(AdaptiveChestEventProvider provider) : BaseEventEnterButtonSpawnController
 {

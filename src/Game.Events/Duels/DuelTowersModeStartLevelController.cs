@@ -5,13 +5,6 @@ using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Events.Duels;
 
-public sealed class DuelTowersLevelConfigController(DuelTowersRemoteEventLevelsLoader levels) : ILevelConfigController
-{
-    public BaseLevelData? GetCurrentGameLevelConfig() => levels.GetLevelData();
-
-    public async Task<BaseLevelData?> GetCurrentGameLevelConfig(CancellationToken token) => await levels.RequestLevelData(token);
-}
-
 public sealed class DuelTowersModeStartLevelController(
     IAdsModule adsModule, LevelModeProvider levelModeProvider, List<ILevelStartProcessor> processors, IStateComplete stateComplete,
     LevelConfigController levelConfigController, LevelSegmentationLevelDataProcessor segmentationProcessor)

@@ -1,5 +1,4 @@
 using Zarnock.Game.App;
-using Zarnock.Game.Events.Shared;
 
 namespace Zarnock.Game.Events.Solitaire;
 
@@ -13,6 +12,3 @@ public sealed class SolitaireEventScheduleDataProvider(SolitaireDataProvider dat
     protected override bool IsAvailableEvent(EventScheduleData entry, DateTime now) =>
         base.IsAvailableEvent(entry, now) && dataProvider.IsEventAvailable(entry.EventName);
 }
-
-public sealed class SolitaireEventStartBehaviour(SolitaireEventBundleLoaderController bundles, SolitaireEventController books)
-    : BaseBookStartBehaviour(bundles, books);

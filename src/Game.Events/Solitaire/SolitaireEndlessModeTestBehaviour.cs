@@ -2,8 +2,6 @@ using Zarnock.Game.DebugTools;
 
 namespace Zarnock.Game.Events.Solitaire;
 
-public sealed class StartSolitaireEndlessAutoTest : BaseStartEndlessAutoTest<SolitaireEndlessGamePanel>;
-
 /// <summary>Plays a level of the campaign that has a deck.</summary>
 public sealed class SolitaireEndlessModeTestBehaviour : BaseLevelModeTestBehaviour
 {

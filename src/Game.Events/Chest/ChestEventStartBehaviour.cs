@@ -1,10 +1,5 @@
 namespace Zarnock.Game.Events.Chest;
 
-public sealed class ChestEventScheduleDataProvider() : CampaignEventScheduleDataProvider(EEventCategory.Chest)
-{
-    protected override List<EventScheduleData> GetEventsList() => Schedule.EventScheduleDataListChest;
-}
-
 public sealed class ChestEventStartBehaviour(IEventsReskinModule reskin) : BaseEventStartBehaviour
 {
     protected override int GetPriority() => 30;

@@ -1,0 +1,5 @@
+using Zarnock.Game.DebugTools;
+
+namespace Zarnock.Game.Events.Solitaire;
+
+public sealed class StartSolitaireEndlessAutoTest : BaseStartEndlessAutoTest<SolitaireEndlessGamePanel>;
