@@ -81,7 +81,7 @@ partial class GlyphoraMeshGenerator
     {
         var order = scratch.order.Span;
         var keys = scratch.keys.Span;
-        SetCleared(ref scratch.starts, keyCount + 1);
+        scratch.starts.SetCountCleared(keyCount + 1);
         var starts = scratch.starts.Span;
         foreach (var key in keys) starts[key + 1]++;
         for (var i = 1; i < starts.Length; i++) starts[i] += starts[i - 1];
@@ -134,10 +134,4 @@ partial class GlyphoraMeshGenerator
 
     byte PaintOrderOf(in SdfQuad quad, ReadOnlySpan<byte> paintOrders) =>
         !paintOrders.IsEmpty && ClusterOf(quad) is var cluster && (uint)cluster < (uint)paintOrders.Length ? paintOrders[cluster] : (byte)0;
-
-    static void SetCleared(ref PooledBuffer<int> buffer, int count)
-    {
-        buffer.SetCount(count);
-        buffer.Span.Clear();
-    }
 }

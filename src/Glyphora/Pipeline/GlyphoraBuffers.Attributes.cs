@@ -24,6 +24,9 @@ partial class GlyphoraBuffers
     public T? GetAttributeData<T>(string key) where T : class, IAttributeData =>
         attributes.TryGetValue(key, out var attribute) ? (T)attribute.Data : null;
 
+    /// <summary>The values of an attribute, one for each code point; null when no modifier has any.</summary>
+    public T[]? AttributeArray<T>(string key) => GetAttributeData<PooledArrayAttribute<T>>(key)?.buffer.data;
+
     /// <summary>Who gets it through here must release it once.</summary>
     public T GetOrCreateAttributeData<T>(string key) where T : class, IAttributeData, new()
     {

@@ -72,6 +72,44 @@ partial class GlyphoraBuffers
         return low < shapedRuns.count && shapedRuns[low].range.Contains(cluster) ? low : -1;
     }
 
+    /// <summary>The paragraph that holds a character; -1 outside the text.</summary>
+    public int ParagraphAt(int cp)
+    {
+        if ((uint)cp >= (uint)codepoints.count) return -1;
+        var (low, high) = (0, paragraphs.count - 1);
+        while (low < high)
+        {
+            var middle = (low + high + 1) >> 1;
+            if (paragraphs[middle].cpStart <= cp) low = middle;
+            else high = middle - 1;
+        }
+        return low;
+    }
+
+    public bool IsParagraphStart(int cp) => ParagraphAt(cp) is >= 0 and var paragraph && paragraphs[paragraph].cpStart == cp;
+    public bool IsParagraphEnd(int cp) => ParagraphAt(cp - 1) is >= 0 and var paragraph && paragraphs[paragraph].CpEnd == cp;
+
+    /// <summary>A box inside the text begins or ends here, and its lines with it.</summary>
+    public bool IsFrameEdge(int cp)
+    {
+        foreach (ref readonly var frame in layoutFrames.Span)
+            if (frame.cpStart == cp || frame.cpEnd == cp) return true;
+        return false;
+    }
+
+    /// <summary>The first line that begins at a character or behind it.</summary>
+    public int FirstLineFrom(int cp)
+    {
+        var (low, high) = (0, lines.count);
+        while (low < high)
+        {
+            var middle = (low + high) >> 1;
+            if (lines[middle].range.start < cp) low = middle + 1;
+            else high = middle;
+        }
+        return low;
+    }
+
     /// <summary>What tells the instance of a variable font behind an id from the others of the font.</summary>
     public long ResolveVarHash48(int fontId, GlyphoraFont.Core font) =>
         variationMap is not null && variationMap.TryGetValue(fontId, out var instance) ? instance.varHash48 : GlyphAtlas.DefaultVarHash(font.FontDataHash);

@@ -1,8 +1,9 @@
 namespace Halvane;
 
 /// <summary>
-/// Keeps what the last pass over a text found out about its paragraphs, by a key over all that it depends on. A pass asks for its
-/// paragraphs, adds the new ones and takes over the others; what it didn't take is given back at its end.
+/// Keeps what the last pass over a text found out about its paragraphs, by a key over all that it depends on. A pass has three steps:
+/// <see cref="Request"/> makes a job of each paragraph that is new, the jobs run in any order and on any threads, and <see cref="Take"/> hands
+/// out old and new results in the order of the text. What a pass didn't take is given back at its end.
 /// </summary>
 sealed class ParagraphCache<TPayload> where TPayload : struct, IParagraphPayload
 {
@@ -20,14 +21,24 @@ sealed class ParagraphCache<TPayload> where TPayload : struct, IParagraphPayload
         public TPayload payload;
     }
 
+    /// <summary>A paragraph that has to be worked on, and the result once that is done.</summary>
+    struct Job
+    {
+        public int paragraph;
+        public TPayload payload;
+    }
+
     readonly Dictionary<ulong, int> index = [];
     PooledBuffer<Entry> entries;
     PooledBuffer<Entry> nextEntries;
+    PooledBuffer<Job> jobs;
+    int takenJobs;
+
+    public int JobCount => jobs.count;
 
     public void BeginPass(int paragraphCount)
     {
-        ReturnOwned(ref nextEntries); // of a pass that came to no end
-        index.Clear();
+        AbortPass();
         for (var k = 0; k < entries.count; k++)
         {
             entries[k].reused = false;
@@ -36,10 +47,27 @@ sealed class ParagraphCache<TPayload> where TPayload : struct, IParagraphPayload
         nextEntries.EnsureCapacity(paragraphCount);
     }
 
-    public bool Peek(ulong hash, int cpCount) => index.TryGetValue(hash, out var k) && entries[k].cpCount == cpCount;
+    public void Request(int paragraph, ulong hash, int cpCount)
+    {
+        if (!index.TryGetValue(hash, out var k) || entries[k].cpCount != cpCount) jobs.Add(new() { paragraph = paragraph });
+    }
 
-    /// <summary>Takes over what <see cref="Peek"/> found. Equal paragraphs share it.</summary>
-    public ref readonly TPayload Reuse(ulong hash)
+    public int ParagraphOf(int job) => jobs[job].paragraph;
+
+    /// <summary>Owns the payload from here on.</summary>
+    public void Complete(int job, in TPayload payload) => jobs[job].payload = payload;
+
+    /// <summary>The result for a paragraph, in the order of the requests. Equal paragraphs share it.</summary>
+    public ref readonly TPayload Take(int paragraph, ulong hash, int cpCount)
+    {
+        if (takenJobs == jobs.count || jobs[takenJobs].paragraph != paragraph) return ref Reuse(hash);
+        ref var done = ref jobs[takenJobs++].payload;
+        nextEntries.Add(new() { hash = hash, cpCount = cpCount, payload = done });
+        done = default;
+        return ref nextEntries[nextEntries.count - 1].payload;
+    }
+
+    ref readonly TPayload Reuse(ulong hash)
     {
         ref var entry = ref entries[index[hash]];
         if (!entry.reused)
@@ -50,11 +78,9 @@ sealed class ParagraphCache<TPayload> where TPayload : struct, IParagraphPayload
         return ref entry.payload;
     }
 
-    /// <summary>Owns the payload from here on.</summary>
-    public void Add(ulong hash, int cpCount, in TPayload payload) => nextEntries.Add(new() { hash = hash, cpCount = cpCount, payload = payload });
-
     public void EndPass()
     {
+        ReturnJobs();
         foreach (ref var entry in entries.Span)
             if (!entry.reused) entry.payload.Return();
         entries.Clear();
@@ -63,13 +89,28 @@ sealed class ParagraphCache<TPayload> where TPayload : struct, IParagraphPayload
         index.Clear();
     }
 
+    /// <summary>Gives back what a pass has found so far; the results of the one before stay.</summary>
+    public void AbortPass()
+    {
+        ReturnJobs();
+        ReturnOwned(ref nextEntries);
+        index.Clear();
+    }
+
     public void Clear()
     {
-        ReturnOwned(ref nextEntries);
+        AbortPass();
         ReturnOwned(ref entries);
         nextEntries.Return();
         entries.Return();
-        index.Clear();
+        jobs.Return();
+    }
+
+    void ReturnJobs()
+    {
+        foreach (ref var job in jobs.Span) job.payload.Return();
+        jobs.Clear();
+        takenJobs = 0;
     }
 
     static void ReturnOwned(ref PooledBuffer<Entry> buffer)

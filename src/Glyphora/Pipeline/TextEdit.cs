@@ -42,7 +42,7 @@ readonly record struct TextEdit(int Paragraph, int Run, int Start, int Removed, 
         while (end < run.End && !PartsWords(before, buffers.graphemeBreaks.Span, end)) end++;
         edit = new(paragraphIndex, runIndex, start, end - start, end - start + shift, CutsAtStart: start > run.start, CutsAtEnd: end < run.End);
 
-        return edit.Added is > 0 and < TextProcessor.LongInvisibleRow
+        return edit.Added is > 0 and < RunItemizer.LongInvisibleRow
             && (edit.CutsAtStart || start == paragraph.cpStart)
             && (edit.CutsAtEnd || end == before.Length || end == paragraph.CpEnd - 1 && before[end] == '\n')
             && !buffers.bidiLevels.Span.Slice(paragraph.cpStart, paragraph.cpCount).ContainsAnyExcept((byte)0)

@@ -29,7 +29,7 @@ partial class TextProcessor
         && layoutComplete is not { HasSubscribers: true } && !buffers.HasSayInGlyphs;
 
     PlainKey? KeyOfPass() => buffers.codepoints.count >= MinEditedLength && IsPlain
-        ? new(ComputeShapeSeed(), SharedFontCache.Version, SharedPipelineComponents.WordSegmentation.Revision, passDirection)
+        ? new(shaper.ComputeSeed(), SharedFontCache.Version, SharedPipelineComponents.WordSegmentation.Revision, passDirection)
         : null;
 
     void ForgetPlainPass() => (plainPass, plainLinesWidth, areGlyphsPlaced) = (null, null, false);
@@ -76,7 +76,7 @@ partial class TextProcessor
 
         // The character after the words has a say in the boundary before it.
         var codepoints = buffers.codepoints.Span[start..Math.Min(start + added + 1, buffers.codepoints.count)];
-        var found = Analyze(codepoints);
+        var found = analyzer.Analyze(codepoints);
         try
         {
             if (found.levels.AsSpan(0, codepoints.Length).ContainsAnyExcept((byte)0)
@@ -97,10 +97,7 @@ partial class TextProcessor
         paragraph = new() { cpStart = paragraph.cpStart, cpCount = paragraph.cpCount + edit.Shift };
         foreach (ref var later in buffers.paragraphs.Span[(edit.Paragraph + 1)..]) later.cpStart += edit.Shift;
 
-        var fonts = fontIdOverrides.Splice(start, removed, added);
-        fonts.Clear();
-        FindFontFaces(start, start + added, bold: null, italic: null);
-        return !fonts.ContainsAnyExcept(buffers.shapedRuns[edit.Run].fontId);
+        return !fonts.ResolveEdit(start, removed, added).ContainsAnyExcept(buffers.shapedRuns[edit.Run].fontId);
     }
 
     /// <summary>False when the font lets the edit show beyond its neighbours.</summary>
@@ -121,7 +118,7 @@ partial class TextProcessor
                 range = new(edit.Start, edit.Added + (edit.CutsAtEnd ? 1 : 0)), language = run.language, script = buffers.scripts[edit.Start], fontId = run.fontId,
             };
             var paragraph = buffers.paragraphs[edit.Paragraph];
-            ShapeRunRange([words], buffers.codepoints.Span, paragraph.cpStart, paragraph.CpEnd, buffers.graphemeBreaks.Span, [], null, ref runs, ref shapedGlyphs);
+            shaper.Runs.Shape([words], buffers.codepoints.Span, paragraph.cpStart, paragraph.CpEnd, buffers.graphemeBreaks.Span, [], null, ref runs, ref shapedGlyphs);
             var after = shapedGlyphs.Span[..GlyphsBefore(shapedGlyphs.Span, edit.Start + edit.Added)];
             addedGlyphs = after.Length - before.Length;
             if (!edit.KeepsItsEdges(before, after)) return false;
@@ -173,8 +170,8 @@ partial class TextProcessor
     void Rewrap(in TextEdit edit, int addedGlyphs, float width)
     {
         var paragraph = buffers.paragraphs[edit.Paragraph];
-        var firstLine = FirstLineFrom(paragraph.cpStart);
-        var endLine = edit.Paragraph + 1 < buffers.paragraphs.count ? FirstLineFrom(paragraph.CpEnd - edit.Shift) : buffers.lines.count;
+        var firstLine = buffers.FirstLineFrom(paragraph.cpStart);
+        var endLine = edit.Paragraph + 1 < buffers.paragraphs.count ? buffers.FirstLineFrom(paragraph.CpEnd - edit.Shift) : buffers.lines.count;
         var firstRun = buffers.lines[firstLine].runStart;
         var endRun = endLine < buffers.lines.count ? buffers.lines[endLine].runStart : buffers.orderedRuns.count;
 

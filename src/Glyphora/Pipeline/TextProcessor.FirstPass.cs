@@ -8,11 +8,17 @@ partial class TextProcessor
     public void EnsureFirstPass(ReadOnlySpan<char> text, TextProcessSettings settings)
     {
         if (!BeginFirstPassA(text, settings)) return;
-        for (var i = 0; i < PendingAnalysisJobCount; i++) RunAnalysisJob(i);
+        for (var i = 0; i < analyzer.JobCount; i++) RunAnalysisJob(i);
         BeginFirstPassB();
-        for (var i = 0; i < PendingShapeJobCount; i++) RunShapeJob(i);
+        for (var i = 0; i < shaper.JobCount; i++) RunShapeJob(i);
         FinishFirstPass();
     }
+
+    public int PendingAnalysisJobCount => analyzer.JobCount;
+    public int PendingShapeJobCount => shaper.JobCount;
+
+    public void RunAnalysisJob(int job) => analyzer.RunJob(job);
+    public void RunShapeJob(int job) => shaper.RunJob(job);
 
     /// <summary>Reads the text. False when nothing else is to be done: the last pass still holds, or the text is empty.</summary>
     public bool BeginFirstPassA(ReadOnlySpan<char> text, TextProcessSettings settings)
@@ -30,37 +36,36 @@ partial class TextProcessor
         }
 
         GlyphoraDebug.Increment(ref GlyphoraDebug.TextProcessor_DoFullShapingCount);
-        fontProvider.SetFontSize(settings.fontSize);
+        fonts.Provider.SetFontSize(settings.fontSize);
         buffers.shapingFontSize = settings.fontSize;
         buffers.variationMap?.Clear();
-        ForgetHiddenLayout();
-        RefreshSettingsLanguage();
+        hidden.Reset();
+        fonts.RefreshLanguage();
 
-        Parse(text);
+        analyzer.Read(text);
         buffers.PrepareAttributes();
         parsed?.Invoke();
         spelled?.Invoke();
         configureSettings?.Invoke(ref settings);
         passDirection = settings.baseDirection;
         isEdit = last is not null && TryEdit(last.Value);
-        if (!isEdit) AnalyzeParagraphsPrepare(passDirection);
+        if (!isEdit) analyzer.Begin(passDirection);
         return true;
     }
 
     public void BeginFirstPassB()
     {
         if (isEdit) return;
-        AnalyzeParagraphsFinish();
-        ApplyWordSegmentation();
+        analyzer.Finish();
         analyzed?.Invoke();
-        ResolveFontFaces();
-        PrepareShapePass();
+        fonts.Resolve();
+        shaper.Begin();
     }
 
     public void FinishFirstPass()
     {
         lineWidthReserve = 0;
-        if (!isEdit) SpliceShapedParagraphs();
+        if (!isEdit) shaper.Finish();
         // Asked before the listeners run: one of them may leave when it has done its work.
         var key = KeyOfPass();
         shaped?.Invoke();
@@ -74,8 +79,8 @@ partial class TextProcessor
     {
         InvalidateFirstPassData();
         ForgetPlainPass();
-        ReturnPending(ref pendingAnalyses);
-        ReturnPending(ref pendingShapes);
+        analyzer.Abort();
+        shaper.Abort();
     }
 
     public void InvalidateFirstPassData()
@@ -103,17 +108,13 @@ partial class TextProcessor
     {
         ForgetPlainPass();
         previousCodepoints.Return();
-        analysisCache.Clear();
-        shapeCache.Clear();
-        ReturnPending(ref pendingAnalyses);
-        ReturnPending(ref pendingShapes);
-        pendingAnalyses.Return();
-        pendingShapes.Return();
+        analyzer.Clear();
+        shaper.Clear();
     }
 
-    static void ReturnPending<TPayload>(ref PooledBuffer<PendingJob<TPayload>> jobs) where TPayload : struct, IParagraphPayload
-    {
-        foreach (ref var job in jobs.Span) job.payload.Return();
-        jobs.Clear();
-    }
+    /// <summary>Shapes text that stands by itself, such as a reading above a word: see <see cref="RunShaper.ShapeIsolated"/>.</summary>
+    public void ShapeIsolatedRun(
+        ReadOnlySpan<int> codepoints, float sizeScale, ref PooledBuffer<ShapedGlyph> outGlyphs, ref PooledBuffer<int> outGlyphFonts,
+        out float totalWidth, int uniformFontId = 0, HB.hb_feature_t[]? features = null) =>
+        shaper.Runs.ShapeIsolated(codepoints, sizeScale, ref outGlyphs, ref outGlyphFonts, out totalWidth, uniformFontId, features);
 }

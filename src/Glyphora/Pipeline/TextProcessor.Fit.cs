@@ -50,7 +50,7 @@ partial class TextProcessor
         }
         SumShapedWidths(ref buffers.cpWidths);
         ForgetPlainPass();
-        ForgetHiddenLayout();
+        hidden.Reset();
         InvalidateLayoutData();
     }
 
@@ -120,7 +120,7 @@ partial class TextProcessor
 
     float WidestLine(bool measureTrailingWhitespace)
     {
-        var widest = HasBlocks ? RootBlocksWidth() : 0;
+        var widest = blocks.HasAny ? blocks.ArrangedWidth() : 0;
         foreach (ref readonly var line in buffers.lines.Span)
             widest = Math.Max(widest, line.width + line.startMargin + (measureTrailingWhitespace ? line.trailingWhitespace : 0));
         return widest;

@@ -20,8 +20,8 @@ partial class TextProcessor
         if ((uint)lineIndex < (uint)buffers.lines.count) buffers.lines[lineIndex].gap += amount;
     }
 
-    float BlockOverReserve => buffers.lines.count == 0 || rootStartsWithBlock ? 0 : buffers.lines[0].overReserve;
-    float BlockUnderReserve => buffers.lines.count == 0 || rootEndsWithBlock ? 0 : buffers.lines[buffers.lines.count - 1].underReserve;
+    float BlockOverReserve => buffers.lines.count == 0 || stack.StartsText ? 0 : buffers.lines[0].overReserve;
+    float BlockUnderReserve => buffers.lines.count == 0 || stack.EndsText ? 0 : buffers.lines[buffers.lines.count - 1].underReserve;
 
     /// <summary>The height of the lines at hand, at a font size.</summary>
     public float GetPreferredHeight(float fontSize)
@@ -42,22 +42,22 @@ partial class TextProcessor
     float HeightFromComputedLines(float fontSize, in LayoutSettings layout) =>
         heightCache.rawHeight + BlockOverReserve + BlockUnderReserve
         - TextLayout.ComputeTrimAmount(
-            FontLineMetrics.Of(fontProvider, fontSize), layout, heightCache.effectiveFirstLineHeight, heightCache.effectiveLastLineHeight,
-            rootStartsWithBlock, rootEndsWithBlock);
+            FontLineMetrics.Of(fonts.Provider, fontSize), layout, heightCache.effectiveFirstLineHeight, heightCache.effectiveLastLineHeight,
+            stack.StartsText, stack.EndsText);
 
     void ComputeLineHeights(float fontSize, in LayoutSettings layout)
     {
-        rootStartsWithBlock = rootEndsWithBlock = false;
+        stack.ForgetEdges();
         heightCache = LineHeightCache.Key(fontSize, layout, AppliedFit.lineHeightScale);
         var lines = buffers.lines.Span;
         if (lines.IsEmpty) return;
 
-        fontProvider.GetLineMetrics(fontSize, out var ascender, out var descender, out var primaryHeight);
+        fonts.Provider.GetLineMetrics(fontSize, out var ascender, out var descender, out var primaryHeight);
         MeasureLines(fontSize, layout, primaryHeight);
         var (first, last) = (0, lines.Length - 1);
-        if (HasBlocks)
+        if (blocks.HasAny)
         {
-            ComputeLineBoxes(layout.leadingDistribution, ascender, descender);
+            stack.ComputeLineBoxes(layout.leadingDistribution, ascender, descender);
             while (first < lines.Length - 1 && lines[first].frame >= 0) first++;
             while (last > 0 && lines[last].frame >= 0) last--;
         }
@@ -67,13 +67,13 @@ partial class TextProcessor
         heightCache.effectiveLastLineHeight = lines[last].advance;
 
         var steps = StepBaselines(layout.leadingDistribution);
-        heightCache.rawHeight = HasBlocks ? PlaceBlocks(fontSize, ascender, descender) : steps + ascender - descender;
+        heightCache.rawHeight = blocks.HasAny ? stack.Place(fontSize, ascender, descender) : steps + ascender - descender;
     }
 
     /// <summary>Leaves each line's own height in its advance.</summary>
     void MeasureLines(float fontSize, in LayoutSettings layout, float primaryHeight)
     {
-        var sizes = AttributeArray<float>(AttributeKeys.Size);
+        var sizes = buffers.AttributeArray<float>(AttributeKeys.Size);
         foreach (ref var line in buffers.lines.Span) line.overReserve = line.underReserve = line.gap = 0;
         for (var i = 0; i < buffers.lines.count; i++)
         {
@@ -118,10 +118,10 @@ partial class TextProcessor
         {
             if (run.fontId == fontId) continue;
             fontId = run.fontId;
-            if (fontProvider.GetFont(fontId) is not { } font) continue;
+            if (fonts.Provider.GetFont(fontId) is not { } font) continue;
             var face = font.faceInfoField;
             var units = face.lineHeight > 0 ? face.lineHeight : (face.ascentLine - face.descentLine) * 1.2f;
-            tallest = Math.Max(tallest, fontProvider.MetricScale(font, fontSize) * units);
+            tallest = Math.Max(tallest, fonts.Provider.MetricScale(font, fontSize) * units);
         }
         return tallest;
     }
@@ -131,7 +131,7 @@ partial class TextProcessor
     {
         var end = Math.Min(line.range.End, buffers.codepoints.count);
         while (end > line.range.start && UnicodeData.IsMandatoryBreakChar(buffers.codepoints[end - 1])) end--;
-        var ignored = (byte)(layoutHiddenMask | HiddenClusterBits.Replacement);
+        var ignored = (byte)(hidden.Mask | HiddenClusterBits.Replacement);
         var largest = 0f;
         for (var i = line.range.start; i < end; i++)
             if (!HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, i, ignored)) largest = Math.Max(largest, sizes[i] > 0 ? sizes[i] : 1);

@@ -69,7 +69,7 @@ partial class TextProcessor
     {
         buffers.positionedGlyphs.FakeClear();
         positionsValid = fitBreakValid = false;
-        ForgetHiddenLayout();
+        hidden.Reset();
         CurrentLineBreakWidth = maxWidth;
 
         if (!IsPlain) ForgetPlainPass();
@@ -83,20 +83,17 @@ partial class TextProcessor
         if (linesBroken is { HasSubscribers: true })
             try
             {
-                collectingHiddenLayout = true;
+                hidden.BeginCollecting();
                 linesBroken.Invoke();
-                collectingHiddenLayout = false;
-                if (TryHideFromLayout(widths))
+                if (hidden.TryHide(widths))
                 {
-                    RunLineBreak(maxWidth, effectiveWidths.Span, measureOnly);
+                    RunLineBreak(maxWidth, hidden.Widths, measureOnly);
                     linesBroken.Invoke();
                 }
             }
             finally
             {
-                collectingHiddenLayout = false;
-                pendingHiddenMask = 0;
-                RestoreSuppressedBreaks();
+                hidden.EndBreaking();
             }
         (fitBreakMaxWidth, fitBreakValid) = (maxWidth, true);
     }
@@ -113,7 +110,7 @@ partial class TextProcessor
     void RunLineBreak(float maxWidth, ReadOnlySpan<float> widths, bool measureOnly)
     {
         var blocksDemand = 0f;
-        if (HasBlocks) PrepareBlocksForBreak(maxWidth, widths, out blocksDemand);
+        if (blocks.HasAny) blocks.Arrange(maxWidth, LineBreakInputOf(widths), out blocksDemand);
         SortSegmentBreaks();
         paragraphDemands.SetCount(buffers.paragraphs.count);
         LineBreaker.BreakLines(
@@ -123,7 +120,7 @@ partial class TextProcessor
         buffers.SetLineGeometryCount(0);
         heightCache = LineHeightCache.Empty;
         maxUnbreakableDemand = Math.Max(maxUnbreakableDemand, blocksDemand);
-        if (HasBlocks) AssignFrameLines();
+        if (blocks.HasAny) blocks.AssignLines();
     }
 
     LineBreakInput WrapInputOf(ReadOnlySpan<float> widths) => LineBreakInputOf(widths) with
@@ -131,7 +128,7 @@ partial class TextProcessor
         Runs = buffers.shapedRuns.Span,
         Glyphs = buffers.shapedGlyphs.Span,
         Paragraphs = buffers.paragraphs.Span,
-        ParagraphBoxes = HasBlocks ? paragraphBoxes.Span : default,
+        ParagraphBoxes = blocks.ParagraphBoxes,
         ParagraphDemands = paragraphDemands.Span,
         SegmentBreaks = buffers.segmentBreaks.Span,
     };
@@ -143,8 +140,8 @@ partial class TextProcessor
         Widths = widths,
         BreakTypes = buffers.breakOpportunities.Span,
         StartMargins = buffers.startMargins.count < buffers.codepoints.count ? default : buffers.startMargins.Span,
-        HiddenClusters = layoutHiddenMask == 0 ? default : buffers.hiddenClusters.Span,
-        HiddenMask = layoutHiddenMask,
+        HiddenClusters = hidden.Mask == 0 ? default : buffers.hiddenClusters.Span,
+        HiddenMask = hidden.Mask,
     };
 
     /// <summary>Equal starts keep their order; there are few, and mostly they are in order.</summary>

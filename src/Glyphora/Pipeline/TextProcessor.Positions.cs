@@ -67,7 +67,7 @@ partial class TextProcessor
     {
         var fontSize = lastSettings.fontSize;
         ComputeLineHeights(fontSize, lastSettings.layout);
-        var layout = new TextLayout(buffers, lastSettings.layout, FontLineMetrics.Of(fontProvider, fontSize), buffers.GetGlyphScale(fontSize))
+        var layout = new TextLayout(buffers, lastSettings.layout, FontLineMetrics.Of(fonts.Provider, fontSize), buffers.GetGlyphScale(fontSize))
         {
             FontSize = fontSize,
             TotalHeight = heightCache.rawHeight,
@@ -75,9 +75,9 @@ partial class TextProcessor
             EffectiveLastLineHeight = heightCache.effectiveLastLineHeight,
             BlockOver = BlockOverReserve,
             BlockUnder = BlockUnderReserve,
-            StartsWithBlock = rootStartsWithBlock,
-            EndsWithBlock = rootEndsWithBlock,
-            HiddenMask = layoutHiddenMask,
+            StartsWithBlock = stack.StartsText,
+            EndsWithBlock = stack.EndsText,
+            HiddenMask = hidden.Mask,
             LineStyle = resolveLineStyle is { HasSubscribers: true } ? resolveLineStyle : null,
             GlyphScaleOfFit = AppliedFit.glyphScale,
             KeepsGlyphs = areGlyphsPlaced,

@@ -11,7 +11,7 @@ partial class TextProcessor
     /// <summary>Sums the advances of the glyphs up for each code point, and for each run.</summary>
     public void SumShapedWidths(ref PooledBuffer<float> cpWidths)
     {
-        SetCleared(ref cpWidths, buffers.codepoints.count);
+        cpWidths.SetCountCleared(buffers.codepoints.count);
         var widths = cpWidths.Span;
         var glyphs = (ReadOnlySpan<ShapedGlyph>)buffers.shapedGlyphs.Span;
         foreach (ref var run in buffers.shapedRuns.Span)
@@ -30,12 +30,12 @@ partial class TextProcessor
     public float GetUnwrappedWidth()
     {
         if (!hasValidFirstPassData) return 0;
-        var widths = CurrentLayoutWidths;
+        var widths = hidden.Widths;
         var width = 0f;
         foreach (var one in widths) width += one;
         for (var i = widths.Length - 1; i >= 0; i--)
         {
-            if (IsClusterHiddenFromLayout(i)) continue;
+            if (hidden.Hides(i)) continue;
             if (!LineBreakInput.IsHangingWhitespace(buffers.codepoints[i])) break;
             width -= widths[i];
         }
@@ -48,7 +48,7 @@ partial class TextProcessor
         if (!hasValidFirstPassData) return 0;
         var input = LineBreakInputOf(buffers.cpWidths.Span) with { HiddenClusters = default, HiddenMask = 0 };
         var width = LineBreaker.ComputeMaxLineWidthAtMandatoryBreaks(input, measureTrailingWhitespace);
-        if (HasBlocks) width = Math.Max(width, RootBlocksNaturalWidth());
+        if (blocks.HasAny) width = Math.Max(width, blocks.NaturalWidth(input));
         return width > 0 ? width + lineWidthReserve : GetUnwrappedWidth();
     }
 
@@ -67,7 +67,7 @@ partial class TextProcessor
         {
             var width = 0f;
             foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount))
-                width += layoutHiddenMask == 0 ? run.width : SumVisible(run, -1);
+                width += hidden.Mask == 0 ? run.width : SumVisible(run, -1);
             line.trailingWhitespace = MeasureTrailingWhitespace(line);
             line.width = width - line.trailingWhitespace;
         }
@@ -78,7 +78,7 @@ partial class TextProcessor
     public int LastContentCodepoint(in TextLine line)
     {
         for (var i = line.range.End - 1; i >= line.range.start; i--)
-            if (!IsClusterHiddenFromLayout(i) && buffers.codepoints[i] is not (' ' or '\t') && !UnicodeData.IsMandatoryBreakChar(buffers.codepoints[i])) return i;
+            if (!hidden.Hides(i) && buffers.codepoints[i] is not (' ' or '\t') && !UnicodeData.IsMandatoryBreakChar(buffers.codepoints[i])) return i;
         return -1;
     }
 
@@ -87,7 +87,7 @@ partial class TextProcessor
         var width = 0f;
         for (var i = line.range.End - 1; i >= line.range.start; i--)
         {
-            if (IsClusterHiddenFromLayout(i)) continue;
+            if (hidden.Hides(i)) continue;
             if (!LineBreakInput.IsHangingWhitespace(buffers.codepoints[i])) break;
             foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount))
             {
@@ -104,7 +104,7 @@ partial class TextProcessor
     {
         var width = 0f;
         foreach (ref readonly var glyph in buffers.shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount))
-            if ((cluster < 0 || glyph.cluster == cluster) && !IsClusterHiddenFromLayout(glyph.cluster)) width += glyph.advanceX;
+            if ((cluster < 0 || glyph.cluster == cluster) && !hidden.Hides(glyph.cluster)) width += glyph.advanceX;
         return width;
     }
 }

@@ -4,9 +4,10 @@ namespace Halvane;
 /// Takes one text from characters to placed glyphs. Each step keeps its result until something that it depends on changes, and writes it into the
 /// text's <see cref="GlyphoraBuffers"/>:
 /// <list type="number">
-/// <item><see cref="EnsureFirstPass"/>: analysis (what the characters are), font faces (who draws them), the shape pass (their glyphs);</item>
-/// <item><see cref="EnsureLines"/>: lines for a width, with blocks such as tables inside;</item>
-/// <item><see cref="EnsurePositions"/>: the heights of the lines, and by <see cref="TextLayout"/> the place of each glyph.</item>
+/// <item><see cref="EnsureFirstPass"/>: what the characters are (<see cref="ParagraphAnalyzer"/>), who draws them (<see cref="CharacterFonts"/>), and
+/// their glyphs (<see cref="ParagraphShaper"/>);</item>
+/// <item><see cref="EnsureLines"/>: lines for a width (<see cref="LineBreaker"/>), with boxes such as tables inside (<see cref="BlockFlow"/>);</item>
+/// <item><see cref="EnsurePositions"/>: the heights of the lines, and the place of each glyph (<see cref="TextLayout"/>).</item>
 /// </list>
 /// <see cref="FindOptimalFontSizeCore"/> goes through the last two to find the size that fits a box. Of a changed text, only new paragraphs are
 /// analysed and shaped, and of a long one with a few new words only these (<see cref="TextEdit"/>).
@@ -14,7 +15,12 @@ namespace Halvane;
 sealed partial class TextProcessor : IDisposable
 {
     readonly GlyphoraBuffers buffers;
-    GlyphoraFontProvider fontProvider = null!;
+    readonly ParagraphAnalyzer analyzer;
+    internal readonly CharacterFonts fonts;
+    readonly ParagraphShaper shaper;
+    readonly HiddenLayout hidden;
+    readonly BlockFlow blocks;
+    readonly BlockStack stack;
 
     /// <summary>The buffers hold a whole first pass.</summary>
     bool hasValidFirstPassData;
@@ -30,6 +36,12 @@ sealed partial class TextProcessor : IDisposable
     {
         ArgumentNullException.ThrowIfNull(glyphoraBuffers);
         buffers = glyphoraBuffers;
+        analyzer = new(buffers);
+        fonts = new(buffers);
+        shaper = new(buffers, fonts);
+        hidden = new(buffers);
+        blocks = new(buffers);
+        stack = new(buffers);
         UnicodeData.EnsureInitialized();
     }
 
@@ -67,12 +79,12 @@ sealed partial class TextProcessor : IDisposable
     /// <summary>Every glyph has its place.</summary>
     public OrderedEvent LayoutComplete => layoutComplete ??= new();
 
-    public GlyphoraFontProvider FontProviderForAtlas => fontProvider;
+    public GlyphoraFontProvider FontProviderForAtlas => fonts.Provider;
 
     public void SetFontProvider(GlyphoraFontProvider provider)
     {
-        if (fontProvider == provider) return;
-        fontProvider = provider;
+        if (fonts.Provider == provider) return;
+        fonts.Provider = provider;
         HasValidGlyphsInAtlas = false;
         ForgetPlainPass();
     }
@@ -80,11 +92,10 @@ sealed partial class TextProcessor : IDisposable
     public void Dispose()
     {
         ReleaseParagraphCaches();
-        fontIdOverrides.Return();
-        effectiveWidths.Return();
+        fonts.ids.Return();
+        hidden.Return();
         forcedCpWidths.Return();
-        suppressedLayoutBreaks.Return();
-        paragraphBoxes.Return();
+        blocks.Return();
         paragraphDemands.Return();
         parsed?.Release();
         spelled?.Release();

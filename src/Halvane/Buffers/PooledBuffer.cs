@@ -110,6 +110,13 @@ public struct PooledBuffer<T>
         count = n;
     }
 
+    /// <summary>Sets the count, up or down, and clears all elements.</summary>
+    public void SetCountCleared(int n)
+    {
+        SetCount(n);
+        Span.Clear();
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Add(T item)
     {

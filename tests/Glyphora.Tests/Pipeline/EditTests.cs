@@ -117,7 +117,7 @@ public sealed class EditTests
         Same(one => one.buffers.breakOpportunities);
         Same(one => one.buffers.graphemeBreaks);
         Same(one => one.buffers.wordBoundaries);
-        Same(one => one.processor.fontIdOverrides);
+        Same(one => one.processor.fonts.ids);
         Same(one => one.buffers.shapedRuns);
         Same(one => one.buffers.shapedGlyphs);
         Same(one => one.buffers.cpWidths);

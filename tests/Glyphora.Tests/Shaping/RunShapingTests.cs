@@ -8,9 +8,15 @@ public sealed class RunShapingTests : IDisposable
 
     readonly GlyphoraFontProvider provider = new(s_font, null);
     readonly GlyphoraBuffers buffers = new();
-    readonly TextProcessor processor;
+    readonly CharacterFonts fonts;
+    readonly ParagraphShaper shaper;
 
-    public RunShapingTests() => (processor = new TextProcessor(buffers)).SetFontProvider(provider);
+    public RunShapingTests()
+    {
+        UnicodeData.EnsureInitialized();
+        fonts = new(buffers) { Provider = provider };
+        shaper = new(buffers, fonts);
+    }
 
     public void Dispose() => provider.Dispose();
 
@@ -22,7 +28,8 @@ public sealed class RunShapingTests : IDisposable
         new ScriptAnalyzer(UnicodeData.Provider).Analyze(cp, scripts);
         var levels = new BidiEngine().Process(cp, BidiParagraphDirection.Auto).levels;
         PooledBuffer<TextRun> runs = default;
-        processor.ItemizeRuns(0, cp.Length, cp, levels, scripts, Graphemes(cp), null, null, null, hidden, ref runs);
+        new RunItemizer { Fonts = fonts, Codepoints = cp, Levels = levels, Scripts = scripts, GraphemeBreaks = Graphemes(cp), Hidden = hidden }
+            .Itemize(0, cp.Length, ref runs);
         return runs.Span.ToArray();
     }
 
@@ -46,14 +53,14 @@ public sealed class RunShapingTests : IDisposable
         var cp = CodePoints($"To {Shalom} a\u0301");
         PooledBuffer<ShapedRun> runs = default;
         PooledBuffer<ShapedGlyph> glyphs = default;
-        processor.ShapeRunRange(Itemize(cp), cp, 0, cp.Length, Graphemes(cp), [], null, ref runs, ref glyphs);
+        shaper.Runs.Shape(Itemize(cp), cp, 0, cp.Length, Graphemes(cp), [], null, ref runs, ref glyphs);
 
         Assert.Equal([(0, 3), (3, 4), (7, 1), (8, 2)], runs.Span.ToArray().Select(run => (run.range.start, run.range.length)));
         Assert.Equal([0, 1, 2, 6, 5, 4, 3, 7, 8], glyphs.Span.ToArray().Select(glyph => glyph.cluster));
         Assert.Equal(glyphs.Span.ToArray().Sum(glyph => glyph.advanceX), runs.Span.ToArray().Sum(run => run.width), 0.01f);
 
-        processor.AppendShape(new ShapePayload(runs.data, runs.count, glyphs.data, glyphs.count), 100);
-        processor.AppendShape(new ShapePayload(runs.data, runs.count, glyphs.data, glyphs.count), 200);
+        shaper.Append(new ShapePayload(runs.data, runs.count, glyphs.data, glyphs.count), 100);
+        shaper.Append(new ShapePayload(runs.data, runs.count, glyphs.data, glyphs.count), 200);
         var last = buffers.shapedRuns.Span[^1];
         Assert.Equal((208, glyphs.count + runs.Span[^1].glyphStart), (last.range.start, last.glyphStart));
         Assert.Equal(208, buffers.shapedGlyphs.Span[^1].cluster);
@@ -67,7 +74,7 @@ public sealed class RunShapingTests : IDisposable
         byte[] features = [.. cp.Select((_, i) => i > 6 ? noLigatures : (byte)0)];
         PooledBuffer<ShapedRun> runs = default;
         PooledBuffer<ShapedGlyph> glyphs = default;
-        processor.ShapeRunRange(Itemize(cp), cp, 0, cp.Length, Graphemes(cp), [], features, ref runs, ref glyphs);
+        shaper.Runs.Shape(Itemize(cp), cp, 0, cp.Length, Graphemes(cp), [], features, ref runs, ref glyphs);
         Assert.Equal([0, 1, 4, 5, 6, 7, 8, 9, 10, 11, 12], glyphs.Span.ToArray().Select(glyph => glyph.cluster));
     }
 
@@ -76,7 +83,7 @@ public sealed class RunShapingTests : IDisposable
     {
         PooledBuffer<ShapedGlyph> glyphs = default;
         PooledBuffer<int> fonts = default;
-        processor.ShapeIsolatedRun(CodePoints($"{Shalom}12"), 0.5f, ref glyphs, ref fonts, out var width);
+        shaper.Runs.ShapeIsolated(CodePoints($"{Shalom}12"), 0.5f, ref glyphs, ref fonts, out var width);
         Assert.Equal([4, 5, 3, 2, 1, 0], glyphs.Span.ToArray().Select(glyph => glyph.cluster));
         Assert.Equal(6, fonts.count);
         Assert.Equal(glyphs.Span.ToArray().Sum(glyph => glyph.advanceX), width, 0.01f);
@@ -91,9 +98,9 @@ public sealed class RunShapingTests : IDisposable
             foreach (var i in at) flags[i] = HiddenClusterBits.Collapse;
             return flags;
         }
-        var plain = TextProcessor.CombineCollapsed(7, [1, 4, 8, 16, 32, 64, 0, 0], 0, 8);
+        var plain = ParagraphShaper.CombineCollapsed(7, [1, 4, 8, 16, 32, 64, 0, 0], 0, 8);
         Assert.Equal(7ul, plain);
-        Assert.NotEqual(TextProcessor.CombineCollapsed(7, Hidden(1, 3), 0, 8), TextProcessor.CombineCollapsed(7, Hidden(1, 4), 0, 8));
-        Assert.Equal(TextProcessor.CombineCollapsed(7, Hidden(1), 0, 4), TextProcessor.CombineCollapsed(7, Hidden(5), 4, 8));
+        Assert.NotEqual(ParagraphShaper.CombineCollapsed(7, Hidden(1, 3), 0, 8), ParagraphShaper.CombineCollapsed(7, Hidden(1, 4), 0, 8));
+        Assert.Equal(ParagraphShaper.CombineCollapsed(7, Hidden(1), 0, 4), ParagraphShaper.CombineCollapsed(7, Hidden(5), 4, 8));
     }
 }

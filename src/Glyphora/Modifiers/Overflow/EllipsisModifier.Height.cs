@@ -107,7 +107,7 @@ partial class EllipsisModifier
         var hidden = truncation.Hidden;
         for (var i = Math.Max(1, hidden.start); i <= hidden.End; i++)
         {
-            if (!BeginsLine(i) || Processor.IsFrameEdge(i)) continue;
+            if (!BeginsLine(i) || Buffers!.IsFrameEdge(i)) continue;
             Buffers!.breakOpportunities[i] = LineBreakType.Optional;
             suppressedBreaks.Add(i);
         }

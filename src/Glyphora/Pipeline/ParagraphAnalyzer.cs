@@ -3,35 +3,25 @@ using System.Runtime.InteropServices;
 
 namespace Halvane;
 
-// What the characters are: their directions and scripts, and where words, lines and what readers take for one character may end.
-partial class TextProcessor
+/// <summary>
+/// Says what the characters of a text are: their directions and scripts, and where words, lines and what readers take for one character may end.
+/// Paragraphs that the last pass knew are not looked at again.
+/// </summary>
+sealed class ParagraphAnalyzer(GlyphoraBuffers buffers)
 {
-    const ulong AnalysisSeedSalt = 0x9E3779B97F4A7C15;
+    const ulong SeedSalt = 0x9E3779B97F4A7C15;
 
     [ThreadStatic] static GraphemeClusterBreak[]? graphemeScratch;
     [ThreadStatic] static WordBreakProperty[]? wordScratch;
     [ThreadStatic] static BidiParagraph[]? bidiParagraphScratch;
 
-    readonly ParagraphCache<AnalysisPayload> analysisCache = new();
-    PooledBuffer<PendingJob<AnalysisPayload>> pendingAnalyses;
-    BidiParagraphDirection analysisDirection;
+    readonly ParagraphCache<AnalysisPayload> cache = new();
+    BidiParagraphDirection direction;
 
-    internal byte cachedSettingsLanguageIndex;
-    string cachedSettingsLanguageTag = "";
-
-    public int PendingAnalysisJobCount => pendingAnalyses.count;
-
-    /// <summary>The language of characters that have none of their own.</summary>
-    void RefreshSettingsLanguage()
-    {
-        var tag = GlyphoraSettings.Language ?? "";
-        if (tag == cachedSettingsLanguageTag) return;
-        cachedSettingsLanguageTag = tag;
-        cachedSettingsLanguageIndex = LanguageRegistry.Register(tag);
-    }
+    public int JobCount => cache.JobCount;
 
     /// <summary>Surrogates without their other half become replacement characters.</summary>
-    void Parse(ReadOnlySpan<char> text)
+    public void Read(ReadOnlySpan<char> text)
     {
         buffers.EnsureCodepointCapacity(text.Length);
         var target = buffers.codepoints.data.AsSpan(0, text.Length);
@@ -65,7 +55,7 @@ partial class TextProcessor
     }
 
     /// <summary>Finds the paragraphs, and makes a job for each that wasn't there in the last pass.</summary>
-    void AnalyzeParagraphsPrepare(TextDirection requested)
+    public void Begin(TextDirection requested)
     {
         var count = buffers.codepoints.count;
         buffers.bidiLevels.SetCount(count);
@@ -78,21 +68,20 @@ partial class TextProcessor
         buffers.wordBoundaries[0] = true;
 
         SplitParagraphs();
-        analysisDirection = requested switch
+        direction = requested switch
         {
             TextDirection.LeftToRight => BidiParagraphDirection.LeftToRight,
             TextDirection.RightToLeft => BidiParagraphDirection.RightToLeft,
             _ => BidiParagraphDirection.Auto,
         };
 
-        analysisCache.BeginPass(buffers.paragraphs.count);
-        ReturnPending(ref pendingAnalyses);
-        var seed = XxHash64.Combine(AnalysisSeedSalt, (ulong)analysisDirection);
+        cache.BeginPass(buffers.paragraphs.count);
+        var seed = XxHash64.Combine(SeedSalt, (ulong)direction);
         for (var i = 0; i < buffers.paragraphs.count; i++)
         {
             ref var paragraph = ref buffers.paragraphs[i];
             paragraph.analysisHash = XxHash64.Hash(CodepointsOf(paragraph), seed);
-            if (!analysisCache.Peek(paragraph.analysisHash, paragraph.cpCount)) pendingAnalyses.Add(new(i));
+            cache.Request(i, paragraph.analysisHash, paragraph.cpCount);
         }
     }
 
@@ -117,9 +106,9 @@ partial class TextProcessor
         }
     }
 
-    public void RunAnalysisJob(int job) => pendingAnalyses[job].payload = Analyze(CodepointsOf(buffers.paragraphs[pendingAnalyses[job].paragraph]));
+    public void RunJob(int job) => cache.Complete(job, Analyze(CodepointsOf(buffers.paragraphs[cache.ParagraphOf(job)])));
 
-    AnalysisPayload Analyze(ReadOnlySpan<int> codepoints)
+    public AnalysisPayload Analyze(ReadOnlySpan<int> codepoints)
     {
         var (tables, length) = (UnicodeData.Provider.Tables, codepoints.Length);
         var payload = new AnalysisPayload
@@ -135,7 +124,7 @@ partial class TextProcessor
             GlyphoraLineBreakBurst.Resolve(codepoints, tables, payload.breaks);
             GlyphoraWordBurst.Resolve(codepoints, tables, Scratch(ref wordScratch, length), payload.words);
             GlyphoraDebug.Increment(ref GlyphoraDebug.Bidi_ProcessCount);
-            if (analysisDirection != BidiParagraphDirection.RightToLeft && IsPlainLatin(codepoints))
+            if (direction != BidiParagraphDirection.RightToLeft && IsPlainLatin(codepoints))
             {
                 payload.levels.AsSpan(0, length).Clear();
                 payload.scripts.AsSpan(0, length).Fill(UnicodeScript.Latin);
@@ -143,7 +132,7 @@ partial class TextProcessor
                 return payload;
             }
             var found = Scratch(ref bidiParagraphScratch, length);
-            GlyphoraBidiBurst.Resolve(codepoints, analysisDirection, tables, BidiScratch.Get(length), payload.levels, found);
+            GlyphoraBidiBurst.Resolve(codepoints, direction, tables, BidiScratch.Get(length), payload.levels, found);
             payload.baseLevel = found[0].baseLevel;
             GlyphoraScriptBurst.Resolve(codepoints, tables, payload.scripts);
             GlyphoraGraphemeBurst.Resolve(codepoints, tables, Scratch(ref graphemeScratch, length), payload.graphemes);
@@ -162,27 +151,24 @@ partial class TextProcessor
 
     static T[] Scratch<T>(ref T[]? scratch, int length) => scratch?.Length >= length ? scratch : scratch = new T[Math.Max(length, 64)];
 
-    void AnalyzeParagraphsFinish()
+    public void Finish()
     {
-        var job = 0;
         for (var i = 0; i < buffers.paragraphs.count; i++)
         {
             ref var paragraph = ref buffers.paragraphs[i];
-            if (job < pendingAnalyses.count && pendingAnalyses[job].paragraph == i)
-            {
-                ref var done = ref pendingAnalyses[job++].payload;
-                analysisCache.Add(paragraph.analysisHash, paragraph.cpCount, done);
-                SpliceAnalysis(ref paragraph, done);
-                done = default;
-            }
-            else SpliceAnalysis(ref paragraph, analysisCache.Reuse(paragraph.analysisHash));
+            Write(ref paragraph, cache.Take(i, paragraph.analysisHash, paragraph.cpCount));
         }
-        pendingAnalyses.Clear();
-        analysisCache.EndPass();
+        cache.EndPass();
         buffers.baseDirection = (buffers.paragraphs[0].baseLevel & 1) != 0 ? TextDirection.RightToLeft : TextDirection.LeftToRight;
+        FindWords();
     }
 
-    void SpliceAnalysis(ref Paragraph paragraph, in AnalysisPayload payload)
+    public void Abort() => cache.AbortPass();
+
+    /// <summary>Forgets what is known about the paragraphs.</summary>
+    public void Clear() => cache.Clear();
+
+    void Write(ref Paragraph paragraph, in AnalysisPayload payload)
     {
         var (start, length) = (paragraph.cpStart, paragraph.cpCount);
         paragraph.baseLevel = payload.baseLevel;
@@ -194,7 +180,7 @@ partial class TextProcessor
     }
 
     /// <summary>Finds the words of scripts that are written without spaces, where there are dictionaries for them.</summary>
-    void ApplyWordSegmentation()
+    void FindWords()
     {
         var segmentation = SharedPipelineComponents.WordSegmentation;
         if (segmentation.HasSegmenters)

@@ -1,18 +1,26 @@
 namespace Halvane;
 
-// Boxes inside the text, such as tables: where they are, how wide they become, and which lines stand in them.
-partial class TextProcessor
+/// <summary>
+/// Boxes inside a text, such as tables: where they are, how wide they become, and which lines stand in them. Widths come from outside to inside and
+/// heights the other way, so each step goes through the boxes by their depth.
+/// </summary>
+sealed class BlockFlow(GlyphoraBuffers buffers)
 {
     /// <summary>Keeps what is exactly as wide as its frame from being wrapped.</summary>
     const float FrameTolerance = 0.05f;
 
     PooledBuffer<ParagraphBox> paragraphBoxes;
-    int maxBlockDepth;
+    int maxDepth;
 
-    public bool HasBlocks => buffers.layoutBlocks.count > 0;
+    public bool HasAny => buffers.layoutBlocks.count > 0;
 
-    /// <summary>Declares a box, in answer to <see cref="Shaped"/>. Its frames follow before the next one.</summary>
-    public int AddBlock(ILayoutBlockOwner owner, int cpStart, int cpEnd, HorizontalAlignment? alignment, bool rtl)
+    /// <summary>The box that each paragraph is wrapped in.</summary>
+    public ReadOnlySpan<ParagraphBox> ParagraphBoxes => HasAny ? paragraphBoxes.Span : default;
+
+    public void Return() => paragraphBoxes.Return();
+
+    /// <summary>Declares a box, in answer to <see cref="TextProcessor.Shaped"/>. Its frames follow before the next one.</summary>
+    public int Add(ILayoutBlockOwner owner, int cpStart, int cpEnd, HorizontalAlignment? alignment, bool rtl)
     {
         ArgumentNullException.ThrowIfNull(owner);
         if (cpStart < 0 || cpStart >= cpEnd || cpEnd > buffers.codepoints.count)
@@ -31,30 +39,13 @@ partial class TextProcessor
         if (block != buffers.layoutBlocks.count - 1)
             throw new InvalidOperationException($"Frames belong to the last block declared; block {block} is not it.");
         ref var owner = ref buffers.layoutBlocks[block];
-        if (cpStart < owner.cpStart || cpEnd > owner.cpEnd || cpStart >= cpEnd || !IsParagraphStart(cpStart) || !IsParagraphEnd(cpEnd))
+        if (cpStart < owner.cpStart || cpEnd > owner.cpEnd || cpStart >= cpEnd || !buffers.IsParagraphStart(cpStart) || !buffers.IsParagraphEnd(cpEnd))
             throw new InvalidOperationException(
                 $"Frame [{cpStart}, {cpEnd}) must cover whole paragraphs inside block [{owner.cpStart}, {owner.cpEnd}).");
         buffers.layoutFrames.Add(new() { block = block, cpStart = cpStart, cpEnd = cpEnd });
         owner.frameCount++;
         return buffers.layoutFrames.count - 1;
     }
-
-    /// <summary>-1 outside the text.</summary>
-    public int ParagraphAt(int cp)
-    {
-        if ((uint)cp >= (uint)buffers.codepoints.count) return -1;
-        var (low, high) = (0, buffers.paragraphs.count - 1);
-        while (low < high)
-        {
-            var middle = (low + high + 1) >> 1;
-            if (buffers.paragraphs[middle].cpStart <= cp) low = middle;
-            else high = middle - 1;
-        }
-        return low;
-    }
-
-    public bool IsParagraphStart(int cp) => ParagraphAt(cp) is >= 0 and var paragraph && buffers.paragraphs[paragraph].cpStart == cp;
-    public bool IsParagraphEnd(int cp) => ParagraphAt(cp - 1) is >= 0 and var paragraph && buffers.paragraphs[paragraph].CpEnd == cp;
 
     float StartMarginAt(int cp) => cp < buffers.startMargins.count ? buffers.startMargins[cp] : 0;
 
@@ -87,17 +78,17 @@ partial class TextProcessor
             }
         }
 
-        maxBlockDepth = 0;
+        maxDepth = 0;
         foreach (ref var block in blocks)
         {
             block.depth = 0;
             for (var frame = block.parentFrame; frame >= 0; frame = blocks[buffers.layoutFrames[frame].block].parentFrame) block.depth++;
-            maxBlockDepth = Math.Max(maxBlockDepth, block.depth);
+            maxDepth = Math.Max(maxDepth, block.depth);
         }
     }
 
     /// <summary>Finds the least width of the boxes in the text's own flow, and the width that they would like.</summary>
-    void MeasureBlocks(in LineBreakInput input, out float rootMin, out float rootMax)
+    void Measure(in LineBreakInput input, out float rootMin, out float rootMax)
     {
         ResolveNesting();
         AssignParagraphsToFrames();
@@ -113,7 +104,7 @@ partial class TextProcessor
         }
 
         (rootMin, rootMax) = (0, 0);
-        for (var depth = maxBlockDepth; depth >= 0; depth--)
+        for (var depth = maxDepth; depth >= 0; depth--)
             for (var i = 0; i < buffers.layoutBlocks.count; i++)
             {
                 ref var block = ref buffers.layoutBlocks[i];
@@ -131,24 +122,25 @@ partial class TextProcessor
         buffers.paragraphFrames.SetCount(buffers.paragraphs.count);
         buffers.paragraphFrames.Span.Fill(-1);
         // Inner frames come later and take their paragraphs from the outer ones.
-        for (var depth = 0; depth <= maxBlockDepth; depth++)
+        for (var depth = 0; depth <= maxDepth; depth++)
             for (var i = 0; i < buffers.layoutFrames.count; i++)
             {
                 ref readonly var frame = ref buffers.layoutFrames[i];
                 if (buffers.layoutBlocks[frame.block].depth != depth) continue;
-                for (var k = ParagraphAt(frame.cpStart); k < buffers.paragraphs.count && buffers.paragraphs[k].cpStart < frame.cpEnd; k++)
+                for (var k = buffers.ParagraphAt(frame.cpStart); k < buffers.paragraphs.count && buffers.paragraphs[k].cpStart < frame.cpEnd; k++)
                     buffers.paragraphFrames[k] = i;
             }
     }
 
-    float RootBlocksNaturalWidth()
+    /// <summary>The width that the boxes in the text's own flow would like, on lines without end.</summary>
+    public float NaturalWidth(in LineBreakInput input)
     {
-        MeasureBlocks(LineBreakInputOf(buffers.cpWidths.Span) with { HiddenClusters = default, HiddenMask = 0 }, out _, out var width);
+        Measure(input, out _, out var width);
         return width;
     }
 
     /// <summary>The width of the widest box in the text's own flow, once arranged.</summary>
-    float RootBlocksWidth()
+    public float ArrangedWidth()
     {
         var width = 0f;
         foreach (ref readonly var block in buffers.layoutBlocks.Span)
@@ -157,11 +149,11 @@ partial class TextProcessor
     }
 
     /// <summary>Gives all boxes and frames their widths, the outer ones first, and each paragraph the box that it is wrapped in.</summary>
-    void PrepareBlocksForBreak(float maxWidth, ReadOnlySpan<float> widths, out float rootDemand)
+    public void Arrange(float maxWidth, in LineBreakInput input, out float rootDemand)
     {
         KeepFrameBreaks();
-        MeasureBlocks(LineBreakInputOf(widths), out rootDemand, out _);
-        for (var depth = 0; depth <= maxBlockDepth; depth++)
+        Measure(input, out rootDemand, out _);
+        for (var depth = 0; depth <= maxDepth; depth++)
             for (var i = 0; i < buffers.layoutBlocks.count; i++)
             {
                 ref readonly var block = ref buffers.layoutBlocks[i];
@@ -179,14 +171,6 @@ partial class TextProcessor
                 : ParagraphBox.Root;
     }
 
-    /// <summary>A box inside the text begins or ends here, and its lines with it.</summary>
-    public bool IsFrameEdge(int cp)
-    {
-        foreach (ref readonly var frame in buffers.layoutFrames.Span)
-            if (frame.cpStart == cp || frame.cpEnd == cp) return true;
-        return false;
-    }
-
     /// <summary>Hidden text must not join a frame with what stands before or behind it.</summary>
     void KeepFrameBreaks()
     {
@@ -197,24 +181,13 @@ partial class TextProcessor
         }
     }
 
-    void AssignFrameLines()
+    /// <summary>Tells the frames which lines are theirs.</summary>
+    public void AssignLines()
     {
         foreach (ref var frame in buffers.layoutFrames.Span)
         {
-            frame.lineStart = FirstLineFrom(frame.cpStart);
-            frame.lineCount = FirstLineFrom(frame.cpEnd) - frame.lineStart;
+            frame.lineStart = buffers.FirstLineFrom(frame.cpStart);
+            frame.lineCount = buffers.FirstLineFrom(frame.cpEnd) - frame.lineStart;
         }
-    }
-
-    int FirstLineFrom(int cp)
-    {
-        var (low, high) = (0, buffers.lines.count);
-        while (low < high)
-        {
-            var middle = (low + high) >> 1;
-            if (buffers.lines[middle].range.start < cp) low = middle + 1;
-            else high = middle;
-        }
-        return low;
     }
 }

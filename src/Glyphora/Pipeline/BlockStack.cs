@@ -1,13 +1,16 @@
 namespace Halvane;
 
-// Lines and boxes, one below the other: first in the innermost frames, at last in the text's own flow.
-partial class TextProcessor
+/// <summary>Puts the lines and boxes of a text one below the other: first in the innermost frames, at last in the text's own flow.</summary>
+sealed class BlockStack(GlyphoraBuffers buffers)
 {
-    /// <summary>Whether the text's own flow begins or ends with a box instead of a line.</summary>
-    bool rootStartsWithBlock, rootEndsWithBlock;
+    /// <summary>The text's own flow begins with a box instead of a line.</summary>
+    public bool StartsText { get; private set; }
+    public bool EndsText { get; private set; }
+
+    public void ForgetEdges() => StartsText = EndsText = false;
 
     /// <summary>Says how far each line reaches around its baseline, while its advance is still its height.</summary>
-    void ComputeLineBoxes(LeadingDistribution distribution, float ascender, float descender)
+    public void ComputeLineBoxes(LeadingDistribution distribution, float ascender, float descender)
     {
         foreach (ref var line in buffers.lines.Span)
         {
@@ -23,9 +26,11 @@ partial class TextProcessor
     }
 
     /// <summary>Has all boxes placed and returns the height of the text.</summary>
-    float PlaceBlocks(float fontSize, float ascender, float descender)
+    public float Place(float fontSize, float ascender, float descender)
     {
-        for (var depth = maxBlockDepth; depth >= 0; depth--)
+        var depth = 0;
+        foreach (ref readonly var block in buffers.layoutBlocks.Span) depth = Math.Max(depth, block.depth);
+        for (; depth >= 0; depth--)
             for (var i = 0; i < buffers.layoutBlocks.count; i++)
             {
                 ref readonly var block = ref buffers.layoutBlocks[i];
@@ -59,7 +64,7 @@ partial class TextProcessor
                 bottom = block.flowY + block.height;
                 lastBaseline = block.flowY + block.baseline;
                 lineAbove = -1;
-                i = Math.Min(FirstLineFrom(block.cpEnd), end) - 1;
+                i = Math.Min(buffers.FirstLineFrom(block.cpEnd), end) - 1;
             }
             firstBaseline ??= lastBaseline;
         }
@@ -78,9 +83,9 @@ partial class TextProcessor
         for (var i = 0; i < buffers.lines.count; i++)
         {
             ref readonly var line = ref buffers.lines[i];
-            rootEndsWithBlock = line.frame >= 0;
-            if (i == 0) rootStartsWithBlock = rootEndsWithBlock;
-            if (!rootEndsWithBlock)
+            EndsText = line.frame >= 0;
+            if (i == 0) StartsText = EndsText;
+            if (!EndsText)
             {
                 if (lineAbove >= 0) baseline += buffers.lines[lineAbove].advance;
                 else if (i > 0) baseline = bottom + line.boxAbove;
@@ -93,10 +98,10 @@ partial class TextProcessor
                 if (lineAbove >= 0) bottom = baseline + buffers.lines[lineAbove].boxBelow + buffers.lines[lineAbove].gap;
                 bottom += block.height;
                 lineAbove = -1;
-                i = FirstLineFrom(block.cpEnd) - 1;
+                i = buffers.FirstLineFrom(block.cpEnd) - 1;
             }
         }
-        return rootStartsWithBlock ? bottom : bottom + ascender;
+        return StartsText ? bottom : bottom + ascender;
     }
 
     /// <summary>The box around a character that stands directly in a frame, or for -1 in the text's own flow.</summary>

@@ -1,15 +1,17 @@
 namespace Halvane;
 
-// Shaping the runs of a paragraph. Jobs on several threads do this at once: they write only what is theirs.
-partial class TextProcessor
+/// <summary>Turns runs of text into glyphs. It holds nothing that changes: jobs on several threads use it at once, and write only what is theirs.</summary>
+sealed class RunShaper(GlyphoraBuffers buffers, CharacterFonts fonts)
 {
     [ThreadStatic] static HB.hb_feature_t[]? featureScratch;
+    [ThreadStatic] static PooledBuffer<TextRun> isolatedRuns;
 
     /// <summary>Appends a shaped run for each run, its glyphs counted from the start of the glyph buffer and placed at their characters.</summary>
-    internal void ShapeRunRange(
+    public void Shape(
         ReadOnlySpan<TextRun> runs, ReadOnlySpan<int> cp, int paraStart, int paraEnd, ReadOnlySpan<bool> graphemeBreaks, ReadOnlySpan<byte> hidden,
         byte[]? featureIds, ref PooledBuffer<ShapedRun> outRuns, ref PooledBuffer<ShapedGlyph> outGlyphs)
     {
+        var fontProvider = fonts.Provider;
         float scale = 0, boldAdvance = 0;
         var spacing = 0;
         var isEmoji = false;
@@ -52,6 +54,54 @@ partial class TextProcessor
         }
     }
 
+    /// <summary>
+    /// Shapes text that stands by itself, such as a reading above a word. The glyphs come in the order in which they are drawn, with one font
+    /// id each.
+    /// </summary>
+    public void ShapeIsolated(
+        ReadOnlySpan<int> codepoints, float sizeScale, ref PooledBuffer<ShapedGlyph> outGlyphs, ref PooledBuffer<int> outGlyphFonts,
+        out float totalWidth, int uniformFontId = 0, HB.hb_feature_t[]? features = null)
+    {
+        totalWidth = 0;
+        if (codepoints.IsEmpty) return;
+        var fontProvider = fonts.Provider;
+        var length = codepoints.Length;
+        var bidi = new BidiEngine().Process(codepoints, BidiParagraphDirection.Auto);
+        var isRightToLeft = bidi.Direction == BidiDirection.RightToLeft;
+
+        var scripts = ArrayPool<UnicodeScript>.Rent(length);
+        var graphemeBreaks = ArrayPool<bool>.Rent(length + 1);
+        try
+        {
+            new ScriptAnalyzer(UnicodeData.Provider).Analyze(codepoints, scripts);
+            new GraphemeBreaker(UnicodeData.Provider).GetBreakOpportunities(codepoints, graphemeBreaks);
+            isolatedRuns.FakeClear();
+            new RunItemizer
+            {
+                Fonts = fonts, Codepoints = codepoints, Levels = bidi.levels, Scripts = scripts, GraphemeBreaks = graphemeBreaks, AskedFont = uniformFontId,
+            }.Itemize(0, length, ref isolatedRuns);
+
+            var language = LanguageRegistry.GetHandle(fonts.SettingsLanguage);
+            var runCount = isolatedRuns.count;
+            for (var i = 0; i < runCount; i++)
+            {
+                var run = isolatedRuns.data[isRightToLeft ? runCount - 1 - i : i];
+                var scale = Shaper.ComputeShapeParams(fontProvider, run.fontId, out var spacing, out var boldAdvance);
+                var count = Shaper.ShapeInto(
+                    ref outGlyphs, codepoints, run.range.start, run.range.length, fontProvider, run.fontId, run.script, run.Direction,
+                    scale * sizeScale, spacing, boldAdvance * sizeScale, out var width, fontProvider.GetFont(run.fontId)?.DefaultHbVariations,
+                    features, -1, language);
+                for (var glyph = 0; glyph < count; glyph++) outGlyphFonts.Add(run.fontId);
+                totalWidth += width;
+            }
+        }
+        finally
+        {
+            ArrayPool<UnicodeScript>.Return(scripts);
+            ArrayPool<bool>.Return(graphemeBreaks);
+        }
+    }
+
     /// <summary>The paragraph around a run, up to the nearest collapsed text: letters don't join across what isn't there.</summary>
     static (int Start, int End) ShapingContext(TextRange run, int paraStart, int paraEnd, ReadOnlySpan<byte> hidden)
     {
@@ -88,53 +138,8 @@ partial class TextProcessor
         if (glyphs.IsEmpty || runStart <= paraStart || graphemeBreaks[runStart]) return;
         var clusterStart = runStart - 1;
         while (clusterStart > paraStart && !graphemeBreaks[clusterStart]) clusterStart--;
-        var nextStart = FindNextClusterStart(graphemeBreaks, runStart + 1, paraEnd);
+        var nextStart = RunItemizer.NextClusterStart(graphemeBreaks, runStart + 1, paraEnd);
         foreach (ref var glyph in glyphs)
             if (glyph.cluster < nextStart) glyph.cluster = clusterStart;
-    }
-
-    static int FindNextClusterStart(ReadOnlySpan<bool> graphemeBreaks, int from, int cpCount)
-    {
-        while (from < cpCount && !graphemeBreaks[from]) from++;
-        return Math.Min(from, cpCount);
-    }
-
-    /// <summary>Adds a shaped paragraph to the text.</summary>
-    internal void AppendShape(in ShapePayload payload, int cpStart)
-    {
-        ref var glyphs = ref buffers.shapedGlyphs;
-        ref var runs = ref buffers.shapedRuns;
-        var glyphStart = glyphs.count;
-        glyphs.SetCount(glyphStart + payload.glyphCount);
-        var added = glyphs.Span[glyphStart..];
-        payload.glyphs.AsSpan(0, payload.glyphCount).CopyTo(added);
-        foreach (ref var glyph in added) glyph.cluster += cpStart;
-
-        runs.EnsureCapacity(runs.count + payload.runCount);
-        foreach (var shaped in payload.runs.AsSpan(0, payload.runCount))
-        {
-            var run = shaped;
-            run.range = new TextRange(run.range.start + cpStart, run.range.length);
-            run.glyphStart += glyphStart;
-            runs.Add(run);
-        }
-    }
-
-    /// <summary>Records which font draws a range of characters, and how it meets the style they ask for.</summary>
-    void WriteResolvedInstance(int rangeStart, int rangeEnd, in ResolvedFontInstance instance)
-    {
-        var length = rangeEnd - rangeStart;
-        fontIdOverrides.data.AsSpan(rangeStart, length).Fill(instance.fontId);
-        if (buffers.fontStyleRealizations.count > 0) buffers.fontStyleRealizations.data.AsSpan(rangeStart, length).Fill((byte)instance.realization);
-        if (buffers.fontStyleWeights.count > 0) buffers.fontStyleWeights.data.AsSpan(rangeStart, length).Fill(instance.effectiveWeight);
-        if (!instance.IsVariableInstance) return;
-        buffers.variationMap ??= [];
-        buffers.variationMap[instance.fontId] = new VariationRunInfo
-        {
-            baseFontHash = instance.font!.FontDataHash,
-            varHash48 = instance.varHash48,
-            hbVariations = instance.hbVariations,
-            ftCoords = instance.ftCoords,
-        };
     }
 }
