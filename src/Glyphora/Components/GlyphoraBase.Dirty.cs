@@ -6,7 +6,7 @@ partial class GlyphoraBase
     // What observers will see at the next commit. While the text is being processed, its marks are put off until afterwards.
     GlyphoraCommitChanges pendingCommitChanges = GlyphoraCommitChanges.All, processingCommitChanges, deferredCommitChanges;
     GlyphoraDirty deferredDirtyFlags;
-    bool isRegisteredDirty, isProcessing, isParsed;
+    bool isParsed;
 
     Action? frameUpdated, frameTick;
     TickHandle frameTickHandle;
@@ -56,7 +56,7 @@ partial class GlyphoraBase
     public GlyphoraDirty CurrentDirtyFlags { get; private protected set; } = GlyphoraDirty.All;
 
     /// <summary>What the coming commit will announce, as far as it is known.</summary>
-    public GlyphoraCommitChanges ScheduledCommitChanges => isProcessing ? processingCommitChanges | deferredCommitChanges : pendingCommitChanges;
+    public GlyphoraCommitChanges ScheduledCommitChanges => IsProcessing ? processingCommitChanges | deferredCommitChanges : pendingCommitChanges;
 
     /// <param name="flags">What must be redone.</param>
     public void SetDirty(GlyphoraDirty flags) => SetDirty(flags, DefaultCommitChanges(flags));
@@ -79,7 +79,7 @@ partial class GlyphoraBase
         if (changes == GlyphoraCommitChanges.None)
             throw new ArgumentException("A dirty pipeline pass must declare an observable change.", nameof(changes));
         CurrentDirtyFlags |= flags;
-        if (isProcessing)
+        if (IsProcessing)
         {
             deferredDirtyFlags |= flags;
             deferredCommitChanges |= changes;
@@ -105,7 +105,7 @@ partial class GlyphoraBase
         }
         else if ((flags & GlyphoraDirty.Positions) != 0) TextProcessor?.InvalidatePositionedGlyphs();
 
-        RegisterDirty(this);
+        RegisterDirty();
         DirtyFlagsChanged?.Invoke(flags);
         OnSetDirty(flags);
     }
@@ -158,7 +158,7 @@ partial class GlyphoraBase
     /// <summary>Has the frame call this text exactly while it wants that.</summary>
     private protected void RefreshFrameTick()
     {
-        if (isProcessing && !MainThread.IsCurrent)
+        if (IsProcessing && !MainThread.IsCurrent)
         {
             isFrameTickRefreshDeferred = true;
             return;

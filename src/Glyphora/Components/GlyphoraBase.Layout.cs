@@ -123,7 +123,7 @@ partial class GlyphoraBase
     }
 
     /// <summary>Makes the text fit the rectangle that it has got.</summary>
-    void EnsureLayoutFit()
+    internal void EnsureLayoutFit()
     {
         EnsureLayoutComputed();
         if (!hasValidMainPass || !autoSize || IsWindowed) return;

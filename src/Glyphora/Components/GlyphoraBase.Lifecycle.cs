@@ -13,6 +13,9 @@ partial class GlyphoraBase
     float lastPaddedWidth = -1, lastPaddedHeight = -1;
     bool isDeinitializing, isParserSubscribed;
 
+    /// <summary>Hears of its fonts, its presets and the settings.</summary>
+    internal bool IsSubscribed => subscription.IsActive;
+
     /// <summary>Between being enabled and being disabled.</summary>
     private protected bool IsRunning { get; private set; }
 
@@ -249,7 +252,7 @@ partial class GlyphoraBase
             ReleaseStyleRuntime();
             foreach (var rule in Projection.Chrome ?? []) rule?.Style?.Destroy();
             SetDirty(GlyphoraDirty.Text);
-            ReleaseStampTargets();
+            layerOrder?.Clear();
             Deinitializing?.Invoke();
             TextProcessor?.Dispose();
             TextProcessor = null;
@@ -258,7 +261,7 @@ partial class GlyphoraBase
             DisposeMeshGenerator();
             OnDeInit();
             Buffers?.EnsureReturnBuffers();
-            UnregisterDirty(this);
+            UnregisterDirty();
         }
         finally
         {

@@ -13,7 +13,6 @@ partial class GlyphoraBase
     const int MostMissingGlyphTries = 3;
 
     GlyphAtlasRefs meshRefs, contentRefs;
-    bool firstPassPending;
     int missingGlyphTries;
     List<Action>? postCommitActions;
 
@@ -24,10 +23,8 @@ partial class GlyphoraBase
     /// <summary>The part of the mesh that will be seen, and half as much again around it; null for all of it.</summary>
     Rect? capturedWindow;
 
-    readonly List<ILayer> stampLayers = [];
-    readonly List<BaseModifier> stampModifiers = [];
-    AttributeParser? stampParser;
-    int stampStyleRevision = -1;
+    LayerOrder? layerOrder;
+    internal LayerOrder LayerOrder => layerOrder ??= new(this);
 
     /// <summary>Runs something once, after the next commit. Asking twice for the same is asking once.</summary>
     public void QueuePostCommit(Action? action)
@@ -58,33 +55,37 @@ partial class GlyphoraBase
         return CleanText;
     }
 
-    void DoFirstPass() => TextProcessor!.EnsureFirstPass(GetCleanText(), FirstPassSettings(ShapingFontSize));
+    /// <summary>The text was read, and its glyphs are still to be found.</summary>
+    internal bool IsFirstPassPending { get; private set; }
 
-    void DoFirstPassBeginA()
+    internal void DoFirstPass() => TextProcessor!.EnsureFirstPass(GetCleanText(), FirstPassSettings(ShapingFontSize));
+
+    internal void DoFirstPassBeginA()
     {
-        firstPassPending = false;
-        firstPassPending = TextProcessor!.BeginFirstPassA(GetCleanText(), FirstPassSettings(ShapingFontSize));
+        IsFirstPassPending = false;
+        IsFirstPassPending = TextProcessor!.BeginFirstPassA(GetCleanText(), FirstPassSettings(ShapingFontSize));
     }
 
-    void DoFirstPassBeginB()
+    internal void DoFirstPassBeginB()
     {
-        if (firstPassPending) TextProcessor!.BeginFirstPassB();
+        if (IsFirstPassPending) TextProcessor!.BeginFirstPassB();
     }
 
-    void DoFirstPassFinish()
+    internal void DoFirstPassFinish()
     {
-        if (!firstPassPending) return;
-        firstPassPending = false;
+        if (!IsFirstPassPending) return;
+        IsFirstPassPending = false;
         TextProcessor!.FinishFirstPass();
     }
 
-    private protected virtual void PrepareForParallel()
+    internal virtual void PrepareForParallel()
     {
         CapturedRect = GetPaddedRect();
         capturedLayoutWidth = LayoutWidth(CapturedRect);
         capturedWindow = viewport is null ? null : ResolveMeshWindow(viewport);
         if (IsGreeked) Window!.CaptureBarSpan();
-        StampLayerSequences();
+        EnsureAttributeParserCreated();
+        LayerOrder.Assign();
     }
 
     Rect? ResolveMeshWindow(TextViewport viewport)
@@ -94,66 +95,12 @@ partial class GlyphoraBase
         return RenderRootOffsetsGeometry ? ImageBounds.Translate(shown, -viewport.OffsetFor(CapturedRect)) : shown;
     }
 
-    void RefreshViewport()
+    internal void RefreshViewport()
     {
         if (Document is null) viewport?.Refresh();
     }
 
-    /// <summary>Tells every modifier that draws something when its turn is.</summary>
-    void StampLayerSequences()
-    {
-        CollectStampTargets();
-        var (behind, claimsFill) = (0, false);
-        foreach (var layer in stampLayers)
-        {
-            if (layer.RendersBehindFill) behind++;
-            claimsFill |= layer.ClaimsFill;
-        }
-        var (next, front) = (-behind - 1, 0);
-        foreach (var layer in stampLayers) layer.LayerSequence = !claimsFill && layer.RendersBehindFill ? next++ : front++;
-        foreach (var modifier in stampModifiers) modifier.PrepareForParallel();
-        if (MeshGenerator is null) return;
-        MeshGenerator.overlayBandStart = front;
-        MeshGenerator.overlayBias = behind + front + 1;
-    }
-
-    void CollectStampTargets()
-    {
-        EnsureAttributeParserCreated();
-        if (stampParser == AttributeParser && stampStyleRevision == StyleGraphRevision) return;
-        ReleaseStampTargets();
-        (stampParser, stampStyleRevision) = (AttributeParser, StyleGraphRevision);
-        if (AttributeParser is null) return;
-        foreach (var style in RuntimeStyles.Styles)
-            if (style is { Enabled: true, IsValid: true, Modifier: { } modifier }) Add(modifier);
-        for (var i = 0; i < Projection.Chrome?.Count; i++)
-            if (Projection.Chrome[i]?.Style is { } modifier) Add(modifier);
-
-        void Add(BaseModifier modifier)
-        {
-            stampModifiers.Add(modifier);
-            CollectLayers(modifier);
-        }
-    }
-
-    /// <summary>The chrome of the markup has other styles.</summary>
-    internal void InvalidateStampTargets() => stampParser = null;
-
-    void CollectLayers(BaseModifier modifier)
-    {
-        if (modifier is ILayer layer) stampLayers.Add(layer);
-        for (var i = 0; i < modifier.Children?.Count; i++)
-            if (modifier.Children[i] is { } child) CollectLayers(child);
-    }
-
-    void ReleaseStampTargets()
-    {
-        stampLayers.Clear();
-        stampModifiers.Clear();
-        (stampParser, stampStyleRevision) = (null, -1);
-    }
-
-    void PrepareMeshData()
+    internal void PrepareMeshData()
     {
         if (MeshGenerator is not { } generator || TextProcessor is not { HasValidFirstPassData: true } processor) return;
         Rebuilding?.Invoke();
@@ -195,7 +142,7 @@ partial class GlyphoraBase
         }
     }
 
-    void CollectGlyphRequests()
+    internal void CollectGlyphRequests()
     {
         if (TextProcessor is not { HasValidFirstPassData: true, HasValidGlyphsInAtlas: false } || FontProvider is null) return;
         var window = MeshGenerator?.GlyphWindow;
@@ -207,12 +154,20 @@ partial class GlyphoraBase
         GlyphBatchRasterizer.Collect(Buffers!, FontProvider, renderMode, window, ref meshRefs, ref contentRefs);
     }
 
-    void RaiseGlyphsFiled()
+    /// <summary>The atlases have all glyphs of the text now.</summary>
+    internal void ConfirmGlyphs()
+    {
+        if (TextProcessor is not { HasValidFirstPassData: true } processor || FontProvider is null) return;
+        processor.HasValidGlyphsInAtlas = true;
+        contentRefs.Commit(renderMode);
+    }
+
+    internal void RaiseGlyphsFiled()
     {
         if (TextProcessor is { HasValidFirstPassData: true }) GlyphsFiled?.Invoke();
     }
 
-    void DoGenerateMeshData()
+    internal void DoGenerateMeshData()
     {
         if (MeshGenerator is not { } generator) return;
         if (TextProcessor is not { HasValidFirstPassData: true } processor)
@@ -226,7 +181,7 @@ partial class GlyphoraBase
         else generator.GenerateMeshDataOnly(processor.PositionedGlyphs, Buffers.virtualPositionedGlyphs.Span);
     }
 
-    void DoApplyMesh()
+    internal void DoApplyMesh()
     {
         if (MeshGenerator is { HasGeneratedData: true } generator)
         {
@@ -253,7 +208,7 @@ partial class GlyphoraBase
         CommitGeometry();
     }
 
-    private protected void CompleteCommit()
+    internal void CompleteCommit()
     {
         if (processingException is not null) return;
         FlushPostCommitActions();

@@ -19,6 +19,10 @@ partial class GlyphoraBase
     /// <summary>The program's own preset, if the text uses it.</summary>
     internal StylePreset? GlobalStylePreset => useGlobalStylePreset && Exists(GlyphoraSettings.GlobalStylePreset) ? GlyphoraSettings.GlobalStylePreset : null;
 
+    /// <summary>The text's own styles and presets; null before there are any.</summary>
+    internal IReadOnlyList<Style>? LocalStyles => styles;
+    internal IReadOnlyList<StylePreset>? LocalPresets => stylePresets;
+
     bool HasAnyStyles => styles is { Count: > 0 } || HasAnyStylePresets;
 
     internal bool HasAnyStylePresets
@@ -59,6 +63,8 @@ partial class GlyphoraBase
     {
         if (Exists(GlyphoraSettings.GlobalStylePreset)) RefreshStylePresetBindings();
     }
+
+    internal void RaiseStyleGraphChanged() => StyleGraphChanged?.Invoke();
 
     void DeinitializeAllStyles() => AttributeParser?.DeinitializeModifiers();
 

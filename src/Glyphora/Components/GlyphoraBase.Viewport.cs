@@ -45,8 +45,6 @@ partial class GlyphoraBase
     /// <summary>The box that the text was laid out in.</summary>
     internal Rect LayoutBox => CapturedRect;
 
-    internal bool IsProcessing => isProcessing;
-
     /// <summary>The part of the component that somebody around it shows.</summary>
     public Rect? VisibleWindow
     {

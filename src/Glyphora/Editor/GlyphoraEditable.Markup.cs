@@ -281,7 +281,7 @@ partial class GlyphoraEditable
             style.SetOwner(host, style.ChangeSink);
             boundChromeModifiers.Add(style);
         }
-        host.InvalidateStampTargets();
+        host.LayerOrder.Invalidate();
     }
 
     void ReleaseChromeModifiers(Predicate<BaseModifier>? isMeant = null)

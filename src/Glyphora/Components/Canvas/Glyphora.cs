@@ -120,7 +120,7 @@ public sealed partial class Glyphora : GlyphoraBase
         if ((flags & (GlyphoraDirty.FullRebuild | GlyphoraDirty.Layout)) != 0) SetLayoutDirty();
     }
 
-    private protected override void PrepareForParallel()
+    internal override void PrepareForParallel()
     {
         nextRepeat = default;
         base.PrepareForParallel();

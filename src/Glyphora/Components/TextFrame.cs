@@ -3,9 +3,11 @@ using Zarnock.Engine.Loop;
 
 namespace Halvane;
 
-// All changed texts go through a frame side by side: each step is done for every one of them before the next begins. So glyphs are drawn into the
-// atlases at once, and what needs no engine object is spread over the processor's cores. A text that fails is left out from there on.
-partial class GlyphoraBase
+/// <summary>
+/// Takes all changed texts through a frame side by side: each step is done for every one of them before the next begins. So glyphs are drawn into
+/// the atlases at once, and what needs no engine object is spread over the processor's cores. A text that fails is left out from there on.
+/// </summary>
+static class TextFrame
 {
     const int InitialCapacity = 64;
 
@@ -20,8 +22,8 @@ partial class GlyphoraBase
     static Action<GlyphoraBase>? parallelStep;
     static Action<GlyphoraBase, int>? job;
     static PooledBuffer<(GlyphoraBase Text, int Index)> jobs;
-    static readonly Action<int> runParallelStep = static i => Execute(registry[i], parallelStep!);
-    static readonly Action<int> runJob = static i => Execute(jobs[i].Text, jobs[i].Index, job!);
+    static readonly Action<int> runParallelStep = static i => registry[i].Execute(parallelStep!);
+    static readonly Action<int> runJob = static i => jobs[i].Text.Execute(job!, jobs[i].Index);
 
     // Made once: a frame allocates nothing.
     static readonly Action<GlyphoraBase>
@@ -34,6 +36,7 @@ partial class GlyphoraBase
         ensureLayoutFit = static text => text.EnsureLayoutFit(),
         prepareMeshData = static text => text.PrepareMeshData(),
         collectGlyphRequests = static text => text.CollectGlyphRequests(),
+        confirmGlyphs = static text => text.ConfirmGlyphs(),
         raiseGlyphsFiled = static text => text.RaiseGlyphsFiled(),
         generateMeshData = static text => text.DoGenerateMeshData(),
         applyMesh = static text => text.DoApplyMesh();
@@ -41,32 +44,24 @@ partial class GlyphoraBase
         runAnalysisJob = static (text, i) => text.TextProcessor!.RunAnalysisJob(i),
         runShapeJob = static (text, i) => text.TextProcessor!.RunShapeJob(i);
     static readonly Func<GlyphoraBase, int>
-        pendingAnalysisJobs = static text => text.firstPassPending ? text.TextProcessor!.PendingAnalysisJobCount : 0,
-        pendingShapeJobs = static text => text.firstPassPending ? text.TextProcessor!.PendingShapeJobCount : 0;
-
-    /// <summary>The first error of this frame. Nothing more is done with the text in it.</summary>
-    Exception? processingException;
+        pendingAnalysisJobs = static text => text.IsFirstPassPending ? text.TextProcessor!.PendingAnalysisJobCount : 0,
+        pendingShapeJobs = static text => text.IsFirstPassPending ? text.TextProcessor!.PendingShapeJobCount : 0;
 
     /// <summary>Raised in every frame, also when no text has changed.</summary>
-    public static event Action? ProcessingStarted, ProcessingEnded;
+    public static event Action? Started, Ended;
 
     /// <summary>Whether other threads may help.</summary>
     public static bool UseParallel { get; set; } = true;
 
-    bool HasContent => !sourceText.IsEmpty || !inputText.IsEmpty || Document is not null || IsDocumentHost;
-
-    static void RegisterDirty(GlyphoraBase text)
+    /// <summary>The text is processed in the next frame, or still in this one.</summary>
+    public static void Add(GlyphoraBase text)
     {
-        if (text.isRegisteredDirty || text.isProcessing || !text.IsRunning) return;
         HookIntoFrame();
-        text.isRegisteredDirty = true;
         registry.Add(text);
     }
 
-    static void UnregisterDirty(GlyphoraBase text)
+    public static void Remove(GlyphoraBase text)
     {
-        text.isRegisteredDirty = false;
-        if (text.isProcessing) return;
         for (var i = registry.count - 1; i >= 0; i--)
             if (registry[i] == text) registry.RemoveAt(i);
     }
@@ -92,7 +87,7 @@ partial class GlyphoraBase
     {
         prepassSucceeded = false;
         GlyphAtlas.ForEachInstance(static atlas => atlas.BeginFrame());
-        Raise(ProcessingStarted);
+        Raise(Started);
         if (registry.count == 0) return;
 
         GlyphoraDebug.BeginSample("Glyphora: shape texts");
@@ -116,7 +111,7 @@ partial class GlyphoraBase
         GlyphoraDebug.BeginSample("Glyphora: lay out texts");
         var isDone = Process();
         GlyphoraDebug.EndSample();
-        if (isDone) Raise(ProcessingEnded);
+        if (isDone) Raise(Ended);
     }
 
     /// <summary>False when the graphics card didn't take the glyphs: then nothing new is shown, and the next frame tries again.</summary>
@@ -137,7 +132,7 @@ partial class GlyphoraBase
         RasterizeGlyphs(count);
         ExecuteAll(count, generateMeshData);
         for (var i = 0; i < count; i++)
-            if (registry[i] is { processingException: null, MeshGenerator: { } generator }) GlyphBatchRasterizer.QueueUpgrades(generator.atlasUpgradeRequests);
+            if (registry[i] is { HasFailed: false, MeshGenerator: { } generator }) GlyphBatchRasterizer.QueueUpgrades(generator.atlasUpgradeRequests);
         GlyphBatchRasterizer.ProcessUpgrades();
         if (!GlyphAtlas.FlushPendingInstances() || !GradientRampAtlas.Instance.Flush() || !ColorMatrixAtlas.Instance.Flush()
             || !DeformFieldTable.Instance.Flush() || !GlyphUnionTable.Flush()) return false;
@@ -156,12 +151,11 @@ partial class GlyphoraBase
         for (var i = count - 1; i >= 0; i--)
         {
             var text = registry[i];
-            var isWanted = !text.IsDestroyed && text.IsRunning && text.isRegisteredDirty && text.HasContent;
-            if (!isWanted) text.FinalizeProcessingFailure(teardown: false);
+            if (!text.AwaitsProcessing) text.FinalizeProcessingFailure(teardown: false);
             else
             {
-                if (!text.isProcessing) text.BeginProcessing();
-                if (text.processingException is not null || !validate && text.TextProcessor is { HasValidFirstPassData: true } || text.IsValidated()) continue;
+                if (!text.IsProcessing) text.BeginProcessing();
+                if (text.HasFailed || !validate && text.HasFirstPass || text.IsValidated()) continue;
             }
             text.EndProcessing();
             registry.RemoveAt(i);
@@ -169,7 +163,7 @@ partial class GlyphoraBase
         }
 
         var length = 0L;
-        for (var i = 0; i < count; i++) length += registry[i].sourceText.Length;
+        for (var i = 0; i < count; i++) length += registry[i].SourceLength;
         useParallel = UseParallel && WorkerPool.IsParallelSupported && length >= WorthOtherThreads;
 
         // The layout may have moved them.
@@ -177,7 +171,7 @@ partial class GlyphoraBase
         ExecuteInTurn(count, prepareForParallel);
         if (!validate)
             for (var i = 0; i < count; i++)
-                if (registry[i].TextProcessor is not { HasValidFirstPassData: true }) Execute(registry[i], doFirstPass);
+                if (!registry[i].HasFirstPass) registry[i].Execute(doFirstPass);
         return count;
     }
 
@@ -190,9 +184,9 @@ partial class GlyphoraBase
         for (var i = count; i < registry.count; i++)
         {
             var text = registry[i];
-            if (text.isProcessing || !text.isRegisteredDirty || (text.CurrentDirtyFlags & GlyphoraDirty.FullRebuild) != 0
-                || text.TextProcessor is not { HasValidFirstPassData: true } || !text.IsValidated()) continue;
-            if (text.processingException is null && text.TextProcessor is not { HasValidFirstPassData: true }) continue;
+            if (text.IsProcessing || !text.IsRegisteredDirty || (text.CurrentDirtyFlags & GlyphoraDirty.FullRebuild) != 0
+                || !text.HasFirstPass || !text.IsValidated()) continue;
+            if (!text.HasFailed && !text.HasFirstPass) continue;
             text.BeginProcessing();
             (registry[i], registry[count]) = (registry[count], text);
             count++;
@@ -203,7 +197,7 @@ partial class GlyphoraBase
     static bool AnyFirstPassPending(int count)
     {
         for (var i = 0; i < count; i++)
-            if (registry[i] is { processingException: null, TextProcessor.HasValidFirstPassData: false }) return true;
+            if (registry[i] is { HasFailed: false, TextProcessor.HasValidFirstPassData: false }) return true;
         return false;
     }
 
@@ -212,13 +206,7 @@ partial class GlyphoraBase
         GlyphBatchRasterizer.BeginCollection();
         ExecuteInTurn(count, collectGlyphRequests);
         GlyphBatchRasterizer.Run();
-        for (var i = 0; i < count; i++)
-        {
-            var text = registry[i];
-            if (text is not { processingException: null, TextProcessor: { HasValidFirstPassData: true } processor, FontProvider: not null }) continue;
-            processor.HasValidGlyphsInAtlas = true;
-            text.contentRefs.Commit(text.renderMode);
-        }
+        ExecuteInTurn(count, confirmGlyphs);
         ExecuteInTurn(count, raiseGlyphsFiled);
     }
 
@@ -235,113 +223,9 @@ partial class GlyphoraBase
         processingCount = 0;
     }
 
-    /// <summary>True when the text must be processed again.</summary>
-    bool CompleteFrame()
-    {
-        if (FinalizeProcessingFailure(teardown: true)) return false;
-        var (flags, changes) = (deferredDirtyFlags, deferredCommitChanges);
-        EndProcessing();
-        if (isFrameTickRefreshDeferred)
-        {
-            isFrameTickRefreshDeferred = false;
-            RefreshFrameTick();
-        }
-        if (viewport?.MeshStopsShort() == true)
-        {
-            flags |= GlyphoraDirty.Mesh;
-            changes |= GlyphoraCommitChanges.GlyphGeometry | GlyphoraCommitChanges.Appearance;
-        }
-        if (flags == GlyphoraDirty.None || !IsRunning) return false;
-        if ((flags & GlyphoraDirty.Font) != 0) ReleaseFontProvider();
-        isRegisteredDirty = true;
-        CurrentDirtyFlags |= flags;
-        pendingCommitChanges |= changes;
-        return true;
-    }
-
-    private protected void BeginProcessing()
-    {
-        isProcessing = true;
-        (processingCommitChanges, pendingCommitChanges) = (pendingCommitChanges, GlyphoraCommitChanges.None);
-        (deferredDirtyFlags, deferredCommitChanges) = (GlyphoraDirty.None, GlyphoraCommitChanges.None);
-    }
-
-    private protected void EndProcessing()
-    {
-        isRegisteredDirty = isProcessing = false;
-        (deferredDirtyFlags, deferredCommitChanges) = (GlyphoraDirty.None, GlyphoraCommitChanges.None);
-    }
-
-    bool IsValidated()
-    {
-        try
-        {
-            return ValidateAndInitialize();
-        }
-        catch (Exception error)
-        {
-            FailProcessing(error);
-            return true;
-        }
-    }
-
-    void FailProcessing(Exception error) => Interlocked.CompareExchange(ref processingException, error, null);
-
-    /// <summary>Reports a text that has failed, and leaves nothing half done. It is shown again once it changes.</summary>
-    bool FinalizeProcessingFailure(bool teardown)
-    {
-        if (processingException is not { } error) return false;
-        Log.Exception(error, this);
-        try
-        {
-            firstPassPending = false;
-            postCommitActions?.Clear();
-            TextProcessor?.AbortFirstPass();
-            MeshGenerator?.ReturnInstanceBuffers();
-            if (teardown) DeInit(isDestroying: false);
-        }
-        catch (Exception second)
-        {
-            Log.Exception(second, this);
-        }
-        processingException = null;
-        EndProcessing();
-        return true;
-    }
-
-    static void Execute(GlyphoraBase text, Action<GlyphoraBase> step)
-    {
-        if (text.processingException is not null || text.IsDestroyed) return;
-        var samples = GlyphoraDebug.SampleDepth;
-        try
-        {
-            step(text);
-        }
-        catch (Exception error)
-        {
-            GlyphoraDebug.RestoreSampleDepth(samples);
-            text.FailProcessing(error);
-        }
-    }
-
-    static void Execute(GlyphoraBase text, int index, Action<GlyphoraBase, int> run)
-    {
-        if (Volatile.Read(ref text.processingException) is not null) return;
-        var samples = GlyphoraDebug.SampleDepth;
-        try
-        {
-            run(text, index);
-        }
-        catch (Exception error)
-        {
-            GlyphoraDebug.RestoreSampleDepth(samples);
-            text.FailProcessing(error);
-        }
-    }
-
     static void ExecuteInTurn(int count, Action<GlyphoraBase> step)
     {
-        for (var i = 0; i < count; i++) Execute(registry[i], step);
+        for (var i = 0; i < count; i++) registry[i].Execute(step);
     }
 
     static void ExecuteAll(int count, Action<GlyphoraBase> step)
@@ -369,7 +253,7 @@ partial class GlyphoraBase
     {
         for (var i = 0; i < count; i++)
         {
-            if (registry[i].processingException is not null) continue;
+            if (registry[i].HasFailed) continue;
             for (var (j, end) = (0, countJobs(registry[i])); j < end; j++) jobs.Add((registry[i], j));
         }
         job = run;
