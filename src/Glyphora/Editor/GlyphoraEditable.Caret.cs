@@ -29,12 +29,12 @@ partial class GlyphoraEditable
     ReadOnlySpan<TextLine> Lines => TextComponent?.Buffers is { } buffers ? buffers.lines.Span : [];
 
     /// <summary>Where the caret is seen: in what is being composed, if anything is.</summary>
-    Rect VisibleCaretRect => compositionOverlay.IsActive
+    Rect VisibleCaretRect => composition.Overlay.IsActive
         ? CaretGeometry.CalculateCaretRect(
-            TextComponent!.ViewToWindowCodepoint(compositionOverlay.InsertionCodepoint) + compositionOverlay.CursorCodepointOffset, CaretAffinity.Downstream)
+            TextComponent!.ViewToWindowCodepoint(composition.Overlay.InsertionCodepoint) + composition.Overlay.CursorCodepointOffset, CaretAffinity.Downstream)
         : CaretRectAt(CaretPosition);
 
-    bool IsCaretLaidOut => host!.ContainsRenderedCodepoint(compositionOverlay.IsActive ? compositionOverlay.InsertionCodepoint : CaretPosition);
+    bool IsCaretLaidOut => host!.ContainsRenderedCodepoint(composition.Overlay.IsActive ? composition.Overlay.InsertionCodepoint : CaretPosition);
 
     /// <summary>What has to move for the whole field to move: the frame that the text is seen through, if there is one.</summary>
     public UiRect? GetFieldRectTransform() =>
@@ -64,7 +64,7 @@ partial class GlyphoraEditable
     void UpdateCaretAndSelection(bool forcesReveal = false)
     {
         if (host is not { } text) return;
-        var caret = TextSelection.Caret(compositionOverlay.IsActive ? compositionOverlay.Caret : CaretPosition, Selection.Affinity);
+        var caret = TextSelection.Caret(composition.Overlay.IsActive ? composition.Overlay.Caret : CaretPosition, Selection.Affinity);
         var reveals = IsActive && (forcesReveal || selectionRevealsCaret && caret != revealedCaret);
         var isLaidOut = IsCaretLaidOut;
         if (reveals && !Selectable.IsDragging)
@@ -81,7 +81,7 @@ partial class GlyphoraEditable
     void RefreshCaretVisual()
     {
         if (!Exists(caretRenderer) || host is null) return;
-        caretRenderer.Enabled = IsActive && Selection.IsCollapsed && compositionOverlay.HasCursor && IsCaretLaidOut;
+        caretRenderer.Enabled = IsActive && Selection.IsCollapsed && composition.Overlay.HasCursor && IsCaretLaidOut;
         if (caretRenderer.Enabled) caretRenderer.SetCaretPosition(VisibleCaretRect);
     }
 

@@ -67,6 +67,20 @@ partial class GlyphoraEditable
         else ApplyReplace(edit, Selection);
     }
 
+    /// <summary>Deletes what is about to be composed anew. For the user that is no step: it gets a history of its own.</summary>
+    internal void DeleteAside(TextSelection range, UndoStack history)
+    {
+        (var own, undoStack) = (undoStack, history);
+        try
+        {
+            DeleteRangeUnfiltered(range.Start, range.End, range.Start, range, EditReasons.Compose);
+        }
+        finally
+        {
+            undoStack = own;
+        }
+    }
+
     /// <summary>An object or an escaped character goes whole.</summary>
     void DeleteRangeUnfiltered(int start, int end, int caretAfter, TextSelection selectionBefore, string reason)
     {

@@ -210,7 +210,7 @@ partial class GlyphoraEditable
     }
 
     /// <returns>Whether the document changed.</returns>
-    bool Replay(UndoStack history, bool isUndo)
+    internal bool Replay(UndoStack history, bool isUndo)
     {
         UndoEntry entry;
         using (LeaveMarkupView())

@@ -206,7 +206,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
         (releasePending, reclaimFocusPending, ActiveEditor, desiredX) = (false, false, null, float.NaN);
         var steps = new Cleanup(this);
         activationDeferralDepth++;
-        if (compositionCommitPending || IsComposing) steps.Run(CompleteCompositionCommitLocally);
+        if (composition.IsCommitPending || IsComposing) steps.Run(composition.CompleteCommit);
         steps.Run(() => caretRenderer?.Enabled = false);
         steps.Run(() => Selectable.ClearSelection(SelectionEvents.Defocus));
         steps.Run(ResetScrollOnDefocus);
@@ -219,16 +219,10 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
             disablePending = false;
             steps.Run(CompleteDisable);
         }
-        RunAll(ref cellDetachCompletions, steps);
+        steps.RunAll(ref cellDetachCompletions);
         activationDeferralDepth--;
         steps.Run(TryActivatePending);
         steps.Finish();
-    }
-
-    static void RunAll(ref Action? waiting, Cleanup steps)
-    {
-        (var completions, waiting) = (waiting, null);
-        foreach (var completion in Delegate.EnumerateInvocationList(completions)) steps.Run(completion);
     }
 
     void ReclaimFocus()

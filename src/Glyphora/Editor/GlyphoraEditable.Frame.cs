@@ -12,7 +12,7 @@ partial class GlyphoraEditable
     static readonly List<GlyphoraEditable> enrolled = [], sweepScratch = [];
     static bool sweepHooked;
 
-    bool isEnrolled, textDirty, selectionDirty, compositionChanged;
+    bool isEnrolled, textDirty, selectionDirty;
 
     /// <summary>Why the document has changed since the last frame; null when it hasn't.</summary>
     string? pendingChangeReason;
@@ -58,7 +58,7 @@ partial class GlyphoraEditable
         isEnrolled = false;
     }
 
-    void MarkTextDirty()
+    internal void MarkTextDirty()
     {
         textDirty = true;
         Enroll();
@@ -104,9 +104,9 @@ partial class GlyphoraEditable
         textDirty = false;
         SyncPresentation(text);
         Layout.Mark(text.Rect);
-        var (reason, hasChanged) = (pendingChangeReason, pendingChangeReason is not null || compositionChanged);
-        (pendingChangeReason, compositionChanged, selectionDirty) = (null, false, true);
-        if (hasChanged) TextChanged?.Invoke();
+        var reason = pendingChangeReason;
+        (pendingChangeReason, selectionDirty) = (null, true);
+        if (composition.TakeChange() || reason is not null) TextChanged?.Invoke();
         if (reason is null) return;
 
         ValueChanged?.Invoke(Text);
@@ -131,7 +131,7 @@ partial class GlyphoraEditable
         text.SetDocumentView(ViewText);
         ApplyMarkupRenderState(text);
         text.SetRenderAttributes(IsMasked ? NoAttributes : HasMarkupView ? null : BuildRenderAttributes);
-        text.SetViewOverlay(IsMasked ? DisplayMaskCodepoint : -1, compositionOverlay.InsertionCodepoint, compositionOverlay.Text);
+        text.SetViewOverlay(IsMasked ? DisplayMaskCodepoint : -1, composition.Overlay.InsertionCodepoint, composition.Overlay.Text);
         text.NotifyViewChanged();
 
         // A row of stars is no markup.

@@ -49,7 +49,7 @@ partial class GlyphoraEditable
         GameHost.Current.FocusChanged.Add(OnFocusChanged);
 
         MarkTextDirty();
-        EnableBehaviors();
+        behaviorRunner.Start();
         SyncChromeModifiers();
     }
 
@@ -85,7 +85,7 @@ partial class GlyphoraEditable
     void CompleteDisable()
     {
         if (host is not { } text) return;
-        DisableBehaviors();
+        behaviorRunner.Stop();
         DiscardTypingStyles();
         ExitMarkupView();
         ReleaseChromeModifiers();

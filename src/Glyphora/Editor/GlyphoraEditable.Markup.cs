@@ -51,7 +51,7 @@ partial class GlyphoraEditable
         get
         {
             var count = TextComponent is { IsWindowed: true } text ? text.RenderedCodepointExtent : CodepointCount;
-            if (compositionOverlay.IsActive) return count + compositionOverlay.CodepointCount;
+            if (composition.Overlay.IsActive) return count + composition.Overlay.CodepointCount;
             return HasMarkupView ? markupViewMap.SourceToRendered(WindowStart + count) - markupViewMap.SourceToRendered(WindowStart) : count;
         }
     }
@@ -242,7 +242,7 @@ partial class GlyphoraEditable
     /// <summary>While something is being composed all markup is seen, so that the text under it doesn't jump.</summary>
     void ApplyMarkupRenderState(GlyphoraBase text)
     {
-        var conceals = !compositionOverlay.IsActive && MarkupVisibility is not MarkupVisibility.Raw;
+        var conceals = !composition.Overlay.IsActive && MarkupVisibility is not MarkupVisibility.Raw;
         if (revealHeldUntil is null || !conceals) lastReveal = conceals && HasMarkupView ? RevealWindowChars() : (-1, -1);
         text.Projection = new()
         {

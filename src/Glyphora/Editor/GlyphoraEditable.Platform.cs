@@ -109,7 +109,7 @@ partial class GlyphoraEditable
         int PositionOf(int charIndex) => CharToCodepointIndex(ViewText.SnapToPairBoundary(Math.Clamp(charIndex, 0, CharCount)));
     }
 
-    TextSelection CharRangeToSelection(int charStart, int charLength)
+    internal TextSelection CharRangeToSelection(int charStart, int charLength)
     {
         charStart = Math.Clamp(charStart, 0, CharCount);
         return CharsToSelection(charStart, charStart + Math.Clamp(charLength, 0, CharCount - charStart));

@@ -30,8 +30,8 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     {
         undoStack = new(document);
         ViewText = document.Text;
-        localChain = new(this, () => behaviors);
-        presetChain = new(this, () => [.. runtimeBehaviorPresets.SelectMany(binding => binding.Copies)]);
+        composition = new(this);
+        behaviorRunner = new(this);
     }
 
     /// <summary>The text or what is being composed in it has changed.</summary>
@@ -81,9 +81,9 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     }
 
     /// <summary>The text without markup, and with what is being composed.</summary>
-    public string VisibleText => compositionOverlay.IsActive
+    public string VisibleText => composition.Overlay.IsActive
         ? document.Text.ToString().Insert(
-            document.Text.CodepointToCharIndex(MarkupViewPositionToVisible(compositionOverlay.InsertionCodepoint)), compositionOverlay.Text)
+            document.Text.CodepointToCharIndex(MarkupViewPositionToVisible(composition.Overlay.InsertionCodepoint)), composition.Overlay.Text)
         : document.Text.ToString();
 
     /// <summary>The text without markup, whatever is shown of that: what is limited, counted and validated.</summary>
@@ -91,6 +91,9 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     /// <summary>What is being edited: the text without markup, or the markup where that is shown.</summary>
     internal Rope ViewText { get; private set; }
+
+    internal AttributedDocument Document => document;
+    internal UndoStack History => undoStack;
 
     public int CodepointCount => ViewText.CodepointCount;
     public int CharCount => ViewText.CharCount;
@@ -220,11 +223,11 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
         double? Number(string key) => bundle.GetValueOrDefault(key) switch { double value => value, float value => value, _ => null };
     }
 
-    string ViewRange(int start, int end) =>
+    internal string ViewRange(int start, int end) =>
         Math.Min(end, CodepointCount) is var last && start < last ? ViewText.GetCodepointRange(start, last - start) : "";
 
     /// <summary>Moves the selection without anybody being asked.</summary>
-    void StoreSelection(TextSelection selection, string userEvent)
+    internal void StoreSelection(TextSelection selection, string userEvent)
     {
         if (IsAttached) Selectable.SetSelectionInternal(selection, userEvent);
     }

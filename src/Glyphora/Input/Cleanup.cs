@@ -26,6 +26,13 @@ sealed class Cleanup(object? context = null)
         }
     }
 
+    /// <summary>Runs callbacks that waited for something, which nobody does any more.</summary>
+    public void RunAll(ref Action? waiting)
+    {
+        (var completions, waiting) = (waiting, null);
+        foreach (var completion in Delegate.EnumerateInvocationList(completions)) Run(completion);
+    }
+
     public void Finish() => failure?.Throw();
 
     /// <summary>For a step on the way out of another failure, which it must not hide.</summary>
