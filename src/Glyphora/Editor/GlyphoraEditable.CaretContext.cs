@@ -5,20 +5,18 @@ namespace Halvane;
 // Which styles apply at the caret: what a toolbar shows.
 partial class GlyphoraEditable
 {
-    readonly List<BaseModifier> caretContextEntered = [], caretContextExited = [];
-    List<BaseModifier> caretContextActive = [], caretContextPrevious = [];
-    List<(string? Parameter, bool IsUniform)> caretContextParams = [], caretContextPreviousParams = [];
+    readonly CaretStyles caretStyles = new();
 
-    /// <summary>The typing styles are others, which counts as a change.</summary>
+    /// <summary>What is typed next gets other styles, which counts as a change.</summary>
     bool caretContextPendingDirty;
 
     public event Action<CaretContext>? CaretContextChanged;
 
-    public IReadOnlyList<BaseModifier> ModifiersAtCaret => caretContextActive;
+    public IReadOnlyList<BaseModifier> ModifiersAtCaret => caretStyles.Active;
 
     /// <summary>Whether the text at the caret has a style.</summary>
     /// <param name="exemplar">Any modifier of its type.</param>
-    public bool IsModifierActiveAtCaret(BaseModifier? exemplar) => IndexAtCaret(exemplar) >= 0;
+    public bool IsModifierActiveAtCaret(BaseModifier? exemplar) => caretStyles.Has(exemplar);
 
     /// <summary>Whether what is typed next would have it.</summary>
     public bool IsStyleActive(BaseModifier? exemplar) => FindTypingStyle(exemplar)?.Apply ?? IsModifierActiveAtCaret(exemplar);
@@ -29,8 +27,7 @@ partial class GlyphoraEditable
     /// <summary>False also where a style has different parameters in the selection.</summary>
     public bool TryGetStyleParameter(BaseModifier? exemplar, out string? parameter)
     {
-        (parameter, var isKnown) = FindTypingStyle(exemplar) is { } pending ? (pending.Parameter, pending.Apply)
-            : IndexAtCaret(exemplar) is >= 0 and var index ? caretContextParams[index] : (null, false);
+        (parameter, var isKnown) = FindTypingStyle(exemplar) is { } pending ? (pending.Parameter, pending.Apply) : caretStyles.ParameterOf(exemplar);
         return isKnown;
     }
 
@@ -47,29 +44,11 @@ partial class GlyphoraEditable
         return exemplar is not null;
     }
 
-    int IndexAtCaret(BaseModifier? exemplar) => caretContextActive.FindIndex(modifier => modifier.MatchesStyle(exemplar));
-
     void UpdateCaretContext()
     {
-        (caretContextActive, caretContextPrevious) = (caretContextPrevious, caretContextActive);
-        (caretContextParams, caretContextPreviousParams) = (caretContextPreviousParams, caretContextParams);
-        caretContextActive.Clear();
-        caretContextParams.Clear();
-        if (FindProbe() is var (start, end)) Parser?.CollectModifiersCovering(start, end, caretContextActive, caretContextParams);
-
-        CollectMissing(caretContextActive, caretContextPrevious, caretContextEntered);
-        CollectMissing(caretContextPrevious, caretContextActive, caretContextExited);
-        if (!caretContextPendingDirty && caretContextEntered.Count + caretContextExited.Count == 0
-            && caretContextParams.SequenceEqual(caretContextPreviousParams)) return;
+        if (!caretStyles.Update(Parser, FindProbe()) && !caretContextPendingDirty) return;
         caretContextPendingDirty = false;
-        CaretContextChanged?.Invoke(new(caretContextActive, caretContextEntered, caretContextExited, Selection, IsComposing, this));
-
-        static void CollectMissing(List<BaseModifier> these, List<BaseModifier> others, List<BaseModifier> missing)
-        {
-            missing.Clear();
-            foreach (var modifier in these)
-                if (!others.Exists(modifier.SignatureMatches)) missing.Add(modifier);
-        }
+        CaretContextChanged?.Invoke(new(caretStyles.Active, caretStyles.Entered, caretStyles.Exited, Selection, IsComposing, this));
     }
 
     /// <summary>The drawn code points that a style has to cover. What is typed at the edge of a style doesn't get it, so neither does the caret.</summary>

@@ -4,21 +4,11 @@ namespace Halvane;
 
 public enum EditingEndReason { Dismissed, Committed, Cancelled }
 
-// One editor at a time is active. It gives up that place only when the platform has let go of it, which may take a while; who wants to be
-// active meanwhile waits in a slot for one. Any handler may activate or deactivate anybody at any moment.
+// When editing begins and ends, and who hears of it.
 partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHandler, ISubmitHandler, ICancelHandler, IUpdateSelectedHandler
 {
-    static (GlyphoraEditable? Editor, bool ShowKeyboard) pendingActivation;
-
-    /// <summary>Above 0 while somebody is being deactivated.</summary>
-    static int activationDeferralDepth;
-
-    int activationGeneration;
-    bool keyboardRequested, releasePending, reclaimFocusPending, defocusAfterSubmit, cellDetached;
-
-    /// <summary>Why editing would end if it did now, and why it is ending.</summary>
-    EditingEndReason pendingEndReason, endReason;
-
+    readonly EditingTurn turn;
+    bool reclaimFocusPending, defocusAfterSubmit, cellDetached;
     Action? cellDetachCompletions;
 
     public static event Action? ActiveEditorChanged;
@@ -35,7 +25,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     /// <summary>Without a handler, cancelling does nothing.</summary>
     public event Action? Cancelled;
 
-    public static GlyphoraEditable? ActiveEditor { get; private set; }
+    public static GlyphoraEditable? ActiveEditor => EditingTurn.ActiveEditor;
 
     /// <summary>Takes the input away from an editor and then calls back, at once or later.</summary>
     internal static Action<GlyphoraEditable, Action>? EditingSessionReleaseRequested { get; set; }
@@ -43,45 +33,24 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     /// <summary>The same for an editor that can't wait.</summary>
     internal static Action<GlyphoraEditable>? EditingSessionAbortRequested { get; set; }
 
-    public bool IsActive => ReferenceEquals(ActiveEditor, this);
+    public bool IsActive => turn.IsActive;
 
     /// <summary>Another one each time that editing begins.</summary>
-    internal int EditingSession => activationGeneration;
+    internal int EditingSession => turn.Session;
 
-    bool IsEditing => IsActive && !releasePending;
+    internal bool CanBeEdited => host is not null && IsActiveAndEnabled;
+
+    bool IsEditing => IsActive && !turn.IsEnding;
 
     bool ITextEditingLayer.ScrollsOnTouchDrag => HasScrollableOverflow;
 
     /// <summary>Begins editing, as soon as the editor that is active now has ended.</summary>
     public void Activate(bool showKeyboard = true)
     {
-        if (cellDetached) return;
-        if (IsEditing)
-        {
-            keyboardRequested |= showKeyboard;
-            EditingSessionRequested?.Invoke(this, showKeyboard);
-        }
-        else if (IsActive || activationDeferralDepth > 0) pendingActivation = (this, showKeyboard);
-        else if (host is null || !IsActiveAndEnabled) return;
-        else if (ActiveEditor is { } current)
-        {
-            pendingActivation = (this, showKeyboard);
-            current.Deactivate();
-        }
-        else BeginEditing(showKeyboard);
+        if (!cellDetached) turn.Begin(showKeyboard);
     }
 
-    public void Deactivate()
-    {
-        if (!IsEditing) return;
-        (releasePending, endReason) = (true, pendingEndReason);
-        var steps = new Cleanup(this);
-        activationDeferralDepth++;
-        if (EditingSessionReleaseRequested is not { } release || !steps.Run(() => release(this, CompleteDeactivation))) steps.Run(CompleteDeactivation);
-        activationDeferralDepth--;
-        steps.Run(TryActivatePending);
-        steps.Finish();
-    }
+    public void Deactivate() => turn.End();
 
     /// <summary>Ends editing, and is no longer what the event system has selected.</summary>
     public void Defocus()
@@ -106,7 +75,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     {
         ArgumentNullException.ThrowIfNull(completion);
         cellDetached = true;
-        CancelPendingActivation();
+        turn.CancelNext();
         if (!IsActive)
         {
             RequestCompositionCommit(completion);
@@ -134,7 +103,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     void ISelectHandler.OnSelect(EventData data)
     {
         // A finger may be about to scroll: the selectable waits for its tap.
-        if (data is not PointerEventData { PointerId: >= 0 }) Activate(!IsEditing || keyboardRequested);
+        if (data is not PointerEventData { PointerId: >= 0 }) Activate(!IsEditing || turn.IsKeyboardWanted);
     }
 
     void IDeselectHandler.OnDeselect(EventData data)
@@ -164,55 +133,32 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
         GlyphoraNativeInput.FlushPendingInput();
     }
 
-    static void TryActivatePending()
+    internal void RequestEditingSession(bool showKeyboard) => EditingSessionRequested?.Invoke(this, showKeyboard);
+
+    internal void ShowCaret()
     {
-        if (ActiveEditor is not null || activationDeferralDepth > 0) return;
-        var (editor, showKeyboard) = pendingActivation;
-        pendingActivation = default;
-        if (Exists(editor)) editor.Activate(showKeyboard);
+        EnsureCaretRenderer();
+        RequestSelectionUpdate();
+        UpdateCaretAndSelection(forcesReveal: true);
+        undoStack.BreakCoalescing();
     }
 
-    void CancelPendingActivation()
+    internal void TellFocused()
     {
-        if (pendingActivation.Editor == this) pendingActivation = default;
+        Focused?.Invoke();
+        if (IsActive) ActiveEditorChanged?.Invoke();
     }
 
-    void BeginEditing(bool showKeyboard)
+    internal void FinishEditing(Cleanup steps, EditingEndReason reason)
     {
-        (pendingActivation, ActiveEditor, keyboardRequested, endReason) = (default, this, showKeyboard, EditingEndReason.Dismissed);
-        var generation = ++activationGeneration;
-        try
-        {
-            EnsureCaretRenderer();
-            RequestSelectionUpdate();
-            UpdateCaretAndSelection(forcesReveal: true);
-            undoStack.BreakCoalescing();
-            EditingSessionRequested?.Invoke(this, showKeyboard);
-            if (generation != activationGeneration || !IsEditing) return;
-            Focused?.Invoke();
-            if (IsActive) ActiveEditorChanged?.Invoke();
-        }
-        catch
-        {
-            if (generation == activationGeneration) Cleanup.Logged(Deactivate, this);
-            throw;
-        }
-    }
-
-    /// <summary>The platform has let go. A second call does nothing.</summary>
-    void CompleteDeactivation()
-    {
-        if (!releasePending) return;
-        (releasePending, reclaimFocusPending, ActiveEditor, desiredX) = (false, false, null, float.NaN);
-        var steps = new Cleanup(this);
-        activationDeferralDepth++;
+        (reclaimFocusPending, desiredX) = (false, float.NaN);
         if (composition.IsCommitPending || IsComposing) steps.Run(composition.CompleteCommit);
         steps.Run(() => caretRenderer?.Enabled = false);
         steps.Run(() => Selectable.ClearSelection(SelectionEvents.Defocus));
         steps.Run(ResetScrollOnDefocus);
         steps.Run(Selectable.ResetGestureState);
         steps.Run(Selectable.DismissContextMenu);
-        steps.Run(() => Defocused?.Invoke(endReason));
+        steps.Run(() => Defocused?.Invoke(reason));
         steps.Run(ActiveEditorChanged);
         if (disablePending)
         {
@@ -220,9 +166,6 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
             steps.Run(CompleteDisable);
         }
         steps.RunAll(ref cellDetachCompletions);
-        activationDeferralDepth--;
-        steps.Run(TryActivatePending);
-        steps.Finish();
     }
 
     void ReclaimFocus()
@@ -236,25 +179,11 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     {
         defocusAfterSubmit = false;
         Submitted?.Invoke(Text);
-        if (defocusAfterSubmit) EndEditingWithReason(EditingEndReason.Committed, Defocus);
+        if (defocusAfterSubmit) turn.EndWithReason(EditingEndReason.Committed, Defocus);
     }
 
     void CancelField()
     {
-        if (Cancelled is { } cancelled) EndEditingWithReason(EditingEndReason.Cancelled, cancelled);
-    }
-
-    /// <summary>If editing ends in the course of a call, this is why.</summary>
-    void EndEditingWithReason(EditingEndReason reason, Action dispatch)
-    {
-        (var previous, pendingEndReason) = (pendingEndReason, reason);
-        try
-        {
-            dispatch();
-        }
-        finally
-        {
-            pendingEndReason = previous;
-        }
+        if (Cancelled is { } cancelled) turn.EndWithReason(EditingEndReason.Cancelled, cancelled);
     }
 }

@@ -130,7 +130,7 @@ partial class GlyphoraEditable
         Selectable.ClampToBuffer(CodepointCount);
         text.SetDocumentView(ViewText);
         ApplyMarkupRenderState(text);
-        text.SetRenderAttributes(IsMasked ? NoAttributes : HasMarkupView ? null : BuildRenderAttributes);
+        text.SetRenderAttributes(IsMasked ? NoAttributes : HasMarkupView ? null : document.CollectRenderAttributes);
         text.SetViewOverlay(IsMasked ? DisplayMaskCodepoint : -1, composition.Overlay.InsertionCodepoint, composition.Overlay.Text);
         text.NotifyViewChanged();
 

@@ -64,16 +64,7 @@ partial class GlyphoraEditable
         }
     }
 
-    protected override void OnDestroyed()
-    {
-        CancelPendingActivation();
-        if (!IsActive) return;
-        var steps = new Cleanup(this);
-        steps.Run(() => EditingSessionAbortRequested?.Invoke(this));
-        releasePending = IsActive;
-        steps.Run(CompleteDeactivation);
-        steps.Finish();
-    }
+    protected override void OnDestroyed() => turn.Abort();
 
     protected override void OnRectSizeChanged()
     {
@@ -88,7 +79,7 @@ partial class GlyphoraEditable
         behaviorRunner.Stop();
         DiscardTypingStyles();
         ExitMarkupView();
-        ReleaseChromeModifiers();
+        chromeStyles.Release();
         Unenroll();
         host = null;
 

@@ -10,7 +10,7 @@ partial class GlyphoraEditable
 {
     readonly MarkupViewMap markupViewMap = new();
     readonly List<ProjectedRange> projectedRangeScratch = [];
-    readonly List<BaseModifier> boundChromeModifiers = [];
+    readonly ChromeStyles chromeStyles = new();
     Rope? markupViewBuffer;
     SourceMap sourceMap;
 
@@ -250,47 +250,8 @@ partial class GlyphoraEditable
         };
     }
 
-    void BuildRenderAttributes(int start, int end, List<AttributeSpan> spans, List<(int Start, int End)> protectedRanges)
-    {
-        var annotations = new List<SourceAnnotation>();
-        document.CollectAnnotations(start, end, annotations);
-        // In the order in which a parser would find them in the markup: as they close.
-        annotations.Sort(static (a, b) => (a.end, b.start, a.order).CompareTo((b.end, a.start, b.order)));
-        var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
-        foreach (var annotation in annotations)
-        {
-            var from = text.CodepointToCharIndex(Math.Max(annotation.start, start)) - offset;
-            var to = text.CodepointToCharIndex(Math.Min(annotation.end, end)) - offset;
-            if (from >= to) continue;
-            if (!annotation.IsStyle) protectedRanges.Add((from, to));
-            // An undo can bring back a style that the text has lost since.
-            if (annotation.modifier is { Owner: not null } modifier)
-                spans.Add(new(from, to, modifier, ModifierParameters.Explicit(annotation.parameter), annotation.sourceRule ?? annotation.rule!));
-        }
-        protectedRanges.Sort();
-    }
-
-    /// <summary>The styles of the chrome belong to the text component while it shows this editor's text.</summary>
     void SyncChromeModifiers()
     {
-        if (host is null) return;
-        ReleaseChromeModifiers(modifier => !MarkupChrome.Exists(rule => rule.Style == modifier));
-        foreach (var rule in MarkupChrome)
-        {
-            if (rule.Style is not { } style || boundChromeModifiers.Contains(style)) continue;
-            style.SetOwner(host, style.ChangeSink);
-            boundChromeModifiers.Add(style);
-        }
-        host.LayerOrder.Invalidate();
-    }
-
-    void ReleaseChromeModifiers(Predicate<BaseModifier>? isMeant = null)
-    {
-        foreach (var modifier in boundChromeModifiers.FindAll(isMeant ?? (static _ => true)))
-        {
-            modifier.Destroy();
-            modifier.SetOwner(null, modifier.ChangeSink);
-            boundChromeModifiers.Remove(modifier);
-        }
+        if (host is not null) chromeStyles.Bind(host, MarkupChrome);
     }
 }

@@ -30,6 +30,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     {
         undoStack = new(document);
         ViewText = document.Text;
+        turn = new(this);
         composition = new(this);
         behaviorRunner = new(this);
     }

@@ -170,6 +170,27 @@ sealed class AttributedDocument
         }
     }
 
+    /// <summary>For a component that draws a part of the text without its markup: the styles, and the characters that aren't to be read as markup.</summary>
+    public void CollectRenderAttributes(int start, int end, List<AttributeSpan> spans, List<(int Start, int End)> protectedRanges)
+    {
+        var overlapping = new List<SourceAnnotation>();
+        CollectAnnotations(start, end, overlapping);
+        // In the order in which a parser would find them in the markup: as they close.
+        overlapping.Sort(static (a, b) => (a.end, b.start, a.order).CompareTo((b.end, a.start, b.order)));
+        var offset = Text.CodepointToCharIndex(start);
+        foreach (var annotation in overlapping)
+        {
+            var from = Text.CodepointToCharIndex(Math.Max(annotation.start, start)) - offset;
+            var to = Text.CodepointToCharIndex(Math.Min(annotation.end, end)) - offset;
+            if (from >= to) continue;
+            if (!annotation.IsStyle) protectedRanges.Add((from, to));
+            // An undo can bring back a style that the text has lost since.
+            if (annotation.modifier is { Owner: not null } modifier)
+                spans.Add(new(from, to, modifier, ModifierParameters.Explicit(annotation.parameter), annotation.sourceRule ?? annotation.rule!));
+        }
+        protectedRanges.Sort();
+    }
+
     /// <summary>Whether putting the old text back would fail to put the annotations back too.</summary>
     public bool EditNeedsAnnotationSnapshot(int start, int end)
     {
