@@ -148,6 +148,10 @@ public sealed class OfferTests : IDisposable
         int hints;
         using (var game = new PlayedGame(m_folder.Path, clock: clock, features: chains))
         {
+            // Keys that were meant for the menu don't answer what has just covered it.
+            game.WaitFor<ChainOfferPanel>();
+            game.Press(Key.Return);
+            game.Press(Key.Escape);
             hints = TakeStep(game, 0) ? Hints(game) : -1;
             Assert.False(TakeStep(game, 1));
             Quit(game);

@@ -56,6 +56,7 @@ public sealed class PopupOrderTests : IDisposable
     readonly PopupStackManager m_stack;
     readonly TutorialProgressProvider m_tutorials = new();
     readonly Allowance m_allowance = new();
+    readonly PopupStackProvider m_provider = new();
 
     public PopupOrderTests()
     {
@@ -69,9 +70,9 @@ public sealed class PopupOrderTests : IDisposable
         var config = new PopupsQueueConfig();
         config.SetJsonToConfig("popups_queue_parameters",
             """[{"PopupsCategoryType":0,"Priority":10,"QueueCapacity":1,"CooldownSeconds":60},{"PopupsCategoryType":3,"Priority":20,"QueueCapacity":2,"CooldownSeconds":0}]""");
-        m_offers = new(m_host.Ui, config, offerStorage, m_allowance, m_signals);
+        m_offers = new(m_host.Ui, config, offerStorage, m_allowance, m_provider, m_signals);
         m_offers.Initialize();
-        m_stack = new(new PopupStackConfig(), stackStorage, new PopupStackProvider(), m_host.Ui, [m_tutorials], m_offers, m_allowance, m_host.Game.Time);
+        m_stack = new(new PopupStackConfig(), stackStorage, m_provider, m_host.Ui, [m_tutorials], m_offers, m_allowance, m_host.Game.Time);
     }
 
     public void Dispose()

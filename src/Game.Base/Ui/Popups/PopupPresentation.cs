@@ -18,4 +18,8 @@ static class PopupPresentation
         await Wait.Until(() => command.IsCompleted);
         return uiManager.TryGetPanel(panelId);
     }
+
+    /// <summary>The same for what the player does not expect.</summary>
+    public static Task<AbstractUiPanel?> ShowUnasked(this UIManager uiManager, string panelId, UIPanelData? data, PopupStackProvider popups) =>
+        uiManager.ShowPopup(panelId, data, loaded => ArrivalGuard.PutOver(loaded.Node, popups));
 }

@@ -20,6 +20,9 @@ public sealed class PopupStackData
     /// <summary>Comes however much has come since the last level: the player has asked for it or earned it, or would never hear of it again.</summary>
     public bool NeedsNoRoom { get; set; }
 
+    /// <summary>The player waits for it.</summary>
+    internal bool IsAsked { get; set; }
+
     public string PanelGuid { get; set; } = "";
     public UIPanelData? PanelData { get; set; }
 }

@@ -9,6 +9,9 @@ namespace Zarnock.Game.Ui.Popups;
 public sealed class PopupStackProvider
 {
     public ReactiveProperty<bool> IsPopupsShowInProgress { get; } = new();
+
+    /// <summary>A popup has come between the player and something else: until the next visit to the menu, none comes unasked.</summary>
+    public bool HasDisturbed { get; set; }
 }
 
 /// <summary>
@@ -47,11 +50,12 @@ public sealed class PopupStackManager(
     public void ForceShowPopup(PopupStackData popup)
     {
         if (popup.PanelGuid == m_currentPopupGUID) return;
-        popup.NeedsNoRoom = true;
+        popup.NeedsNoRoom = popup.IsAsked = true;
         if (Find(m_currentPopupsList, popup.PanelGuid) is { } known)
         {
             (known.PanelData, known.IgnoreCooldown, known.IgnorePriority, known.IgnoreSizeLimit, known.NeedsNoRoom) =
                 (popup.PanelData, popup.IgnoreCooldown, popup.IgnorePriority, popup.IgnoreSizeLimit, true);
+            known.IsAsked = true;
             popup = known;
         }
         else
@@ -110,7 +114,7 @@ public sealed class PopupStackManager(
     {
         IsPopupShowing = provider.IsPopupsShowInProgress.Value = true;
         var action = EStackablePanelCloseAction.Close;
-        while (action == EStackablePanelCloseAction.Close && m_popupsToShowQueue.Find(HasRoom) is { } popup)
+        while (action == EStackablePanelCloseAction.Close && m_popupsToShowQueue.Find(MayCome) is { } popup)
         {
             m_currentPopupsList.Remove(popup);
             allowance.Spend();
@@ -133,7 +137,11 @@ public sealed class PopupStackManager(
 
         EStackablePanelCloseAction? action = null;
         var panel = await uiManager.ShowPopup(popup.PanelGuid, popup.PanelData,
-            loaded => (loaded as IStackablePanel)?.InitData(new StackablePanelData { OnPanelClosed = closed => action = closed }));
+            loaded =>
+            {
+                (loaded as IStackablePanel)?.InitData(new StackablePanelData { OnPanelClosed = closed => action = closed });
+                if (!popup.IsAsked) ArrivalGuard.PutOver(loaded.Node, provider);
+            });
         if (panel is IStackablePanel) await Wait.Until(() => action is not null || panel.IsDestroyed);
         m_currentPopupGUID = "";
         return action ?? EStackablePanelCloseAction.Close;
@@ -147,6 +155,8 @@ public sealed class PopupStackManager(
             .OrderByDescending(popup => popup.IgnoreSizeLimit).ThenByDescending(popup => popup.IgnorePriority).ThenByDescending(popup => popup.Priority).ToList();
         return [.. due.Take(Math.Max(config.PopupStackCount, due.Count(popup => popup.IgnoreSizeLimit)))];
     }
+
+    bool MayCome(PopupStackData popup) => popup.IsAsked || !provider.HasDisturbed && HasRoom(popup);
 
     bool HasRoom(PopupStackData popup) => popup.NeedsNoRoom || allowance.HasRoom;
 

@@ -12,7 +12,7 @@ namespace Zarnock.Game.Ui.Popups;
 /// level, has no room for is dropped. Offers that come meanwhile take their places among those that are left.
 /// </summary>
 public sealed class PopupsQueueModule(
-    UIManager uiManager, PopupsQueueConfig config, PopupsQueueDataModel storage, IPopupAllowance allowance, SignalBus signals)
+    UIManager uiManager, PopupsQueueConfig config, PopupsQueueDataModel storage, IPopupAllowance allowance, PopupStackProvider stack, SignalBus signals)
     : IPopupsQueueModule, IPopupStackObserver, IInitializable, ILateDisposable
 {
     readonly ReactiveProperty<bool> m_hasActivePopups = new();
@@ -66,7 +66,7 @@ public sealed class PopupsQueueModule(
     {
         m_hasActivePopups.Value = true;
         var categories = new Dictionary<PopupCategoryType, Category>();
-        while (TakeNext(categories) is { } popup)
+        while (!stack.HasDisturbed && TakeNext(categories) is { } popup)
         {
             allowance.Spend();
             try
@@ -78,7 +78,7 @@ public sealed class PopupsQueueModule(
                 Log.Exception(e, popup);
             }
             storage.UpdateLastPopupShowingTime(popup.PopupCategoryType);
-            if (await uiManager.ShowPopup(popup.PanelGuid, popup.PanelData) is { } panel) await Wait.Until(() => panel.IsDestroyed);
+            if (await uiManager.ShowUnasked(popup.PanelGuid, popup.PanelData, stack) is { } panel) await Wait.Until(() => panel.IsDestroyed);
         }
         m_waiting.Clear();
         m_hasActivePopups.Value = false;

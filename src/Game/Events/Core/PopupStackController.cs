@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events;
 
 /// <summary>Brings up in the menu what events and offers have to say: everybody adds their popups, and then they are shown.</summary>
 public sealed class PopupStackController(
-    TutorialProgressProvider tutorials, FirstStreamEventUnlockProgressProvider unlocking, SignalBus signals, Container container)
+    TutorialProgressProvider tutorials, FirstStreamEventUnlockProgressProvider unlocking, PopupStackProvider provider, SignalBus signals, Container container)
     : IPopupStackObservable, ILateDisposable
 {
     readonly List<IPopupStackObserver> m_observers = [];
@@ -73,6 +73,7 @@ public sealed class PopupStackController(
 
     async Task CollectAndShow()
     {
+        provider.HasDisturbed = false;
         await NotifyObservers();
         TryUpdatePopupsStack();
     }

@@ -17,7 +17,7 @@ namespace Zarnock.Game.Rewards;
 /// </summary>
 public sealed class SessionBoosterCore(
     SessionBoosterStorageModel storageModel, SessionBoosterDataProvider provider, SessionBoosterRestartProvider restartProvider, SessionBoosterAnalytics analytics,
-    GameBoosterCore gameBoosterCore, GameBoosterDataProvider boosters, UIManager uiManager, IPopupAllowance allowance, SignalBus signalBus, GameTime time,
+    GameBoosterCore gameBoosterCore, GameBoosterDataProvider boosters, UIManager uiManager, IPopupAllowance allowance, PopupStackProvider popups, SignalBus signalBus, GameTime time,
     Container container)
     : IPreLoadInit, ITickable, IEverySecondTickable, ILateDisposable
 {
@@ -95,7 +95,8 @@ public sealed class SessionBoosterCore(
             signal.AddPopupInfo(new(PopupCategoryType.SessionBooster, Priority: 0, uiManager.GetGuidByPanelType<SessionBoosterActivationPanel>(), CreatePanelData(menu)));
     }
 
-    void ShowOffer(SessionBoosterTriggerData offer) => uiManager.ShowPanel<SessionBoosterActivationPanel>(CreatePanelData(offer));
+    void ShowOffer(SessionBoosterTriggerData offer) =>
+        uiManager.ShowUnasked(uiManager.GetGuidByPanelType<SessionBoosterActivationPanel>(), CreatePanelData(offer), popups).Forget();
 
     SessionBoosterPopupPanelData CreatePanelData(SessionBoosterTriggerData offer)
     {

@@ -1,0 +1,30 @@
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Zarnock.Game.Ui.Popups;
+
+/// <summary>
+/// Lies over a popup that has come unasked, until the player can have seen it. A tap or a key of that moment was meant for what was there
+/// before, and must not answer the popup.
+/// </summary>
+sealed class ArrivalGuard(PopupStackProvider popups) : UiComponent, IPointerDownHandler
+{
+    /// <summary>Nobody answers sooner what he has just begun to see.</summary>
+    const double Seconds = 0.5;
+
+    readonly double m_end = Now + Seconds;
+
+    static double Now => GameHost.Current.Time.UnscaledNow;
+
+    public static void PutOver(Node popup, PopupStackProvider popups) => popup.Add(new Node("Guard", rect: UiRect.Fill()) { new TouchArea(), new ArrivalGuard(popups) });
+
+    public void OnPointerDown(PointerEventData data) => popups.HasDisturbed = true;
+
+    protected override void OnUpdate()
+    {
+        if (InputState.Current.SubmitWentDown) popups.HasDisturbed = true;
+        if (Now >= m_end) Node.Destroy();
+    }
+}
