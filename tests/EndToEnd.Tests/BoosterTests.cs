@@ -86,6 +86,46 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
+    public void What_lasts_for_a_while_shows_off_once_also_when_the_game_was_closed_meanwhile()
+    {
+        var clock = new ManualClock();
+        using (var game = Before(PlainLevel, m_folder.Path, clock: clock))
+        {
+            game.Container.Resolve<TimedBoosterCore>().AddBooster("highlight", minutes: 20);
+            Assert.True(ShowsOff(game));
+            game.SolveLevel();
+            game.GoOn();
+            game.Host.Quit();
+            game.Host.Run();
+        }
+        using (var game = new PlayedGame(m_folder.Path, clock: clock))
+        {
+            game.WaitForMenu();
+            Assert.False(ShowsOff(game));
+            game.SolveLevel();
+            game.GoOn();
+            clock.Advance(TimeSpan.FromMinutes(20));
+            game.Wait(2);
+            game.Container.Resolve<TimedBoosterCore>().AddBooster("highlight", minutes: 20);
+            Assert.True(ShowsOff(game));
+            Assert.Empty(game.Errors);
+        }
+
+        static bool ShowsOff(PlayedGame game)
+        {
+            var isSeen = false;
+            game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+            for (var frame = 0; frame < 240; frame++)
+            {
+                game.Host.Step();
+                isSeen |= PlayedGame.Find<HighlightBoosterActivationPanel>() is not null;
+            }
+            Assert.True(game.Container.Resolve<LevelBoosterCore>().IsBoosterActive(EGameBoosterType.HighlightSameCiphers));
+            return isSeen;
+        }
+    }
+
+    [Fact]
     public void What_the_reel_gave_is_not_offered_again_and_outlasts_a_session_with_the_same()
     {
         using var game = Before(PlainLevel, m_folder.Path);

@@ -12,6 +12,8 @@ public sealed partial class GameBoosterStorage
     /// <summary>Lost, and neither revived nor given up yet.</summary>
     [MemoryPackOrder(1)] public List<string> FailedLevelsList { get; set; } = [];
     [MemoryPackOrder(2)] public List<GlobalBoosterStorageData> GlobalBoosters { get; set; } = [];
+    /// <summary>What lasts for a while arrives in its first level, and is simply there in those that follow.</summary>
+    [MemoryPackOrder(3)] public List<string> ArrivedLasting { get; set; } = [];
 }
 
 /// <summary>Place 0 stays empty.</summary>

@@ -14,8 +14,6 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
     static readonly List<LevelBoosterStorageData> s_none = [];
 
     readonly HashSet<LevelBoosterStorageData> m_arriving = [];
-    /// <summary>What lasts for a while arrives in its first level, and is simply there in those that follow.</summary>
-    readonly HashSet<string> m_lasting = [];
     BaseLevelData? m_levelData;
     string m_levelId = "";
     ELevelMode m_levelMode;
@@ -67,7 +65,7 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
     public void RemoveBooster(string boosterId, BoosterGivers giver)
     {
         if (dataProvider.GetLevelBoosterConfig(boosterId) is not { } config) return;
-        m_lasting.Remove(boosterId);
+        ForgetArrival(boosterId);
         foreach (var record in Storage.ActivatedBoosters.Values.SelectMany(records => records))
         {
             if (record.BoosterType != config.BoosterType || !record.Givers.HasFlag(giver)) continue;
@@ -75,6 +73,12 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
             record.ActivationCount--;
         }
         storageModel.Save();
+    }
+
+    /// <summary>What lasted for a while is over: the next time it arrives anew.</summary>
+    public void ForgetArrival(string boosterId)
+    {
+        if (Storage.ArrivedLasting.Remove(boosterId)) storageModel.Save();
     }
 
     /// <summary>Spends all that can be spent.</summary>
@@ -110,11 +114,13 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
     async Task Activate(LevelBoosterStorageData record, string levelId)
     {
         if (FindFitting(record.BoosterId) is not { } config) return;
-        if (config.BoosterType == EGameBoosterType.HighlightSameCiphers && !record.Givers.HasFlag(BoosterGivers.Reel) && !m_lasting.Add(config.ID))
+        var isLasting = config.BoosterType == EGameBoosterType.HighlightSameCiphers && !record.Givers.HasFlag(BoosterGivers.Reel);
+        if (isLasting && Storage.ArrivedLasting.Contains(config.ID))
         {
             OnActivated();
             return;
         }
+        if (isLasting) Storage.ArrivedLasting.Add(config.ID);
         if (!m_arriving.Add(record)) return;
         try
         {

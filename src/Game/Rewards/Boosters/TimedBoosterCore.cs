@@ -23,7 +23,7 @@ public sealed partial class TimedBoosterStorageItem
 public sealed class TimedBoosterStorageModel : BinaryDataModel<TimedBoosterStorage>, IAutoBindDataModel, IAutoLoadDataModel;
 
 /// <summary>Boosters that the player owns for a while, by the clock of the device: every level that starts meanwhile gets them.</summary>
-public sealed class TimedBoosterCore(TimedBoosterStorageModel storageModel, GameBoosterDataProvider dataProvider) : IEverySecondTickable
+public sealed class TimedBoosterCore(TimedBoosterStorageModel storageModel, GameBoosterDataProvider dataProvider, LevelBoosterCore levelBoosters) : IEverySecondTickable
 {
     List<TimedBoosterStorageItem> Items => storageModel.Data.BoostersList;
 
@@ -40,7 +40,10 @@ public sealed class TimedBoosterCore(TimedBoosterStorageModel storageModel, Game
 
     public void EverySecondTick()
     {
-        if (Items.Count > 0 && Items.RemoveAll(IsOver) > 0) storageModel.Save();
+        if (!Items.Exists(IsOver)) return;
+        foreach (var booster in Items.FindAll(IsOver)) levelBoosters.ForgetArrival(booster.BoosterId);
+        Items.RemoveAll(IsOver);
+        storageModel.Save();
     }
 
     static bool IsOver(TimedBoosterStorageItem item) => item.EndTimestamp <= TimeExtensions.GetNowTimestamp();
