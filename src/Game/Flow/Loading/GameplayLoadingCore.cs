@@ -1,4 +1,5 @@
 using Zarnock.Engine.Loop;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
@@ -18,6 +19,8 @@ public sealed class GameplayLoadingCore(UIManager uiManager, IRaycastBlockerServ
 {
     public Task ShowLoading()
     {
+        // They stand above the menu, and would be seen through the cover while the menu itself fades.
+        uiManager.HidePanel<MenuCountersPanel>();
         var shown = new TaskCompletionSource();
         var command = uiManager.ShowPanel<GameplayLoadingPanel>(new GameplayLoadingPanelData(() => shown.TrySetResult()));
         // A cover that can't be shown must not keep the player from his level.
