@@ -26,7 +26,7 @@ public sealed class PictureCluesModuleInstaller : Installer
         Container.BindPool<PictureCluesWordController, PictureCluesWordsPool>(new PictureCluesWordTemplate(), group: "PictureClues/Words");
         Container.Bind<PictureCluesAnalytics>();
         Container.BindInterfaces<PictureCluesActivationElement>();
-        Container.BindPart(ScreenPlace.Menu, PictureClueMenuTemplate.Create);
+        Container.BindPart(ScreenPlace.MenuCards, PictureClueMenuTemplate.Create);
         Container.BindTutorial<PicturesLessonPanel>(PicturesLessonTemplate.Id, new PictureCluesTutorialTracker(),
             new TutorialNotCompletedCondition(PicturesLessonTemplate.Id), new PictureCluesShowCondition());
         Container.BindDebugPage<PictureCluesDebugGameController>();

@@ -12,6 +12,12 @@ public enum ScreenPlace
     /// <summary>Lies over the menu. Parts that are a <see cref="Ui.Widgets.UIWidget"/> come and go with it, and may be an <see cref="IBeforeMenuPopups"/>.</summary>
     Menu,
 
+    /// <summary>
+    /// The row of cards above the button into the next level. Parts are as in <see cref="Menu"/>; they bring a <see cref="Engine.UI.LayoutElement"/> that
+    /// tells how wide they are, and are <see cref="MenuCard.Height"/> high.
+    /// </summary>
+    MenuCards,
+
     /// <summary>The head of a level's screen, beside its buttons.</summary>
     Level,
 

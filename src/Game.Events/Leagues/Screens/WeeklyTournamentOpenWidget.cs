@@ -88,7 +88,7 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
 
     Node Build()
     {
-        m_lockedRoot = Kit.Box(UiRect.Fill(), Kit.SoftInk, 44, Kit.Icon("lock", UiRect.Box(84, 84, 0, 12), Color.White));
+        m_lockedRoot = Kit.Box(UiRect.Fill(), EventEnterButtonTemplates.LockedColor, 44, Kit.Icon("lock", UiRect.Box(84, 84, 0, 12), EventEnterButtonTemplates.PadlockColor));
         m_unlockedRoot = new("Unlocked", rect: UiRect.Fill())
         {
             ContestKit.Picture("", UiRect.Box(132, 132, 0, 10)).InLeague(WeeklyTournamentResourcesConfig.Icon),

@@ -5,15 +5,16 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.PictureClues;
 
-/// <summary>A small button on the menu, and the two plates that take turns with it.</summary>
+/// <summary>A small card on the menu, with the faces that take turns on it.</summary>
 static class PictureClueMenuTemplate
 {
-    const float Left = 132, Right = 36;
+    const float Width = 320, Side = 20;
 
     public static PictureClueMenuWidget Create()
     {
@@ -21,19 +22,24 @@ static class PictureClueMenuTemplate
         var start = new PictureClueModeStartButtonWidget
         {
             m_levelMode = ELevelMode.PictureClues, m_levelNumberKey = "pictures.level", m_showAtStart = false, m_tutorialHandWidget = hand,
+            m_place = new() { PreferredWidth = Width, IgnoresLayout = true },
         };
-        start.m_buttonRoot = Kit.RaisedButton(UiRect.Fill(), Kit.BlueEdge, Color.Hex("436B8C"), out start.m_targetButton,
-            Icon("picture", Color.White),
-            Line(42, out start.m_levelNumberText, FontWeight.Bold, Color.White, 20),
-            Line(30, out start.m_playText, FontWeight.SemiBold, Color.White, -26));
+        start.m_buttonRoot = Kit.Card(UiRect.Fill(),
+            Icon("picture", Kit.BlueEdge),
+            Kit.Text("", 36, out start.m_levelNumberText, FontWeight.Bold, rect: UiRect.Row(50, -110, left: Side, right: Side)).OneLine(),
+            Kit.Text("", 28, out start.m_playText, color: Kit.SoftInk, rect: UiRect.Row(40, -158, left: Side, right: Side)).OneLine());
+        start.m_buttonRoot.Add(start.m_targetButton = new Button { Transition = ControlTransition.None });
         start.m_buttonRoot.Add(new TutorialTarget { m_tutorialID = PicturesLessonTemplate.Id, m_uniqueID = PicturesLessonTemplate.Button });
-        start.m_lockedRoot = Kit.Pill(UiRect.Fill(), Icon("picture", Kit.IdleText), Note(out start.m_lockedText));
+        start.m_buttonRoot.Lit(Kit.CardCorner);
+        start.m_lockedRoot = Kit.Card(UiRect.Fill(),
+            Icon("picture", Kit.IdleText),
+            Kit.Text("", 26, out start.m_lockedText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(84, -112, left: Side, right: Side)));
         start.m_buttonRoot.ActiveSelf = start.m_lockedRoot.ActiveSelf = false;
 
         var widget = new PictureClueMenuWidget { m_startButtonWidget = start };
-        _ = new Node("Pictures", rect: UiRect.Box(440, 124, 0, 875, Anchor.Bottom))
+        _ = new Node("Pictures", rect: UiRect.Box(Width, MenuCard.Height))
         {
-            widget, start, hand, start.m_buttonRoot, start.m_lockedRoot, NoLevels(start.m_noLevelsRootBaseWidget = new NoPictureCluesLevelsRootWidget()),
+            widget, start, start.m_place, hand, start.m_buttonRoot, start.m_lockedRoot, NoLevels(start.m_noLevelsRootBaseWidget = new NoPictureCluesLevelsRootWidget()),
             hand.m_handController.Node,
         };
         return widget;
@@ -43,22 +49,16 @@ static class PictureClueMenuTemplate
     {
         var (refresh, loading) = (Kit.Icon("restart", UiRect.Box(56, 56), Kit.Teal), Kit.Icon("restart", UiRect.Box(56, 56), Kit.Teal));
         (widget.m_refreshIcon, widget.m_loadingIcon) = (refresh.GetComponent<Graphic>()!, loading.GetComponent<Graphic>()!);
-        return new("NoLevels", active: false, rect: UiRect.Fill(left: -220, right: -220))
+        return new("NoLevels", active: false, rect: UiRect.Fill())
         {
             widget,
             (widget.m_canvasGroup = new CanvasGroup()),
-            Kit.Pill(UiRect.Fill(),
-                Kit.PlainButton(UiRect.Box(100, 100, 14, anchor: Anchor.Left), out _, refresh, loading).With(out widget.m_refreshButtonWidget),
-                Line(34, out widget.m_titleText, FontWeight.Bold, Kit.Ink, 20),
-                Line(28, out widget.m_descriptionText, FontWeight.Regular, Kit.SoftInk, -24)),
+            Kit.Card(UiRect.Fill(),
+                Kit.PlainButton(UiRect.Box(90, 90, 0, -14, Anchor.Top), out _, refresh, loading).With(out widget.m_refreshButtonWidget),
+                Kit.Text("", 28, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(40, -112, left: Side, right: Side)).OneLine(),
+                Kit.Text("", 26, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(40, -152, left: Side, right: Side)).OneLine()),
         };
     }
 
-    static Node Icon(string name, Color color) => Kit.Icon(name, UiRect.Box(68, 68, 42, anchor: Anchor.Left), color);
-
-    static Node Note(out Glyphora label) =>
-        Kit.Text("", 28, out label, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: Left, right: Right), HorizontalAlignment.Left);
-
-    static Node Line(float size, out Glyphora label, FontWeight weight, Color color, float y) =>
-        Kit.Text("", size, out label, weight, color, UiRect.Row(56, y, 0.5f, Left, Right), HorizontalAlignment.Left).OneLine();
+    static Node Icon(string name, Color color) => Kit.Icon(name, UiRect.Box(76, 76, 0, -28, Anchor.Top), color);
 }

@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
@@ -24,6 +25,8 @@ public sealed class PictureClueModeStartButtonWidget : BaseModeStartButtonWidget
     [Wired] internal NoLevelsRootBaseWidget m_noLevelsRootBaseWidget = null!;
     [Wired] internal Node m_buttonRoot = null!, m_lockedRoot = null!;
     [Wired] internal Glyphora m_lockedText = null!;
+    /// <summary>Takes room in the menu's row of cards once there is something to see.</summary>
+    [Wired] internal LayoutElement m_place = null!;
     internal string m_lockedTextLocalizationKey = "pictures.locked";
 
     bool m_isShownInPanel;
@@ -96,6 +99,7 @@ public sealed class PictureClueModeStartButtonWidget : BaseModeStartButtonWidget
         }
         finally
         {
+            m_place.IgnoresLayout = !m_buttonRoot.ActiveSelf && !m_lockedRoot.ActiveSelf && !m_noLevelsRootBaseWidget.Node.ActiveSelf;
             IsLoadingInProgress = false;
         }
     }

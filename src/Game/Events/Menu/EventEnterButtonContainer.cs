@@ -11,6 +11,8 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
 {
     [Wired] internal Node m_buttonParent = null!;
     [Wired] internal ScrollRect m_scrollView = null!;
+    /// <summary>Comes after those of all events.</summary>
+    [Wired] internal Node m_lastButton = null!;
     internal float m_focusItemDelay = 0.15f, m_focusItemDuration = 0.25f;
     readonly List<BaseEventEnterButtonWidget> m_spawnedButtons = [];
 
@@ -54,6 +56,7 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
         m_spawnedButtons.Clear();
         m_spawnedButtons.AddRange(sorted);
         foreach (var button in sorted) button.Node.MoveLast();
+        m_lastButton.MoveLast();
         Layout.Rebuild(m_buttonParent.Rect!);
         m_scrollView.VerticalPosition = 1;
     }

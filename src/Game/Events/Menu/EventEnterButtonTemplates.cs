@@ -11,10 +11,14 @@ static class EventEnterButtonTemplates
 {
     const float Size = 176, Margin = 20, PlateHeight = 80;
 
-    /// <summary>Two rows of four buttons are seen at a time.</summary>
-    public static Node Row(Vector2 position, out EventEnterButtonContainer container)
+    /// <summary>Of a button whose event is still to come. It asks for less attention than its neighbours.</summary>
+    public static readonly Color LockedColor = Kit.Idle, PadlockColor = Kit.SoftInk;
+
+    /// <summary>Two rows of five buttons are seen at a time.</summary>
+    /// <param name="last">A button of another kind, which keeps to the end.</param>
+    public static Node Row(Vector2 position, out EventEnterButtonContainer container, Node last)
     {
-        var (shown, spacing) = (new Vector2(4, 2), new Vector2(28, 62));
+        var (shown, spacing) = (new Vector2(5, 2), new Vector2(20, 62));
         var size = shown * Size + (shown - Vector2.One) * spacing + new Vector2(2 * Margin, 3 * Margin);
         var content = UiRect.Box(size.X, 0, anchor: Anchor.TopLeft);
         container = new() { m_scrollView = new() { IsHorizontal = false, IsVertical = true, Content = content } };
@@ -22,6 +26,7 @@ static class EventEnterButtonTemplates
         {
             new GridLayout { Alignment = Anchor.TopLeft, CellSize = new(Size), Columns = (int)shown.X, Spacing = spacing, Padding = Edges.All(Margin) with { Bottom = 2 * Margin } },
             new SizeFitter { Height = SizeFit.Preferred },
+            (container.m_lastButton = last),
         };
         return new("Events", rect: UiRect.Box(size.X, size.Y, position.X - Margin, position.Y + Margin, Anchor.TopLeft))
         {
@@ -36,10 +41,7 @@ static class EventEnterButtonTemplates
     public static Node Tile(BaseEventEnterButtonWidget widget, BaseEventEnterProgressWidget progress, Node sign)
     {
         (widget.m_progressWidget, widget.m_eventTimerWidget, widget.m_showAtStart) = (progress, new(), false);
-        widget.m_notifyRoot = new("News", active: false, rect: UiRect.Box(48, 48, 12, 12, Anchor.TopRight))
-        {
-            new Shape { Color = Kit.Gold, Corners = Corners.Round, BorderWidth = 6, BorderColor = Kit.CardColor, RaycastTarget = false },
-        };
+        widget.m_notifyRoot = News();
         widget.m_unlockedRoot = new("Unlocked", rect: UiRect.Fill())
         {
             progress,
@@ -49,37 +51,47 @@ static class EventEnterButtonTemplates
             Plate("", out widget.m_titleText, out widget.m_eventTimerWidget.m_timerText),
             widget.m_notifyRoot,
         };
-        return new Node("EventButton", rect: UiRect.Box(Size, Size))
-        {
-            widget,
-            new Shape { Color = Kit.Plum, Corners = 44, EdgeColor = Kit.Ink.WithAlpha(0.2f), EdgeHeight = 8 },
-            (widget.m_targetButton = new Button { Transition = ControlTransition.None }),
-            widget.m_unlockedRoot,
-            Locked(widget.m_lockedWidget = new()),
-        }.Lit(44);
+        var tile = Ground(Kit.Plum, widget.m_unlockedRoot, Locked(widget.m_lockedWidget = new()));
+        widget.m_targetButton = tile.GetComponent<Button>()!;
+        tile.Add(widget);
+        return tile;
     }
+
+    /// <summary>What all buttons of the row stand on.</summary>
+    public static Node Ground(Color color, params IEnumerable<Node> parts) => new Node("EventButton", rect: UiRect.Box(Size, Size))
+    {
+        new Shape { Color = color, Corners = 44, EdgeColor = Kit.Ink.WithAlpha(0.2f), EdgeHeight = 8 },
+        new Button { Transition = ControlTransition.None },
+        parts,
+    }.Lit(44);
+
+    /// <summary>A dot on the corner of a button.</summary>
+    public static Node News() => new("News", active: false, rect: UiRect.Box(48, 48, 12, 12, Anchor.TopRight))
+    {
+        new Shape { Color = Kit.Gold, Corners = Corners.Round, BorderWidth = 6, BorderColor = Kit.CardColor, RaycastTarget = false },
+    };
 
     public static Node Sign(string icon) => Kit.Icon(icon, UiRect.Box(72, 72, 0, -14, Anchor.Top), Color.White);
 
     public static Node Count(out Glyphora text) => Kit.Text("", 30, out text, FontWeight.Bold, Color.White, UiRect.Row(38, 46, 0));
 
     /// <summary>Lies on the lower edge of a tile: what it is called, and below that what changes.</summary>
-    public static Node Plate(string title, out Glyphora name, out Glyphora note) => new("Plate", rect: UiRect.Box(Size + 20, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
+    public static Node Plate(string title, out Glyphora name, out Glyphora note) => new("Plate", rect: UiRect.Box(Size + 12, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
     {
         new Shape { Color = Kit.CardColor, Corners = 28, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
-        Kit.Text(title, 27, out name, FontWeight.Bold, rect: UiRect.Row(38, -4, left: 6, right: 6)).OneLine(),
-        Kit.Text("", 26, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(34, 8, 0, left: 6, right: 6)).OneLine(),
+        Kit.Text(title, 27, out name, FontWeight.Bold, rect: UiRect.Row(38, -4, left: 4, right: 4)).OneLine(),
+        Kit.Text("", 26, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(34, 8, 0, left: 4, right: 4)).OneLine(),
     };
 
     static Node Locked(BaseEventEnterButtonLockedWidget widget)
     {
-        var padlock = EventLock.Create(UiRect.Box(84, 84, 0, 12), Color.White, out widget.m_unlockAnimation);
+        var padlock = EventLock.Create(UiRect.Box(84, 84, 0, 12), PadlockColor, out widget.m_unlockAnimation);
         return new("Locked", active: false, rect: UiRect.Fill())
         {
             widget,
             (widget.m_canvasGroup = new CanvasGroup()),
             (widget.m_lockAnimation = new() { m_lockScaleRoot = padlock }),
-            new Shape { Color = Kit.SoftInk, Corners = 44 },
+            new Shape { Color = LockedColor, Corners = 44 },
             (widget.m_button = new Button { Transition = ControlTransition.None }),
             padlock,
             Plate("", out widget.m_titleText, out widget.m_unlockLevelText),

@@ -1,4 +1,3 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
@@ -6,6 +5,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -14,31 +14,29 @@ namespace Zarnock.Game.Flow;
 /// <summary>The calendar's card on the menu.</summary>
 static class MonthlyCardTemplate
 {
-    const float Left = 300, Right = 52;
-
-    public static Node Build(UiRect rect, out MonthlyEventPopupWidget widget)
+    public static Node Build(out MonthlyEventPopupWidget widget)
     {
-        var card = Kit.Card(rect);
+        var card = MenuCard.Wide();
         card.Add(new Button { Transition = ControlTransition.None });
         card.With(out widget);
         widget.m_showAtStart = false;
 
         var open = new Node("Open", active: false, rect: UiRect.Fill())
         {
-            Tile(Kit.PaleSky, Kit.Icon("calendar", UiRect.Box(108, 108), Kit.Teal)),
-            Line("monthly.title", 48, out _, FontWeight.Bold, Kit.Ink, -44),
-            Line("", 34, out widget.m_dateText, FontWeight.Regular, Kit.SoftInk, -104),
-            Kit.Progress(UiRect.Row(22, -182, left: Left, right: Right), out widget.m_progressBar),
-            Line("", 28, out widget.m_progressText, FontWeight.Regular, Kit.SoftInk, -206),
-            (widget.m_solvedMark = Kit.Box(UiRect.Box(72, 72, 204, -22, Anchor.TopLeft), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(46, 46), Color.White))),
-            new AlbumMonthlyMenuRewardWidget().Build(UiRect.Box(98, 70, 186, 30, Anchor.BottomLeft)),
+            MenuCard.Tile(Kit.PaleSky, MenuCard.Icon("calendar", Kit.Teal)),
+            MenuCard.Title("monthly.title", -22, out _),
+            MenuCard.Note("", -80, out widget.m_dateText),
+            Kit.Progress(UiRect.Row(14, -134, left: MenuCard.Left, right: MenuCard.Right), out widget.m_progressBar),
+            MenuCard.Note("", -158, out widget.m_progressText, size: 26),
+            (widget.m_solvedMark = Kit.Box(UiRect.Box(54, 54, 128, -24, Anchor.TopLeft), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(36, 36), Color.White))),
+            new AlbumMonthlyMenuRewardWidget().Build(UiRect.Box(70, 50, 112, 24, Anchor.BottomLeft)),
         };
 
-        var (padlock, cover) = (Kit.Icon("lock", UiRect.Box(100, 100), Kit.Plum), new CanvasGroup());
+        var (padlock, cover) = (MenuCard.Icon("lock", Kit.Plum), new CanvasGroup());
         var locked = Kit.Box(UiRect.Fill(), Kit.CardColor, Kit.CardCorner,
-            Tile(Kit.UsedUp, padlock),
-            Line("monthly.title", 48, out _, FontWeight.Bold, Kit.SoftInk, -82),
-            Line("", 34, out widget.m_lockedText, FontWeight.Regular, Kit.SoftInk, -146));
+            MenuCard.Tile(Kit.UsedUp, padlock),
+            MenuCard.Title("monthly.title", -54, out _, Kit.SoftInk),
+            MenuCard.Note("", -118, out widget.m_lockedText));
         (locked.Name, locked.ActiveSelf) = ("Locked", false);
         locked.Add(cover);
 
@@ -70,7 +68,7 @@ static class MonthlyCardTemplate
     }
 
     /// <summary>They rise from the lock while it opens.</summary>
-    static Node Sparks() => new("Sparks", active: false, rect: UiRect.Box(208, 208, 156, anchor: Anchor.Left, pivot: Anchor.Center))
+    static Node Sparks() => new("Sparks", active: false, rect: UiRect.Box(132, 132, 98, anchor: Anchor.Left, pivot: Anchor.Center))
     {
         new ParticleSystem(new()
         {
@@ -78,9 +76,4 @@ static class MonthlyCardTemplate
             Size = (18, 38), Spin = (-120, 120), StartColor = Kit.Gold, SizeOverLife = AnimationCurve.Straight(0, 1, 1, 0),
         }),
     };
-
-    static Node Tile(Color color, Node icon) => Kit.Box(UiRect.Box(208, 208, 52, anchor: Anchor.Left), color, 36, icon);
-
-    static Node Line(string text, float size, out Glyphora label, FontWeight weight, Color color, float y) =>
-        Kit.Text(text, size, out label, weight, color, UiRect.Row(64, y, left: Left, right: Right), HorizontalAlignment.Left).OneLine();
 }

@@ -17,13 +17,16 @@ namespace Zarnock.Game.Rewards;
 /// <summary>A pill with the boosters of the running session and its time. It is there only while one runs, and leads to what they do.</summary>
 public sealed class SessionBoosterWidget : UiComponent
 {
-    const float ItemSize = 76, TimerWidth = 150, Ends = 16;
 
     [Wired] internal UiRect m_pill = null!;
     [Wired] internal CountdownText m_timer = null!;
     [Wired] internal UIButtonWidget m_infoButton = null!;
     /// <summary>In a level, those that do nothing in its mode are left out.</summary>
     internal bool m_isInLevel;
+
+    float ItemSize => m_pill.SizeDelta.Y * 0.79f;
+    float Ends => m_pill.SizeDelta.Y / 6;
+    float TimerWidth => TimerWidthOf(m_pill.SizeDelta.Y);
 
     readonly CompositeDisposable m_subscriptions = [];
     readonly List<GameBoosterItemWidget> m_spawnedItems = [];
@@ -54,6 +57,10 @@ public sealed class SessionBoosterWidget : UiComponent
         Tweens.Kill(this);
     }
 
+    static float TextSizeOf(float height) => 14 + height * 0.23f;
+
+    static float TimerWidthOf(float height) => 4.2f * TextSizeOf(height);
+
     void OnActivityChanged(bool isActive)
     {
         Tweens.Kill(this);
@@ -82,10 +89,11 @@ public sealed class SessionBoosterWidget : UiComponent
     }
 
     /// <param name="rect">The pill grows around the pivot of this place.</param>
-    public static Node Create(UiRect rect, bool isInLevel)
+    public static Node Create(UiRect rect, bool isInLevel, float height = 96)
     {
-        var widget = new SessionBoosterWidget { m_isInLevel = isInLevel, m_pill = UiRect.Box(TimerWidth, 96, anchor: rect.Pivot) };
-        var pill = Kit.Pill(widget.m_pill, CountdownText.Create(36, Kit.Ink, UiRect.Box(TimerWidth, 60, -6, anchor: Anchor.Right), out widget.m_timer));
+        var width = TimerWidthOf(height);
+        var widget = new SessionBoosterWidget { m_isInLevel = isInLevel, m_pill = UiRect.Box(width, height, anchor: rect.Pivot) };
+        var pill = Kit.Pill(widget.m_pill, CountdownText.Create(TextSizeOf(height), Kit.Ink, UiRect.Box(width, 60, -6, anchor: Anchor.Right), out widget.m_timer));
         pill.Add(new Button { Transition = ControlTransition.None, Navigation = default });
         pill.Lit(Corners.Round).With(out widget.m_infoButton).ActiveSelf = false;
         return new("Session boosters", rect: rect) { widget, pill };

@@ -36,6 +36,8 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     [Wired] internal GameplayTutorialMenuHandWidget m_gameplayTutorialMenuHandWidget = null!;
     /// <summary>What others put over the menu.</summary>
     [Wired] internal ScreenParts m_parts = null!;
+    /// <summary>Their cards above the button into the next level.</summary>
+    [Wired] internal ScreenParts m_cards = null!;
     /// <summary>Locks that are seen while the player is still learning the game.</summary>
     internal Node[] m_tutorialLockerRoot = [];
 
@@ -51,7 +53,7 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     public override void Initialize(UIPanelData? data)
     {
         // The menu is kept: the second time they are there.
-        m_uiWidgets = [.. m_uiWidgets.Union(m_parts.Of<UIWidget>())];
+        m_uiWidgets = [.. m_uiWidgets.Union(PartsOf<UIWidget>())];
         m_footerButtons = [.. m_footerButtons.Union(m_footer.m_buttons)];
         base.Initialize(data);
     }
@@ -113,12 +115,14 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
 
     async Task UpdatePopupStack(CancellationToken token)
     {
-        foreach (var part in m_parts.Of<IBeforeMenuPopups>())
+        foreach (var part in PartsOf<IBeforeMenuPopups>())
             if (!await part.Show(token)) return;
         await PopupStackController.UpdatePopupStackState();
         token.ThrowIfCancellationRequested();
         if (BaseData is MenuPanelData { GoesOn: true } && !HasNews()) m_endlessModeWidget.StartEndlessMode();
     }
+
+    IEnumerable<T> PartsOf<T>() => m_parts.Of<T>().Concat(m_cards.Of<T>());
 
     bool HasNews() => PopupStackController.IsBusy || RewardModuleController.HasRewards || Node.FindAllBelow<IMenuNews>().Exists(static part => part.HasNews);
 

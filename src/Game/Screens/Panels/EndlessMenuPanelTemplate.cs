@@ -25,12 +25,12 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
         panel.m_layerOrder = Kit.ScreenOrder;
         var logo = new MenuLogoWidget();
-        var events = EventEnterButtonTemplates.Row(new(60, -800), out var eventButtons);
+        var events = EventEnterButtonTemplates.Row(new(60, -660), out var eventButtons, last: ChainOffersButton.Create());
         panel.m_uiWidgets = [logo, eventButtons, panel.m_endlessModeWidget = new EndlessModeWidget()];
         var campaign = EndlessMode(panel.m_endlessModeWidget);
-        var month = MonthlyCardTemplate.Build(UiRect.Box(960, 300, 0, 525, Anchor.Bottom), out panel.m_monthlyEventPopup);
-        panel.m_monthlyEventPopup.m_standIn = panel.m_endlessModeWidget.m_chapterCard!.Node;
-        var tasks = DailyTaskMenuTemplate.Build(UiRect.Box(960, 466, 0, -290, Anchor.Top), out var taskWidget);
+        var month = MonthlyCardTemplate.Build(out panel.m_monthlyEventPopup);
+        var chapter = panel.m_monthlyEventPopup.m_standIn = Chapter(panel.m_endlessModeWidget.m_chapterCard = new());
+        var tasks = DailyTaskMenuTemplate.Build(UiRect.Box(960, 324, 0, -290, Anchor.Top), out var taskWidget);
         panel.m_uiWidgets.Add(taskWidget);
         panel.m_defaultButton = panel.m_endlessModeWidget.m_startButtonWidget.m_targetButton;
         return new("EndlessMenuPanel", rect: UiRect.Fill())
@@ -43,19 +43,20 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             Kit.Landscape(),
             new Node("Logo", rect: UiRect.Row(140, -300)) { logo, Kit.GameName(UiRect.Box(868, 140)) },
             events,
-            month,
             tasks,
             campaign,
-            ChainOffersButton.Create(UiRect.Box(140, 140, -60, -800, Anchor.TopRight)),
-            SessionBoosterWidget.Create(UiRect.Box(0, 96, 0, -180, Anchor.Top), isInLevel: false),
+            new Node("Cards", rect: UiRect.Box(960, MenuCard.Height, 0, 600, Anchor.Bottom))
+            {
+                new RowLayout { Spacing = 20, ControlsWidth = true }, chapter, month, (panel.m_cards = new(ScreenPlace.MenuCards)),
+            },
+            SessionBoosterWidget.Create(UiRect.Box(0, 60, 0, -166, Anchor.Top), isInLevel: false, height: 60),
             MenuFooterTemplate.Build(panel),
             GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),
             // Where there is a pass, that is offered instead.
-            ShopKit.OfferButton<NoAdsButtonController, NoAdsButtonWidget>("no-notices", UiRect.Box(96, 96, -40, -172, Anchor.TopRight), "main", "shop.no_ads"),
-            ShopKit.OfferButton<VipSubscriptionButtonController, VipSubscriptionButtonWidget>("ticket", UiRect.Box(96, 96, -40, -172, Anchor.TopRight), "main", "vip.name"),
+            ShopKit.OfferButton<NoAdsButtonController, NoAdsButtonWidget>("no-notices", UiRect.Box(0, 60, -40, -166, Anchor.TopRight), "main", "shop.no_ads"),
+            ShopKit.OfferButton<VipSubscriptionButtonController, VipSubscriptionButtonWidget>("ticket", UiRect.Box(0, 60, -40, -166, Anchor.TopRight), "main", "vip.name"),
             FooterInAppHintShopButtonWidget.Create(UiRect.Box(96, 96, -156, -56, Anchor.TopRight), panel.m_footerButtons),
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
-            FooterStatisticsButtonWidget.Create(UiRect.Box(96, 96, -272, -56, Anchor.TopRight), panel.m_footerButtons),
             new Node("Parts", rect: UiRect.Fill()) { (panel.m_parts = new(ScreenPlace.Menu)) },
         };
     }
@@ -64,19 +65,18 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
     {
         var button = new EndlessModeStartButtonWidget();
         widget.m_startButtonWidget = button;
-        widget.m_startButtonRoot = new("Next", rect: UiRect.Fill()) { Chapter(widget.m_chapterCard = new()), StartButton(widget, button) };
-        return new("Campaign", rect: UiRect.Row(610, 210, 0)) { widget, widget.m_startButtonRoot, NoLevels(widget.m_noEndlessLevelsRoot = new()) };
+        widget.m_startButtonRoot = new("Next", rect: UiRect.Fill()) { StartButton(widget, button) };
+        return new("Campaign", rect: UiRect.Row(340, 248, 0)) { widget, widget.m_startButtonRoot, NoLevels(widget.m_noEndlessLevelsRoot = new()) };
     }
 
     static Node Chapter(ChapterCardWidget widget)
     {
-        const float Left = 290, Right = 50;
-        var card = Kit.Card(UiRect.Box(960, 290, anchor: Anchor.Top),
-            Kit.Box(UiRect.Box(200, 200, 46, anchor: Anchor.Left), Kit.PaleSky, 36,
-                Kit.Icon("book", UiRect.Box(100, 100), Kit.Teal),
-                new Node("Portrait", rect: UiRect.Fill()) { (widget.m_portrait = new Shape { Corners = 36, RaycastTarget = false }) }),
-            Kit.Text("", 48, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(66, -78, left: Left, right: Right), alignment: HorizontalAlignment.Left),
-            Kit.Text("", 34, out widget.m_speakerText, color: Kit.SoftInk, rect: UiRect.Row(50, -152, left: Left, right: Right), alignment: HorizontalAlignment.Left).OneLine());
+        var card = MenuCard.Wide(
+            MenuCard.Tile(Kit.PaleSky,
+                MenuCard.Icon("book", Kit.Teal),
+                new Node("Portrait", rect: UiRect.Fill()) { (widget.m_portrait = new Shape { Corners = 32, RaycastTarget = false }) }),
+            MenuCard.Title("", -54, out widget.m_titleText),
+            MenuCard.Note("", -118, out widget.m_speakerText));
         card.Add(widget);
         return card;
     }
@@ -134,7 +134,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         var refresh = Kit.Icon("restart", UiRect.Box(64, 64), Color.White);
         var loading = Kit.Icon("restart", UiRect.Box(64, 64), Color.White);
         (widget.m_refreshIcon, widget.m_loadingIcon) = (refresh.GetComponent<Graphic>()!, loading.GetComponent<Graphic>()!);
-        var card = Kit.Card(900, 400,
+        var card = Kit.Card(900, 340,
             Kit.Text("", 48, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Box(100, 70)).OneLine(),
             Kit.Text("", 38, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Box(100, 104)),
             Kit.MainButton(UiRect.Box(260, 120), out _, refresh, loading).With(out widget.m_refreshButtonWidget));

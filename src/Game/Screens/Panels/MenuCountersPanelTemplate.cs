@@ -22,7 +22,7 @@ sealed class MenuCountersPanelTemplate : Template<MenuCountersPanel>
             new CustomUIAlphaAnimation(group, Kit.Fade(1), Kit.Fade(0)),
             new UIAnchoredPositionAnimation(Kit.Slide(0, 0), Kit.Slide(0, Height - Top, TweenEase.InQuad)) { MoveRootName = "Bar" });
         panel.m_layerOrder = Kit.ScreenOrder + 1;
-        var counters = new MenuCountersContainerWidget { m_targetTransform = UiRect.Fill(right: 370) };
+        var counters = new MenuCountersContainerWidget { m_targetTransform = UiRect.Fill(right: 252) };
         counters.m_layoutGroup = new HorizontalManualLayoutGroup { Spacing = 20, CrossAlignment = CrossAxisAlignment.Center };
         return new("MenuCountersPanel", rect: UiRect.Row(Height, Top, left: Side, right: Side))
         {

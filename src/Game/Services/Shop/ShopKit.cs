@@ -28,18 +28,19 @@ static class ShopKit
         return button;
     }
 
-    /// <summary>A small button that is there only while its offer is.</summary>
-    /// <param name="name">Stands on its left.</param>
+    /// <summary>A small pill with an offer's name, which is there only while the offer is.</summary>
+    /// <param name="rect">From its right end the pill grows as its name needs.</param>
     public static Node OfferButton<TController, TWidget>(string icon, UiRect rect, string placement, string name)
         where TController : OfferButtonController, new() where TWidget : MenuOfferItemWidget, new()
     {
-        var button = Kit.IconButton(icon, UiRect.Fill(), out _).With<TWidget>(out var widget);
+        var words = Kit.Text(name, 28, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(0, 44));
+        words.Add(new SizeFitter { Width = SizeFit.Preferred });
+        var face = Kit.Pill(UiRect.Box(0, rect.SizeDelta.Y, anchor: Anchor.Right), Kit.Icon(icon, UiRect.Box(38, 38), Kit.SoftInk), words);
+        face.Add(new RowLayout { Alignment = Anchor.Center, Spacing = 12, Padding = new(Left: 22, Right: 26) });
+        face.Add(new SizeFitter { Width = SizeFit.Preferred });
+        face.Add(new Button { Transition = ControlTransition.None });
+        face.Lit(Corners.Round).With<TWidget>(out var widget).FindPath("Light")!.Add(new LayoutElement { IgnoresLayout = true });
         widget.m_showAtStart = false;
-        // Some languages need two lines.
-        var label = Kit.Box(UiRect.Box(184, 48, -12, anchor: Anchor.Left, pivot: Anchor.Right), Kit.CardColor, 24, Kit.Text(name, 26, FontWeight.SemiBold, Kit.SoftInk));
-        label.Add(new ColumnLayout { Padding = new(12, 6, 12, 6), ControlsWidth = true, ControlsHeight = true, ExpandsWidth = true });
-        label.Add(new SizeFitter { Height = SizeFit.Preferred });
-        button.Add(label);
-        return new(typeof(TWidget).Name, rect: rect) { new TController { m_buttonWidget = widget, m_placement = placement, m_autoInitializationEnabled = true }, button };
+        return new(typeof(TWidget).Name, rect: rect) { new TController { m_buttonWidget = widget, m_placement = placement, m_autoInitializationEnabled = true }, face };
     }
 }

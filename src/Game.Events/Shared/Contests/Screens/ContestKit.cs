@@ -15,9 +15,6 @@ namespace Zarnock.Game.Events.Shared;
 /// <summary>What the screens of all tournaments have in common, beyond the kit.</summary>
 static class ContestKit
 {
-    /// <summary>As the other buttons in the menu's row of events.</summary>
-    const float TileSize = 176;
-
     /// <summary>A picture in its own colours, which may be told later.</summary>
     public static Node Picture(string name, UiRect rect, out Image image)
     {
@@ -67,13 +64,8 @@ static class ContestKit
     /// <summary>A button for the menu's row of events. It is not there until somebody shows it.</summary>
     public static Node Tile<T>(Color color, out T widget, params IEnumerable<Node> parts) where T : UIButtonWidget, new()
     {
-        var tile = new Node("EventButton", active: false, rect: UiRect.Box(TileSize, TileSize))
-        {
-            new Shape { Color = color, Corners = 44, EdgeColor = Kit.Ink.WithAlpha(0.2f), EdgeHeight = 8 },
-            new Button { Transition = ControlTransition.None },
-            parts,
-        }.Lit(44).With(out widget);
-        (widget.m_buttonText, widget.m_showAtStart) = (null, false);
+        var tile = EventEnterButtonTemplates.Ground(color, parts).With(out widget);
+        (tile.ActiveSelf, widget.m_buttonText, widget.m_showAtStart) = (false, null, false);
         return tile;
     }
 

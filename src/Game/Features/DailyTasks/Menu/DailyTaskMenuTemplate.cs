@@ -12,7 +12,7 @@ namespace Zarnock.Game.Features.DailyTasks;
 /// <summary>The head of the menu. Until there are tasks it has the game's name, and below it a small word of what is to come.</summary>
 static class DailyTaskMenuTemplate
 {
-    const float Margin = 32, Head = 100, RowHeight = 88, RowGap = 10;
+    const float Margin = 32, Head = 84, RowHeight = 72, Lift = 42;
 
     public static Node Build(UiRect rect, out DailyTaskWidget widget)
     {
@@ -21,20 +21,20 @@ static class DailyTaskMenuTemplate
         widget.m_unlockedRoot = new("Tasks", rect: UiRect.Fill())
         {
             (widget.m_partWidget = new()),
-            Kit.Text("", 30, out widget.m_partWidget.m_partText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(170, 56, Margin + 8, 12, Anchor.BottomLeft), HorizontalAlignment.Left).OneLine(),
+            Kit.Text("", 30, out widget.m_partWidget.m_partText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(170, 56, Margin + 8, 8, Anchor.BottomLeft), HorizontalAlignment.Left).OneLine(),
             widget.m_dailyTaskItemWidgets.Select(Row),
             Day(widget.m_giftProgressBarWidget = new()),
         };
 
-        var card = widget.m_cardRoot = Kit.Card(UiRect.Fill(),
-            Kit.Text("tasks.title", 42, out var title, FontWeight.Bold, rect: UiRect.Row(Head - 14, -14, left: Margin + 8, right: 360), alignment: HorizontalAlignment.Left).OneLine(),
+        var card = widget.m_cardRoot = Kit.Card(UiRect.Fill(top: -Lift),
+            Kit.Text("tasks.title", 42, out var title, FontWeight.Bold, rect: UiRect.Row(Head - 20, -14, left: Margin + 8, right: 360), alignment: HorizontalAlignment.Left).OneLine(),
             Timer(widget.m_dailyTaskTimer = new()),
             Info(out widget.m_infoButton),
             widget.m_unlockedRoot,
             Secret(widget.m_secretLevelWidget = new()),
             Flash(widget.m_updateAnimation));
         widget.m_outlineImage = card.GetComponent<Shape>()!;
-        widget.m_outlineImage.BorderWidth = 5;
+        widget.m_outlineImage.BorderWidth = 3;
         widget.m_unlockAnimation.m_scaleRoot = widget.m_updateAnimation.m_scaleRoot = card;
 
         widget.m_updateAnimation.m_targetTexts = [title, widget.m_partWidget.m_partText, widget.m_dailyTaskTimer.m_timerText];
@@ -81,14 +81,14 @@ static class DailyTaskMenuTemplate
             Kit.Icon("check", UiRect.Box(52, 52, 62, anchor: Anchor.Left, pivot: Anchor.Center), Kit.Teal)),
     };
 
-    static Node Timer(DailyTaskTimerWidget timer) => new("Timer", rect: UiRect.Box(220, Head - 14, -112, -14, Anchor.TopRight))
+    static Node Timer(DailyTaskTimerWidget timer) => new("Timer", rect: UiRect.Box(220, Head - 20, -112, -14, Anchor.TopRight))
     {
         timer,
         Kit.Icon("clock", UiRect.Box(38, 38, 14, anchor: Anchor.Left), Kit.SoftInk),
         Kit.Text("", 30, out timer.m_timerText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: 62), HorizontalAlignment.Left).OneLine(),
     };
 
-    static Node Info(out UIButtonWidget button) => new Node("Info", rect: UiRect.Box(84, 84, -Margin + 8, -14, Anchor.TopRight))
+    static Node Info(out UIButtonWidget button) => new Node("Info", rect: UiRect.Box(84, 84, -Margin + 8, -4, Anchor.TopRight))
     {
         new TouchArea(),
         new Button { Transition = ControlTransition.None },
@@ -98,20 +98,21 @@ static class DailyTaskMenuTemplate
     static Node Row(DailyTaskItemWidget row, int index)
     {
         var bar = row.m_dailyTaskProgressBarWidget = new();
-        bar.m_brainsContainer = new("Points", rect: UiRect.Box(116, 40, -14, anchor: Anchor.Right)) { new RowLayout { Alignment = Anchor.Center } };
-        bar.m_doneMark = Kit.Icon("check", UiRect.Box(50, 50, -72, anchor: Anchor.Right, pivot: Anchor.Center), Kit.Teal);
-        bar.m_scaleRoot = new("Bar", rect: UiRect.Box(170, RowHeight, -225, anchor: Anchor.Right, pivot: Anchor.Center))
+        bar.m_brainsContainer = new("Points", rect: UiRect.Box(116, 40, -8, 4, Anchor.Right)) { new RowLayout { Alignment = Anchor.Right } };
+        bar.m_doneMark = Kit.Icon("check", UiRect.Box(44, 44, -30, 4, Anchor.Right, Anchor.Center), Kit.Teal);
+        // Under its words, and so the line between the tasks as well.
+        bar.m_scaleRoot = new("Bar", rect: UiRect.Fill(left: 8, right: 8))
         {
-            Kit.Text("", 28, out bar.m_progressText, FontWeight.Bold, Kit.SoftInk, UiRect.Row(40, -8)),
-            Kit.Progress(UiRect.Row(18, 18, 0), out bar.m_slider),
+            Kit.Text("", 28, out bar.m_progressText, FontWeight.Bold, Kit.SoftInk, UiRect.Box(150, 40, -130, 4, Anchor.Right), HorizontalAlignment.Right),
+            Kit.Progress(UiRect.Row(8, 0, 0), out bar.m_slider),
         };
-        return row.m_scaleRoot = new("Task", rect: UiRect.Row(RowHeight, -Head - index * (RowHeight + RowGap), left: Margin, right: Margin))
+        return row.m_scaleRoot = new("Task", rect: UiRect.Row(RowHeight, -Head - index * RowHeight, left: Margin, right: Margin))
         {
             row,
             bar,
             (row.m_fadeGroup = new CanvasGroup()),
-            (row.m_backgroundImage = new Shape { Corners = 26, RaycastTarget = false }),
-            Kit.Text("", 32, out row.m_descriptionText, FontWeight.SemiBold, rect: UiRect.Fill(left: 26, right: 324), alignment: HorizontalAlignment.Left).OneLine(),
+            (row.m_backgroundImage = new Shape { RaycastTarget = false }),
+            Kit.Text("", 32, out row.m_descriptionText, FontWeight.SemiBold, rect: UiRect.Fill(left: 8, right: 290, bottom: 8), alignment: HorizontalAlignment.Left).OneLine(),
             bar.m_scaleRoot,
             bar.m_brainsContainer,
             bar.m_doneMark,
@@ -122,7 +123,7 @@ static class DailyTaskMenuTemplate
     {
         const int Count = DailyTaskProvider.MaxTier * DailyTaskProvider.TasksPerTier;
         bar.m_progressBarItemWidgetList = [.. Enumerable.Range(0, Count).Select(index => new DailyTaskGiftProgressBarItemWidget { m_tier = index / DailyTaskProvider.TasksPerTier + 1 })];
-        return new("Day", rect: UiRect.Row(56, 12, 0, left: 216, right: Margin + 10))
+        return new("Day", rect: UiRect.Row(56, 8, 0, left: 216, right: Margin + 10))
         {
             bar,
             (bar.m_group = new CanvasGroup()),
@@ -137,20 +138,20 @@ static class DailyTaskMenuTemplate
 
     static Node Secret(DailyTaskSecretLevelWidget secret)
     {
-        const float Left = 330;
+        const float Picture = 230, Left = Picture + 50;
         var mode = secret.m_dailyTaskModeWidget = new();
-        secret.m_key = Kit.Icon("key", UiRect.Box(140, 140), Color.White);
+        secret.m_key = Kit.Icon("key", UiRect.Box(120, 120), Color.White);
         secret.m_playRoot = new("Play", rect: UiRect.Fill(left: Left))
         {
             mode,
             (secret.m_playGroup = new CanvasGroup()),
-            Words("tasks.secret_open", UiRect.Row(130, -10)),
-            Kit.SecondButton(UiRect.Row(130, 26, 0), out _, Kit.ButtonText("", size: 52)).With(out mode.m_startButtonWidget),
+            Words("tasks.secret_open", UiRect.Row(110)),
+            Kit.SecondButton(UiRect.Row(120, 14, 0), out _, Kit.ButtonText("", size: 52)).With(out mode.m_startButtonWidget),
         };
         return new("Secret", active: false, rect: UiRect.Fill(Margin + 8, Margin, Margin + 8, Head))
         {
             secret,
-            Kit.Box(UiRect.Box(280, 280, anchor: Anchor.Left), Kit.Plum, 48, secret.m_key),
+            Kit.Box(UiRect.Box(Picture, Picture, anchor: Anchor.Left), Kit.Plum, 48, secret.m_key),
             secret.m_playRoot,
         };
 

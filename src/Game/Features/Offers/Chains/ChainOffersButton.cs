@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Events;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
@@ -20,13 +21,15 @@ public sealed class ChainOffersButton : MenuOfferItemWidget
     [Inject] ChainOffersAnalytics Analytics { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
 
-    public static Node Create(UiRect rect)
+    /// <summary>A tile like those of the events, among which it stands.</summary>
+    public static Node Create()
     {
-        var dot = Kit.Box(UiRect.Box(40, 40, -12, -12, Anchor.TopRight, Anchor.Center), Kit.Coral, Corners.Round);
-        var time = Kit.Pill(UiRect.Box(156, 46, 0, -8, Anchor.Bottom, Anchor.Center), CountdownText.Create(26, Kit.Ink, UiRect.Fill(), out var timer));
-        var node = Kit.RaisedButton(rect, Kit.Plum, Kit.PlumEdge, out _, Kit.Icon("gift", UiRect.Box(80, 80, 0, 6), Color.White), time, dot).With<ChainOffersButton>(out var button);
-        (node.Name, button.m_timer, button.m_notifyRoot, button.m_showAtStart) = ("Chain offer", timer, dot, false);
-        return node;
+        var (plate, news) = (EventEnterButtonTemplates.Plate("chain.short", out _, out var time), EventEnterButtonTemplates.News());
+        var timer = new CountdownText(time);
+        time.Node.Add(timer);
+        var tile = EventEnterButtonTemplates.Ground(Kit.Plum, Kit.Icon("gift", UiRect.Box(84, 84, 0, 12), Color.White), plate, news).With<ChainOffersButton>(out var button);
+        (tile.Name, button.m_timer, button.m_notifyRoot, button.m_showAtStart) = ("Chain offer", timer, news, false);
+        return tile;
     }
 
     protected override void OnAwake()
