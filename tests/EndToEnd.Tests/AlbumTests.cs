@@ -3,6 +3,7 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Events.Albums;
 using Zarnock.Game.Events.Chest;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
@@ -38,6 +39,23 @@ public sealed class AlbumTests() : DatedGameTests(
         WaitForAlbum();
         Assert.Equal(brought, (Owned.GetCollectedCardsCount(), Owned.WildCardScore));
         Assert.False(PlayedGame.Find<AlbumEventEndlessLevelsRewardWidget>()!.m_packIcon.Enabled);
+    }
+
+    [Fact]
+    public void Whoever_hurries_on_opens_the_pack_before_the_next_level()
+    {
+        StartSeason(solved: 49);
+        Played.Press(Key.Return);
+        PressWhenReachable(Key.Return, Played.WaitFor<AlbumLevelPackPreviewPanel>().m_closeButton);
+        Played.WaitForScreen("level");
+        Played.SolveBoard();
+        Played.WaitFor<EndlessWinPanel>();
+        Played.TapNext();
+        var pack = Played.WaitFor<AlbumPackApplyRewardPanel>();
+        Played.WaitUntil(() => pack.m_collectButton.IsWithinReach(), "for the cards");
+        Assert.True(IsThere<EndlessWinPanel>());
+        Played.Press(Key.Return);
+        Played.WaitUntil(() => !IsThere<EndlessWinPanel>(), "for the way on");
     }
 
     [Fact]

@@ -259,6 +259,7 @@ public sealed class BoosterTests : IDisposable
             game.Wait(1);
             game.Tap(offer.m_yesButton.Node);
             game.Wait(3);
+            Assert.False(PlayedGame.Find<OutOfMistakesPopupPanelV2>()!.m_baseRoot!.ActiveSelf);
             game.Revive();
             Settle(game);
             Assert.Equal((5, true), (MistakesAllowed, game.Container.Resolve<EnergyController>().IsInfinityLife));

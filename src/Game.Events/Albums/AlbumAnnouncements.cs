@@ -26,12 +26,14 @@ public sealed class AlbumAnnouncements(
         if (events.GetEventByName(AlbumModuleConstants.EventName) is not { } run || run.IsEventExpired()) return Task.CompletedTask;
 
         if (run.IsFirstStart) Tell(Terms.Translate("album.description"), run);
-        else if (!model.Data.IsEndAnnounced && run.EndDateTime - time.UtcNow <= TimeSpan.FromDays(LastDays))
+        else if (!model.Data.IsEndAnnounced && IsEnding(run))
             Tell(model.WildCardScore >= album.WildCardStarsCost
                 ? Terms.Translate("album.wild_card_waits")
                 : Terms.Translate("album.ends_soon", model.GetCollectedCardsCount(), album.GetAllCardsCount()), run);
         return Task.CompletedTask;
     }
+
+    bool IsEnding(EventStorageData run) => run.EndDateTime - time.UtcNow <= TimeSpan.FromDays(LastDays);
 
     void Tell(string message, EventStorageData run) => popups.AddPopupToStack(new()
     {
@@ -42,13 +44,10 @@ public sealed class AlbumAnnouncements(
 
     void MarkAsTold(EventStorageData run)
     {
-        if (run.IsFirstStart)
-        {
-            run.IsFirstStart = false;
-            storage.Save();
-            return;
-        }
-        model.Data.IsEndAnnounced = true;
+        // Whoever hears of an album in its last days needs no reminder that it ends.
+        if (IsEnding(run)) model.Data.IsEndAnnounced = true;
+        run.IsFirstStart = false;
         model.Save();
+        storage.Save();
     }
 }

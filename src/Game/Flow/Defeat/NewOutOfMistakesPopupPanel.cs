@@ -14,9 +14,13 @@ public sealed class NewOutOfMistakesPopupPanel : OutOfMistakesPopupPanel
     {
         base.ShowPanel(showInstant);
         foreach (var stakes in m_stakes) stakes.Show(LevelData);
+        RebuildLayout();
+    }
+
+    protected override void ShowPrice()
+    {
         m_baseRoot.ActiveSelf = !EnergyController.IsInfinityLife;
         m_infinityBoosterRoot.ActiveSelf = EnergyController.IsInfinityLife && !m_failStatsWidget.HasActiveItems;
-        RebuildLayout();
     }
 
     protected override void UpdateHeaderText()

@@ -2,6 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
@@ -43,6 +44,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     IDefeatLevelController? m_defeatLevelController;
     /// <summary>False once a warning has taken over, which needs the lives too.</summary>
     bool m_needHideEnergyPanel = true;
+    IDisposable? m_boostersListener;
 
     [Inject] protected EnergyController EnergyController { get; private set; } = null!;
     [Inject] protected IGameBoosterCore GameBoosterCore { get; private set; } = null!;
@@ -72,7 +74,14 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         UpdateHeaderText();
         UpdateHeaderMask();
         ShowEnergyBar();
+        ShowPrice();
         RebuildLayout();
+        // A gift may make lives endless while the player is still deciding.
+        m_boostersListener = SignalBus.Listen<GlobalBoosterStatusChangedSignal>(_ =>
+        {
+            ShowPrice();
+            RebuildLayout();
+        });
         if (LevelData.GetCurrentLevelVariant()?.IsComplexLevel() == true) UIManager.ShowPanel<ComplexLevelDefeatPanel>(new ComplexLevelDefeatPanelData(LevelData));
         base.ShowPanel(showInstant);
     }
@@ -81,11 +90,15 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     {
         UIManager.HidePanel<ComplexLevelDefeatPanel>();
         RemoveListeners();
+        m_boostersListener?.Dispose();
         foreach (var button in (ReadOnlySpan<UIButtonWidget>)[m_rewardButton, m_noThanksButton, m_menuButton, m_freeReviveButton]) button.HideWidget();
         HideEnergyBar();
         m_failStatsWidget.Hide();
         base.HidePanel(hideInstant);
     }
+
+    /// <summary>Tells what beginning anew and leaving cost, which is nothing while lives are endless.</summary>
+    protected abstract void ShowPrice();
 
     protected virtual void RebuildLayout() => m_manualLayoutGroup?.Recalculate();
 

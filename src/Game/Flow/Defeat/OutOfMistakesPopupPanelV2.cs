@@ -17,7 +17,8 @@ public sealed class OutOfMistakesPopupPanelV2 : OutOfMistakesPopupPanel
         base.ShowPanel(showInstant);
         m_stakes.Show(LevelData);
         m_currencyContainerResizer.Resize();
-        m_baseRoot?.ActiveSelf = !EnergyController.IsInfinityLife;
         RebuildLayout();
     }
+
+    protected override void ShowPrice() => m_baseRoot?.ActiveSelf = !EnergyController.IsInfinityLife;
 }

@@ -16,7 +16,7 @@ sealed class SessionBoosterActivationPanelTemplate : Template<SessionBoosterActi
             Kit.TextButton("result.no_thanks", out _).With(out panel.m_noButton));
         panel.m_card = panel.m_yesButton.Node.Parent!;
         panel.m_card.ActiveSelf = false;
-        popup.FindBelow<WindowGround>(inactive: true)!.Node.GetComponent<Shape>()!.Color = Kit.Ink.WithAlpha(Kit.DimWithoutCard);
+        popup.FindBelow<WindowGround>(inactive: true)!.Node.GetComponent<CanvasGroup>()!.Alpha = Kit.DimWithoutCard;
         panel.m_card.Parent!.Add(RewardTemplates.Gift("reward.gift", out panel.m_rewardGiftWidget));
         // Above the popup of a defeat, with which it may come.
         (panel.m_layerOrder, panel.m_defaultButton) = (Kit.NoticeOrder, panel.m_rewardGiftWidget.m_openButton);

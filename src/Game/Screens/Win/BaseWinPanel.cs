@@ -34,6 +34,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     bool m_isCollected;
     /// <summary>Who has watched a video for a reward is not interrupted again on the way out.</summary>
     bool m_canShowInterstitial = true;
+    Task? m_elements;
 
     /// <summary>A next or reward button was pressed; no other counts.</summary>
     protected bool IsCollected => m_isCollected || m_resultMultiplierWidget.IsPaying;
@@ -91,7 +92,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     protected virtual void Prepare()
     {
         CancellationTokenSource = new();
-        IsAllAnimationsPlayed = false;
+        (IsAllAnimationsPlayed, m_elements) = (false, null);
         m_canShowInterstitial = true;
         GameModel.SessionData.IsSessionWin = true;
         Analytics.CustomEvent("game_result_screen", new(LevelStatisticsParameters) { ["state"] = "win_screen" }, trackDefaultParams: false);
@@ -118,7 +119,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
             else revealing.Forget();
             if (IsDestroyed) return;
             await ShowButtonsBlock();
-            await ElementsContainer.ShowElements();
+            await ShowElements();
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
@@ -145,6 +146,9 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
             if (!IsDestroyed) await m_finisherContainerWidget.TryShowFinisher();
         }
     }
+
+    /// <summary>What comes up at a result comes once. Whoever goes on before it did meets it on the way, not over the next level.</summary>
+    Task ShowElements() => m_elements ??= ElementsContainer.ShowElements();
 
     /// <summary>They can be pressed while they arrive.</summary>
     protected virtual Task ShowButtonsBlock() => m_buttonsBlockWidget.ShowWidget();
@@ -178,6 +182,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     {
         try
         {
+            await ShowElements();
             if (await AfterWinSteps.ShowAll()) await ShowInterstitial(EInterstitialShowPlacement.NextLevel);
         }
         catch (Exception e)
