@@ -147,16 +147,16 @@ partial class GlyphoraBase
         MeshGeneratorChanged?.Invoke(generator);
     }
 
-    private protected virtual bool NeedsFrameTick => frameUpdated is not null || HasPointerSessions;
+    private protected virtual bool NeedsFrameTick => frameUpdated is not null || pointers is { HasSessions: true };
 
     private protected virtual void OnFrameTick()
     {
-        TickPointers();
+        pointers?.Tick();
         frameUpdated?.Invoke();
     }
 
     /// <summary>Has the frame call this text exactly while it wants that.</summary>
-    private protected void RefreshFrameTick()
+    internal void RefreshFrameTick()
     {
         if (IsProcessing && !MainThread.IsCurrent)
         {

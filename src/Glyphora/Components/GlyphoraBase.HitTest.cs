@@ -25,7 +25,7 @@ partial class GlyphoraBase
     /// <param name="screen">The point.</param>
     /// <param name="camera">What the text is seen through; null for one that lies on the screen.</param>
     /// <param name="maxDistance">How far the middle of a glyph may be from the point.</param>
-    public TextHitResult HitTestRange(Vector2 screen, Camera? camera, float maxDistance = MaxClickDistance)
+    public TextHitResult HitTestRange(Vector2 screen, Camera? camera, float maxDistance = TextPointers.MaxClickDistance)
     {
         if (GlyphCount == 0 || !TryGetLayoutPoint(screen, camera, out var point)) return TextHitResult.None;
 

@@ -3,27 +3,20 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-// Everything that depends on the box. The first pass over it knows the width only: it finds the font size, breaks the lines and says how high the
-// text would like to be, which is what layouts ask for. The second one makes the text fit the height it got.
+// The text in its box, and in any other that somebody asks about.
 partial class GlyphoraBase
 {
-    /// <summary>A text this much higher than its box still fits.</summary>
-    const float HeightTolerance = 0.01f;
-
-    float cachedEffectiveFontSize, cachedPreferredHeight;
-    float cachedMainPassWidth, cachedMainPassFontSize, cachedSecondPassHeight;
-    FitBudgets cachedMainPassBudgets = FitBudgets.Identity;
-    bool hasValidMainPass, hasValidSecondPass;
+    readonly BoxFit fit;
     OrderedEvent<LayoutWidthContext>? resolveLayoutWidth;
 
     /// <summary>Lets others make the lines wider or narrower than the box.</summary>
     public OrderedEvent<LayoutWidthContext> OnResolveLayoutWidth => resolveLayoutWidth ??= new();
 
     /// <summary>The height that the text would like to have, without its padding.</summary>
-    public float PreferredHeight => cachedPreferredHeight;
+    public float PreferredHeight => fit.PreferredHeight;
 
     /// <summary>Forgets lines and sizes, and marks nothing.</summary>
-    public void InvalidateLayoutCache() => hasValidMainPass = hasValidSecondPass = false;
+    public void InvalidateLayoutCache() => fit.Invalidate();
 
     /// <summary>The size that a text would take, with its padding. What is shown stays as it is.</summary>
     public Vector2 MeasureText(in TextMeasureOptions options = default)
@@ -72,7 +65,7 @@ partial class GlyphoraBase
         if (state.AutoSize)
         {
             var height = Math.Max((maxHeight ?? float.PositiveInfinity) - state.PaddingSize.Y, 0);
-            size = FitSize(state.MinFontSize, state.MaxFontSize, state.WordWrap, width, height, apply: false, out budgets);
+            size = fit.FindSize(state.MinFontSize, state.MaxFontSize, state.WordWrap, width, height, apply: false, out budgets);
         }
         return state.PaddingSize + processor.MeasureSizeCore(width, size, state.WordWrap, MeasureTrailingWhitespace, budgets);
     }
@@ -89,78 +82,25 @@ partial class GlyphoraBase
 
     private protected void EnsureLayoutComputed(float width)
     {
-        if (!sourceText.IsEmpty && TextProcessor is { HasValidFirstPassData: true }) ComputeMainPass(width);
-        else ResetMainPass();
+        if (!sourceText.IsEmpty && HasFirstPass) fit.FitWidth(width);
+        else fit.Reset();
     }
 
     private protected void EnsureLinesBroken()
     {
-        if (!hasValidMainPass) EnsureLayoutComputed();
-    }
-
-    void ResetMainPass()
-    {
-        InvalidateLayoutCache();
-        if (sourceText.IsEmpty) cachedEffectiveFontSize = ShapingFontSize;
-        cachedPreferredHeight = IsDocumentHost ? StrutLineHeight : 0;
-    }
-
-    void ComputeMainPass(float width)
-    {
-        if (hasValidMainPass && AreClose(width, cachedMainPassWidth)) return;
-        var processor = TextProcessor!;
-        // New line heights and gaps count in what is measured here.
-        if (AttributeParser is { HasPendingReapply: true } parser) parser.ReApplyPending();
-        processor.ResetFitAdjustments();
-        cachedMainPassBudgets = FitBudgets.Identity;
-        cachedMainPassFontSize = cachedEffectiveFontSize = autoSize
-            ? IsWindowed ? minFontSize : FitSize(minFontSize, maxFontSize, wordWrap, width, float.PositiveInfinity, apply: true, out cachedMainPassBudgets)
-            : fontSize;
-        processor.EnsureLines(width, cachedMainPassFontSize, wordWrap);
-        cachedPreferredHeight = IsWindowed ? DocumentContentHeight : processor.GetPreferredHeight(cachedMainPassFontSize);
-        cachedMainPassWidth = width;
-        (hasValidMainPass, hasValidSecondPass) = (true, false);
+        if (!fit.HasLines) EnsureLayoutComputed();
     }
 
     /// <summary>Makes the text fit the rectangle that it has got.</summary>
     internal void EnsureLayoutFit()
     {
-        EnsureLayoutComputed();
-        if (!hasValidMainPass || !autoSize || IsWindowed) return;
         var box = GetPaddedRect();
         var width = LayoutWidth(box);
-        if (box.Height >= cachedPreferredHeight - HeightTolerance)
-        {
-            hasValidSecondPass = false;
-            cachedEffectiveFontSize = cachedMainPassFontSize;
-            if (TextProcessor!.AppliedFit == cachedMainPassBudgets) return;
-            TextProcessor.ApplyFitAdjustments(cachedMainPassBudgets);
-        }
-        else
-        {
-            if (hasValidSecondPass && AreClose(box.Height, cachedSecondPassHeight)) return;
-            cachedEffectiveFontSize = FitSize(minFontSize, maxFontSize, wordWrap, width, box.Height, apply: true, out _);
-            cachedSecondPassHeight = box.Height;
-            hasValidSecondPass = true;
-        }
-        TextProcessor!.EnsureLines(width, cachedEffectiveFontSize, wordWrap);
+        EnsureLayoutComputed(width);
+        fit.FitHeight(width, box.Height);
     }
 
-    /// <summary>The largest font size that fits a box, whose sides may be infinite.</summary>
-    float FitSize(float min, float max, bool wrap, float width, float height, bool apply, out FitBudgets chosen)
-    {
-        chosen = FitBudgets.Identity;
-        if (float.IsPositiveInfinity(height))
-        {
-            if (float.IsPositiveInfinity(width)) return max;
-            if (wrap) return FitSolver.SolveWholeWord(TextProcessor!, fitSteps, min, max, width, apply, out chosen);
-        }
-        width = Math.Min(width, TextProcessSettings.FloatMax);
-        height = Math.Min(height, TextProcessSettings.FloatMax);
-        return FitSolver.Solve(TextProcessor!, fitSteps, min, max, width, height, CreateProcessSettings(width, height, max, wrap), apply, out chosen);
-    }
-
-    TextProcessSettings CreateProcessSettings(float maxWidth, float maxHeight, float size, bool wrap)
+    internal TextProcessSettings CreateProcessSettings(float maxWidth, float maxHeight, float size, bool wrap)
     {
         var layout = LayoutSettings.Default;
         (layout.maxWidth, layout.maxHeight, layout.measureTrailingWhitespace) = (maxWidth, maxHeight, MeasureTrailingWhitespace);
@@ -185,6 +125,9 @@ partial class GlyphoraBase
     // Fit steps announce their changes while the text is enabled.
 
     ReferenceBinding<FitStep>? boundFitSteps;
+
+    /// <summary>Null before there are any.</summary>
+    internal TypedList<FitStep>? LocalFitSteps => fitSteps;
 
     void BindFitSteps()
     {

@@ -5,9 +5,6 @@ namespace Halvane;
 // A disabled text keeps its settings and nothing else. What processing needs is made before the first frame that shows it.
 partial class GlyphoraBase
 {
-    static readonly Roster<GlyphoraBase> subscribers = new();
-    static bool areSharedSourcesBound;
-
     RosterHandle subscription;
     SourceMembership<IStateChangeSource, GlyphoraBase> fontMembership, fontStackMembership;
     float lastPaddedWidth = -1, lastPaddedHeight = -1;
@@ -104,8 +101,7 @@ partial class GlyphoraBase
     void Subscribe()
     {
         if (subscription.IsActive) return;
-        BindSharedSources();
-        subscription = subscribers.Add(this);
+        subscription = TextBroadcasts.Add(this);
         SyncAssetSubscriptions();
         if (stylePresets is { Count: > 0 } || GlobalStylePreset is not null) RuntimeStyles.Listen();
     }
@@ -113,15 +109,15 @@ partial class GlyphoraBase
     void Unsubscribe()
     {
         if (!subscription.IsActive) return;
-        subscribers.Remove(ref subscription);
+        TextBroadcasts.Remove(ref subscription);
         SyncAssetSubscriptions();
         styleRuntime?.Unlisten();
     }
 
     void SyncAssetSubscriptions()
     {
-        assetAudiences.Rewire(ref fontMembership, subscription.IsActive ? font : null, this);
-        assetAudiences.Rewire(ref fontStackMembership, subscription.IsActive ? fontStack : null, this);
+        FontAudience.All.Rewire(ref fontMembership, subscription.IsActive ? font : null, this);
+        FontAudience.All.Rewire(ref fontStackMembership, subscription.IsActive ? fontStack : null, this);
     }
 
     void ApplyFontAssetChange()
@@ -130,36 +126,7 @@ partial class GlyphoraBase
         SetDirty(GlyphoraDirty.Font);
     }
 
-    /// <summary>Listens, once for all texts, to what concerns all of them.</summary>
-    static void BindSharedSources()
-    {
-        if (areSharedSourcesBound) return;
-        areSharedSourcesBound = true;
-        EmojiFont.DisableChanged += BroadcastGlobalFontsChanged;
-        SystemFont.Changed += BroadcastGlobalFontsChanged;
-        SystemFont.DisableChanged += BroadcastGlobalFontsChanged;
-        GpuAtlas<GlyphAtlas.GlyphEntry>.AnyAtlasContentLost += BroadcastAtlasEntriesCleared;
-        GlyphoraFont.Core.AnyAtlasEntriesCleared += BroadcastAtlasEntriesCleared;
-        GlyphoraSettings.Changed += BroadcastSettingsChanged;
-        UiScreen.Resized += BroadcastScreenResized;
-    }
-
-    static void BroadcastGlobalFontsChanged() => subscribers.Dispatch(static text => text.SetDirty(GlyphoraDirty.Font));
-    static void BroadcastAtlasEntriesCleared() => subscribers.Dispatch(static text => text.OnAtlasEntriesCleared());
-
-    /// <summary>Texts may have become too small to be read, or large enough.</summary>
-    static void BroadcastScreenResized() => subscribers.Dispatch(static text =>
-    {
-        if (text.Window is { } window && !window.CoversViewport()) window.Invalidate();
-    });
-
-    static void BroadcastSettingsChanged(in StateChange change)
-    {
-        if (GlyphoraSettings.Affects(change, GlyphoraSettings.Members.SystemFont)) SharedFontCache.InvalidateAll();
-        subscribers.Dispatch(static (text, in change) => text.OnSettingsChanged(change), change);
-    }
-
-    void OnSettingsChanged(in StateChange change)
+    internal void OnSettingsChanged(in StateChange change)
     {
         if (useGlobalStylePreset && Affects(change, GlyphoraSettings.Members.GlobalStylePreset))
             RuntimeStyles.ReconcilePresets(setDirty: change.Kind != StateChangeKind.Reset);
@@ -174,7 +141,13 @@ partial class GlyphoraBase
         static bool Affects(in StateChange change, StateMember member) => GlyphoraSettings.Affects(change, member);
     }
 
-    void OnAtlasEntriesCleared()
+    /// <summary>The text may have become too small to be read, or large enough.</summary>
+    internal void OnScreenResized()
+    {
+        if (Window is { } window && !window.CoversViewport()) window.Invalidate();
+    }
+
+    internal void OnAtlasEntriesCleared()
     {
         if (TextProcessor is not null) TextProcessor.HasValidGlyphsInAtlas = false;
         missingGlyphTries = 0;
@@ -245,7 +218,7 @@ partial class GlyphoraBase
         isDeinitializing = true;
         try
         {
-            ResetPointers();
+            pointers?.Reset();
             meshRefs.Return();
             contentRefs.Return();
             if (!isDestroying) ClearAllRenderers();

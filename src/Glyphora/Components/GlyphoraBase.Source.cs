@@ -152,7 +152,7 @@ partial class GlyphoraBase
         }
         // Nothing to wait for: what is shown goes at once.
         DeInit(isDestroying: false);
-        ResetMainPass();
+        fit.Reset();
         ResultSize = default;
         HasCommittedLayout = false;
         CommitGeometry();

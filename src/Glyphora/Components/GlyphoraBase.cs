@@ -46,6 +46,8 @@ public abstract partial class GlyphoraBase : Graphic
 
     GlyphoraAttachments? attachments;
 
+    private protected GlyphoraBase() => fit = new(this);
+
     /// <summary>The colour of the text. Changing only its alpha fades what is there.</summary>
     public override Color Color
     {
@@ -92,7 +94,7 @@ public abstract partial class GlyphoraBase : Graphic
     public GlyphoraFont? PrimaryFont => Exists(font) ? font : Exists(fontStack) ? fontStack.PrimaryFont : null;
 
     /// <summary>The size that the text is shown in; with auto-size, the one that was found last. A text that is scrolled takes the smallest.</summary>
-    public float CurrentFontSize => !autoSize ? fontSize : IsWindowed ? minFontSize : cachedEffectiveFontSize > 0 ? cachedEffectiveFontSize : maxFontSize;
+    public float CurrentFontSize => !autoSize ? fontSize : IsWindowed ? minFontSize : fit.FontSize > 0 ? fit.FontSize : maxFontSize;
 
     /// <summary>The size in which glyphs are measured. Layout scales them.</summary>
     internal float ShapingFontSize => autoSize ? maxFontSize : fontSize;
@@ -192,6 +194,6 @@ public abstract partial class GlyphoraBase : Graphic
         return false;
     }
 
-    private protected static bool AreClose(float a, float b) =>
+    internal static bool AreClose(float a, float b) =>
         a == b || Math.Abs(a - b) < Math.Max(1e-6f * Math.Max(Math.Abs(a), Math.Abs(b)), 8 * float.Epsilon);
 }

@@ -203,7 +203,7 @@ public sealed partial class GlyphoraSelectable : Component
             Log.Warning($"[Glyphora] The GlyphoraSelectable of \"{Name}\" has no text: put a Glyphora or a GlyphoraWorld on the node first.", this);
             return;
         }
-        text.longPressClaimed = true;
+        text.Pointers.IsLongPressClaimed = true;
         text.PointerPressed.Subscribe(OnPointerPressed, GlyphoraBase.ComponentDefaultEventOrder);
         text.ContextRequested.Subscribe(OnContextRequested, GlyphoraBase.ComponentDefaultEventOrder);
         text.PointerRoutingRequested.Subscribe(OnPointerRouting, GlyphoraBase.RangeInteractionEventOrder - 1);
@@ -214,7 +214,7 @@ public sealed partial class GlyphoraSelectable : Component
     void Unsubscribe()
     {
         if (subscribed is not { } text) return;
-        text.longPressClaimed = false;
+        text.Pointers.IsLongPressClaimed = false;
         text.PointerPressed.Unsubscribe(OnPointerPressed);
         text.ContextRequested.Unsubscribe(OnContextRequested);
         text.PointerRoutingRequested.Unsubscribe(OnPointerRouting);
