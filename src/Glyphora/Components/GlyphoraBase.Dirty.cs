@@ -3,9 +3,7 @@ namespace Halvane;
 // What must be redone, and who hears of it.
 partial class GlyphoraBase
 {
-    // What observers will see at the next commit. While the text is being processed, its marks are put off until afterwards.
-    GlyphoraCommitChanges pendingCommitChanges = GlyphoraCommitChanges.All, processingCommitChanges, deferredCommitChanges;
-    GlyphoraDirty deferredDirtyFlags;
+    FrameMarks marks = new();
     bool isParsed;
 
     Action? frameUpdated, frameTick;
@@ -56,7 +54,7 @@ partial class GlyphoraBase
     public GlyphoraDirty CurrentDirtyFlags { get; private protected set; } = GlyphoraDirty.All;
 
     /// <summary>What the coming commit will announce, as far as it is known.</summary>
-    public GlyphoraCommitChanges ScheduledCommitChanges => IsProcessing ? processingCommitChanges | deferredCommitChanges : pendingCommitChanges;
+    public GlyphoraCommitChanges ScheduledCommitChanges => marks.Scheduled;
 
     /// <param name="flags">What must be redone.</param>
     public void SetDirty(GlyphoraDirty flags) => SetDirty(flags, DefaultCommitChanges(flags));
@@ -79,16 +77,8 @@ partial class GlyphoraBase
         if (changes == GlyphoraCommitChanges.None)
             throw new ArgumentException("A dirty pipeline pass must declare an observable change.", nameof(changes));
         CurrentDirtyFlags |= flags;
-        if (IsProcessing)
-        {
-            deferredDirtyFlags |= flags;
-            deferredCommitChanges |= changes;
-        }
-        else
-        {
-            pendingCommitChanges |= changes;
-            if ((flags & GlyphoraDirty.Font) != 0) ReleaseFontProvider();
-        }
+        marks.Add(flags, changes);
+        if (!IsProcessing && (flags & GlyphoraDirty.Font) != 0) ReleaseFontProvider();
 
         if (flags > GlyphoraDirty.Mesh) missingGlyphTries = 0;
         if ((flags & GlyphoraDirty.FullRebuild) != 0)

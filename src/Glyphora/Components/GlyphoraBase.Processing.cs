@@ -21,7 +21,7 @@ partial class GlyphoraBase
     internal bool IsRegisteredDirty { get; private set; }
 
     /// <summary>Is part of the frame at hand.</summary>
-    internal bool IsProcessing { get; private set; }
+    internal bool IsProcessing => marks.IsProcessing;
 
     /// <summary>Otherwise the text is dropped from the frame.</summary>
     internal bool AwaitsProcessing => !IsDestroyed && IsRunning && IsRegisteredDirty && HasContent;
@@ -46,7 +46,7 @@ partial class GlyphoraBase
     internal bool CompleteFrame()
     {
         if (FinalizeProcessingFailure(teardown: true)) return false;
-        var (flags, changes) = (deferredDirtyFlags, deferredCommitChanges);
+        var (flags, changes) = (marks.DeferredFlags, marks.DeferredChanges);
         EndProcessing();
         if (isFrameTickRefreshDeferred)
         {
@@ -62,21 +62,16 @@ partial class GlyphoraBase
         if ((flags & GlyphoraDirty.Font) != 0) ReleaseFontProvider();
         IsRegisteredDirty = true;
         CurrentDirtyFlags |= flags;
-        pendingCommitChanges |= changes;
+        marks.Add(flags, changes);
         return true;
     }
 
-    internal void BeginProcessing()
-    {
-        IsProcessing = true;
-        (processingCommitChanges, pendingCommitChanges) = (pendingCommitChanges, GlyphoraCommitChanges.None);
-        (deferredDirtyFlags, deferredCommitChanges) = (GlyphoraDirty.None, GlyphoraCommitChanges.None);
-    }
+    internal void BeginProcessing() => marks.BeginProcessing();
 
     internal void EndProcessing()
     {
-        IsRegisteredDirty = IsProcessing = false;
-        (deferredDirtyFlags, deferredCommitChanges) = (GlyphoraDirty.None, GlyphoraCommitChanges.None);
+        IsRegisteredDirty = false;
+        marks.EndProcessing();
     }
 
     internal bool IsValidated()

@@ -214,8 +214,8 @@ partial class GlyphoraBase
         FlushPostCommitActions();
         try
         {
-            CommitFinalizing?.Invoke(processingCommitChanges);
-            Committed?.Invoke(processingCommitChanges);
+            CommitFinalizing?.Invoke(marks.Processing);
+            Committed?.Invoke(marks.Processing);
             LayoutCommitted?.Invoke();
             viewport?.TellMoves();
         }

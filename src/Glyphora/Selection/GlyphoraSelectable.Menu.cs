@@ -5,7 +5,7 @@ using Zarnock.Engine.Scenes;
 
 namespace Halvane;
 
-// The context menu: the platform's own where it has one and that is wanted, or else one on the overlay, which all texts of a template share.
+// When the context menu is shown, and what it is about.
 partial class GlyphoraSelectable
 {
     [StateProperty(nameof(ReplaceMenuPresentation))] TextMenuOverride androidMenu;
@@ -16,21 +16,14 @@ partial class GlyphoraSelectable
 
     [StateList(nameof(ApplyCommandsChange), Owned = true, AllowNullItems = false)] TypedList<TextCommandSource> commands = [new ProjectCommands()];
 
-    readonly TextMenuEntries menuEntries = new();
+    readonly SelectionMenu menu;
     ReferenceBinding<TextCommandSource>? boundCommands;
-    TextContextMenu? menuInstance;
     TextMenuTrigger menuTrigger = TextMenuTrigger.Pointer;
     Vector2 menuPoint;
-    bool menuHoldsKeyboard;
 
-    public bool IsContextMenuVisible => NativeSelectionUI.IsMenuVisible(this) || FrameworkMenuVisible;
+    public bool IsContextMenuVisible => menu.IsVisible;
 
-    internal bool MenuHoldsKeyboard => menuHoldsKeyboard && FrameworkMenuVisible;
-
-    bool FrameworkMenuVisible => Exists(menuInstance) && menuInstance.PresentationOwner == this && menuInstance.IsVisible;
-
-    bool PresentsSystemMenu => NativeSelectionUI.MenuSupported && TextMenuPresentation.SystemMenu
-        == (NativeSelectionUI.Platform is PlatformKind.Ios ? Choose(iOSMenu, GlyphoraSettings.IOSMenu) : Choose(androidMenu, GlyphoraSettings.AndroidMenu));
+    internal bool MenuHoldsKeyboard => menu.HoldsKeyboard;
 
     /// <summary>Opens the menu as a pointer does.</summary>
     public void RequestContextMenu(Vector2 screenPoint)
@@ -50,7 +43,7 @@ partial class GlyphoraSelectable
     public void DismissContextMenu()
     {
         menuLatched = false;
-        HideMenu();
+        menu.Hide();
     }
 
     /// <returns>Whether an open menu took the key.</returns>
@@ -58,17 +51,9 @@ partial class GlyphoraSelectable
     {
         if (!MenuHoldsKeyboard) return false;
         if (key is NativeKeyCode.Escape) DismissContextMenu();
-        else menuInstance!.HandleKey(key, modifiers);
+        else menu.HandleKey(key, modifiers);
         return true;
     }
-
-    static TextMenuPresentation Choose(TextMenuOverride own, TextMenuPresentation project) => own switch
-    {
-        TextMenuOverride.ProjectDefault => project,
-        TextMenuOverride.SystemMenu => TextMenuPresentation.SystemMenu,
-        TextMenuOverride.FrameworkMenu => TextMenuPresentation.CanvasMenu,
-        _ => throw new InvalidOperationException($"GlyphoraSelectable has no context menu choice {own}."),
-    };
 
     /// <summary>A request inside the selection is about the selection. Elsewhere it is about the caret there, or without an editor the word.</summary>
     void OnContextRequested(TextPointerEvent request)
@@ -102,46 +87,14 @@ partial class GlyphoraSelectable
         var placement = new TextMenuPlacement(menuPoint, hasTarget ? KeepClearOfHandles(target) : default, hasTarget, trigger);
         if (touchSession) SampleTextPlace();
 
-        menuEntries.Clear();
-        var context = new TextCommandContext(this);
-        foreach (var source in commands) source.AddEntries(in context, menuEntries);
-        if (PresentsSystemMenu) PresentSystemMenu(in placement);
-        else PresentFrameworkMenu(in placement);
-    }
-
-    void PresentSystemMenu(in TextMenuPlacement placement)
-    {
-        if (FrameworkMenuVisible) menuInstance!.Hide();
-        string? selected = null;
-        if (menuEntries.SystemActionsAt >= 0)
-        {
-            // The platform's actions find the text of the active editor by themselves.
-            if (editingLayer is GlyphoraEditable editor && editor == GlyphoraEditable.ActiveEditor) NativeInputSession.ProjectTextContextNow(editor);
-            else selected = GetSelectedText();
-        }
-        var area = placement is { HasTarget: true, Trigger: not TextMenuTrigger.Pointer } ? placement.Target : new(menuPoint, default);
-        NativeSelectionUI.ShowMenu(this, area, menuEntries, selected, InvokeMenuEntry);
-    }
-
-    void PresentFrameworkMenu(in TextMenuPlacement placement)
-    {
-        NativeSelectionUI.HideMenu(this);
-        if (menuEntries.Items.Count == 0)
-        {
-            HideMenu();
-            return;
-        }
-        if ((menuInstance = TouchPresentation.Resolve(contextMenuTemplate, GlyphoraSettings.ContextMenuTemplate, TextComponent?.Canvas)) is null) return;
-        menuHoldsKeyboard = placement.Trigger is not TextMenuTrigger.Touch;
-        menuInstance.PresentationOwner = this;
-        menuInstance.Show(in placement, menuEntries.Items, InvokeMenuEntry);
+        menu.Show(in placement, InvokeMenuEntry);
     }
 
     void InvokeMenuEntry(int index)
     {
-        if ((uint)index >= menuEntries.Items.Count)
+        if ((uint)index >= menu.Entries.Items.Count)
             throw new ArgumentOutOfRangeException(nameof(index), index, "The presented context menu has no entry at this index.");
-        var entry = menuEntries.Items[index];
+        var entry = menu.Entries.Items[index];
         var endsSelection = touchSession && NativeSelectionUI.Platform is PlatformKind.Android && entry is { KeepsMenu: false, Source.HandsOffSelection: false };
         menuLatched = touchSession && entry.KeepsMenu;
         entry.Source.RunEntry(new(this), entry.Variant);
@@ -152,20 +105,14 @@ partial class GlyphoraSelectable
     bool TryGetKeyboardMenuBox(out Rect box) => TryGetCaretScreenRect(Selection.Focus, out box) || TryGetContextMenuScreenRect(out box);
 
     Rect KeepClearOfHandles(Rect target) =>
-        (selectionHandlesShown || insertionHandleShown) && selectionHandles is ITouchHandleBounds handles && handles.TryGetScreenBounds(out var bounds)
+        handles.IsAnyShown && selectionHandles is ITouchHandleBounds shown && shown.TryGetScreenBounds(out var bounds)
             ? RangeGeometry.Union(target, bounds)
             : target;
-
-    void HideMenu()
-    {
-        NativeSelectionUI.HideMenu(this);
-        if (FrameworkMenuVisible) menuInstance!.Hide();
-    }
 
     void ReplaceMenuPresentation()
     {
         if (!IsContextMenuVisible) return;
-        HideMenu();
+        menu.Hide();
         PresentContextMenu();
     }
 

@@ -47,7 +47,7 @@ partial class GlyphoraSelectable
         if (touchSession) return;
         touchSession = true;
         touchGesture ??= CreateTouchGesture();
-        BindTouchUI();
+        handles.Bind(selectionHandles);
     }
 
     void EndTouchSession()

@@ -6,9 +6,8 @@ namespace Halvane;
 // Gestures only say what is wanted; from that and the selection follows, in one place, which handles and whether a menu are seen.
 partial class GlyphoraSelectable
 {
-    ISelectionHandles? selectionHandlesImpl;
-    IInsertionHandle? insertionHandleImpl;
-    bool touchUIBound, selectionHandlesShown, insertionHandleShown, handleDragging, frameTickEnrolled;
+    readonly HandlePresenter handles;
+    bool handleDragging, frameTickEnrolled;
 
     /// <summary>The touch menu and the handle of the caret are wanted.</summary>
     bool menuLatched, insertionLatched;
@@ -27,83 +26,18 @@ partial class GlyphoraSelectable
 
     void ReconcileTouchUI()
     {
-        var isTouched = touchSession && touchUIBound;
-        ShowHandles(selection: isTouched && !Selection.IsCollapsed, insertion: isTouched && Selection.IsCollapsed && HasCaret && insertionLatched);
+        var isTouched = touchSession && handles.IsBound;
+        handles.Show(selection: isTouched && !Selection.IsCollapsed, insertion: isTouched && Selection.IsCollapsed && HasCaret && insertionLatched);
         if (!isTouched) return;
-        FollowTouchUI();
+        handles.Follow();
         if (menuLatched && !GestureInFlight && !textMoving) PresentContextMenu();
-        else HideMenu();
-        if (menuLatched || selectionHandlesShown || insertionHandleShown) EnrolFrameTick();
+        else menu.Hide();
+        if (menuLatched || handles.IsAnyShown) EnrolFrameTick();
     }
 
-    void ShowHandles(bool selection, bool insertion)
-    {
-        var (hadSelection, hadInsertion) = (selectionHandlesShown, insertionHandleShown);
-        selectionHandlesShown = selection && selectionHandlesImpl is not null;
-        insertionHandleShown = insertion && insertionHandleImpl is not null;
-        var (hidesSelection, hidesInsertion) = (hadSelection && !selectionHandlesShown, hadInsertion && !insertionHandleShown);
-        if (hidesSelection) selectionHandlesImpl!.Hide();
-        if (hidesInsertion) insertionHandleImpl!.Hide();
-        if (selectionHandlesShown && !hadSelection) selectionHandlesImpl!.Show();
-        if (insertionHandleShown && !hadInsertion) insertionHandleImpl!.Show();
-
-        // A handle that is gone never tells of the end of its drag.
-        if (!handleDragging || !hidesSelection && !hidesInsertion) return;
-        handleDragging = false;
-        EndMagnifiedDrag();
-    }
-
-    void FollowTouchUI()
-    {
-        if (selectionHandlesShown) selectionHandlesImpl!.UpdatePositions();
-        if (insertionHandleShown) insertionHandleImpl!.UpdatePosition();
-    }
-
-    void BindTouchUI()
-    {
-        if (touchUIBound) return;
-        touchUIBound = true;
-        if ((selectionHandlesImpl = selectionHandles as ISelectionHandles) is { } ends)
-        {
-            ends.AnchorDragged += OnAnchorHandleDragged;
-            ends.FocusDragged += OnFocusHandleDragged;
-            ends.SelectionHandleDragStarted += OnHandleDragStarted;
-            ends.SelectionHandleDragEnded += OnHandleDragEnded;
-        }
-        if ((insertionHandleImpl = selectionHandles as IInsertionHandle) is { } caret)
-        {
-            caret.InsertionHandleDragged += OnInsertionHandleDragged;
-            caret.InsertionHandleTapped += OnInsertionHandleTapped;
-            caret.InsertionHandleDragStarted += OnHandleDragStarted;
-            caret.InsertionHandleDragEnded += OnHandleDragEnded;
-        }
-    }
-
-    void ReleaseTouchUI()
-    {
-        ShowHandles(selection: false, insertion: false);
-        if (selectionHandlesImpl is { } ends)
-        {
-            ends.AnchorDragged -= OnAnchorHandleDragged;
-            ends.FocusDragged -= OnFocusHandleDragged;
-            ends.SelectionHandleDragStarted -= OnHandleDragStarted;
-            ends.SelectionHandleDragEnded -= OnHandleDragEnded;
-        }
-        if (insertionHandleImpl is { } caret)
-        {
-            caret.InsertionHandleDragged -= OnInsertionHandleDragged;
-            caret.InsertionHandleTapped -= OnInsertionHandleTapped;
-            caret.InsertionHandleDragStarted -= OnHandleDragStarted;
-            caret.InsertionHandleDragEnded -= OnHandleDragEnded;
-        }
-        (touchUIBound, selectionHandlesImpl, insertionHandleImpl) = (false, null, null);
-    }
-
-    // The handles are shared between texts: only the active one follows them.
-
-    void OnAnchorHandleDragged(Vector2 point) => DragHandleTo(DragMode.AnchorHandle, IntoLine(point));
-    void OnFocusHandleDragged(Vector2 point) => DragHandleTo(DragMode.FocusHandle, IntoLine(point));
-    void OnInsertionHandleDragged(Vector2 point) => DragHandleTo(DragMode.Caret, IntoLine(point));
+    internal void OnAnchorHandleDragged(Vector2 point) => DragHandleTo(DragMode.AnchorHandle, IntoLine(point));
+    internal void OnFocusHandleDragged(Vector2 point) => DragHandleTo(DragMode.FocusHandle, IntoLine(point));
+    internal void OnInsertionHandleDragged(Vector2 point) => DragHandleTo(DragMode.Caret, IntoLine(point));
 
     /// <summary>A handle marks the foot of its line, from where the least unsteadiness would take it to the next one.</summary>
     Vector2 IntoLine(Vector2 foot) => foot + LocalToScreen(new(0, TextComponent!.StrutLineHeight / 2)) - LocalToScreen(default);
@@ -115,12 +49,12 @@ partial class GlyphoraSelectable
         ApplyPointerDrag(mode, point);
     }
 
-    void OnInsertionHandleTapped()
+    internal void OnInsertionHandleTapped()
     {
         if (TouchTargetActive) Latch(!menuLatched, insertionLatched);
     }
 
-    void OnHandleDragStarted()
+    internal void OnHandleDragStarted()
     {
         if (!TouchTargetActive) return;
         handleDragging = true;
@@ -128,12 +62,20 @@ partial class GlyphoraSelectable
         ReconcileTouchUI();
     }
 
-    void OnHandleDragEnded()
+    internal void OnHandleDragEnded()
     {
         if (!handleDragging) return;
         handleDragging = false;
         EndDrag();
         Latch(menu: !Selection.IsCollapsed, insertionLatched);
+    }
+
+    /// <summary>A handle that is gone never tells of the end of its drag.</summary>
+    internal void OnHandleHidden()
+    {
+        if (!handleDragging) return;
+        handleDragging = false;
+        EndMagnifiedDrag();
     }
 
     void EnrolFrameTick()
@@ -159,9 +101,9 @@ partial class GlyphoraSelectable
             ApplyPointerDrag(dragMode, dragScreenPosition);
             magnifier?.UpdatePosition(dragScreenPosition);
         }
-        FollowTouchUI();
+        handles.Follow();
         TrackTextMotion();
-        if (!touchPointerDown && !IsDragging && !selectionHandlesShown && !insertionHandleShown && !(touchSession && menuLatched)
+        if (!touchPointerDown && !IsDragging && !handles.IsAnyShown && !(touchSession && menuLatched)
             && touchGesture is not { HasPendingDispatch: true }) ReleaseFrameTick();
     }
 

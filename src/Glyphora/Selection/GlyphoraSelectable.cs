@@ -29,7 +29,13 @@ public sealed partial class GlyphoraSelectable : Component
     GlyphoraBase? subscribed;
     bool entitiesAttached;
 
-    public GlyphoraSelectable() => StateOwnership.Initialize(this);
+    public GlyphoraSelectable()
+    {
+        menu = new(this);
+        handles = new(this);
+        StateOwnership.Initialize(this);
+    }
+
 
     public event Action<SelectionChangedArgs>? SelectionChanged;
 
@@ -245,10 +251,10 @@ public sealed partial class GlyphoraSelectable : Component
     {
         if (!entitiesAttached) return;
         entitiesAttached = false;
-        ReleaseTouchUI();
+        handles.Release();
         GlyphoraSettings.Changed -= OnSettingsChanged;
         DismissContextMenu();
-        menuInstance = null;
+        menu.Release();
         boundCommands?.Clear();
         Release(magnifier);
         Release(selectionHandles);
@@ -268,9 +274,9 @@ public sealed partial class GlyphoraSelectable : Component
 
     void ApplySelectionHandlesChange(ITouchHandles? previous, ITouchHandles? current)
     {
-        ReleaseTouchUI();
+        handles.Release();
         ApplyEntityChange(previous, current);
-        if (touchSession) BindTouchUI();
+        if (touchSession) handles.Bind(selectionHandles);
         ReconcileTouchUI();
     }
 }

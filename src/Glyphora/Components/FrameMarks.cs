@@ -1,0 +1,28 @@
+namespace Halvane;
+
+/// <summary>What observers of a text will see at its next commit. Marks that are made while the text is being processed wait for the one after that.</summary>
+struct FrameMarks()
+{
+    GlyphoraCommitChanges pending = GlyphoraCommitChanges.All;
+
+    public bool IsProcessing { get; private set; }
+
+    /// <summary>What the commit at hand announces.</summary>
+    public GlyphoraCommitChanges Processing { get; private set; }
+
+    public GlyphoraDirty DeferredFlags { get; private set; }
+    public GlyphoraCommitChanges DeferredChanges { get; private set; }
+
+    public readonly GlyphoraCommitChanges Scheduled => IsProcessing ? Processing | DeferredChanges : pending;
+
+    public void Add(GlyphoraDirty flags, GlyphoraCommitChanges changes)
+    {
+        if (!IsProcessing) pending |= changes;
+        else (DeferredFlags, DeferredChanges) = (DeferredFlags | flags, DeferredChanges | changes);
+    }
+
+    public void BeginProcessing() =>
+        (IsProcessing, Processing, pending, DeferredFlags, DeferredChanges) = (true, pending, GlyphoraCommitChanges.None, GlyphoraDirty.None, GlyphoraCommitChanges.None);
+
+    public void EndProcessing() => (IsProcessing, DeferredFlags, DeferredChanges) = (false, GlyphoraDirty.None, GlyphoraCommitChanges.None);
+}
