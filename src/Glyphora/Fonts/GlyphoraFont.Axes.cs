@@ -20,7 +20,7 @@ public partial class GlyphoraFont
                 axisIndex = (uint)i, tag = (uint)axis.tag, minValue = axis.minValue, defaultValue = axis.defaultValue, maxValue = axis.maxValue,
             }),
         ];
-        defaults = Core.BuildDefaultAxisValues(axes, axisDefaults, out _);
+        defaults = FontAxes.BuildDefaultValues(axes, axisDefaults, out _);
         return true;
     }
 

@@ -70,8 +70,7 @@ public partial class GlyphoraFont
             List<uint> glyphIndices, GlyphoraRenderMode mode, long varHash48, int[]? ftCoords, FastIntDictionary<byte>? fieldRequests)
         {
             if (glyphIndices.Count == 0 || CurveCache is null) return null;
-            // The threads that render only read these.
-            _ = OverrideLookup;
+            // The threads that render only read it.
             if (ftCoords is null) _ = DefaultFtCoords;
 
             var atlas = GlyphAtlas.GetInstance(mode);
@@ -153,8 +152,8 @@ public partial class GlyphoraFont
         }
 
         int ApplyTileSizeOverride(uint glyph, int tileSize) =>
-            OverrideLookup is { } lookup && lookup.TryGetValue(glyph, out var found) && found.tileSizeOverride > 0
-                ? GlyphAtlas.OffsetTileSize(found.tileSizeOverride, 0)
+            glyphOverrides?.TileSizeOf(glyph) is > 0 and var own
+                ? GlyphAtlas.OffsetTileSize(own, 0)
                 : GlyphAtlas.OffsetTileSize(tileSize, TileSizeOffset);
 
         /// <summary>How many glyphs the font didn't know before.</summary>

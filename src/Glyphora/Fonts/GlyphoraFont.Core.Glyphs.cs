@@ -8,8 +8,7 @@ public partial class GlyphoraFont
     partial class Core
     {
         Dictionary<long, Glyph>? glyphLookupDictionary;
-        Dictionary<uint, GlyphOverride>? glyphOverrideLookup;
-        bool glyphMetricOverridesPresent;
+        readonly GlyphOverrides? glyphOverrides;
 
         /// <summary>The character's glyph, or that of one that looks the same; 0 without either.</summary>
         public uint GetGlyphIndexForUnicode(uint codepoint)
@@ -49,33 +48,15 @@ public partial class GlyphoraFont
         internal bool IsNonEmptyGlyph(long key) =>
             glyphLookupDictionary is { } table && table.TryGetValue(key, out var glyph) && glyph.metrics is { width: > 0, height: > 0 };
 
-        Dictionary<uint, GlyphOverride>? OverrideLookup
-        {
-            get
-            {
-                if (glyphOverrideLookup is not null || glyphOverridesField is not { Length: > 0 } overrides) return glyphOverrideLookup;
-                var lookup = new Dictionary<uint, GlyphOverride>(overrides.Length);
-                foreach (var one in overrides) lookup[one.glyphIndex] = one;
-                glyphMetricOverridesPresent = overrides.Any(one => one.HasMetricChange);
-                return glyphOverrideLookup = lookup;
-            }
-        }
-
-        public bool HasGlyphMetricOverrides => OverrideLookup is not null && glyphMetricOverridesPresent;
-
-        public float GetGlyphAdvanceScale(uint glyph) =>
-            OverrideLookup is { } lookup && lookup.TryGetValue(glyph, out var found) && found.advanceScale > 0 ? found.advanceScale : 1;
-
+        public bool HasGlyphMetricOverrides => glyphOverrides is { ChangesMetrics: true };
+        public float GetGlyphAdvanceScale(uint glyph) => glyphOverrides?.AdvanceScaleOf(glyph) ?? 1;
         public float ApplyAdvanceOverride(uint glyph, float advance) => HasGlyphMetricOverrides ? advance * GetGlyphAdvanceScale(glyph) : advance;
 
         /// <summary>How a glyph's quad is scaled and moved; false when it isn't.</summary>
         public bool TryGetGlyphQuadOverride(uint glyph, out float scale, out float offsetX, out float offsetY)
         {
             (scale, offsetX, offsetY) = (1, 0, 0);
-            if (OverrideLookup is not { } lookup || !lookup.TryGetValue(glyph, out var found)) return false;
-            if (found.scale > 0) scale = found.scale;
-            (offsetX, offsetY) = (found.offset.X, found.offset.Y);
-            return scale != 1 || offsetX != 0 || offsetY != 0;
+            return glyphOverrides?.TryGetQuad(glyph, out scale, out offsetX, out offsetY) == true;
         }
     }
 }

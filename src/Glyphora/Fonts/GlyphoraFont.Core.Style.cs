@@ -22,7 +22,8 @@ public partial class GlyphoraFont
                 faceInfoField = unstyled.faceInfoField;
                 nameField = unstyled.nameField;
                 unitsPerEmField = unstyled.unitsPerEmField;
-                axisDefaultsField = unstyled.axisDefaultsField;
+                axisDefaults = unstyled.axisDefaults;
+                axes = new(this, axisDefaults);
                 pixelsPerEmField = unstyled.pixelsPerEmField;
                 isSystemFont = unstyled.isSystemFont;
                 tileSizeOffsetField = styleSource.tileSizeOffsetField;

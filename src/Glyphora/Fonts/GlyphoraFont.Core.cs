@@ -26,9 +26,9 @@ public partial class GlyphoraFont
         internal float fakeBoldWeightField;
         internal int pixelsPerEmField;
         internal bool snapToPixelGridField = true;
-        readonly GlyphOverride[]? glyphOverridesField;
         string? nameField;
-        readonly AxisDefault[]? axisDefaultsField;
+        readonly AxisDefault[]? axisDefaults;
+        readonly FontAxes axes;
         readonly IGlyphOutlineSource? glyphOutlineSource;
 
         internal readonly long identity = FontRuntimeSlot.NextIdentity();
@@ -39,7 +39,11 @@ public partial class GlyphoraFont
         internal int systemWeight;
 
         /// <summary>A runtime whose face is assigned later.</summary>
-        protected Core() => Register();
+        protected Core()
+        {
+            axes = new(this, null);
+            Register();
+        }
 
         public Core(
             byte[]? bytes, FaceInfo faceInfo, int unitsPerEm, float fontScale = 1, float sdfDetailMultiplier = 1, int tileSizeOffset = 0,
@@ -67,9 +71,10 @@ public partial class GlyphoraFont
             pixelsPerEmField = Math.Clamp(pixelsPerEm, 0, 128);
             sdfDetailMultiplierField = sdfDetailMultiplier > 0 ? sdfDetailMultiplier : 1;
             snapToPixelGridField = snapToPixelGrid;
-            glyphOverridesField = glyphOverrides?.ToArray();
+            this.glyphOverrides = glyphOverrides is { Count: > 0 } ? new(glyphOverrides) : null;
             nameField = name;
-            axisDefaultsField = axisDefaults?.ToArray();
+            this.axisDefaults = axisDefaults?.ToArray();
+            axes = new(this, this.axisDefaults);
             this.glyphOutlineSource = glyphOutlineSource?.Retain();
             Register();
         }
@@ -147,6 +152,28 @@ public partial class GlyphoraFont
         {
             get => unitsPerEmField < 1 ? 1000 : unitsPerEmField;
             set => unitsPerEmField = value < 1 ? 1000 : value;
+        }
+
+        /// <summary>Null for a font that has none.</summary>
+        internal HB.hb_ot_var_axis_info_t[]? VariableAxes => axes.Infos;
+        public bool IsVariable => VariableAxes is not null;
+
+        // Where the font stands on its axes by itself: as values, for the shaper and for the rasteriser.
+        internal float[]? DefaultAxisValues => axes.DefaultValues;
+        internal HB.hb_variation_t[]? DefaultHbVariations => axes.HbVariations;
+        internal int[]? DefaultFtCoords => axes.FtCoords;
+
+        /// <summary>The weight and slant of the font as it is.</summary>
+        public void GetDefaultStyle(out int weight, out bool slanted) =>
+            FontAxes.ResolveStyle(faceInfoField, VariableAxes, DefaultAxisValues, out weight, out slanted);
+
+        public int DefaultWeight
+        {
+            get
+            {
+                GetDefaultStyle(out var weight, out _);
+                return weight;
+            }
         }
 
         public int PixelsPerEm => pixelsPerEmField;

@@ -44,7 +44,7 @@ partial class GlyphoraFontProvider
 
     static int ScoreCandidate(in FontFaceDescriptor face, in FontFaceRequest request)
     {
-        GlyphoraFont.Core.ResolveDefaultStyle(face.faceInfo, face.variableAxes, face.defaultAxisValues, out var weight, out var slanted);
+        FontAxes.ResolveStyle(face.faceInfo, face.variableAxes, face.defaultAxisValues, out var weight, out var slanted);
         return ScoreCandidate(face.variableAxes, weight, slanted, request);
     }
 

@@ -24,7 +24,7 @@ partial class GlyphoraMeshGenerator
         }
         if (!runsRebased)
         {
-            PublishUnionRecords();
+            union.Publish();
             AddSegmentRuns(results);
             runsRebased = true;
         }
@@ -81,7 +81,7 @@ partial class GlyphoraMeshGenerator
     /// <summary>How much of the shader the text's own draws need.</summary>
     HalvaneSurfaceTier BaseSurfaceTier =>
         hasDeformedGlyphs ? HalvaneSurfaceTier.Full
-        : unionBlock.IsValid ? HalvaneSurfaceTier.UnitedText
+        : union.IsShown ? HalvaneSurfaceTier.UnitedText
         : uvs2.data is not null || uvs3.data is not null ? HalvaneSurfaceTier.StyledText
         : HalvaneSurfaceTier.Text;
 }

@@ -3,8 +3,7 @@ namespace Halvane;
 // Glyphs that overlap and are to look like one shape.
 partial class GlyphoraMeshGenerator
 {
-    /// <summary>What the shown mesh reads, and what this one will once it is shown.</summary>
-    GlyphUnionTable.Block unionBlock, pendingUnionBlock;
+    UnionLease union;
 
     /// <param name="isPlain">The glyphs' quads were not recorded.</param>
     void UniteGlyphFields(bool isPlain)
@@ -23,27 +22,6 @@ partial class GlyphoraMeshGenerator
         scratch.unionRecords.SetCount(length);
         var records = scratch.unionRecords.Span;
         GlyphUnionBurst.Write(scratch, records);
-        pendingUnionBlock = GlyphUnionTable.Holds(unionBlock, records) ? unionBlock : GlyphUnionTable.Allocate(records);
-        GlyphUnionBurst.Assign(mesh, scratch.unionCandidates.Span, pendingUnionBlock.start);
-    }
-
-    /// <summary>The mesh is about to be shown.</summary>
-    void PublishUnionRecords()
-    {
-        if (pendingUnionBlock != unionBlock) GlyphUnionTable.Free(unionBlock);
-        (unionBlock, pendingUnionBlock) = (pendingUnionBlock, default);
-    }
-
-    void DiscardPendingUnionRecords()
-    {
-        if (pendingUnionBlock != unionBlock) GlyphUnionTable.FreeUnpublished(pendingUnionBlock);
-        pendingUnionBlock = default;
-    }
-
-    void ReleaseUnionRecords()
-    {
-        DiscardPendingUnionRecords();
-        GlyphUnionTable.Free(unionBlock);
-        unionBlock = default;
+        GlyphUnionBurst.Assign(mesh, scratch.unionCandidates.Span, union.Write(records));
     }
 }

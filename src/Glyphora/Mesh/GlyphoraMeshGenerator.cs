@@ -122,7 +122,7 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
     {
         scratch = MeshScratch.Current;
         scratch.Begin();
-        DiscardPendingUnionRecords();
+        union.Discard();
         cachedSegmentEntries.Clear();
         runsRebased = false;
         usedGlyphKeys.FakeClear();
@@ -301,7 +301,7 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
     public void Dispose()
     {
         ReturnInstanceBuffers();
-        ReleaseUnionRecords();
+        union.Release();
         filters.BeginRebuild();
         usedGlyphKeys.Return();
         usedColorKeys.Return();
