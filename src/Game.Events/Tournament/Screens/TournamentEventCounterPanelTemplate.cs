@@ -11,7 +11,6 @@ sealed class TournamentEventCounterPanelTemplate : Template<TournamentEventCount
     protected override Node Build(TournamentEventCounterPanel panel)
     {
         (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), ContestLobby.Order);
-        panel.m_selectedLayout = Kit.PopupOrder + 1;
         var pill = Kit.Pill(UiRect.Box(210, 92, -40, -210, Anchor.TopRight),
             EventKit.Token(UiRect.Box(60, 60, 22, anchor: Anchor.Left), out panel.m_iconImage),
             Kit.Text("", 42, out panel.m_counterText, FontWeight.Bold, rect: UiRect.Fill(left: 84, right: 20)).OneLine());
