@@ -8,6 +8,7 @@ using Zarnock.Game.Events.Streak;
 using Zarnock.Game.Events.Tournament;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
@@ -285,6 +286,26 @@ public sealed class ContestTests : IDisposable
         m_game.Wait(5);
         Assert.InRange(timer.GetCurrentTimerValue(), 0.5f, 0.9f);
         m_game.SolveLevel();
+    }
+
+    [Fact]
+    public void A_first_combo_that_is_over_when_its_lesson_gets_its_turn_leaves_it_to_the_next()
+    {
+        JoinLeagues();
+        m_game.StartLevel();
+        Get<TutorialStorageModel>().Data.CompletedTutorials.RemoveAll(static lesson => lesson is ComboModuleInstaller.LessonId or LevelLessons.Plate);
+        var given = new List<string>();
+        m_game.Container.Signals.Subscribe<TutorialStartedSignal>(() => given.Add(Get<TutorialManager>().CurrentTutorialID));
+        PlayedGame.Find<EndlessGamePanel>()!.Reinit(LevelScreen.Level("The kettle <block n=2>sings</block> low", given: "tea"));
+        m_game.WaitUntil(() => m_game.IsInLesson, "for the lesson of the level");
+        Get<IDebugComboModule>().DebugActivateCombo();
+        m_game.Container.Signals.Fire(new LevelMistakeMadeSignal("", 0, 0, "", 1, 3));
+        m_game.FollowLessons();
+        Assert.Equal([LevelLessons.Plate], given);
+
+        for (var i = 0; i < 4; i++) m_game.TapRightLetter();
+        m_game.FollowLessons();
+        Assert.Equal([LevelLessons.Plate, ComboModuleInstaller.LessonId], given);
     }
 
     void JoinLeagues()

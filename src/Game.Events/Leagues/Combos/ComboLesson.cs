@@ -37,15 +37,21 @@ public sealed class FadeComboStage : OverlayTutorialStage
     }
 }
 
-/// <summary>The first combo, and no later one.</summary>
+/// <summary>Each combo: the first may come when its lesson can't.</summary>
 public sealed class TutorialComboActivatedTracker : SignalEventTracker<ComboActiveStatusChangedSignal>
 {
     protected override void OnSignal(ComboActiveStatusChangedSignal signal)
     {
-        if (!signal.IsActive) return;
-        DeInitialize();
-        OnTutorialTracked();
+        if (signal.IsActive) OnTutorialTracked();
     }
+}
+
+/// <summary>A lesson that had to wait for another would speak of a combo that is gone.</summary>
+public sealed class ComboActiveCondition : TutorialCondition
+{
+    [Inject] readonly IComboModuleCore m_combo = null!;
+
+    public override bool IsConditionHandled => m_combo.GetCurrentComboValue() >= 0;
 }
 
 public sealed class TutorialComboFreezeTimerStage : InstantTutorialStage

@@ -17,7 +17,7 @@ public sealed class ComboModuleInstaller : Installer
         Container.BindAll<ComboDataProvider>();
         Container.Bind<ILevelSaveListener>().From(static container => container.Resolve<ComboModuleStorageModel>());
         Container.BindTutorial<ComboLessonPanel>(LessonId, new TutorialComboActivatedTracker(), new TutorialNotCompletedCondition(LessonId),
-            new WeeklyTournamentTutorialShowed());
+            new WeeklyTournamentTutorialShowed(), new ComboActiveCondition());
         Container.BindAll<ComboModuleCore>();
         Container.BindAll<ComboTimerListener>();
         Container.BindAll<ComboAnalyticsProvider>();
