@@ -40,6 +40,26 @@ public sealed class EventRulesTests : IDisposable
     }
 
     [Fact]
+    public void Of_two_runs_with_one_name_the_second_waits_until_the_first_is_over()
+    {
+        var (schedule, events, starts) = (Get<EventScheduleRemoteConfig>(), Get<EventsModuleDataProvider>(), Get<EventStartProcessor>());
+        schedule.LevelToAvailable = 0;
+        schedule.EventScheduleDataListChest.AddRange(((string[])["first", "second"]).Select(id => EventScheduleData.Between(Now.AddDays(-1), Now.AddDays(1), "Chest", id)));
+        Assert.Equal("first waits", Runs());
+        Get<IEventModule>().StartEvent("first");
+        Assert.Equal("first runs", Runs());
+        Get<IEventModule>().FinishEvent("first", sendCompletedEvent: false);
+        Assert.Equal("second waits", Runs());
+
+        string Runs()
+        {
+            starts.TryStartEvents();
+            var waiting = events.GetEventsListToStart().Select(run => $"{run.EventId} waits");
+            return string.Join(", ", waiting.Concat(events.GetCurrentEvents().Select(run => $"{run.EventId} runs")));
+        }
+    }
+
+    [Fact]
     public void Rewards_take_turns_and_those_that_were_won_wait_until_all_are()
     {
         var rewards = Get<RewardEventController>();

@@ -12,7 +12,7 @@ public abstract class BaseBookStartBehaviour(BaseEventBundleLoaderController bun
     public override void TryStartForceEvent(EventScheduleData entry, bool isDebug)
     {
         bundles.TryLoadEventBundle(entry.EventName, force: true);
-        if (Storage.Data.IsEventStarted(entry.EventId) || Events.IsEventStartedByName(entry.EventName)) return;
+        if (!IsNew(entry) || Events.IsEventStartedByName(entry.EventName)) return;
         if (HasRewardForEvent(entry, out var rewardId) && IsResourcesLoaded(entry, rewardId)) StartEvent(entry, rewardId, ignorePopupStack: true, isDebug);
     }
 

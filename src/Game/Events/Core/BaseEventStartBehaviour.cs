@@ -51,7 +51,8 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     protected abstract bool IsResourcesLoaded(EventScheduleData entry, string rewardId);
 
     protected virtual bool IsCachedEventCanStart(EventStorageData data) =>
-        data.EventName != "" && !data.IsEventExpired() && Events.IsEventInCalendarList(data);
+        data.EventName != "" && !data.IsEventExpired() && Events.IsEventInCalendarList(data)
+        && !Events.GetCurrentEvents().Exists(running => running.EventName == data.EventName && running.EventId != data.EventId);
 
     /// <summary>The rewards are chosen once, however many attempts the start takes.</summary>
     protected virtual bool HasRewardForEvent(EventScheduleData entry, out string rewardId)
@@ -119,5 +120,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
         if (Storage.Data.EventsToStart.Remove(data)) Storage.Save();
     }
 
-    bool IsNew(EventScheduleData entry) => !Events.IsEventFinished(entry.EventId) && !Storage.Data.IsEventStarted(entry.EventId);
+    /// <summary>Runs of one name share their progress, so that the second waits until the first is over.</summary>
+    protected bool IsNew(EventScheduleData entry) => !Events.IsEventFinished(entry.EventId) && !Storage.Data.IsEventStarted(entry.EventId)
+        && !Events.GetCurrentEvents().Concat(Events.GetEventsListToStart()).Any(data => data.EventName == entry.EventName && !data.IsEventExpired());
 }
