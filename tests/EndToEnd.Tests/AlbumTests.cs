@@ -105,7 +105,6 @@ public sealed class AlbumTests() : DatedGameTests(
         Restart();
         Assert.Contains("4", Played.WaitFor<AlbumFinishPanel>().m_messageText.RawText.ToString());
         CloseAll();
-        Restart();
         WaitForAlbum();
         Assert.Equal(("Album_2026_04", 0), (Owned.ActiveEventId, Owned.GetCollectedCardsCount()));
         Assert.All(Enter().m_categories.SpawnedItems, cover => Assert.NotNull(cover.m_iconSource.Sprite));

@@ -108,4 +108,18 @@ public sealed class InvitationTests() : DatedGameTests(
         Played.WaitFor<ChestInvitationPanel>();
         Assert.Equal(EGameState.MenuPanel, GameStateProvider.CurrentState);
     }
+
+    [Fact]
+    public void A_chest_into_which_nothing_was_put_makes_room_for_the_next_without_a_word()
+    {
+        Features = [.. Features, "first_stream_remote_data"];
+        Start(month: 2, day: 3, solved: 17);
+        Played.WaitUntil(() => Running.Exists(run => run.EventId == "first_chest"), "for the new player's chest");
+
+        Played.BecomeSeasoned();
+        Clock.Advance(TimeSpan.FromDays(5));
+        Restart();
+        Played.WaitFor<ChestInvitationPanel>();
+        Assert.Equal("Chest_2026_02", Running.Single().EventId);
+    }
 }

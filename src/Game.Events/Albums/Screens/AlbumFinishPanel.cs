@@ -17,6 +17,7 @@ public sealed class AlbumFinishPanel : BaseEventFinishPanel
 
     [Inject] AlbumRemoteDataProvider Remote { get; set; } = null!;
     [Inject] AlbumDataModel Model { get; set; } = null!;
+    [Inject] EventStartProcessor StartProcessor { get; set; } = null!;
 
     protected override void InitializePanel()
     {
@@ -25,6 +26,13 @@ public sealed class AlbumFinishPanel : BaseEventFinishPanel
         m_cards.SetProgress(found, all);
         m_messageText.SetText(Terms.Translate("album.closed", found, all));
         base.InitializePanel();
+    }
+
+    /// <summary>The next season begins in the menu that is there.</summary>
+    protected override void OnCloseClick()
+    {
+        base.OnCloseClick();
+        StartProcessor.TryStartEvents();
     }
 }
 

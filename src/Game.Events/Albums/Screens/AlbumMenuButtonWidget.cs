@@ -17,6 +17,8 @@ public sealed class AlbumMenuButtonWidget : FooterButtonWidgetWithLockedBubble
     [Inject] IAlbumEventLifeTimeProvider Lifetime { get; set; } = null!;
     [Inject] AlbumEventPanelUxFlowController PanelFlow { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
+    [Inject] EventsModuleDataProvider Events { get; set; } = null!;
+    [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
 
     bool IsRunning => Lifetime.IsEventActiveReactiveProperty.CurrentValue;
 
@@ -33,10 +35,12 @@ public sealed class AlbumMenuButtonWidget : FooterButtonWidgetWithLockedBubble
     protected override string GetLockedBubbleText() =>
         Remote.IsEventUnlocked ? Terms.Translate("album.loading") : LockedTexts.AfterLevels(Remote.GetLevelsCountToUnlock());
 
-    /// <summary>The album would take the menu from under the popups.</summary>
+    /// <summary>The album would take the menu from under the popups. One whose season is over only says goodbye.</summary>
     protected override void Open()
     {
-        if (!Popups.IsPopupShowing) PanelFlow.ShowEventPanel();
+        if (Popups.IsPopupShowing) return;
+        if (Events.GetEventByName(AlbumModuleConstants.EventName) is { } run && run.IsEventExpired()) Panels.ShowEventFinishPanelForStack(run.EventName, run.EventId);
+        else PanelFlow.ShowEventPanel();
     }
 
     protected override void OnAwake()

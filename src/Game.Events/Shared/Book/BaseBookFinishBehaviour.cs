@@ -2,7 +2,7 @@ using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Shared;
 
-/// <summary>A book that is read to its end stays until its time is up.</summary>
+/// <summary>A book that is read to its end stays until its time is up. One of which nothing was read goes without a word.</summary>
 public abstract class BaseBookFinishBehaviour(BaseEventBundleLoaderController bundles, BaseBookEventController books) : BaseEventFinishBehaviour
 {
     /// <summary>Puts the book away without a word.</summary>
@@ -13,7 +13,7 @@ public abstract class BaseBookFinishBehaviour(BaseEventBundleLoaderController bu
     protected override void FinishEventAsExpired(EventStorageData data)
     {
         if (!bundles.IsBundleLoaded(data.EventName)) EventModule.FinishEvent(data.EventId, sendCompletedEvent: !data.IsCompleted);
-        else if (books.GetEventData(data.EventName, data.EventId) is null) QuietFinishEvent(data);
+        else if (data.GetCurrentCurrencyCount() == 0 || books.GetEventData(data.EventName, data.EventId) is null) QuietFinishEvent(data);
         else base.FinishEventAsExpired(data);
     }
 }
