@@ -2,7 +2,7 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-// Of a document, the text that is laid out is a part only: ways between the places of both.
+// Only a part of a long document is laid out. Here places of the whole document are turned into places of that part, and back.
 partial class GlyphoraBase
 {
     /// <summary>The code points of the document that are laid out.</summary>
@@ -19,7 +19,7 @@ partial class GlyphoraBase
     internal int DocumentToRenderedCodepoint(int codepoint) => Window?.DocumentToRendered(codepoint) ?? codepoint;
     internal int RenderedToDocumentCodepoint(int codepoint) => Window?.RenderedToDocument(codepoint) ?? codepoint;
 
-    // The same without regard to markup.
+    // These ignore markup.
     internal int ViewToWindowCodepoint(int codepoint) => Window?.ToWindow(codepoint) ?? codepoint;
     internal int WindowToViewCodepoint(int codepoint) => Window?.FromWindow(codepoint) ?? codepoint;
     internal int ArenaCharToWindowCodepoint(int charIndex) => Window?.ProcessedCharToWindow(charIndex) ?? charIndex;

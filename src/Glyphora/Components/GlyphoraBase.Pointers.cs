@@ -76,7 +76,7 @@ partial class GlyphoraBase : IPointerDownHandler, IPointerUpHandler, IPointerEnt
         Animated?.Invoke();
     }
 
-    /// <summary>For those who get pointer events that the text doesn't, such as drags.</summary>
+    /// <summary>Describes an event that the text doesn't get itself, such as a drag.</summary>
     internal TextPointerEvent Describe(PointerEventData data, TextPointerEvent into) => into.Set(
         TextHitResult.None, PointerTrigger.PrimaryClick, data.Position, ResolveEventCamera(data), TextPointers.HeldModifiers, HalvaneCore.GetPointerKind(data),
         data.PointerId);

@@ -17,13 +17,13 @@ partial class GlyphoraBase
 
     bool HasContent => !sourceText.IsEmpty || !inputText.IsEmpty || Document is not null || IsDocumentHost;
 
-    /// <summary>Waits for the next frame.</summary>
+    /// <summary>The text waits for the next frame.</summary>
     internal bool IsRegisteredDirty { get; private set; }
 
-    /// <summary>Is part of the frame at hand.</summary>
+    /// <summary>The frame at hand is working on the text.</summary>
     internal bool IsProcessing => marks.IsProcessing;
 
-    /// <summary>Otherwise the text is dropped from the frame.</summary>
+    /// <summary>The text still has to be processed. One that doesn't is dropped from the frame.</summary>
     internal bool AwaitsProcessing => !IsDestroyed && IsRunning && IsRegisteredDirty && HasContent;
     internal bool HasFailed => Volatile.Read(ref processingException) is not null;
     internal bool HasFirstPass => TextProcessor is { HasValidFirstPassData: true };

@@ -33,7 +33,7 @@ partial class GlyphoraBase
         (postCommitActions ??= new(4)).Add(action);
     }
 
-    /// <summary>For a layout that can't wait for the frame: makes sure that the text is shaped.</summary>
+    /// <summary>Shapes the text now, for a layout that can't wait for the frame.</summary>
     private protected void EnsureFirstPassComplete()
     {
         if (TextProcessor is { HasValidFirstPassData: true } || !HasContent || !ValidateAndInitialize()) return;

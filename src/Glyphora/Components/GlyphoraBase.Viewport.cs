@@ -55,7 +55,7 @@ partial class GlyphoraBase
         }
     }
 
-    /// <summary>For the component that scrolls the text: the rectangle through which it is seen. The text is moved within it.</summary>
+    /// <summary>Sets the rectangle through which the text is seen. The component that scrolls the text calls this, and moves the text within it.</summary>
     public void DeclareVisibleWindow(Rect window) => Viewport.DeclaredWindow = window;
 
     public void ReleaseDeclaredWindow()
@@ -117,7 +117,7 @@ partial class GlyphoraBase
     public void ScrollDocumentTo(double top) => Viewport.ScrollTo(top);
     public void ScrollDocumentBy(double x, double y) => Viewport.ScrollBy(x, y);
 
-    /// <summary>For the one who scrolls the text.</summary>
+    /// <summary>Moves the viewport without a request: the component that scrolls the text calls this.</summary>
     public void MoveDocumentViewport(double x, double y) => Viewport.Move(x, y);
 
     /// <summary>Scrolls as far as a part of the text needs to be seen.</summary>

@@ -13,10 +13,10 @@ partial class GlyphoraEditable : IInputBehaviorChangeSink
 
     IEnumerable<InputBehavior> AllBehaviors => behaviors.Concat(behaviorRunner.PresetCopies);
 
-    /// <summary>Those of presets are found once the editor has been enabled.</summary>
+    /// <summary>The first behavior of a type. Behaviors of presets are found once the editor has been enabled.</summary>
     public T? GetBehavior<T>() where T : class => AllBehaviors.OfType<T>().FirstOrDefault();
 
-    /// <summary>Adds them to a list, in their order.</summary>
+    /// <summary>Adds all behaviors of a type to a list, in their order.</summary>
     public void GetBehaviors<T>(List<T> results) where T : class => results.AddRange(AllBehaviors.OfType<T>());
 
     void IInputBehaviorChangeSink.MarkInputBehaviorChanged(InputBehavior behavior, IStateMemberReplay? source, StateMember member, bool structural) =>

@@ -10,7 +10,7 @@ partial class GlyphoraEditable
     /// <summary>Marks that other programs leave at the start of what they copy.</summary>
     const string LeadingMarks = "\u200B\uFEFF\uFFFE";
 
-    /// <summary>Is offered what lies on the clipboard before it is pasted as text.</summary>
+    /// <summary>Raised with what lies on the clipboard before it is pasted as text: a listener may take it.</summary>
     public event MediaReceivedHook? MediaReceived;
 
     /// <summary>What is pasted keeps those of its styles that this text has too.</summary>
@@ -56,7 +56,7 @@ partial class GlyphoraEditable
 
     public void PastePlain() => PasteFirst(PlainOnly, ReadClipboard);
 
-    /// <summary>For a clipboard that may take a while to answer.</summary>
+    /// <summary>Pastes from a clipboard that may take a while to answer.</summary>
     public async Task PasteAsync()
     {
         if (!RichPaste) await PastePlainAsync();

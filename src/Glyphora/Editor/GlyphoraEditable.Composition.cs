@@ -5,10 +5,10 @@ partial class GlyphoraEditable
 {
     readonly TextComposition composition;
 
-    /// <summary>With whether something is being composed now.</summary>
+    /// <summary>Composing has begun (true) or ended.</summary>
     public event Action<bool>? CompositionStateChanged;
 
-    /// <summary>The same, for those who have to know first.</summary>
+    /// <summary>Raised before <see cref="CompositionStateChanged"/>, for the input session, which has to know first.</summary>
     internal event Action<bool>? CompositionStateTransitioning;
 
     /// <summary>Has the platform finish its composition, and then calls back.</summary>

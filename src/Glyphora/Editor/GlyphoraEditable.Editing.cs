@@ -4,7 +4,7 @@ namespace Halvane;
 // the history and the caret follow.
 partial class GlyphoraEditable
 {
-    /// <summary>In place of a place for the caret: behind what was inserted, or where it is.</summary>
+    /// <summary>Values for a caret that goes behind what was inserted, or stays where it is.</summary>
     const int DefaultCaret = -1, KeepCaret = -2;
 
     readonly List<SourceAnnotation> annotationScratch = [];
@@ -21,7 +21,7 @@ partial class GlyphoraEditable
     public bool CanUndo => undoStack.CanUndo;
     public bool CanRedo => undoStack.CanRedo;
 
-    /// <summary>In a secret nothing is markup.</summary>
+    /// <summary>Reads what is typed or pasted; null for a secret, in which nothing is markup.</summary>
     AttributeParser? InputParser => IsMasked || SecureInput ? null : Parser;
 
     public void SetText(string? value) => SetTextProgrammatic(value);

@@ -19,10 +19,10 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     public event Action? Focused;
     public event Action<EditingEndReason>? Defocused;
 
-    /// <summary>With the <see cref="Text"/>.</summary>
+    /// <summary>The user has finished the field, most often by Enter. Carries the <see cref="Text"/>.</summary>
     public event Action<string>? Submitted;
 
-    /// <summary>Without a handler, cancelling does nothing.</summary>
+    /// <summary>The user wants to leave the field as it was. Without a handler, nothing happens.</summary>
     public event Action? Cancelled;
 
     public static GlyphoraEditable? ActiveEditor => EditingTurn.ActiveEditor;
@@ -30,7 +30,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     /// <summary>Takes the input away from an editor and then calls back, at once or later.</summary>
     internal static Action<GlyphoraEditable, Action>? EditingSessionReleaseRequested { get; set; }
 
-    /// <summary>The same for an editor that can't wait.</summary>
+    /// <summary>Takes the input away at once, from an editor that is being destroyed.</summary>
     internal static Action<GlyphoraEditable>? EditingSessionAbortRequested { get; set; }
 
     public bool IsActive => turn.IsActive;
@@ -60,10 +60,10 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
         Deactivate();
     }
 
-    /// <summary>For a handler of <see cref="Submitted"/>: editing ends when all of them have run.</summary>
+    /// <summary>Ends editing when all handlers of <see cref="Submitted"/> have run: one of them calls this.</summary>
     public void RequestDefocusAfterSubmit() => defocusAfterSubmit = true;
 
-    /// <summary>For a list that uses its cells again: this one shows something once more.</summary>
+    /// <summary>A list that uses its cells again calls this when the editor's cell shows something once more.</summary>
     public void OnAttachedToCell()
     {
         cellDetached = false;

@@ -9,7 +9,7 @@ partial class GlyphoraEditable
     /// <summary>The text component that shows the document; null while the editor isn't set up.</summary>
     GlyphoraBase? host;
 
-    /// <summary>Of the styles with which the markup was read.</summary>
+    /// <summary>The revision of the styles with which the markup was read.</summary>
     int documentStyleGraphRevision = -1;
 
     /// <summary>Disabled while editing: taking down has to wait until that has ended.</summary>
@@ -115,7 +115,7 @@ partial class GlyphoraEditable
         selectable.SelectionChanged -= OnSelectableSelectionChanged;
     }
 
-    /// <summary>With other styles, the same markup means something else.</summary>
+    /// <summary>Reads the markup anew: with other styles it means something else.</summary>
     void OnStyleGraphChanged()
     {
         // Without an escape there would be no way to have a character of the markup as text.

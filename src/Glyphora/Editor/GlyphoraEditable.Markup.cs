@@ -56,7 +56,7 @@ partial class GlyphoraEditable
         }
     }
 
-    /// <summary>Of a long text, only the code points from here on are laid out.</summary>
+    /// <summary>The first code point that is laid out: of a long text that may be only a part.</summary>
     int WindowStart => TextComponent?.RenderedCodepointOffset ?? 0;
 
     public void RefreshMarkup()
@@ -105,7 +105,7 @@ partial class GlyphoraEditable
     TextSelection MarkupViewSelectionToVisible(TextSelection selection) =>
         selection with { Anchor = MarkupViewPositionToVisible(selection.Anchor), Focus = MarkupViewPositionToVisible(selection.Focus) };
 
-    /// <summary>For what works on the document: the markup view is back when the result is disposed.</summary>
+    /// <summary>Shows the document without markup while something works on it. The markup view is back when the result is disposed.</summary>
     MarkupViewPause LeaveMarkupView()
     {
         var pause = new MarkupViewPause(HasMarkupView ? this : null);

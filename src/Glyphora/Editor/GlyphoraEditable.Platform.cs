@@ -38,7 +38,7 @@ partial class GlyphoraEditable
     internal void GetInputCaretScreenGeometry(out Vector2 position, out float lineHeight) =>
         position = CaretRectToScreen(VisibleCaretRect, out lineHeight);
 
-    /// <summary>Of a range, the part on its first line; at least a pixel wide.</summary>
+    /// <summary>The rectangle of a range on its first line, at least a pixel wide.</summary>
     internal bool TryGetFirstScreenRectForCharRange(int charStart, int charLength, out Rect rect)
     {
         rect = default;

@@ -158,7 +158,7 @@ partial class GlyphoraEditable
                 else if (style.Rule is not null && !IsRangeFullyStyled(style.Exemplar, start, end, style.Rule, style.Parameter))
                     AddStyleAnnotation(style, start, end, joinsNeighbour: true);
             }
-            // Also where there was nothing to change: what was typed may stand behind markers that need other neighbours.
+            // Needed even if no style has changed: what was typed may stand behind markers that need other neighbours.
             var (state, version) = (document.CaptureState(), document.Version);
             document.SettleStyles();
             if (document.Version != version) RecordStyleEdit(start, end, state);

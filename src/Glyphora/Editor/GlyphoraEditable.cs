@@ -38,13 +38,13 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     /// <summary>The text or what is being composed in it has changed.</summary>
     public event Action? TextChanged;
 
-    /// <summary>The document has changed; with its <see cref="Text"/>.</summary>
+    /// <summary>The document has changed. Carries its <see cref="Text"/>.</summary>
     public event Action<string>? ValueChanged;
 
-    /// <summary>The same, with one of the <see cref="EditReasons"/>.</summary>
+    /// <summary>The document has changed. Carries one of the <see cref="EditReasons"/>.</summary>
     public event Action<string>? DocumentChanged;
 
-    /// <summary>With the start and the end of the selection.</summary>
+    /// <summary>The selection has changed. Carries its start and its end.</summary>
     public event Action<int, int>? SelectionChanged;
 
     /// <summary>Raised at once for each edit.</summary>
@@ -61,7 +61,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     /// <summary>Every edit of the user passes these, which may change or reject it.</summary>
     public OrderedEvent<InputEdit> InputFilter { get; } = new();
 
-    /// <summary>These may give a key an action before the platform's habits do.</summary>
+    /// <summary>Listeners may give a key an action before the platform's habits do.</summary>
     public OrderedEvent<KeyResolve> KeyResolver { get; } = new();
 
     public OrderedEvent<KeyboardRequest> KeyboardResolver { get; } = new();
@@ -100,7 +100,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     public int CharCount => ViewText.CharCount;
     public int Version { get; private set; }
 
-    /// <summary>The same as long as <see cref="ViewText"/> is.</summary>
+    /// <summary>Identifies the state of <see cref="ViewText"/>: equal as long as that hasn't changed.</summary>
     internal (object? Storage, int Version) TextStorageStamp => (ViewText, ViewText.Version);
 
     public TextSelection Selection => IsAttached ? Selectable.Selection : default;
@@ -127,7 +127,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     public ValidationState Validation { get; private set; }
 
-    /// <summary>Is shown in place of every character; 0 for none.</summary>
+    /// <summary>The character that is shown in place of every other, as for a password; 0 for none.</summary>
     internal int DisplayMaskCodepoint
     {
         get;
@@ -193,7 +193,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
         MarkSelectionDirty();
     }
 
-    /// <summary>Of a secret, only where it is scrolled to.</summary>
+    /// <summary>Writes the text, its selection and where it is scrolled to; of a secret only the last.</summary>
     public void SaveState(IDictionary<string, object?>? bundle)
     {
         if (bundle is null) return;

@@ -38,7 +38,7 @@ public partial class GlyphoraFont
 
         public virtual void ReadFontDefinition() => glyphLookupDictionary ??= [];
 
-        /// <summary>For a font whose glyphs are parts of a texture of its own instead of atlas tiles.</summary>
+        /// <summary>Finds the picture of a glyph in the font's own texture. Most fonts have none: their glyphs are atlas tiles.</summary>
         public virtual bool TryGetColorTexture(uint glyphIndex, out Texture? texture, out Vector2 uvMin, out Vector2 uvMax, out GlyphMetrics metrics)
         {
             (texture, uvMin, uvMax, metrics) = (null, default, default, default);

@@ -86,7 +86,7 @@ public partial class GlyphoraFont
             if (count > 255 && count >= table.Count) table.TrimExcess();
         }
 
-        /// <summary>Also of the copies of the font that wear another's style.</summary>
+        /// <summary>Frees all that use makes of a font, and of its copies that wear another font's style.</summary>
         internal static void ClearDynamicData(Core? core, bool notify)
         {
             if (core is null) return;

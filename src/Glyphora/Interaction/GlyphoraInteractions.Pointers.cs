@@ -26,7 +26,7 @@ partial class GlyphoraInteractions
         public bool IsTouch => input.Kind == PointerKind.Touch;
         public bool Hovers => inside && !IsTouch;
 
-        /// <summary>For what happens to it without it having moved.</summary>
+        /// <summary>Makes the latest event that of a pointer at rest, for what happens without it having moved.</summary>
         public void Rest() => (input.Hit, input.Trigger) = (TextHitResult.None, PointerTrigger.Hover);
     }
 
@@ -74,7 +74,7 @@ partial class GlyphoraInteractions
         return true;
     }
 
-    /// <summary>For components that get the drags of the text, at the start and at each step: tells whether a range wants this one.</summary>
+    /// <summary>Tells whether a range wants a drag. Components that get the drags of the text ask at the start and at each step.</summary>
     public RangeGestureArbitration OnHostDrag(PointerEventData data)
     {
         if (Find(data.PointerId) is not { pressed: not null } pointer) return default;
@@ -135,7 +135,7 @@ partial class GlyphoraInteractions
     void OnPointerPressed(TextPointerEvent input)
     {
         if (input.Consumed || Enter(input) is not { } pointer) return;
-        // Of a press whose end never came.
+        // Cancels a press whose release was lost.
         CancelPress(pointer);
         pointer.downScreenPosition = pointer.lastGestureScreenPosition = input.ScreenPosition;
         if ((pointer.activationOrigin = Hit(pointer.localPosition)) is not { } hit) return;

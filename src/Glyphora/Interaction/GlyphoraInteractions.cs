@@ -104,7 +104,7 @@ public sealed partial class GlyphoraInteractions : RangeService<InteractiveModif
         record.TextHit = input is { Hit: { hit: true } hit } && range.Contains(hit.cluster) ? hit : new(-1, fragment.ClusterStart, bounds.Center, 0);
 
         var anchor = entityBounds.ContainsKey(range.Identity) ? ResolveAnchor(range.Identity) : bounds;
-        // Of a text that is shown several times in a row, the copy under the pointer.
+        // The text may be shown several times in a row: the copy under the pointer counts.
         if (pointer is not null) anchor.X += record.LocalPosition.X - owner.MeshLocalOffset.X - ToMesh(record.LocalPosition).X;
         record.AnchorRect = anchor;
         return record;

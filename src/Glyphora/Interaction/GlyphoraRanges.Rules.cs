@@ -86,7 +86,7 @@ partial class GlyphoraRanges
 
     public void Unregister(InteractiveModifierBase modifier) => Replace(modifier, null);
 
-    /// <summary>For a modifier that has left the text. That is made anew without it anyway, and may be taking its styles apart just now.</summary>
+    /// <summary>Forgets a modifier that has left the text. The text is made anew without it anyway, and may be taking its styles apart just now.</summary>
     internal void Retire(InteractiveModifierBase modifier)
     {
         suppressOwnedInvalidation = true;

@@ -21,14 +21,14 @@ partial class GlyphoraRanges
         }
     }
 
-    /// <summary>For rules that look at the whole range. The range need not be in the text yet.</summary>
+    /// <summary>Sends a signal to rules that look at the whole range. The range need not be in the text yet.</summary>
     public void SetSignal<T>(RangeIdentity entity, RangeSignal<T> signal, T value)
     {
         var range = Checked(entity);
         if (range.signals.Set(signal, value)) range.Evaluate(default);
     }
 
-    /// <summary>For rules that look at each piece.</summary>
+    /// <summary>Sends a signal to rules that look at each piece of a range.</summary>
     public void SetSignal<T>(RangeIdentity entity, RangeSegmentId segment, RangeSignal<T> signal, T value)
     {
         var range = Checked(entity);

@@ -2,30 +2,7 @@ namespace Halvane;
 
 partial class AttributeParser
 {
-    /// <summary>
-    /// By this a range is found again in the next text: by its key, or by its code points where the edit left them alone. Equal ranges
-    /// are told apart by their order.
-    /// </summary>
-    readonly record struct ParserRangeKey(RangeSourceId Source, int Start, int End, string? MatchKey, int Ordinal)
-    {
-        public static ParserRangeKey Of(RangeSource source, int start, int end, string? matchKey) =>
-            matchKey is null ? new(source.RuntimeId, start, end, null, 0) : new(source.RuntimeId, -1, -1, matchKey, 0);
-
-        public bool TryMap(in TextEditMap edit, out ParserRangeKey mapped)
-        {
-            mapped = this;
-            if (MatchKey is not null) return true;
-            var isUntouched = edit.TryMapUnchangedRange(Start, End, out var start, out var end);
-            mapped = this with { Start = start, End = end };
-            return isUntouched;
-        }
-    }
-
-    readonly record struct PreviousRange(RangeId RangeId, RangeSegmentId SegmentId);
-
-    Dictionary<ParserRangeKey, PreviousRange> previousRanges = [], currentRanges = [];
-    readonly HashSet<ParserRangeKey> ambiguousRanges = [];
-    readonly Dictionary<ParserRangeKey, int> rangeCounts = [];
+    readonly RangeIdentities identities = new();
     readonly List<RangeSourceMatch> sourceMatches = [];
     readonly HashSet<RangeId> sourceRangeIds = [];
     readonly HashSet<RangeSource> snapshotSources = [];
@@ -65,7 +42,7 @@ partial class AttributeParser
         }
         else if (!textRevision.IsValid) textRevision = new(1);
         AssignRangeAttributions();
-        if (isShown) SwapRanges();
+        if (isShown) identities.Keep();
     }
 
     void AddWholeTextSpans()
@@ -81,7 +58,7 @@ partial class AttributeParser
         var isOther = !clean.Span.SequenceEqual(revisionText.Span);
         if (isOther)
         {
-            if (previousRanges.Count > 0) RemapPreviousRanges(TextEditMap.Detect(revisionText.Span, clean.Span));
+            if (identities.HasPrevious) identities.Remap(TextEditMap.Detect(revisionText.Span, clean.Span));
             revisionText.SetCount(clean.Length);
             clean.Span.CopyTo(revisionText.Span);
         }
@@ -94,26 +71,6 @@ partial class AttributeParser
         whole = current;
         if (snapshotTrackingEnabled || registrations.Exists(registration => registration.IsExternal)) EnsureTextSnapshot();
         if (textSnapshot.IsValid) PublishSnapshot();
-    }
-
-    /// <summary>Moves the ranges of the last text along with the edit. Where two end at one place, neither keeps its identity.</summary>
-    void RemapPreviousRanges(in TextEditMap edit)
-    {
-        currentRanges.Clear();
-        ambiguousRanges.Clear();
-        foreach (var (key, range) in previousRanges)
-        {
-            if (!key.TryMap(edit, out var mapped) || ambiguousRanges.Contains(mapped) || currentRanges.TryAdd(mapped, range)) continue;
-            currentRanges.Remove(mapped);
-            ambiguousRanges.Add(mapped);
-        }
-        SwapRanges();
-    }
-
-    void SwapRanges()
-    {
-        (previousRanges, currentRanges) = (currentRanges, previousRanges);
-        currentRanges.Clear();
     }
 
     void EnsureTextSnapshot()
@@ -183,35 +140,12 @@ partial class AttributeParser
     /// <summary>Gives every span an identity: that of the last text where the same range is found again.</summary>
     void AssignRangeAttributions()
     {
-        currentRanges.Clear();
-        rangeCounts.Clear();
-        foreach (var span in spans)
-            if (!span.HasAttribution && span.matchKey is not null) CountRange(ParserRangeKey.Of(span.source, 0, 0, span.matchKey));
-
+        identities.BeginText(spans);
         foreach (ref var span in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(spans))
         {
             if (span.HasAttribution) continue;
-            var range = IdentifyRange(span);
-            var identity = new RangeIdentity(span.source.RuntimeId, range.RangeId);
-            span.AssignAttribution(new(span.source, identity, span.channel, span.payload, textRevision), range.SegmentId);
+            var (range, segment) = identities.Identify(span, clean);
+            span.AssignAttribution(new(span.source, new(span.source.RuntimeId, range), span.channel, span.payload, textRevision), segment);
         }
     }
-
-    PreviousRange IdentifyRange(in AttributeSpan span)
-    {
-        if (span.source is WholeTextRangeSource wholeText) return new(wholeText.RangeId, wholeText.SegmentId);
-
-        var key = ParserRangeKey.Of(span.source, clean.CleanCharToCleanCodepoint(span.start), clean.CleanCharToCleanCodepoint(span.end), span.matchKey);
-        // A key that names several ranges names none.
-        if (span.matchKey is not null && rangeCounts[key] > 1) return AllocateRange(span.source);
-        if (span.matchKey is null) key = key with { Ordinal = CountRange(key) };
-        var range = previousRanges.TryGetValue(key, out var known) ? known : AllocateRange(span.source);
-        currentRanges.Add(key, range);
-        return range;
-    }
-
-    static PreviousRange AllocateRange(RangeSource source) => new(source.AllocateRangeId(), source.AllocateSegmentId());
-
-    /// <summary>Returns how many there were before.</summary>
-    int CountRange(ParserRangeKey key) => System.Runtime.InteropServices.CollectionsMarshal.GetValueRefOrAddDefault(rangeCounts, key, out _)++;
 }

@@ -143,7 +143,7 @@ public sealed partial class AttributeParser : IModifierChangeSink
         pendingReapply.Clear();
         appliedModifiers.Clear();
         restartRequests.Clear();
-        previousRanges.Clear();
+        identities.Clear();
         clean.Return();
         revisionText.Return();
         rules.Return();

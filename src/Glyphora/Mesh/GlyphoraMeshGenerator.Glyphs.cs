@@ -91,7 +91,7 @@ partial class GlyphoraMeshGenerator
         }
     }
 
-    /// <summary>For faces that modifiers make themselves: what one glyph's modifiers decided doesn't hold for the next.</summary>
+    /// <summary>Forgets what modifiers decided about the last glyph. Those that make faces themselves call this before each.</summary>
     public void ResetPerGlyphState()
     {
         (currentMaxGlyphExtent, currentTileSizeBoost, currentGlyphScale, currentPositionedIndex) = (0, 0, 1, -1);

@@ -11,7 +11,7 @@ partial class GlyphoraMeshGenerator
 
     public static float SnapToStep(float value, float step) => step > 0 ? MathF.Floor(value / step + 0.5f) * step : value;
 
-    // The same for places in the mesh: the grid begins at the text's box.
+    // Places in the mesh snap to a grid that begins at the text's box.
     public float SnapX(float x, float step) => offsetX + SnapToStep(x - offsetX, step);
     public float SnapY(float y, float step) => offsetY - SnapToStep(offsetY - y, step);
     public float BaselineOf(float penY, float snapStep) => offsetY - SnapToStep(penY, snapStep);

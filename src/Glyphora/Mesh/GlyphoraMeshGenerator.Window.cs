@@ -2,7 +2,7 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-// Of a long text only what is seen is made, and some of what is around it. Windows lie in the mesh, y pointing up.
+// The mesh of a long text has only what is seen, and some of what is around it. Windows lie in the mesh, y pointing up.
 partial class GlyphoraMeshGenerator
 {
     /// <summary>How much further than it is seen a text is made, in font sizes.</summary>

@@ -66,7 +66,7 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
     // What happens while a mesh is made, in this order. An event costs nothing until somebody asks for it.
     public OrderedEvent onRebuildStart => rebuildStart ??= new();
 
-    /// <summary>For each glyph, once its quad is there and the fields below <see cref="currentCluster"/> describe it.</summary>
+    /// <summary>Raised for each glyph, once its quad is there and the fields below <see cref="currentCluster"/> describe it.</summary>
     public OrderedEvent onGlyph => glyphEvent ??= new();
 
     /// <summary>All glyphs are there. Modifiers that draw something else do so now.</summary>
@@ -290,7 +290,7 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
         return true;
     }
 
-    /// <summary>The same for what lies in the single-channel atlas, whichever the text's glyphs are in.</summary>
+    /// <summary>Keeps a glyph in the single-channel atlas for this mesh, whichever atlas the text's glyphs are in.</summary>
     public void TrackFieldKey(long key) => TrackUsedKey(key, ref usedFieldKeys);
 
     void TrackUsedKey(long key, ref PooledBuffer<long> keys)

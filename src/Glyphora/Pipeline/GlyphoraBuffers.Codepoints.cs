@@ -38,7 +38,7 @@ partial class GlyphoraBuffers
 
     public bool IsWhiteSpaceAt(int cluster) => (uint)cluster < (uint)codepoints.count && UnicodeData.IsWhiteSpace(codepoints[cluster]);
 
-    /// <summary>For whatever reason.</summary>
+    /// <summary>Whether a character is hidden, for whatever reason.</summary>
     public bool IsHidden(int cluster) => HiddenClusterBits.IsHidden(hiddenClusters.Span, cluster, byte.MaxValue);
 
     /// <summary>What the text has of a range.</summary>

@@ -10,7 +10,7 @@ partial class TextProcessor
         /// <summary>The height of the text before its box is trimmed.</summary>
         public float rawHeight;
 
-        /// <summary>Of the text's first font.</summary>
+        /// <summary>Measures of the text's first font.</summary>
         public float mainAscender, mainDescender;
 
         public float effectiveFirstLineHeight, effectiveLastLineHeight;

@@ -12,7 +12,7 @@ partial class TextProcessor
     /// <summary>The widest stretch of the text that no line end may cut.</summary>
     float maxUnbreakableDemand;
 
-    /// <summary>The same for each paragraph.</summary>
+    /// <summary>The widest such stretch of each paragraph.</summary>
     PooledBuffer<float> paragraphDemands;
 
     PooledBuffer<float> forcedCpWidths;
@@ -31,7 +31,7 @@ partial class TextProcessor
 
     public bool CanReuseLines(float width, float fontSize, bool wordWrap) => linesCache.Matches(width, fontSize, wordWrap);
 
-    /// <summary>For modifiers that changed advances after the text was shaped: breaks and places it anew.</summary>
+    /// <summary>Breaks and places the text anew, for modifiers that changed advances after it was shaped.</summary>
     public void ForceRelayout()
     {
         if (!hasValidFirstPassData) return;

@@ -44,7 +44,7 @@ partial class TextProcessor
             && layout.measureTrailingWhitespace == last.measureTrailingWhitespace;
     }
 
-    /// <summary>For modifiers that changed advances and are content with the line ends.</summary>
+    /// <summary>Places the glyphs anew on the lines at hand, for modifiers that changed advances and are content with the line ends.</summary>
     public void ForceReposition()
     {
         if (!hasValidFirstPassData || !linesCache.valid) return;

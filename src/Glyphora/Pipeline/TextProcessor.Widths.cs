@@ -26,7 +26,7 @@ partial class TextProcessor
         }
     }
 
-    /// <summary>Of the whole text on one line, without the white space at its end.</summary>
+    /// <summary>The width of the whole text on one line, without the white space at its end.</summary>
     public float GetUnwrappedWidth()
     {
         if (!hasValidFirstPassData) return 0;
@@ -42,7 +42,7 @@ partial class TextProcessor
         return width;
     }
 
-    /// <summary>Of the widest line, when only mandatory breaks end one.</summary>
+    /// <summary>The width of the widest line, when only mandatory breaks end one.</summary>
     public float GetMaxLineWidth(bool measureTrailingWhitespace = false)
     {
         if (!hasValidFirstPassData) return 0;

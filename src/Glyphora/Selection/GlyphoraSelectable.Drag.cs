@@ -26,7 +26,7 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
     /// <summary>The word that stays selected while a drag goes on from word to word.</summary>
     (int Start, int End)? draggedWord;
 
-    /// <summary>Of the drags that are for this text. The event is used again: don't keep it.</summary>
+    /// <summary>Raised for drags that select in this text. The event is used again: don't keep it.</summary>
     public event Action<TextPointerEvent>? SelectionDragStarted, SelectionDragUpdated, SelectionDragEnded;
 
     public bool IsDragging { get; private set; }

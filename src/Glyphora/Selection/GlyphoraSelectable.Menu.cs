@@ -11,7 +11,7 @@ partial class GlyphoraSelectable
     [StateProperty(nameof(ReplaceMenuPresentation))] TextMenuOverride androidMenu;
     [StateProperty(nameof(ReplaceMenuPresentation))] TextMenuOverride iOSMenu;
 
-    /// <summary>Without one, <see cref="GlyphoraSettings.ContextMenuTemplate"/>.</summary>
+    /// <summary>The template of the menu; null for <see cref="GlyphoraSettings.ContextMenuTemplate"/>.</summary>
     [StateProperty(nameof(ReplaceMenuPresentation))] ITemplate<TextContextMenu>? contextMenuTemplate;
 
     [StateList(nameof(ApplyCommandsChange), Owned = true, AllowNullItems = false)] TypedList<TextCommandSource> commands = [new ProjectCommands()];
@@ -79,7 +79,7 @@ partial class GlyphoraSelectable
         RequestContextMenu(point);
     }
 
-    /// <summary>Also brings a menu that is open up to date.</summary>
+    /// <summary>Opens the menu, or brings an open one up to date.</summary>
     void PresentContextMenu()
     {
         var trigger = touchSession ? TextMenuTrigger.Touch : menuTrigger;

@@ -135,7 +135,7 @@ public sealed partial class GlyphoraSelectable : Component
 
     int Clamp(int index) => Math.Clamp(index, 0, CodepointCount);
 
-    /// <summary>Without hidden markup at the ends: it is the text that was meant.</summary>
+    /// <summary>Turns a range of the drawn text into one of the document, without hidden markup at its ends: it is the text that was meant.</summary>
     (int Start, int End) ToSourceRange((int Start, int End) rendered) =>
         (ToSourcePos(rendered.Start, MarkupViewStick.After), ToSourcePos(rendered.End, rendered.Start < rendered.End ? MarkupViewStick.Before : MarkupViewStick.After));
 

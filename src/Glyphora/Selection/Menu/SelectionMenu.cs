@@ -23,7 +23,7 @@ sealed class SelectionMenu(GlyphoraSelectable owner)
     bool PresentsSystemMenu => NativeSelectionUI.MenuSupported && TextMenuPresentation.SystemMenu
         == (NativeSelectionUI.Platform is PlatformKind.Ios ? Choose(owner.IOSMenu, GlyphoraSettings.IOSMenu) : Choose(owner.AndroidMenu, GlyphoraSettings.AndroidMenu));
 
-    /// <summary>Also brings a menu that is open up to date.</summary>
+    /// <summary>Opens the menu, or brings an open one up to date.</summary>
     /// <param name="placement">Where.</param>
     /// <param name="choose">Gets the index of an entry.</param>
     public void Show(in TextMenuPlacement placement, Action<int> choose)

@@ -1,0 +1,90 @@
+using System.Runtime.InteropServices;
+
+namespace Halvane;
+
+/// <summary>
+/// Lets the ranges of a text keep their identities when the text changes: a range is found again by its key, or by its code points where the edit
+/// left them alone.
+/// </summary>
+sealed class RangeIdentities
+{
+    /// <summary>What a range is found again by. Equal ranges are told apart by their order.</summary>
+    readonly record struct Key(RangeSourceId Source, int Start, int End, string? MatchKey, int Ordinal)
+    {
+        public static Key Of(RangeSource source, string matchKey) => new(source.RuntimeId, -1, -1, matchKey, 0);
+
+        public bool TryMap(in TextEditMap edit, out Key mapped)
+        {
+            mapped = this;
+            if (MatchKey is not null) return true;
+            var isUntouched = edit.TryMapUnchangedRange(Start, End, out var start, out var end);
+            mapped = this with { Start = start, End = end };
+            return isUntouched;
+        }
+    }
+
+    /// <summary>The ranges of the last text, and of the one that is being looked at.</summary>
+    Dictionary<Key, (RangeId, RangeSegmentId)> previous = [], current = [];
+    readonly HashSet<Key> ambiguous = [];
+    readonly Dictionary<Key, int> counts = [];
+
+    public bool HasPrevious => previous.Count > 0;
+
+    public void Clear() => previous.Clear();
+
+    /// <summary>Moves the ranges of the last text along with an edit. Where two end at one place, neither keeps its identity.</summary>
+    public void Remap(in TextEditMap edit)
+    {
+        current.Clear();
+        ambiguous.Clear();
+        foreach (var (key, range) in previous)
+        {
+            if (!key.TryMap(edit, out var mapped) || ambiguous.Contains(mapped) || current.TryAdd(mapped, range)) continue;
+            current.Remove(mapped);
+            ambiguous.Add(mapped);
+        }
+        Keep();
+    }
+
+    public void BeginText(List<AttributeSpan> spans)
+    {
+        current.Clear();
+        counts.Clear();
+        foreach (var span in spans)
+            if (!span.HasAttribution && span.matchKey is { } matchKey) Count(Key.Of(span.source, matchKey));
+    }
+
+    /// <summary>The identity of the last text's range that a span continues, or a new one.</summary>
+    public (RangeId Range, RangeSegmentId Segment) Identify(in AttributeSpan span, CleanText text)
+    {
+        if (span.source is WholeTextRangeSource wholeText) return (wholeText.RangeId, wholeText.SegmentId);
+
+        Key key;
+        if (span.matchKey is { } matchKey)
+        {
+            key = Key.Of(span.source, matchKey);
+            // A key that names several ranges names none.
+            if (counts[key] > 1) return Allocate(span.source);
+        }
+        else
+        {
+            key = new(span.source.RuntimeId, text.CleanCharToCleanCodepoint(span.start), text.CleanCharToCleanCodepoint(span.end), null, 0);
+            key = key with { Ordinal = Count(key) };
+        }
+        var range = previous.TryGetValue(key, out var known) ? known : Allocate(span.source);
+        current.Add(key, range);
+        return range;
+    }
+
+    /// <summary>The text is the last one from now on.</summary>
+    public void Keep()
+    {
+        (previous, current) = (current, previous);
+        current.Clear();
+    }
+
+    static (RangeId, RangeSegmentId) Allocate(RangeSource source) => (source.AllocateRangeId(), source.AllocateSegmentId());
+
+    /// <summary>Returns how many there were before.</summary>
+    int Count(Key key) => CollectionsMarshal.GetValueRefOrAddDefault(counts, key, out _)++;
+}
