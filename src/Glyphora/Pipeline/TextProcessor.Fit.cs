@@ -105,7 +105,7 @@ partial class TextProcessor
     {
         if (fontSize > WidthCapAt(targetWidth, settings.enableWordWrap)) return float.MaxValue;
         ComputeLineHeights(fontSize, settings.layout);
-        return HeightFromComputedLines(fontSize, settings.layout);
+        return heights.ComputedTextHeight(fontSize, settings.layout);
     }
 
     /// <summary>The largest size at which the text fits the width, wrapped anew or as it is.</summary>

@@ -102,7 +102,7 @@ partial class TextProcessor
     void KeepLines()
     {
         buffers.SetLineGeometryCount(0);
-        heightCache = LineHeightCache.Empty;
+        heights.Forget();
         maxUnbreakableDemand = 0;
         foreach (var demand in paragraphDemands.Span) maxUnbreakableDemand = Math.Max(maxUnbreakableDemand, demand);
     }
@@ -118,7 +118,7 @@ partial class TextProcessor
             out maxUnbreakableDemand, measureOnly);
 
         buffers.SetLineGeometryCount(0);
-        heightCache = LineHeightCache.Empty;
+        heights.Forget();
         maxUnbreakableDemand = Math.Max(maxUnbreakableDemand, blocksDemand);
         if (blocks.HasAny) blocks.AssignLines();
     }

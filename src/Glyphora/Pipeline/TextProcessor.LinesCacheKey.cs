@@ -2,7 +2,7 @@ namespace Halvane;
 
 partial class TextProcessor
 {
-    const float CacheEpsilon = 0.001f;
+    internal const float CacheEpsilon = 0.001f;
 
     /// <summary>What the lines at hand were broken for.</summary>
     internal struct LinesCacheKey

@@ -1,6 +1,6 @@
 namespace Halvane;
 
-// What modifiers may do to the layout, besides changing advances: hide text from it and put boxes into it.
+// What modifiers may do to the layout, besides changing advances: hide text from it, move lines apart and put boxes into it.
 partial class TextProcessor
 {
     /// <summary>True while listeners of <see cref="LinesBroken"/> may hide text from the layout.</summary>
@@ -20,6 +20,21 @@ partial class TextProcessor
 
     /// <summary>The width that each code point has in the lines at hand.</summary>
     public ReadOnlySpan<float> CurrentLayoutWidths => hasValidFirstPassData ? hidden.Widths : default;
+
+    /// <summary>Keeps room above and below a line. Only within <see cref="OnCalculateLineHeight"/>.</summary>
+    public void ReserveLineSpace(int lineIndex, float over, float under)
+    {
+        if ((uint)lineIndex >= (uint)buffers.lines.count) return;
+        ref var line = ref buffers.lines[lineIndex];
+        line.overReserve = Math.Max(line.overReserve, over);
+        line.underReserve = Math.Max(line.underReserve, under);
+    }
+
+    /// <summary>Moves the lines after a line further down, or up. Only within <see cref="OnCalculateLineHeight"/>.</summary>
+    public void AddLineGap(int lineIndex, float amount)
+    {
+        if ((uint)lineIndex < (uint)buffers.lines.count) buffers.lines[lineIndex].gap += amount;
+    }
 
     /// <summary>Declares a box, in answer to <see cref="Shaped"/>. Its frames follow before the next one.</summary>
     public int AddBlock(ILayoutBlockOwner owner, int cpStart, int cpEnd, HorizontalAlignment? alignment, bool rtl) =>

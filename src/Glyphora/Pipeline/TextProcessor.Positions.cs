@@ -2,7 +2,7 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-// Where each glyph stands.
+// Where each glyph stands, and how high that makes the text.
 partial class TextProcessor
 {
     TextProcessSettings lastSettings;
@@ -33,6 +33,23 @@ partial class TextProcessor
         lastSettings = settings;
         Position();
     }
+
+    /// <summary>The height of the lines at hand, at a font size.</summary>
+    public float GetPreferredHeight(float fontSize)
+    {
+        if (!linesCache.valid) return 0;
+        var settings = PrepareSettings(new() { layout = LayoutSettings.Default, fontSize = fontSize });
+        return heights.TextHeight(fontSize, settings.layout, AppliedFit.lineHeightScale);
+    }
+
+    /// <summary>Lets listeners have their say about settings.</summary>
+    public TextProcessSettings PrepareSettings(TextProcessSettings settings)
+    {
+        configureSettings?.Invoke(ref settings);
+        return settings;
+    }
+
+    void ComputeLineHeights(float fontSize, in LayoutSettings layout) => heights.Compute(fontSize, layout, AppliedFit.lineHeightScale);
 
     bool CanReusePositions(in LayoutSettings layout)
     {
@@ -70,13 +87,13 @@ partial class TextProcessor
         var layout = new TextLayout(buffers, lastSettings.layout, FontLineMetrics.Of(fonts.Provider, fontSize), buffers.GetGlyphScale(fontSize))
         {
             FontSize = fontSize,
-            TotalHeight = heightCache.rawHeight,
-            EffectiveFirstLineHeight = heightCache.effectiveFirstLineHeight,
-            EffectiveLastLineHeight = heightCache.effectiveLastLineHeight,
-            BlockOver = BlockOverReserve,
-            BlockUnder = BlockUnderReserve,
-            StartsWithBlock = stack.StartsText,
-            EndsWithBlock = stack.EndsText,
+            TotalHeight = heights.Total,
+            EffectiveFirstLineHeight = heights.FirstLine,
+            EffectiveLastLineHeight = heights.LastLine,
+            BlockOver = heights.ReserveOver,
+            BlockUnder = heights.ReserveUnder,
+            StartsWithBlock = heights.Stack.StartsText,
+            EndsWithBlock = heights.Stack.EndsText,
             HiddenMask = hidden.Mask,
             LineStyle = resolveLineStyle is { HasSubscribers: true } ? resolveLineStyle : null,
             GlyphScaleOfFit = AppliedFit.glyphScale,

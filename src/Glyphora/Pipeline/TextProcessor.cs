@@ -7,7 +7,7 @@ namespace Halvane;
 /// <item><see cref="EnsureFirstPass"/>: what the characters are (<see cref="ParagraphAnalyzer"/>), who draws them (<see cref="CharacterFonts"/>), and
 /// their glyphs (<see cref="ParagraphShaper"/>);</item>
 /// <item><see cref="EnsureLines"/>: lines for a width (<see cref="LineBreaker"/>), with boxes such as tables inside (<see cref="BlockFlow"/>);</item>
-/// <item><see cref="EnsurePositions"/>: the heights of the lines, and the place of each glyph (<see cref="TextLayout"/>).</item>
+/// <item><see cref="EnsurePositions"/>: the heights of the lines (<see cref="LineHeights"/>), and the place of each glyph (<see cref="TextLayout"/>).</item>
 /// </list>
 /// <see cref="FindOptimalFontSizeCore"/> goes through the last two to find the size that fits a box. Of a changed text, only new paragraphs are
 /// analysed and shaped, and of a long one with a few new words only these (<see cref="TextEdit"/>).
@@ -20,7 +20,7 @@ sealed partial class TextProcessor : IDisposable
     readonly ParagraphShaper shaper;
     readonly HiddenLayout hidden;
     readonly BlockFlow blocks;
-    readonly BlockStack stack;
+    readonly LineHeights heights;
 
     /// <summary>The buffers hold a whole first pass.</summary>
     bool hasValidFirstPassData;
@@ -28,8 +28,6 @@ sealed partial class TextProcessor : IDisposable
     OrderedEvent? parsed, spelled, analyzed, shaped, breakingLines, linesBroken, layoutComplete;
     OrderedEvent<TextProcessSettings>? configureSettings;
     OrderedEvent<LineStyleContext>? resolveLineStyle;
-    OrderedEvent<LineHeightModeContext>? resolveLineHeight;
-    OrderedEvent<LineHeightContext>? calculateLineHeight;
 
     /// <summary>The fonts come by <see cref="SetFontProvider"/>, before the first text.</summary>
     public TextProcessor(GlyphoraBuffers glyphoraBuffers)
@@ -41,7 +39,7 @@ sealed partial class TextProcessor : IDisposable
         shaper = new(buffers, fonts);
         hidden = new(buffers);
         blocks = new(buffers);
-        stack = new(buffers);
+        heights = new(buffers, fonts, hidden);
         UnicodeData.EnsureInitialized();
     }
 
@@ -72,8 +70,8 @@ sealed partial class TextProcessor : IDisposable
 
     /// <summary>Who hides text in answer to the lines calls <see cref="RebreakHidden"/>, and hears this a second time.</summary>
     public OrderedEvent LinesBroken => linesBroken ??= new();
-    public OrderedEvent<LineHeightModeContext> OnResolveLineHeight => resolveLineHeight ??= new();
-    public OrderedEvent<LineHeightContext> OnCalculateLineHeight => calculateLineHeight ??= new();
+    public OrderedEvent<LineHeightModeContext> OnResolveLineHeight => heights.Resolving;
+    public OrderedEvent<LineHeightContext> OnCalculateLineHeight => heights.Calculating;
     public OrderedEvent<LineStyleContext> OnResolveLineStyle => resolveLineStyle ??= new();
 
     /// <summary>Every glyph has its place.</summary>
@@ -106,7 +104,6 @@ sealed partial class TextProcessor : IDisposable
         layoutComplete?.Release();
         configureSettings?.Release();
         resolveLineStyle?.Release();
-        resolveLineHeight?.Release();
-        calculateLineHeight?.Release();
+        heights.Release();
     }
 }

@@ -1,77 +1,89 @@
 namespace Halvane;
 
-// How high the lines are and how far their baselines stand apart. From here on lengths count in the size of the layout.
-partial class TextProcessor
+/// <summary>
+/// Says how high the lines of a text are and how far their baselines stand apart, and by that how high the text is. Lengths count in the size of the
+/// layout.
+/// </summary>
+sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLayout hidden)
 {
-    LineHeightCache heightCache = LineHeightCache.Empty;
+    OrderedEvent<LineHeightModeContext>? resolving;
+    OrderedEvent<LineHeightContext>? calculating;
 
-    /// <summary>Keeps room above and below a line. Only within <see cref="OnCalculateLineHeight"/>.</summary>
-    public void ReserveLineSpace(int lineIndex, float over, float under)
+    /// <summary>What the heights at hand were computed for; without a font size there are none.</summary>
+    (float FontSize, LineHeightMode Mode, LeadingDistribution Distribution, float Scale, float FitScale) key = (-1, default, default, 0, 0);
+
+    /// <summary>The height of the text before its box is trimmed.</summary>
+    public float Total { get; private set; }
+    public float FirstLine { get; private set; }
+    public float LastLine { get; private set; }
+
+    public BlockStack Stack { get; } = new(buffers);
+
+    /// <summary>The room that modifiers want above the first line and below the last. Boxes in their place have their own.</summary>
+    public float ReserveOver => buffers.lines.count == 0 || Stack.StartsText ? 0 : buffers.lines[0].overReserve;
+    public float ReserveUnder => buffers.lines.count == 0 || Stack.EndsText ? 0 : buffers.lines[buffers.lines.count - 1].underReserve;
+
+    /// <summary>Lets a listener choose how a line's height is found.</summary>
+    public OrderedEvent<LineHeightModeContext> Resolving => resolving ??= new();
+
+    /// <summary>Lets a listener change the height that was found.</summary>
+    public OrderedEvent<LineHeightContext> Calculating => calculating ??= new();
+
+    public void Release()
     {
-        if ((uint)lineIndex >= (uint)buffers.lines.count) return;
-        ref var line = ref buffers.lines[lineIndex];
-        line.overReserve = Math.Max(line.overReserve, over);
-        line.underReserve = Math.Max(line.underReserve, under);
+        resolving?.Release();
+        calculating?.Release();
     }
 
-    /// <summary>Moves the lines after a line further down, or up. Only within <see cref="OnCalculateLineHeight"/>.</summary>
-    public void AddLineGap(int lineIndex, float amount)
+    /// <summary>There are other lines now.</summary>
+    public void Forget() => key.FontSize = -1;
+
+    /// <summary>The height of the text with its box trimmed. Computes the lines only if it was for something else.</summary>
+    public float TextHeight(float fontSize, in LayoutSettings layout, float fitScale)
     {
-        if ((uint)lineIndex < (uint)buffers.lines.count) buffers.lines[lineIndex].gap += amount;
+        if (!IsFor(fontSize, layout, fitScale)) Compute(fontSize, layout, fitScale);
+        return ComputedTextHeight(fontSize, layout);
     }
 
-    float BlockOverReserve => buffers.lines.count == 0 || stack.StartsText ? 0 : buffers.lines[0].overReserve;
-    float BlockUnderReserve => buffers.lines.count == 0 || stack.EndsText ? 0 : buffers.lines[buffers.lines.count - 1].underReserve;
+    public float ComputedTextHeight(float fontSize, in LayoutSettings layout) =>
+        Total + ReserveOver + ReserveUnder
+        - TextLayout.ComputeTrimAmount(FontLineMetrics.Of(fonts.Provider, fontSize), layout, FirstLine, LastLine, Stack.StartsText, Stack.EndsText);
 
-    /// <summary>The height of the lines at hand, at a font size.</summary>
-    public float GetPreferredHeight(float fontSize)
+    /// <param name="fontSize">The size of the layout.</param>
+    /// <param name="layout">Its settings.</param>
+    /// <param name="fitScale">How much fitting lowers the lines.</param>
+    public void Compute(float fontSize, in LayoutSettings layout, float fitScale)
     {
-        if (!linesCache.valid) return 0;
-        var settings = PrepareSettings(new() { layout = LayoutSettings.Default, fontSize = fontSize });
-        if (!heightCache.MatchesFor(fontSize, settings.layout, AppliedFit.lineHeightScale)) ComputeLineHeights(fontSize, settings.layout);
-        return HeightFromComputedLines(fontSize, settings.layout);
-    }
-
-    /// <summary>Lets listeners have their say about settings.</summary>
-    public TextProcessSettings PrepareSettings(TextProcessSettings settings)
-    {
-        configureSettings?.Invoke(ref settings);
-        return settings;
-    }
-
-    float HeightFromComputedLines(float fontSize, in LayoutSettings layout) =>
-        heightCache.rawHeight + BlockOverReserve + BlockUnderReserve
-        - TextLayout.ComputeTrimAmount(
-            FontLineMetrics.Of(fonts.Provider, fontSize), layout, heightCache.effectiveFirstLineHeight, heightCache.effectiveLastLineHeight,
-            stack.StartsText, stack.EndsText);
-
-    void ComputeLineHeights(float fontSize, in LayoutSettings layout)
-    {
-        stack.ForgetEdges();
-        heightCache = LineHeightCache.Key(fontSize, layout, AppliedFit.lineHeightScale);
+        Stack.ForgetEdges();
+        key = (fontSize, layout.lineHeightMode, layout.leadingDistribution, layout.lineHeightScale, fitScale);
+        (Total, FirstLine, LastLine) = (0, 0, 0);
         var lines = buffers.lines.Span;
         if (lines.IsEmpty) return;
 
         fonts.Provider.GetLineMetrics(fontSize, out var ascender, out var descender, out var primaryHeight);
-        MeasureLines(fontSize, layout, primaryHeight);
+        MeasureLines(fontSize, layout, primaryHeight, fitScale);
+        var hasBlocks = buffers.layoutBlocks.count > 0;
         var (first, last) = (0, lines.Length - 1);
-        if (blocks.HasAny)
+        if (hasBlocks)
         {
-            stack.ComputeLineBoxes(layout.leadingDistribution, ascender, descender);
+            Stack.ComputeLineBoxes(layout.leadingDistribution, ascender, descender);
             while (first < lines.Length - 1 && lines[first].frame >= 0) first++;
             while (last > 0 && lines[last].frame >= 0) last--;
         }
-        heightCache.mainAscender = ascender;
-        heightCache.mainDescender = descender;
-        heightCache.effectiveFirstLineHeight = lines[first].advance;
-        heightCache.effectiveLastLineHeight = lines[last].advance;
+        (FirstLine, LastLine) = (lines[first].advance, lines[last].advance);
 
         var steps = StepBaselines(layout.leadingDistribution);
-        heightCache.rawHeight = blocks.HasAny ? stack.Place(fontSize, ascender, descender) : steps + ascender - descender;
+        Total = hasBlocks ? Stack.Place(fontSize, ascender, descender) : steps + ascender - descender;
     }
 
+    bool IsFor(float fontSize, in LayoutSettings layout, float fitScale) =>
+        Math.Abs(fontSize - key.FontSize) < TextProcessor.CacheEpsilon
+        && key.Mode == layout.lineHeightMode && key.Distribution == layout.leadingDistribution
+        && Math.Abs(fitScale - key.FitScale) < TextProcessor.CacheEpsilon
+        && (key.Mode != LineHeightMode.Scaled || Math.Abs(layout.lineHeightScale - key.Scale) < TextProcessor.CacheEpsilon);
+
     /// <summary>Leaves each line's own height in its advance.</summary>
-    void MeasureLines(float fontSize, in LayoutSettings layout, float primaryHeight)
+    void MeasureLines(float fontSize, in LayoutSettings layout, float primaryHeight, float fitScale)
     {
         var sizes = buffers.AttributeArray<float>(AttributeKeys.Size);
         foreach (ref var line in buffers.lines.Span) line.overReserve = line.underReserve = line.gap = 0;
@@ -79,13 +91,13 @@ partial class TextProcessor
         {
             ref var line = ref buffers.lines[i];
             var (mode, scale) = (layout.lineHeightMode, layout.lineHeightScale);
-            if (resolveLineHeight is { HasSubscribers: true })
+            if (resolving is { HasSubscribers: true })
             {
                 var context = new LineHeightModeContext
                 {
                     lineIndex = i, startCluster = line.range.start, endCluster = line.range.End, mode = mode, scale = scale,
                 };
-                resolveLineHeight.Invoke(ref context);
+                resolving.Invoke(ref context);
                 (mode, scale) = (context.mode, context.scale);
             }
 
@@ -97,16 +109,16 @@ partial class TextProcessor
             };
             if (sizes is not null) height *= MaxSizeScaleOnLine(line, sizes);
 
-            if (calculateLineHeight is { HasSubscribers: true })
+            if (calculating is { HasSubscribers: true })
             {
                 var context = new LineHeightContext
                 {
                     lineIndex = i, startCluster = line.range.start, endCluster = line.range.End, fontSize = fontSize, lineAdvance = height,
                 };
-                calculateLineHeight.Invoke(ref context);
+                calculating.Invoke(ref context);
                 height = context.lineAdvance;
             }
-            line.advance = AppliedFit.lineHeightScale * height;
+            line.advance = fitScale * height;
         }
     }
 
