@@ -68,7 +68,7 @@ partial class GlyphoraBase
     {
         if (Window is not { Origin: DocumentOrigin.View }) return;
         ReleaseDocument(keepPosition: false);
-        SetSource(inputText, fromBuffer: !inputText.Span.SequenceEqual(text));
+        SetSource(input.Characters, fromBuffer: !input.Characters.Span.SequenceEqual(text));
     }
 
     /// <summary>Lays something over the document that is shown.</summary>

@@ -65,7 +65,7 @@ partial class GlyphoraBase
         styleRuntime?.Dispose();
         attachments?.Dispose();
         attachments = null;
-        charScratch.Return();
+        input.Return();
         beforeGenerateMesh?.Release();
         base.OnDestroyed();
         TextResolver = null;

@@ -15,7 +15,7 @@ partial class GlyphoraBase
     /// <summary>Whether other threads may help.</summary>
     public static bool UseParallel { get => TextFrame.UseParallel; set => TextFrame.UseParallel = value; }
 
-    bool HasContent => !sourceText.IsEmpty || !inputText.IsEmpty || Document is not null || IsDocumentHost;
+    bool HasContent => !sourceText.IsEmpty || !input.Characters.IsEmpty || Document is not null || IsDocumentHost;
 
     /// <summary>The text waits for the next frame.</summary>
     internal bool IsRegisteredDirty { get; private set; }

@@ -1,24 +1,21 @@
-using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Halvane;
 
-// Where the characters come from. Strings are referred to, everything else is copied into one buffer that the component keeps, and a text that
-// is there already is not set again: screens may set theirs in every frame.
+// Where the characters come from, and what becomes of them before they are parsed.
 partial class GlyphoraBase
 {
-    /// <summary>As they were set, and as they are processed.</summary>
-    ReadOnlyMemory<char> inputText, sourceText, resolvedText;
+    TextInput input = new();
 
-    /// <summary>The characters in <see cref="inputText"/> can't have been changed from outside.</summary>
-    bool isInputOwn = true;
+    /// <summary>The characters that are processed, and what the resolver made of the input.</summary>
+    ReadOnlyMemory<char> sourceText, resolvedText;
 
-    bool isTextFromBuffer, isResolved;
+    /// <summary>The input isn't the component's own <see cref="Text"/>.</summary>
+    bool isTextFromBuffer;
+    bool isResolved;
 
     /// <summary>The resolver must be asked before the next processing.</summary>
     bool isSourceDirty = true;
-
-    PooledBuffer<char> charScratch;
 
     /// <summary>How the markup of the text at hand is shown. The next text starts over.</summary>
     internal ParseProjection Projection { get; set; } = new();
@@ -37,24 +34,17 @@ partial class GlyphoraBase
 
     public void SetText(string? value)
     {
-        if (!TryKeepSource(value)) SetSource(value.AsMemory(), fromBuffer: true);
+        if (!TryKeep(input.Holds(value))) SetSource(value.AsMemory(), fromBuffer: true);
     }
 
     public void SetText(StringBuilder? value)
     {
-        if (TryKeepSource(value)) return;
-        var length = value?.Length ?? 0;
-        charScratch.EnsureCapacity(length);
-        value?.CopyTo(0, charScratch.data.AsSpan(), length);
-        SetSource(charScratch.data.AsMemory(0, length), fromBuffer: true);
+        if (!TryKeep(input.Holds(value))) SetSource(input.Copy(value), fromBuffer: true);
     }
 
     public void SetText(ReadOnlySpan<char> value)
     {
-        if (TryKeepSource(value)) return;
-        charScratch.EnsureCapacity(value.Length);
-        value.CopyTo(charScratch.data);
-        SetSource(charScratch.data.AsMemory(0, value.Length), fromBuffer: true);
+        if (!TryKeep(input.Holds(value))) SetSource(input.Copy(value), fromBuffer: true);
     }
 
     /// <summary>The characters are read in place: they must not change while they are shown.</summary>
@@ -80,7 +70,7 @@ partial class GlyphoraBase
     }
 
     /// <summary>The text as it was set, with its markup; of a document from outside, the part that is processed.</summary>
-    public ReadOnlyMemory<char> RawText => HasForeignDocument ? sourceText : inputText;
+    public ReadOnlyMemory<char> RawText => HasForeignDocument ? sourceText : input.Characters;
 
     /// <summary>What the resolver made of it; empty when it did nothing.</summary>
     public ReadOnlyMemory<char> ResolvedText => resolvedText;
@@ -123,16 +113,10 @@ partial class GlyphoraBase
 
     bool HasForeignDocument => Window is { Origin: not DocumentOrigin.Source };
 
-    bool TryKeepSource(ReadOnlySpan<char> candidate)
+    /// <summary>Leaves the text as it is, if it is set to the same again.</summary>
+    bool TryKeep(bool isSame)
     {
-        if (!isInputOwn || HasForeignDocument || !inputText.Span.SequenceEqual(candidate)) return false;
-        isTextFromBuffer = true;
-        return true;
-    }
-
-    bool TryKeepSource(StringBuilder? candidate)
-    {
-        if (!isInputOwn || HasForeignDocument || !(candidate?.Equals(inputText.Span) ?? inputText.IsEmpty)) return false;
+        if (!isSame || HasForeignDocument) return false;
         isTextFromBuffer = true;
         return true;
     }
@@ -140,11 +124,10 @@ partial class GlyphoraBase
     void SetSource(ReadOnlyMemory<char> characters, bool fromBuffer)
     {
         ReleaseDocument(keepPosition: true);
-        inputText = sourceText = characters;
+        input.Set(characters);
+        sourceText = characters;
         isTextFromBuffer = fromBuffer;
         Projection = new();
-        isInputOwn = characters.IsEmpty || MemoryMarshal.TryGetString(characters, out _, out _, out _)
-            || MemoryMarshal.TryGetArray(characters, out var array) && array.Array == charScratch.data;
         if (!characters.IsEmpty || IsDocumentHost)
         {
             SetDirty(GlyphoraDirty.Text);
@@ -166,8 +149,9 @@ partial class GlyphoraBase
 
     void RestoreSerializedSource()
     {
-        inputText = sourceText = text.AsMemory();
-        isInputOwn = isSourceDirty = true;
+        input.Set(text.AsMemory());
+        sourceText = input.Characters;
+        isSourceDirty = true;
     }
 
     /// <summary>Finds the characters to process: all of them, or of a text too long for that a part.</summary>
@@ -177,8 +161,8 @@ partial class GlyphoraBase
         {
             isSourceDirty = isResolved = HasCommittedLayout = false;
             resolvedText = default;
-            var characters = inputText;
-            if (TextResolver?.TryResolve(inputText, out var result) == true)
+            var characters = input.Characters;
+            if (TextResolver?.TryResolve(input.Characters, out var result) == true)
             {
                 isResolved = true;
                 characters = resolvedText = result;
