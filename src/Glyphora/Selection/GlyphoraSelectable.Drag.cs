@@ -11,7 +11,7 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
     /// <summary>A drag is for this text, for what it lies in, or for one of its interactive ranges.</summary>
     enum DragRoute : byte { None, Local, Parent, Gesture }
 
-    enum DragMode { None, Text, AnchorHandle, FocusHandle, Caret }
+    internal enum DragMode { None, Text, AnchorHandle, FocusHandle, Caret }
 
     /// <summary>Units in a second, reached half a viewport outside of it.</summary>
     const float AutoScrollSpeed = 1500;
@@ -19,12 +19,13 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
     TextPointerEvent? dragEventScratch;
     Node? parentDragReceiver;
     DragRoute dragRoute;
-    DragMode dragMode;
+    internal DragMode dragMode;
     PointerKind dragPointerKind;
+    bool frameTickEnrolled;
     Vector2 dragScreenPosition;
 
     /// <summary>The word that stays selected while a drag goes on from word to word.</summary>
-    (int Start, int End)? draggedWord;
+    internal (int Start, int End)? draggedWord;
 
     /// <summary>Raised for drags that select in this text. The event is used again: don't keep it.</summary>
     public event Action<TextPointerEvent>? SelectionDragStarted, SelectionDragUpdated, SelectionDragEnded;
@@ -62,7 +63,7 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
     {
         if (IsSelectingWithAnother(data)) return;
         (dragRoute, dragPointerKind) = (DragRoute.None, HalvaneCore.GetPointerKind(data));
-        swipeHeldForCaret = swipeReleased = false;
+        touch.ForgetSwipe();
         parentDragReceiver = EventSystem.FindHandler(Node.Parent, EventKind.BeginDrag);
         ForwardDrag(data, EventKind.PotentialDrag);
         // Half a letter must select. Other buttons keep the threshold, or an unsteady hand would get no menu.
@@ -78,7 +79,7 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
         else if (dragRoute is DragRoute.Local) BeginLocalDrag(data);
         else
         {
-            touchGesture?.Reset();
+            touch.ResetGesture();
             ForwardDrag(data, EventKind.BeginDrag);
         }
     }
@@ -91,9 +92,9 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
         if (dragRoute is not DragRoute.Local) return;
 
         SelectionDragUpdated?.Invoke(BuildDragEvent(data.Position, data));
-        if (dragPointerKind is PointerKind.Touch) FeedTouchMove(data.Position);
+        if (dragPointerKind is PointerKind.Touch) touch.Move(data.Position);
         else ApplyPointerDrag(DragMode.Text, data.Position);
-        if (swipeReleased) ReturnSwipeToParent(data);
+        if (touch.IsSwipeReleased) ReturnSwipeToParent(data);
     }
 
     void IEndDragHandler.OnEndDrag(PointerEventData data)
@@ -117,10 +118,9 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
     DragRoute ResolveDragRoute(PointerEventData data)
     {
         if (data.Button is not PointerButton.Primary) return DragRoute.Parent;
-        if (dragPointerKind is not PointerKind.Touch || IsWordDragMode || touchGesture is { IsLongPressActive: true } || editingLayer is { ScrollsOnTouchDrag: true })
+        if (dragPointerKind is not PointerKind.Touch || IsWordDragMode || touch.IsLongPress || editingLayer is { ScrollsOnTouchDrag: true })
             return DragRoute.Local;
-        swipeHeldForCaret = SwipeCanMoveCaret && touchGesture is { IsFirstPressPending: true };
-        return swipeHeldForCaret ? DragRoute.Local : DragRoute.Parent;
+        return touch.TryHoldSwipe() ? DragRoute.Local : DragRoute.Parent;
     }
 
     void BeginLocalDrag(PointerEventData data)
@@ -138,7 +138,8 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
     /// <summary>The swipe was held back in case it moved the caret, and doesn't.</summary>
     void ReturnSwipeToParent(PointerEventData data)
     {
-        (swipeHeldForCaret, swipeReleased, dragRoute) = (false, false, DragRoute.Parent);
+        touch.ForgetSwipe();
+        dragRoute = DragRoute.Parent;
         SelectionDragEnded?.Invoke(BuildDragEvent(data.Position, data));
         ForwardDrag(data, EventKind.BeginDrag);
     }
@@ -150,13 +151,13 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
 
     void ArmWordDrag() => draggedWord = (Selection.Start, Selection.End);
 
-    void RecordDrag(DragMode mode, Vector2 point)
+    internal void RecordDrag(DragMode mode, Vector2 point)
     {
         (dragMode, IsDragging, dragScreenPosition) = (mode, true, point);
         EnrolFrameTick();
     }
 
-    void ApplyPointerDrag(DragMode mode, Vector2 point)
+    internal void ApplyPointerDrag(DragMode mode, Vector2 point)
     {
         RecordDrag(mode, point);
         var caret = CaretAt(point);
@@ -176,5 +177,32 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
         var step = Vector2.Clamp(overshoot / (viewport.Size / 2), -Vector2.One, Vector2.One) * AutoScrollSpeed * GameHost.Current.Time.UnscaledDelta;
         text.ScrollDocumentBy(step.X, -step.Y);
         return true;
+    }
+
+    internal void EnrolFrameTick()
+    {
+        if (frameTickEnrolled || subscribed is null) return;
+        frameTickEnrolled = true;
+        subscribed.FrameUpdated += OnFrame;
+    }
+
+    void ReleaseFrameTick()
+    {
+        if (frameTickEnrolled) subscribed!.FrameUpdated -= OnFrame;
+        frameTickEnrolled = false;
+    }
+
+    /// <summary>Runs only while a drag, a gesture, a handle or the touch menu needs it.</summary>
+    void OnFrame()
+    {
+        touch.Tick();
+        // The text moves under the pointer.
+        if (IsDragging && dragMode is not DragMode.None && ScrollBeyondViewport(dragScreenPosition))
+        {
+            ApplyPointerDrag(dragMode, dragScreenPosition);
+            magnifier?.UpdatePosition(dragScreenPosition);
+        }
+        touch.FollowText();
+        if (!IsDragging && !touch.NeedsTicks) ReleaseFrameTick();
     }
 }

@@ -11,7 +11,7 @@ partial class GlyphoraSelectable : ISelectHandler, IDeselectHandler
 
     TickHandle reclaimFocus;
 
-    bool HasFocusSession => focused == this;
+    internal bool HasFocusSession => focused == this;
 
     void ISelectHandler.OnSelect(EventData data) => BeginFocusSession();
 
@@ -64,6 +64,13 @@ partial class GlyphoraSelectable : ISelectHandler, IDeselectHandler
     }
 
     void TakeEventSystemFocus() => EventSystem.Current?.Select(Node);
+
+    /// <returns>False when the editor refuses.</returns>
+    internal bool TryActivate(bool showKeyboard)
+    {
+        TakeEventSystemFocus();
+        return editingLayer?.Activate(showKeyboard) ?? true;
+    }
 
     void HandleKeyDown(NativeKeyCode key, NativeModifiers modifiers)
     {

@@ -14,7 +14,7 @@ partial class GlyphoraSelectable
     Camera? pointerCamera;
 
     /// <summary>Null for a text that lies on the screen.</summary>
-    Camera? TextCamera => TextComponent is { IsWorldSpace: true } ? pointerCamera ?? Camera.All.FirstOrDefault() : TextComponent?.Canvas?.EventCamera;
+    internal Camera? TextCamera => TextComponent is { IsWorldSpace: true } ? pointerCamera ?? Camera.All.FirstOrDefault() : TextComponent?.Canvas?.EventCamera;
 
     public bool TryGetSelectionScreenRect(out Rect rect)
     {

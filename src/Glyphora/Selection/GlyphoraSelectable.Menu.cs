@@ -16,10 +16,12 @@ partial class GlyphoraSelectable
 
     [StateList(nameof(ApplyCommandsChange), Owned = true, AllowNullItems = false)] TypedList<TextCommandSource> commands = [new ProjectCommands()];
 
-    readonly SelectionMenu menu;
+    internal readonly SelectionMenu menu;
     ReferenceBinding<TextCommandSource>? boundCommands;
     TextMenuTrigger menuTrigger = TextMenuTrigger.Pointer;
-    Vector2 menuPoint;
+
+    /// <summary>Where the menu was last asked for.</summary>
+    internal Vector2 menuPoint;
 
     public bool IsContextMenuVisible => menu.IsVisible;
 
@@ -28,21 +30,21 @@ partial class GlyphoraSelectable
     /// <summary>Opens the menu as a pointer does.</summary>
     public void RequestContextMenu(Vector2 screenPoint)
     {
-        (menuPoint, menuLatched, menuTrigger) = (screenPoint, touchSession, TextMenuTrigger.Pointer);
+        (menuPoint, touch.IsMenuWanted, menuTrigger) = (screenPoint, touch.IsActive, TextMenuTrigger.Pointer);
         PresentContextMenu();
     }
 
     public void OpenContextMenuFromKeyboard()
     {
-        EndTouchSession();
+        touch.End();
         menuPoint = TryGetKeyboardMenuBox(out var box) ? box.Position : LocalToScreen(Node.Rect?.Rect.Center ?? default);
-        (menuLatched, menuTrigger) = (false, TextMenuTrigger.Keyboard);
+        (touch.IsMenuWanted, menuTrigger) = (false, TextMenuTrigger.Keyboard);
         PresentContextMenu();
     }
 
     public void DismissContextMenu()
     {
-        menuLatched = false;
+        touch.IsMenuWanted = false;
         menu.Hide();
     }
 
@@ -61,9 +63,9 @@ partial class GlyphoraSelectable
         if (request.Consumed || !request.Hit.hit && Selection.IsCollapsed && editingLayer is null) return;
         var (hit, point, trigger) = (request.Hit, request.ScreenPosition, request.Trigger);
         pointerCamera = request.EventCamera;
-        if (request.Kind is PointerKind.Touch) BeginTouchSession();
-        else EndTouchSession();
-        if (!ActivateForTouch(showKeyboard: true)) return;
+        if (request.Kind is PointerKind.Touch) touch.Begin();
+        else touch.End();
+        if (!TryActivate(showKeyboard: true)) return;
         request.Consumed = true;
 
         if (editingLayer is not null)
@@ -80,12 +82,12 @@ partial class GlyphoraSelectable
     }
 
     /// <summary>Opens the menu, or brings an open one up to date.</summary>
-    void PresentContextMenu()
+    internal void PresentContextMenu()
     {
-        var trigger = touchSession ? TextMenuTrigger.Touch : menuTrigger;
+        var trigger = touch.IsActive ? TextMenuTrigger.Touch : menuTrigger;
         var hasTarget = trigger is TextMenuTrigger.Keyboard ? TryGetKeyboardMenuBox(out var target) : TryGetContextMenuScreenRect(out target);
         var placement = new TextMenuPlacement(menuPoint, hasTarget ? KeepClearOfHandles(target) : default, hasTarget, trigger);
-        if (touchSession) SampleTextPlace();
+        if (touch.IsActive) touch.SampleTextPlace();
 
         menu.Show(in placement, InvokeMenuEntry);
     }
@@ -95,17 +97,17 @@ partial class GlyphoraSelectable
         if ((uint)index >= menu.Entries.Items.Count)
             throw new ArgumentOutOfRangeException(nameof(index), index, "The presented context menu has no entry at this index.");
         var entry = menu.Entries.Items[index];
-        var endsSelection = touchSession && NativeSelectionUI.Platform is PlatformKind.Android && entry is { KeepsMenu: false, Source.HandsOffSelection: false };
-        menuLatched = touchSession && entry.KeepsMenu;
+        var endsSelection = touch.IsActive && NativeSelectionUI.Platform is PlatformKind.Android && entry is { KeepsMenu: false, Source.HandsOffSelection: false };
+        touch.IsMenuWanted = touch.IsActive && entry.KeepsMenu;
         entry.Source.RunEntry(new(this), entry.Variant);
         if (endsSelection) ClearSelection(SelectionEvents.Command);
-        if (menuLatched && !IsContextMenuVisible) ReconcileTouchUI();
+        if (touch.IsMenuWanted && !IsContextMenuVisible) touch.Reconcile();
     }
 
     bool TryGetKeyboardMenuBox(out Rect box) => TryGetCaretScreenRect(Selection.Focus, out box) || TryGetContextMenuScreenRect(out box);
 
     Rect KeepClearOfHandles(Rect target) =>
-        handles.IsAnyShown && selectionHandles is ITouchHandleBounds shown && shown.TryGetScreenBounds(out var bounds)
+        touch.AreHandlesShown && selectionHandles is ITouchHandleBounds shown && shown.TryGetScreenBounds(out var bounds)
             ? RangeGeometry.Union(target, bounds)
             : target;
 

@@ -15,7 +15,7 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
     public static float MultiClickMaxInterval { get => GlyphoraSettings.MultiClickInterval; set => GlyphoraSettings.MultiClickInterval = value; }
     public static float MultiClickMaxDistance { get => GlyphoraSettings.MultiClickSlopDp; set => GlyphoraSettings.MultiClickSlopDp = value; }
 
-    static float Now => (float)GameHost.Current.Time.UnscaledNow;
+    internal static float Now => (float)GameHost.Current.Time.UnscaledNow;
 
     // For those who bring gestures of their own.
 
@@ -45,14 +45,14 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
         var scrollsItself = !text.HasExternalScroll && (text.MaxDocumentTop > 0 || text.MaxDocumentLeft > 0);
         if (!scrollsItself && EventSystem.FindHandler(Node.Parent, EventKind.Scroll) is { } outer) PointerForward.To(outer, data, EventKind.Scroll);
         else text.ScrollDocumentBy(-WheelStep * data.ScrollDelta.X, -WheelStep * data.ScrollDelta.Y);
-        menuLatched = false;
-        ReconcileTouchUI();
+        touch.IsMenuWanted = false;
+        touch.Reconcile();
     }
 
     /// <summary>Forgets every gesture that is under way.</summary>
     public void ResetGestureState()
     {
-        EndTouchSession();
+        touch.End();
         EndDrag();
         ReleaseFrameTick();
         (clickChain, dragRoute, parentDragReceiver) = (default, DragRoute.None, null);
@@ -82,10 +82,10 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
         pointerCamera = press.EventCamera;
         if (press.Kind is PointerKind.Touch)
         {
-            FeedTouchPress(point);
+            touch.Press(point);
             return;
         }
-        EndTouchSession();
+        touch.End();
         DismissContextMenu();
         TakeEventSystemFocus();
         editingLayer?.BeginPointerGesture();
@@ -117,13 +117,13 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
         }
     }
 
-    void PlaceCaret((int Index, CaretAffinity Affinity) caret) => SetCaret(caret.Index, caret.Affinity, SelectionEvents.Pointer);
+    internal void PlaceCaret((int Index, CaretAffinity Affinity) caret) => SetCaret(caret.Index, caret.Affinity, SelectionEvents.Pointer);
 
     internal void PlaceCaretAt(Vector2 screenPoint) => PlaceCaret(CaretAt(screenPoint));
 
     int HitToCaret(int rendered) => editingLayer?.RenderedToCaret(rendered) ?? ToSourcePos(rendered, MarkupViewStick.Before);
 
-    (int Index, CaretAffinity Affinity) CaretAt(Vector2 screenPoint)
+    internal (int Index, CaretAffinity Affinity) CaretAt(Vector2 screenPoint)
     {
         var rendered = TextComponent!.HitTestCaret(screenPoint, TextCamera, out var isUpstream);
         return (HitToCaret(rendered), isUpstream ? CaretAffinity.Upstream : CaretAffinity.Downstream);

@@ -28,11 +28,12 @@ public sealed partial class GlyphoraSelectable : Component
     /// <summary>The text that is listened to.</summary>
     GlyphoraBase? subscribed;
     bool entitiesAttached;
+    readonly TouchSession touch;
 
     public GlyphoraSelectable()
     {
         menu = new(this);
-        handles = new(this);
+        touch = new(this);
         StateOwnership.Initialize(this);
     }
 
@@ -51,7 +52,7 @@ public sealed partial class GlyphoraSelectable : Component
     public bool HasEditingLayer => editingLayer is not null;
     public bool HasCaret => HasEditingLayer;
 
-    ReadOnlySpan<int> RenderedCodepoints => TextComponent?.Buffers is { } buffers ? buffers.codepoints.Span : default;
+    internal ReadOnlySpan<int> RenderedCodepoints => TextComponent?.Buffers is { } buffers ? buffers.codepoints.Span : default;
 
     // These tell whether the selection has changed. Indices outside the text are taken for its ends.
 
@@ -102,8 +103,8 @@ public sealed partial class GlyphoraSelectable : Component
 
     internal void NotifyTextEdited()
     {
-        if (handleDragging) return;
-        insertionLatched = false;
+        if (touch.IsHandleDragged) return;
+        touch.IsCaretHandleWanted = false;
         DismissContextMenu();
     }
 
@@ -184,9 +185,9 @@ public sealed partial class GlyphoraSelectable : Component
         if (selection == previous) return false;
         Selection = selection;
         RenderSelection();
-        if (selection.IsCollapsed && !previous.IsCollapsed) menuLatched = false;
-        ReconcileTouchUI();
-        if (!touchSession) RefreshVisibleContextMenu();
+        if (selection.IsCollapsed && !previous.IsCollapsed) touch.IsMenuWanted = false;
+        touch.Reconcile();
+        if (!touch.IsActive) RefreshVisibleContextMenu();
         SelectionChanged?.Invoke(new(previous, Selection, userEvent));
         return true;
     }
@@ -199,7 +200,7 @@ public sealed partial class GlyphoraSelectable : Component
             ClampToBuffer(CodepointCount);
             RenderSelection();
         }
-        ReconcileTouchUI();
+        touch.Reconcile();
     }
 
     void Subscribe()
@@ -213,7 +214,7 @@ public sealed partial class GlyphoraSelectable : Component
         text.PointerPressed.Subscribe(OnPointerPressed, GlyphoraBase.ComponentDefaultEventOrder);
         text.ContextRequested.Subscribe(OnContextRequested, GlyphoraBase.ComponentDefaultEventOrder);
         text.PointerRoutingRequested.Subscribe(OnPointerRouting, GlyphoraBase.RangeInteractionEventOrder - 1);
-        text.PointerReleased += OnPointerReleased;
+        text.PointerReleased += touch.Release;
         text.Committed += OnCommitted;
     }
 
@@ -224,7 +225,7 @@ public sealed partial class GlyphoraSelectable : Component
         text.PointerPressed.Unsubscribe(OnPointerPressed);
         text.ContextRequested.Unsubscribe(OnContextRequested);
         text.PointerRoutingRequested.Unsubscribe(OnPointerRouting);
-        text.PointerReleased -= OnPointerReleased;
+        text.PointerReleased -= touch.Release;
         text.Committed -= OnCommitted;
         subscribed = null;
     }
@@ -251,7 +252,7 @@ public sealed partial class GlyphoraSelectable : Component
     {
         if (!entitiesAttached) return;
         entitiesAttached = false;
-        handles.Release();
+        touch.ReleaseHandles();
         GlyphoraSettings.Changed -= OnSettingsChanged;
         DismissContextMenu();
         menu.Release();
@@ -274,9 +275,8 @@ public sealed partial class GlyphoraSelectable : Component
 
     void ApplySelectionHandlesChange(ITouchHandles? previous, ITouchHandles? current)
     {
-        handles.Release();
+        touch.ReleaseHandles();
         ApplyEntityChange(previous, current);
-        if (touchSession) handles.Bind(selectionHandles);
-        ReconcileTouchUI();
+        touch.BindHandles();
     }
 }

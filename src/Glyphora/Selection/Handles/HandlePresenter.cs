@@ -4,7 +4,7 @@ namespace Halvane;
 /// Shows a text's handles for fingers: two at the ends of a selection, or one under a caret. The handles are shared between texts: only the active
 /// one follows them.
 /// </summary>
-sealed class HandlePresenter(GlyphoraSelectable owner)
+sealed class HandlePresenter(TouchSession session)
 {
     ISelectionHandles? ends;
     IInsertionHandle? caret;
@@ -20,17 +20,17 @@ sealed class HandlePresenter(GlyphoraSelectable owner)
         IsBound = true;
         if ((ends = handles as ISelectionHandles) is not null)
         {
-            ends.AnchorDragged += owner.OnAnchorHandleDragged;
-            ends.FocusDragged += owner.OnFocusHandleDragged;
-            ends.SelectionHandleDragStarted += owner.OnHandleDragStarted;
-            ends.SelectionHandleDragEnded += owner.OnHandleDragEnded;
+            ends.AnchorDragged += session.OnAnchorHandleDragged;
+            ends.FocusDragged += session.OnFocusHandleDragged;
+            ends.SelectionHandleDragStarted += session.OnHandleDragStarted;
+            ends.SelectionHandleDragEnded += session.OnHandleDragEnded;
         }
         if ((caret = handles as IInsertionHandle) is not null)
         {
-            caret.InsertionHandleDragged += owner.OnInsertionHandleDragged;
-            caret.InsertionHandleTapped += owner.OnInsertionHandleTapped;
-            caret.InsertionHandleDragStarted += owner.OnHandleDragStarted;
-            caret.InsertionHandleDragEnded += owner.OnHandleDragEnded;
+            caret.InsertionHandleDragged += session.OnInsertionHandleDragged;
+            caret.InsertionHandleTapped += session.OnInsertionHandleTapped;
+            caret.InsertionHandleDragStarted += session.OnHandleDragStarted;
+            caret.InsertionHandleDragEnded += session.OnHandleDragEnded;
         }
     }
 
@@ -39,17 +39,17 @@ sealed class HandlePresenter(GlyphoraSelectable owner)
         Show(selection: false, insertion: false);
         if (ends is not null)
         {
-            ends.AnchorDragged -= owner.OnAnchorHandleDragged;
-            ends.FocusDragged -= owner.OnFocusHandleDragged;
-            ends.SelectionHandleDragStarted -= owner.OnHandleDragStarted;
-            ends.SelectionHandleDragEnded -= owner.OnHandleDragEnded;
+            ends.AnchorDragged -= session.OnAnchorHandleDragged;
+            ends.FocusDragged -= session.OnFocusHandleDragged;
+            ends.SelectionHandleDragStarted -= session.OnHandleDragStarted;
+            ends.SelectionHandleDragEnded -= session.OnHandleDragEnded;
         }
         if (caret is not null)
         {
-            caret.InsertionHandleDragged -= owner.OnInsertionHandleDragged;
-            caret.InsertionHandleTapped -= owner.OnInsertionHandleTapped;
-            caret.InsertionHandleDragStarted -= owner.OnHandleDragStarted;
-            caret.InsertionHandleDragEnded -= owner.OnHandleDragEnded;
+            caret.InsertionHandleDragged -= session.OnInsertionHandleDragged;
+            caret.InsertionHandleTapped -= session.OnInsertionHandleTapped;
+            caret.InsertionHandleDragStarted -= session.OnHandleDragStarted;
+            caret.InsertionHandleDragEnded -= session.OnHandleDragEnded;
         }
         (IsBound, ends, caret) = (false, null, null);
     }
@@ -64,7 +64,7 @@ sealed class HandlePresenter(GlyphoraSelectable owner)
         if (hidesCaret) caret!.Hide();
         if (AreEndsShown && !hadEnds) ends!.Show();
         if (IsCaretShown && !hadCaret) caret!.Show();
-        if (hidesEnds || hidesCaret) owner.OnHandleHidden();
+        if (hidesEnds || hidesCaret) session.OnHandleHidden();
     }
 
     /// <summary>Once a frame: the text may have moved.</summary>
