@@ -21,8 +21,17 @@ struct FrameMarks()
         else (DeferredFlags, DeferredChanges) = (DeferredFlags | flags, DeferredChanges | changes);
     }
 
-    public void BeginProcessing() =>
-        (IsProcessing, Processing, pending, DeferredFlags, DeferredChanges) = (true, pending, GlyphoraCommitChanges.None, GlyphoraDirty.None, GlyphoraCommitChanges.None);
+    public void BeginProcessing()
+    {
+        ForgetDeferred();
+        (IsProcessing, Processing, pending) = (true, pending, GlyphoraCommitChanges.None);
+    }
 
-    public void EndProcessing() => (IsProcessing, DeferredFlags, DeferredChanges) = (false, GlyphoraDirty.None, GlyphoraCommitChanges.None);
+    public void EndProcessing()
+    {
+        ForgetDeferred();
+        IsProcessing = false;
+    }
+
+    void ForgetDeferred() => (DeferredFlags, DeferredChanges) = (GlyphoraDirty.None, GlyphoraCommitChanges.None);
 }

@@ -145,7 +145,7 @@ partial class GlyphoraEditable
             // A paste is a step of its own to undo.
             undoStack.BreakCoalescing();
             if (adapter.Format == ClipboardFormat.PlainText && EffectivePlainTextPaste is PlainTextPastePolicy.Parse) InsertMarkupText(content.Text[skipped..]);
-            else InsertPasteContent(content.Text[skipped..], BuildPasteAnnotations(content, skipped));
+            else InsertPasteContent(content.Text[skipped..], PasteAnnotations.Build(content, skipped));
             undoStack.BreakCoalescing();
             return;
         }
@@ -165,45 +165,13 @@ partial class GlyphoraEditable
         {
             var (start, end) = ResolveRange(Selection);
             if (!RunFilteredEdit(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
-            RemapPasteAnnotations(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
+            PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
             var objects = annotations.FindAll(annotation => annotation.IsAtomic);
             var escapes = new List<SourceAnnotation>();
             AttributedDocumentMarkup.AddLiteralAnnotations(InputParser, edit.text ?? "", escapes);
             annotations.AddRange(escapes.Where(escape => !objects.Exists(other => other.Overlaps(escape.start, escape.end))));
             ApplyReplace(edit, Selection, annotations);
         }
-    }
-
-    static List<SourceAnnotation> BuildPasteAnnotations(ClipboardPasteContent content, int skipped)
-    {
-        var annotations = new List<SourceAnnotation>();
-        if (content.Spans.Count == 0) return annotations;
-        using var text = Rope.FromChars(content.Text.AsSpan(skipped));
-        foreach (var span in content.Spans)
-        {
-            if (span.End <= skipped || span.IsAtomic && span.Offset < skipped) continue;
-            var annotation = new SourceAnnotation
-            {
-                start = text.CharToCodepointIndex(Math.Max(0, span.Offset - skipped)), end = text.CharToCodepointIndex(span.End - skipped),
-                modifier = span.Modifier, rule = span.Rule, sourceRule = span.Rule, parameter = span.Parameter,
-            };
-            if (!span.IsAtomic) annotations.Add(annotation);
-            else if (CompositeParseRule.FindLeaf<TagParseRule>(span.Rule) is { } tag && tag.SelfClosing(span.Parameter) is { } markup)
-                annotations.Add(annotation with
-                {
-                    kind = SourceAnnotationKind.Replacement, sourceRule = tag, prefix = markup, replacement = content.Text[span.Offset..span.End],
-                });
-        }
-        return annotations;
-    }
-
-    /// <summary>The styles still fit a text that a filter changed letter by letter, or cut short. Of any other they are dropped.</summary>
-    static void RemapPasteAnnotations(List<SourceAnnotation> annotations, string original, string filtered, bool isMoved)
-    {
-        var count = Utf16.CountCodepoints(filtered);
-        if (isMoved || count != Utf16.CountCodepoints(original) && !original.StartsWith(filtered, StringComparison.Ordinal)) annotations.Clear();
-        annotations.RemoveAll(annotation => annotation.start >= count || annotation.IsAtomic && annotation.end > count);
-        foreach (ref var annotation in CollectionsMarshal.AsSpan(annotations)) annotation.end = Math.Min(annotation.end, count);
     }
 
     int PlainLength(TextSelection selection) => MarkupViewPositionToVisible(selection.End) - MarkupViewPositionToVisible(selection.Start);

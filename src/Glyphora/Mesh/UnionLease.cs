@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halvane;
 
-/// <summary>A text's records in the <see cref="GlyphUnionTable"/>: what the shown mesh reads, and what the one that is being made will once it is shown.</summary>
+/// <summary>A text's records in the <see cref="GlyphUnionTable"/>: those that the shown mesh reads, and those of the mesh that is being made.</summary>
 struct UnionLease
 {
     GlyphUnionTable.Block shown, next;

@@ -253,8 +253,8 @@ sealed class TouchSession
 
     public void Reconcile()
     {
-        var isTouched = IsActive && handles.IsBound;
-        handles.Show(selection: isTouched && !owner.Selection.IsCollapsed, insertion: isTouched && owner.Selection.IsCollapsed && owner.HasCaret && IsCaretHandleWanted);
+        var (isTouched, isCaret) = (IsActive && handles.IsBound, owner.Selection.IsCollapsed);
+        handles.Show(selection: isTouched && !isCaret, insertion: isTouched && isCaret && owner.HasCaret && IsCaretHandleWanted);
         if (!isTouched) return;
         handles.Follow();
         if (IsMenuWanted && !IsGestureInFlight && !textMoving) owner.PresentContextMenu();

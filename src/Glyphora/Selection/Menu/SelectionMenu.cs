@@ -20,8 +20,9 @@ sealed class SelectionMenu(GlyphoraSelectable owner)
 
     bool IsInstanceVisible => EngineObject.Exists(instance) && instance.PresentationOwner == owner && instance.IsVisible;
 
-    bool PresentsSystemMenu => NativeSelectionUI.MenuSupported && TextMenuPresentation.SystemMenu
-        == (NativeSelectionUI.Platform is PlatformKind.Ios ? Choose(owner.IOSMenu, GlyphoraSettings.IOSMenu) : Choose(owner.AndroidMenu, GlyphoraSettings.AndroidMenu));
+    bool PresentsSystemMenu => NativeSelectionUI.MenuSupported && TextMenuPresentation.SystemMenu == (NativeSelectionUI.Platform is PlatformKind.Ios
+        ? Choose(owner.IOSMenu, GlyphoraSettings.IOSMenu)
+        : Choose(owner.AndroidMenu, GlyphoraSettings.AndroidMenu));
 
     /// <summary>Opens the menu, or brings an open one up to date.</summary>
     /// <param name="placement">Where.</param>

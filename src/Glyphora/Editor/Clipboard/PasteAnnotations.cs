@@ -1,0 +1,41 @@
+using System.Runtime.InteropServices;
+
+namespace Halvane;
+
+/// <summary>Turns the styles that come with pasted text into annotations, whose places count from its start.</summary>
+static class PasteAnnotations
+{
+    /// <param name="content">What the clipboard has.</param>
+    /// <param name="skipped">So many units at its start are left out.</param>
+    public static List<SourceAnnotation> Build(ClipboardPasteContent content, int skipped)
+    {
+        var annotations = new List<SourceAnnotation>();
+        if (content.Spans.Count == 0) return annotations;
+        using var text = Rope.FromChars(content.Text.AsSpan(skipped));
+        foreach (var span in content.Spans)
+        {
+            if (span.End <= skipped || span.IsAtomic && span.Offset < skipped) continue;
+            var annotation = new SourceAnnotation
+            {
+                start = text.CharToCodepointIndex(Math.Max(0, span.Offset - skipped)), end = text.CharToCodepointIndex(span.End - skipped),
+                modifier = span.Modifier, rule = span.Rule, sourceRule = span.Rule, parameter = span.Parameter,
+            };
+            if (!span.IsAtomic) annotations.Add(annotation);
+            else if (CompositeParseRule.FindLeaf<TagParseRule>(span.Rule) is { } tag && tag.SelfClosing(span.Parameter) is { } markup)
+                annotations.Add(annotation with
+                {
+                    kind = SourceAnnotationKind.Replacement, sourceRule = tag, prefix = markup, replacement = content.Text[span.Offset..span.End],
+                });
+        }
+        return annotations;
+    }
+
+    /// <summary>The styles still fit a text that a filter changed letter by letter, or cut short. Of any other they are dropped.</summary>
+    public static void Remap(List<SourceAnnotation> annotations, string original, string filtered, bool isMoved)
+    {
+        var count = Utf16.CountCodepoints(filtered);
+        if (isMoved || count != Utf16.CountCodepoints(original) && !original.StartsWith(filtered, StringComparison.Ordinal)) annotations.Clear();
+        annotations.RemoveAll(annotation => annotation.start >= count || annotation.IsAtomic && annotation.end > count);
+        foreach (ref var annotation in CollectionsMarshal.AsSpan(annotations)) annotation.end = Math.Min(annotation.end, count);
+    }
+}
