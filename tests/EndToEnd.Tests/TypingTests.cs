@@ -43,6 +43,18 @@ public sealed class TypingTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void After_a_letter_too_many_the_word_goes_on()
+    {
+        using var game = BoosterTests.Before(8, m_folder.Path);
+        game.StartLevel();
+        var missing = Missing(game);
+        Type(game, missing[..4]);
+        game.Press(Key.Q);
+        Type(game, missing[4..^1]);
+        Assert.Equal((missing[^1], 1), (Assert.Single(Missing(game)), PlayedGame.Find<MistakesFieldCounter>()!.UsedCount));
+    }
+
     [Theory, InlineData(8), InlineData(9), InlineData(10), InlineData(12), InlineData(13), InlineData(14), InlineData(17), InlineData(19), InlineData(24)]
     public void Letters_that_are_given_or_locked_may_be_typed_along(int level)
     {

@@ -21,13 +21,14 @@ public partial class BaseFieldController
 
         if (!IsAnswer(cell, symbol) && m_cellAhead is { } ahead && ahead.IsSelectable() && IsAnswer(ahead, symbol)) SelectCell(cell = ahead, withFireEvent: true, focusOnCell: true);
 
-        // What follows a slip belongs to the word in the player's mind, not to the cell that still waits for its letter.
+        // What follows a slip belongs to the word in the player's mind, not to the cell that still waits for its letter. Where it suits that cell as
+        // well, there was one letter too many, and the word goes on.
         var (now, isCorrect) = (GameHost.Current.Time.UnscaledNow, IsAnswer(cell, symbol));
+        var isTypingOn = now < m_mistakenTypingEnd;
         if (isCorrect) ReadOn(cell, symbol);
-        else if (now >= m_mistakenTypingEnd && TryReadAlong(m_cellAhead ?? cell, symbol)) return;
-        var isUnnoticed = now < m_mistakenTypingEnd || !isCorrect && cell.IsShowingMistake;
-        if (!isCorrect) m_mistakenTypingEnd = now + PauseOfTyping;
-        if (isUnnoticed)
+        else if (!isTypingOn && TryReadAlong(m_cellAhead ?? cell, symbol)) return;
+        if (!isCorrect || isTypingOn) m_mistakenTypingEnd = now + PauseOfTyping;
+        if (!isCorrect && (isTypingOn || cell.IsShowingMistake))
         {
             cell.RepeatMistake();
             return;
