@@ -8,7 +8,7 @@ namespace Zarnock.Game.Flow;
 /// <summary>Fills a card: the one who speaks looks over its upper edge. The way to share stands below the buttons of the result.</summary>
 sealed class QuoteItemTemplate : Template<QuoteItemWidget>
 {
-    const float PortraitSize = 260, BelowCard = -820;
+    const float PortraitSize = 260, BelowCard = -924;
 
     protected override Node Build(QuoteItemWidget item)
     {

@@ -125,7 +125,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         var next = Kit.MainButton(UiRect.Box(780, 190), out _, Kit.ButtonText("win.next", size: 66)).With(out panel.m_aDefaultNextButton);
         panel.m_defaultButton = panel.m_aDefaultNextButton.m_targetButton;
         panel.m_aDefaultButtonsBlock = new("Default", active: false, rect: UiRect.Row(190, -60)) { next };
-        panel.m_rewardsBlock = new("Rewards", active: false, rect: UiRect.Row(352, 56))
+        panel.m_rewardsBlock = new("Rewards", active: false, rect: UiRect.Row(372))
         {
             Kit.MainButton(UiRect.Box(780, 140, anchor: Anchor.Top), out _,
                 Earned(panel.m_resultCurrencyWidget = new(), UiRect.Fill(), Color.White, Word(Kit.ButtonText("win.next", size: 56)))).With(out panel.m_rewardButton),
@@ -147,7 +147,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         factor.Add(label.m_canvasGroup = new CanvasGroup());
         var earned = Earned(widget.m_resultCurrencyWidget = new(), UiRect.Row(60), Kit.Ink, factor);
         foreach (var item in widget.m_resultCurrencyWidget.m_resultCurrencyItemWidgets) item.m_isMultiplier = true;
-        return new("Multiplier", rect: UiRect.Box(780, 192, anchor: Anchor.Bottom))
+        return new("Multiplier", rect: UiRect.Box(780, 196, anchor: Anchor.Bottom))
         {
             widget,
             earned,
