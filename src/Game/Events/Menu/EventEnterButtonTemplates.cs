@@ -76,7 +76,7 @@ static class EventEnterButtonTemplates
     public static Node Count(out Glyphora text) => Kit.Text("", 30, out text, FontWeight.Bold, Color.White, UiRect.Row(38, 46, 0));
 
     /// <summary>Lies on the lower edge of a tile: what it is called, and below that what changes.</summary>
-    public static Node Plate(string title, out Glyphora name, out Glyphora note) => new("Plate", rect: UiRect.Box(Size + 12, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
+    public static Node Plate(string title, out Glyphora name, out Glyphora note) => new("Plate", rect: UiRect.Box(Size + 16, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
     {
         new Shape { Color = Kit.CardColor, Corners = 28, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
         Kit.Text(title, 27, out name, FontWeight.Bold, rect: UiRect.Row(38, -4, left: 4, right: 4)).OneLine(),

@@ -23,7 +23,7 @@ sealed class MenuCountersPanelTemplate : Template<MenuCountersPanel>
             new UIAnchoredPositionAnimation(Kit.Slide(0, 0), Kit.Slide(0, Height - Top, TweenEase.InQuad)) { MoveRootName = "Bar" });
         panel.m_layerOrder = Kit.ScreenOrder + 1;
         var counters = new MenuCountersContainerWidget { m_targetTransform = UiRect.Fill(right: 252) };
-        counters.m_layoutGroup = new HorizontalManualLayoutGroup { Spacing = 20, CrossAlignment = CrossAxisAlignment.Center };
+        counters.m_layoutGroup = new HorizontalManualLayoutGroup { Spacing = 34, CrossAlignment = CrossAxisAlignment.Center };
         return new("MenuCountersPanel", rect: UiRect.Row(Height, Top, left: Side, right: Side))
         {
             panel,

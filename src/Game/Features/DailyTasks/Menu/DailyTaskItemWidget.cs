@@ -65,5 +65,5 @@ public sealed class DailyTaskItemWidget : UiComponent
     public Tween PlayNewTaskAnimation(int index) =>
         new Sequence().AppendPause(m_newTaskStartDelay * index).Append(m_scaleRoot.DOScale(Kit.PopIn())).Join(m_fadeGroup.FadeTo(1, Kit.ArriveTime));
 
-    static (Color Ground, Color Text) ColorsOf(EDailyTaskState state) => state == EDailyTaskState.Completed ? (Kit.PaleTeal, Kit.SoftInk) : (Kit.CardColor, Kit.Ink);
+    static (Color Ground, Color Text) ColorsOf(EDailyTaskState state) => state == EDailyTaskState.Completed ? (Kit.Paper, Kit.SoftInk) : (Kit.CardColor, Kit.Ink);
 }
