@@ -59,7 +59,9 @@ public abstract class OpenEventMenuOfferButtonController<TView> : EventMenuOffer
         }
         var data = IsFirstStreamEvent || EventActivity.CurrentValue ? GetEventStorage() : null;
         IsStartedStateApplied = data is not null && ApplyStartedState(data);
-        if (data is null && IsFirstStreamEvent && FirstStream.GetFirstStreamScheduleData(m_firstStreamEventId) is { } entry) ApplyLockedState(entry);
+        // One that has been unlocked is over.
+        var isLocked = data is null && IsFirstStreamEvent && !FirstStream.IsEventUnlocked(m_firstStreamEventId);
+        if (isLocked && FirstStream.GetFirstStreamScheduleData(m_firstStreamEventId) is { } entry) ApplyLockedState(entry);
         else SetViewVisible(IsStartedStateApplied);
     }
 
