@@ -23,13 +23,11 @@ using Zarnock.LocalServices;
 namespace Zarnock.Player;
 
 /// <summary>
-/// The whole game with a player's hand on it: no window, no network, and a clock that runs only when the player waits. It knows the answers,
+/// The whole game with a player's hand on it: mostly without a window, no network, and a clock that runs only when the player waits. It knows the answers,
 /// but enters them as anybody would.
 /// </summary>
 public sealed partial class PlayedGame : IDisposable
 {
-    const int FramesPerSecond = 60;
-
     readonly HttpMessageHandler m_previousHandler = WebCall.Handler;
     readonly Gpu? m_gpu;
     readonly bool m_dismissesPopups;
@@ -41,13 +39,14 @@ public sealed partial class PlayedGame : IDisposable
     /// <param name="lessons">The lessons on the board that the player has not had yet. With all features, that is all of them.</param>
     /// <param name="without">Installers that are left out of the game's list.</param>
     /// <param name="with">More of them.</param>
-    public PlayedGame(string folder, Vector2Int? pictureSize = null, ManualClock? clock = null, string[]? features = null, string[]? lessons = null,
-        string[]? without = null, IInstaller[]? with = null)
+    /// <param name="platform">A window, for somebody who wants to measure what a player has.</param>
+    public PlayedGame(string folder, Vector2Int? pictureSize = null, TimeProvider? clock = null, string[]? features = null, string[]? lessons = null,
+        string[]? without = null, IInstaller[]? with = null, IPlatform? platform = null)
     {
         (Folders.Root, Folders.Content) = (folder, Path.Combine(AppContext.BaseDirectory, "content"));
         Log.Written += Listen;
         if (pictureSize is { } size) m_gpu = Gpu.OpenOffscreen(size.X, size.Y);
-        Host = new GameHost(clock);
+        Host = new GameHost(clock, platform);
         WebCall.Handler = Server = new LocalServer { Features = features == AllFeatures ? null : features ?? [] };
         m_dismissesPopups = features == AllFeatures;
         try
@@ -67,6 +66,10 @@ public sealed partial class PlayedGame : IDisposable
     public static string[] AllFeatures { get; } = ["*"];
 
     public GameHost Host { get; }
+
+    /// <summary>Those that go into a second of the game's time.</summary>
+    public int FramesPerSecond { get; init; } = 60;
+
     public LocalServer Server { get; }
     public Container Container => ProjectContext.Instance.Container;
 
@@ -98,6 +101,13 @@ public sealed partial class PlayedGame : IDisposable
     public void WaitForMenu() => WaitForScreen("menu");
 
     public void WaitForScreen(string name) => WaitPastPopups(() => ScreenName == name, () => $"for the screen \"{name}\"");
+
+    /// <summary>Waits until the player is at something, and tells at what.</summary>
+    public string WaitForAnyScreen()
+    {
+        WaitPastPopups(() => ScreenName is not null, () => "for any screen");
+        return ScreenName!;
+    }
 
     /// <summary>Makes a game in which the campaign stands at a level, as the player counts.</summary>
     public static PlayedGame AtLevel(int number, string folder, Vector2Int? pictureSize = null, string[]? features = null)
@@ -165,10 +175,10 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>Makes mistakes until the level is lost.</summary>
     public void LoseLevel()
     {
-        // A flourish may come between two mistakes.
-        for (var i = 0; i < 15 && ScreenName != "lost"; i++)
+        // A lesson or a flourish may come between two mistakes.
+        for (var i = 0; i < 15 && WaitForAnyScreen() != "lost"; i++)
         {
-            if (ScreenName == "level") TapWrongLetter();
+            TapWrongLetter();
             Wait(1);
         }
         WaitForScreen("lost");

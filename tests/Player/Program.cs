@@ -1,16 +1,17 @@
 using System.Globalization;
 using Zarnock.Engine;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
 using Zarnock.Player;
 
 // Plays the campaign by itself. With a folder for pictures it writes one of every screen it comes to. With "stay" it wins a level, enters a
 // few letters of the next, tells what the board shows by then, and plays on no more: whoever started it may end it there.
 // With "monkey" it does so many things at random in the bare campaign, and tells the first that goes wrong; with "roam" the same in the
 // whole game. With "reflected" it tries all records, settings and templates. With "diary" it plays the shipped game up to a level by Enter and the
-// right letters, and tells what a player meets on the way.
+// right letters, and tells what a player meets on the way. With "evening" it plays so many levels in a window, and tells what memory the game takes.
 if (args is not [var folder, var pictures, .. var rest])
 {
-    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, Player SAVES diary LEVEL [PICTURES], or Player SAVES monkey|roam SEED LEVEL DEEDS");
+    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, Player SAVES evening LEVELS, Player SAVES diary LEVEL [PICTURES], or Player SAVES monkey|roam SEED LEVEL DEEDS");
     return 2;
 }
 folder = Path.GetFullPath(folder);
@@ -52,6 +53,17 @@ if (pictures == "diary" && rest is [var last, .. var folders])
 {
     using var played = new PlayedGame(folder, folders.Length > 0 ? new Vector2Int(540, 1166) : null, new ManualClock { UtcNow = DateTime.UtcNow }, PlayedGame.AllFeatures);
     new Diary(played, Console.Out, folders.FirstOrDefault()).Play(int.Parse(last, CultureInfo.InvariantCulture));
+    return played.Errors.Count;
+}
+
+if (pictures == "evening" && rest is [var evening])
+{
+    var clock = new HurriedClock();
+    using var played = new PlayedGame(folder, clock: clock, features: PlayedGame.AllFeatures, platform: new DesktopPlatform("Zarnock", new(1080, 2332)))
+    {
+        FramesPerSecond = Evening.FramesPerSecond,
+    };
+    new Evening(played, clock, Console.Out).Play(int.Parse(evening, CultureInfo.InvariantCulture));
     return played.Errors.Count;
 }
 
