@@ -16,8 +16,12 @@ public sealed unsafe class DesktopPlatform : IPlatform
 {
     /// <summary>So many frames without a picture, an event or a finished work are rest.</summary>
     const int FramesBeforeRest = 20;
-    /// <summary>Seconds between two looks at whether anything has come true meanwhile.</summary>
-    const double LongestSleep = 0.25;
+    /// <summary>A picture in the midst of rest is mostly the next number of a clock. If it begins a movement, that shows within so many frames.</summary>
+    const int FramesAfterLonePicture = 3;
+    /// <summary>Seconds between two looks at whether anything has come true meanwhile: while the player may still wait for it, and later.</summary>
+    const double LightSleep = 0.25, DeepSleep = 1;
+    /// <summary>Seconds without an event or a movement.</summary>
+    const double LightSleepEnds = 5;
 
     readonly SdlWindow m_window;
     readonly SdlGraphicsContext m_context;
@@ -29,7 +33,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
     GCHandle m_handle;
     volatile bool m_isAsleep;
     int m_restingFrames;
-    long m_lastPicture;
+    long m_lastFrame, m_lastNews = Stopwatch.GetTimestamp();
     int m_fullCollections;
 
     /// <exception cref="PlatformException">There is no display or no usable driver.</exception>
@@ -62,7 +66,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
-            m_restingFrames = 0;
+            NoteNews();
             m_input.Take(e);
             m_gamepads.Take(e);
             if ((SDL_EventType)e.type is >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST) FrameRenderer.Invalidate();
@@ -90,14 +94,16 @@ public sealed unsafe class DesktopPlatform : IPlatform
     {
         var isDrawn = FrameRenderer.DrawIfChanged(beforeCamera);
         if (isDrawn) m_gpu.Present();
-        m_tidying.AfterFrame(isDrawn);
-        m_restingFrames = isDrawn ? 0 : m_restingFrames + 1;
+        if (!isDrawn) m_restingFrames++;
+        else if (m_restingFrames > FramesBeforeRest) m_restingFrames = FramesBeforeRest - FramesAfterLonePicture;
+        else NoteNews();
+        m_tidying.AfterFrame(Stopwatch.GetElapsedTime(m_lastNews).TotalSeconds);
         if (m_restingFrames > FramesBeforeRest && !GameHost.Current.IsPaused) Sleep();
-        var left = 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastPicture).TotalSeconds;
+        var left = 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastFrame).TotalSeconds;
         // To be punctual costs the processor a millisecond of spinning, which only a picture that moves is worth.
         if (left > 0 && !isDrawn) SDL_DelayNS((ulong)(left * 1e9));
         else if (left > 0 && !m_context.WaitsForScreen) SDL_DelayPrecise((ulong)(left * 1e9));
-        m_lastPicture = Stopwatch.GetTimestamp();
+        m_lastFrame = Stopwatch.GetTimestamp();
     }
 
     public void Wake()
@@ -112,10 +118,12 @@ public sealed unsafe class DesktopPlatform : IPlatform
     void Sleep()
     {
         m_isAsleep = true;
-        var seconds = GameHost.Current.UntilNext(LongestSleep);
+        var seconds = GameHost.Current.UntilNext(Stopwatch.GetElapsedTime(m_lastNews).TotalSeconds < LightSleepEnds ? LightSleep : DeepSleep);
         if (seconds > 0) SDL_WaitEventTimeout(null, (int)Math.Ceiling(seconds * 1000));
         m_isAsleep = false;
     }
+
+    void NoteNews() => (m_restingFrames, m_lastNews) = (0, Stopwatch.GetTimestamp());
 
     public void Tidy() => m_tidying.Run();
 

@@ -1,20 +1,22 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Loop;
 
 namespace Zarnock.Engine.Platform;
 
 /// <summary>
-/// Gives memory back to the machine once the picture has come to rest, where nobody sees the hundredths of a second that it takes. A game
-/// that stands open all day makes no garbage meanwhile, so nothing else would ever collect what its last screens have left.
+/// Gives memory back to the machine once the picture has come to rest, where nobody sees the hundredths of a second that it takes, or once
+/// the player seems to have gone. A game that stands open all day makes no garbage meanwhile, so nothing else would ever collect what its last
+/// screens have left.
 /// </summary>
 sealed class Tidying
 {
     /// <summary>Seconds.</summary>
-    const double Rest = 2.5;
+    const double Rest = 2.5, Absence = 30;
     const long WorthCollecting = 8 << 20;
 
-    long m_lastPicture = Stopwatch.GetTimestamp();
+    long m_lastRun = Stopwatch.GetTimestamp();
     bool m_isTidy;
     long m_allocatedAtLastCollection;
 
@@ -25,16 +27,20 @@ sealed class Tidying
         if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out var set)) ((delegate* unmanaged<int, int, int>)set)(MapThreshold, 256 << 10);
     }
 
-    public void AfterFrame(bool isDrawn)
+    /// <param name="rest">Seconds for which nothing has moved.</param>
+    public void AfterFrame(double rest)
     {
-        if (isDrawn) (m_lastPicture, m_isTidy) = (Stopwatch.GetTimestamp(), false);
-        if (m_isTidy || Stopwatch.GetElapsedTime(m_lastPicture).TotalSeconds < Rest) return;
-        m_isTidy = true;
-        Run();
+        var wasTidy = m_isTidy;
+        m_isTidy = rest >= Rest;
+        if (m_isTidy ? !wasTidy : IsLeftAlone) Run();
     }
+
+    /// <summary>Some things move for as long as they are there.</summary>
+    bool IsLeftAlone => Math.Min(GameHost.Current.SinceInput, Stopwatch.GetElapsedTime(m_lastRun).TotalSeconds) >= Absence;
 
     public void Run()
     {
+        m_lastRun = Stopwatch.GetTimestamp();
         Gpu.Current.ReleaseUnseen();
         CollectGarbage();
         TrimNativeHeap();

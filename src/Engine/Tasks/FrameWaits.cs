@@ -32,13 +32,14 @@ sealed class FrameWaits
     public void ResumeFrame() => m_waits.Run();
     public void ResumeEndOfFrame() => m_endOfFrame.Run();
 
-    /// <summary>Ticks until the next wait for time is over, or the given most. Waits for a frame or a condition don't tell: they look again and again.</summary>
-    public long UntilNext(long most) => m_waits.Least(m_left, most);
+    /// <summary>Ticks until the next wait is over, or the given most. Waits for a condition don't tell: they look again and again.</summary>
+    public long UntilNext(long most) => m_endOfFrame.Least(m_left, m_waits.Least(m_left, most));
 
     long Left(FrameWait wait) => wait.Kind switch
     {
         FrameWaitKind.Seconds or FrameWaitKind.UnscaledSeconds => wait.Due - ClockOf(wait.Kind).GetTimestamp(),
-        _ => long.MaxValue,
+        FrameWaitKind.Until => long.MaxValue,
+        _ => 0,
     };
 
     bool KeepsWaiting(FrameWait wait)

@@ -53,6 +53,22 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
+    public void The_game_sleeps_until_the_next_wait_is_over()
+    {
+        double Sleep(ValueTask wait)
+        {
+            var task = wait.AsTask();
+            var sleep = Math.Round(m_host.UntilNext(10), 3);
+            while (!task.IsCompleted) m_host.Step();
+            return sleep;
+        }
+
+        m_host.Step();
+        var end = m_host.Time.Now + 0.1;
+        Assert.Equal([0, 0, 0.5, 10], [Sleep(Wait.NextFrame()), Sleep(Wait.EndOfFrame()), Sleep(Wait.Seconds(0.5)), Sleep(Wait.Until(() => m_host.Time.Now > end))]);
+    }
+
+    [Fact]
     public void Completing_a_source_resumes_its_waiters_at_once()
     {
         var source = new TaskCompletionSource();

@@ -53,15 +53,8 @@ public abstract class AudioCommand(AudioSource audioSource, AudioConfig audioCon
     {
         IsStartPlay = true;
         await Play(clip, token);
-        while (EngineObject.Exists(AudioSource))
-        {
-            if (AudioSource.HasEnded && !AudioConfig.Loop)
-            {
-                StopPlaying();
-                return;
-            }
-            await Wait.NextFrame(token);
-        }
-        Log.Warning("Audio Source was destroyed. Stopping audio command");
+        await Wait.Until(() => !EngineObject.Exists(AudioSource) || AudioSource.HasEnded && !AudioConfig.Loop, token);
+        if (EngineObject.Exists(AudioSource)) StopPlaying();
+        else Log.Warning("Audio Source was destroyed. Stopping audio command");
     }
 }

@@ -5,6 +5,11 @@ namespace Zarnock.Game.App;
 
 sealed class TimeLoopModule(GameTime time, List<IEverySecondTickable> seconds) : ITimeModule, ITickable
 {
+    /// <summary>A little longer, since the countdown is rounded.</summary>
+    static readonly TimeSpan s_second = TimeSpan.FromSeconds(1.001);
+
+    /// <summary>Wakes a game that sleeps because nothing moves.</summary>
+    readonly ITimer m_alarm = time.GameClock.CreateTimer(static _ => { }, null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
     readonly List<IEveryMinuteTickable> m_minutes = [];
     float m_secondsCooldown;
     float m_minutesCooldown;
@@ -20,6 +25,7 @@ sealed class TimeLoopModule(GameTime time, List<IEverySecondTickable> seconds) :
         {
             Call(seconds, static receiver => receiver.EverySecondTick());
             m_secondsCooldown = 1;
+            m_alarm.Change(s_second, Timeout.InfiniteTimeSpan);
         }
         if ((m_minutesCooldown -= time.Delta) <= 0)
         {
