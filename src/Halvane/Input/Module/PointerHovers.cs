@@ -21,7 +21,6 @@ sealed class PointerHovers(RoutedPointer pointer, HalvaneInputModule module, Eve
     /// <summary>Also holds those that are about to be left.</summary>
     readonly List<Hover> known = [];
     readonly List<Hover> reached = [];
-    readonly Stack<Hover> pool = [];
 
     public void Process(List<RaycastResult> route)
     {
@@ -65,7 +64,7 @@ sealed class PointerHovers(RoutedPointer pointer, HalvaneInputModule module, Eve
     void Reach(Node target, in RaycastResult hit)
     {
         var hover = Find(target);
-        if (hover is null) known.Add(hover = pool.TryPop(out var spare) ? spare : new(events));
+        if (hover is null) known.Add(hover = new(events));
         else if (hover.isReached) return;
         (hover.target, hover.hit, hover.isReached) = (target, hit, true);
         reached.Add(hover);
@@ -85,8 +84,6 @@ sealed class PointerHovers(RoutedPointer pointer, HalvaneInputModule module, Eve
             if (known[i] is not { isReached: false, target: var target, entered: var wasEntered } hover) continue;
             known.RemoveAt(i--);
             pointer.Populate(hover.data, PointerButton.Primary, hover.hit).Canceled = canceled;
-            (hover.target, hover.entered) = (null, false);
-            pool.Push(hover);
             if (wasEntered) EventSystem.Execute(target, hover.data, EventKind.PointerExit);
         }
         known.Clear();
