@@ -20,29 +20,11 @@ static class SaveJson
     public static JsonSerializerSettings Settings { get; } = Create(Formatting.None);
     public static JsonSerializerSettings Indented { get; } = Create(Formatting.Indented);
 
-    /// <summary>
-    /// Looks through the names of all records and through the classes of those that are stored as JSON. Whoever reads the first of them would
-    /// otherwise wait for that, a tenth of the start.
-    /// </summary>
+    /// <summary>Looks through the names of all records and through the classes of those that are stored as JSON.</summary>
     public static void Prepare()
     {
         RuntimeHelpers.RunClassConstructor(typeof(StoredNames).TypeHandle);
-        var known = new HashSet<Type>();
-        foreach (var model in GameTypes.Of<DataModel>())
-            Look(RecordOf(model));
-
-        void Look(Type? type)
-        {
-            if (type is null || !known.Add(type)) return;
-            switch (s_contracts.ResolveContract(type))
-            {
-                case JsonObjectContract record:
-                    foreach (var property in record.Properties) Look(property.PropertyType);
-                    break;
-                case JsonArrayContract list: Look(list.CollectionItemType); break;
-                case JsonDictionaryContract map: Look(map.DictionaryValueType); break;
-            }
-        }
+        JsonClasses.LookThrough(GameTypes.Of<DataModel>().Select(RecordOf).OfType<Type>(), s_contracts);
     }
 
     /// <summary>Null for a model with a binary file of its own.</summary>

@@ -6,7 +6,14 @@ namespace Zarnock.Game.App;
 
 public static class RemoteConfigExtensions
 {
-    static readonly ConcurrentDictionary<Type, (FieldInfo, RemoteField)[]> s_fields = new();
+    static readonly ConcurrentDictionary<Type, (FieldInfo Field, RemoteField Marker)[]> s_fields = new();
+
+    /// <summary>Looks for the fields of all settings, and through the classes of those that are set by JSON.</summary>
+    internal static void Prepare()
+    {
+        var fields = GameTypes.Of<RemoteConfig>().SelectMany(static type => s_fields.GetOrAdd(type, FindFields));
+        JsonClasses.LookThrough(fields.Where(static field => field.Marker is AbstractRemoteJSONField).Select(static field => field.Field.FieldType), FullLists.Instance);
+    }
 
     /// <summary>The fields that can be set from outside, with their markers, ready for this object.</summary>
     public static IEnumerable<(FieldInfo Field, RemoteField Marker)> GetRemoteFields(this RemoteConfig config) => config.GetRemoteFields<RemoteField>();

@@ -26,7 +26,11 @@ public static class GameStart
     ];
 
     /// <summary>Begins, on another thread, with what needs neither a window nor a host. Nobody has to wait for it.</summary>
-    public static void Prepare() => _ = Background.Run(SaveJson.Prepare);
+    public static void Prepare()
+    {
+        _ = Background.Run(SaveJson.Prepare);
+        _ = Background.Run(RemoteConfigExtensions.Prepare);
+    }
 
     /// <summary>Sets up the program and begins to load the game.</summary>
     /// <param name="services">Bind what stands for the services outside of the game.</param>
