@@ -41,6 +41,8 @@ static class Reflected
                select (type.Name, new Action(() => ((ITemplate)Activator.CreateInstance(type)!).Create())),
             .. from type in (Type[])[.. typeof(IStateObject).Assembly.GetTypes(), .. typeof(GlyphoraFont).Assembly.GetTypes(), .. GameTypes.Of<IStateObject>()]
                where type is { IsAbstract: false, IsGenericTypeDefinition: false } && type.IsAssignableTo(typeof(IStateObject))
+               // A native build keeps none for a class that is named, and never made.
+               where type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic) is not []
                select (type.Name, new Action(() => _ = ((IStateObject)Activator.CreateInstance(type, nonPublic: true)!).PropertyAccessors)),
             ("Profile", () => _ = ProfCapture.FromJson(new ProfCapture().ToJson()).ToChromeTrace()),
         ];

@@ -1,8 +1,15 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Halvane;
 
 /// <summary>Implemented by the generated half of every state class: it names the class's table, and everything else follows from that.</summary>
+[DynamicallyAccessedMembers(Reflected)]
 public interface IStateObject : IStateOwnershipContainer, IStateMemberReplay, IStateAccessSource, IPropertySource
 {
+    /// <summary>What copying looks for: a program that is compiled ahead of time keeps these of every state class in use.</summary>
+    private const DynamicallyAccessedMemberTypes Reflected = DynamicallyAccessedMemberTypes.PublicConstructors | DynamicallyAccessedMemberTypes.NonPublicConstructors
+        | DynamicallyAccessedMemberTypes.PublicFields | DynamicallyAccessedMemberTypes.NonPublicFields;
+
     StateTable StateTable { get; }
 
     StateAccessor[] IStateAccessSource.StateAccessors => StateTable.Accessors;

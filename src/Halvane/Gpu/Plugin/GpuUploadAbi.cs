@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.InteropServices;
 
 namespace Halvane;
@@ -139,7 +140,7 @@ static partial class GpuUploadAbi
 
     public static bool IsKnown(GpuUploadError value) => value is >= GpuUploadError.None and <= GpuUploadError.SlotBusy;
 
-    internal static bool OffsetMatches<T>(string field, int offset)
+    internal static bool OffsetMatches<[DynamicallyAccessedMembers(DynamicallyAccessedMemberTypes.PublicFields)] T>(string field, int offset)
     {
         try
         {
@@ -157,7 +158,7 @@ static partial class GpuUploadAbi
         return contractViolation ? GpuUploadError.AbiMismatch : error;
     }
 
-    static bool LayoutMatches<T>(params int[] offsets)
+    static bool LayoutMatches<[DynamicallyAccessedMembers(DynamicallyAccessedMemberTypes.PublicFields)] T>(params int[] offsets)
     {
         var fields = typeof(T).GetFields();
         return fields.Length == offsets.Length && Array.TrueForAll(fields, field => OffsetMatches<T>(field.Name, offsets[Array.IndexOf(fields, field)]));
