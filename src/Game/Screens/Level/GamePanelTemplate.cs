@@ -8,6 +8,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
@@ -35,6 +36,9 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
         var parts = new Node("Parts", rect: UiRect.Fill()) { new ScreenParts(ScreenPlace.Level) };
         var howToPlay = Kit.IconButton("question", UiRect.Box(112, 112, 40, 600, Anchor.BottomLeft), out _).With<TutorialCardsOpenButton>(out var cards);
         panel.m_buttonWidgets = [exit, settings, cards];
+        var (hintOffer, lasting) = (LevelOffers.Create(promotion), LevelOffers.Lasting());
+        var offers = ImpulsiveRewardedBonusPlace.Create(UiRect.Box(340, 400, -220, 604, Anchor.BottomRight),
+            promotion.m_hintOfferButtonWidget!.Node, lasting.FindBelow<SessionBoosterWidget>(inactive: true)!.m_pill.Node);
         var solved = LevelCompleted(panel.m_levelCompletedWidget = new());
         panel.m_defaultButton = panel.m_levelCompletedWidget.m_button;
         return new Node(typeof(TPanel).Name, rect: UiRect.Fill())
@@ -51,8 +55,7 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
             field.Node,
             Title(),
             ComplexLevelProgressWidget.Create(out panel.m_complexLevelProgressWidget),
-            Buttons([exitButton, parts, settingsButton], overBoard: [howToPlay, LevelOffers.Create(promotion), LevelOffers.Lasting(),
-                ImpulsiveRewardedBonusPlace.Create(UiRect.Box(340, 400, -220, 604, Anchor.BottomRight), promotion.m_hintOfferButtonWidget!.Node)]),
+            Buttons([exitButton, parts, settingsButton], overBoard: [howToPlay, hintOffer, lasting, offers]),
             counter.Node,
             hints.Node,
             keyboard.Node,

@@ -11,7 +11,8 @@ public sealed class ImpulsiveRewardedBonusPlace : UiComponent
 {
     const float RoomForNeighbour = 150;
 
-    [Wired] internal Node m_neighbour = null!;
+    /// <summary>They may reach into its place. While one does, the offers stand above it.</summary>
+    [Wired] internal Node[] m_neighbours = null!;
 
     float m_floor;
     IDisposable? m_subscription;
@@ -20,16 +21,15 @@ public sealed class ImpulsiveRewardedBonusPlace : UiComponent
     [Inject] Container Container { get; set; } = null!;
 
     /// <param name="rect">The offers stand on its lower edge.</param>
-    /// <param name="neighbour">Has the same place. While it is there, they stand above it.</param>
-    public static Node Create(UiRect rect, Node neighbour) => new("Bonuses", rect: rect)
+    public static Node Create(UiRect rect, params Node[] neighbours) => new("Bonuses", rect: rect)
     {
-        new ImpulsiveRewardedBonusPlace { m_neighbour = neighbour, m_floor = rect.AnchoredPosition.Y },
+        new ImpulsiveRewardedBonusPlace { m_neighbours = neighbours, m_floor = rect.AnchoredPosition.Y },
         new ColumnLayout { Alignment = Anchor.BottomRight, Spacing = 24 },
     };
 
     protected override void OnUpdate()
     {
-        var (rect, height) = (Node.Rect!, m_floor + (m_neighbour.ActiveSelf ? RoomForNeighbour : 0));
+        var (rect, height) = (Node.Rect!, m_floor + (Array.Exists(m_neighbours, ReachesHere) ? RoomForNeighbour : 0));
         if (rect.AnchoredPosition.Y != height) rect.AnchoredPosition = rect.AnchoredPosition with { Y = height };
     }
 
@@ -37,4 +37,7 @@ public sealed class ImpulsiveRewardedBonusPlace : UiComponent
         m_subscription = Core.BonusCreatedCommand.Subscribe(bonus => Container.Instantiate(Template.Of<ImpulsiveRewardedBonusTemplate>(), Node).Offer(bonus));
 
     protected override void OnDisabled() => m_subscription?.Dispose();
+
+    bool ReachesHere(Node neighbour) => neighbour.ActiveInHierarchy
+        && neighbour.TransformPoint(new(neighbour.Rect!.Rect.XMax, 0, 0)).X > Node.TransformPoint(new(Node.Rect!.Rect.XMin, 0, 0)).X;
 }
