@@ -53,7 +53,7 @@ partial class GlyphoraEditable
 
     Rect ITextEditingLayer.CaretLocalRect(int codepointIndex) => CaretRectAt(codepointIndex);
 
-    int ITextEditingLayer.RenderedToCaret(int renderedCluster) => RenderedToInsertion(renderedCluster);
+    int ITextEditingLayer.RenderedToCaret(int renderedCluster) => markupView.InsertionAtRendered(renderedCluster);
 
     internal Rect CaretRectAt(int position) => CaretGeometry.CalculateCaretRect(DocumentToRendered(position), Selection.Affinity);
 

@@ -59,6 +59,6 @@ partial class GlyphoraEditable
         if (start < 1) return null;
         if (IsComposing || HasMarkupView && RenderedToDocument(start, MarkupViewStick.Before) == RenderedToDocument(start, MarkupViewStick.After))
             return (start - 1, start);
-        return start < RenderedCodepointCount ? (start - 1, start + 1) : null;
+        return start < markupView.RenderedCount ? (start - 1, start + 1) : null;
     }
 }

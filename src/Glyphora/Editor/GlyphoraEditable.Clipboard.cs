@@ -33,7 +33,7 @@ partial class GlyphoraEditable
         if (selection.IsCollapsed || CopyBlocked) return;
         if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(ViewRange(selection.Start, selection.End));
         else if (BuildClipboardContext(selection) is { Spans.Count: > 0 } styled) ClipboardAdapterDefaults.Write(styled);
-        else GlyphoraClipboard.SetText(document.Text.GetCodepointRange(MarkupViewPositionToVisible(selection.Start), PlainLength(selection)));
+        else GlyphoraClipboard.SetText(document.Text.GetCodepointRange(markupView.ToDocument(selection.Start), PlainLength(selection)));
     }
 
     public void Cut()
@@ -174,7 +174,7 @@ partial class GlyphoraEditable
         }
     }
 
-    int PlainLength(TextSelection selection) => MarkupViewPositionToVisible(selection.End) - MarkupViewPositionToVisible(selection.Start);
+    int PlainLength(TextSelection selection) => markupView.ToDocument(selection.End) - markupView.ToDocument(selection.Start);
 
     /// <summary>Whether it is markup that is selected, and not the text that it shows.</summary>
     bool SelectsMarkup(TextSelection selection) => HasMarkupView
@@ -192,7 +192,7 @@ partial class GlyphoraEditable
 
     ClipboardCopyContext BuildClipboardContext(TextSelection selection)
     {
-        var (start, end) = (MarkupViewPositionToVisible(selection.Start), MarkupViewPositionToVisible(selection.End));
+        var (start, end) = (markupView.ToDocument(selection.Start), markupView.ToDocument(selection.End));
         var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
         var spans = new List<ClipboardSpan>();
         document.CollectAnnotations(start, end, annotationScratch);

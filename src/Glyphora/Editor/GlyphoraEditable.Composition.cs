@@ -16,6 +16,9 @@ partial class GlyphoraEditable
 
     public bool IsComposing => composition.IsActive;
 
+    /// <summary>What is drawn of the composition.</summary>
+    internal CompositionOverlay CompositionOverlay => composition.Overlay;
+
     internal void HandleCompositionChanged(CompositionData data)
     {
         if (!ReadOnly) composition.Change(data);

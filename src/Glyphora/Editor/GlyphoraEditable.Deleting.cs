@@ -5,13 +5,13 @@ partial class GlyphoraEditable
     /// <summary>Deletes the character before the caret, of however many code points; like all of these, the selection if there is one.</summary>
     public void DeletePrevious() => DeleteFromCaret(caret =>
     {
-        var end = SnapThroughRendered(caret, MarkupViewStick.Before);
+        var end = markupView.Snap(caret, MarkupViewStick.Before);
         return (PreviousCharacter(end), end);
     }, EditReasons.DeleteBackward);
 
     public void DeleteNext() => DeleteFromCaret(caret =>
     {
-        var start = SnapThroughRendered(caret, MarkupViewStick.After);
+        var start = markupView.Snap(caret, MarkupViewStick.After);
         return (start, NextCharacter(start));
     }, EditReasons.DeleteForward);
 
@@ -33,10 +33,10 @@ partial class GlyphoraEditable
         if (!BeginEdit()) return;
         if (!Selection.IsCollapsed) StoreSelection(TextSelection.Caret(SelectionEnd), SelectionEvents.Input);
         var caret = CaretPosition;
-        var (middle, end) = (SnapThroughRendered(caret, MarkupViewStick.Before), SnapThroughRendered(caret, MarkupViewStick.After));
-        if (end < CodepointCount) end = SnapThroughRendered(NextCharacter(end), MarkupViewStick.After);
+        var (middle, end) = (markupView.Snap(caret, MarkupViewStick.Before), markupView.Snap(caret, MarkupViewStick.After));
+        if (end < CodepointCount) end = markupView.Snap(NextCharacter(end), MarkupViewStick.After);
         else middle = PreviousCharacter(middle);
-        var start = SnapThroughRendered(PreviousCharacter(middle), MarkupViewStick.Before);
+        var start = markupView.Snap(PreviousCharacter(middle), MarkupViewStick.Before);
         if (start < middle && middle < end && RunFilteredEdit(ViewRange(middle, end) + ViewRange(start, middle), start, end, EditReasons.Type, out var edit))
             ApplyReplace(edit, Selection);
     }
@@ -89,8 +89,8 @@ partial class GlyphoraEditable
         ApplyEdit(start, end - start, "", Math.Min(caretAfter, start), selectionBefore, reason);
     }
 
-    int PreviousCharacter(int position) => SnapOutOfHiddenSyntax(GraphemeNavigator.Previous(this, position), backward: true);
-    int NextCharacter(int position) => SnapOutOfHiddenSyntax(GraphemeNavigator.Next(this, position), backward: false);
+    int PreviousCharacter(int position) => markupView.SnapOutOfConcealed(GraphemeNavigator.Previous(this, position), backward: true);
+    int NextCharacter(int position) => markupView.SnapOutOfConcealed(GraphemeNavigator.Next(this, position), backward: false);
 
     int FindWordBoundaryPrevious(int position) =>
         RenderedToDocument(SelectionWordBreak.FindWordBoundaryPrevious(TextComponent, DocumentToRendered(position)), MarkupViewStick.Before);

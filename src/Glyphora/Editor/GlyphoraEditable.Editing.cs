@@ -103,11 +103,11 @@ partial class GlyphoraEditable
     {
         if (selection.IsCollapsed)
         {
-            var position = ResolveInsertionPosition(selection.Focus);
+            var position = markupView.InsertionAt(selection.Focus);
             return (position, position);
         }
-        var start = SnapThroughRendered(selection.Start, MarkupViewStick.After);
-        return (start, Math.Max(start, SnapThroughRendered(selection.End, MarkupViewStick.Before)));
+        var start = markupView.Snap(selection.Start, MarkupViewStick.After);
+        return (start, Math.Max(start, markupView.Snap(selection.End, MarkupViewStick.Before)));
     }
 
     /// <returns>False when nothing is left to do. A filter that changed the text or the selection itself has taken the ground from under the edit.</returns>

@@ -77,7 +77,7 @@ partial class GlyphoraEditable
         if (target is { } caret)
         {
             if (extend) Selectable.ExtendSelection(caret.Focus, caret.Affinity, SelectionEvents.Extend);
-            else Selectable.SetCaret(ResolveInsertionPosition(caret.Focus), caret.Affinity, SelectionEvents.Move);
+            else Selectable.SetCaret(markupView.InsertionAt(caret.Focus), caret.Affinity, SelectionEvents.Move);
         }
         MarkSelectionDirty();
     }
@@ -92,8 +92,8 @@ partial class GlyphoraEditable
         if (!extend && TryConsumeFormattingEscape(isBack)) return null;
 
         var stick = isBack ? MarkupViewStick.Before : MarkupViewStick.After;
-        var from = SnapThroughRendered(selection.Focus, stick);
-        return TextSelection.Caret(SnapThroughRendered(isBack ? PreviousCharacter(from) : NextCharacter(from), stick));
+        var from = markupView.Snap(selection.Focus, stick);
+        return TextSelection.Caret(markupView.Snap(isBack ? PreviousCharacter(from) : NextCharacter(from), stick));
     }
 
     /// <summary>Beyond the first line lies the start of the text, beyond the last its end.</summary>
@@ -103,7 +103,7 @@ partial class GlyphoraEditable
         if (line < 0) return null;
         var target = Math.Clamp(line + count, 0, Lines.Length - 1);
         if (target == line)
-            return TextSelection.Caret(count < 0 ? RenderedToDocument(0, MarkupViewStick.Before) : RenderedToDocument(RenderedCodepointCount, MarkupViewStick.After));
+            return TextSelection.Caret(count < 0 ? RenderedToDocument(0, MarkupViewStick.Before) : RenderedToDocument(markupView.RenderedCount, MarkupViewStick.After));
 
         if (float.IsNaN(desiredX)) desiredX = CaretRectAt(CaretPosition).X - CaretGeometry.TextRect.X;
         return CaretAtLineEnd(RenderedToDocument(SelectionHitTest.FindCodepointAtX(TextComponent!, target, desiredX, Lines), MarkupViewStick.Before), target);

@@ -8,18 +8,15 @@ namespace Halvane;
 // caret doesn't touch, and the document is read from it anew after each edit.
 partial class GlyphoraEditable
 {
-    readonly MarkupViewMap markupViewMap = new();
-    readonly List<ProjectedRange> projectedRangeScratch = [];
+    readonly MarkupView markupView;
     readonly ChromeStyles chromeStyles = new();
-    Rope? markupViewBuffer;
-    SourceMap sourceMap;
 
     /// <summary>The chars whose markup is revealed.</summary>
     (int Start, int End) lastReveal = (-1, -1);
 
     /// <summary>
-    /// Since a press. Tags that came out from under the pointer would move the text away from a second click or a drag: what is revealed stays
-    /// until the button is up and this time has passed.
+    /// Until when a press keeps what is revealed as it is; null without one. Tags that came out from under the pointer would move the text away from a
+    /// second click or a drag. Also ends only when the button is up.
     /// </summary>
     float? revealHeldUntil;
 
@@ -35,8 +32,7 @@ partial class GlyphoraEditable
             CancelComposition();
             if (value is MarkupVisibility.Hidden) ExitMarkupView();
             else EnterMarkupView();
-            // What is concealed now, the next parse will tell.
-            markupViewMap.Rebuild(CodepointCount, []);
+            markupView.RevealAll();
             MarkTextDirty();
         }
     }
@@ -44,20 +40,7 @@ partial class GlyphoraEditable
     /// <summary>How markup looks where it is seen. After a change, call <see cref="RefreshMarkup"/>.</summary>
     public List<ChromeRule> MarkupChrome { get; } = [];
 
-    public bool HasMarkupView => ViewText == markupViewBuffer;
-
-    int RenderedCodepointCount
-    {
-        get
-        {
-            var count = TextComponent is { IsWindowed: true } text ? text.RenderedCodepointExtent : CodepointCount;
-            if (composition.Overlay.IsActive) return count + composition.Overlay.CodepointCount;
-            return HasMarkupView ? markupViewMap.SourceToRendered(WindowStart + count) - markupViewMap.SourceToRendered(WindowStart) : count;
-        }
-    }
-
-    /// <summary>The first code point that is laid out: of a long text that may be only a part.</summary>
-    int WindowStart => TextComponent?.RenderedCodepointOffset ?? 0;
+    public bool HasMarkupView => markupView.IsShown;
 
     public void RefreshMarkup()
     {
@@ -65,45 +48,15 @@ partial class GlyphoraEditable
         MarkTextDirty();
     }
 
-    /// <summary>From a place of <see cref="ViewText"/> to one of what is drawn.</summary>
-    internal int DocumentToRendered(int position)
-    {
-        var inWindow = TextComponent?.ViewToWindowCodepoint(position) ?? position;
-        return HasMarkupView ? markupViewMap.SourceToRendered(WindowStart + inWindow) - markupViewMap.SourceToRendered(WindowStart) : inWindow;
-    }
-
-    internal int RenderedToDocument(int rendered, MarkupViewStick stick) => HasMarkupView
-        ? markupViewMap.RenderedToSource(rendered + markupViewMap.SourceToRendered(WindowStart), stick)
-        : Math.Clamp(TextComponent?.WindowToViewCodepoint(rendered) ?? rendered, 0, CodepointCount);
-
-    /// <summary>Where concealed markup stands, typing goes behind what closes there and before what opens.</summary>
-    int RenderedToInsertion(int rendered)
-    {
-        var (before, after) = (RenderedToDocument(rendered, MarkupViewStick.Before), RenderedToDocument(rendered, MarkupViewStick.After));
-        return before == after ? before : Math.Clamp(CharToCodepointIndex(sourceMap.ToInsertion(MarkupViewPositionToVisible(before))), before, after);
-    }
-
-    bool MayBeConcealed(int position) => HasMarkupView && TextComponent?.ContainsRenderedCodepoint(position) == true;
-
-    int ResolveInsertionPosition(int position) => MayBeConcealed(position) ? RenderedToInsertion(DocumentToRendered(position)) : position;
-
-    int SnapThroughRendered(int position, MarkupViewStick stick) =>
-        MayBeConcealed(position) ? RenderedToDocument(DocumentToRendered(position), stick) : position;
-
-    int SnapOutOfHiddenSyntax(int position, bool backward) => MayBeConcealed(position) ? markupViewMap.SnapOutOfHiddenSyntax(position, backward) : position;
-
-    /// <summary>From a place of <see cref="ViewText"/> to one of the document.</summary>
-    int MarkupViewPositionToVisible(int position) => HasMarkupView ? sourceMap.ToDocument(CharAt(position)) : position;
+    internal int DocumentToRendered(int position) => markupView.ToRendered(position);
+    internal int RenderedToDocument(int rendered, MarkupViewStick stick) => markupView.FromRendered(rendered, stick);
 
     /// <summary>From code points of <see cref="ViewText"/> to those of <see cref="PlainText"/>.</summary>
     internal TextRange ToPlainText(int start, int length)
     {
-        var from = MarkupViewPositionToVisible(start);
-        return new(from, MarkupViewPositionToVisible(start + length) - from);
+        var from = markupView.ToDocument(start);
+        return new(from, markupView.ToDocument(start + length) - from);
     }
-
-    TextSelection MarkupViewSelectionToVisible(TextSelection selection) =>
-        selection with { Anchor = MarkupViewPositionToVisible(selection.Anchor), Focus = MarkupViewPositionToVisible(selection.Focus) };
 
     /// <summary>Shows the document without markup while something works on it. The markup view is back when the result is disposed.</summary>
     MarkupViewPause LeaveMarkupView()
@@ -124,26 +77,13 @@ partial class GlyphoraEditable
     void EnterMarkupView()
     {
         if (HasMarkupView || !document.IsInitialized) return;
-        var projection = document.BuildProjection();
-        sourceMap = projection.CreateMap();
-        // The same rope each time, so that the text component stays where it is scrolled to.
-        var markup = markupViewBuffer ??= new();
-        markup.SetText(projection.Source);
-        markupViewMap.Rebuild(markup.CodepointCount, []);
-
-        // A selection takes the text, and not the markup around it.
         var selection = Selection;
-        var (start, end) = selection.IsCollapsed
-            ? (Place(projection.Insertion, selection.Focus), Place(projection.Insertion, selection.Focus))
-            : (Place(projection.After, selection.Start), Place(projection.Before, selection.End));
-        ShowView(markup, selection.Anchor <= selection.Focus ? new(start, end, selection.Affinity) : new(end, start, selection.Affinity));
-
-        int Place(int[] map, int position) => markup.CharToCodepointIndex(SourceMap.At(map, position));
+        ShowView(markupView.Write(document, ref selection), selection);
     }
 
     void ExitMarkupView()
     {
-        if (HasMarkupView) ShowView(document.Text, MarkupViewSelectionToVisible(Selection));
+        if (HasMarkupView) ShowView(document.Text, markupView.ToDocument(Selection));
     }
 
     void ShowView(Rope view, TextSelection selection)
@@ -157,9 +97,7 @@ partial class GlyphoraEditable
     /// <returns>What it did to the document's text.</returns>
     EditShape ImportMarkup(string source)
     {
-        var text = HasMarkupView
-            ? AttributedDocumentMarkup.Import(InputParser, source, annotationScratch, out sourceMap)
-            : AttributedDocumentMarkup.Import(InputParser, source, annotationScratch);
+        var text = markupView.Read(InputParser, source, annotationScratch);
         (documentStyleGraphRevision, document.Parser) = (StyleGraphRevision, InputParser);
         MarkTextDirty();
         return document.Set(text, CollectionsMarshal.AsSpan(annotationScratch), source);
@@ -167,12 +105,12 @@ partial class GlyphoraEditable
 
     void ApplyMarkupViewEdit(in TextSplice splice, in EditShape shape)
     {
-        var (before, state, selection) = (document.Text.ToString(), document.CaptureState(), MarkupViewSelectionToVisible(splice.SelectionBefore));
+        var (before, state, selection) = (document.Text.ToString(), document.CaptureState(), markupView.ToDocument(splice.SelectionBefore));
         ViewText.Replace(CharAt(shape.Start), splice.Removed.Length, splice.Added);
-        markupViewMap.ApplyEditShape(shape);
+        markupView.Follow(shape);
         var documentShape = ImportMarkup(ViewText.ToString());
         using (undoStack.BeginGroup(coalesces: true))
-            undoStack.Record(TextSplice.Between(before, document.Text.ToString(), selection, MarkupViewPositionToVisible(splice.CaretAfter)), state, splice);
+            undoStack.Record(TextSplice.Between(before, document.Text.ToString(), selection, markupView.ToDocument(splice.CaretAfter)), state, splice);
         ApplyShapeToDerivedState(shape, documentShape);
     }
 
@@ -212,21 +150,13 @@ partial class GlyphoraEditable
     void RebuildMarkupViewMap()
     {
         if (!HasMarkupView || textDirty) return;
-        projectedRangeScratch.Clear();
-        Parser?.CollectProjectedRanges(projectedRangeScratch);
-        foreach (ref var range in CollectionsMarshal.AsSpan(projectedRangeScratch))
-            range = new(Place(range.start), Place(range.End) - Place(range.start), range.visible);
-        // Markup that was opened before the window is parsed with it, but is no part of it.
-        projectedRangeScratch.RemoveAll(static range => range.length == 0);
-        markupViewMap.Rebuild(CodepointCount, CollectionsMarshal.AsSpan(projectedRangeScratch));
-        if (Selection.IsCollapsed && ResolveInsertionPosition(CaretPosition) is var position && position != CaretPosition)
+        markupView.Conceal(host!, Parser);
+        if (Selection.IsCollapsed && markupView.InsertionAt(CaretPosition) is var position && position != CaretPosition)
             StoreSelection(TextSelection.Caret(position), SelectionEvents.Normalize);
-
-        int Place(int parsedChar) => host!.WindowToViewCodepoint(host.ArenaCharToWindowCodepoint(parsedChar));
     }
 
     (int Start, int End) RevealWindowChars() =>
-        (CharAt(SnapThroughRendered(SelectionStart, MarkupViewStick.Before)), CharAt(SnapThroughRendered(SelectionEnd, MarkupViewStick.After)));
+        (CharAt(markupView.Snap(SelectionStart, MarkupViewStick.Before)), CharAt(markupView.Snap(SelectionEnd, MarkupViewStick.After)));
 
     void ReleaseReveal()
     {

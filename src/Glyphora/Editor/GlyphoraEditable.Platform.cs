@@ -54,7 +54,7 @@ partial class GlyphoraEditable
     /// <summary>-1 before the text is laid out.</summary>
     internal int ClosestCharIndexAtScreenPoint(Vector2 point) =>
         TextComponent is { Buffers: not null } text && text.HitTestCaret(point, text.Canvas?.EventCamera) is >= 0 and var hit
-            ? CharAt(RenderedToInsertion(hit))
+            ? CharAt(markupView.InsertionAtRendered(hit))
             : -1;
 
     /// <summary>1 for left to right, 2 for right to left, 0 when it isn't known.</summary>
@@ -73,7 +73,7 @@ partial class GlyphoraEditable
     {
         var (text, isForward, question) = (TextComponent, direction == 0, (TokenQuestion)action);
         var (position, place) = (CharToCodepointIndex(charIndex), DocumentToRendered(CharToCodepointIndex(charIndex)));
-        var isInside = place > 0 && place < RenderedCodepointCount;
+        var isInside = place > 0 && place < markupView.RenderedCount;
         if ((Granularity)granularity is Granularity.Character)
         {
             var isBoundary = !isInside || NextCharacter(PreviousCharacter(position)) <= position;
@@ -100,7 +100,7 @@ partial class GlyphoraEditable
         };
     }
 
-    int CharAt(int position) => ViewText.CodepointToCharIndex(Math.Clamp(position, 0, CodepointCount));
+    internal int CharAt(int position) => ViewText.CodepointToCharIndex(Math.Clamp(position, 0, CodepointCount));
 
     TextSelection CharsToSelection(int charStart, int charEnd)
     {

@@ -45,7 +45,7 @@ partial class GlyphoraEditable
     public void SetStyle(BaseModifier? exemplar, ParseRule? explicitRule, int start, int end, bool on, string? parameter = null)
     {
         if (!BeginEdit()) return;
-        (start, end) = (MarkupViewPositionToVisible(Math.Clamp(start, 0, CodepointCount)), MarkupViewPositionToVisible(Math.Clamp(end, 0, CodepointCount)));
+        (start, end) = (markupView.ToDocument(Math.Clamp(start, 0, CodepointCount)), markupView.ToDocument(Math.Clamp(end, 0, CodepointCount)));
         if (start >= end) return;
         using (LeaveMarkupView())
         {
@@ -116,7 +116,7 @@ partial class GlyphoraEditable
     public void ClearTypingStyles()
     {
         pendingTypingStyles.Clear();
-        var position = MarkupViewPositionToVisible(CaretPosition);
+        var position = markupView.ToDocument(CaretPosition);
         foreach (ref readonly var style in document.Annotations)
             if (style.IsStyle && style.start <= position
                 && (style.start < position && position < style.end || HasMarkupView && IsModifierActiveAtCaret(style.modifier)))
@@ -147,7 +147,7 @@ partial class GlyphoraEditable
     /// <summary>Styles what was just typed. A style that is wanted stays so for more; one that was left stays behind by itself.</summary>
     void ApplyPendingTypingStyles(TextSelection typed)
     {
-        var (start, end) = (MarkupViewPositionToVisible(typed.Start), MarkupViewPositionToVisible(typed.End));
+        var (start, end) = (markupView.ToDocument(typed.Start), markupView.ToDocument(typed.End));
         if (start >= end) return;
         using (LeaveMarkupView())
         {

@@ -30,6 +30,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     {
         undoStack = new(document);
         ViewText = document.Text;
+        markupView = new(this);
         turn = new(this);
         composition = new(this);
         behaviorRunner = new(this);
@@ -84,7 +85,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     /// <summary>The text without markup, and with what is being composed.</summary>
     public string VisibleText => composition.Overlay.IsActive
         ? document.Text.ToString().Insert(
-            document.Text.CodepointToCharIndex(MarkupViewPositionToVisible(composition.Overlay.InsertionCodepoint)), composition.Overlay.Text)
+            document.Text.CodepointToCharIndex(markupView.ToDocument(composition.Overlay.InsertionCodepoint)), composition.Overlay.Text)
         : document.Text.ToString();
 
     /// <summary>The text without markup, whatever is shown of that: what is limited, counted and validated.</summary>
