@@ -127,6 +127,8 @@ static class Gallery
         {
             // Whatever is played here, the player's own files stay as they are.
             Folders.Root = Path.Combine(Path.GetTempPath(), "zarnock-gallery");
+            // The language of an earlier picture would be the player's choice.
+            Preferences.Delete(Terms.SavedLanguageKey);
             WebCall.Handler = new LocalServer();
             ProjectContext.Installing += context => context.Installers.Add(new LocalServicesInstaller());
             ProjectContext.Installing += GameStart.AddInstallers;
