@@ -17,8 +17,9 @@ sealed class Evening(PlayedGame game, HurriedClock clock, TextWriter told)
     /// <summary>The window draws sixty times a second. A movement still has frames enough at four times its speed.</summary>
     public const int FramesPerSecond = 60 / Speed;
     const int Speed = 4;
-    const int LevelsBetweenRests = 5, LevelsBetweenDefeats = 3;
-    const double SecondsOfRest = 10;
+    const int LevelsBetweenRests = 10, LevelsBetweenDefeats = 3;
+    /// <summary>After half a minute the game takes the player for gone.</summary>
+    const double SecondsOfRest = 40;
 
     int m_won, m_looks, m_letters;
     bool m_hasLooked;

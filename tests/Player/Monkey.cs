@@ -260,6 +260,8 @@ public sealed class Monkey : IDisposable
         var minutes = m_random.Range(0, m_hasAllFeatures && m_random.Range(0, 3) == 0 ? 9 * 24 * 60 : 45);
         m_game.Host.SetFocused(false);
         m_game.Host.SetPaused(true);
+        // As in a window that nobody has touched for a while.
+        m_game.Host.LowMemory.Run();
         m_clock.Advance(TimeSpan.FromMinutes(minutes));
         m_game.Host.Step();
         // A question for the server's time that was under way has rightly run out.

@@ -89,12 +89,15 @@ public abstract class Context : Component
         if (m_container is null) return;
         m_container.Initialize();
         GameHost.Current.Loop.Ticks.Add(Tick);
+        GameHost.Current.LowMemory.Add(m_container.ClearPools);
     }
 
     protected sealed override void OnDestroyed()
     {
         GameHost.Current.Loop.Ticks.Remove(Tick);
-        m_container?.Dispose();
+        if (m_container is null) return;
+        GameHost.Current.LowMemory.Remove(m_container.ClearPools);
+        m_container.Dispose();
     }
 
     void Tick()

@@ -41,7 +41,6 @@ public class MemoryPool<T> : IMemoryPool, IInjected, IDisposable where T : class
     /// <summary>True for an object that waits in the pool.</summary>
     public bool IsInactive(T item) => m_inactive.Exists(i => ReferenceEquals(i, item));
 
-    /// <summary>Ends the objects that wait. Those in use stay as they are.</summary>
     public void Clear()
     {
         foreach (var item in m_inactive) OnDestroyed(item);

@@ -66,7 +66,7 @@ public sealed class GameHost : IDisposable
     public Hook Quitting { get; } = new();
     /// <summary>Everything has ended. What belongs to the whole process goes back to its beginnings, for the next host.</summary>
     public Hook Ended { get; } = new();
-    /// <summary>The machine runs short of memory: whatever can be made anew should go.</summary>
+    /// <summary>The machine runs short of memory, or the player has gone: whatever can be made anew should go.</summary>
     public Hook LowMemory { get; } = new();
 
     public bool IsPaused { get; private set; }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Loop;
@@ -6,9 +5,9 @@ using Zarnock.Engine.Loop;
 namespace Zarnock.Engine.Platform;
 
 /// <summary>
-/// Gives memory back to the machine once the picture has come to rest, where nobody sees the hundredths of a second that it takes, or once
-/// the player seems to have gone. A game that stands open all day makes no garbage meanwhile, so nothing else would ever collect what its last
-/// screens have left.
+/// Gives memory back to the machine once the picture has come to rest, where nobody sees the hundredths of a second that it takes. A game
+/// that stands open all day makes no garbage meanwhile, so nothing else would ever collect what its last screens have left. Once the player
+/// seems to have gone, what only saves time goes too, whether anything still moves or not.
 /// </summary>
 sealed class Tidying
 {
@@ -16,8 +15,7 @@ sealed class Tidying
     const double Rest = 2.5, Absence = 30;
     const long WorthCollecting = 8 << 20;
 
-    long m_lastRun = Stopwatch.GetTimestamp();
-    bool m_isTidy;
+    bool m_isTidy, m_isLeftAlone, m_isCollectionDue;
     long m_allocatedAtLastCollection;
 
     /// <summary>The usual C library of Linux gives large blocks back as they are freed, if it is kept from learning to hoard them.</summary>
@@ -30,17 +28,19 @@ sealed class Tidying
     /// <param name="rest">Seconds for which nothing has moved.</param>
     public void AfterFrame(double rest)
     {
-        var wasTidy = m_isTidy;
-        m_isTidy = rest >= Rest;
-        if (m_isTidy ? !wasTidy : IsLeftAlone) Run();
+        var (wasTidy, wasLeftAlone) = (m_isTidy, m_isLeftAlone);
+        (m_isTidy, m_isLeftAlone) = (rest >= Rest, GameHost.Current.SinceInput >= Absence);
+        if (m_isLeftAlone && !wasLeftAlone)
+        {
+            GameHost.Current.LowMemory.Run();
+            // What is given up now is gone only at the end of the frame.
+            m_isCollectionDue = true;
+        }
+        else if (m_isCollectionDue || m_isTidy && !wasTidy) Run();
     }
-
-    /// <summary>Some things move for as long as they are there.</summary>
-    bool IsLeftAlone => Math.Min(GameHost.Current.SinceInput, Stopwatch.GetElapsedTime(m_lastRun).TotalSeconds) >= Absence;
 
     public void Run()
     {
-        m_lastRun = Stopwatch.GetTimestamp();
         Gpu.Current.ReleaseUnseen();
         CollectGarbage();
         TrimNativeHeap();
@@ -50,8 +50,8 @@ sealed class Tidying
     void CollectGarbage()
     {
         var allocated = GC.GetTotalAllocatedBytes();
-        if (allocated - m_allocatedAtLastCollection < WorthCollecting) return;
-        m_allocatedAtLastCollection = allocated;
+        if (!m_isCollectionDue && allocated - m_allocatedAtLastCollection < WorthCollecting) return;
+        (m_isCollectionDue, m_allocatedAtLastCollection) = (false, allocated);
         CodePages.Release();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }

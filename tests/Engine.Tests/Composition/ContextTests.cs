@@ -182,6 +182,11 @@ public sealed class ContextTests : IDisposable
         Assert.Same(b, pool.Spawn());
         Assert.Equal([a], pool.Inactive);
 
+        m_host.Step();
+        m_host.LowMemory.Run();
+        m_host.Step();
+        Assert.Equal((true, false, 0), (a.IsDestroyed, b.IsDestroyed, pool.InactiveCount));
+
         var full = project.Create<MemoryPool<Panel>>(new PoolSettings(1, 3, PoolGrowth.Double), new PanelFactory());
         for (var i = 0; i < 3; i++) full.Spawn();
         Assert.Throws<InvalidOperationException>(full.Spawn);
