@@ -12,7 +12,7 @@ public sealed class StartPictureCluesModeAutoTest(PictureCluesDataProvider dataP
             SendError("Picture Clues Module Disabled");
             return false;
         }
-        var button = (await WaitMenuPanelOpen(token)).m_parts.Of<PictureClueMenuWidget>().First().m_startButtonWidget;
+        var button = (await WaitMenuPanelOpen(token)).PartsOf<PictureClueMenuWidget>().First().m_startButtonWidget;
         await Wait.Until(() => !button.IsLoadingInProgress, token);
         return button.EmulationStartLevelClick() || Report(false, "Cant start mode.");
     }

@@ -33,7 +33,8 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
         Signals.Subscribe<EventFinishedSignal>(OnEventFinished);
         Arrange();
         var focused = m_spawnedButtons.FindIndex(button => button.NeedFocus());
-        if (focused > 0) m_scrollView.FocusOnItem(m_spawnedButtons[focused].Rect, m_focusItemDelay, m_focusItemDuration);
+        // Rows that are all seen have no reason to move.
+        if (focused > 0 && m_buttonParent.Rect!.Height > m_scrollView.Rect.Height) m_scrollView.FocusOnItem(m_spawnedButtons[focused].Rect, m_focusItemDelay, m_focusItemDuration);
     }
 
     protected override void InternalShow() => m_spawnedButtons.ForEach(button => button.Interactable = true);

@@ -122,7 +122,7 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
         if (BaseData is MenuPanelData { GoesOn: true } && !HasNews()) m_endlessModeWidget.StartEndlessMode();
     }
 
-    IEnumerable<T> PartsOf<T>() => m_parts.Of<T>().Concat(m_cards.Of<T>());
+    internal IEnumerable<T> PartsOf<T>() => m_parts.Of<T>().Concat(m_cards.Of<T>());
 
     bool HasNews() => PopupStackController.IsBusy || RewardModuleController.HasRewards || Node.FindAllBelow<IMenuNews>().Exists(static part => part.HasNews);
 

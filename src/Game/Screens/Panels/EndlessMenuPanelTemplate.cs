@@ -134,11 +134,15 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         var refresh = Kit.Icon("restart", UiRect.Box(64, 64), Color.White);
         var loading = Kit.Icon("restart", UiRect.Box(64, 64), Color.White);
         (widget.m_refreshIcon, widget.m_loadingIcon) = (refresh.GetComponent<Graphic>()!, loading.GetComponent<Graphic>()!);
-        var card = Kit.Card(900, 340,
-            Kit.Text("", 48, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Box(100, 70)).OneLine(),
-            Kit.Text("", 38, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Box(100, 104)),
-            Kit.MainButton(UiRect.Box(260, 120), out _, refresh, loading).With(out widget.m_refreshButtonWidget));
-        card.Add(new SizeFitter { Height = SizeFit.Preferred });
-        return new("NoLevels", active: false, rect: UiRect.Fill()) { widget, (widget.m_canvasGroup = new CanvasGroup()), card };
+        const float Side = 46, Button = 150;
+        return new("NoLevels", active: false, rect: UiRect.Fill())
+        {
+            widget,
+            (widget.m_canvasGroup = new CanvasGroup()),
+            Kit.Card(UiRect.Box(960, 276, anchor: Anchor.Bottom),
+                Kit.Text("", 46, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(70, -50, left: Side, right: Button + 2 * Side), alignment: HorizontalAlignment.Left).OneLine(),
+                Kit.Text("", 34, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(104, -124, left: Side, right: Button + 2 * Side), alignment: HorizontalAlignment.Left),
+                Kit.MainButton(UiRect.Box(Button, 130, -Side, anchor: Anchor.Right), out _, refresh, loading).With(out widget.m_refreshButtonWidget)),
+        };
     }
 }
