@@ -29,7 +29,7 @@ static class MonthlyCardTemplate
             Kit.Progress(UiRect.Row(14, -134, left: MenuCard.Left, right: MenuCard.Right), out widget.m_progressBar),
             MenuCard.Note("", -158, out widget.m_progressText, size: 26),
             (widget.m_solvedMark = Kit.Box(UiRect.Box(54, 54, 128, -24, Anchor.TopLeft), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(36, 36), Color.White))),
-            new AlbumMonthlyMenuRewardWidget().Build(UiRect.Box(70, 50, 112, 24, Anchor.BottomLeft)),
+            new AlbumMonthlyMenuRewardWidget().Build(UiRect.Box(70, 50, 104, 22, Anchor.BottomLeft)),
         };
 
         var (padlock, cover) = (MenuCard.Icon("lock", Kit.Plum), new CanvasGroup());
