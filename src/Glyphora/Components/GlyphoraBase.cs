@@ -46,7 +46,7 @@ public abstract partial class GlyphoraBase : Graphic
 
     GlyphoraAttachments? attachments;
 
-    private protected GlyphoraBase() => fit = new(this);
+    protected GlyphoraBase() => fit = new(this);
 
     /// <summary>The colour of the text. Changing only its alpha fades what is there.</summary>
     public override Color Color

@@ -13,6 +13,7 @@ sealed class CharacterFonts(GlyphoraBuffers buffers)
     /// <summary>Set before the first text.</summary>
     public GlyphoraFontProvider Provider { get; set; } = null!;
 
+    /// <summary>Takes over the language of the settings, before a text is looked at.</summary>
     public void RefreshLanguage()
     {
         var tag = GlyphoraSettings.Language ?? "";
@@ -24,6 +25,7 @@ sealed class CharacterFonts(GlyphoraBuffers buffers)
     /// <summary>The character's own language, or else that of the settings.</summary>
     public byte LanguageAt(byte[]? languages, int index) => languages is not null && languages[index] != 0 ? languages[index] : SettingsLanguage;
 
+    /// <summary>Finds the fonts of the whole text.</summary>
     public void Resolve()
     {
         using var variations = Provider.BeginVariationPass();

@@ -49,6 +49,7 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
         Total + ReserveOver + ReserveUnder
         - TextLayout.ComputeTrimAmount(FontLineMetrics.Of(fonts.Provider, fontSize), layout, FirstLine, LastLine, Stack.StartsText, Stack.EndsText);
 
+    /// <summary>Measures the lines at hand and finds how far their baselines stand apart.</summary>
     /// <param name="fontSize">The size of the layout.</param>
     /// <param name="layout">Its settings.</param>
     /// <param name="fitScale">How much fitting lowers the lines.</param>

@@ -20,7 +20,7 @@ sealed class ParagraphAnalyzer(GlyphoraBuffers buffers)
 
     public int JobCount => cache.JobCount;
 
-    /// <summary>Surrogates without their other half become replacement characters.</summary>
+    /// <summary>Turns a text into code points. Surrogates without their other half become replacement characters.</summary>
     public void Read(ReadOnlySpan<char> text)
     {
         buffers.EnsureCodepointCapacity(text.Length);
@@ -37,7 +37,7 @@ sealed class ParagraphAnalyzer(GlyphoraBuffers buffers)
         buffers.codepoints.count = count;
     }
 
-    /// <summary>Returns how many characters that were.</summary>
+    /// <summary>Copies characters up to the first surrogate, and returns how many there were.</summary>
     static int WidenUpToSurrogate(ReadOnlySpan<char> text, Span<int> target)
     {
         var units = MemoryMarshal.Cast<char, ushort>(text);
@@ -106,8 +106,10 @@ sealed class ParagraphAnalyzer(GlyphoraBuffers buffers)
         }
     }
 
+    /// <summary>Looks at one new paragraph. Jobs may run on any threads.</summary>
     public void RunJob(int job) => cache.Complete(job, Analyze(CodepointsOf(buffers.paragraphs[cache.ParagraphOf(job)])));
 
+    /// <summary>Looks at some text as if it were a paragraph. The caller returns the result.</summary>
     public AnalysisPayload Analyze(ReadOnlySpan<int> codepoints)
     {
         var (tables, length) = (UnicodeData.Provider.Tables, codepoints.Length);
@@ -151,6 +153,7 @@ sealed class ParagraphAnalyzer(GlyphoraBuffers buffers)
 
     static T[] Scratch<T>(ref T[]? scratch, int length) => scratch?.Length >= length ? scratch : scratch = new T[Math.Max(length, 64)];
 
+    /// <summary>Writes down what is known of all paragraphs, once the jobs have run.</summary>
     public void Finish()
     {
         for (var i = 0; i < buffers.paragraphs.count; i++)

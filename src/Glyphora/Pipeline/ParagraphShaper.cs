@@ -19,6 +19,7 @@ sealed class ParagraphShaper(GlyphoraBuffers buffers, CharacterFonts fonts)
 
     public int JobCount => cache.JobCount;
 
+    /// <summary>Makes a job for each paragraph whose glyphs aren't known.</summary>
     public void Begin()
     {
         buffers.shapedRuns.FakeClear();
@@ -40,6 +41,7 @@ sealed class ParagraphShaper(GlyphoraBuffers buffers, CharacterFonts fonts)
         }
     }
 
+    /// <summary>Shapes one paragraph. Jobs may run on any threads.</summary>
     public void RunJob(int job)
     {
         ref readonly var paragraph = ref buffers.paragraphs[cache.ParagraphOf(job)];
@@ -71,6 +73,7 @@ sealed class ParagraphShaper(GlyphoraBuffers buffers, CharacterFonts fonts)
         cache.Complete(job, payload);
     }
 
+    /// <summary>Puts the glyphs of all paragraphs together, once the jobs have run.</summary>
     public void Finish()
     {
         for (var i = 0; i < buffers.paragraphs.count; i++)

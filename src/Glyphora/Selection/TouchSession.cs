@@ -33,6 +33,7 @@ sealed class TouchSession
     /// <summary>The last pointer was a finger. Handles and the touch menu exist only then.</summary>
     public bool IsActive { get; private set; }
 
+    // What gestures have asked for. It is seen when nothing speaks against it.
     public bool IsMenuWanted { get; set; }
     public bool IsCaretHandleWanted { get; set; }
     public bool IsHandleDragged { get; private set; }

@@ -34,6 +34,7 @@ sealed class TextComposition(GlyphoraEditable editor)
         return changed;
     }
 
+    /// <summary>The platform composes something else now; an empty text ends it.</summary>
     public void Change(in CompositionData data)
     {
         var text = data.text.ToString();
@@ -65,6 +66,7 @@ sealed class TextComposition(GlyphoraEditable editor)
         editor.MarkTextDirty();
     }
 
+    /// <summary>Drops what is being composed, and puts back what it had replaced.</summary>
     public void Cancel()
     {
         if (!IsActive) return;
