@@ -49,7 +49,11 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         Win();
         Assert.Equal((1, 4), (Sweets, Running!.CurrentCurrency));
 
+        var sweets = Get<IThematicCurrencyDataProvider>();
+        Get<LevelModeProvider>().SetCurrentLevelMode(ELevelMode.Endless);
+        Assert.Equal(5, sweets.GetCurrencyPerLevelCount());
         Clock.Advance(TimeSpan.FromDays(16));
+        Assert.Equal(0, sweets.GetCurrencyPerLevelCount());
         Game.WaitFor<ThematicForCurrencyEventFinishPanel>();
         Game.Wait(2);
         Look("finish");

@@ -9,7 +9,8 @@ namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Tells what the current run gives. Without one, that is nothing.</summary>
 public sealed class WordsExcavationRewardsProvider(
-    WordsExcavationRemoteDataProvider remoteData, LevelModeProvider levelModeProvider, RewardsProvider rewards, IWordsExcavationCurrencyProvider currency) : IWinGain
+    WordsExcavationRemoteDataProvider remoteData, LevelModeProvider levelModeProvider, RewardsProvider rewards, IWordsExcavationCurrencyProvider currency,
+    EventsModuleDataProvider events) : IWinGain
 {
     WordsExcavationEventData? Run => remoteData.GetCurrentEventData();
 
@@ -17,9 +18,9 @@ public sealed class WordsExcavationRewardsProvider(
 
     string IWinGain.Icon => "pickaxe";
 
-    /// <summary>The pickaxes that the level being played earns.</summary>
-    public RewardData? GetReward() =>
-        Run?.LevelModeCurrency?.Find(entry => entry.LevelMode == levelModeProvider.GetCurrentLevelMode()) is { } earned ? Pickaxes(earned.CurrencyCount) : null;
+    /// <summary>The pickaxes that the level being played earns. Once the time is up there is nothing left to dig.</summary>
+    public RewardData? GetReward() => events.GetEventByCategory(EEventCategory.WordsExcavation)?.IsEventExpired() == false
+        && Run?.LevelModeCurrency?.Find(entry => entry.LevelMode == levelModeProvider.GetCurrentLevelMode()) is { } earned ? Pickaxes(earned.CurrencyCount) : null;
 
     public void GiveBack(RewardData reward) => currency.TrySpendCurrency(reward.Value);
 

@@ -26,7 +26,8 @@ public sealed class ThematicCurrencyDataProvider(
 
     public int GetCurrencyPerLevelCount()
     {
-        if (lifetime.IsEventCompleted) return 0;
+        // The book may wait for its goodbye a while longer, but sells nothing any more.
+        if (lifetime.IsEventCompleted || lifetime.ActiveEventStorageData?.IsEventExpired() == true) return 0;
         var data = settings.GetThematicForCurrencyCustomData();
         var hasTokens = levelModeProvider.GetCurrentLevelMode() switch
         {
