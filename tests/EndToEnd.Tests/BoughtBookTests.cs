@@ -7,6 +7,7 @@ using Zarnock.Game.Events.ThematicForCurrency;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
@@ -49,11 +50,7 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         Win();
         Assert.Equal((1, 4), (Sweets, Running!.CurrentCurrency));
 
-        var sweets = Get<IThematicCurrencyDataProvider>();
-        Get<LevelModeProvider>().SetCurrentLevelMode(ELevelMode.Endless);
-        Assert.Equal(5, sweets.GetCurrencyPerLevelCount());
         Clock.Advance(TimeSpan.FromDays(16));
-        Assert.Equal(0, sweets.GetCurrencyPerLevelCount());
         Game.WaitFor<ThematicForCurrencyEventFinishPanel>();
         Game.Wait(2);
         Look("finish");
@@ -72,6 +69,19 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         Enter();
         Assert.Equal(("Fair_2026_08", 0), (Running!.EventId, Sweets));
         Assert.False(Get<IThematicForCurrencyLevelPurchasing>().IsLevelAvailableToPurchase());
+    }
+
+    [Fact]
+    public void A_level_that_is_taken_up_again_after_the_fair_has_no_sweets_left()
+    {
+        Begin();
+        CloseAll();
+        Game.StartLevel();
+        var tokens = Get<EventCurrencyController>();
+        Assert.True(tokens.HasCurrency);
+        Clock.Advance(TimeSpan.FromDays(20));
+        tokens.TryCreateCurrency(LevelDataProvider.CurrentData!, Game.Field);
+        Assert.False(tokens.HasCurrency);
     }
 
     [Fact]

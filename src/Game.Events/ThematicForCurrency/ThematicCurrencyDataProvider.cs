@@ -26,8 +26,7 @@ public sealed class ThematicCurrencyDataProvider(
 
     public int GetCurrencyPerLevelCount()
     {
-        // The book may wait for its goodbye a while longer, but sells nothing any more.
-        if (lifetime.IsEventCompleted || lifetime.ActiveEventStorageData?.IsEventExpired() == true) return 0;
+        if (lifetime.IsEventCompleted) return 0;
         var data = settings.GetThematicForCurrencyCustomData();
         var hasTokens = levelModeProvider.GetCurrentLevelMode() switch
         {

@@ -22,7 +22,9 @@ public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule,
     public EventStorageData? GetEventByCategory(EEventCategory category) => GetCurrentEvents([category]).FirstOrDefault();
     public List<EventStorageData> GetAllActiveCurrencyEvents() =>
         GetCurrentEvents().FindAll(data => categories[GetEventCategory(data.EventName)].HasTokens);
-    public EventStorageData? GetFirstCurrencyEvent() => GetAllActiveCurrencyEvents().FirstOrDefault();
+
+    /// <summary>One whose time is up only if no other runs.</summary>
+    public EventStorageData? GetFirstCurrencyEvent() => GetAllActiveCurrencyEvents().OrderBy(static data => data.IsEventExpired()).FirstOrDefault();
 
     public List<EventStorageData> GetEventsListToStart() => storage.Data.EventsToStart;
     public EventStorageData? GetEventToStartByName(string eventName) => GetEventsListToStart().Find(data => data.EventName == eventName);

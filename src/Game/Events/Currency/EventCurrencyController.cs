@@ -107,7 +107,7 @@ public sealed class EventCurrencyController(
     bool GenerateThematicCurrency(BaseLevelData levelData, BaseFieldController field)
     {
         if (wallet is null || levelModeProvider.GetCurrentLevelMode() == ELevelMode.PictureClues) return false;
-        if (events.GetEventByCategory(EEventCategory.ThematicForCurrency) is not { IsAllCurrencyCollected: false } data) return false;
+        if (events.GetEventByCategory(EEventCategory.ThematicForCurrency) is not { IsAllCurrencyCollected: false } data || data.IsEventExpired()) return false;
         wallet.Generator.TryRestoreCurrency(levelData, data.EventName, field);
         return true;
     }
