@@ -182,9 +182,8 @@ sealed class Readers(string folder)
     {
         using var bitmap = new SKBitmap(24, 16);
         using (var canvas = new SKCanvas(bitmap)) canvas.Clear(SKColors.Teal);
-        foreach (var format in (SKEncodedImageFormat[])[SKEncodedImageFormat.Png, SKEncodedImageFormat.Jpeg, SKEncodedImageFormat.Webp])
+        foreach (var format in (SKEncodedImageFormat[])[SKEncodedImageFormat.Png, SKEncodedImageFormat.Jpeg])
             using (var file = bitmap.Encode(format, 80)) yield return file.ToArray();
-        yield return Convert.FromHexString("47494638396101000100800000000000FFFFFF21F90401000000002C00000000010001000002024401003B");
     }
 
     void ReadPicture(byte[] data)

@@ -33,6 +33,9 @@ public sealed class Picture
     /// <exception cref="InvalidDataException">The file is no PNG or is damaged.</exception>
     public static Picture Load(string path) => Png.Read(File.ReadAllBytes(path));
 
+    /// <exception cref="InvalidDataException">The file is neither PNG nor JPEG, or is damaged, or too large.</exception>
+    public static Picture Read(byte[] file) => Jpeg.IsJpeg(file) ? Jpeg.Read(file) : Png.Read(file);
+
     public void Save(string path)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);

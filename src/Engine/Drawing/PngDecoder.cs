@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Zarnock.Engine.Drawing;
 
 /// <summary>Turns the unpacked rows of a PNG file into pixels.</summary>
@@ -34,26 +36,33 @@ sealed class PngDecoder(PngHeader header, byte[] palette, byte[] transparency)
             var filter = rows.ReadByte();
             rows.ReadExactly(row);
             Unfilter(filter, row, above, Math.Max(1, pixelBits / 8));
-            for (var i = 0; i < width; i++)
-                picture[pass.X + i * pass.StepX, header.Height - 1 - y] = Pixel(row, i);
+            // Most files have their pixels as pictures have them.
+            if (header is { Color: PngColor.Rgba, BitDepth: 8, IsInterlaced: false })
+                MemoryMarshal.Cast<byte, Color32>(row).CopyTo(picture.Pixels.AsSpan((header.Height - 1 - y) * width));
+            else
+                for (var i = 0; i < width; i++) picture[pass.X + i * pass.StepX, header.Height - 1 - y] = Pixel(row, i);
             (row, above) = (above, row);
         }
     }
 
     static void Unfilter(int filter, byte[] row, byte[] above, int pixelSize)
     {
-        for (var i = 0; i < row.Length; i++)
+        switch (filter)
         {
-            int left = i < pixelSize ? 0 : row[i - pixelSize], up = above[i], corner = i < pixelSize ? 0 : above[i - pixelSize];
-            row[i] += (byte)(filter switch
-            {
-                0 => 0,
-                1 => left,
-                2 => up,
-                3 => (left + up) / 2,
-                4 => Nearest(left, up, corner),
-                _ => throw new InvalidDataException("The PNG file has an unknown row filter."),
-            });
+            case 0: break;
+            case 1:
+                for (var i = pixelSize; i < row.Length; i++) row[i] += row[i - pixelSize];
+                break;
+            case 2:
+                for (var i = 0; i < row.Length; i++) row[i] += above[i];
+                break;
+            case 3:
+                for (var i = 0; i < row.Length; i++) row[i] += (byte)(((i < pixelSize ? 0 : row[i - pixelSize]) + above[i]) / 2);
+                break;
+            case 4:
+                for (var i = 0; i < row.Length; i++) row[i] += (byte)(i < pixelSize ? above[i] : Nearest(row[i - pixelSize], above[i], above[i - pixelSize]));
+                break;
+            default: throw new InvalidDataException("The PNG file has an unknown row filter.");
         }
     }
 

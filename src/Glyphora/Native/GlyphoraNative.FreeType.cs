@@ -111,6 +111,7 @@ static unsafe partial class GlyphoraNative
     [LibraryImport("freetype")] private static partial int FT_Render_Glyph(nint slot, int mode);
     [LibraryImport("freetype")] private static partial nint FT_Get_Sfnt_Table(nint face, int tag);
     [LibraryImport("freetype")] private static partial int FT_Outline_Decompose(Outline* outline, OutlineFunctions* functions, void* user);
+    [LibraryImport("freetype")] private static partial int FT_Outline_Get_Bitmap(nint library, Outline* outline, Bitmap* bitmap);
     [LibraryImport("freetype")] private static partial int FT_Set_Var_Design_Coordinates(nint face, uint count, CLong* coordinates);
     [LibraryImport("freetype")] private static partial int FT_Palette_Data_Get(nint face, FT.FT_Palette_Data* palette);
     [LibraryImport("freetype")] private static partial int FT_Palette_Select(nint face, ushort index, nint* colors);

@@ -1,243 +1,156 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
-using SkiaSharp;
 
 namespace Halvane;
 
 // The 2D painter of colour glyphs. A handle keeps its object alive until the matching destroy.
 static unsafe partial class GlyphoraNative
 {
-    sealed class PainterContext(SKBitmap image) : IDisposable
+    sealed class PainterImage(int width, int height) : IDisposable
     {
-        readonly SKPaint paint = new() { IsAntialias = true, BlendMode = SKBlendMode.SrcOver };
+        readonly uint* data = (uint*)NativeMemory.AllocZeroed((nuint)(width * height), sizeof(uint));
+        readonly Vector4[] pixels = new Vector4[width * height];
 
-        public SKCanvas Canvas { get; } = new(image);
+        public int Stride => width * sizeof(uint);
+        public nint Data => (nint)data;
 
-        /// <summary>The paint of the next fill. The shader is made for that fill only.</summary>
-        public SKPaint Paint => paint;
+        public Painter CreatePainter() => new(width, height, pixels);
 
-        public void SetFill(SKColor color)
+        public void Finish()
         {
-            paint.Shader?.Dispose();
-            paint.Shader = null;
-            paint.Color = color;
+            for (var i = 0; i < pixels.Length; i++) data[i] = Byte(pixels[i].W) << 24 | Byte(pixels[i].X) << 16 | Byte(pixels[i].Y) << 8 | Byte(pixels[i].Z);
+
+            static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
         }
 
-        public void SetFill(SKShader? shader)
-        {
-            paint.Shader?.Dispose();
-            paint.Shader = shader;
-            paint.Color = shader is null ? SKColors.Transparent : SKColors.Black;
-        }
-
-        public void Dispose()
-        {
-            paint.Shader?.Dispose();
-            paint.Dispose();
-            Canvas.Dispose();
-        }
+        public void Dispose() => NativeMemory.Free(data);
     }
 
-    sealed class PainterPath : IDisposable
-    {
-        SKPath? built;
-
-        public SKPathBuilder Builder { get; } = new();
-
-        public SKPath Path => built ??= Builder.Snapshot();
-
-        public void Dispose()
-        {
-            built?.Dispose();
-            Builder.Dispose();
-        }
-    }
-
-    sealed class PainterGradient(Func<SKColor[], float[], SKShaderTileMode, SKMatrix, SKShader> create, SKShaderTileMode extend) : IDisposable
-    {
-        readonly List<(float Offset, SKColor Color)> stops = [];
-
-        public SKMatrix Transform { get; set; } = SKMatrix.Identity;
-
-        public void AddStop(float offset, SKColor color) => stops.Add((offset, color));
-
-        public SKShader? CreateShader()
-        {
-            if (stops.Count == 0) return null;
-            if (stops.Count == 1) return SKShader.CreateColor(stops[0].Color);
-            var sorted = stops.OrderBy(stop => stop.Offset).ToArray();
-            return create([.. sorted.Select(stop => stop.Color)], [.. sorted.Select(stop => stop.Offset)], extend, Transform);
-        }
-
-        public void Dispose() { }
-    }
-
-    static readonly SKBlendMode[] s_blendModes =
-    [
-        SKBlendMode.SrcOver, SKBlendMode.Src, SKBlendMode.SrcIn, SKBlendMode.SrcOut, SKBlendMode.SrcATop,
-        SKBlendMode.DstOver, SKBlendMode.Dst, SKBlendMode.DstIn, SKBlendMode.DstOut, SKBlendMode.DstATop,
-        SKBlendMode.Xor, SKBlendMode.Clear, SKBlendMode.Plus, SKBlendMode.Multiply, SKBlendMode.Screen,
-        SKBlendMode.Overlay, SKBlendMode.Darken, SKBlendMode.Lighten, SKBlendMode.ColorDodge, SKBlendMode.ColorBurn,
-        SKBlendMode.HardLight, SKBlendMode.SoftLight, SKBlendMode.Difference, SKBlendMode.Exclusion, SKBlendMode.Hue,
-        SKBlendMode.Saturation, SKBlendMode.Color, SKBlendMode.Luminosity,
-    ];
+    sealed record PainterContext(PainterImage Image, Painter Painter);
 
     static nint ToHandle(object value) => GCHandle.ToIntPtr(GCHandle.Alloc(value));
 
     static T Get<T>(nint handle) where T : class => (T)GCHandle.FromIntPtr(handle).Target!;
 
+    static Painter PainterOf(nint context) => Get<PainterContext>(context).Painter;
+
     static void Destroy<T>(nint handle) where T : class, IDisposable
     {
-        var held = GCHandle.FromIntPtr(handle);
-        ((T)held.Target!).Dispose();
-        held.Free();
+        Get<T>(handle).Dispose();
+        Free(handle);
     }
 
-    static SKColor ToColor(uint rgba32) => new(rgba32); // alpha, red, green, blue from the top byte: Skia's own packing
+    static void Free(nint handle) => GCHandle.FromIntPtr(handle).Free();
 
-    static SKMatrix ToMatrix(double m00, double m01, double m10, double m11, double m20, double m21) =>
-        new((float)m00, (float)m10, (float)m20, (float)m01, (float)m11, (float)m21, 0, 0, 1);
+    /// <summary>From alpha, red, green and blue, beginning with the top byte.</summary>
+    static Vector4 ToColor(uint rgba32) => new Vector4(rgba32 >> 16 & 0xFF, rgba32 >> 8 & 0xFF, rgba32 & 0xFF, rgba32 >> 24) / 255;
 
-    /// <summary>FreeType's extend modes: pad, repeat, reflect.</summary>
-    static SKShaderTileMode ToTileMode(int extend) => extend switch
-    {
-        1 => SKShaderTileMode.Repeat,
-        2 => SKShaderTileMode.Mirror,
-        _ => SKShaderTileMode.Clamp,
-    };
+    static Matrix3x2 ToMatrix(double m00, double m01, double m10, double m11, double m20, double m21) =>
+        new((float)m00, (float)m01, (float)m10, (float)m11, (float)m20, (float)m21);
 
-    internal static nint gy_blImageCreate(int width, int height, uint format)
-    {
-        if (width < 1 || height < 1 || format != BL.FORMAT_PRGB32) return 0;
-        var bitmap = new SKBitmap();
-        if (bitmap.TryAllocPixels(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul))) return ToHandle(bitmap);
-        bitmap.Dispose();
-        return 0;
-    }
+    static Vector2 ToPoint(double x, double y) => new((float)x, (float)y);
 
-    internal static void gy_blImageDestroy(nint image) => Destroy<SKBitmap>(image);
+    internal static nint gy_blImageCreate(int width, int height, uint format) =>
+        width < 1 || height < 1 || (long)width * height > int.MaxValue / sizeof(uint) || format != BL.FORMAT_PRGB32 ? 0 : ToHandle(new PainterImage(width, height));
+
+    internal static void gy_blImageDestroy(nint image) => Destroy<PainterImage>(image);
 
     internal static nint gy_blImageGetData(nint image, out int stride)
     {
-        var bitmap = Get<SKBitmap>(image);
-        stride = bitmap.RowBytes;
-        return bitmap.GetPixels();
+        stride = Get<PainterImage>(image).Stride;
+        return Get<PainterImage>(image).Data;
     }
 
-    internal static nint gy_blContextCreate(nint image) => image == 0 ? 0 : ToHandle(new PainterContext(Get<SKBitmap>(image)));
+    internal static nint gy_blContextCreate(nint image) =>
+        image == 0 ? 0 : ToHandle(new PainterContext(Get<PainterImage>(image), Get<PainterImage>(image).CreatePainter()));
 
-    internal static void gy_blContextDestroy(nint context) => Destroy<PainterContext>(context);
+    internal static void gy_blContextDestroy(nint context) => Free(context);
 
-    internal static void gy_blContextEnd(nint context) => Get<PainterContext>(context).Canvas.Flush();
+    internal static void gy_blContextEnd(nint context) => Get<PainterContext>(context).Image.Finish();
 
-    internal static void gy_blContextSetFillStyleRgba32(nint context, uint color) => Get<PainterContext>(context).SetFill(ToColor(color));
+    internal static void gy_blContextSetFillStyleRgba32(nint context, uint color) => PainterOf(context).SetFill(PainterOperators.Premultiply(ToColor(color)));
 
-    internal static void gy_blContextSetFillStyleGradient(nint context, nint gradient) =>
-        Get<PainterContext>(context).SetFill(Get<PainterGradient>(gradient).CreateShader());
+    internal static void gy_blContextSetFillStyleGradient(nint context, nint gradient) => PainterOf(context).SetFill(Get<PainterGradient>(gradient));
 
-    internal static void gy_blContextFillAll(nint context)
-    {
-        var target = Get<PainterContext>(context);
-        target.Canvas.DrawPaint(target.Paint);
-    }
+    internal static void gy_blContextFillAll(nint context) => PainterOf(context).FillAll();
 
-    internal static void gy_blContextFillPath(nint context, nint path)
-    {
-        var target = Get<PainterContext>(context);
-        target.Canvas.DrawPath(Get<PainterPath>(path).Path, target.Paint);
-    }
+    internal static void gy_blContextFillPath(nint context, nint path) => PainterOf(context).Fill(Get<PainterPath>(path));
 
-    internal static void gy_blContextSave(nint context) => Get<PainterContext>(context).Canvas.Save();
+    internal static void gy_blContextSave(nint context) => PainterOf(context).Save();
 
     /// <summary>What follows is painted on a layer of its own, which the matching restore combines with what was there.</summary>
-    internal static void gy_blContextSaveLayer(nint context, uint compOp)
-    {
-        using var paint = new SKPaint { BlendMode = s_blendModes[compOp] };
-        Get<PainterContext>(context).Canvas.SaveLayer(paint);
-    }
+    internal static void gy_blContextSaveLayer(nint context, uint compOp) => PainterOf(context).SaveLayer(compOp);
 
-    internal static void gy_blContextRestore(nint context) => Get<PainterContext>(context).Canvas.Restore();
+    internal static void gy_blContextRestore(nint context) => PainterOf(context).Restore();
 
-    internal static void gy_blContextTranslate(nint context, double x, double y) =>
-        Get<PainterContext>(context).Canvas.Translate((float)x, (float)y);
+    internal static void gy_blContextTranslate(nint context, double x, double y) => Move(context, Matrix3x2.CreateTranslation(ToPoint(x, y)));
 
-    internal static void gy_blContextScale(nint context, double x, double y) => Get<PainterContext>(context).Canvas.Scale((float)x, (float)y);
+    internal static void gy_blContextScale(nint context, double x, double y) => Move(context, Matrix3x2.CreateScale(ToPoint(x, y)));
 
-    internal static void gy_blContextRotate(nint context, double angle) => Get<PainterContext>(context).Canvas.RotateRadians((float)angle);
+    internal static void gy_blContextRotate(nint context, double angle) => Move(context, Matrix3x2.CreateRotation((float)angle));
 
-    internal static void gy_blContextTransform(nint context, double m00, double m01, double m10, double m11, double m20, double m21)
-    {
-        var matrix = ToMatrix(m00, m01, m10, m11, m20, m21);
-        Get<PainterContext>(context).Canvas.Concat(in matrix);
-    }
+    internal static void gy_blContextTransform(nint context, double m00, double m01, double m10, double m11, double m20, double m21) =>
+        Move(context, ToMatrix(m00, m01, m10, m11, m20, m21));
 
-    internal static void gy_blContextSetCompOp(nint context, uint compOp) => Get<PainterContext>(context).Paint.BlendMode = s_blendModes[compOp];
+    static void Move(nint context, Matrix3x2 transform) => PainterOf(context).Transform = transform * PainterOf(context).Transform;
+
+    internal static void gy_blContextSetCompOp(nint context, uint compOp) => PainterOf(context).Operator = compOp;
 
     internal static nint gy_blPathCreate() => ToHandle(new PainterPath());
 
-    internal static void gy_blPathDestroy(nint path) => Destroy<PainterPath>(path);
+    internal static void gy_blPathDestroy(nint path) => Free(path);
 
     internal static nint gy_blGradientCreateLinear(double x0, double y0, double x1, double y1, int extend) =>
-        ToHandle(new PainterGradient(
-            (colors, offsets, mode, matrix) => SKShader.CreateLinearGradient(
-                new SKPoint((float)x0, (float)y0), new SKPoint((float)x1, (float)y1), colors, offsets, mode, matrix),
-            ToTileMode(extend)));
+        ToHandle(PainterGradient.Linear(ToPoint(x0, y0), ToPoint(x1, y1), extend));
 
     internal static nint gy_blGradientCreateRadial(double cx, double cy, double fx, double fy, double r, double fr, int extend) =>
-        ToHandle(new PainterGradient(
-            (colors, offsets, mode, matrix) => SKShader.CreateTwoPointConicalGradient(
-                new SKPoint((float)fx, (float)fy), (float)fr, new SKPoint((float)cx, (float)cy), (float)r, colors, offsets, mode, matrix),
-            ToTileMode(extend)));
+        ToHandle(PainterGradient.Circles(ToPoint(fx, fy), (float)fr, ToPoint(cx, cy), (float)r, extend));
 
     internal static nint gy_blGradientCreateConic(double cx, double cy, double angle, double endAngle, int extend) =>
-        ToHandle(new PainterGradient(
-            (colors, offsets, mode, matrix) => SKShader.CreateSweepGradient(
-                new SKPoint((float)cx, (float)cy), colors, offsets, mode, ToDegrees(angle), ToDegrees(endAngle), matrix),
-            ToTileMode(extend)));
+        ToHandle(PainterGradient.Sweep(ToPoint(cx, cy), (float)angle, (float)endAngle, extend));
 
-    static float ToDegrees(double radians) => (float)(radians * (180 / Math.PI));
+    internal static void gy_blGradientDestroy(nint gradient) => Free(gradient);
 
-    internal static void gy_blGradientDestroy(nint gradient) => Destroy<PainterGradient>(gradient);
-
-    internal static void gy_blGradientAddStop(nint gradient, double offset, uint color) =>
-        Get<PainterGradient>(gradient).AddStop((float)offset, ToColor(color));
+    internal static void gy_blGradientAddStop(nint gradient, double offset, uint color) => Get<PainterGradient>(gradient).AddStop((float)offset, ToColor(color));
 
     internal static void gy_blGradientApplyTransform(nint gradient, double m00, double m01, double m10, double m11, double m20, double m21) =>
         Get<PainterGradient>(gradient).Transform = ToMatrix(m00, m01, m10, m11, m20, m21);
 
-    /// <summary>Adds the outline in the face's slot to a path, in the slot's units.</summary>
+    /// <summary>Makes the outline in the face's slot a path, in the slot's units.</summary>
     internal static int gy_ft_outline_to_blpath(nint face, nint path)
     {
-        var functions = new OutlineFunctions { MoveTo = &PathMoveTo, LineTo = &PathLineTo, ConicTo = &PathConicTo, CubicTo = &PathCubicTo };
-        return FT_Outline_Decompose(&Slot(face)->Outline, &functions, (void*)path) == 0 ? 1 : 0;
+        var (slot, target) = ((nint)Slot(face)->Library, Get<PainterPath>(path));
+        ref var outline = ref Slot(face)->Outline;
+        target.Library = slot;
+        target.Points = new Vector2[outline.PointCount];
+        for (var i = 0; i < target.Points.Length; i++) target.Points[i] = new(outline.Points[i].X.Value, outline.Points[i].Y.Value);
+        target.Tags = new ReadOnlySpan<byte>(outline.Tags, outline.PointCount).ToArray();
+        target.Contours = new ReadOnlySpan<ushort>(outline.Contours, outline.ContourCount).ToArray();
+        return 1;
     }
 
-    static SKPathBuilder Builder(void* path) => Get<PainterPath>((nint)path).Builder;
-
-    [UnmanagedCallersOnly]
-    static int PathMoveTo(Vector* to, void* path)
+    /// <summary>Tells how much of each pixel lies within a path, the top row first. False for one that can't be drawn.</summary>
+    internal static bool CoverPath(PainterPath path, byte[] coverage, int width, int height, Matrix3x2 transform)
     {
-        Builder(path).MoveTo(to->X.Value, to->Y.Value);
-        return 0;
-    }
-
-    [UnmanagedCallersOnly]
-    static int PathLineTo(Vector* to, void* path)
-    {
-        Builder(path).LineTo(to->X.Value, to->Y.Value);
-        return 0;
-    }
-
-    [UnmanagedCallersOnly]
-    static int PathConicTo(Vector* control, Vector* to, void* path)
-    {
-        Builder(path).QuadTo(control->X.Value, control->Y.Value, to->X.Value, to->Y.Value);
-        return 0;
-    }
-
-    [UnmanagedCallersOnly]
-    static int PathCubicTo(Vector* control1, Vector* control2, Vector* to, void* path)
-    {
-        Builder(path).CubicTo(control1->X.Value, control1->Y.Value, control2->X.Value, control2->Y.Value, to->X.Value, to->Y.Value);
-        return 0;
+        const int Subpixels = 64;
+        const byte Gray = 2;
+        var points = new Vector[path.Points.Length];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var point = Vector2.Transform(path.Points[i], transform) * Subpixels;
+            // FreeType counts upwards.
+            points[i] = new() { X = new((nint)MathF.Round(point.X)), Y = new((nint)MathF.Round(height * Subpixels - point.Y)) };
+        }
+        fixed (Vector* places = points)
+        fixed (byte* tags = path.Tags, buffer = coverage)
+        fixed (ushort* contours = path.Contours)
+        {
+            var outline = new Outline
+            {
+                ContourCount = (ushort)path.Contours.Length, PointCount = (ushort)points.Length, Points = places, Tags = tags, Contours = contours,
+            };
+            var bitmap = new Bitmap { Rows = (uint)height, Width = (uint)width, Pitch = width, Buffer = buffer, NumGrays = 256, PixelMode = Gray };
+            return FT_Outline_Get_Bitmap(path.Library, &outline, &bitmap) == 0;
+        }
     }
 }

@@ -77,9 +77,9 @@ public sealed class UtilityTests
                 using (var entry = archive.CreateEntry($"{i}").Open()) entry.Write(new byte[30_000_000]);
         Assert.Throws<InvalidDataException>(() => PellorPackerUtils.ExtractZipToFolder(folder["a.zip"], folder["in"]));
 
-        // A GIF of 38 bytes, 16,000 pixels wide and high.
-        File.WriteAllBytes(folder["a.gif"], Convert.FromHexString("474946383961803E803E000000" + "2C00000000803E803E00" + "02024C0100" + "3B"));
-        Assert.Throws<InvalidDataException>(() => new SpriteCreator().CreateSprite(folder["a.gif"]));
+        // A photograph of 23 bytes, 16,000 pixels wide and high.
+        File.WriteAllBytes(folder["a.jpg"], Convert.FromHexString("FFD8" + "FFC00011083E803E8003012200021101031101" + "FFD9"));
+        Assert.Contains("16000", Assert.Throws<InvalidDataException>(() => new SpriteCreator().CreateSprite(folder["a.jpg"])).Message);
     }
 
     [Fact]

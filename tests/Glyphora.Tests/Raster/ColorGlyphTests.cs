@@ -6,7 +6,7 @@ namespace Halvane.Tests;
 public sealed class ColorGlyphTests
 {
     const int Size = 96;
-    const byte SourceIn = 5, Clear = 0, SourceOver = 3, HardLight = 20;
+    const byte SourceIn = 5, Clear = 0, SourceOver = 3, Luminosity = 27;
 
     static readonly Stop[] s_rainbow = [new(0, 0), new(0.5f, 2, 0.6f), new(1, 1)];
 
@@ -22,7 +22,7 @@ public sealed class ColorGlyphTests
     {
         var (o, h, i) = (GlyphOf('O'), GlyphOf('H'), GlyphOf('I'));
         var letters = Composite(SourceOver, Glyph(o, Solid(0)), Glyph(h, Solid(3)));
-        return new()
+        var paints = new TheoryData<string, byte[]>
         {
             { "solid", Glyph(o, Solid(1, 0.5f)) },
             { "linear, the colours across a slanted side", Glyph(o, Linear(0, 200, 0, 1400, 0, 200, 900, s_rainbow)) },
@@ -33,13 +33,16 @@ public sealed class ColorGlyphTests
             { "a gradient that moves within its shape", Glyph(h, Scale(0.5f, 1.5f, Rotate(30, Linear(0, 200, 0, 1400, 0, 200, 900, s_rainbow)))) },
             { "made lighter as a whole", Composite(SourceIn, letters, Solid(0, 0.4f)) },
             { "cut out without hurting what lies below", Composite(SourceOver, Composite(Clear, Glyph(i, Solid(0)), Glyph(o, Solid(1))), Glyph(h, Solid(2))) },
-            { "hard light", Composite(HardLight, Glyph(o, Linear(0, 200, 0, 1400, 0, 200, 900, s_rainbow)), Glyph(h, Solid(3))) },
         };
+        var (rainbow, faint) = (Glyph(o, Linear(0, 200, 0, 1400, 0, 200, 900, s_rainbow)), Glyph(h, Linear(0, 200, 0, 1400, 900, 200, 900, new(0, 3, 0.8f), new(1, 2, 0.5f))));
+        for (var mode = Clear + 1; mode <= Luminosity; mode++)
+            paints.Add($"combined in way {mode}", Composite((byte)mode, rainbow, faint));
+        return paints;
     }
 
     [Theory]
     [MemberData(nameof(Paints))]
-    public void A_painted_glyph_looks_as_the_painter_itself_draws_it(string name, byte[] paint)
+    public void A_painted_glyph_looks_as_another_painter_draws_it(string name, byte[] paint)
     {
         var glyph = GlyphOf('O');
         var font = PaintedFont.Create(File.ReadAllBytes(TestFonts.Bold), new() { [glyph] = paint });

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-using SkiaSharp;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
@@ -29,21 +27,17 @@ sealed class SpriteCreator : ISpriteCreator
         return new(path, content, picture.Width, picture.Height);
     }
 
-    /// <summary>Any common kind of picture file.</summary>
-    /// <exception cref="InvalidDataException">It is none, damaged or too large.</exception>
+    /// <exception cref="InvalidDataException">It is neither PNG nor JPEG, damaged or too large.</exception>
     static Picture Decode(string path, byte[] content)
     {
-        using var data = SKData.CreateCopy(content);
-        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"\"{path}\" is no picture.");
-        Intake.CheckPicture(codec.Info.Width, codec.Info.Height);
-        var format = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        using var bitmap = SKBitmap.Decode(codec, format) ?? throw new InvalidDataException($"\"{path}\" is damaged.");
-        var picture = new Picture(format.Width, format.Height);
-        var pixels = MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan());
-        // Files begin with the highest row.
-        for (var row = 0; row < format.Height; row++)
-            pixels.Slice((format.Height - 1 - row) * format.Width, format.Width).CopyTo(picture.Pixels.AsSpan(row * format.Width));
-        return picture;
+        try
+        {
+            return Picture.Read(content);
+        }
+        catch (InvalidDataException e)
+        {
+            throw new InvalidDataException($"\"{path}\" can't be shown: {e.Message}", e);
+        }
     }
 
     sealed record PictureFile(string Path, byte[] Content, int Width, int Height);
