@@ -148,7 +148,22 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     }
 
     /// <summary>What comes up at a result comes once. Whoever goes on before it did meets it on the way, not over the next level.</summary>
-    Task ShowElements() => m_elements ??= ElementsContainer.ShowElements();
+    Task ShowElements()
+    {
+        return m_elements ??= Show();
+
+        async Task Show()
+        {
+            try
+            {
+                await ElementsContainer.ShowElements();
+            }
+            catch (Exception e) when (e is not OperationCanceledException)
+            {
+                Log.Exception(e, this);
+            }
+        }
+    }
 
     /// <summary>They can be pressed while they arrive.</summary>
     protected virtual Task ShowButtonsBlock() => m_buttonsBlockWidget.ShowWidget();

@@ -29,7 +29,7 @@ public sealed class ImpulsiveRewardedBonusPlace : UiComponent
 
     protected override void OnUpdate()
     {
-        var (rect, height) = (Node.Rect!, m_floor + (Array.Exists(m_neighbours, ReachesHere) ? RoomForNeighbour : 0));
+        var (rect, height) = (Node.Rect!, m_floor + (HasNeighbour() ? RoomForNeighbour : 0));
         if (rect.AnchoredPosition.Y != height) rect.AnchoredPosition = rect.AnchoredPosition with { Y = height };
     }
 
@@ -37,6 +37,14 @@ public sealed class ImpulsiveRewardedBonusPlace : UiComponent
         m_subscription = Core.BonusCreatedCommand.Subscribe(bonus => Container.Instantiate(Template.Of<ImpulsiveRewardedBonusTemplate>(), Node).Offer(bonus));
 
     protected override void OnDisabled() => m_subscription?.Dispose();
+
+    /// <summary>Asked in every frame, so it must not take memory as a delegate would.</summary>
+    bool HasNeighbour()
+    {
+        foreach (var neighbour in m_neighbours)
+            if (ReachesHere(neighbour)) return true;
+        return false;
+    }
 
     bool ReachesHere(Node neighbour) => neighbour.ActiveInHierarchy
         && neighbour.TransformPoint(new(neighbour.Rect!.Rect.XMax, 0, 0)).X > Node.TransformPoint(new(Node.Rect!.Rect.XMin, 0, 0)).X;
