@@ -20,6 +20,6 @@ class DefaultFinisherTemplate : Template<DefaultFinisherWidget>
             Kit.Text("", 30, out item.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(42, 12, 0, left: 116, right: 40), alignment: HorizontalAlignment.Left).OneLine());
         finisher.m_targetTransform.Add(item);
         item.m_descriptionText.Styles.Add(Style.Tag(new BoldModifier(), "b"));
-        return new("Finisher", rect: UiRect.Box(760, 106)) { finisher, (finisher.m_canvasGroup = new CanvasGroup { BlocksRaycasts = false }), shine, finisher.m_targetTransform };
+        return new("Finisher", rect: UiRect.Box(920, 106)) { finisher, (finisher.m_canvasGroup = new CanvasGroup { BlocksRaycasts = false }), shine, finisher.m_targetTransform };
     }
 }
