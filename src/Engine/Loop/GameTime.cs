@@ -45,11 +45,14 @@ public sealed class GameTime(TimeProvider clock)
     /// <summary>The longest step of a frame, so that the game does not leap after a stall.</summary>
     public float MaximumDelta { get; set; } = float.PositiveInfinity;
 
+    /// <summary>Seconds since the last frame that were meant to pass, since nothing was to happen in them: over those the game may leap.</summary>
+    internal double Slept { get; set; }
+
     internal void BeginFrame()
     {
         var now = Clock.GetElapsedTime(m_start).Ticks;
-        var step = Math.Min(now - m_frameStart, ToTicks(MaximumDelta));
-        m_frameStart = now;
+        var step = Math.Min(now - m_frameStart, ToTicks(MaximumDelta + Slept));
+        (m_frameStart, Slept) = (now, 0);
         Frame++;
         UnscaledDelta = (float)(step / (double)TimeSpan.TicksPerSecond);
         Delta = UnscaledDelta * Scale;

@@ -32,6 +32,8 @@ public sealed unsafe class DesktopPlatform : IPlatform
     readonly Tidying m_tidying = new();
     GCHandle m_handle;
     volatile bool m_isAsleep;
+    /// <summary>The time that was slept through passes in a frame of its own. What the event begins that ended it would otherwise be half over at once.</summary>
+    bool m_isCatchingUp;
     int m_restingFrames;
     long m_lastFrame, m_lastNews = Stopwatch.GetTimestamp();
     int m_fullCollections;
@@ -64,7 +66,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         // Nobody sees a minimised game: it sleeps between events instead of drawing as fast as it can.
         if (host.IsPaused && !host.IsQuitting) SDL_WaitEventTimeout(null, 100);
         SDL_Event e;
-        while (SDL_PollEvent(&e))
+        while (!m_isCatchingUp && SDL_PollEvent(&e))
         {
             NoteNews();
             m_input.Take(e);
@@ -97,6 +99,11 @@ public sealed unsafe class DesktopPlatform : IPlatform
         if (!isDrawn) m_restingFrames++;
         else if (m_restingFrames > FramesBeforeRest) m_restingFrames = FramesBeforeRest - FramesAfterLonePicture;
         else NoteNews();
+        if (m_isCatchingUp)
+        {
+            m_isCatchingUp = false;
+            return;
+        }
         m_tidying.AfterFrame(Stopwatch.GetElapsedTime(m_lastNews).TotalSeconds);
         if (m_restingFrames > FramesBeforeRest && !GameHost.Current.IsPaused) Sleep();
         var left = 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastFrame).TotalSeconds;
@@ -119,8 +126,9 @@ public sealed unsafe class DesktopPlatform : IPlatform
     {
         m_isAsleep = true;
         var seconds = GameHost.Current.UntilNext(Stopwatch.GetElapsedTime(m_lastNews).TotalSeconds < LightSleepEnds ? LightSleep : DeepSleep);
-        if (seconds > 0) SDL_WaitEventTimeout(null, (int)Math.Ceiling(seconds * 1000));
+        if (seconds > 0) m_isCatchingUp = SDL_WaitEventTimeout(null, (int)Math.Ceiling(seconds * 1000));
         m_isAsleep = false;
+        GameHost.Current.Time.Slept = seconds;
     }
 
     void NoteNews() => (m_restingFrames, m_lastNews) = (0, Stopwatch.GetTimestamp());

@@ -36,7 +36,11 @@ sealed class Tidying
             // What is given up now is gone only at the end of the frame.
             m_isCollectionDue = true;
         }
-        else if (m_isCollectionDue || m_isTidy && !wasTidy) Run();
+        else if (m_isCollectionDue || m_isTidy && !wasTidy)
+        {
+            m_isCollectionDue |= m_isLeftAlone;
+            Run();
+        }
     }
 
     public void Run()

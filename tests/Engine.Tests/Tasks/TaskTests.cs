@@ -69,6 +69,17 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
+    public void The_game_leaps_over_what_it_has_slept_through_and_not_over_a_stall()
+    {
+        m_host.Time.MaximumDelta = 0.25f;
+        m_host.Step(2);
+        var stall = m_host.Time.Delta;
+        m_host.Time.Slept = 1;
+        m_host.Step(1);
+        Assert.Equal((0.25f, 1f), (stall, m_host.Time.Delta));
+    }
+
+    [Fact]
     public void Completing_a_source_resumes_its_waiters_at_once()
     {
         var source = new TaskCompletionSource();
