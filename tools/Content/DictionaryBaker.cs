@@ -29,6 +29,6 @@ sealed class DictionaryBaker() : Baker("dictionaries", "*.txt")
                 throw new ContentMistake(file, line + 1, $"\"{word}\" has no letter of {script}.");
             words.Add((word, 1));
         }
-        return WordListCompiler.Compile(words, isPacked: true);
+        return WordListCompiler.Pack(WordListCompiler.Compile(words));
     }
 }

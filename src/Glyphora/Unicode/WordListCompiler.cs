@@ -21,7 +21,7 @@ public static class WordListCompiler
     /// <summary>
     /// Each word costs what a text pays for it: of two ways to split one, the cheaper is taken. With the same cost for all these are the fewest words.
     /// </summary>
-    public static byte[] Compile(IEnumerable<(string Word, int Cost)> words, bool isPacked = false)
+    public static byte[] Compile(IEnumerable<(string Word, int Cost)> words)
     {
         var root = new State();
         foreach (var (word, cost) in words)
@@ -36,8 +36,12 @@ public static class WordListCompiler
             }
             state.cost = cost;
         }
-        var data = Write(root);
-        if (!isPacked) return data;
+        return Write(root);
+    }
+
+    /// <summary>The same in less space. A program that only reads such data needs no code for it.</summary>
+    public static byte[] Pack(byte[] data)
+    {
         using var packer = new Compressor(PackingLevel);
         return packer.Wrap(data).ToArray();
     }

@@ -5,8 +5,8 @@ namespace Halvane.Tests.Unicode;
 public sealed class WordSegmentationTests
 {
     /// <summary>Compiles words written as "word:cost".</summary>
-    static byte[] Compile(string words, bool isPacked = false) =>
-        WordListCompiler.Compile(words.Split(' ').Select(entry => entry.Split(':')).Select(word => (word[0], int.Parse(word[1]))), isPacked);
+    static byte[] Compile(string words) =>
+        WordListCompiler.Compile(words.Split(' ').Select(entry => entry.Split(':')).Select(word => (word[0], int.Parse(word[1]))));
 
     static byte[] Numbers(params int[] values)
     {
@@ -70,11 +70,11 @@ public sealed class WordSegmentationTests
     public void A_packed_dictionary_holds_the_same_words()
     {
         var trie = new DoubleArrayTrie();
-        trie.Load(Compile("ก:3 กข:1", isPacked: true));
+        trie.Load(WordListCompiler.Pack(Compile("ก:3 กข:1")));
         var state = trie.Traverse(0, 'ก');
         Assert.Equal((3, 1), (trie.GetWordCost(state), trie.GetWordCost(trie.Traverse(state, 'ข'))));
 
-        byte[] damaged = Compile("ก:3 กข:1", isPacked: true);
+        byte[] damaged = WordListCompiler.Pack(Compile("ก:3 กข:1"));
         Assert.Throws<ArgumentException>("data", () => trie.Load(damaged[..^6]));
     }
 
