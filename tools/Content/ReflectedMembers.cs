@@ -1,3 +1,4 @@
+using System.Collections;
 using System.ComponentModel;
 using System.Reflection;
 using System.Runtime.CompilerServices;
@@ -29,20 +30,21 @@ static class ReflectedMembers
     public static int Write(string file)
     {
         var types = s_rooms.SelectMany(room => room.GetTypes()).Where(IsMade).ToHashSet();
-        foreach (var type in types.Where(IsData).Concat(s_frameworks.SelectMany(room => room.GetTypes()).Where(type => type.IsAssignableTo(typeof(DataAsset)) || IsRecord(type))).ToList()) AddHeld(type);
+        foreach (var type in types.Where(IsData).Concat(s_frameworks.SelectMany(room => room.GetTypes()).Where(type => type.IsAssignableTo(typeof(DataAsset)) || IsRecord(type) && !type.IsNested)).ToList())
+            AddHeld(type);
         var list = new XElement("linker", types.GroupBy(type => type.Assembly).Select(room => new XElement("assembly", new XAttribute("fullname", room.Key.GetName().Name!),
             room.Select(Describe)))).ToString();
         // The compiler starts anew whenever the list is younger than its work.
         if (!File.Exists(file) || File.ReadAllText(file) != list) File.WriteAllText(file, list);
         return 0;
 
-        // Data of the frameworks that data holds.
+        // Values, records and lists of the frameworks that data holds.
         void AddHeld(Type type)
         {
             if (s_frameworks.Contains(type.Assembly) && (!IsMade(type) || !IsData(type) || !types.Add(type))) return;
             foreach (var field in type.GetFields(Declared).Where(field => !field.IsStatic))
                 foreach (var held in PartsOf(field.FieldType))
-                    if (s_frameworks.Contains(held.Assembly)) AddHeld(held.IsGenericType ? held.GetGenericTypeDefinition() : held);
+                    if (s_frameworks.Contains(held.Assembly) && (held.IsValueType || IsRecord(held) || held.IsAssignableTo(typeof(IEnumerable)))) AddHeld(held.IsGenericType ? held.GetGenericTypeDefinition() : held);
         }
     }
 
