@@ -18,8 +18,8 @@ sealed class Evening(PlayedGame game, HurriedClock clock, TextWriter told)
     public const int FramesPerSecond = 60 / Speed;
     const int Speed = 4;
     const int LevelsBetweenRests = 10, LevelsBetweenDefeats = 3;
-    /// <summary>After half a minute the game takes the player for gone.</summary>
-    const double SecondsOfRest = 40;
+    /// <summary>After a minute the game takes the player for gone.</summary>
+    const double SecondsOfRest = 70;
 
     int m_won, m_looks, m_letters;
     bool m_hasLooked;

@@ -11,8 +11,8 @@ namespace Zarnock.Engine.Platform;
 /// </summary>
 sealed class Tidying
 {
-    /// <summary>Seconds.</summary>
-    const double Rest = 2.5, Absence = 30;
+    /// <summary>Seconds. Somebody who thinks about a word is not gone yet.</summary>
+    const double Rest = 2.5, Absence = 60;
     const long WorthCollecting = 8 << 20;
 
     bool m_isTidy, m_isLeftAlone, m_isCollectionDue;
