@@ -100,6 +100,19 @@ public sealed class BakeryTests : IDisposable
         Assert.False(File.Exists(Path.Combine(Pack, "sound/beep.sound")));
     }
 
+    [Fact]
+    public void A_mistake_that_was_taken_back_leaves_nothing_in_the_pack()
+    {
+        const string File = "settings/HalvaneSettings.json", Right = """{ "useHalvaneInputModule": false }""";
+        Write(File, Right);
+        Assert.Equal((true, ""), Bake());
+        Write(File, """{ "lineHeightScale": 2 }""");
+        Assert.False(Bake().Success);
+        Write(File, Right);
+        Assert.Equal((true, ""), Bake());
+        Assert.Contains("useHalvaneInputModule", System.IO.File.ReadAllText(Path.Combine(Pack, File)));
+    }
+
     [Theory]
     [InlineData("art/icons/a.svg", "<svg>\n<rect\n</svg>", "/content/art/icons/a.svg(3): error CONTENT: ")]
     [InlineData("art/icons/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\"\n data-border=\"1 2\" width=\"4\" height=\"4\"><rect width=\"4\" height=\"4\"/></svg>", "/content/art/icons/a.svg(2): error CONTENT: data-border takes 4 numbers.")]

@@ -39,8 +39,9 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
         foreach (var baker in m_bakers) Guard(() => baker.Check(files[baker]));
 
         foreach (var mistake in m_mistakes.Order()) Console.Error.WriteLine(mistake);
-        // After a mistake the next run starts from what is known to be good.
-        if (m_mistakes.IsEmpty) File.WriteAllBytes(m_memory, JsonSerializer.SerializeToUtf8Bytes(baked));
+        // After a mistake only what was known before is known to be good: all else in the pack may come from the mistake.
+        var good = m_mistakes.IsEmpty ? baked : baked.Where(batch => ReferenceEquals(batch.Value, known.GetValueOrDefault(batch.Key)));
+        File.WriteAllBytes(m_memory, JsonSerializer.SerializeToUtf8Bytes(good.ToDictionary()));
         return m_mistakes.IsEmpty;
     }
 
