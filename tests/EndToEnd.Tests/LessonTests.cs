@@ -129,6 +129,21 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
+    public void Blots_that_a_last_letter_moves_under_their_lesson_are_lit_where_they_are_now()
+    {
+        using var game = AtLevel(5, LevelLessons.Blots);
+        Open(game, "<blots n=1></blots>The kettle sings along");
+        game.WaitUntil(() => game.IsInLesson, "for the lesson");
+        game.Wait(1);
+
+        game.Container.Signals.TryFire(new LevelEndMoveSignal(game.Field.LevelId, IsMistake: false, IsHint: false));
+        game.WaitUntil(() => !game.FollowLesson() && !game.IsInLesson, "for the end of the lesson");
+
+        game.SolveLevel();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_lesson_that_is_taken_away_gives_back_the_keys_the_cells_and_the_settings()
     {
         using var game = AtLevel(5, LevelLessons.Blots);

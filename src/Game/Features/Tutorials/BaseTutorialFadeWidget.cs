@@ -35,6 +35,8 @@ public class BaseTutorialFadeWidget : BaseTutorialWidget
     /// <summary>Those in use, and those that wait to be used again.</summary>
     internal List<TutorialFadeItem> SpawnedItems => m_spawnedItems;
 
+    public bool HasHoleOver(UiRect rect) => m_spawnedItems.Exists(item => item.IsOver(rect));
+
     public override Tween Hide()
     {
         foreach (var item in m_spawnedItems) item.Hide();

@@ -25,6 +25,8 @@ public sealed class TutorialFadeItem : UiComponent
         MaskTransform.SizeDelta = new(size.X, size.Y);
     }
 
+    public bool IsOver(UiRect rect) => IsActive && m_followTransform == rect;
+
     public void SetAlpha(float alpha) => m_maskImage.Color = m_maskImage.Color.WithAlpha(alpha);
 
     public void Show() => IsActive = Node.ActiveSelf = true;
