@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Halvane;
 
 /// <summary>
-/// The text library's entry points, one method each, over FreeType, HarfBuzz, Skia and zstd.
+/// The text library's entry points, one method each, over FreeType, HarfBuzz, zstd and a painter of its own.
 /// <see cref="FT"/>, <see cref="HB"/>, <see cref="BL"/> and <see cref="Zstd"/> are the only callers.
 /// </summary>
 static unsafe partial class GlyphoraNative
