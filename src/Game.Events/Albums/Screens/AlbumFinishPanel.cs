@@ -2,10 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
 using Zarnock.Game.App;
-using Zarnock.Game.Ui;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Albums;
 
@@ -38,11 +35,6 @@ public sealed class AlbumFinishPanel : BaseEventFinishPanel
 
 sealed class AlbumFinishPanelTemplate : Template<AlbumFinishPanel>
 {
-    protected override Node Build(AlbumFinishPanel panel) => Kit.Popup(panel,
-        Kit.Text("", 60, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
-        AlbumKit.Envelopes(),
-        (panel.m_cards = new()).Build(UiRect.Box(100, 110)),
-        Kit.Message(out panel.m_messageText, size: 40),
-        Kit.MainButton("Ok", out _).With(out panel.m_okButton),
-        EventKit.CloseCross(out panel.m_closeButton));
+    protected override Node Build(AlbumFinishPanel panel) =>
+        AlbumKit.Popup(panel, out panel.m_titleText, out panel.m_cards, out panel.m_messageText, "Ok", out panel.m_okButton, out panel.m_closeButton);
 }

@@ -1,8 +1,11 @@
 using System.Numerics;
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Albums;
 
@@ -15,8 +18,18 @@ static class AlbumKit
         (wildCard = new()).BuildWithButton(UiRect.Row(110, 26, 0, left: 44, right: 50)));
 
     /// <summary>Three of the envelopes that cards come in.</summary>
-    public static Node Envelopes() => EventKit.Stage(UiRect.Box(100, 380),
+    static Node Envelopes() => EventKit.Stage(UiRect.Box(100, 380),
         Envelope(2, -210, -20, 12), Envelope(3, 210, -20, -12), Envelope(5, 0, 10, 0));
+
+    /// <summary>A popup that tells something about the album, and how full it is.</summary>
+    public static Node Popup(AbstractUiPanel panel, out Glyphora title, out AlbumProgressBarWidget cards, out Glyphora message,
+        string button, out UIButtonWidget main, out UIButtonWidget close) => Kit.Popup(panel,
+        Kit.Text("", 60, out title, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
+        Envelopes(),
+        (cards = new()).Build(UiRect.Box(100, 110)),
+        Kit.Message(out message, size: 40),
+        Kit.MainButton(button, out _).With(out main),
+        EventKit.CloseCross(out close));
 
     static Node Envelope(int rarity, float x, float y, float angle)
     {

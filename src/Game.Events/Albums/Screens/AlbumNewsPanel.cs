@@ -2,8 +2,6 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.UI;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
@@ -46,11 +44,6 @@ public sealed class AlbumNewsPanel : StackablePanelWithData<AlbumNewsPanelData>
 
 sealed class AlbumNewsPanelTemplate : Template<AlbumNewsPanel>
 {
-    protected override Node Build(AlbumNewsPanel panel) => Kit.Popup(panel,
-        Kit.Text("", 60, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
-        AlbumKit.Envelopes(),
-        (panel.m_cards = new()).Build(UiRect.Box(100, 110)),
-        Kit.Message(out panel.m_messageText, size: 40),
-        Kit.MainButton("album.open", out _).With(out panel.m_openButton),
-        EventKit.CloseCross(out panel.m_closeButton));
+    protected override Node Build(AlbumNewsPanel panel) =>
+        AlbumKit.Popup(panel, out panel.m_titleText, out panel.m_cards, out panel.m_messageText, "album.open", out panel.m_openButton, out panel.m_closeButton);
 }
