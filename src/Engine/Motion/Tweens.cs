@@ -51,9 +51,9 @@ public static class Tweens
         get
         {
             if (s_host == GameHost.Current) return s_tweens;
-            s_tweens.Clear();
             s_host = GameHost.Current;
             s_host.Loop.Tweens.Add(Update);
+            s_host.Ended.Add(s_tweens.Clear);
             return s_tweens;
         }
     }

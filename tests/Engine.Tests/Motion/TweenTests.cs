@@ -146,6 +146,10 @@ public sealed class TweenTests
             host.Step(0.25);
         }
         Assert.Equal([0, 0, 0.5, 0.25, 0.25, 0], rests);
+
+        host.Dispose();
+        using var next = new GameHost();
+        Assert.Equal(10, next.UntilNext(10));
     }
 
     [Fact]
