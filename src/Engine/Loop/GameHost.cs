@@ -5,6 +5,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
 
 namespace Zarnock.Engine.Loop;
 
@@ -180,6 +181,7 @@ public sealed class GameHost : IDisposable
         ProjectContext.Reset();
         Background.Finish(m_context);
         Ended.Run();
+        UiScreen.PixelSize = UiScreen.ReferenceSize;
         Platform.Dispose();
         TaskScheduler.UnobservedTaskException -= LogUnobserved;
         SynchronizationContext.SetSynchronizationContext(m_previousContext);

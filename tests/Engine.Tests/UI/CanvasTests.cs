@@ -151,19 +151,12 @@ public sealed class CanvasTests : IDisposable
     {
         var corner = new Node(rect: UiRect.Box(10, 10, anchor: Anchor.TopRight)) { new Image() };
         m_canvas.Add(corner);
-        var previous = UiScreen.PixelSize;
 
         UiScreen.PixelSize = new(1080, 1166);
-        try
-        {
-            Assert.Equal(new Vector3(1080, 2332, 0), corner.Position);
-            Assert.Equal(new Vector2(810, 1166), UiScreen.ToScreen(corner.Position));
-            Assert.True(corner.Rect!.Contains(new(808, 1164)));
-        }
-        finally
-        {
-            UiScreen.PixelSize = previous;
-        }
+
+        Assert.Equal(new Vector3(1080, 2332, 0), corner.Position);
+        Assert.Equal(new Vector2(810, 1166), UiScreen.ToScreen(corner.Position));
+        Assert.True(corner.Rect!.Contains(new(808, 1164)));
     }
 
     string Hit() => Hits(default).FirstOrDefault()?.Name ?? "";

@@ -13,7 +13,6 @@ sealed class TextHost : IDisposable
     readonly GameHost host = new();
     readonly Gpu gpu;
     readonly Scene scene = new("Texts");
-    readonly Vector2 screenSize = UiScreen.PixelSize;
 
     public TextHost()
     {
@@ -63,6 +62,5 @@ sealed class TextHost : IDisposable
         host.Step();
         host.Dispose();
         gpu.Dispose();
-        UiScreen.PixelSize = screenSize;
     }
 }
