@@ -8,6 +8,9 @@ sealed class GLState(GL gl, int textureUnits)
     /// <summary>The unit for textures that are being changed, not drawn with.</summary>
     public const int ScratchUnit = 0;
 
+    /// <summary>A texture gets all its memory at once. Otherwise it is given some with each of its levels, and some drivers move it then.</summary>
+    public bool HasTextureStorage { get; } = gl.IsExtensionPresent("GL_ARB_texture_storage");
+
     readonly (TextureTarget Target, uint Name)[] m_textures = new (TextureTarget, uint)[textureUnits];
     uint m_program, m_vertexArray, m_framebuffer = uint.MaxValue;
     int m_unit = -1;

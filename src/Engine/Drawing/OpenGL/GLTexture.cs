@@ -20,17 +20,27 @@ sealed class GLTexture(OpenGLGpu gpu, Texture texture, uint name) : GLResource(g
         var created = new GLTexture(gpu, texture, gl.GenTexture());
         var format = GLFormat.Of(texture.Format);
         state.BindTexture(GLState.ScratchUnit, created.Target, created.Name);
-        for (var mip = 0; mip < texture.Mips; mip++)
-        {
-            var (width, height) = ((uint)texture.MipWidth(mip), (uint)texture.MipHeight(mip));
-            if (texture.IsArray)
-                gl.TexImage3D(created.Target, mip, format.Internal, width, height, (uint)texture.Layers, 0, format.Pixels, format.Type, ReadOnlySpan<byte>.Empty);
-            else
-                gl.TexImage2D(created.Target, mip, format.Internal, width, height, 0, format.Pixels, format.Type, ReadOnlySpan<byte>.Empty);
-        }
+        Allocate(gl, state, created.Target, texture, format);
         gl.TexParameter(created.Target, TextureParameterName.TextureMaxLevel, texture.Mips - 1);
         created.ApplySampling(gl, state, texture, GLState.ScratchUnit);
         return created;
+    }
+
+    static void Allocate(GL gl, GLState state, TextureTarget target, Texture texture, GLFormat format)
+    {
+        var (mips, width, height, layers) = ((uint)texture.Mips, (uint)texture.Width, (uint)texture.Height, (uint)texture.Layers);
+        if (state.HasTextureStorage)
+        {
+            if (texture.IsArray) gl.TexStorage3D(target, mips, (SizedInternalFormat)format.Internal, width, height, layers);
+            else gl.TexStorage2D(target, mips, (SizedInternalFormat)format.Internal, width, height);
+            return;
+        }
+        for (var mip = 0; mip < texture.Mips; mip++)
+        {
+            (width, height) = ((uint)texture.MipWidth(mip), (uint)texture.MipHeight(mip));
+            if (texture.IsArray) gl.TexImage3D(target, mip, format.Internal, width, height, layers, 0, format.Pixels, format.Type, ReadOnlySpan<byte>.Empty);
+            else gl.TexImage2D(target, mip, format.Internal, width, height, 0, format.Pixels, format.Type, ReadOnlySpan<byte>.Empty);
+        }
     }
 
     /// <summary>Tells the driver of a changed filter, wrap or bias.</summary>
