@@ -34,6 +34,9 @@ public static class BinaryRecords
         static void Observable<T>() => MemoryPackFormatterProvider.Register(new ReactivePropertyFormatter<T>());
     }
 
+    /// <summary>Makes all known that the first record would otherwise wait for.</summary>
+    public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(BinaryRecords).TypeHandle);
+
     public static byte[] Write<T>(T record) where T : class
     {
         var content = new ArrayBufferWriter<byte>();

@@ -39,6 +39,11 @@ sealed class SaveFileData
         m_records[key] = new StoredRecord(value);
     }
 
+    public void Rehearse()
+    {
+        foreach (var record in m_records.Values) record.Rehearse();
+    }
+
     public void Clear() => m_records.Clear();
 
     public string Serialize()

@@ -25,6 +25,20 @@ sealed class SaveFileStorage : IStorage
         foreach (var name in GetSaveFileNames()) m_files[name] = new(name, Load(name));
     }
 
+    /// <summary>
+    /// Reads the saves and forgets them again. Most of a first reading is to look through the classes of the records, which then needs no time when the
+    /// game is waited for. What is wrong with the saves is told and mended when they are read in earnest.
+    /// </summary>
+    public static void Rehearse()
+    {
+        var path = GetSavePath(DefaultSaveName);
+        try
+        {
+            if (File.Exists(path)) new SaveFileData(ZipExtensions.Decompress(File.ReadAllBytes(path), limit: long.MaxValue)).Rehearse();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or System.Text.Json.JsonException) { }
+    }
+
     public int Version => 2;
 
     public Task<bool> HasProperty(string key) => Task.FromResult(Find(key) is not null);

@@ -20,10 +20,11 @@ static class SaveJson
     public static JsonSerializerSettings Settings { get; } = Create(Formatting.None);
     public static JsonSerializerSettings Indented { get; } = Create(Formatting.Indented);
 
-    /// <summary>Looks through the names of all records and through the classes of those that are stored as JSON.</summary>
+    /// <summary>Looks through the names of all records and through the classes of those that are stored as JSON. What the saves hold comes first.</summary>
     public static void Prepare()
     {
         RuntimeHelpers.RunClassConstructor(typeof(StoredNames).TypeHandle);
+        SaveFileStorage.Rehearse();
         JsonClasses.LookThrough(GameTypes.Of<DataModel>().Select(RecordOf).OfType<Type>(), s_contracts);
     }
 

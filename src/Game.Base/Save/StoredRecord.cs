@@ -42,6 +42,19 @@ sealed class StoredRecord
         }
     }
 
+    /// <summary>Reads the record for nobody.</summary>
+    public void Rehearse()
+    {
+        try
+        {
+            if (IsKnown) JsonConvert.DeserializeObject(m_json!, SaveJson.Settings);
+        }
+        catch (Exception)
+        {
+            // Besides what may be wrong with it: some records ask for the time, and there is no game yet that has one.
+        }
+    }
+
     public void Replace(object value) => m_value = value;
 
     /// <summary>One record that can't be written must not keep the others from it: it stays as it was, or is left out.</summary>

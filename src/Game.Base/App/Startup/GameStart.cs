@@ -29,6 +29,7 @@ public static class GameStart
     public static void Prepare()
     {
         _ = Background.Run(SaveJson.Prepare);
+        _ = Background.Run(BinaryRecords.Prepare);
         _ = Background.Run(RemoteConfigExtensions.Prepare);
     }
 
