@@ -16,6 +16,8 @@ public sealed class GameHost : IDisposable
 {
     /// <summary>How long quitting waits for work that does not end.</summary>
     const double QuitLimit = 10;
+    /// <summary>Seconds. What takes longer waits for something else, perhaps for the player.</summary>
+    const double HurryTime = 0.25;
 
     static GameHost? s_current;
 
@@ -26,7 +28,7 @@ public sealed class GameHost : IDisposable
     readonly FrameObservers m_observers;
     readonly List<Task> m_beforeQuit = [];
     bool m_isStepping;
-    double m_lastInput;
+    double m_lastInput, m_hurriedUntil;
 
     /// <summary>Makes the calling thread the main thread. One host lives at a time.</summary>
     public GameHost(TimeProvider? clock = null, IPlatform? platform = null)
@@ -93,6 +95,12 @@ public sealed class GameHost : IDisposable
         ticks = Waits.UntilNext(Time.GameClock.UntilNext(Time.UnscaledClock.UntilNext(ticks)));
         return Math.Max(Tweens.UntilNext(ticks / (double)TimeSpan.TicksPerSecond), 0);
     }
+
+    /// <summary>True while the frames follow each other without waiting for the screen.</summary>
+    internal bool IsHurried => Time.RealNow < m_hurriedUntil;
+
+    /// <summary>What begins now takes many frames, and next to no time in each: for a moment none of them waits for the screen.</summary>
+    public void Hurry() => m_hurriedUntil = Time.RealNow + HurryTime;
 
     /// <summary>Lets the other layers set themselves up, stage by stage.</summary>
     public void Start(params IEnumerable<StartHook> hooks)

@@ -22,6 +22,8 @@ public sealed unsafe class DesktopPlatform : IPlatform
     const double LightSleep = 0.25, DeepSleep = 1;
     /// <summary>Seconds without an event or a movement.</summary>
     const double LightSleepEnds = 5;
+    /// <summary>Nanoseconds that a frame without a picture leaves to others.</summary>
+    const ulong ShortestFrame = 200_000;
 
     readonly SdlWindow m_window;
     readonly SdlGraphicsContext m_context;
@@ -35,7 +37,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
     /// <summary>The time that was slept through passes in a frame of its own. What the event begins that ended it would otherwise be half over at once.</summary>
     bool m_isCatchingUp;
     int m_restingFrames;
-    long m_lastFrame, m_lastNews = Stopwatch.GetTimestamp();
+    long m_lastPicture, m_lastFrame, m_lastNews = Stopwatch.GetTimestamp();
     int m_fullCollections;
 
     /// <exception cref="PlatformException">There is no display or no usable driver.</exception>
@@ -48,6 +50,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         m_window = SdlWindow.Open(title, shape);
         m_context = new SdlGraphicsContext(m_window);
         Gpu.Current = m_gpu = new OpenGLGpu(m_context);
+        m_gpu.Fill(FrameRenderer.Background);
         m_input = new SdlInput(m_window, InputState.Current);
         SdlGamepads.Start();
         m_sound = SdlAudioDevice.Open();
@@ -94,8 +97,18 @@ public sealed unsafe class DesktopPlatform : IPlatform
 
     public void Present(Action beforeCamera)
     {
+        var isHurried = GameHost.Current.IsHurried;
+        if (isHurried && !IsPictureDue())
+        {
+            SDL_DelayNS(ShortestFrame);
+            return;
+        }
         var isDrawn = FrameRenderer.DrawIfChanged(beforeCamera);
-        if (isDrawn) m_gpu.Present();
+        if (isDrawn)
+        {
+            m_gpu.Present();
+            m_lastPicture = Stopwatch.GetTimestamp();
+        }
         if (!isDrawn) m_restingFrames++;
         else if (m_restingFrames > FramesBeforeRest) m_restingFrames = FramesBeforeRest - FramesAfterLonePicture;
         else NoteNews();
@@ -106,7 +119,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         }
         m_tidying.AfterFrame(Stopwatch.GetElapsedTime(m_lastNews).TotalSeconds);
         if (m_restingFrames > FramesBeforeRest && !GameHost.Current.IsPaused) Sleep();
-        var left = 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastFrame).TotalSeconds;
+        var left = isHurried ? 0 : 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastFrame).TotalSeconds;
         // To be punctual costs the processor a millisecond of spinning, which only a picture that moves is worth.
         if (left > 0 && !isDrawn) SDL_DelayNS((ulong)(left * 1e9));
         else if (left > 0 && !m_context.WaitsForScreen) SDL_DelayPrecise((ulong)(left * 1e9));
@@ -130,6 +143,9 @@ public sealed unsafe class DesktopPlatform : IPlatform
         m_isAsleep = false;
         GameHost.Current.Time.Slept = seconds;
     }
+
+    /// <summary>One that waits for the screen must be there before the screen's next turn.</summary>
+    bool IsPictureDue() => Stopwatch.GetElapsedTime(m_lastPicture).TotalSeconds >= (m_context.WaitsForScreen ? 0.5 : 1) / m_window.RefreshRate;
 
     void NoteNews() => (m_restingFrames, m_lastNews) = (0, Stopwatch.GetTimestamp());
 

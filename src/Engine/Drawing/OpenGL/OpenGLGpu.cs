@@ -108,6 +108,15 @@ sealed class OpenGLGpu : Gpu
     public override Texture? FindTexture(nint nativeHandle) =>
         m_textures.TryGetValue(nativeHandle, out var reference) && reference.TryGetTarget(out var texture) && HandleOf(texture) == nativeHandle ? texture : null;
 
+    /// <summary>Shows one colour, at once: until the game has something to show, the window would stand there black.</summary>
+    public void Fill(Color color)
+    {
+        m_state.BindFramebuffer(0);
+        m_state.SetScissor(null);
+        Clear(color, ClearFlags.Color, 1, 0);
+        m_context.Present();
+    }
+
     public override void Dispose()
     {
         if (m_isDisposed) return;
