@@ -46,6 +46,18 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void The_first_picture_shows_how_the_splash_begins_and_comes_before_all_work()
+    {
+        using var game = new StartedGame(m_folder);
+        var models = game.Container.ResolveAll<DataModel>();
+        game.Host.Loop.FrameRendering.Add(() => Assert.DoesNotContain(models, model => model.Loaded.Value));
+        game.Host.Step();
+        var splash = Scene.FindFirst<SplashScreenController>()!;
+        Assert.All(splash.Node.FindPath("Name")!.Children, static tile => Assert.InRange(tile.LocalScale.X, 0, 0.5f));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Any_key_ends_the_splash_once_the_menu_is_ready()
     {
         using var game = new StartedGame(m_folder);

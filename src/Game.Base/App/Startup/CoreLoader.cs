@@ -3,6 +3,7 @@ using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 
@@ -52,10 +53,12 @@ public sealed class CoreLoader : Component
             var isWatched = true;
             while (m_splashScreenController.IsShow && (isWatched || m_loadingScreenController.Node.ActiveSelf))
             {
+                m_loadingScreenController.IsCovered = m_splashScreenController.CoversAll;
                 yield return null;
                 isWatched &= !InputState.Current.WentDownAnywhere;
             }
         }
+        m_loadingScreenController.IsCovered = false;
         m_splashScreenController.DeInitialize();
     }
 
@@ -66,6 +69,8 @@ public sealed class CoreLoader : Component
         m_loadingScreenController.Initialize(UseLoadingsLogo);
 
         SetProgress(0.25f);
+        // Something to see comes before all work.
+        await Wait.EndOfFrame(token);
         WaitersController.AskToRetry = m_loadingScreenController.AskToRetry;
         await WaitersController.GetWaitersLoader().Execute(token);
         token.ThrowIfCancellationRequested();
@@ -85,6 +90,7 @@ public sealed class CoreLoader : Component
 
     void SetProgress(float progress)
     {
+        GameHost.Current.Hurry();
         m_loadingScreenController.ChangeProgress(progress);
         AppLoadingProgress.ChangeProgress(progress);
     }

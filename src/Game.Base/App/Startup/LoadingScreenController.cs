@@ -11,6 +11,7 @@ public sealed class LoadingScreenController : UiComponent
 {
     [Wired] internal Slider m_progressBar = null!;
     [Wired] internal Glyphora m_percent = null!;
+    [Wired] internal Node m_content = null!;
     [Wired] internal Node m_gameIcon = null!, m_companyLogo = null!, m_gameNameText = null!, m_progress = null!, m_failure = null!;
     [Wired] internal Button m_retryButton = null!;
     internal bool m_usePercents = true;
@@ -18,6 +19,9 @@ public sealed class LoadingScreenController : UiComponent
     internal float m_speed = 0.5f;
 
     float m_percentValue, m_oldValue, m_target;
+
+    /// <summary>The splash stands in front of it: nothing is made or drawn that nobody sees.</summary>
+    public bool IsCovered { set => m_content.ActiveSelf = !value; }
 
     public void Initialize(bool showLogo)
     {

@@ -8,17 +8,21 @@ namespace Zarnock.Game.App;
 
 sealed class LoadingScreenTemplate : Template<LoadingScreenController>
 {
-    protected override Node Build(LoadingScreenController screen) => new("Loading", rect: UiRect.Fill())
+    protected override Node Build(LoadingScreenController screen)
     {
-        screen,
-        new Shape { Color = Kit.Paper },
+        var activity = new GameLoadingActivity();
+        return new("Loading", rect: UiRect.Fill()) { screen, activity, new Shape { Color = Kit.Paper }, (screen.m_content = Content(screen, activity)) };
+    }
+
+    static Node Content(LoadingScreenController screen, GameLoadingActivity activity) => new("Content", rect: UiRect.Fill())
+    {
         Kit.Landscape(),
         (screen.m_gameNameText = Kit.GameName(UiRect.Box(868, 140, 0, -300, Anchor.Top))),
         (screen.m_gameIcon = Kit.Plate(UiRect.Box(220, 220, 0, -430), Kit.Teal, Kit.TealEdge, 12, 60, Kit.Icon("quote", UiRect.Box(130, 130), Kit.CardColor))),
         (screen.m_progress = new Node("Progress", rect: UiRect.Box(720, 110, 0, -670))
         {
             Kit.Progress(UiRect.Row(28), out screen.m_progressBar),
-            LoadingText(),
+            Kit.Text("", 40, out activity.m_loadingText, color: Kit.SoftInk, rect: UiRect.Row(60, anchor: 0), alignment: HorizontalAlignment.Left),
             Kit.Text("0%", 40, out screen.m_percent, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(60, anchor: 0), HorizontalAlignment.Right),
         }),
         (screen.m_failure = new Node("Failure", active: false, rect: UiRect.Box(860, 460, 0, -690))
@@ -29,14 +33,6 @@ sealed class LoadingScreenTemplate : Template<LoadingScreenController>
         }),
         (screen.m_companyLogo = Company()),
     };
-
-    static Node LoadingText()
-    {
-        var activity = new GameLoadingActivity();
-        var text = Kit.Text("", 40, out activity.m_loadingText, color: Kit.SoftInk, rect: UiRect.Row(60, anchor: 0), alignment: HorizontalAlignment.Left);
-        text.Add(activity);
-        return text;
-    }
 
     /// <summary>Who made the game.</summary>
     public static Node Company() => new("Company", rect: UiRect.Box(360, 70, 0, 110, Anchor.Bottom))

@@ -26,6 +26,9 @@ public sealed class SplashScreenController : UiComponent
 
     public bool IsShow { get; private set; }
 
+    /// <summary>Nothing behind it can be seen.</summary>
+    public bool CoversAll => IsShow && m_group.Alpha == 1;
+
     public void Initialize()
     {
         Node.ActiveSelf = true;
@@ -33,6 +36,9 @@ public sealed class SplashScreenController : UiComponent
         m_animator.Speed = 1 / (m_wasSeen ? m_timeWhenSeen : m_screenTime);
         Preferences.SetInt(SeenKey, 1);
         m_animator.SetTrigger(ShowTrigger);
+        // Into its first state and on to the animation: the first picture already shows how that begins.
+        m_animator.Advance(0);
+        m_animator.Advance(0);
         IsShow = true;
     }
 

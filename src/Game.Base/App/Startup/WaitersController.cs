@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
 
 namespace Zarnock.Game.App;
 
@@ -62,6 +63,7 @@ sealed class WaitersController(List<IWaiter> waiters, LoadingReport report, AppL
         {
             if (waiter.GetWaiter() is not { } command) return true;
             report.Follow(command, Progress);
+            GameHost.Current.Hurry();
             if (await command.Execute(token)) return true;
             if (!token.IsCancellationRequested) Log.Error($"Error while executing command {command}");
         }
