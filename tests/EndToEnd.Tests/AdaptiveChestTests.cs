@@ -35,6 +35,9 @@ public sealed class AdaptiveChestTests() : DatedGameTests(
             Assert.True(IsThere<AdaptiveChestEventRestartWidget>());
             Clock.Advance(TimeSpan.FromHours(12));
             Restart();
+            Played.WaitFor<AdaptiveChestEventPanel>();
+            Played.Wait(2);
+            Assert.False(IsThere<EventStartNotificationPanel>(), "The invitation lies over the panel.");
             CloseAll();
             Assert.Equal($"{First}-{next}", Running.Single().EventId);
             Assert.Equal(3, FillAndOpen());

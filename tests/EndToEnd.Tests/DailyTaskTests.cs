@@ -9,6 +9,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -41,6 +42,19 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
         Settle();
         Restart();
         Assert.Equal(("103 IQ", "Part 2/3", 3), (Score, Read(Block.m_partWidget.m_partText), Tasks.Count(task => task.CurrentCount == 0)));
+    }
+
+    [Fact]
+    public void What_was_done_is_told_when_no_popup_lies_over_it()
+    {
+        Open();
+        Get<PopupStackProvider>().IsPopupsShowInProgress.Value = true;
+        SolveCampaignLevel();
+        Settle();
+        Assert.Equal("100 IQ", Score);
+        Get<PopupStackProvider>().IsPopupsShowInProgress.Value = false;
+        Settle();
+        Assert.Equal($"{100 + Storage.TasksCompleted} IQ", Score);
     }
 
     [Theory]

@@ -14,6 +14,19 @@ sealed partial class TranslationBaker() : Baker("translations", "*.csv")
         return content;
     }));
 
+    /// <summary>The game reads all tables as one, in which the later of two equal terms would win unseen.</summary>
+    public override void Check(IReadOnlyList<string> files)
+    {
+        var owners = new Dictionary<string, string>();
+        foreach (var file in files)
+        {
+            foreach (var (line, values) in CsvFile.Read(File.ReadAllText(file)).Skip(1))
+            {
+                if (!owners.TryAdd(values[0], file)) throw new ContentMistake(file, line, $"\"{values[0]}\" stands in {Path.GetFileName(owners[values[0]])} already.");
+            }
+        }
+    }
+
     public static void Check(string file, string text)
     {
         List<CsvFile.Row> rows;

@@ -26,7 +26,20 @@ public sealed class AdaptiveChestEventStartBehaviour(
 
     protected override void OnEventHasStarted(EventScheduleData entry) => reskin.LoadSkinForEvent(entry.EventName, entry.StyleId);
 
-    /// <summary>Only the first run of a season is announced: the others are waited for. The calendar doesn't know those.</summary>
     protected override PopupStackData GetStartEventPopupData(string eventId, string eventName) =>
-        Events.GetEventFromCalendarList().Any(entry => entry.EventId == eventId) ? base.GetStartEventPopupData(eventId, eventName) : GetEventPanelData(eventId, eventName);
+        IsAnnounced(eventId) ? base.GetStartEventPopupData(eventId, eventName) : GetEventPanelData(eventId, eventName);
+
+    protected override void ShowStartEventPanel(EventScheduleData entry, bool ignorePopupStack)
+    {
+        // Else its panel would have the invitation lying over it, which says the same.
+        if (!IsAnnounced(entry.EventId) && Events.GetEventToStartByName(entry.EventName) is { } waiting)
+        {
+            waiting.IsFirstStart = false;
+            Storage.Save();
+        }
+        base.ShowStartEventPanel(entry, ignorePopupStack);
+    }
+
+    /// <summary>Only the first run of a season is: the others are waited for. The calendar doesn't know those.</summary>
+    bool IsAnnounced(string eventId) => Events.GetEventFromCalendarList().Any(entry => entry.EventId == eventId);
 }

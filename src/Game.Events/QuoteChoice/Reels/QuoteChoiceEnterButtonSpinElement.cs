@@ -7,7 +7,8 @@ public sealed class QuoteChoiceEnterButtonSpinElement : QuoteChoiceRepeatingSpin
 {
     [Inject] QuoteChoiceStorageModel Storage { get; set; } = null!;
 
-    protected override bool IsResting => Storage.Data.CurrentInkCount < 1 && IsBundleCompleted;
+    /// <summary>Until the first look at a run, there is no ink and none on its way.</summary>
+    protected override bool IsResting => Storage.Data is { CurrentInkCount: < 1, InkRefillStartTimestamp: not QuoteChoiceStorage.Never } && IsBundleCompleted;
 
     bool IsBundleCompleted => Storage.CurrentLevelData is var drawn && (drawn.IsEmpty || Storage.GetLevelData(drawn.BundleId).IsCompletedInTier);
 

@@ -18,9 +18,9 @@ public sealed record QuoteChoiceVisualData(string Icon, Color TitleColor, string
 
     public static QuoteChoiceVisualData Of(EQuoteChoiceLength length) => length switch
     {
-        EQuoteChoiceLength.Medium => new("lines-two", Kit.Plum, "choice.medium"),
-        EQuoteChoiceLength.Long => new("lines-three", Kit.Ink, "choice.long"),
-        _ => new("lines-one", Kit.Teal, "choice.short"),
+        EQuoteChoiceLength.Medium => new("lines-two", Kit.Plum, "choice.length_medium"),
+        EQuoteChoiceLength.Long => new("lines-three", Kit.Ink, "choice.length_long"),
+        _ => new("lines-one", Kit.Teal, "choice.length_short"),
     };
 }
 

@@ -11,6 +11,7 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Features.DailyTasks;
@@ -35,6 +36,8 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     internal Color[] m_tierColors = [Kit.Teal, Kit.BlueEdge, Kit.Plum];
     internal float m_startProgressAnimationDelay = 0.65f, m_fireCounterAnimationStartDelay = 0.2f;
 
+    readonly SerialDisposable m_waitingForPopups = new();
+
     [Inject] IDailyTaskModule Module { get; set; } = null!;
     [Inject] DailyTaskProvider Provider { get; set; } = null!;
     [Inject] DailyTaskAnalyticsProvider Analytics { get; set; } = null!;
@@ -42,6 +45,7 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     [Inject] UIManager UIManager { get; set; } = null!;
     [Inject] SignalBus SignalBus { get; set; } = null!;
     [Inject] IEventFirstStreamModule FirstStreamModule { get; set; } = null!;
+    [Inject] PopupStackProvider Popups { get; set; } = null!;
 
     /// <summary>All that it tells is one timeline after another under its own id.</summary>
     public bool IsAnimationPlaying => Tweens.IsPlaying(this);
@@ -98,6 +102,7 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
 
     void StopAnimations()
     {
+        m_waitingForPopups.Disposable = null;
         Tweens.Kill(this);
         EndUnlock();
     }
@@ -143,7 +148,20 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
             return;
         }
 
-        var sequence = new Sequence(this).AppendPause(m_startProgressAnimationDelay).Append(Together(advanced.Select(row => row.PlayProgressAnimation())));
+        new Sequence(this).AppendPause(m_startProgressAnimationDelay).Append(() =>
+        {
+            if (Popups.IsPopupsShowInProgress.Value) TellAfterPopups();
+            else PlayProgressAnimation(advanced, completed);
+        });
+    }
+
+    /// <summary>Behind them nobody would see it.</summary>
+    void TellAfterPopups() => m_waitingForPopups.Disposable =
+        Popups.IsPopupsShowInProgress.Where(static isShowing => !isShowing).Take(1).Subscribe(_ => TryPlayProgressAnimation());
+
+    void PlayProgressAnimation(DailyTaskItemWidget[] advanced, DailyTaskItemWidget[] completed)
+    {
+        var sequence = new Sequence(this).Append(Together(advanced.Select(row => row.PlayProgressAnimation())));
         if (completed.Length > 0)
         {
             sequence
@@ -170,6 +188,7 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     /// <summary>A new day, or the next tier. The tasks count from now on, though they are shown a moment later.</summary>
     void PlayUpdateAnimation()
     {
+        m_waitingForPopups.Disposable = null;
         Module.TryGenerateNextTasks();
         if (!Provider.IsDailyTaskEnabled)
         {
