@@ -124,6 +124,23 @@ public sealed class DuelTests() : DatedGameTests(
         Assert.False(MovesWithin(20));
     }
 
+    [Fact]
+    public void What_comes_up_at_a_result_is_answered_before_the_way_back_to_the_towers()
+    {
+        Start(month: 3, day: 21, Unlocked);
+        Enter();
+        var question = new Question();
+        Get<IWinPanelElementsContainer>().RegisterElement(question);
+        StartDuel();
+        Played.SolveBoard();
+        PressWhenReachable(Key.Return, Played.WaitFor<DuelTowersWinPanel>().m_nextButton);
+        Played.Wait(2);
+        Assert.Equal((1, true), (question.Count, IsThere<DuelTowersWinPanel>()));
+        question.Answer.SetResult();
+        WaitForTowers();
+        Assert.Equal(1, question.Count);
+    }
+
     [Theory]
     [InlineData("playing", 1, 0), InlineData("elsewhere", 1, 0), InlineData("lost, and back from elsewhere", 1, 0), InlineData("solved", 0, 1)]
     public void A_duel_is_settled_when_the_window_closes(string state, int livesLost, int duelsWon)
@@ -227,4 +244,19 @@ public sealed class DuelTests() : DatedGameTests(
     }
 
     void WaitForTowers() => Played.WaitUntil(() => PlayedGame.Find<DuelTowersEventPanel>() is { IsAtRest: true }, "for the towers");
+
+    sealed class Question : IWinPanelElement
+    {
+        public int Count { get; private set; }
+        public TaskCompletionSource Answer { get; } = new();
+        public int Order => 0;
+
+        public bool CanShow() => true;
+
+        public Task ShowElement()
+        {
+            Count++;
+            return Answer.Task;
+        }
+    }
 }

@@ -33,6 +33,7 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
     internal string m_winNextButtonKey = "Next Duel", m_loseNextButtonKey = "Continue";
 
     readonly CancellationTokenSource m_shown = new();
+    ResultElements m_elements = null!;
     int m_playerPoints;
     bool m_isLeaving;
 
@@ -49,7 +50,7 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
     [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
     [Inject] ILevelExit LevelExit { get; set; } = null!;
     [Inject] IAfterWinStep[] AfterWinSteps { get; set; } = [];
-    [Inject] IWinPanelElementsContainer Elements { get; set; } = null!;
+    [Inject] IWinPanelElementsContainer ElementsContainer { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant) => ShowAsync(showInstant).Forget();
 
@@ -66,7 +67,7 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
     async Task ShowAsync(bool showInstant)
     {
         // It exists already, but is to be seen only after the advertisement.
-        m_canvasGroup.Alpha = 0;
+        (m_canvasGroup.Alpha, m_elements) = (0, new(ElementsContainer));
         m_buttonsBlockWidget.SetInteractable(false);
         Log.Try(Prepare);
         GameStateProvider.EnterResult();
@@ -106,8 +107,10 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
             .Join(m_playerProgressWidget.PlayResultAnimation()).Join(m_botProgressWidget.PlayResultAnimation());
         if (IsWin) reveal = reveal.Join(m_duelTowersEventProgressBar.PlayProgressAnimation(delay: 0.7f));
         await reveal.WaitAsync(token);
+        m_buttonsBlockWidget.SetInteractable(true);
         await m_buttonsBlockWidget.ShowWidget();
-        await Elements.ShowElements();
+        token.ThrowIfCancellationRequested();
+        await m_elements.Show();
     }
 
     async Task OnStartExitToMenu()
@@ -117,6 +120,7 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
         try
         {
             SendScreenAnalytics("continue");
+            await m_elements.Show();
             if (!IsWin || await AfterWinSteps.ShowAll()) await ShowInterstitial(EInterstitialShowPlacement.NextLevel);
         }
         finally

@@ -1,3 +1,4 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 
@@ -34,6 +35,27 @@ public sealed class WinPanelElementsContainer(IWinPanelElementConflictResolver c
     {
         var elements = m_elements.InOrder().Where(static element => element.CanShow()).ToList();
         foreach (var element in conflictResolver.ResolveConflicts(elements)) await element.ShowElement();
+    }
+}
+
+/// <summary>What comes up at one result comes once. Whoever goes on before it did meets it on the way, not over the next screen.</summary>
+public sealed class ResultElements(IWinPanelElementsContainer container)
+{
+    Task? m_shown;
+
+    /// <summary>Ends when the player has seen all of it, or it has failed.</summary>
+    public Task Show() => m_shown ??= ShowOnce();
+
+    async Task ShowOnce()
+    {
+        try
+        {
+            await container.ShowElements();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Exception(e, this);
+        }
     }
 }
 

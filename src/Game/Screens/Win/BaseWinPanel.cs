@@ -34,7 +34,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     bool m_isCollected;
     /// <summary>Who has watched a video for a reward is not interrupted again on the way out.</summary>
     bool m_canShowInterstitial = true;
-    Task? m_elements;
+    ResultElements m_elements = null!;
 
     /// <summary>A next or reward button was pressed; no other counts.</summary>
     protected bool IsCollected => m_isCollected || m_resultMultiplierWidget.IsPaying;
@@ -92,7 +92,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     protected virtual void Prepare()
     {
         CancellationTokenSource = new();
-        (IsAllAnimationsPlayed, m_elements) = (false, null);
+        (IsAllAnimationsPlayed, m_elements) = (false, new(ElementsContainer));
         m_canShowInterstitial = true;
         GameModel.SessionData.IsSessionWin = true;
         Analytics.CustomEvent("game_result_screen", new(LevelStatisticsParameters) { ["state"] = "win_screen" }, trackDefaultParams: false);
@@ -119,7 +119,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
             else revealing.Forget();
             if (IsDestroyed) return;
             await ShowButtonsBlock();
-            await ShowElements();
+            await m_elements.Show();
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
@@ -144,24 +144,6 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
             await m_quoteBlockWidget.ShowWidget();
             await m_resultPopupProgressWidget.PlayProgressAnimation();
             if (!IsDestroyed) await m_finisherContainerWidget.TryShowFinisher();
-        }
-    }
-
-    /// <summary>What comes up at a result comes once. Whoever goes on before it did meets it on the way, not over the next level.</summary>
-    Task ShowElements()
-    {
-        return m_elements ??= Show();
-
-        async Task Show()
-        {
-            try
-            {
-                await ElementsContainer.ShowElements();
-            }
-            catch (Exception e) when (e is not OperationCanceledException)
-            {
-                Log.Exception(e, this);
-            }
         }
     }
 
@@ -197,7 +179,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     {
         try
         {
-            await ShowElements();
+            await m_elements.Show();
             if (await AfterWinSteps.ShowAll()) await ShowInterstitial(EInterstitialShowPlacement.NextLevel);
         }
         catch (Exception e)
