@@ -1,5 +1,6 @@
 using Zarnock.Engine.Input;
 using Zarnock.Game.Board;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
@@ -94,6 +95,30 @@ public sealed class TypingTests : IDisposable
         Type(game, Missing(game));
         Assert.Equal(0, PlayedGame.Find<MistakesFieldCounter>()?.UsedCount ?? 0);
         game.WaitForScreen("won");
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory, InlineData(28), InlineData(31)]
+    public void Letters_typed_while_a_lesson_comes_count_after_it_and_no_key_of_that_moment_closes_it(int level)
+    {
+        using var game = PlayedGame.AtLevel(level, m_folder.Path, features: ["word_curtain_remote_data"], lessons: [LevelLessons.Stickers]);
+        game.Press(Key.Return);
+        game.WaitUntil(static () => PlayedGame.Find<IExplanation>() is not null, "for the lesson");
+
+        var missing = Missing(game);
+        Type(game, missing[..2]);
+        game.Press(Key.Return);
+        game.Wait(1);
+        Assert.NotNull(PlayedGame.Find<IExplanation>());
+        // Nobody who sees the lesson types on.
+        Type(game, missing[2..3]);
+        game.Press(Key.Return);
+        game.WaitUntil(static () => PlayedGame.Find<IExplanation>() is null, "for the end of the lesson");
+        game.Wait(0.5);
+
+        Assert.Equal(missing[2..], Missing(game));
+        Assert.Equal(0, PlayedGame.Find<MistakesFieldCounter>()!.UsedCount);
+        game.SolveLevel();
         Assert.Empty(game.Errors);
     }
 

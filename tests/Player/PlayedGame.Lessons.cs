@@ -21,7 +21,7 @@ public sealed partial class PlayedGame
     /// <summary>A lesson has the screen, or is about to take it.</summary>
     public bool IsInLesson => Container.TryResolve<TutorialManager>() is { IsTutorialActive: true };
 
-    static IEnumerable<AbstractUiPanel> LessonPanels => Scene.FindAll<TutorialPanel>();
+    static IEnumerable<AbstractUiPanel> LessonPanels => Scene.FindAll<TutorialPanel>().Where(static panel => !panel.IsArriving);
 
     /// <summary>Waits for a lesson, and goes through it and all that follow at once.</summary>
     public void FollowLessons()

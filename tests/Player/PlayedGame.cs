@@ -110,16 +110,16 @@ public sealed partial class PlayedGame : IDisposable
     }
 
     /// <summary>Makes a game in which the campaign stands at a level, as the player counts.</summary>
-    public static PlayedGame AtLevel(int number, string folder, Vector2Int? pictureSize = null, string[]? features = null)
+    public static PlayedGame AtLevel(int number, string folder, Vector2Int? pictureSize = null, string[]? features = null, string[]? lessons = null)
     {
-        using (var before = new PlayedGame(folder))
+        using (var before = new PlayedGame(folder, lessons: lessons))
         {
             before.WaitForMenu();
             before.SkipToLevel(number);
             before.Host.Quit();
             before.Host.Run();
         }
-        var game = new PlayedGame(folder, pictureSize, features: features);
+        var game = new PlayedGame(folder, pictureSize, features: features, lessons: lessons);
         game.WaitForMenu();
         return game;
     }

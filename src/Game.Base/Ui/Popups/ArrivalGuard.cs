@@ -6,10 +6,10 @@ using Zarnock.Engine.UI;
 namespace Zarnock.Game.Ui.Popups;
 
 /// <summary>
-/// Lies over a popup that has come unasked, until the player can have seen it. A tap or a key of that moment was meant for what was there
-/// before, and must not answer the popup.
+/// Lies over a popup or a lesson that has come unasked, until the player can have seen it. A tap or a key of that moment was meant for what was
+/// there before, and must not answer what has come.
 /// </summary>
-sealed class ArrivalGuard(PopupStackProvider popups) : UiComponent, IPointerDownHandler
+sealed class ArrivalGuard(PopupStackProvider? popups) : UiComponent, IPointerDownHandler
 {
     /// <summary>Nobody answers sooner what he has just begun to see.</summary>
     const double Seconds = 0.5;
@@ -18,13 +18,16 @@ sealed class ArrivalGuard(PopupStackProvider popups) : UiComponent, IPointerDown
 
     static double Now => GameHost.Current.Time.UnscaledNow;
 
-    public static void PutOver(Node popup, PopupStackProvider popups) => popup.Add(new Node("Guard", rect: UiRect.Fill()) { new TouchArea(), new ArrivalGuard(popups) });
+    /// <param name="popups">Those that would follow, and don't when the player was about to do something.</param>
+    public static void PutOver(Node popup, PopupStackProvider? popups = null) => popup.Add(new Node("Guard", rect: UiRect.Fill()) { new TouchArea(), new ArrivalGuard(popups) });
 
-    public void OnPointerDown(PointerEventData data) => popups.HasDisturbed = true;
+    public static bool IsOver(Node popup) => popup.FindBelow<ArrivalGuard>() is not null;
+
+    public void OnPointerDown(PointerEventData data) => popups?.HasDisturbed = true;
 
     protected override void OnUpdate()
     {
-        if (InputState.Current.SubmitWentDown) popups.HasDisturbed = true;
+        if (InputState.Current.SubmitWentDown) popups?.HasDisturbed = true;
         if (Now >= m_end) Node.Destroy();
     }
 }

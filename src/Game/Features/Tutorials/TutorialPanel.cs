@@ -1,7 +1,9 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -12,7 +14,7 @@ public interface ITutorialPanel
 }
 
 /// <summary>Gives a lesson step by step.</summary>
-public class TutorialPanel : UIPanel, ITutorialPanel
+public class TutorialPanel : UIPanel, ITutorialPanel, IExplanation
 {
     [Wired] internal List<TutorialStage> m_stages = [];
     internal TutorialEvent? m_tutorialEvent;
@@ -28,6 +30,8 @@ public class TutorialPanel : UIPanel, ITutorialPanel
     Action? m_onTutorialCompleted, m_onTutorialLeft;
     bool m_isRunning;
 
+    public bool IsArriving => ArrivalGuard.IsOver(Node);
+
     protected int CurrentStageIndex { get; set; }
     protected string TutorialID { get; private set; } = "";
 
@@ -38,6 +42,7 @@ public class TutorialPanel : UIPanel, ITutorialPanel
         (TutorialAnalyticsParametersProvider.TutorialType, TutorialAnalyticsParametersProvider.TutorialDetails) = (m_analyticsType, m_analyticsDetails);
         (TutorialID, m_onTutorialCompleted, m_onTutorialLeft) = (tutorialId, onTutorialCompleted, onTutorialLeft);
         m_isRunning = true;
+        ArrivalGuard.PutOver(Node);
         PrepareStartTutorial();
         InitializeStartStage();
         StartStage();

@@ -3,6 +3,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
@@ -15,7 +16,7 @@ namespace Zarnock.Game.Play.Keyboard;
 /// Presses the keys on the screen by those of the computer: letters, the arrows, Tab, and Backspace, which steps back as the left arrow does. Up
 /// and down lead to other rows, F1 to the rules.
 /// It reaches no further than a pointer: what is disabled, covered or off the screen can't be pressed. But fingers are faster than a board that
-/// is still arriving: what they type then waits for it, in its order.
+/// is still arriving, and than eyes that are to see a lesson come: what they type then waits for the board, in its order.
 /// </summary>
 abstract class BasePhysicalKeyboard : Component
 {
@@ -23,6 +24,10 @@ abstract class BasePhysicalKeyboard : Component
     const double Patience = 1;
 
     readonly Queue<(InputEvent Key, double Time)> m_pressed = [];
+
+    /// <summary>Typed into the coming of a lesson, for the cell that was selected then.</summary>
+    readonly List<InputEvent> m_kept = [];
+    CellController? m_keptFor;
     Key m_heldKey;
     StepButtonController? m_heldArrow;
 
@@ -36,10 +41,13 @@ abstract class BasePhysicalKeyboard : Component
         var now = GameHost.Current.Time.UnscaledNow;
         for (var i = 0; i < input.Events.Count; i++)
             if (input.Events[i] is { Kind: InputEventKind.KeyDown, IsRepeat: false } key) m_pressed.Enqueue((key, now));
+        if (m_kept.Count > 0) PressKept();
         while (m_pressed.TryPeek(out var next) && !MustWait())
         {
             m_pressed.Dequeue();
-            if (now - next.Time < Patience) Press(next.Key);
+            if (now - next.Time >= Patience) continue;
+            if (Scene.FindFirst<IExplanation>()?.IsArriving == true) Keep(next.Key);
+            else Press(next.Key);
         }
         if (m_heldArrow is not null && !input.IsDown(m_heldKey)) ReleaseArrow();
     }
@@ -47,6 +55,7 @@ abstract class BasePhysicalKeyboard : Component
     protected override void OnDisabled()
     {
         m_pressed.Clear();
+        m_kept.Clear();
         ReleaseArrow();
     }
 
@@ -77,6 +86,20 @@ abstract class BasePhysicalKeyboard : Component
             isPlaying = true;
         }
         return isPlaying || IsArriving || Blocker?.IsBlocking == true || Scene.FindFirst<GameplayLoadingPanel>() is { State: PanelState.Hiding };
+    }
+
+    void Keep(InputEvent key)
+    {
+        if (m_kept.Count == 0) m_keptFor = Field?.PrimarySelectedCell;
+        m_kept.Add(key);
+    }
+
+    /// <summary>Presses what was kept once the lesson is over, unless that has led the player elsewhere.</summary>
+    void PressKept()
+    {
+        if (Scene.FindFirst<IExplanation>() is not null || MustWait()) return;
+        if (Field?.PrimarySelectedCell == m_keptFor) m_kept.ForEach(Press);
+        m_kept.Clear();
     }
 
     void Press(InputEvent input)

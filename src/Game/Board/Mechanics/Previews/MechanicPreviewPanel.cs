@@ -3,12 +3,13 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Board;
 
 /// <summary>Shows a mechanic at work until the player taps anywhere.</summary>
-public abstract class MechanicPreviewPanel : BaseLevelPreviewPanel
+public abstract class MechanicPreviewPanel : BaseLevelPreviewPanel, IExplanation
 {
     [Wired] internal UIButtonWidget m_closeButton = null!;
 
@@ -21,12 +22,15 @@ public abstract class MechanicPreviewPanel : BaseLevelPreviewPanel
     [Wired] internal Node m_tapToContinueRoot = null!;
     internal float m_tapToContinueShowDelay = 0.25f;
 
+    public bool IsArriving => ArrivalGuard.IsOver(Node);
+
     protected abstract IMechanicPreviewStorageModel StorageModel { get; }
 
     public override void ShowPanel(bool showInstant)
     {
         m_closeButton.AddListener(OnCloseWidget);
         m_closeButton.ShowWidget();
+        ArrivalGuard.PutOver(Node);
         m_tapToContinueRoot.ActiveSelf = false;
         new Sequence(this).AppendPause(m_startAnimationDelay).Append(Play);
         new Sequence(this).AppendPause(m_tapToContinueShowDelay).Append(() => m_tapToContinueRoot.ActiveSelf = true);
