@@ -97,6 +97,25 @@ public sealed class InvitationTests() : DatedGameTests(
     }
 
     [Fact]
+    public void An_unlocked_event_keeps_its_button_while_its_invitation_waits()
+    {
+        Features = [.. Features, "first_stream_remote_data"];
+        Start(month: 2, day: 3, solved: 13);
+        CloseAll();
+        for (var menu = 0; menu < 2; menu++)
+        {
+            Played.StartLevel();
+            Played.SolveLevel();
+            // Something else has come between these levels.
+            Get<IPopupAllowance>().Spend();
+            Played.TapNext();
+            Played.WaitForMenu();
+            Played.Wait(3);
+            Assert.Equal((false, 0), (PlayedGame.Find<BaseEventEnterButtonWidget>()?.m_lockedWidget.IsLocked, Running.Count));
+        }
+    }
+
+    [Fact]
     public void Enter_leads_nobody_past_an_event_that_their_level_unlocks()
     {
         Features = [.. Features, "first_stream_remote_data"];

@@ -53,8 +53,11 @@ public sealed class ActiveEventEnterButtonSpawnController : BaseEventEnterButton
     bool HasButton(EventStorageData data) => !data.IsEventExpired() || Categories[Events.GetEventCategory(data.EventName)].KeepsButton;
 }
 
+/// <summary>An event that has been unlocked keeps its button while its invitation waits for a quieter moment.</summary>
 public sealed class FirstStreamEventEnterButtonSpawnController : BaseEventEnterButtonSpawnController
 {
-    protected override List<(string EventName, string EventId)> GetEvents() =>
-        FirstStream.GetFirstStreamScheduleDataToDisplayList().ConvertAll(entry => (entry.EventName, entry.EventId));
+    protected override List<(string EventName, string EventId)> GetEvents() => !FirstStream.IsActiveAndEnabled()
+        ? []
+        : [.. FirstStream.GetFirstStreamScheduleDataToDisplayList().Select(entry => (entry.EventName, entry.EventId))
+            .Union(Events.GetEventsListToStart().Where(data => !data.IsEventExpired()).Select(data => (data.EventName, data.EventId)))];
 }
