@@ -108,8 +108,8 @@ public sealed class FireworksModule(
             eventModule.FinishEvent(Stored.EventId, sendCompletedEvent: true);
             return;
         }
-        if (m_isBoosterActive.Value || !provider.IsLevelModeAvailable()) return;
-        ProgressBeforeLevel = provider.IsExpired ? null : Stored.CurrentProgress;
+        if (m_isBoosterActive.Value || provider.IsExpired || !provider.IsLevelModeAvailable()) return;
+        ProgressBeforeLevel = Stored.CurrentProgress;
         IncreaseProgress();
     }
 

@@ -24,11 +24,11 @@ public sealed class RegattaController(
 
     public ReadOnlyReactiveProperty<bool> IsEventActiveReactiveProperty => m_isEventActive;
 
-    /// <summary>A race is set up, and levels count.</summary>
+    /// <summary>A race is set up.</summary>
     public bool IsInitialized => m_isEventActive.Value;
 
     /// <summary>The result of a level has something to tell of the race.</summary>
-    public bool IsRaceShownInResult => IsInitialized && !model.Data.IsPlayerWinFinisherShowed;
+    public bool IsRaceShownInResult => IsOpen && !model.Data.IsPlayerWinFinisherShowed;
 
     /// <summary>How the player stood when the last level was won.</summary>
     public (float Progress, int Place) BeforeLastLevel { get; private set; }
@@ -40,6 +40,9 @@ public sealed class RegattaController(
     public int StackPriority => 99;
 
     RegattaActivityData Activity => model.Activity;
+
+    /// <summary>The time may be up long before the player is told.</summary>
+    bool IsOpen => IsInitialized && provider.GetDurationToEnd() > TimeSpan.Zero;
 
     public void Initialize()
     {
@@ -163,7 +166,7 @@ public sealed class RegattaController(
     void OnLevelCompleted()
     {
         BeforeLastLevel = (model.User?.Progress ?? 0, model.User?.Position ?? 0);
-        AddUserProgress(provider.GetRemoteData().ProgressPerLevel);
+        if (IsOpen) AddUserProgress(provider.GetRemoteData().ProgressPerLevel);
     }
 
     void OnEventStarted(EventStartedSignal signal)

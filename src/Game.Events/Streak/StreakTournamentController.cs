@@ -44,6 +44,9 @@ public sealed class StreakTournamentController(
     StreakTournamentData Stored => model.Data;
     StreakTournamentActivityData Activity => model.Activity;
 
+    /// <summary>Won, or over: it stays so, whatever is played before the player takes the prize or is told.</summary>
+    bool IsSettled => provider.IsPlayerWins || provider.GetDurationToEnd() <= TimeSpan.Zero;
+
     public void Initialize()
     {
         popupStack.AddObserver(this);
@@ -179,7 +182,7 @@ public sealed class StreakTournamentController(
 
     void OnLevelCompleted()
     {
-        HasMovedOn = !provider.IsPlayerLost && !provider.IsPlayerWins;
+        HasMovedOn = !provider.IsPlayerLost && !IsSettled;
         if (!HasMovedOn) return;
         bots.AddWin();
         analytics.SendTournamentLeaderboardEvent(provider.Running, Stored.WinStreakCount);
@@ -190,10 +193,9 @@ public sealed class StreakTournamentController(
         if (isLost) Change(() => Stored.IsLevelFailed = Stored.IsEventFailed = true);
     }
 
-    /// <summary>What is won stays won, whatever is played before the prize is taken.</summary>
     void Change(Action change)
     {
-        if (provider.IsPlayerWins) return;
+        if (IsSettled) return;
         change();
         model.Save();
     }

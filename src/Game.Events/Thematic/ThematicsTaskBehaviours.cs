@@ -9,7 +9,10 @@ public abstract class ThematicsTaskBehaviour<TSignal> : EventTaskBehaviour<TSign
 {
     [Inject] protected ThematicsEventController Books { get; private set; } = null!;
 
-    protected override string? EventName => Books.GetCurrentThematicsEventName();
+    /// <summary>The book that was opened last, unless its time is up and another has come.</summary>
+    protected override string? EventName => Books.GetCurrentThematicsEventName() is var opened && Events.IsEventStartedByName(opened)
+        ? opened
+        : Events.GetEventByCategory(Books.Category)?.EventName ?? opened;
 
     public override bool CanRunTask() => Books.IsAnyEventActive() && LastsUntilTomorrow(Books.GetEventEndDateTime());
 }

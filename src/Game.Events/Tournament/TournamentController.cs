@@ -41,7 +41,9 @@ public sealed class TournamentController(
     int IContestPoints.Points => GetCurrentPlayerPoints();
 
     TournamentStorage Stored => storage.Data;
-    EventStorageData? Running => eventModule.GetEventByName(EventName);
+
+    /// <summary>The time may be up long before the player is told.</summary>
+    EventStorageData? Running => eventModule.GetEventByName(EventName) is { } running && !running.IsEventExpired() ? running : null;
 
     public void Initialize()
     {

@@ -163,14 +163,21 @@ public sealed class ContestRulesTests : IDisposable
         config.TournamentLevelPointsCount = 1;
         Assert.Equal(4, controller.GetPlayerPlace());
 
-        Assert.Equal([200, 200, 400, 600], new[] { 9.5, 10, 14, 200 }.Select(hours =>
+        Assert.Equal([200, 200, 400], new[] { 9.5, 10, 14 }.Select(PointsAfter));
+        controller.AddPlayerPoints(400);
+        Assert.Equal(1, controller.GetPlayerPlace());
+
+        // Nobody's points count any more, though the player is yet to be told.
+        Assert.Equal(600, PointsAfter(hours: 200));
+        controller.AddPlayerPoints(200);
+        Assert.Equal((400, 4), (controller.GetCurrentPlayerPoints(), controller.GetPlayerPlace()));
+
+        int PointsAfter(double hours)
         {
             Clock.Advance(TimeSpan.FromHours(hours));
             Get<TournamentBotsFactory>().Tick();
             return controller.GetStandings().Where(entry => !entry.IsPlayer).Select(entry => entry.Points).Distinct().Single();
-        }));
-        controller.AddPlayerPoints(600);
-        Assert.Equal(1, controller.GetPlayerPlace());
+        }
     }
 
     [Theory]
@@ -192,6 +199,17 @@ public sealed class ContestRulesTests : IDisposable
         var provider = Get<StreakTournamentProvider>();
         Assert.Equal((10, false, share), (Streak.WinStreakCount, provider.IsPlayerLost, provider.GetShare().Value));
         Assert.Equal($"streak tournament players-{lastState}", StreakTournamentArena.GetStateName(10, provider.GetEliminatedBotsCount(), Streak.IsPreLastEliminated));
+    }
+
+    [Fact]
+    public void What_is_played_after_its_end_changes_no_streak()
+    {
+        JoinStreak();
+        Win();
+        Clock.Advance(TimeSpan.FromHours(13));
+        Win();
+        Signals.Fire(new LevelRestartedSignal(Level));
+        Assert.Equal((1, false), (Streak.WinStreakCount, Get<StreakTournamentProvider>().IsPlayerLost));
     }
 
     [Theory, InlineData(6, 59, 1, true), InlineData(7, 0, 1, false), InlineData(0, 0, 3, true), InlineData(0, 0, 4, false)]

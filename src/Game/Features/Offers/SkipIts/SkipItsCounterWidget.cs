@@ -47,7 +47,9 @@ public sealed class SkipItsCounterWidget : UIWidget, ICounter, IMenuCounterWidge
     [Inject] UIManager UIManager { get; set; } = null!;
 
     /// <param name="priority">Of several on the screen, rewards fly to the lowest.</param>
-    public static Node Create(UiRect rect, SkipItPlacementType placement, string? shopRequestPlacement, int priority, out SkipItsCounterWidget widget)
+    /// <param name="color">Where it lies on a card, which has the usual one.</param>
+    public static Node Create(
+        UiRect rect, SkipItPlacementType placement, string? shopRequestPlacement, int priority, out SkipItsCounterWidget widget, Color? color = null)
     {
         widget = new() { m_placement = placement, ShopRequestPlacement = shopRequestPlacement, CounterPriority = priority };
         widget.m_icon = Kit.Icon("skip", UiRect.Box(62, 62, -38), Kit.Plum);
@@ -58,6 +60,7 @@ public sealed class SkipItsCounterWidget : UIWidget, ICounter, IMenuCounterWidge
         plus.ActiveSelf = shopRequestPlacement is not null;
         var pill = Kit.Pill(rect, widget.m_icon, Kit.Text("", 42, out widget.m_counterSource, FontWeight.Bold, rect: UiRect.Box(76, 80, 32)).OneLine(), plus, widget.m_infoPopupRoot);
         pill.Name = "Skip-its";
+        if (color is { } own) pill.GetComponent<Shape>()!.Color = own;
         pill.Add(new Button { Transition = ControlTransition.None, IsInteractable = plus.ActiveSelf });
         pill.Add(widget);
         return pill.Lit(Corners.Round).With(out widget.m_buyButtonWidget);
