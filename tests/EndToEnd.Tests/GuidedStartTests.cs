@@ -73,6 +73,17 @@ public sealed class GuidedStartTests : IDisposable
     }
 
     [Fact]
+    public void Who_types_the_first_letter_before_choosing_its_cell_is_understood()
+    {
+        using var game = Start();
+        game.FollowGuideUntil(() => LevelId == "english_tutorial_1" && PlayedGame.Find<GameplayTutorialPanel>()!.m_fieldTutorialCanvasGroup.Alpha == 1);
+        var first = PlayedGame.Find<GameplayTutorialFieldController>()!.EmptyCells.First();
+        game.Press(Key.E);
+        game.WaitUntil(first.IsCompleted, "for the letter", seconds: 2);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Mistakes_cost_nothing_before_they_are_shown_and_the_first_defeat_is_forgiven()
     {
         using var game = Start();

@@ -18,7 +18,7 @@ static class EventEnterButtonTemplates
     /// <param name="last">A button of another kind, which keeps to the end.</param>
     public static Node Row(Vector2 position, out EventEnterButtonContainer container, Node last)
     {
-        var (shown, spacing) = (new Vector2(5, 2), new Vector2(20, 62));
+        var (shown, spacing) = (new Vector2(5, 2), new Vector2(24, 62));
         var size = shown * Size + (shown - Vector2.One) * spacing + new Vector2(2 * Margin, 3 * Margin);
         var content = UiRect.Box(size.X, 0, anchor: Anchor.TopLeft);
         container = new() { m_scrollView = new() { IsHorizontal = false, IsVertical = true, Content = content } };
@@ -76,11 +76,11 @@ static class EventEnterButtonTemplates
     public static Node Count(out Glyphora text) => Kit.Text("", 30, out text, FontWeight.Bold, Color.White, UiRect.Row(38, 46, 0));
 
     /// <summary>Lies on the lower edge of a tile: what it is called, and below that what changes.</summary>
-    public static Node Plate(string title, out Glyphora name, out Glyphora note) => new("Plate", rect: UiRect.Box(Size + 16, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
+    public static Node Plate(string title, out Glyphora name, out Glyphora note) => new("Plate", rect: UiRect.Box(Size + 12, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
     {
         new Shape { Color = Kit.CardColor, Corners = 28, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
-        Kit.Text(title, 27, out name, FontWeight.Bold, rect: UiRect.Row(38, -4, left: 4, right: 4)).OneLine(),
-        Kit.Text("", 26, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(34, 8, 0, left: 4, right: 4)).OneLine(),
+        Kit.Text(title, 27, out name, FontWeight.Bold, rect: UiRect.Row(38, -4, left: 2, right: 2)).OneLine(),
+        Kit.Text("", 26, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(34, 8, 0, left: 2, right: 2)).OneLine(),
     };
 
     static Node Locked(BaseEventEnterButtonLockedWidget widget)

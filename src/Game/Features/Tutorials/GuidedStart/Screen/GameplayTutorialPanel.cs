@@ -69,12 +69,13 @@ public sealed class GameplayTutorialPanel : UiPanelAnimated<GameplayTutorialPane
     /// <summary>The keys of the computer lead to the first cell and from cell to cell, though the arrows are not on the screen yet.</summary>
     public override void Tick()
     {
-        if (!TutorialKeys.WantsToFollowHand || State != PanelState.Show) return;
+        if (State != PanelState.Show) return;
         if (m_fieldController.PrimarySelectedCell is not { } selected)
         {
+            if (!TutorialKeys.WantsToFollowHand && !TutorialKeys.HasTyped) return;
             if (m_fieldTutorialCanvasGroup.Alpha > 0 && FirstEmptyCell is { } first && first.m_button.IsWithinReach()) first.EmulationClick();
         }
-        else if (!Level.ShowArrowsAtKeyboard && !InputState.Current.SubmitWentDown && selected.m_button.IsWithinReach())
+        else if (TutorialKeys.WantsToFollowHand && !Level.ShowArrowsAtKeyboard && !InputState.Current.SubmitWentDown && selected.m_button.IsWithinReach())
         {
             if (InputState.Current.WentDown(Key.LeftArrow)) m_keyboardController.InvokeEventPreviousCellButtonClicked();
             else m_keyboardController.InvokeEventNextCellButtonClicked();
