@@ -51,7 +51,7 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
     void Arrange()
     {
         var order = FirstStream.IsActiveAndEnabled()
-            ? FirstStream.GetFirstStreamScheduleDataToDisplayList().ConvertAll(entry => entry.EventId)
+            ? [.. FirstStream.GetFirstStreamScheduleDataToDisplayList().Select(entry => entry.EventId), .. Events.GetEventsListToStart().Select(data => data.EventId)]
             : Events.GetCurrentEvents().ConvertAll(data => data.EventId);
         var sorted = m_spawnedButtons.OrderBy(button => order.IndexOf(button.EventId)).ToList();
         m_spawnedButtons.Clear();
