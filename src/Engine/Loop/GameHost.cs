@@ -133,6 +133,23 @@ public sealed class GameHost : IDisposable
     public void Run()
     {
         while (!IsQuitting) Step();
+        RunToEnd();
+    }
+
+    /// <summary>
+    /// Quits, finishes the pending work and ends the host, all before it returns. For whoever learns in the midst of a frame that this frame
+    /// can't go on: it must not be returned to.
+    /// </summary>
+    internal void QuitAtOnce()
+    {
+        m_isStepping = false;
+        Quit();
+        RunToEnd();
+        Dispose();
+    }
+
+    void RunToEnd()
+    {
         var limit = Time.RealNow + QuitLimit;
         do Step();
         while (HasPendingWork && Time.RealNow < limit);

@@ -36,6 +36,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
     volatile bool m_isAsleep;
     /// <summary>The time that was slept through passes in a frame of its own. What the event begins that ended it would otherwise be half over at once.</summary>
     bool m_isCatchingUp;
+    bool m_isDisplayLost;
     int m_restingFrames;
     long m_lastPicture, m_lastFrame, m_lastNews = Stopwatch.GetTimestamp();
     int m_fullCollections;
@@ -57,6 +58,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         TextInput = new SdlTextInput(m_window);
         m_handle = GCHandle.Alloc(this, GCHandleType.Weak);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(m_handle));
+        DisplayLoss.Handle(OnDisplayLost);
     }
 
     public IWindow Window => m_window;
@@ -69,7 +71,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         // Nobody sees a minimised game: it sleeps between events instead of drawing as fast as it can.
         if (host.IsPaused && !host.IsQuitting) SDL_WaitEventTimeout(null, 100);
         SDL_Event e;
-        while (!m_isCatchingUp && SDL_PollEvent(&e))
+        while (!m_isCatchingUp && !m_isDisplayLost && SDL_PollEvent(&e))
         {
             NoteNews();
             m_input.Take(e);
@@ -97,6 +99,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
 
     public void Present(Action beforeCamera)
     {
+        if (m_isDisplayLost) return;
         var isHurried = GameHost.Current.IsHurried;
         if (isHurried && !IsPictureDue())
         {
@@ -157,8 +160,19 @@ public sealed unsafe class DesktopPlatform : IPlatform
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(m_handle));
         m_handle.Free();
         if (Gpu.Current == m_gpu) Gpu.Current = new RecordingGpu();
-        m_gpu.Dispose();
+        if (!m_isDisplayLost) m_gpu.Dispose();
         m_sound?.Dispose();
+    }
+
+    void OnDisplayLost()
+    {
+        // The player has left, and the last picture with the window.
+        if (!m_handle.IsAllocated) Environment.Exit(0);
+        (m_isDisplayLost, m_isAsleep) = (true, false);
+        var isWanted = GameHost.Current.IsQuitting;
+        if (!isWanted) Log.Error("The desktop has gone. The game saves and ends.");
+        GameHost.Current.QuitAtOnce();
+        if (isWanted) Environment.Exit(0);
     }
 
     /// <summary>While a player drags the window's edge, some systems hold up the game: the picture is then drawn from here.</summary>

@@ -102,6 +102,21 @@ public sealed class FileTests
         using (new GameHost()) Assert.Equal((3, 1), (Preferences.GetInt("music"), Preferences.GetInt("late")));
     }
 
+    [Fact]
+    public void A_game_that_ends_in_the_midst_of_a_frame_has_saved_by_then()
+    {
+        using var folder = new TestFolder();
+        var host = new GameHost();
+        host.Quitting.Add(() => Preferences.SetInt("quit", 1));
+        host.Post(() =>
+        {
+            Preferences.SetInt("level", 7);
+            host.QuitAtOnce();
+        });
+        host.Step();
+        using (new GameHost()) Assert.Equal((7, 1), (Preferences.GetInt("level"), Preferences.GetInt("quit")));
+    }
+
     sealed class Count : FileWriter.IContent
     {
         public int Value, Written;
