@@ -59,8 +59,7 @@ try
         Log.Info($"At the menu after {Environment.CpuUsage.TotalTime.TotalSeconds:0.00} s of processor time.");
         host.Quit();
     }
-    host.Run();
-    return 0;
+    return host.Run() ? 0 : 1;
 }
 catch (Exception e) when (e is PlatformException or InvalidDataException or TimeoutException)
 {

@@ -26,6 +26,7 @@ public sealed class FileWriter
     readonly BackgroundJob m_job;
     bool m_isRequested, m_isWriting, m_hasFailed;
     double m_retryAt, m_dueAt;
+    int m_lastFailures;
     Task? m_detour;
     TaskCompletionSource? m_done;
 
@@ -34,7 +35,11 @@ public sealed class FileWriter
         m_content = content;
         m_job = new(() => content.Store(m_bytes.WrittenSpan));
         m_host.Loop.EndOfFrame.Add(Advance);
-        m_host.Quitting.Add(HoldQuitting);
+        m_host.Quitting.Add(() =>
+        {
+            m_retryAt = 0;
+            HoldQuitting();
+        });
         m_host.PauseChanged.Add(_ => m_dueAt = 0);
     }
 
@@ -87,16 +92,25 @@ public sealed class FileWriter
         Advance();
     }
 
+    /// <summary>What changes every second would otherwise ask for ever more tries on a full disk.</summary>
     void HoldQuitting()
     {
-        m_retryAt = 0;
-        m_host.FinishBeforeQuit(WriteLast());
+        if (m_lastFailures < LastTries) m_host.FinishBeforeQuit(WriteLast());
     }
 
     async Task WriteLast()
     {
-        for (var tries = 0; tries < LastTries && Done is { IsCompleted: false } done; tries++)
-            await done.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        while (Done is { IsCompleted: false } done)
+        {
+            try
+            {
+                await done;
+            }
+            catch when (m_lastFailures < LastTries)
+            {
+                // It is tried again.
+            }
+        }
     }
 
     void Advance()
@@ -138,6 +152,7 @@ public sealed class FileWriter
         (m_isWriting, m_hasFailed) = (false, error is not null);
         if (error is null) return;
         m_isRequested = true;
+        if (m_host.IsQuitting) m_lastFailures++;
         m_retryAt = m_host.Time.RealNow + (m_host.IsQuitting ? LastRetryDelay : RetryDelay);
         m_content.OnFailed(error, isFirst);
         if (m_done is not { } done) return;

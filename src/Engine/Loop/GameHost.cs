@@ -129,31 +129,33 @@ public sealed class GameHost : IDisposable
         }
     }
 
-    /// <summary>Runs frames until the game has quit and its pending work is done.</summary>
-    public void Run()
+    /// <summary>Runs frames until the game has quit and its pending work is done. False when some of it failed.</summary>
+    public bool Run()
     {
         while (!IsQuitting) Step();
-        RunToEnd();
+        return RunToEnd();
     }
 
     /// <summary>
     /// Quits, finishes the pending work and ends the host, all before it returns. For whoever learns in the midst of a frame that this frame
-    /// can't go on: it must not be returned to.
+    /// can't go on: it must not be returned to. False when some of the work failed.
     /// </summary>
-    internal void QuitAtOnce()
+    internal bool QuitAtOnce()
     {
         m_isStepping = false;
         Quit();
-        RunToEnd();
+        var isDone = RunToEnd();
         Dispose();
+        return isDone;
     }
 
-    void RunToEnd()
+    bool RunToEnd()
     {
         var limit = Time.RealNow + QuitLimit;
         do Step();
         while (HasPendingWork && Time.RealNow < limit);
         if (HasPendingWork) Log.Error("Quit before all pending work was done.");
+        return !HasPendingWork && !m_beforeQuit.Exists(static t => t.Exception is not null);
     }
 
     /// <summary>Runs something that waits for frames, stepping until it is done.</summary>
@@ -194,7 +196,7 @@ public sealed class GameHost : IDisposable
     /// <summary>Makes quitting wait for something. <see cref="Background"/> work is waited for anyway.</summary>
     public void FinishBeforeQuit(Task work)
     {
-        m_beforeQuit.RemoveAll(static t => t.IsCompleted);
+        m_beforeQuit.RemoveAll(static t => t.IsCompletedSuccessfully);
         m_beforeQuit.Add(work);
     }
 

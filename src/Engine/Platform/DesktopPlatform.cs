@@ -166,13 +166,12 @@ public sealed unsafe class DesktopPlatform : IPlatform
 
     void OnDisplayLost()
     {
-        // The player has left, and the last picture with the window.
+        // The game had ended already, all but its window.
         if (!m_handle.IsAllocated) Environment.Exit(0);
         (m_isDisplayLost, m_isAsleep) = (true, false);
         var isWanted = GameHost.Current.IsQuitting;
         if (!isWanted) Log.Error("The desktop has gone. The game saves and ends.");
-        GameHost.Current.QuitAtOnce();
-        if (isWanted) Environment.Exit(0);
+        Environment.Exit(GameHost.Current.QuitAtOnce() && isWanted ? 0 : 1);
     }
 
     /// <summary>While a player drags the window's edge, some systems hold up the game: the picture is then drawn from here.</summary>

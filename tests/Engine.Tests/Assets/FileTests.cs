@@ -117,6 +117,20 @@ public sealed class FileTests
         using (new GameHost()) Assert.Equal((7, 1), (Preferences.GetInt("level"), Preferences.GetInt("quit")));
     }
 
+    [Fact]
+    public void A_full_disk_holds_the_end_up_for_a_moment_and_is_told()
+    {
+        using var folder = new TestFolder();
+        using var host = new GameHost();
+        File.CreateSymbolicLink(folder["preferences.json"] + SafeFile.TemporarySuffix, "/dev/full");
+        host.Loop.Ticks.Add(() => Preferences.SetInt("seconds", (int)host.Time.RealNow));
+        host.Step(1);
+        host.Quit();
+        var start = host.Time.RealNow;
+        Assert.False(host.Run());
+        Assert.InRange(host.Time.RealNow - start, 0, 2);
+    }
+
     sealed class Count : FileWriter.IContent
     {
         public int Value, Written;

@@ -12,6 +12,8 @@ sealed class SaveFailureNotice(SignalBus signals, UIManager uiManager, GameHost 
 {
     /// <summary>Seconds until the player is reminded.</summary>
     const double Pause = 300;
+    /// <summary>Seconds. It matters more than other notices, and comes at a moment that nobody expects.</summary>
+    const float LifeTime = 8;
 
     double m_next;
 
@@ -22,6 +24,6 @@ sealed class SaveFailureNotice(SignalBus signals, UIManager uiManager, GameHost 
         if (host.IsQuitting || host.Time.RealNow < m_next) return;
         m_next = host.Time.RealNow + Pause;
         await GameStart.WhenOver();
-        uiManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("saving.failed") });
+        uiManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("saving.failed"), LifeTime = LifeTime });
     }
 }

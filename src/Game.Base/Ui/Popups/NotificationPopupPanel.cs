@@ -10,7 +10,7 @@ namespace Zarnock.Game.Ui.Popups;
 public class NotificationPopupPanelData : UIPanelData
 {
     public string Message { get; set; } = "";
-    public float LifeTime { get; } = GameSettings.Get<CoreUIConfig>().NotificationLifeTimeSeconds;
+    public float LifeTime { get; init; } = GameSettings.Get<CoreUIConfig>().NotificationLifeTimeSeconds;
 }
 
 /// <summary>A screen whose title stands where notices come: over it they come higher.</summary>
