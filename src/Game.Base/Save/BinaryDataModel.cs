@@ -24,7 +24,7 @@ public abstract class BinaryDataModel<T> : DataModel<T>, FileWriter.IContent whe
 
     FileWriter Writer => m_writer ??= new(this);
 
-    string FileName => $"{SaveKey}.mempak";
+    string FileName => SaveUtils.GetBinaryFileName(SaveKey);
 
     public override void SaveLater()
     {

@@ -39,9 +39,11 @@ sealed class SaveFileData
         m_records[key] = new StoredRecord(value);
     }
 
+    /// <summary>Reads all records that are not read from files of their own, for nobody.</summary>
     public void Rehearse()
     {
-        foreach (var record in m_records.Values) record.Rehearse();
+        foreach (var (key, record) in m_records)
+            if (!File.Exists(Path.Combine(SaveUtils.SaveDir, SaveUtils.GetBinaryFileName(key)))) record.Rehearse();
     }
 
     public void Clear() => m_records.Clear();

@@ -62,7 +62,7 @@ static class SaveJson
             StoredNames.Find(typeName) ?? throw new JsonSerializationException($"No class is stored as \"{typeName}\".");
     }
 
-    sealed class RecordContracts : DefaultContractResolver
+    sealed class RecordContracts : PlainContracts
     {
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {

@@ -13,6 +13,9 @@ public static class SaveUtils
     public static string SaveDir => Path.Combine(Folders.Persistent, "MemPack");
     public static string SaveDirBackup => Path.Combine(Folders.Persistent, "MemPackBackup");
 
+    /// <summary>The name of the file that holds a binary record alone.</summary>
+    public static string GetBinaryFileName(string saveKey) => $"{saveKey}.mempak";
+
     /// <summary>False while binary records must leave their files alone.</summary>
     public static bool StatusRecordingSavesToFile { get; private set; } = true;
 

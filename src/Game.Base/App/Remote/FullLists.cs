@@ -5,7 +5,7 @@ using Zarnock.Engine;
 namespace Zarnock.Game.App;
 
 /// <summary>How JSON from outside is read: an item that is null is left out of its list, since nobody who goes through one expects it.</summary>
-sealed class FullLists : DefaultContractResolver
+sealed class FullLists : PlainContracts
 {
     public static FullLists Instance { get; } = new();
 
