@@ -19,21 +19,27 @@ static class AlbumKit
 
     /// <summary>Three of the envelopes that cards come in.</summary>
     static Node Envelopes() => EventKit.Stage(UiRect.Box(100, 380),
-        Envelope(2, -210, -20, 12), Envelope(3, 210, -20, -12), Envelope(5, 0, 10, 0));
+        Envelope(2, -205, -20, 12), Envelope(3, 205, -20, -12), Envelope(5, 0, 10, 0));
 
     /// <summary>A popup that tells something about the album, and how full it is.</summary>
     public static Node Popup(AbstractUiPanel panel, out Glyphora title, out AlbumProgressBarWidget cards, out Glyphora message,
         string button, out UIButtonWidget main, out UIButtonWidget close) => Kit.Popup(panel,
-        Kit.Text("", 60, out title, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
+        BesideCross(Kit.Text("", 60, out title, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine()),
         Envelopes(),
         (cards = new()).Build(UiRect.Box(100, 110)),
         Kit.Message(out message, size: 40),
         Kit.MainButton(button, out _).With(out main),
         EventKit.CloseCross(out close));
 
+    static Node BesideCross(Node title)
+    {
+        title.GetComponent<Glyphora>()!.Padding = new(70, 0, 70, 0);
+        return title;
+    }
+
     static Node Envelope(int rarity, float x, float y, float angle)
     {
-        var envelope = Kit.Icon($"album-pack-{rarity}", UiRect.Box(320, 240, x, y), Color.White);
+        var envelope = Kit.Icon($"album-pack-{rarity}", UiRect.Box(300, 225, x, y), Color.White);
         envelope.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(angle));
         return envelope;
     }

@@ -19,7 +19,6 @@ public sealed class DuelTowersStartNotificationPanel : EventStartNotificationPan
     [Inject] DuelTowersEventBundleProvider Bundles { get; set; } = null!;
     [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
     [Inject] IEventModule EventModule { get; set; } = null!;
-    [Inject] EventsStorageModel Storage { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant)
     {

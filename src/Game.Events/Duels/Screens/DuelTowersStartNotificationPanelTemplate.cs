@@ -16,7 +16,7 @@ sealed class DuelTowersStartNotificationPanelTemplate : Template<DuelTowersStart
             panel.m_vsRoot = DuelKit.Versus(UiRect.Box(150, 150), out _).Shrunk());
         stage.Add(new RectMask());
         return Kit.Popup(panel,
-            Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
+            EventKit.News(out panel.m_newsText),
             Kit.Title("duel.title"),
             stage,
             EventKit.Timer(UiRect.Box(100, 50), out panel.m_timerWidget),

@@ -1,3 +1,4 @@
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -21,15 +22,18 @@ public sealed class WordsExcavationEventStartPanel : StackablePanelWithData<Word
     const string StepName = "start_popup";
 
     [Wired] internal UIButtonWidget m_closeButton = null!, m_startButton = null!;
+    [Wired] internal Glyphora m_newsText = null!;
     [Wired] internal EventTimerWidget m_timer = null!;
     [Wired] internal TutorialStepEventAnalytics m_stepAnalytics = null!;
 
     [Inject] WordsExcavationUiFlowController Flow { get; set; } = null!;
+    [Inject] EventsStorageModel Events { get; set; } = null!;
     [Inject] WordsExcavationLifetimeController Lifetime { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant)
     {
-        Data!.EventPanelShown();
+        m_newsText.TellNews(Data!.EventName, Events);
+        Data.EventPanelShown();
         base.ShowPanel(showInstant);
         if (Lifetime.ActiveEventStorageData is not { } run)
         {

@@ -10,7 +10,7 @@ sealed class WordsExcavationEventStartPanelTemplate : Template<WordsExcavationEv
     protected override Node Build(WordsExcavationEventStartPanel panel)
     {
         var root = Kit.Popup(panel,
-            Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
+            EventKit.News(out panel.m_newsText),
             Kit.Title("dig.title"),
             EventKit.Scene(UiRect.Box(100, 510), "dig-beach"),
             EventKit.Timer(UiRect.Box(100, 50), out panel.m_timer),

@@ -13,7 +13,7 @@ sealed class WeeklyTournamentLensScrollItemTemplate : Template<WeeklyTournamentL
         new Node("Lens", rect: item.m_scalableRoot = UiRect.Box(280, 280))
         {
             ContestKit.Picture("", UiRect.Fill(), out item.m_iconImage),
-            (item.m_lockedRoot = Kit.Icon("lock", UiRect.Box(100, 100))),
+            (item.m_lockedRoot = Kit.Box(UiRect.Box(96, 96, 76, -84), Kit.CardColor, Corners.Round, Kit.Icon("lock", UiRect.Box(54, 54), Kit.SoftInk))),
             (item.m_unknownRoot = ContestKit.Picture("league-unknown", UiRect.Fill())),
         },
     };

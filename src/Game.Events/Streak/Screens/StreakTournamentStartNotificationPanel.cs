@@ -12,7 +12,6 @@ public sealed class StreakTournamentStartNotificationPanel : EventStartNotificat
     [Wired] internal TimeLeftWidget m_timer = null!;
 
     [Inject] IEventModule EventModule { get; set; } = null!;
-    [Inject] EventsStorageModel Storage { get; set; } = null!;
     [Inject] StreakTournamentProvider Provider { get; set; } = null!;
     [Inject] StreakTournamentAnalytics Analytics { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;

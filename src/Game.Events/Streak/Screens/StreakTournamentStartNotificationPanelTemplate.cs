@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events.Streak;
 sealed class StreakTournamentStartNotificationPanelTemplate : Template<StreakTournamentStartNotificationPanel>
 {
     protected override Node Build(StreakTournamentStartNotificationPanel panel) => Kit.Popup(panel,
-        Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)), Kit.Title("streak.title"),
+        EventKit.News(out panel.m_newsText), Kit.Title("streak.title"),
         EventKit.Scene(UiRect.Box(100, 510), "crossing"),
         TimeLeftWidget.Create(UiRect.Box(100, 40), out panel.m_timer),
         StreakTournamentStatsWidget.Create(UiRect.Box(100, 160), Kit.PaleSky, out panel.m_stats),

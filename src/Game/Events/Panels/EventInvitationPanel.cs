@@ -13,7 +13,6 @@ public abstract class EventInvitationPanel : EventStartNotificationPanel
     [Wired] internal EventTimerWidget m_timerWidget = null!;
 
     [Inject] IEventModule EventModule { get; set; } = null!;
-    [Inject] EventsStorageModel Storage { get; set; } = null!;
     [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
 
     /// <summary>Of the event's own panel among the menu's popups.</summary>
@@ -54,7 +53,7 @@ public abstract class EventInvitationPanel : EventStartNotificationPanel
     internal Node Build(string title, Node picture) => Build(Kit.Title(title), picture);
 
     internal Node Build(Node title, Node picture) => Kit.Popup(this,
-        Kit.Text("event.new", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)), title, picture,
+        EventKit.News(out m_newsText), title, picture,
         EventKit.Timer(UiRect.Box(100, 50), out m_timerWidget),
         Kit.Message(out m_noteText, size: 40),
         Kit.MainButton("event.have_a_look", out _).With(out m_goButton),

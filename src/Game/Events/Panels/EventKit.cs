@@ -6,6 +6,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
@@ -27,6 +28,13 @@ static class EventKit
     /// <summary>The currency of an event, whose picture is told later.</summary>
     public static Node Token(UiRect rect, out Image image) =>
         new("Token", rect: rect) { (image = new Image { PreservesAspect = true, RaycastTarget = false }) };
+
+    /// <summary>Above the title of an invitation.</summary>
+    public static Node News(out Glyphora label) => Kit.Text("event.new", 38, out label, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44));
+
+    /// <summary>Most events come every few months.</summary>
+    public static void TellNews(this Glyphora label, string eventName, EventsStorageModel events) =>
+        label.SetText(Terms.Translate(events.Data.StartedEventNamesList.Contains(eventName) ? "event.back" : "event.new"));
 
     /// <summary>In the upper right corner of a popup. Escape presses it, too.</summary>
     public static Node CloseCross(out UIButtonWidget widget)

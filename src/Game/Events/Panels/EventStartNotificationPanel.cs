@@ -22,16 +22,19 @@ public sealed class EventStartNotificationPanelData(string eventName, string eve
 public abstract class EventStartNotificationPanel : StackablePanelWithData<EventStartNotificationPanelData>
 {
     [Wired] internal UIButtonWidget m_closeButton = null!, m_goButton = null!;
+    [Wired] internal Glyphora m_newsText = null!;
     internal Glyphora? m_messageText, m_noteText;
     internal PellorPaletteBindersContainer? m_paletteBindersContainer;
     internal EventsPaletteBindersContainer[] m_eventsPaletteBindersContainers = [];
 
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
+    [Inject] protected EventsStorageModel Storage { get; private set; } = null!;
 
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
         UpdatePalette();
+        m_newsText.TellNews(Data!.EventName, Storage);
         m_messageText?.SetText(GetLocalizedMessageText());
         m_noteText?.SetText(Terms.Translate(Events.GetLocalizationKey(Data!.EventName, "description_key")));
         Subscribe(m_closeButton.EventButtonClick, _ => OnCloseClick());
