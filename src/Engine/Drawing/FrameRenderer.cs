@@ -52,15 +52,8 @@ public static class FrameRenderer
         }
         // The picture stays on the card: where a small thing moves, only its surroundings are drawn anew.
         var changed = Canvases.TakeChangedArea();
-        if (s_drawn is not null && s_drawnFrame == FrameState() && changed != default) Gpu.Current.Limit = PixelsAround(changed);
-        try
-        {
-            Draw(static () => { });
-        }
-        finally
-        {
-            Gpu.Current.Limit = null;
-        }
+        Gpu.Current.Limit = s_drawn is not null && s_drawnFrame == FrameState() && changed != default ? PixelsAround(changed) : null;
+        Draw(static () => { });
         (s_drawn, s_drawnFrame) = (Fingerprint(), FrameState());
         return true;
     }

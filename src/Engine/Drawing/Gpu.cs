@@ -42,7 +42,7 @@ public abstract class Gpu : IDisposable
     /// <summary>How often something was drawn since the last picture was shown.</summary>
     public int DrawCount { get; private set; }
 
-    /// <summary>While it is set, lists change only these pixels of the window's picture; the others stay as they were last drawn.</summary>
+    /// <summary>Until the picture is shown, lists change only these of its pixels; the others stay as they were last drawn.</summary>
     internal Rect? Limit { get; set; }
 
     public abstract bool Supports(TextureFormat format, FormatUses uses);
@@ -80,6 +80,7 @@ public abstract class Gpu : IDisposable
     {
         DrawCount = 0;
         ShowScreen();
+        Limit = null;
     }
 
     /// <summary>Frees the textures that the last picture did not show and that can <see cref="Texture.Fill"/> themselves again.</summary>

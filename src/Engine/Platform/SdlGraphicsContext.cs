@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using Zarnock.Engine.Drawing.OpenGL;
 using static SDL.SDL3;
@@ -12,6 +13,9 @@ sealed unsafe class SdlGraphicsContext : IGraphicsContext
     readonly SdlWindow m_window;
     SDL_GLContextState* m_context;
     delegate* unmanaged<uint> m_getResetStatus;
+    delegate* unmanaged<nint, nuint, int, int, int, int, void> m_copyPart;
+    nint m_display;
+    nuint m_drawable;
 
     public SdlGraphicsContext(SdlWindow window)
     {
@@ -22,6 +26,8 @@ sealed unsafe class SdlGraphicsContext : IGraphicsContext
     public Vector2Int Size => m_window.PixelSize;
 
     public bool IsLost => m_getResetStatus is not null && m_getResetStatus() != 0;
+
+    public bool ShowsParts => m_copyPart is not null;
 
     /// <summary>False when showing a picture doesn't wait for the screen.</summary>
     public bool WaitsForScreen { get; private set; }
@@ -45,7 +51,11 @@ sealed unsafe class SdlGraphicsContext : IGraphicsContext
 
     public nint GetProcAddress(string name) => SDL_GL_GetProcAddress(name);
 
-    public void Present() => SDL_GL_SwapWindow(m_window.Handle);
+    public void Present(Rect? part)
+    {
+        if (part is { } pixels && ShowsParts) m_copyPart(m_display, m_drawable, (int)pixels.X, (int)pixels.Y, (int)pixels.Width, (int)pixels.Height);
+        else SDL_GL_SwapWindow(m_window.Handle);
+    }
 
     public void MakeCurrent(bool current) => SDL_GL_MakeCurrent(m_window.Handle, current ? m_context : null);
 
@@ -72,7 +82,28 @@ sealed unsafe class SdlGraphicsContext : IGraphicsContext
         }
         if (m_context is null || !SDL_GL_MakeCurrent(m_window.Handle, m_context))
             throw new PlatformException($"Nothing can be drawn ({SDL_GetError()}). {Remedy}");
-        WaitsForScreen = SDL_GL_SetSwapInterval(1);
+        FindCopyPart();
+        // A part is there at once.
+        WaitsForScreen = SDL_GL_SetSwapInterval(1) && !ShowsParts;
         m_getResetStatus = SDL_GL_ExtensionSupported("GL_ARB_robustness"u8) ? (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB"u8) : null;
+    }
+
+    /// <summary>
+    /// Without a graphics card the processor would copy the whole window for each second of a clock. X11 lets it copy what has changed. A card
+    /// does better with whole pictures, which it shows in step with the screen.
+    /// </summary>
+    void FindCopyPart()
+    {
+        const uint Renderer = 0x1F01;
+        m_copyPart = null;
+        // On X11 the context comes from GLX, unless somebody has asked for EGL.
+        if (SDL_GetCurrentVideoDriver() != "x11" || SDL_EGL_GetCurrentDisplay() != 0) return;
+        var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString"u8);
+        if (Marshal.PtrToStringUTF8((nint)getString(Renderer))?.StartsWith("llvmpipe", StringComparison.Ordinal) != true) return;
+        m_display = ((delegate* unmanaged<nint>)SDL_GL_GetProcAddress("glXGetCurrentDisplay"u8))();
+        m_drawable = ((delegate* unmanaged<nuint>)SDL_GL_GetProcAddress("glXGetCurrentDrawable"u8))();
+        var getExtensions = (delegate* unmanaged<nint, int, byte*>)SDL_GL_GetProcAddress("glXQueryExtensionsString"u8);
+        if (Marshal.PtrToStringUTF8((nint)getExtensions(m_display, 0))?.Split(' ').Contains("GLX_MESA_copy_sub_buffer") != true) return;
+        m_copyPart = (delegate* unmanaged<nint, nuint, int, int, int, int, void>)SDL_GL_GetProcAddress("glXCopySubBufferMESA"u8);
     }
 }

@@ -8,7 +8,11 @@ interface IGraphicsContext : IDisposable
 
     nint GetProcAddress(string name);
 
-    void Present();
+    /// <summary>Whether the window keeps its picture, so that a part of it can be shown anew.</summary>
+    bool ShowsParts { get; }
+
+    /// <summary>Shows what was drawn into the window, or only these pixels of it.</summary>
+    void Present(Rect? part);
 
     /// <summary>Gives the context to the calling thread, or takes it from there.</summary>
     void MakeCurrent(bool current);

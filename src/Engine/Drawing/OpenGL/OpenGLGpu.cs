@@ -20,7 +20,7 @@ sealed class OpenGLGpu : Gpu
     Rect? m_scissor;
     int m_thread = Environment.CurrentManagedThreadId;
     Matrix4x4 m_viewProjection = Matrix4x4.Identity;
-    Vector2Int m_targetSize;
+    Vector2Int m_targetSize, m_windowSize;
     int m_knownDefaults, m_shownPictures;
     bool m_isDisposed, m_isOffscreen, m_isOnPicture;
 
@@ -205,11 +205,7 @@ sealed class OpenGLGpu : Gpu
         m_shownPictures++;
         DeletePending();
         if (m_isOffscreen) m_gl.Flush();
-        else
-        {
-            CopyToWindow();
-            m_context.Present();
-        }
+        else ShowInWindow();
         if (m_context.IsLost) RestoreContext();
     }
 
@@ -308,13 +304,24 @@ sealed class OpenGLGpu : Gpu
         m_picture = new RenderTarget(size.X, size.Y, 24, name: "Screen");
     }
 
-    void CopyToWindow()
+    void ShowInWindow()
     {
-        var size = m_context.Size;
+        var size = ScreenSize;
+        // After parts alone, the driver takes over a new size of the window only once a whole picture has been shown: the one that is there already.
+        if (m_context.ShowsParts && m_windowSize != size && m_windowSize != default) m_context.Present(null);
+        m_windowSize = size;
+        var part = m_context.ShowsParts ? Limit : null;
+        CopyToWindow(part ?? new(0, 0, size.X, size.Y));
+        m_context.Present(part);
+    }
+
+    void CopyToWindow(Rect pixels)
+    {
+        var (left, bottom, right, top) = ((int)pixels.XMin, (int)pixels.YMin, (int)pixels.XMax, (int)pixels.YMax);
         BindFramebuffer(Picture(), 0, 0);
         m_gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
         m_state.SetScissor(null);
-        m_gl.BlitFramebuffer(0, 0, size.X, size.Y, 0, 0, size.X, size.Y, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        m_gl.BlitFramebuffer(left, bottom, right, top, left, bottom, right, top, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         m_state.BindFramebuffer(0);
     }
 
