@@ -17,9 +17,12 @@ public sealed unsafe class DesktopPlatform : IPlatform
     /// <summary>So many frames without a picture, an event or a finished work are rest.</summary>
     const int FramesBeforeRest = 20;
     /// <summary>A picture in the midst of rest is mostly the next number of a clock. If it begins a movement, that shows within so many frames.</summary>
-    const int FramesAfterLonePicture = 3;
-    /// <summary>Seconds between two looks at whether anything has come true meanwhile: while the player may still wait for it, and later.</summary>
-    const double LightSleep = 0.25, DeepSleep = 1;
+    const int FramesAfterLonePicture = 1;
+    /// <summary>
+    /// Seconds between two looks at whether anything has come true meanwhile: while the player may still wait for it, and later. Then clocks
+    /// that count seconds wake the game first, so that it wakes once for all of them and not a moment before.
+    /// </summary>
+    const double LightSleep = 0.25, DeepSleep = 2;
     /// <summary>Seconds without an event or a movement.</summary>
     const double LightSleepEnds = 5;
     /// <summary>Nanoseconds that a frame without a picture leaves to others.</summary>
@@ -113,7 +116,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
             m_lastPicture = Stopwatch.GetTimestamp();
         }
         if (!isDrawn) m_restingFrames++;
-        else if (m_restingFrames > FramesBeforeRest) m_restingFrames = FramesBeforeRest - FramesAfterLonePicture;
+        else if (m_restingFrames > FramesBeforeRest) m_restingFrames = FramesBeforeRest + 1 - FramesAfterLonePicture;
         else NoteNews();
         if (m_isCatchingUp)
         {
@@ -124,7 +127,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         if (m_restingFrames > FramesBeforeRest && !GameHost.Current.IsPaused) Sleep();
         var left = isHurried ? 0 : 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastFrame).TotalSeconds;
         // To be punctual costs the processor a millisecond of spinning, which only a picture that moves is worth.
-        if (left > 0 && !isDrawn) SDL_DelayNS((ulong)(left * 1e9));
+        if (left > 0 && m_restingFrames > 0) SDL_DelayNS((ulong)(left * 1e9));
         else if (left > 0 && !m_context.WaitsForScreen) SDL_DelayPrecise((ulong)(left * 1e9));
         m_lastFrame = Stopwatch.GetTimestamp();
     }
