@@ -18,11 +18,17 @@ sealed class Tidying
     bool m_isTidy, m_isLeftAlone, m_isCollectionDue;
     long m_allocatedAtLastCollection;
 
-    /// <summary>The usual C library of Linux gives large blocks back as they are freed, if it is kept from learning to hoard them.</summary>
+    /// <summary>
+    /// The usual C library of Linux gives large blocks back as they are freed, if it is kept from learning to hoard them. What drivers take
+    /// and free for each picture it should keep until the picture rests.
+    /// </summary>
     public unsafe Tidying()
     {
-        const int MapThreshold = -3;
-        if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out var set)) ((delegate* unmanaged<int, int, int>)set)(MapThreshold, 256 << 10);
+        const int TrimThreshold = -1, MapThreshold = -3;
+        if (!NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out var export)) return;
+        var set = (delegate* unmanaged<int, int, int>)export;
+        set(MapThreshold, 256 << 10);
+        set(TrimThreshold, 4 << 20);
     }
 
     /// <param name="rest">Seconds for which nothing has moved.</param>
