@@ -24,7 +24,7 @@ static class Sdl
         SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         // Where the processor draws, it would wake a thread for each of its cores to draw the next second of a clock.
-        if (OperatingSystem.IsLinux()) SDL_setenv_unsafe("LP_NUM_THREADS"u8, "4"u8, 0);
+        if (OperatingSystem.IsLinux() && Environment.ProcessorCount > 4) SDL_setenv_unsafe("LP_NUM_THREADS"u8, "4"u8, 0);
         // The click that brings the window to the front also counts in it.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))

@@ -51,7 +51,7 @@ sealed unsafe class SdlGraphicsContext : IGraphicsContext
 
     public nint GetProcAddress(string name) => SDL_GL_GetProcAddress(name);
 
-    public void Present(Rect? part)
+    public void Present(Rect? part = null)
     {
         if (part is { } pixels && ShowsParts) m_copyPart(m_display, m_drawable, (int)pixels.X, (int)pixels.Y, (int)pixels.Width, (int)pixels.Height);
         else SDL_GL_SwapWindow(m_window.Handle);

@@ -12,7 +12,7 @@ interface IGraphicsContext : IDisposable
     bool ShowsParts { get; }
 
     /// <summary>Shows what was drawn into the window, or only these pixels of it.</summary>
-    void Present(Rect? part);
+    void Present(Rect? part = null);
 
     /// <summary>Gives the context to the calling thread, or takes it from there.</summary>
     void MakeCurrent(bool current);

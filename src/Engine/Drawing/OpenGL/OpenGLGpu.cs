@@ -308,7 +308,7 @@ sealed class OpenGLGpu : Gpu
     {
         var size = ScreenSize;
         // After parts alone, the driver takes over a new size of the window only once a whole picture has been shown: the one that is there already.
-        if (m_context.ShowsParts && m_windowSize != size && m_windowSize != default) m_context.Present(null);
+        if (m_context.ShowsParts && m_windowSize != size && m_windowSize != default) m_context.Present();
         m_windowSize = size;
         var part = m_context.ShowsParts ? Limit : null;
         CopyToWindow(part ?? new(0, 0, size.X, size.Y));
