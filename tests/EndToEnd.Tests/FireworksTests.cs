@@ -130,6 +130,27 @@ public sealed class FireworksTests : IDisposable
     }
 
     [Fact]
+    public void A_run_whose_panel_was_never_opened_counts_and_goes_like_any_other()
+    {
+        m_player = new(month: 4, day: 24, solved: 39, s_features);
+        m_player.Meet<FireworksInvitationPanel>();
+        m_player.CloseAll();
+        Win();
+        Assert.Equal(1, Stored.CurrentProgress);
+        m_player.Restart(after: TimeSpan.FromDays(4));
+        Game.WaitForMenu();
+        Win();
+        Assert.True(m_player.Get<EventsModuleDataProvider>().IsEventFinished("Fireworks_2026_04"));
+
+        void Win()
+        {
+            Game.StartLevel();
+            Game.SolveLevel();
+            Game.GoOn();
+        }
+    }
+
+    [Fact]
     public void A_run_that_has_ended_meanwhile_keeps_its_button_until_that_has_been_seen()
     {
         Begin(s_features);

@@ -109,7 +109,8 @@ public sealed class FireworksModule(
             return;
         }
         if (m_isBoosterActive.Value || provider.IsExpired || !provider.IsLevelModeAvailable()) return;
-        ProgressBeforeLevel = Stored.CurrentProgress;
+        // Also for one who never opens its panel, but goes from the invitation into the levels.
+        (ProgressBeforeLevel, Stored.IsEventStarted) = (Stored.CurrentProgress, true);
         IncreaseProgress();
     }
 
