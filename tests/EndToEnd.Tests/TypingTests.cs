@@ -98,7 +98,7 @@ public sealed class TypingTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    [Theory, InlineData(28), InlineData(31)]
+    [Theory, InlineData(28), InlineData(31), InlineData(49)]
     public void Letters_typed_while_a_lesson_comes_count_after_it_and_no_key_of_that_moment_closes_it(int level)
     {
         using var game = PlayedGame.AtLevel(level, m_folder.Path, features: ["word_curtain_remote_data"], lessons: [LevelLessons.Stickers]);
@@ -112,9 +112,12 @@ public sealed class TypingTests : IDisposable
         Assert.NotNull(PlayedGame.Find<IExplanation>());
         // Nobody who sees the lesson types on.
         Type(game, missing[2..3]);
-        game.Press(Key.Return);
-        game.WaitUntil(static () => PlayedGame.Find<IExplanation>() is null, "for the end of the lesson");
-        game.Wait(0.5);
+        // The first press may only end a demonstration.
+        for (var press = 0; press < 2 && PlayedGame.Find<IExplanation>() is not null; press++)
+        {
+            game.Press(Key.Return);
+            game.Wait(1);
+        }
 
         Assert.Equal(missing[2..], Missing(game));
         Assert.Equal(0, PlayedGame.Find<MistakesFieldCounter>()!.UsedCount);

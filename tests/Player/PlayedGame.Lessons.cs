@@ -4,6 +4,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Ui.Panels;
 
@@ -21,7 +22,7 @@ public sealed partial class PlayedGame
     /// <summary>A lesson has the screen, or is about to take it.</summary>
     public bool IsInLesson => Container.TryResolve<TutorialManager>() is { IsTutorialActive: true };
 
-    static IEnumerable<AbstractUiPanel> LessonPanels => Scene.FindAll<TutorialPanel>().Where(static panel => !panel.IsArriving);
+    static IEnumerable<AbstractUiPanel> LessonPanels => Scene.FindAll<TutorialPanel>().Where(static panel => !((IExplanation)panel).IsArriving);
 
     /// <summary>Waits for a lesson, and goes through it and all that follow at once.</summary>
     public void FollowLessons()

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.PictureClues;
 
@@ -10,7 +11,7 @@ public sealed class PictureCluesAnnouncerPanelData(Action? onComplete) : UIPanel
 }
 
 /// <summary>Presents the mode before its first level.</summary>
-public sealed class PictureCluesAnnouncerPanel : PictureCluesPopupPanel, ILevelPresentation
+public sealed class PictureCluesAnnouncerPanel : PictureCluesPopupPanel, ILevelPresentation, IExplanation
 {
     const int Step = 10;
     const string StepName = "announce_popup";
@@ -21,6 +22,7 @@ public sealed class PictureCluesAnnouncerPanel : PictureCluesPopupPanel, ILevelP
     public override void ShowPanel(bool showInstant)
     {
         Analytics.SendTutorialStepAnalytics("tutorial_start_step", Step, StepName);
+        ArrivalGuard.PutOver(Node);
         base.ShowPanel(showInstant);
     }
 

@@ -30,8 +30,6 @@ public class TutorialPanel : UIPanel, ITutorialPanel, IExplanation
     Action? m_onTutorialCompleted, m_onTutorialLeft;
     bool m_isRunning;
 
-    public bool IsArriving => ArrivalGuard.IsOver(Node);
-
     protected int CurrentStageIndex { get; set; }
     protected string TutorialID { get; private set; } = "";
 

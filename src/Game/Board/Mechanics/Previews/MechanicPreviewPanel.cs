@@ -22,8 +22,6 @@ public abstract class MechanicPreviewPanel : BaseLevelPreviewPanel, IExplanation
     [Wired] internal Node m_tapToContinueRoot = null!;
     internal float m_tapToContinueShowDelay = 0.25f;
 
-    public bool IsArriving => ArrivalGuard.IsOver(Node);
-
     protected abstract IMechanicPreviewStorageModel StorageModel { get; }
 
     public override void ShowPanel(bool showInstant)

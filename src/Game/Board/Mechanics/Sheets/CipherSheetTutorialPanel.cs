@@ -3,12 +3,14 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.Events;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Board;
 
 /// <summary>Shows once how a sheet is used. An impatient press ends the demonstration, the next one the panel.</summary>
-public sealed class CipherSheetTutorialPanel : BaseEventTutorialPanel
+public sealed class CipherSheetTutorialPanel : BaseEventTutorialPanel, IExplanation
 {
     [Wired] internal UIButtonWidget m_closeButton = null!;
     [Wired] internal Func<Sequence> m_demonstration = null!;
@@ -18,6 +20,7 @@ public sealed class CipherSheetTutorialPanel : BaseEventTutorialPanel
     public override void ShowPanel(bool showInstant)
     {
         Report("tutorial_start_step", "paper_hint_unlock_popup_show");
+        ArrivalGuard.PutOver(Node);
         base.ShowPanel(showInstant);
         m_demonstration().SetId(this);
         m_closeButton.AddListener(OnCloseButton);
