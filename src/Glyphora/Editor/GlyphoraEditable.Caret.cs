@@ -5,36 +5,20 @@ using Zarnock.Engine.UI;
 
 namespace Halvane;
 
-// Where the caret is drawn, and that it stays in view.
+// The caret as others see it, and where the text is scrolled to.
 partial class GlyphoraEditable
 {
-    const float CaretScrollMargin = 5;
+    readonly CaretView caretView;
 
     /// <summary>Draws the caret. Without one, the editor makes its own when it is first activated.</summary>
     [StateProperty(nameof(ApplyCaretRendererChange))] InputCaretRenderer? caretRenderer;
 
-    CaretGeometry? caretGeometry;
-
-    /// <summary>The caret that was last scrolled into view. While it stays there, the user may scroll away from it.</summary>
-    TextSelection? revealedCaret;
-
-    bool selectionRevealsCaret = true;
     (double Left, double Top)? pendingScroll;
 
     internal bool HasScrollableOverflow =>
         TextComponent is { PositionFollowsGeometry: false } text && (text.MaxDocumentTop > 0 || text.MaxDocumentLeft > 0);
 
-    CaretGeometry CaretGeometry => caretGeometry is { } known && known.Text == TextComponent ? known : caretGeometry = new(TextComponent!);
-
     ReadOnlySpan<TextLine> Lines => TextComponent?.Buffers is { } buffers ? buffers.lines.Span : [];
-
-    /// <summary>Where the caret is seen: in what is being composed, if anything is.</summary>
-    Rect VisibleCaretRect => composition.Overlay.IsActive
-        ? CaretGeometry.CalculateCaretRect(
-            TextComponent!.ViewToWindowCodepoint(composition.Overlay.InsertionCodepoint) + composition.Overlay.CursorCodepointOffset, CaretAffinity.Downstream)
-        : CaretRectAt(CaretPosition);
-
-    bool IsCaretLaidOut => host!.ContainsRenderedCodepoint(composition.Overlay.IsActive ? composition.Overlay.InsertionCodepoint : CaretPosition);
 
     /// <summary>What has to move for the whole field to move: the frame that the text is seen through, if there is one.</summary>
     public UiRect? GetFieldRectTransform() =>
@@ -55,7 +39,7 @@ partial class GlyphoraEditable
 
     int ITextEditingLayer.RenderedToCaret(int renderedCluster) => markupView.InsertionAtRendered(renderedCluster);
 
-    internal Rect CaretRectAt(int position) => CaretGeometry.CalculateCaretRect(DocumentToRendered(position), Selection.Affinity);
+    internal Rect CaretRectAt(int position) => caretView.Geometry.CalculateCaretRect(DocumentToRendered(position), Selection.Affinity);
 
     /// <summary>-1 while nothing is laid out.</summary>
     int FindLine(int position, CaretAffinity affinity) =>
@@ -64,25 +48,8 @@ partial class GlyphoraEditable
     void UpdateCaretAndSelection(bool forcesReveal = false)
     {
         if (host is not { } text) return;
-        var caret = TextSelection.Caret(composition.Overlay.IsActive ? composition.Overlay.Caret : CaretPosition, Selection.Affinity);
-        var reveals = IsActive && (forcesReveal || selectionRevealsCaret && caret != revealedCaret);
-        var isLaidOut = IsCaretLaidOut;
-        if (reveals && !Selectable.IsDragging)
-        {
-            // Far away in a long text it is only roughly known where the caret is; the next layout tells exactly.
-            if (isLaidOut) text.RevealLocalSpan(VisibleCaretRect, CaretScrollMargin);
-            else text.ScrollToCodepoint(CaretPosition);
-        }
-        revealedCaret = selectionRevealsCaret && (isLaidOut || !reveals) ? caret : null;
-        RefreshCaretVisual();
+        caretView.Update(text, forcesReveal);
         Selectable.RenderSelection();
-    }
-
-    void RefreshCaretVisual()
-    {
-        if (!Exists(caretRenderer) || host is null) return;
-        caretRenderer.Enabled = IsActive && Selection.IsCollapsed && composition.Overlay.HasCursor && IsCaretLaidOut;
-        if (caretRenderer.Enabled) caretRenderer.SetCaretPosition(VisibleCaretRect);
     }
 
     void EnsureCaretRenderer()
@@ -113,13 +80,13 @@ partial class GlyphoraEditable
 
     void OnRenderPositionChanged()
     {
-        RefreshCaretVisual();
+        caretView.Draw(host!);
         NotifyGeometryChanged();
     }
 
     void OnViewportResized()
     {
-        revealedCaret = null;
+        caretView.Forget();
         if (IsActive) RequestSelectionUpdate();
     }
 

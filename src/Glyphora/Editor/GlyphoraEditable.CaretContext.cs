@@ -19,7 +19,7 @@ partial class GlyphoraEditable
     public bool IsModifierActiveAtCaret(BaseModifier? exemplar) => caretStyles.Has(exemplar);
 
     /// <summary>Whether what is typed next would have it.</summary>
-    public bool IsStyleActive(BaseModifier? exemplar) => FindTypingStyle(exemplar)?.Apply ?? IsModifierActiveAtCaret(exemplar);
+    public bool IsStyleActive(BaseModifier? exemplar) => styleEdits.FindForTyping(exemplar)?.Apply ?? IsModifierActiveAtCaret(exemplar);
 
     public bool IsStyleActive(Type modifierType) => TryResolveExemplar(modifierType, out var exemplar, out _) && IsStyleActive(exemplar);
     public bool IsStyleActive<T>() where T : BaseModifier => IsStyleActive(typeof(T));
@@ -27,7 +27,7 @@ partial class GlyphoraEditable
     /// <summary>False also where a style has different parameters in the selection.</summary>
     public bool TryGetStyleParameter(BaseModifier? exemplar, out string? parameter)
     {
-        (parameter, var isKnown) = FindTypingStyle(exemplar) is { } pending ? (pending.Parameter, pending.Apply) : caretStyles.ParameterOf(exemplar);
+        (parameter, var isKnown) = styleEdits.FindForTyping(exemplar) is { } pending ? (pending.Parameter, pending.Apply) : caretStyles.ParameterOf(exemplar);
         return isKnown;
     }
 
@@ -42,6 +42,12 @@ partial class GlyphoraEditable
         var style = TextComponent?.GetStylesOfType(modifierType).FirstOrDefault();
         (exemplar, rule) = (CompositeModifier.FindLeaf(style?.Modifier, modifierType), style?.Source as ParseRule);
         return exemplar is not null;
+    }
+
+    internal void MarkCaretContextChanged()
+    {
+        caretContextPendingDirty = true;
+        RequestSelectionUpdate();
     }
 
     void UpdateCaretContext()

@@ -87,7 +87,7 @@ partial class GlyphoraEditable
                 typingStylesFollow = true;
                 var typed = ApplyReplace(edit, selection);
                 typingStylesFollow = false;
-                ApplyPendingTypingStyles(typed);
+                styleEdits.ApplyToTyped(markupView.ToDocument(typed.Start), markupView.ToDocument(typed.End));
             }
         }
         else ApplyReplace(edit, selection);
@@ -198,7 +198,7 @@ partial class GlyphoraEditable
 
     EditShape ReplaceAllText(string? source)
     {
-        DiscardTypingStyles();
+        styleEdits.DiscardForTyping();
         return ImportMarkup(UnicodeData.NormalizeNewlines(source) ?? "");
     }
 

@@ -96,7 +96,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
         CommitCompositionLocally();
         desiredX = float.NaN;
         if (MarkupVisibility is not MarkupVisibility.RevealActiveRange) return;
-        revealHeldUntil = Now + GlyphoraSettings.MultiClickInterval;
+        markupReveal.Hold();
         Enroll();
     }
 

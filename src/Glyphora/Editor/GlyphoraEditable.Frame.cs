@@ -9,10 +9,7 @@ partial class GlyphoraEditable
 {
     const GlyphoraCommitChanges MovesCaret = GlyphoraCommitChanges.Content | GlyphoraCommitChanges.Layout | GlyphoraCommitChanges.GlyphGeometry;
 
-    static readonly List<GlyphoraEditable> enrolled = [], sweepScratch = [];
-    static bool sweepHooked;
-
-    bool isEnrolled, textDirty, selectionDirty;
+    bool textDirty, selectionDirty;
 
     /// <summary>Why the document has changed since the last frame; null when it hasn't.</summary>
     string? pendingChangeReason;
@@ -30,32 +27,11 @@ partial class GlyphoraEditable
         remove => frameTicked -= value;
     }
 
-    bool HasContinuousFrameWork => IsActive || revealHeldUntil is not null || textDirty || selectionDirty || frameTicked is not null;
-
-    static void ProcessEnrolled()
-    {
-        sweepScratch.Clear();
-        sweepScratch.AddRange(enrolled);
-        foreach (var editor in sweepScratch)
-        {
-            if (editor is { isEnrolled: true, IsActiveAndEnabled: true }) editor.ProcessFrame();
-            if (!editor.HasContinuousFrameWork) editor.Unenroll();
-        }
-        sweepScratch.Clear();
-    }
+    internal bool HasFrameWork => IsActive || markupReveal.IsHeld || textDirty || selectionDirty || frameTicked is not null;
 
     void Enroll()
     {
-        if (isEnrolled || host is null) return;
-        if (!sweepHooked) GlyphoraBase.ProcessingStarted += ProcessEnrolled;
-        isEnrolled = sweepHooked = true;
-        enrolled.Add(this);
-    }
-
-    void Unenroll()
-    {
-        if (isEnrolled) enrolled.Remove(this);
-        isEnrolled = false;
+        if (host is not null) BusyEditors.Add(this);
     }
 
     internal void MarkTextDirty()
@@ -81,19 +57,20 @@ partial class GlyphoraEditable
     {
         // Typing in a style is typing.
         if (reason is not EditReasons.Style || !EditReasons.IsInput(pendingChangeReason)) pendingChangeReason = reason ?? EditReasons.Program;
-        (desiredX, revealHeldUntil) = (float.NaN, null);
+        desiredX = float.NaN;
+        markupReveal.LetGo();
         MarkTextDirty();
     }
 
-    void ProcessFrame()
+    internal void ProcessFrame()
     {
         frameTicked?.Invoke(CoreLoop.UnscaledDeltaTime);
-        if (Now >= revealHeldUntil && !InputUtils.GetPointerPressed()) ReleaseReveal();
+        markupReveal.LetGoInTime();
         ReclaimFocus();
         if (textDirty && host is not null) PublishText(host);
         else if (host?.ScheduledCommitChanges.HasAny(GlyphoraCommitChanges.Content) == true)
         {
-            ApplyMarkupRenderState(host);
+            host.Projection = markupReveal.Project();
             Layout.Mark(host.Rect);
         }
         if (selectionDirty && host is not null) PublishSelection(host);
@@ -129,7 +106,7 @@ partial class GlyphoraEditable
     {
         Selectable.ClampToBuffer(CodepointCount);
         text.SetDocumentView(ViewText);
-        ApplyMarkupRenderState(text);
+        text.Projection = markupReveal.Project();
         text.SetRenderAttributes(IsMasked ? NoAttributes : HasMarkupView ? null : document.CollectRenderAttributes);
         text.SetViewOverlay(IsMasked ? DisplayMaskCodepoint : -1, composition.Overlay.InsertionCodepoint, composition.Overlay.Text);
         text.NotifyViewChanged();
@@ -142,7 +119,7 @@ partial class GlyphoraEditable
     {
         if (changes.HasAny(GlyphoraCommitChanges.Content)) RebuildMarkupViewMap();
         if (!changes.HasAny(MovesCaret)) return;
-        caretGeometry?.Invalidate();
+        caretView.Invalidate();
         if (changes.HasAny(GlyphoraCommitChanges.Content)) caretRenderer?.ResetBlink();
         UpdateCaretAndSelection();
         if (pendingScroll is var (left, top) && !textDirty)
@@ -157,10 +134,10 @@ partial class GlyphoraEditable
     void OnSelectableSelectionChanged(SelectionChangedArgs change)
     {
         MarkSelectionDirty();
-        if (change.UserEvent is not SelectionEvents.Normalize) selectionRevealsCaret = change.UserEvent is not SelectionEvents.All;
+        if (change.UserEvent is not SelectionEvents.Normalize) caretView.FollowsSelection = change.UserEvent is not SelectionEvents.All;
         NotifyGeometryChanged();
-        if (MarkupVisibility is MarkupVisibility.RevealActiveRange && revealHeldUntil is null) RefreshReveal();
-        if (change.UserEvent is not (SelectionEvents.Input or SelectionEvents.Normalize)) DiscardTypingStyles();
+        if (MarkupVisibility is MarkupVisibility.RevealActiveRange) markupReveal.Follow();
+        if (change.UserEvent is not (SelectionEvents.Input or SelectionEvents.Normalize)) styleEdits.DiscardForTyping();
     }
 
     void NotifyGeometryChanged() => InputGeometryChanged?.Invoke();

@@ -105,7 +105,7 @@ partial class GlyphoraEditable
         if (target == line)
             return TextSelection.Caret(count < 0 ? RenderedToDocument(0, MarkupViewStick.Before) : RenderedToDocument(markupView.RenderedCount, MarkupViewStick.After));
 
-        if (float.IsNaN(desiredX)) desiredX = CaretRectAt(CaretPosition).X - CaretGeometry.TextRect.X;
+        if (float.IsNaN(desiredX)) desiredX = CaretRectAt(CaretPosition).X - caretView.Geometry.TextRect.X;
         return CaretAtLineEnd(RenderedToDocument(SelectionHitTest.FindCodepointAtX(TextComponent!, target, desiredX, Lines), MarkupViewStick.Before), target);
     }
 
@@ -123,7 +123,7 @@ partial class GlyphoraEditable
         if (!ArrowKeyEscapesFormatting || ReadOnly || HasMarkupView) return false;
         foreach (ref readonly var style in document.Annotations)
         {
-            if (!style.IsStyle || (towardPrevious ? style.start : style.end) != CaretPosition || FindTypingStyle(style.modifier)?.Apply != true) continue;
+            if (!style.IsStyle || (towardPrevious ? style.start : style.end) != CaretPosition || styleEdits.FindForTyping(style.modifier)?.Apply != true) continue;
             ClearTypingStyles();
             return true;
         }

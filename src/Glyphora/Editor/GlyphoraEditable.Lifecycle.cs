@@ -77,10 +77,10 @@ partial class GlyphoraEditable
     {
         if (host is not { } text) return;
         behaviorRunner.Stop();
-        DiscardTypingStyles();
+        styleEdits.DiscardForTyping();
         ExitMarkupView();
         chromeStyles.Release();
-        Unenroll();
+        BusyEditors.Remove(this);
         host = null;
 
         GameHost.Current.PauseChanged.Remove(OnPauseChanged);

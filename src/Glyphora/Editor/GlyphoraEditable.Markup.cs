@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Zarnock.Engine.Loop;
 
 namespace Halvane;
 
@@ -9,18 +8,8 @@ namespace Halvane;
 partial class GlyphoraEditable
 {
     readonly MarkupView markupView;
+    readonly MarkupReveal markupReveal;
     readonly ChromeStyles chromeStyles = new();
-
-    /// <summary>The chars whose markup is revealed.</summary>
-    (int Start, int End) lastReveal = (-1, -1);
-
-    /// <summary>
-    /// Until when a press keeps what is revealed as it is; null without one. Tags that came out from under the pointer would move the text away from a
-    /// second click or a drag. Also ends only when the button is up.
-    /// </summary>
-    float? revealHeldUntil;
-
-    static float Now => (float)GameHost.Current.Time.UnscaledNow;
 
     public MarkupVisibility MarkupVisibility
     {
@@ -59,14 +48,14 @@ partial class GlyphoraEditable
     }
 
     /// <summary>Shows the document without markup while something works on it. The markup view is back when the result is disposed.</summary>
-    MarkupViewPause LeaveMarkupView()
+    internal MarkupViewPause LeaveMarkupView()
     {
         var pause = new MarkupViewPause(HasMarkupView ? this : null);
         ExitMarkupView();
         return pause;
     }
 
-    readonly struct MarkupViewPause(GlyphoraEditable? editor) : IDisposable
+    internal readonly struct MarkupViewPause(GlyphoraEditable? editor) : IDisposable
     {
         public void Dispose()
         {
@@ -153,31 +142,6 @@ partial class GlyphoraEditable
         markupView.Conceal(host!, Parser);
         if (Selection.IsCollapsed && markupView.InsertionAt(CaretPosition) is var position && position != CaretPosition)
             StoreSelection(TextSelection.Caret(position), SelectionEvents.Normalize);
-    }
-
-    (int Start, int End) RevealWindowChars() =>
-        (CharAt(markupView.Snap(SelectionStart, MarkupViewStick.Before)), CharAt(markupView.Snap(SelectionEnd, MarkupViewStick.After)));
-
-    void ReleaseReveal()
-    {
-        revealHeldUntil = null;
-        RefreshReveal();
-    }
-
-    void RefreshReveal()
-    {
-        if (RevealWindowChars() != lastReveal) host?.SetDirty(GlyphoraDirty.Text);
-    }
-
-    /// <summary>While something is being composed all markup is seen, so that the text under it doesn't jump.</summary>
-    void ApplyMarkupRenderState(GlyphoraBase text)
-    {
-        var conceals = !composition.Overlay.IsActive && MarkupVisibility is not MarkupVisibility.Raw;
-        if (revealHeldUntil is null || !conceals) lastReveal = conceals && HasMarkupView ? RevealWindowChars() : (-1, -1);
-        text.Projection = new()
-        {
-            PlainText = true, StripCompleted = conceals, RevealStart = lastReveal.Start, RevealEnd = lastReveal.End, Chrome = MarkupChrome,
-        };
     }
 
     void SyncChromeModifiers()

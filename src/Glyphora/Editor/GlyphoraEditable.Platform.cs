@@ -36,7 +36,7 @@ partial class GlyphoraEditable
 
     /// <summary>The foot of the caret that is seen, and its height.</summary>
     internal void GetInputCaretScreenGeometry(out Vector2 position, out float lineHeight) =>
-        position = CaretRectToScreen(VisibleCaretRect, out lineHeight);
+        position = CaretRectToScreen(caretView.VisibleRect, out lineHeight);
 
     /// <summary>The rectangle of a range on its first line, at least a pixel wide.</summary>
     internal bool TryGetFirstScreenRectForCharRange(int charStart, int charLength, out Rect rect)
@@ -44,9 +44,9 @@ partial class GlyphoraEditable
         rect = default;
         if (TextComponent is null) return false;
         var range = CharRangeToSelection(charStart, charLength);
-        var from = CaretRectToScreen(CaretGeometry.CalculateCaretRect(DocumentToRendered(range.Start), CaretAffinity.Downstream), out var height);
+        var from = CaretRectToScreen(caretView.Geometry.CalculateCaretRect(DocumentToRendered(range.Start), CaretAffinity.Downstream), out var height);
         var end = Math.Min(range.End, FindLineEnd(range.Start, CaretAffinity.Downstream));
-        var to = end > range.Start ? CaretRectToScreen(CaretGeometry.CalculateCaretRect(DocumentToRendered(end), CaretAffinity.Upstream), out _) : from;
+        var to = end > range.Start ? CaretRectToScreen(caretView.Geometry.CalculateCaretRect(DocumentToRendered(end), CaretAffinity.Upstream), out _) : from;
         rect = new(Math.Min(from.X, to.X), from.Y, Math.Max(1, Math.Abs(to.X - from.X)), height);
         return height > 0;
     }

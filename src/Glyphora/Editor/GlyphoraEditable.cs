@@ -31,6 +31,9 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
         undoStack = new(document);
         ViewText = document.Text;
         markupView = new(this);
+        markupReveal = new(this, markupView);
+        caretView = new(this);
+        styleEdits = new(this);
         turn = new(this);
         composition = new(this);
         behaviorRunner = new(this);

@@ -1,0 +1,57 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+/// <summary>Where an editor's caret is drawn, and that it stays in view.</summary>
+sealed class CaretView(GlyphoraEditable editor)
+{
+    const float ScrollMargin = 5;
+
+    CaretGeometry? geometry;
+
+    /// <summary>The caret that was last scrolled into view. While it stays there, the user may scroll away from it.</summary>
+    TextSelection? revealed;
+
+    /// <summary>False after a selection that isn't to be scrolled to, like that of the whole text.</summary>
+    public bool FollowsSelection { get; set; } = true;
+
+    public CaretGeometry Geometry =>
+        geometry is { } known && known.Text == editor.TextComponent ? known : geometry = new(editor.TextComponent!);
+
+    /// <summary>Where the caret is seen: in what is being composed, if anything is.</summary>
+    public Rect VisibleRect => Composition is { IsActive: true, InsertionCodepoint: var place }
+        ? Geometry.CalculateCaretRect(editor.TextComponent!.ViewToWindowCodepoint(place) + Composition.CursorCodepointOffset, CaretAffinity.Downstream)
+        : editor.CaretRectAt(editor.CaretPosition);
+
+    CompositionOverlay Composition => editor.CompositionOverlay;
+
+    /// <summary>The text was laid out anew.</summary>
+    public void Invalidate() => geometry?.Invalidate();
+
+    /// <summary>The next update scrolls to the caret, wherever the user has scrolled.</summary>
+    public void Forget() => revealed = null;
+
+    public void Update(GlyphoraBase text, bool forcesReveal)
+    {
+        var caret = TextSelection.Caret(Composition.IsActive ? Composition.Caret : editor.CaretPosition, editor.Selection.Affinity);
+        var reveals = editor.IsActive && (forcesReveal || FollowsSelection && caret != revealed);
+        var isLaidOut = IsLaidOut(text);
+        if (reveals && !editor.Selectable.IsDragging)
+        {
+            // Far away in a long text it is only roughly known where the caret is; the next layout tells exactly.
+            if (isLaidOut) text.RevealLocalSpan(VisibleRect, ScrollMargin);
+            else text.ScrollToCodepoint(editor.CaretPosition);
+        }
+        revealed = FollowsSelection && (isLaidOut || !reveals) ? caret : null;
+        Draw(text);
+    }
+
+    public void Draw(GlyphoraBase text)
+    {
+        if (editor.CaretRenderer is not { IsDestroyed: false } renderer) return;
+        renderer.Enabled = editor.IsActive && editor.Selection.IsCollapsed && Composition.HasCursor && IsLaidOut(text);
+        if (renderer.Enabled) renderer.SetCaretPosition(VisibleRect);
+    }
+
+    bool IsLaidOut(GlyphoraBase text) => text.ContainsRenderedCodepoint(Composition.IsActive ? Composition.InsertionCodepoint : editor.CaretPosition);
+}

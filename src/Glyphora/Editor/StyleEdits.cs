@@ -1,0 +1,120 @@
+namespace Halvane;
+
+/// <summary>A style that a part of a text is to have, or not to have.</summary>
+readonly record struct WantedStyle(BaseModifier Exemplar, ParseRule? Rule, string? Parameter, bool Apply = true);
+
+/// <summary>
+/// What an editor's commands for styles do to its document: each change is a step to undo. With nothing selected, the styles are kept for what is
+/// typed next. Places are those of the document, which has no markup.
+/// </summary>
+sealed class StyleEdits(GlyphoraEditable editor)
+{
+    readonly List<WantedStyle> forTyping = [];
+
+    public bool HasAnyForTyping => forTyping.Count > 0;
+
+    AttributedDocument Document => editor.Document;
+
+    public bool IsFullyStyled(BaseModifier? exemplar, int start, int end, ParseRule? rule, string? parameter)
+    {
+        var covered = start;
+        foreach (ref readonly var style in Document.Annotations)
+            if (style.start <= covered && style.IsStyle && style.modifier.MatchesStyle(exemplar)
+                && (rule is null || style.rule == rule && (style.parameter ?? "") == (parameter ?? ""))) covered = Math.Max(covered, style.end);
+        return start < end && covered >= end;
+    }
+
+    public bool Add(in WantedStyle style, int start, int end, bool joinsNeighbour = false)
+    {
+        var parameter = style.Parameter;
+        if ((style.Rule ?? editor.TextComponent?.ResolveWrapRule(style.Exemplar)) is not { CanWrap: true } rule) return false;
+        if (editor.TextComponent?.ResolveStyleModifier(style.Exemplar, rule) is not { Owner: not null } modifier) return false;
+
+        var state = Document.CaptureState();
+        // One inside another, the two would be no markup at all with markers like "**", and of two colours the older might win.
+        Document.RemoveStyles(start, end, other => other.modifier == modifier && other.CanSplit);
+        if (!joinsNeighbour || !Document.ExtendStylesEndingAt(start, end, IsSame) && !Document.ExtendStylesStartingAt(end, start, IsSame))
+            Document.AddAnnotation(new() { start = start, end = end, modifier = modifier, rule = rule, sourceRule = rule, parameter = parameter });
+        Commit(start, end, state);
+        return true;
+
+        bool IsSame(SourceAnnotation other) => other.modifier == modifier && other.rule == rule && (other.parameter ?? "") == (parameter ?? "");
+    }
+
+    /// <summary>Without an exemplar, all of them.</summary>
+    public void Remove(BaseModifier? exemplar, int start, int end)
+    {
+        var state = Document.CaptureState();
+        if (Document.RemoveStyles(start, end, style => exemplar is null || style.modifier.MatchesStyle(exemplar))) Commit(start, end, state);
+    }
+
+    public WantedStyle? FindForTyping(BaseModifier? style)
+    {
+        foreach (var wanted in forTyping)
+            if (wanted.Exemplar.MatchesStyle(style) || style.MatchesStyle(wanted.Exemplar)) return wanted;
+        return null;
+    }
+
+    public void SetForTyping(WantedStyle style)
+    {
+        forTyping.RemoveAll(wanted => wanted.Exemplar.MatchesStyle(style.Exemplar));
+        forTyping.Add(style);
+        editor.MarkCaretContextChanged();
+    }
+
+    /// <returns>Whether the style is on for what is typed next.</returns>
+    public bool ToggleForTyping(BaseModifier exemplar, ParseRule? rule, string? parameter)
+    {
+        var isOn = !editor.IsStyleActive(exemplar);
+        SetForTyping(new(exemplar, rule, parameter, isOn));
+        // What the text around the caret gives anyway needs no wish.
+        if (isOn == editor.IsModifierActiveAtCaret(exemplar)) forTyping.RemoveAt(forTyping.Count - 1);
+        return isOn;
+    }
+
+    /// <summary>What is typed next has none of the styles around a place.</summary>
+    public void ClearForTyping(int position)
+    {
+        forTyping.Clear();
+        foreach (ref readonly var style in Document.Annotations)
+            if (style is { IsStyle: true, modifier: { } modifier } && style.start <= position
+                && (style.start < position && position < style.end || editor.HasMarkupView && editor.IsModifierActiveAtCaret(modifier)))
+                SetForTyping(new(modifier, style.rule, style.parameter, Apply: false));
+        editor.MarkCaretContextChanged();
+    }
+
+    public void DiscardForTyping()
+    {
+        if (!HasAnyForTyping) return;
+        forTyping.Clear();
+        editor.MarkCaretContextChanged();
+    }
+
+    /// <summary>Styles what was just typed. A style that is wanted stays so for more; one that was left stays behind by itself.</summary>
+    public void ApplyToTyped(int start, int end)
+    {
+        if (start >= end) return;
+        using (editor.LeaveMarkupView())
+        {
+            foreach (var wanted in forTyping.ToArray())
+            {
+                var style = wanted with { Rule = wanted.Rule ?? editor.TextComponent?.ResolveWrapRule(wanted.Exemplar) };
+                if (!style.Apply) Remove(style.Exemplar, start, end);
+                else if (style.Rule is not null && !IsFullyStyled(style.Exemplar, start, end, style.Rule, style.Parameter))
+                    Add(style, start, end, joinsNeighbour: true);
+            }
+            // Needed even if no style has changed: what was typed may stand behind markers that need other neighbours.
+            var (state, version) = (Document.CaptureState(), Document.Version);
+            Document.SettleStyles();
+            if (Document.Version != version) editor.RecordStyleEdit(start, end, state);
+        }
+        forTyping.RemoveAll(static style => !style.Apply);
+        editor.MarkCaretContextChanged();
+    }
+
+    void Commit(int start, int end, AttributedDocumentState stateBefore)
+    {
+        Document.SettleStyles();
+        editor.RecordStyleEdit(start, end, stateBefore);
+    }
+}
