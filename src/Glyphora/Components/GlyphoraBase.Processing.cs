@@ -112,29 +112,16 @@ partial class GlyphoraBase
     }
 
     /// <summary>Does a step of the frame, unless an earlier one has failed.</summary>
-    internal void Execute(Action<GlyphoraBase> step)
+    internal void Execute(Action<GlyphoraBase> step) => Execute(static (text, step) => step(text), step);
+
+    /// <summary>One of several jobs of a step. Others may run at the same time.</summary>
+    internal void Execute<T>(Action<GlyphoraBase, T> run, T job)
     {
         if (HasFailed || IsDestroyed) return;
         var samples = GlyphoraDebug.SampleDepth;
         try
         {
-            step(this);
-        }
-        catch (Exception error)
-        {
-            GlyphoraDebug.RestoreSampleDepth(samples);
-            FailProcessing(error);
-        }
-    }
-
-    /// <summary>One of several jobs of a step. Others may run at the same time.</summary>
-    internal void Execute(Action<GlyphoraBase, int> run, int index)
-    {
-        if (HasFailed) return;
-        var samples = GlyphoraDebug.SampleDepth;
-        try
-        {
-            run(this, index);
+            run(this, job);
         }
         catch (Exception error)
         {

@@ -57,25 +57,19 @@ partial class GlyphoraBase
     public bool HasModifier<T>() where T : BaseModifier => HasModifier(typeof(T));
 
     /// <summary>The first style in effect with a modifier of a type.</summary>
-    public bool TryGetStyle(Type? modifierType, [NotNullWhen(true)] out Style? style)
-    {
-        foreach (var candidate in StylesInEffect)
-            if (CompositeModifier.FindLeaf(candidate.Modifier, modifierType) is not null)
-            {
-                style = candidate;
-                return true;
-            }
-        style = null;
-        return false;
-    }
+    public bool TryGetStyle(Type? modifierType, [NotNullWhen(true)] out Style? style) => TryGetStyle(modifierType, ofWholeText: false, out style);
 
     public bool TryGetStyle<T>([NotNullWhen(true)] out Style? style) where T : BaseModifier => TryGetStyle(typeof(T), out style);
 
     /// <summary>As <see cref="TryGetStyle(Type, out Style)"/>, for styles of the whole text.</summary>
-    public bool TryGetWholeTextStyle(Type? modifierType, [NotNullWhen(true)] out Style? style)
+    public bool TryGetWholeTextStyle(Type? modifierType, [NotNullWhen(true)] out Style? style) => TryGetStyle(modifierType, ofWholeText: true, out style);
+
+    public bool TryGetWholeTextStyle<T>([NotNullWhen(true)] out Style? style) where T : BaseModifier => TryGetWholeTextStyle(typeof(T), out style);
+
+    bool TryGetStyle(Type? modifierType, bool ofWholeText, [NotNullWhen(true)] out Style? style)
     {
         foreach (var candidate in StylesInEffect)
-            if (IsWholeText(candidate) && CompositeModifier.FindLeaf(candidate.Modifier, modifierType) is not null)
+            if ((!ofWholeText || IsWholeText(candidate)) && CompositeModifier.FindLeaf(candidate.Modifier, modifierType) is not null)
             {
                 style = candidate;
                 return true;
@@ -83,8 +77,6 @@ partial class GlyphoraBase
         style = null;
         return false;
     }
-
-    public bool TryGetWholeTextStyle<T>([NotNullWhen(true)] out Style? style) where T : BaseModifier => TryGetWholeTextStyle(typeof(T), out style);
 
     public IEnumerable<Style> GetStylesOfType(Type? modifierType)
     {

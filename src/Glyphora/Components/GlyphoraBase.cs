@@ -11,9 +11,10 @@ namespace Halvane;
 /// </summary>
 public abstract partial class GlyphoraBase : Graphic
 {
-    const float SmallestFontSize = 0.01f;
     /// <summary>Squared distances below this are no change.</summary>
-    private protected const float NoDistance = 1e-10f;
+    internal const float NoDistance = 1e-10f;
+
+    const float SmallestFontSize = 0.01f;
 
     [StateField(nameof(ApplySerializedTextChange))] string text = "";
 

@@ -13,7 +13,7 @@ sealed class SaveFailureNotice(SignalBus signals, UIManager uiManager, GameHost 
     /// <summary>Seconds until the player is reminded.</summary>
     const double Pause = 300;
     /// <summary>Seconds. It matters more than other notices, and comes at a moment that nobody expects.</summary>
-    const float LifeTime = 8;
+    const float LifeTime = 5;
 
     double m_next;
 

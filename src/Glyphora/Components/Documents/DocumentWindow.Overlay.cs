@@ -1,3 +1,6 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
 namespace Halvane;
 
 // What an editor lays over the document that it shows: a sign in place of every character, the text that is being composed, and looks that come
@@ -80,7 +83,7 @@ partial class DocumentWindow
         for (var i = 0; i < codepointCount; i++)
         {
             if (MaskSize == 1) target[count++] = (char)mask;
-            else count += new System.Text.Rune(mask).EncodeToUtf16(target.AsSpan(count));
+            else count += new Rune(mask).EncodeToUtf16(target.AsSpan(count));
         }
         return count;
     }
@@ -102,8 +105,8 @@ partial class DocumentWindow
     /// <summary>Moves the spans behind the composition on.</summary>
     void MakeRoom()
     {
-        foreach (ref var span in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(spans)) (span.start, span.end) = Shift(span.start, span.end);
-        foreach (ref var range in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(protectedRanges)) range = Shift(range.Start, range.End);
+        foreach (ref var span in CollectionsMarshal.AsSpan(spans)) (span.start, span.end) = Shift(span.start, span.end);
+        foreach (ref var range in CollectionsMarshal.AsSpan(protectedRanges)) range = Shift(range.Start, range.End);
 
         (int, int) Shift(int start, int end) =>
             (start >= insertedAt ? start + insertedLength : start, end > insertedAt ? end + insertedLength : end);

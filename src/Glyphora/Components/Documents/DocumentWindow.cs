@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Halvane;
 
 /// <summary>
@@ -262,6 +264,6 @@ sealed partial class DocumentWindow : IDisposable
 
     static void EnsureChars(ref char[] buffer, int required)
     {
-        if (buffer.Length < required) Array.Resize(ref buffer, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Math.Max(required, 1024)));
+        if (buffer.Length < required) Array.Resize(ref buffer, (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(required, 1024)));
     }
 }

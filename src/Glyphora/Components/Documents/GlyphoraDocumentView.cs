@@ -11,8 +11,6 @@ namespace Halvane;
 /// </summary>
 public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
-    const float NoDistance = 1e-10f;
-
     /// <summary>A slower text, in units a second, has come to rest.</summary>
     const float RestSpeed = 1;
 
@@ -112,7 +110,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         {
             if (inertia) velocity += (dragTravel / delta - velocity) * Math.Clamp(delta * 10, 0, 1);
         }
-        else if (delta > 0 && overshoot.LengthSquared() + velocity.LengthSquared() >= NoDistance)
+        else if (delta > 0 && overshoot.LengthSquared() + velocity.LengthSquared() >= GlyphoraBase.NoDistance)
         {
             var (top, left) = (attached.DocumentTop + overshoot.Y, attached.DocumentLeft - overshoot.X);
             Advance(ref top, ref velocity.Y, attached.MaxDocumentTop, delta);
@@ -208,8 +206,8 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         Attach(text);
     }
 
-    void ApplyVerticalScrollbarChange(Scrollbar? previous, ref Scrollbar? current) => Replace(previous, current, OnVerticalScrollbar);
-    void ApplyHorizontalScrollbarChange(Scrollbar? previous, ref Scrollbar? current) => Replace(previous, current, OnHorizontalScrollbar);
+    void ApplyVerticalScrollbarChange(Scrollbar? previous, Scrollbar? current) => Replace(previous, current, OnVerticalScrollbar);
+    void ApplyHorizontalScrollbarChange(Scrollbar? previous, Scrollbar? current) => Replace(previous, current, OnHorizontalScrollbar);
 
     void Replace(Scrollbar? previous, Scrollbar? current, Action<float> listener)
     {
@@ -251,7 +249,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
 
     void SetOvershoot(Vector2 value)
     {
-        if (Vector2.DistanceSquared(value, overshoot) < NoDistance) return;
+        if (Vector2.DistanceSquared(value, overshoot) < GlyphoraBase.NoDistance) return;
         overshoot = value;
         attached!.ScrollDisplacement = value;
     }

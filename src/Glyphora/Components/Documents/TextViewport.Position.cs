@@ -50,7 +50,7 @@ partial class TextViewport
         get => displacement;
         set
         {
-            if (Vector2.DistanceSquared(displacement, value) < NoDistance) return;
+            if (Vector2.DistanceSquared(displacement, value) < GlyphoraBase.NoDistance) return;
             displacement = value;
             UpdateOffset();
         }
@@ -286,7 +286,7 @@ partial class TextViewport
     {
         if (!text.IsWindowed && !text.HasCommittedLayout) return;
         var offset = OffsetFor(text.LayoutBox);
-        if (Vector2.DistanceSquared(offset, Offset) >= NoDistance) SetOffset(offset);
+        if (Vector2.DistanceSquared(offset, Offset) >= GlyphoraBase.NoDistance) SetOffset(offset);
         if (!text.IsProcessing && MeshStopsShort()) text.SetDirty(GlyphoraDirty.Mesh);
     }
 

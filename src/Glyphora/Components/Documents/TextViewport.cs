@@ -9,8 +9,6 @@ namespace Halvane;
 /// </summary>
 sealed partial class TextViewport(GlyphoraBase text)
 {
-    const float NoDistance = 1e-10f;
-
     /// <summary>A text so little larger than its viewport still fits.</summary>
     const float SizeTolerance = 0.5f;
 
@@ -167,7 +165,7 @@ sealed partial class TextViewport(GlyphoraBase text)
             UpdateOffset();
         }
         Publish();
-        if (PositionsText && !(wasKnown && Vector2.DistanceSquared(size, Local.Size) < NoDistance)) Resized?.Invoke();
+        if (PositionsText && !(wasKnown && Vector2.DistanceSquared(size, Local.Size) < GlyphoraBase.NoDistance)) Resized?.Invoke();
         RaiseMoved(top, left);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
 namespace Halvane;
@@ -33,7 +34,7 @@ static class CameraView
     }
 
     /// <summary>The camera whose picture the player sees a node in, or null.</summary>
-    public static Camera? FindFor(Zarnock.Engine.Scenes.Node node)
+    public static Camera? FindFor(Node node)
     {
         Camera? found = null;
         foreach (var camera in Camera.All)
