@@ -51,7 +51,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         Device.Current.Language = Sdl.PreferredLanguage();
         Device.Current.Country = Sdl.PreferredCountry();
         SdlGraphicsContext.Prepare(withResetNotice: true);
-        m_window = SdlWindow.Open(title, shape);
+        m_window = SdlWindow.Open(title, shape, (Color32)FrameRenderer.Background);
         m_context = new SdlGraphicsContext(m_window);
         Gpu.Current = m_gpu = new OpenGLGpu(m_context);
         m_gpu.Fill(FrameRenderer.Background);

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -85,7 +86,8 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
     }
 
     /// <summary>Opens a window as high as the screen comfortably allows, in the given shape.</summary>
-    public static SdlWindow Open(string title, Vector2Int shape)
+    /// <param name="ground">What it shows before the first picture.</param>
+    public static SdlWindow Open(string title, Vector2Int shape, Color32 ground)
     {
         SDL_Rect usable;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) usable = new SDL_Rect { w = 1280, h = 800 };
@@ -93,8 +95,10 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         var height = (int)(usable.h * 0.92f);
         var width = height * shape.X / shape.Y;
         if (width > usable.w) (width, height) = (usable.w, usable.w * shape.Y / shape.X);
-        var window = new SdlWindow(SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE));
+        var window = new SdlWindow(SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN));
         SDL_SetWindowMinimumSize(window.Handle, shape.X / 4, shape.Y / 4);
+        window.SetGround(ground);
+        SDL_ShowWindow(window.Handle);
         return window;
     }
 
@@ -107,6 +111,19 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         m_cursors.Clear();
         SDL_DestroyWindow(Handle);
     }
+
+    /// <summary>X11 would show black until there is a picture, also where the window grows. The other systems wait for one, or the game is sooner.</summary>
+    void SetGround(Color32 color)
+    {
+        var properties = SDL_GetWindowProperties(Handle);
+        var display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
+        if (display == 0) return;
+        var window = SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+        XSetWindowBackground(display, (nuint)window, 0xFF000000u | (uint)color.R << 16 | (uint)color.G << 8 | color.B);
+    }
+
+    [DllImport("libX11.so.6")]
+    static extern int XSetWindowBackground(nint display, nuint window, nuint pixel);
 
     bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(Handle) & flag) != 0;
 
