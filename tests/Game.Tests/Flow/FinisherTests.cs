@@ -14,7 +14,7 @@ public sealed class FinisherTests(LevelHost host) : IClassFixture<LevelHost>
         Assert.Equal(["50 quotes solved", "10 quotes in a row without a loss", "250 words found", null], [Next(), Next(), Next(), Next()]);
 
         (statistics.LevelsCompleted, statistics.WinStreak) = (75, 12);
-        Assert.Equal(["75 quotes solved", "This is your longest run so far.", null], [Next(), Next(), Next()]);
+        Assert.Equal(["75 quotes solved", "Your longest run without a loss", null], [Next(), Next(), Next()]);
         Assert.Empty(host.Errors);
     }
 
