@@ -61,8 +61,10 @@ public sealed class WebCall : IDisposable
         var time = GameHost.Current.Time;
         var deadline = Timeout > 0 ? time.RealNow + Timeout : double.PositiveInfinity;
         using var giveUp = CancellationTokenSource.CreateLinkedTokenSource(token);
+        // Known before the exchange begins: on a busy machine that may be after it was given up.
+        var isGivenUp = giveUp.Token;
         // Only what is answered at once counts as work that a headless host finishes: a slow server may well be too late.
-        var started = Background.Run(() => new Exchange(AskAsync(giveUp.Token)), CancellationToken.None);
+        var started = Background.Run(() => new Exchange(AskAsync(isGivenUp)), CancellationToken.None);
 
         await Wait.NextFrame(token);
         await Wait.Until(() => started.IsCompleted && started.Result.Answer.IsCompleted || time.RealNow >= deadline, token);

@@ -82,4 +82,18 @@ public sealed class WebCallTests
         Assert.Equal(("{\"a\":1}", "Mon, 03 Jun 2024 12:00:00 GMT"), (call.Text, call.GetResponseHeader("Date")));
         WebCall.Handler = previous;
     }
+
+    [Fact]
+    public void A_request_that_is_given_up_before_it_begins_is_no_error()
+    {
+        using var host = new GameHost();
+        List<LogEntry> errors = [];
+        Log.Written += errors.Add;
+        for (var i = 0; i < 50; i++) Assert.True(WebCall.Get("https://test/echo").SendAsync(new(canceled: true)).IsCanceled);
+        host.Step();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Log.Written -= errors.Add;
+        Assert.Empty(errors);
+    }
 }
