@@ -14,6 +14,9 @@ lock() {
     flock -n 9 || { echo "Another ./play or ./check is building; waiting for it."; flock 9; }
 }
 
+# Compilers run for seconds: watching their own code and collecting garbage beside their work takes them more time than it saves.
+building() { DOTNET_TieredPGO=0 DOTNET_gcConcurrent=0 "$@"; }
+
 # Drawing needs a driver for OpenGL; on a machine without a graphics card Mesa draws in software.
 need_driver() {
     [ "$(uname)" = Linux ] || return 0
