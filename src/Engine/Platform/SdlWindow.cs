@@ -96,9 +96,9 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         var width = height * shape.X / shape.Y;
         if (width > usable.w) (width, height) = (usable.w, usable.w * shape.Y / shape.X);
         var window = new SdlWindow(SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN));
-        SDL_SetWindowMinimumSize(window.Handle, shape.X / 4, shape.Y / 4);
         window.SetGround(ground);
         SDL_ShowWindow(window.Handle);
+        SDL_SetWindowMinimumSize(window.Handle, shape.X / 4, shape.Y / 4);
         return window;
     }
 
