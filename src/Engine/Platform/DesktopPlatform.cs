@@ -61,7 +61,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         TextInput = new SdlTextInput(m_window);
         m_handle = GCHandle.Alloc(this, GCHandleType.Weak);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(m_handle));
-        DisplayLoss.Handle(OnDisplayLost);
+        DisplayLoss.Handle(m_window, OnDisplayLost);
     }
 
     public IWindow Window => m_window;
@@ -71,6 +71,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
 
     public void PumpEvents(GameHost host)
     {
+        if (!m_isDisplayLost && DisplayLoss.HasHappened) OnDisplayLost();
         // Nobody sees a minimised game: it sleeps between events instead of drawing as fast as it can.
         if (host.IsPaused && !host.IsQuitting) SDL_WaitEventTimeout(null, 100);
         SDL_Event e;
@@ -167,6 +168,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         m_sound?.Dispose();
     }
 
+    /// <summary>Ends the process, and doesn't return.</summary>
     void OnDisplayLost()
     {
         // The game had ended already, all but its window.

@@ -5,22 +5,55 @@ using static SDL.SDL3;
 namespace Zarnock.Engine.Platform;
 
 /// <summary>
-/// Lets the game end in its own way when the desktop goes from under its window. The library of the X server would end the process at once,
-/// with all that is still to be saved.
+/// Lets the game end in its own way when the desktop goes from under its window. Left to themselves, the libraries of an X server would end the
+/// process at once, with all that is still to be saved, and those of Wayland might wait for ever.
 /// </summary>
 static unsafe class DisplayLoss
 {
+    struct Polled
+    {
+        public int Connection;
+        public short Asked, Told;
+    }
+
     static int s_mainThread;
     static Action? s_end;
 
-    /// <param name="end">Called on the main thread, from within whatever needed the display. The process ends with it.</param>
-    public static void Handle(Action end)
+    /// <summary>To a Wayland desktop.</summary>
+    static int? s_connection;
+    static delegate* unmanaged[Cdecl]<Polled*, nuint, int, int> s_poll;
+
+    /// <summary>To be asked before each call that reads events. An X server's end is told without being asked for.</summary>
+    public static bool HasHappened
+    {
+        get
+        {
+            if (s_connection is not { } connection) return false;
+            // That the other side has gone is told unasked.
+            var polled = new Polled { Connection = connection };
+            return s_poll(&polled, 1, 0) > 0;
+        }
+    }
+
+    /// <param name="window">The game's window.</param>
+    /// <param name="end">Called on the main thread, from within whatever needed the X server. The process ends with it.</param>
+    public static void Handle(SdlWindow window, Action end)
     {
         (s_mainThread, s_end) = (Environment.CurrentManagedThreadId, end);
-        if (SDL_GetCurrentVideoDriver() != "x11" || !NativeLibrary.TryLoad("libX11.so.6", out var library)) return;
-        ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int>, nint>)NativeLibrary.GetExport(library, "XSetIOErrorHandler"))(&End);
-        // What a server refuses in its last moments would end the process too, a picture for a window that has just gone for one.
-        ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)NativeLibrary.GetExport(library, "XSetErrorHandler"))(&Ignore);
+        var driver = SDL_GetCurrentVideoDriver();
+        if (driver == "x11" && NativeLibrary.TryLoad("libX11.so.6", out var library))
+        {
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int>, nint>)NativeLibrary.GetExport(library, "XSetIOErrorHandler"))(&End);
+            // What a server refuses in its last moments would end the process too, a picture for a window that has just gone for one.
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)NativeLibrary.GetExport(library, "XSetErrorHandler"))(&Ignore);
+        }
+        else if (driver == "wayland" && NativeLibrary.TryLoad("libwayland-client.so.0", out library)
+            && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "poll", out var poll))
+        {
+            var display = SDL_GetPointerProperty(SDL_GetWindowProperties(window.Handle), SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
+            s_poll = (delegate* unmanaged[Cdecl]<Polled*, nuint, int, int>)poll;
+            s_connection = ((delegate* unmanaged[Cdecl]<nint, int>)NativeLibrary.GetExport(library, "wl_display_get_fd"))(display);
+        }
     }
 
     /// <summary>Never returns: drivers and libraries crash sooner or later when they go on without their server.</summary>
