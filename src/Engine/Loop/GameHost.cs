@@ -26,7 +26,7 @@ public sealed class GameHost : IDisposable
     readonly SynchronizationContext? m_previousContext = SynchronizationContext.Current;
     readonly FrameList<Routine> m_routines = new(static r => r.Step());
     readonly FrameObservers m_observers;
-    readonly List<Task> m_beforeQuit = [];
+    readonly List<Task<bool>> m_beforeQuit = [];
     bool m_isStepping;
     double m_lastInput, m_hurriedUntil;
 
@@ -155,7 +155,7 @@ public sealed class GameHost : IDisposable
         do Step();
         while (HasPendingWork && Time.RealNow < limit);
         if (HasPendingWork) Log.Error("Quit before all pending work was done.");
-        return !HasPendingWork && !m_beforeQuit.Exists(static t => t.Exception is not null);
+        return !HasPendingWork && m_beforeQuit.TrueForAll(static isDone => isDone.Result);
     }
 
     /// <summary>Runs something that waits for frames, stepping until it is done.</summary>
@@ -193,11 +193,19 @@ public sealed class GameHost : IDisposable
         Quitting.Run();
     }
 
-    /// <summary>Makes quitting wait for something. <see cref="Background"/> work is waited for anyway.</summary>
+    /// <summary>
+    /// Makes quitting wait for something, which tells by itself why it fails. <see cref="Background"/> work is waited for anyway.
+    /// </summary>
     public void FinishBeforeQuit(Task work)
     {
-        m_beforeQuit.RemoveAll(static t => t.IsCompletedSuccessfully);
-        m_beforeQuit.Add(work);
+        m_beforeQuit.RemoveAll(static isDone => isDone is { IsCompleted: true, Result: true });
+        m_beforeQuit.Add(IsDone(work));
+
+        static async Task<bool> IsDone(Task work)
+        {
+            await work.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            return work.IsCompletedSuccessfully;
+        }
     }
 
     public void Dispose()
