@@ -16,8 +16,6 @@ public sealed unsafe class DesktopPlatform : IPlatform
 {
     /// <summary>So many frames without a picture, an event or a finished work are rest.</summary>
     const int FramesBeforeRest = 20;
-    /// <summary>A picture in the midst of rest is mostly the next number of a clock. If it begins a movement, that shows within so many frames.</summary>
-    const int FramesAfterLonePicture = 1;
     /// <summary>
     /// Seconds between two looks at whether anything has come true meanwhile: while the player may still wait for it, and later. Then clocks
     /// that count seconds wake the game first, so that it wakes once for all of them and not a moment before.
@@ -116,8 +114,10 @@ public sealed unsafe class DesktopPlatform : IPlatform
             m_gpu.Present();
             m_lastPicture = Stopwatch.GetTimestamp();
         }
+        // In the midst of rest a picture is mostly the next number of a clock. Whether it begins a movement is for the next frame to tell, at once.
+        var isLone = isDrawn && m_restingFrames > FramesBeforeRest;
         if (!isDrawn) m_restingFrames++;
-        else if (m_restingFrames > FramesBeforeRest) m_restingFrames = FramesBeforeRest + 1 - FramesAfterLonePicture;
+        else if (isLone) m_restingFrames = FramesBeforeRest;
         else NoteNews();
         if (m_isCatchingUp)
         {
@@ -126,7 +126,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         }
         m_tidying.AfterFrame(Stopwatch.GetElapsedTime(m_lastNews).TotalSeconds);
         if (m_restingFrames > FramesBeforeRest && !GameHost.Current.IsPaused) Sleep();
-        var left = isHurried ? 0 : 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastFrame).TotalSeconds;
+        var left = isHurried || isLone ? 0 : 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastFrame).TotalSeconds;
         // To be punctual costs the processor a millisecond of spinning, which only a picture that moves is worth.
         if (left > 0 && m_restingFrames > 0) SDL_DelayNS((ulong)(left * 1e9));
         else if (left > 0 && !m_context.WaitsForScreen) SDL_DelayPrecise((ulong)(left * 1e9));
