@@ -66,9 +66,10 @@ sealed class Evening(PlayedGame game, HurriedClock clock, TextWriter told)
 
     void GoOn()
     {
-        (m_won, m_letters, m_hasLooked) = (m_won + 1, 0, false);
         game.Wait(2);
-        game.TapNext();
+        // Some results are left without a tap.
+        if (game.ScreenName == "won") game.TapNext();
+        (m_won, m_letters, m_hasLooked) = (m_won + 1, 0, false);
         game.Wait(1);
     }
 

@@ -127,8 +127,8 @@ public sealed unsafe class DesktopPlatform : IPlatform
         m_tidying.AfterFrame(Stopwatch.GetElapsedTime(m_lastNews).TotalSeconds);
         if (m_restingFrames > FramesBeforeRest && !GameHost.Current.IsPaused) Sleep();
         var left = isHurried || isLone ? 0 : 1 / m_window.RefreshRate - Stopwatch.GetElapsedTime(m_lastFrame).TotalSeconds;
-        // To be punctual costs the processor a millisecond of spinning, which only a picture that moves is worth.
-        if (left > 0 && m_restingFrames > 0) SDL_DelayNS((ulong)(left * 1e9));
+        // Linux is punctual by itself. Elsewhere that costs the processor a millisecond of spinning, which only a picture that moves is worth.
+        if (left > 0 && (m_restingFrames > 0 || !m_context.WaitsForScreen && OperatingSystem.IsLinux())) SDL_DelayNS((ulong)(left * 1e9));
         else if (left > 0 && !m_context.WaitsForScreen) SDL_DelayPrecise((ulong)(left * 1e9));
         m_lastFrame = Stopwatch.GetTimestamp();
     }
