@@ -26,7 +26,7 @@ public sealed class GameHost : IDisposable
     readonly SynchronizationContext? m_previousContext = SynchronizationContext.Current;
     readonly FrameList<Routine> m_routines = new(static r => r.Step());
     readonly FrameObservers m_observers;
-    readonly List<Task<bool>> m_beforeQuit = [];
+    readonly List<Task> m_beforeQuit = [];
     bool m_isStepping;
     double m_lastInput, m_hurriedUntil;
 
@@ -155,7 +155,9 @@ public sealed class GameHost : IDisposable
         do Step();
         while (HasPendingWork && Time.RealNow < limit);
         if (HasPendingWork) Log.Error("Quit before all pending work was done.");
-        return !HasPendingWork && m_beforeQuit.TrueForAll(static isDone => isDone.Result);
+        // All are looked at: an error that nobody has looked at would be told again, by whatever game runs then.
+        var failed = m_beforeQuit.FindAll(static t => t.Exception is not null);
+        return !HasPendingWork && failed.Count == 0;
     }
 
     /// <summary>Runs something that waits for frames, stepping until it is done.</summary>
@@ -198,14 +200,8 @@ public sealed class GameHost : IDisposable
     /// </summary>
     public void FinishBeforeQuit(Task work)
     {
-        m_beforeQuit.RemoveAll(static isDone => isDone is { IsCompleted: true, Result: true });
-        m_beforeQuit.Add(IsDone(work));
-
-        static async Task<bool> IsDone(Task work)
-        {
-            await work.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            return work.IsCompletedSuccessfully;
-        }
+        m_beforeQuit.RemoveAll(static t => t.IsCompletedSuccessfully);
+        m_beforeQuit.Add(work);
     }
 
     public void Dispose()
