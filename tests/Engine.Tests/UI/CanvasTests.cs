@@ -84,6 +84,19 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void What_leaves_a_screen_while_hidden_keeps_nothing_of_its_mask()
+    {
+        var pooled = new Node(rect: UiRect.Box(100, 100)) { new Image() };
+        m_canvas.Add(new Node(rect: UiRect.Box(200, 200)) { new RectMask(), pooled });
+        Assert.NotNull(pooled.GetComponent<CanvasRenderer>()!.Mask);
+
+        pooled.ActiveSelf = false;
+        pooled.SetParent(null);
+
+        Assert.Null(pooled.GetComponent<CanvasRenderer>()!.Mask);
+    }
+
+    [Fact]
     public void Masks_in_masks_use_a_stencil_bit_each_up_to_a_canvas_that_sorts_for_itself()
     {
         var (free, deep, apart) = (new Image { IsMaskable = false }, new Image(), new Image());

@@ -237,7 +237,8 @@ public abstract class Graphic : UiComponent
     protected override void OnDisabled()
     {
         m_mask?.Remove(this);
-        m_mask = null;
+        // What rests in a pool would otherwise keep the whole screen that it was last seen on.
+        CanvasRenderer.Mask = m_mask = null;
         m_isCanvasKnown = false;
         m_isMaterialDirty = true;
         if (CanvasRenderer.Graphic == this) CanvasRenderer.Graphic = null;
