@@ -62,6 +62,8 @@ public sealed class PoolManager(Container container) : IDisposable
 
         protected override void OnSpawned(PoolableItem item)
         {
+            // Those that ended with their screen never come back, and would keep it in memory.
+            m_activeItems.RemoveWhere(static lost => lost.IsDestroyed);
             m_activeItems.Add(item);
             item.OnSpawned(this);
         }
