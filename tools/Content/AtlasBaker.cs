@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.IO.Compression;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -45,8 +46,14 @@ sealed class AtlasBaker() : Baker("art", "*.svg")
     public static byte[] DrawPng(string file)
     {
         using var bitmap = Draw(file).Bitmap;
-        using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
-        return png.ToArray();
+        var (picture, colors) = (new Engine.Drawing.Picture(bitmap.Width, bitmap.Height), bitmap.Pixels);
+        for (var y = 0; y < picture.Height; y++)
+            for (var x = 0; x < picture.Width; x++)
+            {
+                var color = colors[(picture.Height - 1 - y) * picture.Width + x];
+                picture[x, y] = new(color.Red, color.Green, color.Blue, color.Alpha);
+            }
+        return picture.Write(CompressionLevel.SmallestSize);
     }
 
     static Picture Draw(string file)

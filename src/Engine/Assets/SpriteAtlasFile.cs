@@ -12,8 +12,11 @@ namespace Zarnock.Engine.Assets;
 public static class SpriteAtlasFile
 {
     /// <summary>Grows with every change of the format, so that atlases are baked anew.</summary>
-    public const int Version = 2;
+    public const int Version = 3;
     const int HeaderSize = 8;
+
+    /// <summary>More takes many times as long to bake and saves next to nothing.</summary>
+    const int PackingQuality = 8;
 
     /// <summary>How often a page is halved. Its sides, and the places of its sprites, are multiples of <see cref="Grid"/>.</summary>
     const int Mips = 3;
@@ -65,7 +68,7 @@ public static class SpriteAtlasFile
     static byte[] Pack(byte[][] mips)
     {
         using var packed = new MemoryStream();
-        using (var packer = new ZLibStream(packed, CompressionLevel.Optimal))
+        using (var packer = new BrotliStream(packed, new BrotliCompressionOptions { Quality = PackingQuality }))
             foreach (var texels in mips) packer.Write(texels);
         return packed.ToArray();
     }
@@ -74,7 +77,8 @@ public static class SpriteAtlasFile
     static void Unpack(ArraySegment<byte> packed, Texture texture)
     {
         const int RowsAtOnce = 32;
-        using var texels = new ZLibStream(new MemoryStream(packed.Array!, packed.Offset, packed.Count), CompressionMode.Decompress);
+        ReadOnlySpan<byte> rest = packed;
+        var unpacker = new BrotliDecoder();
         using var buffer = MemoryPool<byte>.Shared.Rent(texture.Width * RowsAtOnce * 4);
         try
         {
@@ -83,14 +87,29 @@ public static class SpriteAtlasFile
                 {
                     var region = new TextureRegion(0, y, texture.MipWidth(mip), Math.Min(RowsAtOnce, texture.MipHeight(mip) - y), Mip: mip);
                     var rows = buffer.Memory.Span[..(region.Width * region.Height * 4)];
-                    texels.ReadExactly(rows);
+                    Unpack(ref unpacker, ref rest, rows);
                     texture.Write<byte>(region, rows);
                 }
         }
-        catch (Exception e) when (e is InvalidDataException or IOException)
+        catch (InvalidDataException e)
         {
             // This is the middle of a frame, whose other pictures are still worth seeing.
             Log.Write(new(LogSeverity.Error, $"The pictures of \"{texture.Name}\" are damaged: {e.Message}", e));
+        }
+        finally
+        {
+            unpacker.Dispose();
+        }
+    }
+
+    static void Unpack(ref BrotliDecoder unpacker, ref ReadOnlySpan<byte> packed, Span<byte> rows)
+    {
+        while (rows.Length > 0)
+        {
+            var status = unpacker.Decompress(packed, rows, out var read, out var written);
+            packed = packed[read..];
+            rows = rows[written..];
+            if (rows.Length > 0 && status != OperationStatus.DestinationTooSmall) throw new InvalidDataException($"They can't be unpacked ({status}).");
         }
     }
 

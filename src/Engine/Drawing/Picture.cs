@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Runtime.InteropServices;
 
 namespace Zarnock.Engine.Drawing;
@@ -36,10 +37,13 @@ public sealed class Picture
     /// <exception cref="InvalidDataException">The file is neither PNG nor JPEG, or is damaged, or too large.</exception>
     public static Picture Read(byte[] file) => Jpeg.IsJpeg(file) ? Jpeg.Read(file) : Png.Read(file);
 
+    /// <summary>As a PNG file.</summary>
+    public byte[] Write(CompressionLevel level = CompressionLevel.Optimal) => Png.Write(this, level);
+
     public void Save(string path)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
-        File.WriteAllBytes(path, Png.Write(this));
+        File.WriteAllBytes(path, Write());
     }
 
     /// <summary>How many pixels of two equally large pictures differ by more than this in some channel.</summary>

@@ -8,7 +8,7 @@ static class Png
 {
     static ReadOnlySpan<byte> Signature => [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10];
 
-    public static byte[] Write(Picture picture)
+    public static byte[] Write(Picture picture, CompressionLevel level = CompressionLevel.Optimal)
     {
         var hasAlpha = Array.Exists(picture.Pixels, p => p.A != 255);
         var file = new MemoryStream();
@@ -18,7 +18,9 @@ static class Png
         BinaryPrimitives.WriteInt32BigEndian(header[4..], picture.Height);
         (header[8], header[9]) = (8, (byte)(hasAlpha ? PngColor.Rgba : PngColor.Rgb));
         WriteChunk(file, "IHDR"u8, header);
-        WriteChunk(file, "IDAT"u8, Compress(picture, hasAlpha ? 4 : 3));
+        // Flat areas pack best as they are, soft ones as differences.
+        byte[][] ways = [.. new[] { false, true }.Select(asDifferences => Compress(picture, hasAlpha ? 4 : 3, level, asDifferences))];
+        WriteChunk(file, "IDAT"u8, ways.MinBy(way => way.Length));
         WriteChunk(file, "IEND"u8, []);
         return file.ToArray();
     }
@@ -52,10 +54,11 @@ static class Png
         return new PngDecoder(known, palette, transparency).Decode(pixels);
     }
 
-    static byte[] Compress(Picture picture, int channels)
+    /// <param name="asDifferences">Each row as its difference from the one above.</param>
+    static byte[] Compress(Picture picture, int channels, CompressionLevel level, bool asDifferences)
     {
         var compressed = new MemoryStream();
-        using (var stream = new ZLibStream(compressed, CompressionLevel.Optimal))
+        using (var stream = new ZLibStream(compressed, level))
         {
             var (row, above, line) = (new byte[picture.Width * channels], new byte[picture.Width * channels], new byte[picture.Width * channels + 1]);
             for (var y = picture.Height - 1; y >= 0; y--)
@@ -67,11 +70,10 @@ static class Png
                     (row[at], row[at + 1], row[at + 2]) = (pixel.R, pixel.G, pixel.B);
                     if (channels == 4) row[at + 3] = pixel.A;
                 }
-                // Each row as its difference from the one above: flat areas become zeros.
-                line[0] = 2;
+                line[0] = (byte)(asDifferences ? 2 : 0);
                 for (var i = 0; i < row.Length; i++) line[i + 1] = (byte)(row[i] - above[i]);
                 stream.Write(line);
-                (row, above) = (above, row);
+                if (asDifferences) (row, above) = (above, row);
             }
         }
         return compressed.ToArray();
