@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Collections.Concurrent;
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
@@ -21,7 +20,7 @@ public static class SettingsReader
     const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     static readonly JsonReaderOptions s_options = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
-    static readonly ConcurrentDictionary<Type, Dictionary<string, FieldInfo>> s_fields = new();
+    static readonly TypeNotes<Dictionary<string, FieldInfo>> s_fields = new(FindFields);
 
     /// <summary>What is written as a list of numbers.</summary>
     static readonly Dictionary<Type, (int Least, Func<float[], object> Make)> s_numbers = new()
@@ -132,7 +131,7 @@ public static class SettingsReader
     static object ReadObject(ref Utf8JsonReader reader, Type type)
     {
         if (type.IsAbstract || type.IsPrimitive || type.IsEnum || type.IsArray || type == typeof(string)) throw Expected(type);
-        var (settings, fields) = (Create(type), s_fields.GetOrAdd(type, FindFields));
+        var (settings, fields) = (Create(type), s_fields[type]);
         while (ReadName(ref reader) is { } name)
         {
             if (!fields.TryGetValue(name, out var field)) throw new FormatException($"\"{name}\" is no setting of {type.Name}.");

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Zarnock.Engine.Composition;
@@ -8,7 +7,7 @@ sealed class Injector
 {
     const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Declared = Instance | BindingFlags.DeclaredOnly;
 
-    static readonly ConcurrentDictionary<Type, Injector> s_injectors = new();
+    static readonly TypeNotes<Injector> s_injectors = new(static type => new(type));
 
     readonly Type m_type;
     ConstructorInvoker? m_create;
@@ -34,7 +33,7 @@ sealed class Injector
         IsTold = type.IsAssignableTo(typeof(IInjected));
     }
 
-    public static Injector Of(Type type) => s_injectors.GetOrAdd(type, static t => new Injector(t));
+    public static Injector Of(Type type) => s_injectors[type];
 
     /// <summary>Null for classes that can't be made. Most components are never made here, so it is looked for when it is wanted.</summary>
     public ConstructorInfo? Constructor => field ??= m_type.IsAbstract ? null : FindConstructor(m_type);

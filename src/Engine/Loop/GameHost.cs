@@ -43,6 +43,7 @@ public sealed class GameHost : IDisposable
         RandomSource.Shared.Seed(Time.UtcNow.Ticks.GetHashCode());
         m_beforeCamera = Loop.CameraRendering.Run;
         m_context.Posted = Platform.Wake;
+        LowMemory.Add(TypeNotes.Forget);
 
         SynchronizationContext.SetSynchronizationContext(m_context);
         TaskScheduler.UnobservedTaskException += LogUnobserved;

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Reflection;
 using Zarnock.Engine;
 
@@ -6,12 +5,12 @@ namespace Zarnock.Game.App;
 
 public static class RemoteConfigExtensions
 {
-    static readonly ConcurrentDictionary<Type, (FieldInfo Field, RemoteField Marker)[]> s_fields = new();
+    static readonly TypeNotes<(FieldInfo Field, RemoteField Marker)[]> s_fields = new(FindFields);
 
     /// <summary>Looks for the fields of all settings, and through the classes of those that are set by JSON.</summary>
     internal static void Prepare()
     {
-        var fields = GameTypes.Of<RemoteConfig>().SelectMany(static type => s_fields.GetOrAdd(type, FindFields));
+        var fields = GameTypes.Of<RemoteConfig>().SelectMany(static type => s_fields[type]);
         JsonClasses.LookThrough(fields.Where(static field => field.Marker is AbstractRemoteJSONField).Select(static field => field.Field.FieldType), FullLists.Instance);
     }
 
@@ -21,7 +20,7 @@ public static class RemoteConfigExtensions
     /// <summary>Only those with a marker of a kind, such as <see cref="IGrowthbookRemoteField"/>.</summary>
     public static IEnumerable<(FieldInfo Field, RemoteField Marker)> GetRemoteFields<TMarker>(this RemoteConfig config)
     {
-        foreach (var (field, marker) in s_fields.GetOrAdd(config.GetType(), FindFields))
+        foreach (var (field, marker) in s_fields[config.GetType()])
         {
             if (marker is not TMarker) continue;
             marker.SetNameSuffix(config as IAttributeSuffix);
