@@ -86,6 +86,9 @@ public abstract class Gpu : IDisposable
     /// <summary>Frees the textures that the last picture did not show and that can <see cref="Texture.Fill"/> themselves again.</summary>
     public virtual void ReleaseUnseen() { }
 
+    /// <summary>Gives up the shaders that the last picture didn't need, and the driver's compiler. They are compiled again when they are drawn with.</summary>
+    public virtual void ReleaseUnusedShaders() { }
+
     /// <summary>Makes the smaller mip levels from the largest.</summary>
     public abstract void GenerateMips(Texture texture);
 

@@ -39,6 +39,7 @@ sealed class Tidying
         if (m_isLeftAlone && !wasLeftAlone)
         {
             GameHost.Current.LowMemory.Run();
+            Gpu.Current.ReleaseUnusedShaders();
             // What is given up now is gone only at the end of the frame.
             m_isCollectionDue = true;
         }

@@ -218,6 +218,20 @@ public sealed class OpenGLTests : IDisposable
     }
 
     [Fact]
+    public void A_shader_that_was_given_up_draws_as_before()
+    {
+        Quad(0, 0, 64, 64);
+        var before = Draw();
+        m_gpu.Present();
+        // Nothing is drawn in this picture.
+        m_gpu.Present();
+
+        m_gpu.ReleaseUnusedShaders();
+
+        Assert.Equal(before.Pixels, Draw().Pixels);
+    }
+
+    [Fact]
     public void A_layer_of_an_array_is_copied_into_another_without_a_change()
     {
         using var source = new Texture(4, 4, TextureFormat.Rgba16F, layers: 2, mips: 2);

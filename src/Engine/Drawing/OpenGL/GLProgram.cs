@@ -14,6 +14,9 @@ sealed class GLProgram
     public uint Name { get; }
     public GLUniform[] Uniforms { get; }
 
+    /// <summary>The last one that was drawn with it, as the <see cref="OpenGLGpu"/> counts.</summary>
+    public int LastPicture { get; set; }
+
     /// <exception cref="ShaderException">With the compiler's messages, by file and line.</exception>
     public static GLProgram Compile(GL gl, GLState state, ShaderSource source, int pass, uint variant)
     {
@@ -23,8 +26,12 @@ sealed class GLProgram
         gl.AttachShader(program, vertex);
         gl.AttachShader(program, fragment);
         gl.LinkProgram(program);
-        gl.DeleteShader(vertex);
-        gl.DeleteShader(fragment);
+        // What is still attached isn't deleted.
+        foreach (var shader in (ReadOnlySpan<uint>)[vertex, fragment])
+        {
+            gl.DetachShader(program, shader);
+            gl.DeleteShader(shader);
+        }
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
         {
             var message = source.Explain(gl.GetProgramInfoLog(program));

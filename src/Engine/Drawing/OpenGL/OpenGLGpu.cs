@@ -76,6 +76,18 @@ sealed class OpenGLGpu : Gpu
         DeletePending();
     }
 
+    public override void ReleaseUnusedShaders()
+    {
+        foreach (var (key, program) in m_programs)
+        {
+            if (program is null || program.LastPicture >= m_shownPictures) continue;
+            m_gl.DeleteProgram(program.Name);
+            m_programs.Remove(key);
+        }
+        m_state.Forget();
+        if (m_gl.IsExtensionPresent("GL_ARB_ES2_compatibility")) m_gl.ReleaseShaderCompiler();
+    }
+
     public override void GenerateMips(Texture texture)
     {
         if (texture.Mips == 1) return;
@@ -256,6 +268,7 @@ sealed class OpenGLGpu : Gpu
     {
         if (FindProgram(material, pass) is not { } program) return;
         m_state.UseProgram(program.Name);
+        program.LastPicture = m_shownPictures + 1;
         m_drawValues.SetMatrix(ShaderIds.ObjectToWorld, objectToWorld);
         m_drawValues.SetMatrix(ShaderIds.ObjectToClip, objectToWorld * m_viewProjection);
         var values = new DrawValues(m_drawValues, properties, material);
