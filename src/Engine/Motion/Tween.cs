@@ -243,6 +243,9 @@ public abstract class Tween
         EndSteps();
         Run(Killed);
         ResumeWaiting();
+        // Whoever still keeps it, say to ask whether it is over, must not keep a whole screen with it.
+        Started = Updated = Completed = Killed = null;
+        Sequence = null;
     }
 
     internal void AddWaiting(Action continuation) => m_waiting += continuation;

@@ -14,6 +14,8 @@ static class ReachExtensions
         if (EventSystem.Current is not { } events) return false;
         var middle = part.Node.TransformPoint(new Vector3(part.Rect.Rect.Center, 0));
         events.RaycastAll(new PointerEventData(events) { Position = UiScreen.ToScreen(middle) }, s_hits);
-        return s_hits.Count > 0 && s_hits[0].Node == part.Node;
+        var isFound = s_hits.Count > 0 && s_hits[0].Node == part.Node;
+        s_hits.Clear();
+        return isFound;
     }
 }
