@@ -6,6 +6,8 @@ namespace Zarnock.Engine.Drawing;
 struct MeshBuffer
 {
     const int BlockBits = 11;
+    /// <summary>Of a moment's shower of sparks a megabyte would be left for the whole evening.</summary>
+    const int WorthShrinking = 64 << 10;
 
     byte[]? m_bytes;
     // One bit for each block.
@@ -23,9 +25,10 @@ struct MeshBuffer
 
     public void Resize(int length)
     {
-        if (m_bytes is null || m_bytes.Length < length)
+        var room = m_bytes?.Length ?? 0;
+        if (room < length || room > WorthShrinking && length > 0 && room / 4 > length)
         {
-            m_bytes = new byte[Math.Max(length, (m_bytes?.Length ?? 0) * 3 / 2)];
+            m_bytes = new byte[room < length ? Math.Max(length, room * 3 / 2) : length];
             m_dirty = new ulong[(m_bytes.Length >> BlockBits + 6) + 1];
         }
         Length = length;
