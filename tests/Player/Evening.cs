@@ -4,13 +4,14 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Player;
 
 /// <summary>
-/// Plays level after level in a window, loses some, looks at what the menu offers, and now and then puts the game aside in the middle of a
-/// level: what it then takes from the machine should be the same in the first hour and in the last.
+/// Looks at every screen of the menu, then plays level after level in a window, loses some, looks at what the menu offers, and now and then
+/// puts the game aside in the middle of a level: what it then takes from the machine should be the same in the first hour and in the last.
 /// </summary>
 sealed class Evening(PlayedGame game, HurriedClock clock, TextWriter told)
 {
@@ -21,13 +22,14 @@ sealed class Evening(PlayedGame game, HurriedClock clock, TextWriter told)
     /// <summary>After a minute the game takes the player for gone.</summary>
     const double SecondsOfRest = 70;
 
-    int m_won, m_looks, m_letters;
+    int m_won, m_looks, m_letters, m_nextRest;
     bool m_hasLooked;
 
     public void Play(int levels)
     {
         game.Host.Loop.FrameRendering.Add(StayAwake);
         clock.Speed = Speed;
+        LookThroughMenu();
         while (m_won <= levels)
         {
             switch (game.WaitForAnyScreen())
@@ -38,6 +40,18 @@ sealed class Evening(PlayedGame game, HurriedClock clock, TextWriter told)
                 case "lost": game.Revive(); break;
                 case "won": GoOn(); break;
             }
+        }
+    }
+
+    void LookThroughMenu()
+    {
+        game.WaitForMenu();
+        foreach (var button in PlayedGame.Find<MenuFooterWidget>()!.m_buttons)
+        {
+            if (!button.m_root.ActiveSelf) continue;
+            game.Tap(button.Node);
+            game.Wait(3);
+            game.WaitForMenu();
         }
     }
 
@@ -58,7 +72,7 @@ sealed class Evening(PlayedGame game, HurriedClock clock, TextWriter told)
             game.Host.Step();
             return;
         }
-        if (++m_letters == 4 && m_won % LevelsBetweenRests == 0) Rest();
+        if (++m_letters >= 4 && m_won >= m_nextRest) Rest();
         game.Field.GetCellControllers().Find(static cell => cell.BombView?.BombData.BombState == BombState.Active)?.OnCellClick();
         if (m_letters is > 4 and < 12 && m_won % LevelsBetweenDefeats == 1) game.TapWrongLetter();
         else game.TapRightLetter();
@@ -69,12 +83,15 @@ sealed class Evening(PlayedGame game, HurriedClock clock, TextWriter told)
         game.Wait(2);
         // Some results are left without a tap.
         if (game.ScreenName == "won") game.TapNext();
-        (m_won, m_letters, m_hasLooked) = (m_won + 1, 0, false);
+        // A result that has more to show is met again.
+        if (m_letters > 0) m_won++;
+        (m_letters, m_hasLooked) = (0, false);
         game.Wait(1);
     }
 
     void Rest()
     {
+        m_nextRest = m_won + LevelsBetweenRests;
         game.Host.Loop.FrameRendering.Remove(StayAwake);
         clock.Speed = 1;
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < SecondsOfRest;) game.Host.Step();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
@@ -264,6 +265,7 @@ public sealed class Monkey : IDisposable
         m_game.Host.SetPaused(true);
         // As in a window that nobody has touched for a while.
         m_game.Host.LowMemory.Run();
+        Gpu.Current.ReleaseUnusedShaders();
         m_clock.Advance(TimeSpan.FromMinutes(minutes));
         m_game.Host.Step();
         // A question for the server's time that was under way has rightly run out.

@@ -84,7 +84,7 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>What the player is at; null while a screen comes or goes.</summary>
     public string? ScreenName => IsInLesson || IsInGuidedStart ? null
         : FindNextButton() is not null ? "won"
-        : IsOpen(Find<OutOfMistakesPopupPanel>()?.m_noThanksButton) ? "lost"
+        : IsOpen(Find<OutOfMistakesPopupPanel>()?.m_noThanksButton ?? Find<RevivePopup>()?.m_giveUpButton) ? "lost"
         : (Find<BaseKeyboardController>()?.KeyboardButtons.Any(IsOpen) == true || CanLayCard) && Field.PrimarySelectedCell is not null ? "level"
         : IsOpen(Find<EndlessModeStartButtonWidget>()) ? "menu"
         : null;
@@ -187,7 +187,9 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>Goes on with a lost level.</summary>
     public void Revive()
     {
-        Tap(Find<OutOfMistakesPopupPanel>()!.m_rewardButton.Node);
+        Tap(Find<RevivePopup>() is { } popup
+            ? Array.Find([popup.m_freeReviveButton.Node, popup.m_reviveButton.Node, popup.m_skipItReviveButton.Node], static offer => offer.ActiveInHierarchy)!
+            : Find<OutOfMistakesPopupPanel>()!.m_rewardButton.Node);
         WaitForScreen("level");
     }
 
