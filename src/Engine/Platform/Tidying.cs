@@ -52,8 +52,8 @@ sealed class Tidying
 
     public void Run()
     {
-        Gpu.Current.ReleaseUnseen();
         CollectGarbage();
+        Gpu.Current.ReleaseUnseen();
         TrimNativeHeap();
     }
 
@@ -65,6 +65,8 @@ sealed class Tidying
         (m_isCollectionDue, m_allocatedAtLastCollection) = (false, allocated);
         CodePages.Release();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // They say what the graphics card may give up. Usually the next picture sees to that, but now there may be none for a long time.
+        GC.WaitForPendingFinalizers();
     }
 
     /// <summary>The usual C library of Linux keeps what drivers have freed until it is told not to; the others don't know the call.</summary>
