@@ -93,8 +93,10 @@ sealed class CanvasDrawing(Canvas canvas)
         for (var i = m_order.Count - 1; i >= 0; i--)
             if (m_order[i].Renderer.Drawing == this) Remove(m_order[i].Renderer);
         m_order.Clear();
+        m_changed.Clear();
         foreach (var mesh in m_meshes) mesh.Dispose();
         m_meshes.Clear();
+        m_batches.Clear();
         m_batchCount = 0;
     }
 

@@ -98,9 +98,10 @@ public abstract class Graphic : UiComponent
         get
         {
             if (m_isCanvasKnown) return m_canvas;
-            m_canvas = UI.Canvas.Above(Node);
+            var canvas = UI.Canvas.Above(Node);
             m_isCanvasKnown = IsActiveAndEnabled;
-            return m_canvas;
+            m_canvas = m_isCanvasKnown ? canvas : null;
+            return canvas;
         }
     }
 
@@ -239,6 +240,7 @@ public abstract class Graphic : UiComponent
         m_mask?.Remove(this);
         // What rests in a pool would otherwise keep the whole screen that it was last seen on.
         CanvasRenderer.Mask = m_mask = null;
+        m_canvas = null;
         m_isCanvasKnown = false;
         m_isMaterialDirty = true;
         if (CanvasRenderer.Graphic == this) CanvasRenderer.Graphic = null;

@@ -195,5 +195,7 @@ public sealed class MultistageReviveController(
         uiManager.HidePanel<ReviveFadePanel>();
         uiManager.HidePanel<ComplexLevelDefeatPanel>();
         uiManager.HidePanel<EnergyPanel>();
+        // The whole board hangs on them, and the next defeat may be a long way off.
+        (m_endgameController, m_fieldCounterController) = (null!, null!);
     }
 }
