@@ -16,7 +16,7 @@ abstract class PlainContracts : DefaultContractResolver
 
     protected PlainContracts()
     {
-        IgnoreSerializableInterface = IgnoreIsSpecifiedMembers = IgnoreShouldSerializeMembers = true;
+        IgnoreSerializableInterface = true;
         m_contracts = new(CreateContract);
     }
 
