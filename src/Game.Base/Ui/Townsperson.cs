@@ -18,6 +18,10 @@ public sealed record Townsperson(string Name, Color Color)
         new("Librarian", Color.Hex("9A5089")),
         new("Lighthouse Keeper", Color.Hex("CC4A42")),
         new("Tailor", Color.Hex("2C8A80")),
+        new("Postman", Color.Hex("7A5C43")),
+        new("Widow", Color.Hex("6A6385")),
+        new("Apprentice", Color.Hex("3F8CA3")),
+        new("Mayor", Color.Hex("9A3A45")),
     ];
 
     /// <summary>A scene with some of their trade, to be cut to any shape.</summary>

@@ -32,6 +32,7 @@ public sealed class DuelTowersInstaller : Installer
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.DuelTowers)
         {
             Schedule = static container => container.Create<DuelTowersScheduleDataProvider>(),
+            HasQuotes = static _ => true,
             Start = static container => container.Create<DuelTowersStartBehaviour>(),
             Finish = static container => container.Create<DuelTowersFinishBehaviour>(),
             Fixation = static container => container.Create<DuelTowersSettingsFixationController>(),

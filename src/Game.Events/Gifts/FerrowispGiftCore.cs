@@ -47,7 +47,12 @@ public sealed class FerrowispGiftCore(FerrowispGiftDataProvider provider, Ferrow
             (Stored.LastClaimedLevel, Stored.TargetGiftLevel, Stored.IsInitialized) = (level, provider.GetGiftTargetLevelNumber(), true);
             storage.Save();
         }
-        if (level < Stored.TargetGiftLevel) return;
+        if (level < Stored.TargetGiftLevel)
+        {
+            // Placed when nobody knew where the campaign ends.
+            if (provider.IsBeyondCampaign(Stored.TargetGiftLevel)) MoveGift();
+            return;
+        }
         if (level == Stored.TargetGiftLevel && level != Stored.LastGiftClaimedLevel)
         {
             Stored.IsNeedShowGift = true;
@@ -68,6 +73,13 @@ public sealed class FerrowispGiftCore(FerrowispGiftDataProvider provider, Ferrow
     {
         if (provider.GetGiftTargetLevelNumber() is not (>= 0 and var next)) return;
         (Stored.LastClaimedLevel, Stored.TargetGiftLevel, Stored.NeedCalculateNextGift) = (Stored.TargetGiftLevel, next, false);
+        storage.Save();
+    }
+
+    void MoveGift()
+    {
+        if (provider.GetGiftTargetLevelNumber() is not (>= 0 and var target)) return;
+        Stored.TargetGiftLevel = target;
         storage.Save();
     }
 

@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 
@@ -22,6 +23,7 @@ public sealed class PictureCluesModuleInstaller : Installer
         Container.Bind<PictureCluesLevelLoaderPathCreator>();
         Container.BindAll<PictureCluesRemoteLevelsLoader>();
         Container.Bind<PictureCluesBundleLoaderController>();
+        Container.Bind<IQuoteElsewhere, PictureQuotes>();
         Container.Signals.Declare<PictureCluesBundleLoadedSignal>(SignalRule.Optional);
         Container.BindPool<PictureCluesWordController, PictureCluesWordsPool>(new PictureCluesWordTemplate(), group: "PictureClues/Words");
         Container.Bind<PictureCluesAnalytics>();

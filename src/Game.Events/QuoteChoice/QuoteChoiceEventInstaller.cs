@@ -33,6 +33,7 @@ public sealed class QuoteChoiceEventInstaller : Installer
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.QuoteChoice)
         {
             Schedule = static container => container.Create<QuoteChoiceScheduleDataProvider>(),
+            HasQuotes = static container => container.Resolve<QuoteChoiceDataProvider>().GetCurrentInkCount() != 0,
             Start = static container => container.Create<QuoteChoiceStartBehaviour>(),
             Finish = static container => container.Create<QuoteChoiceFinishBehaviour>(),
             Fixation = static container => container.Create<QuoteChoiceSettingsFixationController>(),

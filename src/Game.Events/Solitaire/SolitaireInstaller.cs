@@ -64,6 +64,7 @@ public sealed class SolitaireInstaller : Installer
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Solitaire)
         {
             Schedule = static container => container.Create<SolitaireEventScheduleDataProvider>(),
+            HasQuotes = static _ => true,
             Start = static container => container.Create<SolitaireEventStartBehaviour>(),
             Finish = static container => container.Create<SolitaireEventFinishBehaviour>(),
             Fixation = static container => container.Create<SolitaireEventSettingsFixationController>(),

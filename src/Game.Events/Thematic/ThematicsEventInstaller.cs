@@ -35,6 +35,7 @@ public sealed class ThematicsEventInstaller : Installer
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Thematic)
         {
             Schedule = static container => container.Create<ThematicsEventScheduleDataProvider>(),
+            HasQuotes = static _ => true,
             Start = static container => container.Create<ThematicsEventStartBehaviour>(),
             Finish = static container => container.Create<ThematicsEventFinishBehaviour>(),
             Fixation = static container => container.Create<ThematicsEventSettingsFixationController>(),

@@ -22,6 +22,7 @@ public sealed class ThematicForCurrencyInstaller : Installer
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.ThematicForCurrency)
         {
             Schedule = static container => container.Create<ThematicForCurrencyEventScheduleDataProvider>(),
+            HasQuotes = static container => container.Resolve<IThematicForCurrencyLevelPurchasing>().IsLevelAvailableToPurchase(),
             Start = static container => container.Create<ThematicForCurrencyStartBehaviour>(),
             Finish = static container => container.Create<ThematicForCurrencyEventFinishBehaviour>(),
             Fixation = static container => container.Create<ThematicForCurrencyEventSettingsFixationController>(),

@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
+using Zarnock.Game.Flow;
 
 namespace Zarnock.Game.Events;
 
@@ -47,6 +48,7 @@ public sealed class EventInstaller : Installer
         Container.BindAll<EventStartProcessor>();
         Container.BindAll<EventFinishProcessor>();
         Container.Bind<EventPanelShowProcessor>();
+        Container.Bind<IQuoteElsewhere, EventQuotes>();
         Container.Bind<EventCurrencyProcessor>();
         Container.BindAll<EventSettingFixation>();
         Container.Bind<RestartableEventDataProvider>();

@@ -81,9 +81,9 @@ public sealed class EndlessTests : IDisposable
     {
         var storage = new EndlessStorage { LevelsData = { AttemptsCount = 3, IncreasePointerRequiredLevelId = "ab", FailedLevelIndexesList = { 4, 9 } } };
         storage.CurrentLevelIndex.Value = 57;
-        // The record in its storage; its sizes; then its ten members.
-        Assert.Equal("013E" + "0A04040401010A0505050C" + "FFFFFFFF" + "03000000" + "00000000" + "00" + "00" + "FDFFFFFF020000006162"
-            + "0139000000" + "01FFFFFFFF" + "0100000000" + "020000000400000009000000", Convert.ToHexString(BinaryRecords.Write(storage)));
+        // The record in its storage; its sizes; then its eleven members.
+        Assert.Equal("0143" + "0B04040401010A0505050C04" + "FFFFFFFF" + "03000000" + "00000000" + "00" + "00" + "FDFFFFFF020000006162"
+            + "0139000000" + "01FFFFFFFF" + "0100000000" + "020000000400000009000000" + "00000000", Convert.ToHexString(BinaryRecords.Write(storage)));
 
         // An older record that ends before the pointer.
         var old = BinaryRecords.Read<EndlessStorage>(Convert.FromHexString("011F" + "0704040401010405" + "FFFFFFFF" + "03000000" + "00000000" + "00" + "00" + "00000000" + "0139000000"));

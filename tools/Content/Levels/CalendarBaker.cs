@@ -8,8 +8,9 @@ using Zarnock.Game.Ui.Utilities;
 namespace Zarnock.Tools.Content;
 
 /// <summary>
-/// Makes the twelve months of the calendar, each from its sayings, its picture and its lines in "months.csv". They have no year: the content
-/// server gives them one. Any change makes a new version, so that the game doesn't go on with what it fetched before.
+/// Makes the twelve months of the calendar, each from its sayings, its picture and its lines in "months.csv". A month may have several sets of
+/// sayings, which take turns through the years. They have no year: the content server gives them one. Any change makes a new version, so that the
+/// game doesn't go on with what it fetched before.
 /// </summary>
 sealed class CalendarBaker() : Baker("calendar", "months.csv")
 {
@@ -30,28 +31,31 @@ sealed class CalendarBaker() : Baker("calendar", "months.csv")
         return new Job("calendar", [table, .. sources.Where(File.Exists)], () => Bake(table));
     });
 
-    static IEnumerable<string> SayingsFiles(string table) => s_months.Select(month => SayingsOf(table, month));
+    static IEnumerable<string> SayingsFiles(string table) => s_months.SelectMany(month => SetsOf(table, month));
 
     static IEnumerable<Baked> Bake(string table)
     {
         var rows = CsvFile.Read(File.ReadAllText(table));
-        var months = new List<MonthlyEventBundle>();
+        var sets = new List<(int Set, MonthlyEventBundle Month)>();
         foreach (var month in s_months)
         {
             var picture = AtlasBaker.DrawPng(PictureOf(table, month));
             var names = Texts($"{NameOf(month)}.name");
-            var bundle = new MonthlyEventBundle
+            foreach (var (set, sayings) in SetsOf(table, month).Index())
             {
-                Month = month, BundleNames = names, ShortBundleNames = names, Descriptions = Texts($"{NameOf(month)}.description"),
-                BundleIcon = $"{NameOf(month)}-{Served.Hash(picture)}", Levels = MakeLevels(table, month),
-            };
-            if (rows.Find(row => row.Values[0] == $"{NameOf(month)}.cipher").Values is [_, var cipher, ..]) bundle.ChipherId = cipher;
-            months.Add(bundle);
-            yield return Served.File($"Zarnock/Image/{bundle.GetBundleIcon()}.png", picture);
+                var bundle = new MonthlyEventBundle
+                {
+                    Month = month, BundleNames = names, ShortBundleNames = names, Descriptions = Texts($"{NameOf(month)}.description"),
+                    BundleIcon = $"{NameOf(month)}-{Served.Hash(picture)}", Levels = MakeLevels(sayings, month),
+                };
+                if (rows.Find(row => row.Values[0] == $"{NameOf(month)}.cipher").Values is [_, var cipher, ..]) bundle.ChipherId = cipher;
+                sets.Add((set, bundle));
+            }
+            yield return Served.File($"Zarnock/Image/{sets[^1].Month.GetBundleIcon()}.png", picture);
         }
 
-        var version = $"1.0.0-{Served.Hash(LevelsJson.Write(months))}";
-        foreach (var month in months) yield return Served.File($"months/{version}/{(int)month.Month}.json", LevelsJson.Write(month));
+        var version = $"1.0.0-{Served.Hash(LevelsJson.Write(sets.ConvertAll(static set => set.Month)))}";
+        foreach (var (set, month) in sets) yield return Served.File($"months/{version}/{(int)month.Month}.{set}.json", LevelsJson.Write(month));
         yield return new(
             new() { Address = nameof(MonthlyEventLevelsConfig), Kind = "settings", File = $"settings/{nameof(MonthlyEventLevelsConfig)}.json" },
             Encoding.UTF8.GetBytes($$"""{ "levelsLoaderCurrentVersion": "{{version}}" }"""));
@@ -61,9 +65,9 @@ sealed class CalendarBaker() : Baker("calendar", "months.csv")
             : throw new ContentMistake(table, 1, $"\"{key}\" needs a text in every language.");
     }
 
-    static List<LevelData> MakeLevels(string table, MonthType month)
+    static List<LevelData> MakeLevels(string file, MonthType month)
     {
-        var (file, days) = (SayingsOf(table, month), DateTime.DaysInMonth(LeapYear, (int)month));
+        var days = DateTime.DaysInMonth(LeapYear, (int)month);
         var levels = new Campaign(file, evenPlan: s_plan).Levels;
         if (levels.Count != days) throw new ContentMistake(file, 1, $"{month} has {days} days, and here are {levels.Count} sayings.");
         return [.. levels.Select(level => new LevelData
@@ -74,7 +78,10 @@ sealed class CalendarBaker() : Baker("calendar", "months.csv")
 
     static string NameOf(MonthType month) => month.ToString().ToLowerInvariant();
 
-    static string SayingsOf(string table, MonthType month) => Served.Source(table, $"quotes/calendar.{NameOf(month)}.en.txt");
+    /// <summary>"calendar.may.en.txt", and "calendar.may.2.en.txt" and so on if they are there.</summary>
+    static IEnumerable<string> SetsOf(string table, MonthType month) =>
+        Enumerable.Range(2, 9).Select(set => Served.Source(table, $"quotes/calendar.{NameOf(month)}.{set}.en.txt")).TakeWhile(File.Exists)
+            .Prepend(Served.Source(table, $"quotes/calendar.{NameOf(month)}.en.txt"));
 
     static string PictureOf(string table, MonthType month) => Served.Source(table, $"calendar/{NameOf(month)}.svg");
 }

@@ -18,6 +18,9 @@ public sealed record EventCategoryDefinition(EEventCategory Category)
     /// <summary>Its tokens lie on the cells of the campaign's levels.</summary>
     public bool HasTokens { get; init; }
 
+    /// <summary>Only for events with quotes of their own: whether the player can begin one now.</summary>
+    public Func<Container, bool>? HasQuotes { get; init; }
+
     /// <summary>The events of this kind, where <c>EventSettingsConfig.json</c> doesn't list them.</summary>
     public IReadOnlyList<EventItemSettings> Events { get; init; } = [];
 

@@ -31,6 +31,9 @@ public sealed partial class EndlessLevelsData
     /// <summary>Places in the chain that were skipped after a defeat, the oldest first.</summary>
     [MemoryPackOrder(9)] public List<int> FailedLevelIndexesList { get; set; } = [];
 
+    /// <summary>How many levels the campaign had when the player was thanked for solving them all.</summary>
+    [MemoryPackOrder(10)] public int LevelsAtFarewell { get; set; }
+
     /// <summary>As the player counts.</summary>
     [MemoryPackIgnore] public int CurrentLevelNumber => CurrentLevelIndex.Value + 1;
 }

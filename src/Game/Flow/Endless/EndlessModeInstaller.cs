@@ -26,6 +26,8 @@ public sealed class EndlessModeInstaller : Installer
         Container.Bind<LostLevels>();
         Container.Bind<EndlessModeProvider>();
         Container.Bind<NextCampaignLevel>();
+        Container.Bind<QuotesElsewhere>();
+        Container.BindInterfaces<CampaignFarewell>();
         Container.Bind<LevelConfigController>();
 
         Container.Bind<LevelModeDefinition>().From(Campaign with

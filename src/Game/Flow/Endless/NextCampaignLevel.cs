@@ -6,12 +6,18 @@ using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>The way from a popup over the menu into the campaign.</summary>
-public sealed class NextCampaignLevel(EndlessModeProvider modes, IStartLevelManager levels, PoolablePanelsPresenter menus)
+/// <summary>The way from a popup over the menu into the campaign, and after its end to a quote somewhere else.</summary>
+public sealed class NextCampaignLevel(EndlessModeProvider modes, QuotesElsewhere elsewhere, IStartLevelManager levels, PoolablePanelsPresenter menus)
 {
-    /// <summary>Without a level the popup only closes.</summary>
+    /// <summary>Where nothing is left to play the popup only closes.</summary>
     public void Start(Action<EStackablePanelCloseAction> close)
     {
+        if (elsewhere.Next is { } quote)
+        {
+            close(EStackablePanelCloseAction.Play);
+            quote.Open();
+            return;
+        }
         var mode = modes.GetEndlessMode();
         close(mode == ELevelMode.None ? EStackablePanelCloseAction.Close : EStackablePanelCloseAction.Play);
         if (mode == ELevelMode.None) return;

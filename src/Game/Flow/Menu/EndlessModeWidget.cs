@@ -33,11 +33,17 @@ public sealed class EndlessModeWidget : UIPanelWidget
     [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
     [Inject] EndlessModeProvider EndlessModeProvider { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
+    [Inject] QuotesElsewhere Elsewhere { get; set; } = null!;
 
     IEnumerable<CampaignButtonPart> ButtonParts => m_parts?.Of<CampaignButtonPart>() ?? [];
 
     public void StartEndlessMode()
     {
+        if (Elsewhere.Next is { } quote)
+        {
+            quote.Open();
+            return;
+        }
         var mode = EndlessModeProvider.GetEndlessMode();
         if (mode == ELevelMode.None) return;
         TryIncreaseAttemptsCount();
@@ -87,7 +93,7 @@ public sealed class EndlessModeWidget : UIPanelWidget
         m_startButtonWidget.Interactable = true;
         m_startButtonWidget.ShowWidget();
         // What is on the device needs no attempt to fetch it: the button is there at once, and nothing flashes up before it.
-        if (LevelsCountProvider.EndlessLevelsExists) UpdateState();
+        if (HasQuote) UpdateState();
         else OnLocalizeEvent();
     }
 
@@ -107,9 +113,12 @@ public sealed class EndlessModeWidget : UIPanelWidget
         m_startButtonWidget.RemoveListener(StartEndlessMode);
     }
 
+    /// <summary>In the campaign, or after its end anywhere else.</summary>
+    bool HasQuote => LevelsCountProvider.EndlessLevelsExists || Elsewhere.Next is not null;
+
     void UpdateState()
     {
-        var isLoaded = LevelsCountProvider.EndlessLevelsExists;
+        var isLoaded = HasQuote;
         m_startButtonRoot.ActiveSelf = isLoaded;
         if (isLoaded)
         {

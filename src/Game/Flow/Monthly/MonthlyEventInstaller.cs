@@ -15,7 +15,10 @@ public sealed class MonthlyEventInstaller : Installer
         Container.BindSettings<MonthlyEventLevelsConfig>();
         Container.Bind<MonthlyEventLevelLoaderPathCreator>();
         Container.Bind<MonthlyRemoteLevelsLoader>();
+        Container.Bind<MonthlyMonths>();
         Container.Bind<MonthlyLevelBundleProvider>();
+        Container.Bind<IQuoteElsewhere, QuoteOfTheDay>();
+        Container.Bind<IQuoteElsewhere, QuoteOfAMissedDay>();
         Container.Bind<MonthlyDateTimeProvider>();
         Container.Bind<MonthlyEventAvailableProvider>();
         Container.Bind<MonthlyEventBundleCompletedProvider>();

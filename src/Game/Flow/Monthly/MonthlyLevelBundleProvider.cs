@@ -8,7 +8,7 @@ namespace Zarnock.Game.Flow;
 /// <summary>Knows the level of the day that the player chose, and counts what is solved.</summary>
 public sealed class MonthlyLevelBundleProvider(
     MonthlyEventLevelsConfig config, User user, SaveLevelsController saveLevelsController, MonthlyStorageModel storageModel,
-    MonthlyRemoteLevelsLoader levelsLoader, MonthlyDateTimeProvider dateTimeProvider)
+    MonthlyRemoteLevelsLoader levelsLoader, MonthlyDateTimeProvider dateTimeProvider, MonthlyMonths months)
 {
     MonthlyStorage Storage => storageModel.Data;
 
@@ -76,5 +76,5 @@ public sealed class MonthlyLevelBundleProvider(
     public DateTime GetCompletedBundleTime(MonthlyEventBundle? bundle) =>
         bundle is null ? dateTimeProvider.Now : Storage.TryGetCompletedBundleDateTime(bundle.BundleId, out var time) ? time : bundle.FirstDay;
 
-    IEnumerable<DateTime> GetMonthsSoFar() => config.MonthlyEventMetaData?.GetMonthsUntil(dateTimeProvider.GetCurrentDateTime()) ?? [];
+    IEnumerable<DateTime> GetMonthsSoFar() => months.Until(dateTimeProvider.GetCurrentDateTime());
 }

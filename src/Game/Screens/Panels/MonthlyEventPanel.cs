@@ -16,6 +16,9 @@ public enum EMonthlyOpenState
     Menu = 0,
     Collection = 1,
     Result = 2,
+
+    /// <summary>The menu leads to a month in which the player has missed a day.</summary>
+    MissedDay = 3,
 }
 
 public sealed class MonthlyEventPanelData(EMonthlyOpenState openState) : UIPanelData

@@ -16,7 +16,7 @@ public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
 {
     internal override string EmptyText => "collection.no_months";
 
-    [Inject] MonthlyEventLevelsConfig LevelsConfig { get; set; } = null!;
+    [Inject] MonthlyMonths Months { get; set; } = null!;
     [Inject] MonthlyEventAvailableProvider AvailableProvider { get; set; } = null!;
     [Inject] MonthlyLevelBundleProvider BundleProvider { get; set; } = null!;
     [Inject] MonthlyEventBundleCompletedProvider CompletedProvider { get; set; } = null!;
@@ -30,7 +30,7 @@ public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
     {
         if (!AvailableProvider.IsAvailable()) return [];
         var today = DateTimeProvider.GetCurrentDateTime();
-        return LevelsConfig.MonthlyEventMetaData!.GetMonthsUntil(today).Where(month => month <= today).Reverse().GroupBy(month => month.Year).SelectMany(year => (Node[])
+        return Months.Until(today).Where(month => month <= today).Reverse().GroupBy(month => month.Year).SelectMany(year => (Node[])
         [
             Kit.Text($"{year.Key}", 48, FontWeight.ExtraBold, rect: UiRect.Box(CollectionTiles.RowWidth, 80), alignment: HorizontalAlignment.Left),
             CollectionTiles.Grid(year.Select(Month)),

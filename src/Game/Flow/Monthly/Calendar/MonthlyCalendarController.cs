@@ -25,14 +25,14 @@ public sealed class MonthlyCalendarController : UiComponent
     [Inject] MonthlyEventCurrentBundleProvider CurrentBundleProvider { get; set; } = null!;
     [Inject] MonthlyEventBundleLoaderProvider BundleLoaderProvider { get; set; } = null!;
     [Inject] MonthlyStorageModel StorageModel { get; set; } = null!;
-    [Inject] MonthlyEventLevelsConfig LevelsConfig { get; set; } = null!;
+    [Inject] MonthlyMonths Months { get; set; } = null!;
 
     bool IsMonthLoaded => m_bundleWidget.Node.ActiveSelf;
 
     public void Init(EMonthlyOpenState openState)
     {
         m_lastMonth = CurrentBundleProvider.GetCurrentMonth();
-        m_firstMonth = LevelsConfig.MonthlyEventMetaData?.GetStartBundlesDate() ?? m_lastMonth;
+        m_firstMonth = Months.First;
 
         Terms.Changed.Add(LoadMonthly);
         m_downloadWidget.OnDownloadBundleCompleted += LoadMonthly;

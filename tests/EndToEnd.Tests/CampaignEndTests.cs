@@ -1,0 +1,52 @@
+using Zarnock.Engine.Input;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Screens;
+using Zarnock.Player;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>What is left to those who have solved the whole campaign.</summary>
+public sealed class CampaignEndTests() : DatedGameTests(PlayedGame.AllFeatures)
+{
+    /// <summary>With a book, with a day that was missed, and with nothing but the pictures and the calendar.</summary>
+    [Theory, InlineData(9, 20), InlineData(2, 2)]
+    public void Whoever_solves_the_last_quote_is_thanked_and_Enter_leads_to_other_quotes_from_then_on(int month, int day)
+    {
+        Start(month, day, solved: 100);
+        SetSolved(Get<EndlessLevelsCountProvider>().GetMaxLevelsCount() - 1);
+        Restart();
+        Played.StartLevel();
+        Played.SolveLevel();
+        Played.TapNext();
+        for (var popup = 0; !IsThere<CampaignFarewellPanel>(); popup++)
+        {
+            Assert.True(popup < 5, "Nobody says thank you.");
+            Played.Press(Key.Escape);
+            Played.Wait(5);
+        }
+        Played.Wait(2);
+        Played.Press(Key.Return);
+
+        for (var quote = 0; quote < 4; quote++)
+        {
+            ReachBoard();
+            Assert.NotEqual(ELevelMode.Endless, Get<LevelModeProvider>().GetCurrentLevelMode());
+            Played.SolveLevel();
+            CloseAll();
+        }
+        Restart();
+        CloseAll();
+        Assert.False(IsThere<CampaignFarewellPanel>());
+    }
+
+    void ReachBoard()
+    {
+        for (var press = 0; Played.ScreenName != "level"; press++)
+        {
+            Assert.True(press < 20, $"Enter leads to no board, but to {Played.ScreenName}.");
+            if (!Played.FollowLesson()) Played.Press(Key.Return);
+            Played.Wait(3);
+        }
+    }
+}
