@@ -170,6 +170,9 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         WaitForMonth();
         Assert.Equal((new DateTime(2025, 12, 1), CalendarCellType.Revealed), (Calendar.ShownMonth, Day(24).CalendarCellType));
         Played.Press(Key.Escape);
+        Played.WaitFor<CollectionPanel>();
+        Played.Wait(1);
+        Played.Press(Key.Escape);
         Played.WaitForMenu();
     }
 

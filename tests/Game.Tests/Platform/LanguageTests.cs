@@ -2,6 +2,7 @@ using System.Net;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Services;
 using Zarnock.Game.Tests.App;
 using Zarnock.Game.Ui.Panels;
@@ -42,6 +43,13 @@ public sealed class LanguageTests : IDisposable
             Assert.Equal((expected, expected, expected), (Terms.CurrentLanguage, Storage.SavedLanguage, Storage.LastLanguage));
             Assert.DoesNotContain("Japanese", Storage.LastAvailableLanguages);
         }
+    }
+
+    [Theory, InlineData("English", 0), InlineData("German", 6)]
+    public void A_month_that_begins_on_a_Sunday_begins_where_the_language_has_that_day(string language, int column)
+    {
+        Terms.CurrentLanguage = language;
+        Assert.Equal(column, new MonthlyEventBundle { Year = 2026, Month = MonthType.February }.StartColumn);
     }
 
     [Theory, InlineData(true, "German"), InlineData(false, "English")]

@@ -1,8 +1,12 @@
+using System.Collections.Immutable;
 using System.Globalization;
 
 namespace Zarnock.Game.App;
 
-/// <summary>What numbers do in each language: to the words beside them, and to their own looks. Languages that are not named here follow English.</summary>
+/// <summary>
+/// What numbers do in each language: to the words beside them, to their own looks, and to the days of a week. Languages that are not named here
+/// follow English.
+/// </summary>
 public static class Grammar
 {
     public const char NoBreakSpace = '\u00a0';
@@ -10,6 +14,13 @@ public static class Grammar
     static readonly NumberFormatInfo
         s_points = new() { NumberDecimalSeparator = ",", NumberGroupSeparator = "." },
         s_spaces = new() { NumberDecimalSeparator = ",", NumberGroupSeparator = $"{NoBreakSpace}" };
+
+    static readonly ImmutableArray<DayOfWeek>
+        s_fromSunday = [.. Enum.GetValues<DayOfWeek>()],
+        s_fromMonday = [.. s_fromSunday[1..], DayOfWeek.Sunday];
+
+    /// <summary>The days in the order in which a calendar has them.</summary>
+    public static ImmutableArray<DayOfWeek> WeekOf(string language) => language is "French" or "German" or "Russian" or "Spanish" ? s_fromMonday : s_fromSunday;
 
     /// <summary>How many forms a text with a number has.</summary>
     public static int CountForms(string language) => language == "Russian" ? 3 : 2;

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using System.Globalization;
 using System.Text;
 using Zarnock.Engine;
@@ -101,6 +102,9 @@ public static class Terms
 
     /// <summary>How numbers are written in the current language.</summary>
     public static NumberFormatInfo Numbers => Grammar.NumbersOf(CurrentLanguage);
+
+    /// <summary>The days of a week, from the one on which it begins in the current language.</summary>
+    public static ImmutableArray<DayOfWeek> Week => Grammar.WeekOf(CurrentLanguage);
 
     /// <summary>A number and its unit, which most languages set apart: "3h" or "3 h". No line breaks between them.</summary>
     public static string WithUnit(object number, string unit) => string.Format(Numbers, "{0}{1}", number, Translate(unit).Replace(' ', Grammar.NoBreakSpace));

@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Platform;
+using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Ui.Utilities;
 
@@ -30,6 +31,9 @@ public sealed class MonthlyEventBundle
     [JsonIgnore] public string? BundleFileName { get; set; }
 
     [JsonIgnore] public DateTime FirstDay => new(Year, (int)Month, 1);
+
+    /// <summary>The days of the first week that belong to the month before.</summary>
+    [JsonIgnore] public int StartColumn => Terms.Week.IndexOf(FirstDay.DayOfWeek);
 
     /// <summary>The name under which the picture is loaded.</summary>
     public string GetBundleIcon() => $"{BundleIcon}-min";

@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
@@ -52,7 +53,7 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
 
         m_monthlyCalendarController.OnReturnToMenu += Close;
         m_monthlyCalendarController.Init(OpenState);
-        m_closeButton.AddListener(Close);
+        m_closeButton.AddListener(GoBack);
         m_closeButton.ShowWidget();
         base.ShowPanel(showInstant);
         AwaitMidnight();
@@ -67,7 +68,7 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
 
         m_monthlyCalendarController.OnReturnToMenu -= Close;
         m_monthlyCalendarController.DeInit();
-        m_closeButton.RemoveListener(Close);
+        m_closeButton.RemoveListener(GoBack);
         m_closeButton.HideWidget();
     }
 
@@ -87,6 +88,12 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
     {
         PoolablePanelsPresenter.ShowPanel<EndlessMenuPanel>();
         InvokeHidePanel();
+    }
+
+    void GoBack()
+    {
+        Close();
+        if (OpenState == EMonthlyOpenState.Collection) UIManager.ShowPanel<CollectionPanel>();
     }
 
     /// <summary>The shop wants the screen for itself.</summary>

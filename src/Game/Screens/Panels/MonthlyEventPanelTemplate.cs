@@ -6,6 +6,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens.Activities;
@@ -106,7 +107,7 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
     };
 
     static Node Weekday(int column) =>
-        Kit.Text($"weekday.{(DayOfWeek)column}", 30, FontWeight.Bold, Kit.SoftInk, UiRect.Box(Tile, Weekdays - 12, Margin + column * Tile, -12, Anchor.TopLeft));
+        Kit.Text($"weekday.{Terms.Week[column]}", 30, FontWeight.Bold, Kit.SoftInk, UiRect.Box(Tile, Weekdays - 12, Margin + column * Tile, -12, Anchor.TopLeft));
 
     /// <summary>Hides the half row that five weeks leave free.</summary>
     static Node Cover(Vector2 anchor, out Graphic cover) => new("Cover", rect: UiRect.Box(Columns * Tile, Tile / 2, anchor: anchor))

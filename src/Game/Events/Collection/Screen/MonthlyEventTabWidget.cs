@@ -71,7 +71,7 @@ public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
         const int Week = MonthlyCalendarBundleWidget.DaysOfWeek;
         // Patches lie over each other, or the picture would shine through between them in a small window.
         const float Cell = CollectionTiles.PictureWidth / Week, Lap = 2;
-        var (start, days) = ((int)bundle.FirstDay.DayOfWeek, bundle.GetDaysOfMonth());
+        var (start, days) = (bundle.StartColumn, bundle.GetDaysOfMonth());
         var weeks = start + DateTime.DaysInMonth(bundle.Year, (int)bundle.Month) <= 5 * Week ? 5 : 6;
         var margin = (CollectionTiles.PictureHeight - weeks * Cell) / 2;
 

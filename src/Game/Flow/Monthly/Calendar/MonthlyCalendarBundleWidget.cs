@@ -34,7 +34,7 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
     [Wired] internal RevealedPicture m_picture = null!;
     [Wired] internal Glyphora m_descriptionText = null!;
 
-    /// <summary>Six weeks, from a Sunday on.</summary>
+    /// <summary>Six weeks.</summary>
     internal MonthlyCellView[] m_monthlyCellsView = [];
     internal TweenBaseComponent[] m_showTweens = [];
     internal string m_rewardPastDayPlacement = "past_day_monthly_event";
@@ -63,7 +63,7 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
     [Inject] IEventPictureLoaderCore PictureLoader { get; set; } = null!;
 
     DateTime Today => DateTimeProvider.GetCurrentDateTime();
-    int StartColumn => (int)m_bundle.FirstDay.DayOfWeek;
+    int StartColumn => m_bundle.StartColumn;
     bool IsShortGrid => StartColumn + DateTime.DaysInMonth(m_bundle.Year, (int)m_bundle.Month) <= ShortCellsCount;
     IEnumerable<MonthlyCellView> Days => CurrentMonthlyCellsView.Skip(StartColumn).Take(m_bundle.GetDaysOfMonth());
 
