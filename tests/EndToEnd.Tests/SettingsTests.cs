@@ -61,6 +61,7 @@ public sealed class SettingsTests
         LeaveBehind<SettingsChangeLanguageCategoryWidget, ChangeLanguagePanel>();
         LeaveBehind<SettingsPromoCodeCategoryWidget, EnterPromoCodePanel>();
         LeaveBehind<SettingsHelpCategoryWidget, NewSupportPanel>();
+        LeaveBehind<SettingsHowToPlayCategoryWidget, TutorialCardsPanel>();
         game.Tap(game.WaitFor<SettingsProgressWidget>().Node);
         game.Tap(game.WaitFor<ProgressTransferMenuPanel>().m_loadButton.Node);
         GoBack<EnterPromoCodePanel>();

@@ -7,9 +7,25 @@ sealed class WayBack(Action showPrevious) : Component
 {
     public static async Task ShowPage<T>(UIManager uiManager, Action showPrevious) where T : AbstractUiPanel
     {
-        if (await uiManager.ShowPanelType<T>() is not { } page) return;
+        if (await uiManager.ShowPanelType<T>() is { } page) Lead(page, showPrevious);
+    }
+
+    /// <summary>The same for a page that somebody else is about to show.</summary>
+    public static void FromNextPage(UIManager uiManager, Action showPrevious)
+    {
+        uiManager.EventPanelShow += OnShown;
+
+        void OnShown(AbstractUiPanel page)
+        {
+            uiManager.EventPanelShow -= OnShown;
+            Lead(page, showPrevious);
+        }
+    }
+
+    static void Lead(AbstractUiPanel page, Action showPrevious)
+    {
         page.Node.Add(new WayBack(showPrevious));
-        page.Node.FindBelow<BackKey>(inactive: true)!.Button.Clicked += showPrevious;
+        page.Node.FindBelow<BackKey>(inactive: true)?.Button.Clicked += showPrevious;
     }
 
     /// <summary>Shows a further page, with the same way back.</summary>

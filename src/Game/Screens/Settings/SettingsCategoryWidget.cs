@@ -55,11 +55,7 @@ public sealed class SettingsHowToPlayCategoryWidget : SettingsLinkCategoryWidget
 {
     [Inject] GameplayInfoProvider GameplayInfoProvider { get; set; } = null!;
 
-    protected override void Open()
-    {
-        GameplayInfoProvider.GetGameplayInfo().ShowInfo();
-        UIManager.HidePanel<SettingsPanel>();
-    }
+    protected override void Open() => ChangeTo(GameplayInfoProvider.GetGameplayInfo().ShowInfo);
 }
 
 public sealed class SettingsHelpCategoryWidget : SettingsLinkCategoryWidget
