@@ -8,13 +8,17 @@ namespace Zarnock.Engine.Input;
 /// </summary>
 public sealed class InputState
 {
+    /// <summary>Seconds without a letter after which nobody is in the midst of a sentence.</summary>
+    const double WritingPause = 1;
+
     readonly Queue<InputEvent> m_waiting = [];
     readonly List<InputEvent> m_events = [];
     readonly HashSet<Key> m_keys = [], m_keysDown = [], m_keysUp = [];
     readonly List<Touch> m_touches = [];
     readonly StringBuilder m_typed = new();
     int m_buttons, m_buttonsDown, m_buttonsUp, m_read;
-    bool m_hasAnswered;
+    bool m_hasAnswered, m_isWriting;
+    double m_lastLetter = double.NegativeInfinity;
 
     public static InputState Current { get; set; } = new();
 
@@ -50,6 +54,10 @@ public sealed class InputState
     public bool WentDown(Key key) => m_keysDown.Contains(key);
     public bool WentUp(Key key) => m_keysUp.Contains(key);
 
+    /// <summary>Whether a key went down while exactly these others were held, even if all of it was over within the frame.</summary>
+    public bool WentDown(Key key, KeyModifiers modifiers) =>
+        m_events.Exists(e => e.Kind == InputEventKind.KeyDown && !e.IsRepeat && e.Key == key && e.Modifiers == modifiers);
+
     public bool IsDown(PointerButton button) => (m_buttons & 1 << (int)button) != 0;
     public bool WentDown(PointerButton button) => (m_buttonsDown & 1 << (int)button) != 0;
     public bool WentUp(PointerButton button) => (m_buttonsUp & 1 << (int)button) != 0;
@@ -62,8 +70,15 @@ public sealed class InputState
 
     int Share(Key arrow) => IsDown(arrow) || WentDown(arrow) ? 1 : 0;
 
-    /// <summary>Enter. Never a key that types: it would press a button while the player writes.</summary>
+    /// <summary>Enter. Never a key that types: it would send off what the player writes.</summary>
     public bool SubmitWentDown => WentDown(Key.Return) || WentDown(Key.KeypadEnter);
+
+    /// <summary>Enter or Space, which press a button. Right after a letter Space is the gap between two words, whatever has come up meanwhile.</summary>
+    public bool PressWentDown => SubmitWentDown || WentDown(Key.Space) && !m_isWriting;
+
+    /// <summary>Where Tab leads, or none.</summary>
+    public MoveDirection TabDirection =>
+        WentDown(Key.Tab, KeyModifiers.None) ? MoveDirection.Next : WentDown(Key.Tab, KeyModifiers.Shift) ? MoveDirection.Previous : MoveDirection.None;
 
     public bool CancelWentDown => WentDown(Key.Escape);
 
@@ -88,8 +103,10 @@ public sealed class InputState
     }
 
     /// <summary>Starts a frame with all that was sent since the last one. With the focus goes everything that was held.</summary>
-    public void BeginFrame(bool hasFocus = true)
+    /// <param name="now">Seconds, from any beginning.</param>
+    public void BeginFrame(bool hasFocus = true, double now = 0)
     {
+        m_isWriting = now - m_lastLetter < WritingPause;
         m_events.Clear();
         m_keysDown.Clear();
         m_keysUp.Clear();
@@ -105,6 +122,7 @@ public sealed class InputState
         {
             m_waiting.Dequeue();
             Apply(next);
+            if (next is { Kind: InputEventKind.KeyDown, Key: >= Key.A and <= Key.Z } or { Kind: InputEventKind.KeyDown, Label: not "" }) (m_isWriting, m_lastLetter) = (true, now);
         }
         if (HasFocus && !hasFocus) ReleaseAll();
         HasFocus = hasFocus;

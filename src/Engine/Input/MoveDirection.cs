@@ -7,4 +7,7 @@ public enum MoveDirection
     Right,
     Down,
     None,
+    /// <summary>To what is read next, or was read before.</summary>
+    Next,
+    Previous,
 }

@@ -116,8 +116,9 @@ public sealed class StandaloneInputModule : InputModule
         EventSystem.Execute(events.SelectedNode, data, EventKind.UpdateSelected);
         if (data.IsUsed || !events.SendsNavigation) return;
         Move(events, Input.Navigation);
+        if (Input.TabDirection is not MoveDirection.None and var tab) EventSystem.Execute(events.SelectedNode, new AxisEventData(events) { Direction = tab }, EventKind.Move);
         if (Input.CancelWentDown) EventSystem.Execute(events.SelectedNode, data, EventKind.Cancel);
-        if (Input.SubmitWentDown && !data.IsUsed) EventSystem.Execute(events.SelectedNode, data, EventKind.Submit);
+        if (Input.PressWentDown && !data.IsUsed) EventSystem.Execute(events.SelectedNode, data, EventKind.Submit);
     }
 
     /// <summary>Moves at once when a direction is new, and then again and again while it is held.</summary>

@@ -20,7 +20,7 @@ public sealed class HeadlessPlatform : IPlatform
     IClipboard IPlatform.Clipboard => Clipboard;
     IOpener IPlatform.Opener => Opener;
 
-    public void PumpEvents(GameHost host) => InputState.Current.BeginFrame(host.IsFocused);
+    public void PumpEvents(GameHost host) => InputState.Current.BeginFrame(host.IsFocused, host.Time.UnscaledNow);
 
     public void Present(Action beforeCamera)
     {

@@ -29,6 +29,8 @@ static class SdlKeys
         >= SDL_Keycode.SDLK_F1 and <= SDL_Keycode.SDLK_F12 => Input.Key.F1 + (int)(code - SDL_Keycode.SDLK_F1),
         >= SDL_Keycode.SDLK_KP_1 and <= SDL_Keycode.SDLK_KP_9 => Input.Key.Keypad1 + (int)(code - SDL_Keycode.SDLK_KP_1),
         SDL_Keycode.SDLK_KP_0 => Input.Key.Keypad0,
+        // A Turkish keyboard has two, with and without a dot: this is the small one without.
+        (SDL_Keycode)'ı' => Input.Key.I,
         SDL_Keycode.SDLK_SPACE => Input.Key.Space,
         SDL_Keycode.SDLK_BACKSLASH => Input.Key.Backslash,
         SDL_Keycode.SDLK_SLASH => Input.Key.Slash,

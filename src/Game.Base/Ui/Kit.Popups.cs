@@ -83,10 +83,12 @@ public static partial class Kit
         var card = PopupCard(parts, badge);
         panel.m_layerOrder = PopupOrder;
         panel.m_defaultButton = card.FindBelow<Button>(inactive: true);
+        var dim = Dim(out _);
+        dim.Add(new BesidePopup(panel));
         return new Node(panel.GetType().Name, rect: UiRect.Fill())
         {
             panel,
-            Dim(out _),
+            dim,
             new Node(PopupName, rect: UiRect.Fill()) { new CanvasGroup(), card },
         }.Animate(panel, PopupAnimation);
     }

@@ -57,7 +57,10 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
 
     public override void OnMove(AxisEventData data)
     {
-        if (interactions?.OnHostMove(data.Direction) == true) data.Use();
+        var isInside = data.Direction is MoveDirection.Next or MoveDirection.Previous
+            ? interactions?.OnHostMove(previous: data.Direction == MoveDirection.Previous)
+            : interactions?.OnHostMove(data.Direction);
+        if (isInside == true) data.Use();
         else base.OnMove(data);
     }
 
@@ -128,10 +131,8 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
     void HandleKeyDown(NativeKeyCode key, NativeModifiers modifiers)
     {
         if (interactions is null) return;
-        var isBackward = (modifiers & NativeModifiers.Shift) != 0;
         if (key is NativeKeyCode.Return or NativeKeyCode.KeypadEnter) Submit();
         else if (key is NativeKeyCode.Escape) interactions.Blur();
-        else if (key is NativeKeyCode.Tab && !interactions.OnHostMove(isBackward)) FindNeighbour(isBackward ? MoveDirection.Up : MoveDirection.Down)?.Select();
     }
 
     /// <summary>Enter comes twice, as a key and from the input module: a link opens once.</summary>

@@ -1,3 +1,4 @@
+using SDL;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Platform;
 
@@ -27,6 +28,29 @@ public sealed class TextInputTests
         ], read);
         Assert.False(m_input.TryReadText(out _));
     }
+
+    [Fact]
+    public void Space_presses_what_Enter_does_but_not_between_two_words()
+    {
+        Assert.Equal((true, false), (Press(Key.Space, at: 1), Press(Key.S, at: 2)));
+        Assert.False(Press(Key.Space, at: 2.3));
+        Assert.True(Press(Key.Return, at: 2.4));
+        Assert.False(Press(Key.Space, at: 2.9));
+        Assert.True(Press(Key.Space, at: 3.1));
+
+        bool Press(Key key, double at)
+        {
+            m_input.Send(InputEvent.KeyDown(key));
+            m_input.Send(InputEvent.KeyUp(key));
+            m_input.BeginFrame(now: at);
+            return m_input.PressWentDown;
+        }
+    }
+
+    [Theory]
+    [InlineData('ı', Key.I)]
+    [InlineData('i', Key.I)]
+    public void Both_letters_I_of_a_Turkish_keyboard_are_one_key(char character, Key key) => Assert.Equal(key, SdlKeys.Key((SDL_Keycode)character));
 
     [Theory]
     [InlineData("https://example.org/a?b=c", true)]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine.UI;
 
@@ -134,6 +135,23 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         MoveContent(m_content.AnchoredPosition + way);
     }
 
+    /// <summary>Scrolls as little as it takes to show a part of the content and a little of what is around it.</summary>
+    public void Reveal(UiRect part)
+    {
+        if (m_content is null || !IsContent(part.Node)) return;
+        Measure();
+        var (view, area, way) = (Viewport.Rect, part.GetBounds(Viewport.Node), Vector2.Zero);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            var (min, max) = (view.Position[axis], view.Position[axis] + view.Size[axis]);
+            var room = Math.Max(Math.Min(area.Size[axis] / 2, (view.Size[axis] - area.Size[axis]) / 2), 0);
+            way[axis] = Math.Max(min + room - area.Position[axis], 0) + Math.Min(max - room - area.Position[axis] - area.Size[axis], 0);
+        }
+        if (way == default) return;
+        m_velocity = default;
+        MoveContent(m_content.AnchoredPosition + way + BeyondEdges(way));
+    }
+
     /// <summary>After the layout: the content's place and size are final for this frame.</summary>
     public override void Rebuild(CanvasStep step)
     {
@@ -189,6 +207,12 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
             Glide(delta);
         }
         m_previousPosition = m_content.AnchoredPosition;
+    }
+
+    bool IsContent(Node? node)
+    {
+        while (node is not null && node != m_content!.Node) node = node.Parent;
+        return node is not null;
     }
 
     void MarkMoved()

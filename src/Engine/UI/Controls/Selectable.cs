@@ -64,11 +64,14 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
 
     public Navigation Navigation { get; set; } = new(NavigationMode.Automatic);
 
+    bool IsFoundByKeys => Navigation.Mode != NavigationMode.None && CanInteract;
+
     public void Select() => EventSystem.Current?.Select(Node);
 
-    /// <summary>The control that an arrow key leads to, or null.</summary>
+    /// <summary>The control that an arrow key or Tab leads to, or null.</summary>
     public Selectable? FindNeighbour(MoveDirection direction) => Navigation.Mode switch
     {
+        not NavigationMode.None when direction is MoveDirection.Next or MoveDirection.Previous => FindNext(isBack: direction == MoveDirection.Previous),
         NavigationMode.Explicit => Navigation.Neighbour(direction),
         NavigationMode.Automatic => FindNeighbour(direction switch
         {
@@ -81,29 +84,38 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
         _ => null,
     };
 
-    /// <summary>The best control in a direction of the world: near, and not far aside.</summary>
+    /// <summary>The control after or before this one as they are read, and from the last to the first again.</summary>
+    Selectable? FindNext(bool isBack)
+    {
+        var order = ReadingOrder.Of(s_all.Where(other => other == this || other.IsFoundByKeys && EventSystem.Current?.CanNavigateTo?.Invoke(other.Node) != false));
+        var index = order.IndexOf(this) + (isBack ? order.Count - 1 : 1);
+        return order.Count > 1 ? order[index % order.Count] : null;
+    }
+
+    /// <summary>The best control in a direction of the world: near, and not far aside. What lies beside the own edges or between them is hardly aside.</summary>
     public Selectable? FindNeighbour(Vector2 direction)
     {
         if (direction == Vector2.Zero) return null;
-        var area = Rect.Rect;
-        var from = ToWorld(this, area.Center + area.Size / 2 * direction / Math.Max(MathF.Abs(direction.X), MathF.Abs(direction.Y)));
-        var (best, bestScore) = ((Selectable?)null, 0f);
+        direction = Vector2.Normalize(direction);
+        var across = new Vector2(-direction.Y, direction.X);
+        var area = Rect.GetBounds();
+        var (best, bestRank) = ((Selectable?)null, (false, 0f));
         foreach (var other in s_all)
         {
-            if (other == this || other.Navigation.Mode == NavigationMode.None || !other.CanInteract) continue;
-            var way = ToWorld(other, other.Rect.Rect.Center) - from;
-            var ahead = Vector2.Dot(way, direction);
+            if (other == this || !other.IsFoundByKeys) continue;
+            var place = other.Rect.GetBounds();
+            var way = place.Center - area.Center;
+            var ahead = Vector2.Dot(way, direction) - Reach(area, direction);
             if (ahead <= 0) continue;
-            var score = ahead / way.LengthSquared();
-            if (score > bestScore && EventSystem.Current?.CanNavigateTo?.Invoke(other.Node) != false) (best, bestScore) = (other, score);
+            var offset = MathF.Abs(Vector2.Dot(way, across));
+            var aside = Math.Max(offset - Reach(area, across) - Reach(place, across), 0) + offset / 10;
+            // What also reaches back past the own middle lies rather beside than ahead.
+            var rank = (Reach(place, direction) < ahead + Reach(area, direction), ahead / (ahead * ahead + aside * aside));
+            if (rank.CompareTo(bestRank) > 0 && EventSystem.Current?.CanNavigateTo?.Invoke(other.Node) != false) (best, bestRank) = (other, rank);
         }
         return best;
 
-        static Vector2 ToWorld(Selectable control, Vector2 point)
-        {
-            var world = control.Node.TransformPoint(new Vector3(point, 0));
-            return new(world.X, world.Y);
-        }
+        static float Reach(Rect area, Vector2 direction) => Vector2.Dot(area.Size / 2, Vector2.Abs(direction));
     }
 
     public virtual void OnPointerDown(PointerEventData data)
@@ -120,8 +132,15 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
 
     public virtual void OnPointerEnter(PointerEventData data) => Change(ref m_isHovered, true);
     public virtual void OnPointerExit(PointerEventData data) => Change(ref m_isHovered, false);
-    // Who uses the keys must see where they are; who presses with a pointer knows.
-    public virtual void OnSelect(EventData data) => Change(ref m_isSelected, data is not PointerEventData);
+
+    public virtual void OnSelect(EventData data)
+    {
+        // Who uses the keys must see where they are; who presses with a pointer knows.
+        var isByKeys = data is not PointerEventData;
+        for (var list = isByKeys ? Node.FindAbove<ScrollRect>() : null; list is not null; list = list.Node.Parent?.FindAbove<ScrollRect>()) list.Reveal(Rect);
+        Change(ref m_isSelected, isByKeys);
+    }
+
     public virtual void OnDeselect(EventData data) => Change(ref m_isSelected, false);
 
     public virtual void OnMove(AxisEventData data)

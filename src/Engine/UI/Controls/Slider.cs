@@ -126,7 +126,7 @@ public sealed class Slider : Selectable, IPotentialDragHandler, IDragHandler
     public override void OnMove(AxisEventData data)
     {
         var isAlong = (data.Direction is MoveDirection.Left or MoveDirection.Right) == (m_direction.Axis() == 0);
-        if (!IsActiveAndEnabled || !CanInteract || !isAlong || data.Direction == MoveDirection.None)
+        if (!IsActiveAndEnabled || !CanInteract || !isAlong || data.Direction >= MoveDirection.None)
         {
             base.OnMove(data);
             return;

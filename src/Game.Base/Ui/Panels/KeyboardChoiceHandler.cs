@@ -6,8 +6,8 @@ using Zarnock.Engine.UI;
 namespace Zarnock.Game.Ui.Panels;
 
 /// <summary>
-/// Lets a player without a mouse answer panels: Enter presses the main button of the topmost one that has one within reach, and the arrows
-/// begin there. What costs something it never presses unasked: then it takes the way back or, where there is none, only chooses.
+/// Lets a player without a mouse answer panels: Enter or Space presses the main button of the topmost one that has one within reach, and the
+/// arrows and Tab begin there. What costs something it never presses unasked: then it takes the way back or, where there is none, only chooses.
 /// </summary>
 public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
 {
@@ -18,10 +18,10 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         if (EventSystem.Current is not { } events) return;
         var input = InputState.Current;
         // Enter must not press again what was last pressed with the mouse, nor what a popup has covered since.
-        if (events.SelectedNode?.GetComponent<Button>() is { } chosen && (input.WentUp(PointerButton.Primary) || !chosen.IsWithinReach())) events.Select(null);
-        if (events.SelectedNode is not null || !input.SubmitWentDown && input.Navigation == Vector2.Zero) return;
+        if (events.SelectedNode?.GetComponent<Button>() is { } chosen && (input.WentUp(PointerButton.Primary) || !chosen.IsWithinReachOfKeys())) events.Select(null);
+        if (events.SelectedNode is not null || !input.PressWentDown && input.Navigation == Vector2.Zero && input.TabDirection == MoveDirection.None) return;
         if (FindDefaultButton() is not { } button) return;
-        if (input.SubmitWentDown && (IsFree(button) ? button : FindWayBack(button)) is { } free) free.Click();
+        if (input.PressWentDown && (IsFree(button) ? button : FindWayBack(button)) is { } free) free.Click();
         else events.Select(button.Node);
     }
 

@@ -31,6 +31,7 @@ public sealed class UIInstaller : Installer
 
         Container.BindAll<EscapeInputHandler>();
         Container.BindInterfaces<KeyboardChoiceHandler>();
+        Container.BindInterfaces<KeyboardScrollHandler>();
         Container.Bind<PoolablePanelsPresenter>();
         Container.BindAll<PanelsPoolingWaiter>();
         Container.Bind<UIDebugPanel>();

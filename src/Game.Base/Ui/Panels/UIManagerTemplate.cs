@@ -17,8 +17,8 @@ sealed class UIManagerTemplate : Template<UIManager>
         return new("UIManager")
         {
             manager,
-            // The arrows never lead to what lies behind a popup.
-            new EventSystem { CanNavigateTo = static node => node.GetComponent<Selectable>()!.IsWithinReach() },
+            // The arrows and Tab never lead to what lies behind a popup.
+            new EventSystem { CanNavigateTo = static node => node.GetComponent<Selectable>()!.IsWithinReachOfKeys() },
             new StandaloneInputModule(),
             camera,
             (manager.m_layersRoot = new Node("Layers")),

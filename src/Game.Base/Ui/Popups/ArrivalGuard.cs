@@ -27,7 +27,7 @@ sealed class ArrivalGuard(PopupStackProvider? popups) : UiComponent, IPointerDow
 
     protected override void OnUpdate()
     {
-        if (InputState.Current.SubmitWentDown) popups?.HasDisturbed = true;
+        if (InputState.Current.PressWentDown) popups?.HasDisturbed = true;
         if (Now >= m_end) Node.Destroy();
     }
 }

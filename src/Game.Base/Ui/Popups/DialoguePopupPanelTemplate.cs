@@ -9,9 +9,8 @@ sealed class DialoguePopupPanelTemplate : Template<DialoguePopupPanel>
     {
         var confirm = Kit.ButtonText("Confirm", out panel.m_confirmButtonName, size: 56);
         var decline = Kit.ButtonText("No", out panel.m_declineButtonName, Kit.Teal);
-        return Kit.Popup(panel,
-            Kit.Message(out panel.m_message),
-            Kit.MainButton(UiRect.Box(100, 170), out panel.m_confirmButton, confirm),
-            Kit.PlainButton(UiRect.Box(100, 150), out panel.m_declineButton, decline));
+        var no = Kit.PlainButton(UiRect.Box(100, 150), out panel.m_declineButton, decline);
+        no.Add(new BackKey(panel.m_declineButton));
+        return Kit.Popup(panel, Kit.Message(out panel.m_message), Kit.MainButton(UiRect.Box(100, 170), out panel.m_confirmButton, confirm), no);
     }
 }

@@ -59,7 +59,7 @@ public class EndlessWinPanel : BaseWinPanel
     protected override void OnNextButtonClick()
     {
         if (IsCollected) return;
-        m_goesOn = InputState.Current.SubmitWentDown;
+        m_goesOn = InputState.Current.PressWentDown;
         base.OnNextButtonClick();
         SendApplyRewardAnalytics("continue", Collected);
         Analytics.CustomEvent("tap_to_next_win_screen", LevelStatisticsParameters, trackDefaultParams: false);

@@ -86,7 +86,7 @@ partial class NativeInputSession
                 target.Defocus();
                 return Task.CompletedTask;
             case NativeEditorAction.Next or NativeEditorAction.Previous:
-                target.GetComponent<Selectable>()?.FindNeighbour(action is NativeEditorAction.Next ? MoveDirection.Down : MoveDirection.Up)?.Select();
+                target.GetComponent<Selectable>()?.FindNeighbour(action is NativeEditorAction.Next ? MoveDirection.Next : MoveDirection.Previous)?.Select();
                 return Task.CompletedTask;
         }
         return target.ExecuteWithCompletion(action switch

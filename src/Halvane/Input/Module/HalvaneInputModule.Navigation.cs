@@ -52,9 +52,9 @@ partial class HalvaneInputModule
         var data = selectionData ??= new(events);
         data.Reset();
         EventSystem.Execute(events.SelectedNode, data, EventKind.UpdateSelected);
-        if (data.IsUsed || !events.SendsNavigation || Move(events, Input.Navigation)) return;
+        if (data.IsUsed || !events.SendsNavigation || Move(events, Input.Navigation) || FollowTab(events)) return;
         if (Input.CancelWentDown) EventSystem.Execute(events.SelectedNode, data, EventKind.Cancel);
-        if (Input.SubmitWentDown && !data.IsUsed) EventSystem.Execute(events.SelectedNode, data, EventKind.Submit);
+        if (Input.PressWentDown && !data.IsUsed) EventSystem.Execute(events.SelectedNode, data, EventKind.Submit);
     }
 
     /// <summary>Moves at once when a direction is new, and then again and again while it is held.</summary>
@@ -66,7 +66,13 @@ partial class HalvaneInputModule
         if (direction == Vector2.Zero || Vector2.Dot(previous, direction) > 0 && Now < nextNavigationTime) return false;
         nextNavigationTime = Now + (previous == Vector2.Zero ? RepeatDelay : RepeatInterval);
 
-        var move = new AxisEventData(events) { Move = direction, Direction = AxisEventData.DirectionOf(direction, NavigationDeadZone) };
+        return Step(events, new(events) { Move = direction, Direction = AxisEventData.DirectionOf(direction, NavigationDeadZone) });
+    }
+
+    bool FollowTab(EventSystem events) => Input.TabDirection is not MoveDirection.None and var next && Step(events, new(events) { Direction = next });
+
+    bool Step(EventSystem events, AxisEventData move)
+    {
         var leavesRoot = PlayerRoot is not null && events.SelectedNode?.GetComponent<Selectable>()?.FindNeighbour(move.Direction) is { } next
             && !IsUnderPlayerRoot(next.Node);
         if (!leavesRoot) EventSystem.Execute(events.SelectedNode, move, EventKind.Move);
