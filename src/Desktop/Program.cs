@@ -9,10 +9,17 @@ using Zarnock.Game.DebugTools;
 using Zarnock.Game.Save;
 using Zarnock.LocalServices;
 
-if (Options.Parse(args) is not { } options)
+Terminal.Attach();
+var options = Options.Parse(args);
+if (options.Mistake is not null)
 {
-    Console.Error.WriteLine(Options.Usage);
+    Console.Error.WriteLine($"{options.Mistake} --help tells all of them.");
     return 2;
+}
+if (options.Answer is not null)
+{
+    Console.WriteLine(options.Answer);
+    return 0;
 }
 if (options.Saves is not null) Folders.Root = options.Saves;
 DebugSettings.IsEnabled = options.IsDebug;
@@ -20,8 +27,11 @@ DebugSettings.IsEnabled = options.IsDebug;
 Log.Written += Log.ToConsole;
 if (!SavesLock.TryTake(out var savesLock))
 {
-    Log.Error($"Zarnock is already running with the saves in \"{Folders.Persistent}\". For a second player, add --saves FOLDER.");
-    return 1;
+    var isShown = !options.IsHeadless && SecondStart.CallRunningGame();
+    var message = $"Zarnock is already running with the saves in \"{Folders.Persistent}\". For a second player, add --saves FOLDER.";
+    if (isShown) Log.Info($"{message} Its window has come to the front.");
+    else Log.Error(message);
+    return isShown ? 0 : 1;
 }
 try
 {
@@ -29,7 +39,7 @@ try
     AssetCatalog.OpenPack();
     using var host = options.IsHeadless
         ? new GameHost(new ManualClock(TimeProvider.System.GetUtcNow(), TimeProvider.System.LocalTimeZone))
-        : new GameHost(platform: new DesktopPlatform("Zarnock", new Vector2Int(1080, 2332)));
+        : new GameHost(platform: new DesktopPlatform("Zarnock", new Vector2Int(1080, 2332), Path.Combine(Folders.Persistent, "window")));
     // What the game logs from here on is for those who work on it. A player's terminal tells only of errors.
     if (options is { IsHeadless: false, IsDebug: false })
     {
@@ -51,6 +61,8 @@ try
         mainThread.Post(_ => host.Quit(), null);
     }
 
+    using var secondStart = options.IsHeadless ? null : SecondStart.Answer(() => host.Post(host.Platform.Window.BringToFront));
+
     WebCall.Handler = new LocalServer();
     GameStart.Run(host, new LocalServicesInstaller());
     if (options.IsHeadless)
@@ -64,6 +76,7 @@ try
 catch (Exception e) when (e is PlatformException or InvalidDataException or TimeoutException)
 {
     Log.Error(e.Message);
+    if (!options.IsHeadless) Terminal.TellFailure(e.Message);
     return 1;
 }
 finally

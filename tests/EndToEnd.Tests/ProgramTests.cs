@@ -16,7 +16,7 @@ public sealed class ProgramTests
         {
             var refused = await Run("--headless", "--saves", folder.Path);
             Assert.Equal(1, refused.Code);
-            Assert.Contains("already running", refused.Output);
+            Assert.Contains("already running", refused.Errors);
             Assert.Equal([folder["lock"]], Directory.GetFileSystemEntries(folder.Path));
         }
 
@@ -25,7 +25,38 @@ public sealed class ProgramTests
         Assert.True(File.Exists(folder["save.sav"]));
         // Its own fonts are enough for the menu: those of the computer were not looked through.
         Assert.Empty(Directory.GetFiles(folder.Path, "fonts.xml", SearchOption.AllDirectories));
-        Assert.Equal(2, (await Run("--saves")).Code);
+    }
+
+    [Theory]
+    [InlineData("--help", 0, "--saves FOLDER", "")]
+    [InlineData("--version", 0, "Zarnock 2.", "")]
+    [InlineData("--saves", 2, "", "--saves needs a folder.")]
+    [InlineData("--saves=", 2, "", "--saves needs a folder.")]
+    [InlineData("--headles", 2, "", "\"--headles\"")]
+    public async Task It_answers_in_the_terminal(string option, int code, string output, string errors)
+    {
+        var answer = await Run("--debug", option);
+        Assert.Equal((code, output == "", errors == ""), (answer.Code, answer.Output == "", answer.Errors == ""));
+        Assert.Contains(output, answer.Output);
+        Assert.Contains(errors, answer.Errors);
+    }
+
+    [Fact]
+    public async Task A_second_start_calls_the_window_of_the_first_which_keeps_its_place()
+    {
+        using var folder = new TestFolder(asRoot: false);
+        using var game = Start("--saves=" + folder.Path);
+        while (!File.Exists(folder["lock"])) await Task.Delay(20);
+        // It answers as soon as it has a window.
+        (int Code, string Output, string Errors) second;
+        do second = await Run("--saves", folder.Path);
+        while (second.Code != 0 && !game.HasExited);
+        Assert.Contains("come to the front", second.Output);
+
+        using var end = Process.Start("kill", $"{game.Id}");
+        await Task.WhenAll(game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync(), game.WaitForExitAsync());
+        Assert.Equal(0, game.ExitCode);
+        Assert.Matches(@"^-?\d+ -?\d+ \d+ \d+$", File.ReadAllText(folder["window"]));
     }
 
     [Fact]
@@ -34,14 +65,21 @@ public sealed class ProgramTests
         using var folder = new TestFolder(asRoot: false);
         File.WriteAllText(folder["cache"], "in the way");
         var started = await Run("--headless", "--saves", folder.Path);
-        Assert.True(started is { Code: 0 } && !started.Output.Contains("Exception"), started.Output);
+        Assert.True(started is { Code: 0 } && !started.Errors.Contains("Exception"), started.Errors);
     }
 
-    static async Task<(int Code, string Output)> Run(params string[] arguments)
+    static Process Start(params string[] arguments) => Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "zarnock"), arguments)
     {
-        using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "zarnock"), arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        var output = await Task.WhenAll(game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
+        RedirectStandardOutput = true,
+        RedirectStandardError = true,
+        Environment = { ["SDL_VIDEO_DRIVER"] = "offscreen", ["SDL_AUDIO_DRIVER"] = "dummy" },
+    })!;
+
+    static async Task<(int Code, string Output, string Errors)> Run(params string[] arguments)
+    {
+        using var game = Start(arguments);
+        var told = await Task.WhenAll(game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
         await game.WaitForExitAsync();
-        return (game.ExitCode, string.Concat(output));
+        return (game.ExitCode, told[0], told[1]);
     }
 }

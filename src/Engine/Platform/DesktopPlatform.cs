@@ -33,6 +33,8 @@ public sealed unsafe class DesktopPlatform : IPlatform
     readonly SdlGamepads m_gamepads = new(InputState.Current);
     readonly SdlAudioDevice? m_sound;
     readonly Tidying m_tidying = new();
+    readonly string? m_placeFile;
+    readonly WindowPlace? m_lastPlace;
     GCHandle m_handle;
     volatile bool m_isAsleep;
     /// <summary>The time that was slept through passes in a frame of its own. What the event begins that ended it would otherwise be half over at once.</summary>
@@ -42,14 +44,17 @@ public sealed unsafe class DesktopPlatform : IPlatform
     long m_lastPicture, m_lastFrame, m_lastNews = Stopwatch.GetTimestamp();
     int m_fullCollections;
 
+    /// <param name="placeFile">Keeps where the window lies from one start to the next.</param>
     /// <exception cref="PlatformException">There is no display or no usable driver.</exception>
-    public DesktopPlatform(string title, Vector2Int shape)
+    public DesktopPlatform(string title, Vector2Int shape, string? placeFile = null)
     {
+        m_placeFile = placeFile;
+        m_lastPlace = placeFile is null ? null : WindowPlace.Read(placeFile);
         Sdl.Start(offscreen: false);
         Device.Current.Language = Sdl.PreferredLanguage();
         Device.Current.Country = Sdl.PreferredCountry();
         SdlGraphicsContext.Prepare(withResetNotice: true);
-        m_window = SdlWindow.Open(title, shape, (Color32)FrameRenderer.Background);
+        m_window = SdlWindow.Open(title, shape, (Color32)FrameRenderer.Background, m_lastPlace);
         m_context = new SdlGraphicsContext(m_window);
         Gpu.Current = m_gpu = new OpenGLGpu(m_context);
         m_gpu.Fill(FrameRenderer.Background);
@@ -67,6 +72,9 @@ public sealed unsafe class DesktopPlatform : IPlatform
     public IClipboard Clipboard { get; } = new SdlClipboard();
     public IOpener Opener { get; } = new SdlOpener();
 
+    /// <summary>Shows a message of the system and waits until it is read. It needs no window.</summary>
+    public static void ShowMessage(string title, string message) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+
     public void PumpEvents(GameHost host)
     {
         if (!m_isDisplayLost && DisplayLoss.HasHappened) OnDisplayLost();
@@ -78,7 +86,11 @@ public sealed unsafe class DesktopPlatform : IPlatform
             NoteNews();
             m_input.Take(e);
             m_gamepads.Take(e);
-            if ((SDL_EventType)e.type is >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST) FrameRenderer.Invalidate();
+            if ((SDL_EventType)e.type is >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST)
+            {
+                FrameRenderer.Invalidate();
+                m_window.NotePlace();
+            }
             switch ((SDL_EventType)e.type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: host.Quit(); break;
@@ -91,7 +103,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: host.SetFocused(true); break;
             }
         }
-        InputState.Current.BeginFrame(host.IsFocused);
+        InputState.Current.BeginFrame(host.IsFocused, host.Time.UnscaledNow);
 
         // Looking at the memory costs something and tells nothing new before the next full collection.
         if (m_fullCollections == (m_fullCollections = GC.CollectionCount(2))) return;
@@ -164,6 +176,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(m_handle));
         m_handle.Free();
         if (Gpu.Current == m_gpu) Gpu.Current = new RecordingGpu();
+        if (m_placeFile is not null && m_window.Place != m_lastPlace) m_window.Place.Write(m_placeFile);
         if (!m_isDisplayLost) m_gpu.Dispose();
         m_sound?.Dispose();
     }

@@ -22,8 +22,13 @@ public interface IWindow
     bool HasFocus { get; }
     bool IsMinimized { get; }
 
+    bool IsFullScreen { get; set; }
+
     CursorShape Cursor { get; set; }
 
     /// <summary>Keeps telling of the mouse outside the window. While a button is held this happens by itself.</summary>
     bool CapturesMouse { get; set; }
+
+    /// <summary>Shows the window to the player, wherever it is hidden or covered.</summary>
+    void BringToFront();
 }

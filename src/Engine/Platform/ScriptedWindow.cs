@@ -12,6 +12,9 @@ public sealed class ScriptedWindow : IWindow
     public float RefreshRate { get; set; } = 60;
     public bool HasFocus { get; set; } = true;
     public bool IsMinimized { get; set; }
+    public bool IsFullScreen { get; set; }
     public CursorShape Cursor { get; set; }
     public bool CapturesMouse { get; set; }
+
+    public void BringToFront() => IsMinimized = false;
 }

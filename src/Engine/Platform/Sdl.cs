@@ -18,6 +18,9 @@ static class Sdl
         SDL_SetHint(SDL_HINT_APP_ID, "zarnock"u8);
         SDL_SetHint(SDL_HINT_APP_NAME, "Zarnock"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        // For the desktop this is a quiet window like others: the computer may lock itself, and keeps its effects.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         // A finger or a pen is told of once, as what it is.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);

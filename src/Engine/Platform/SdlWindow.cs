@@ -63,6 +63,15 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
     public bool HasFocus => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
     public bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) || Has(SDL_WindowFlags.SDL_WINDOW_HIDDEN);
 
+    public bool IsFullScreen
+    {
+        get => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
+        set => SDL_SetWindowFullscreen(Handle, value);
+    }
+
+    /// <summary>Where the window lies or, while it fills the screen, lay before.</summary>
+    public WindowPlace Place { get; private set; } = new(0, 0, 0, 0);
+
     public CursorShape Cursor
     {
         get;
@@ -85,31 +94,73 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         }
     }
 
-    /// <summary>Opens a window as high as the screen comfortably allows, in the given shape.</summary>
+    /// <summary>Opens a window where the last one was or, without such a place on today's screens, as high as the screen comfortably allows.</summary>
     /// <param name="ground">What it shows before the first picture.</param>
-    public static SdlWindow Open(string title, Vector2Int shape, Color32 ground)
+    public static SdlWindow Open(string title, Vector2Int shape, Color32 ground, WindowPlace? last = null)
     {
-        SDL_Rect usable;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) usable = new SDL_Rect { w = 1280, h = 800 };
-        // Some of the height goes to the title bar.
-        var height = (int)(usable.h * 0.92f);
-        var width = height * shape.X / shape.Y;
-        if (width > usable.w) (width, height) = (usable.w, usable.w * shape.Y / shape.X);
-        var window = new SdlWindow(SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN));
+        if (last is not null && !IsOnScreen(last)) last = null;
+        var (width, height) = last is null ? ComfortableSize(shape) : (last.Width, last.Height);
+        var flags = Flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (last is { IsMaximized: true }) flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        var window = new SdlWindow(SDL_CreateWindow(title, width, height, flags));
         window.SetGround(ground);
+        if (last is not null) SDL_SetWindowPosition(window.Handle, last.X, last.Y);
         SDL_ShowWindow(window.Handle);
         SDL_SetWindowMinimumSize(window.Handle, shape.X / 4, shape.Y / 4);
+        if (last is { IsFullScreen: true }) window.IsFullScreen = true;
+        window.Place = last ?? new(0, 0, width, height);
         return window;
     }
 
     /// <summary>A window that is never shown, for drawing into pictures.</summary>
     public static SdlWindow OpenHidden() => new(SDL_CreateWindow("Zarnock", 64, 64, Flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN));
 
+    public void BringToFront()
+    {
+        SDL_ShowWindow(Handle);
+        if (IsMinimized) SDL_RestoreWindow(Handle);
+        SDL_RaiseWindow(Handle);
+    }
+
+    /// <summary>To be called whenever the desktop tells of the window.</summary>
+    public void NotePlace()
+    {
+        if (IsMinimized) return;
+        Place = Place with { IsMaximized = Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED), IsFullScreen = IsFullScreen };
+        if (Place.IsMaximized || Place.IsFullScreen) return;
+        int x, y, width, height;
+        SDL_GetWindowPosition(Handle, &x, &y);
+        SDL_GetWindowSize(Handle, &width, &height);
+        Place = new(x, y, width, height);
+    }
+
     public void Dispose()
     {
         foreach (var cursor in m_cursors.Values) SDL_DestroyCursor((SDL_Cursor*)cursor);
         m_cursors.Clear();
         SDL_DestroyWindow(Handle);
+    }
+
+    static (int Width, int Height) ComfortableSize(Vector2Int shape)
+    {
+        SDL_Rect usable;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) usable = new SDL_Rect { w = 1280, h = 800 };
+        // Some of the height goes to the title bar.
+        var height = (int)(usable.h * 0.92f);
+        var width = height * shape.X / shape.Y;
+        return width > usable.w ? (usable.w, usable.w * shape.Y / shape.X) : (width, height);
+    }
+
+    /// <summary>Whether one of the screens is large enough for a window, and shows the middle of its upper edge, by which it can be moved.</summary>
+    static bool IsOnScreen(WindowPlace place)
+    {
+        using var displays = SDL_GetDisplays();
+        for (var i = 0; i < (displays?.Count ?? 0); i++)
+        {
+            SDL_Rect usable;
+            if (SDL_GetDisplayUsableBounds(displays![i], &usable) && place.FitsInto(usable.x, usable.y, usable.w, usable.h)) return true;
+        }
+        return false;
     }
 
     /// <summary>X11 would show black until there is a picture, also where the window grows. The other systems wait for one, or the game is sooner.</summary>

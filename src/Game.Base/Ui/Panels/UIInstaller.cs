@@ -32,6 +32,7 @@ public sealed class UIInstaller : Installer
         Container.BindAll<EscapeInputHandler>();
         Container.BindInterfaces<KeyboardChoiceHandler>();
         Container.BindInterfaces<KeyboardScrollHandler>();
+        Container.BindInterfaces<DesktopKeys>();
         Container.Bind<PoolablePanelsPresenter>();
         Container.BindAll<PanelsPoolingWaiter>();
         Container.Bind<UIDebugPanel>();
