@@ -14,6 +14,9 @@ public class EndlessModeStartButtonWidget : BaseModeStartButtonWidget
     /// <summary>The debug tools have changed the level.</summary>
     public void OnDebugUpdateVisual() => UpdateNumberText();
 
+    /// <summary>Another quote may be the next one.</summary>
+    internal void UpdateQuote() => UpdateNumberText();
+
     protected override int GetCurrentLevelNumber() => EndlessStorageModel.CurrentLevelNumber;
 
     protected override void UpdateNumberText()

@@ -13,9 +13,9 @@ using Zarnock.Game.Ui.Widgets;
 namespace Zarnock.Game.Flow;
 
 /// <summary>The way into the endless campaign: the start button, or what stands there while the level is not on the device.</summary>
-public sealed class EndlessModeWidget : UIPanelWidget
+public sealed class EndlessModeWidget : UIPanelWidget, IEverySecondTickable
 {
-    [Wired] internal UIButtonWidget m_startButtonWidget = null!;
+    [Wired] internal EndlessModeStartButtonWidget m_startButtonWidget = null!;
     [Wired] internal Node m_startButtonRoot = null!;
     [Wired] internal NoEndlessLevelsRootWidget m_noEndlessLevelsRoot = null!;
     internal ManualLayoutGroup? m_layoutGroup;
@@ -34,6 +34,7 @@ public sealed class EndlessModeWidget : UIPanelWidget
     [Inject] EndlessModeProvider EndlessModeProvider { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
     [Inject] QuotesElsewhere Elsewhere { get; set; } = null!;
+    [Inject] ITimeModule TimeModule { get; set; } = null!;
 
     IEnumerable<CampaignButtonPart> ButtonParts => m_parts?.Of<CampaignButtonPart>() ?? [];
 
@@ -54,6 +55,14 @@ public sealed class EndlessModeWidget : UIPanelWidget
             if (isStarted) PoolablePanelsPresenter.HidePanel<EndlessMenuPanel>();
             else m_startButtonWidget.Interactable = true;
         });
+    }
+
+    /// <summary>After the campaign's end, events and pictures come while the menu is open.</summary>
+    public void EverySecondTick()
+    {
+        if (!Elsewhere.IsCampaignSolved) return;
+        if (HasQuote != m_startButtonRoot.ActiveSelf) UpdateState();
+        m_startButtonWidget.UpdateQuote();
     }
 
     protected override void InternalInitialization()
@@ -87,6 +96,7 @@ public sealed class EndlessModeWidget : UIPanelWidget
     {
         Unsubscribe();
         Terms.Changed.Add(OnLocalizeEvent);
+        TimeModule.AddSecondsLoop(this);
         LevelsCountProvider.OnLevelCountChanged += UpdateState;
         m_noEndlessLevelsRoot.BundleLoadedEvent += UpdateState;
         m_startButtonWidget.AddListener(StartEndlessMode);
@@ -108,6 +118,7 @@ public sealed class EndlessModeWidget : UIPanelWidget
     void Unsubscribe()
     {
         Terms.Changed.Remove(OnLocalizeEvent);
+        TimeModule.RemoveSecondsLoop(this);
         LevelsCountProvider.OnLevelCountChanged -= UpdateState;
         m_noEndlessLevelsRoot.BundleLoadedEvent -= UpdateState;
         m_startButtonWidget.RemoveListener(StartEndlessMode);
