@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
@@ -12,6 +13,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 using Zarnock.Player;
@@ -92,6 +94,35 @@ public sealed class ContestTests : IDisposable
         Assert.False(Get<AchievementsProvider>().HasNewAchievements);
     }
 
+    [Theory]
+    [InlineData(5000, 14, "Your last week ended in place 1, with a rise to Copper. Each week away costs a league, so you go on in Driftwood. Good to have you back.")]
+    [InlineData(0, 21, "Your last week ended in place 20, in Driftwood. Good to have you back.")]
+    public void Who_comes_back_after_weeks_hears_how_the_last_one_ended_and_what_the_others_cost(int points, int days, string expected)
+    {
+        JoinLeagues();
+        Week.IsTutorialCompleted = true;
+        Get<WeeklyTournamentModule>().AddUserScore(points);
+        m_clock.Advance(TimeSpan.FromDays(days));
+        Restart();
+        Assert.Equal(expected, Regex.Replace(m_game.WaitFor<WeeklyTournamentChangeLeaguePanel>().m_titleText.RawText.ToString(), "<[^>]*>", ""));
+    }
+
+    [Fact]
+    public void Who_has_climbed_before_the_first_look_sees_it_once_the_rules_are_read()
+    {
+        JoinLeagues();
+        Get<WeeklyTournamentModule>().AddUserScore(5000);
+        m_game.Tap(LeagueButton);
+        var rules = m_game.WaitFor<WeeklyTournamentInfoPanel>();
+        m_game.Wait(1);
+        Assert.True(rules.m_closeButton.IsWithinReach());
+        m_game.Wait(2);
+        var rows = PlayedGame.Find<WeeklyTournamentPanel>()!.m_leaderboardWidget.Rows;
+        Assert.True(rows[^1].Entry.IsPlayer);
+        m_game.Press(Key.Return);
+        m_game.WaitUntil(() => rows[0].Entry.IsPlayer, "for the climb");
+    }
+
     [Fact]
     public void A_combo_goes_on_after_a_restart_waits_behind_popups_wanes_and_ends_with_a_mistake()
     {
@@ -105,10 +136,10 @@ public sealed class ContestTests : IDisposable
         m_game.StartLevel();
         m_game.Press(Key.Escape);
         m_game.WaitFor<SettingsPanel>();
-        m_game.Wait(35);
+        m_game.Wait(65);
         Assert.Equal((3, 1.4), Combo());
         m_game.Press(Key.Escape);
-        m_game.Wait(35);
+        m_game.Wait(65);
         Assert.Equal((2, 1.3), Combo());
 
         m_game.LoseLevel();
@@ -283,7 +314,7 @@ public sealed class ContestTests : IDisposable
         Assert.InRange(timer.GetCurrentTimerValue(), 0.95f, 1);
 
         m_game.FollowLessons();
-        m_game.Wait(5);
+        m_game.Wait(10);
         Assert.InRange(timer.GetCurrentTimerValue(), 0.5f, 0.9f);
         m_game.SolveLevel();
     }

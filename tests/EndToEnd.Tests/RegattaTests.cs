@@ -1,4 +1,9 @@
+using Halvane;
+using Zarnock.Engine;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Events.Regatta;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Play.Hints;
@@ -83,6 +88,26 @@ public sealed class RegattaTests : IDisposable
     }
 
     [Fact]
+    public void What_a_notice_adds_to_the_chest_can_be_read_in_every_language()
+    {
+        Begin(s_features);
+        var button = Finish().m_openAdsRewardsButton;
+        var (words, pictures, lines) = (button.Node.FindBelow<Glyphora>()!, button.Node.FindAllBelow<Image>().ToList(), new List<Rect>());
+        Assert.Equal(2, pictures.Count);
+        foreach (var language in Terms.Languages)
+        {
+            Terms.CurrentLanguage = language;
+            button.SetText(Terms.Translate("regatta.open_with_more", 1));
+            Game.Wait(0.1);
+            words.GetRangeBounds(0, words.RawText.Length, lines);
+            var (left, right) = (At(words.Node, lines.Min(line => line.XMin)), At(words.Node, lines.Max(line => line.XMax)));
+            Assert.All(pictures, picture => Assert.True(At(picture.Node, picture.Rect.Rect.XMax) < left || At(picture.Node, picture.Rect.Rect.XMin) > right, $"{language}: \"{words.RawText}\""));
+        }
+
+        static float At(Node node, float x) => node.TransformPoint(new(x, 0, 0)).X;
+    }
+
+    [Fact]
     public void Rivals_sail_on_while_the_game_is_closed_up_to_their_limits_and_keep_the_place_they_finished_in()
     {
         Begin(s_features);
@@ -104,7 +129,7 @@ public sealed class RegattaTests : IDisposable
     }
 
     [Fact]
-    public void A_won_level_pushes_on_only_those_who_are_behind_and_never_past_the_player()
+    public void A_won_level_pushes_on_only_those_who_are_behind_and_a_tie_goes_to_the_player()
     {
         Begin(s_features);
         Controller.AddBotProgress(Bots[0], 0.6f);

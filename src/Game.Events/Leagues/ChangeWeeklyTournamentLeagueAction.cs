@@ -21,12 +21,11 @@ public sealed class ChangeWeeklyTournamentLeagueAction(
 
         // A clock that was set back ends the week like any other, and wins no leagues.
         var missedWeeks = Math.Max((provider.CurrentWeekStart - provider.GetTournamentStartDate()).Days / 7 - 1, 0);
-        UpdateCurrentLeague(missedWeeks);
+        var earned = UpdateCurrentLeague(missedWeeks);
 
         var change = Stored.CurrentLeagueIndex - Stored.PreviewLeagueIndex;
         analytics.SendTournamentResultsEvent(change, Stored.PreviewLeagueIndex, Stored.CurrentLeagueIndex, model.Player.Place, model.Player.Score);
-        popups.AddPopupToStack(
-            provider.CreateChangeLeaguePopupData(ignoreLimits: true, change, missedWeeks == 0 ? model.Player.Place : provider.GetParticipantCount()));
+        popups.AddPopupToStack(provider.CreateChangeLeaguePopupData(ignoreLimits: true, change, model.Player.Place, earned, missedWeeks));
 
         ResetTournament();
         if (provider.IsTournamentActive) analytics.SendTournamentEvent(TournamentReports.Start);
@@ -35,7 +34,8 @@ public sealed class ChangeWeeklyTournamentLeagueAction(
     }
 
     /// <summary>Each week in which the player did not come costs a league.</summary>
-    void UpdateCurrentLeague(int missedWeeks)
+    /// <returns>The league that the player had earned before that.</returns>
+    int UpdateCurrentLeague(int missedWeeks)
     {
         var (league, direction) = (Stored.CurrentLeagueIndex, provider.GetLeagueDirection(model.Player.Place));
         if (direction == LeagueDirection.Up)
@@ -43,7 +43,10 @@ public sealed class ChangeWeeklyTournamentLeagueAction(
         if (model.Player.Place <= 1) Report(AchievementType.WeeklyTournamentFirstPlaceCount, 1);
 
         Stored.PreviewLeagueIndex = league;
-        Stored.CurrentLeagueIndex = Math.Clamp(league - (int)direction - missedWeeks, 0, provider.GetLeaguesData().Length - 1);
+        var earned = Math.Clamp(league - (int)direction, 0, provider.GetLeaguesData().Length - 1);
+        Stored.CurrentLeagueIndex = Math.Max(earned - missedWeeks, 0);
+        if (missedWeeks > 0) model.ReachLeague(earned);
+        return earned;
     }
 
     void ResetTournament()

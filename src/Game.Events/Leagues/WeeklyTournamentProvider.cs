@@ -39,7 +39,6 @@ public sealed class WeeklyTournamentProvider(
     public int LevelsLeftToUnlock => Math.Max(CompletedLevelsToUnlock - completedLevels.GetCompletedLevelsCount(), 0);
     public bool CurrentLeagueIsFirst => Stored.CurrentLeagueIndex == 0;
     public bool CurrentLeagueIsLast => Stored.CurrentLeagueIndex >= GetLeaguesData().Length - 1;
-    public bool IsUserInUpLeague => GetLeagueDirection(model.Player.Place) == LeagueDirection.Up;
     public bool IsUserInDownLeague => GetLeagueDirection(model.Player.Place) == LeagueDirection.Down;
 
     /// <summary>Monday of the week in which the player's clock stands.</summary>
@@ -58,9 +57,6 @@ public sealed class WeeklyTournamentProvider(
     public WeeklyTournamentLeagueData[] GetLeaguesData() => Settings.LeaguesData ?? [];
     public WeeklyTournamentLeagueData GetCurrentLeagueData() => GetLeaguesData().Take(Stored.CurrentLeagueIndex + 1).LastOrDefault() ?? new();
     public int GetParticipantCount() => Stored.BotsProgressData.Count + 1;
-
-    /// <summary>Negative when the player has climbed since the list of places was shown.</summary>
-    public int GetUserPlaceDelta() => model.Player.Place - Stored.LastUserLeaderboardPlace;
 
     public DateTime GetTournamentStartDate() => GetWeekStart(TimeExtensions.GetDateTimeFromTimestamp(Stored.LastActiveDateTimestamp));
     public DateTime GetTournamentFinishDate() => GetTournamentStartDate().AddDays(7);
@@ -102,17 +98,26 @@ public sealed class WeeklyTournamentProvider(
     public PopupStackData CreateLeaderboardPanelPopupData(bool ignoreLimits) => Popup<WeeklyTournamentPanel>(50, ignoreLimits);
 
     /// <summary>It is made once, with the new week: the player hears of it now or never.</summary>
-    public PopupStackData CreateChangeLeaguePopupData(bool ignoreLimits, int leagueIncreaseValue, int userPlace)
+    /// <param name="earnedLeague">To which the week itself has led. Since then weeks may have passed without the player.</param>
+    public PopupStackData CreateChangeLeaguePopupData(bool ignoreLimits, int leagueIncreaseValue, int userPlace, int earnedLeague, int missedWeeks)
     {
         var popup = Popup<WeeklyTournamentChangeLeaguePanel>(90, ignoreLimits, new WeeklyTournamentChangeLeaguePanelData
         {
             UserPlace = userPlace,
             LeagueIncreaseValue = leagueIncreaseValue,
             LeagueName = GetLeagueName(),
-            TitleFormat = Terms.Translate(GetTitleKey(leagueIncreaseValue)),
+            EarnedLeagueName = GetLeagueName(earnedLeague),
+            TitleFormat = missedWeeks == 0 ? Terms.Translate(GetTitleKey(leagueIncreaseValue)) : GetTitleAfterAbsence(earnedLeague),
         });
         popup.NeedsNoRoom = true;
         return popup;
+    }
+
+    string GetTitleAfterAbsence(int earnedLeague)
+    {
+        var (before, now) = (Stored.PreviewLeagueIndex, Stored.CurrentLeagueIndex);
+        var ending = Terms.Translate(earnedLeague > before ? "weekly.away_up" : earnedLeague < before ? "weekly.away_down" : "weekly.away_same");
+        return string.Join(' ', (string[])[ending, .. now < earnedLeague ? [Terms.Translate("weekly.away_cost")] : (string[])[], Terms.Translate("weekly.welcome_back")]);
     }
 
     static DateTime GetWeekStart(DateTime date) => date.Date.AddDays(-((date.DayOfWeek - DayOfWeek.Monday + 7) % 7));

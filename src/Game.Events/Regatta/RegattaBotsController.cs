@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
@@ -10,6 +11,8 @@ public sealed class RegattaBotsController(RegattaDataModel model, RegattaProvide
 {
     /// <summary>So that a name fits beside its boat.</summary>
     const int BotsNicknamesLengthMax = 7;
+
+    [Inject(Optional = true)] IContestantName? Contestant { get; set; }
 
     /// <summary>Of the running race. A bot without settings doesn't move.</summary>
     List<(RegattaBotData Bot, RegattaBotSettings? Settings)> m_bots = [];
@@ -84,7 +87,7 @@ public sealed class RegattaBotsController(RegattaDataModel model, RegattaProvide
     List<string> GetShuffledNicknames()
     {
         var all = (names.GetBotNamesList(Terms.CurrentLanguage) ?? names.GetBotNamesList("English"))?.BotNamesList ?? [];
-        var nicknames = all.FindAll(name => name.Length <= BotsNicknamesLengthMax);
+        var nicknames = all.FindAll(name => name.Length <= BotsNicknamesLengthMax && !NamePool.AreAlike(name, Contestant?.Current ?? ""));
         RandomSource.Shared.Shuffle(nicknames);
         return nicknames;
     }

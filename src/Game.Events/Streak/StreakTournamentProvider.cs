@@ -78,8 +78,6 @@ public sealed class StreakTournamentProvider(
     public PopupStackData GetUnlockStreakTournamentPopupStackData(bool forceShow) =>
         Popup(EEventResourcesType.UnlockPopup, new(Activity.StartName, Activity.StartId), 95, forceShow);
 
-    public string GetStreakTournamentLosePopupGuid() => panels.GetResourcesPanelGuid(Activity.StartName, EEventResourcesType.EventFinishPanel);
-
     TimeSpan TimeUntil(DateTime end) => end > time.UtcNow ? end - time.UtcNow : TimeSpan.Zero;
 
     PopupStackData Popup(EEventResourcesType type, AbstractEventPanelData data, int priority, bool forceShow)

@@ -41,8 +41,6 @@ public sealed partial class TournamentBot
         today.LastAddPoints = won;
         CurrentPoints += won;
     }
-
-    public string GetLog() => $"{BotName}: {CurrentPoints}. Range [{LevelsPassedStart}, {LevelsPassedEnd}]";
 }
 
 /// <summary>One day of a rival with dice, in levels.</summary>

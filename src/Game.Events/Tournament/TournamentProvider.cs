@@ -8,7 +8,6 @@ public sealed class TournamentProvider(
     TournamentRemoteConfig config, TournamentStorageModel storage, TournamentRewardVisualConfig visuals, BotsProvider bots, IEventSettingFixation fixation)
 {
     public bool IsTournamentEnabled => GetRemoteData().IsTournamentEnabled;
-    public bool UseNewBotsSystem => storage.Data.TournamentBotsSystemInfo?.UseNewSystem ?? GetTournamentBotRemoteData().UseNewSystem;
 
     IEventSettingsFixationController? Fixation => fixation.GetEventSettingsFixationController(EEventCategory.Tournament);
 

@@ -56,9 +56,26 @@ public sealed class ContestRulesTests : IDisposable
     public void Names_never_run_out_and_no_field_has_one_twice()
     {
         var pool = new NamePool(Get<TournamentBotsConfig>());
-        for (var week = 0; week < 10; week++)
-            Assert.Equal(19, pool.Draw(19, except: "The Baker").Except(["", "The Baker"]).Count());
+        for (var week = 0; week < 20; week++)
+        {
+            string[] field = [.. pool.Draw(19, except: "Jasper"), "Jasper"];
+            Assert.DoesNotContain("", field);
+            Assert.All(field, name => Assert.Single(field, other => NamePool.AreAlike(name, other)));
+        }
         Assert.Equal(["A", "B C", "", "", "", ""], TournamentBotsConfig.ParseBotNames("head\r\nA,x,B\r\n\r\n,,C").Select(data => string.Join(' ', data.BotNamesList)));
+    }
+
+    [Fact]
+    public void A_rival_is_one_person_in_all_languages()
+    {
+        var names = Get<TournamentBotsConfig>();
+        foreach (var language in Terms.Languages)
+        {
+            Terms.CurrentLanguage = language;
+            var own = names.GetBotNamesList(language)!.BotNamesList;
+            Assert.All(Terms.Languages, other => Assert.Equal(own, names.GetBotNamesList(other)!.BotNamesList.Select(names.Translate)));
+        }
+        Assert.Equal("Pip", names.Translate("Pip"));
     }
 
     // The rivals end the week with 70, 141, 208 and 281 points. The first goes up, the last down.
@@ -144,7 +161,7 @@ public sealed class ContestRulesTests : IDisposable
             foreach (var value in (int[])[4, 1]) Signals.Fire(new AchievementProgressNeedUpdateSignal(type, value));
         Assert.Equal([2, 2, 0], Enum.GetValues<AchievementType>().Select(type => model.GetOrCreateProgressData(type).AchievementLevel));
 
-        Assert.Equal((true, "Win 5 points in the leagues"), (finisher.IsAvailable(), finisher.GetDescription()));
+        Assert.Equal((true, "Points in the leagues: 5"), (finisher.IsAvailable(), finisher.GetDescription()));
         finisher.SetFinisherShowed();
         Assert.Equal((false, 1), (finisher.IsAvailable(), Get<AchievementsProvider>().GetNewAchievementsCount()));
     }

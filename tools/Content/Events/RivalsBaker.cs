@@ -21,6 +21,11 @@ sealed class RivalsBaker() : Baker("events", "rivals.csv")
         if (languages.Find(language => language.BotNamesList.Distinct().Count() < Math.Max(language.BotNamesList.Count, FewestNames)) is { } poor)
             throw new ContentMistake(file, 1, $"{poor.SystemLanguage} needs at least {FewestNames} names, and none twice.");
 
+        if (languages.Find(language => language.BotNamesList.Count != languages[0].BotNamesList.Count) is { } uneven)
+            throw new ContentMistake(file, 1, $"A line names one person in all languages. {uneven.SystemLanguage} has more or fewer names than {languages[0].SystemLanguage}.");
+        if (languages.SelectMany(language => language.BotNamesList.Index()).GroupBy(name => name.Item).FirstOrDefault(same => same.DistinctBy(name => name.Index).Count() > 1) is { } shared)
+            throw new ContentMistake(file, shared.Last().Index + 2, $"{shared.Key} is somebody else in another language.");
+
         var lists = languages.Select(language => new { systemLanguage = language.SystemLanguage, botNamesList = language.BotNamesList });
         return System.Text.Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new { tournamentBotNameDataList = lists }));
     }

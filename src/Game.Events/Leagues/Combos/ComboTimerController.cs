@@ -43,8 +43,6 @@ public sealed class ComboTimerController(Func<ComboRemoteData> rules) : IDisposa
 
     public void SetFreezeTimerStatus(bool isFrozen) => m_isFreezeTimer = isFrozen;
 
-    public void SetTimerStarted(bool isStarted) => IsTimerStarted = isStarted;
-
     public void StopTimer()
     {
         IsTimerStarted = false;

@@ -31,7 +31,7 @@ public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<W
         var (result, league) = (Data ?? new(), Model.Data.CurrentLeagueIndex);
         m_themeApplier.Apply();
         m_leagueText.SetText(Provider.GetLeagueTitle());
-        m_titleText.SetText(string.Format(CultureInfo.InvariantCulture, result.TitleFormat, Keyword(result.UserPlace), Keyword(result.LeagueName)));
+        m_titleText.SetText(string.Format(CultureInfo.InvariantCulture, result.TitleFormat, Keyword(result.UserPlace), Keyword(result.LeagueName), Keyword(result.EarnedLeagueName)));
         m_previousLeagueImage.Sprite = Provider.GetLeagueIcon(league - result.LeagueIncreaseValue);
         PlayChange(Math.Sign(result.LeagueIncreaseValue), isNewLeague: !Model.Data.ReachedLeaguesIndexes.Contains(league));
 

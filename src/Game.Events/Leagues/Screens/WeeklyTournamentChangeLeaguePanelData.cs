@@ -10,8 +10,11 @@ public sealed class WeeklyTournamentChangeLeaguePanelData : UIPanelData
     /// <summary>By how many leagues the player has gone up; negative for down.</summary>
     public int LeagueIncreaseValue { get; init; }
 
-    /// <summary>With places for the player's place and for the name of their league.</summary>
+    /// <summary>With places for the player's place, for the name of their league, and for that of the league to which the week itself has led.</summary>
     public string TitleFormat { get; init; } = "";
 
     public string LeagueName { get; init; } = "";
+
+    /// <summary>Weeks that the player has missed may have led them away from it.</summary>
+    public string EarnedLeagueName { get; init; } = "";
 }

@@ -54,7 +54,7 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
 
         var isOpen = Module.IsActive;
         (m_unlockedRoot.ActiveSelf, m_lockedRoot.ActiveSelf, m_demotionWarning.ActiveSelf) = (isOpen, !isOpen, isOpen && Provider.IsUserInDownLeague);
-        m_leagueText.SetText(isOpen ? Provider.GetLeagueName() : Terms.Translate("weekly.levels_left", Provider.LevelsLeftToUnlock));
+        m_leagueText.SetText(isOpen ? Provider.GetLeagueName() : Terms.Translate("event.unlock_level", Provider.CompletedLevelsToUnlock + 1));
         if (!isOpen) return;
         m_placeText.SetText($"{Model.Player.Place}");
         m_themeApplier.Apply();
@@ -92,9 +92,9 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
         m_unlockedRoot = new("Unlocked", rect: UiRect.Fill())
         {
             ContestKit.Picture("", UiRect.Box(132, 132, 0, 10)).InLeague(WeeklyTournamentResourcesConfig.Icon),
-            Kit.Box(UiRect.Box(60, 60, 12, 12, Anchor.TopRight), Kit.Ink, Corners.Round, Kit.Text("", 30, out m_placeText, FontWeight.Bold, Color.White)),
+            Kit.Box(UiRect.Box(60, 60, -12, 12, Anchor.TopLeft), Kit.Ink, Corners.Round, Kit.Text("", 30, out m_placeText, FontWeight.Bold, Color.White)),
         };
-        m_demotionWarning = Kit.Box(UiRect.Box(52, 52, -10, 10, Anchor.TopLeft), Kit.Coral, Corners.Round, Kit.Icon("arrow-down", UiRect.Box(34, 34), Color.White));
+        m_demotionWarning = Kit.Box(UiRect.Box(52, 52, 4, 10, Anchor.TopRight), Kit.Coral, Corners.Round, Kit.Icon("arrow-down", UiRect.Box(34, 34), Color.White));
         return ContestKit.Tile(Kit.CardColor, out m_button, m_unlockedRoot, m_lockedRoot, m_demotionWarning, ContestKit.TileLabel("Leagues", out m_leagueText))
             .InLeague(WeeklyTournamentResourcesConfig.Ground).Themed(out m_themeApplier);
     }

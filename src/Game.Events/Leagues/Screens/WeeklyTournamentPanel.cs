@@ -40,10 +40,11 @@ public sealed class WeeklyTournamentPanel : StackablePanel
 
         Module.CatchUp(needTryShowLeaderboard: false);
         Module.RemoveLeaderboardPopup();
+        m_leaderboardWidget.IsCovered = !Model.Data.IsInfoPanelHasShown;
         m_leaderboardWidget.Initialize();
         ShowLeagues();
 
-        if (!Model.Data.IsInfoPanelHasShown) ShowInfo();
+        if (m_leaderboardWidget.IsCovered) ShowInfo();
         Analytics.SendTournamentEvent(TournamentReports.OpenLobby);
     }
 
@@ -54,7 +55,7 @@ public sealed class WeeklyTournamentPanel : StackablePanel
         base.HidePanel(hideInstant);
     }
 
-    void ShowInfo() => UIManager.ShowPanel<WeeklyTournamentInfoPanel>(new BaseEventTutorialPanelData());
+    void ShowInfo() => UIManager.ShowPanel<WeeklyTournamentInfoPanel>(new BaseEventTutorialPanelData { OnEventPanelHide = () => m_leaderboardWidget.IsCovered = false });
 
     void ShowLeagues()
     {

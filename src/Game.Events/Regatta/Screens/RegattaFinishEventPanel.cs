@@ -73,6 +73,7 @@ public sealed class RegattaFinishEventPanel : BaseEventFinishPanel
         m_resultText.SetText(Terms.Find($"regatta.place_{place}") ?? Terms.Translate("regatta.place", place));
         m_noteText.Node.ActiveSelf = false;
         m_okButton.SetText(Terms.Translate("reward.open"));
+        m_chest.Wear(RegattaKit.Prize(place));
         m_chest.PlayCompletedAnimation();
         m_tooltip.Node.ActiveSelf = !settings.SegmentReward;
         m_tooltip.SpawnRewards(m_rewardData);

@@ -22,9 +22,9 @@ sealed class RegattaFinishEventPanelTemplate : Template<RegattaFinishEventPanel>
             panel.m_winRoot, panel.m_loseRoot = RegattaKit.Picture(),
             Kit.Message(out panel.m_noteText, size: 40),
             Kit.MainButton("Ok", out _).With(out panel.m_okButton),
-            Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.ButtonText("", size: 56),
-                Kit.Icon("notice", UiRect.Box(56, 56, 70, anchor: Anchor.Left), Color.White),
-                EventKit.Token(UiRect.Box(100, 100, -60, anchor: Anchor.Right), out panel.m_extraRewardIcon)).With(out panel.m_openAdsRewardsButton),
+            Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.Icon("notice", UiRect.Box(56, 56, 44, anchor: Anchor.Left), Color.White),
+                Kit.Text("", 56, FontWeight.Bold, Color.White, UiRect.Fill(left: 120, right: 150)).OneLine(),
+                EventKit.Token(UiRect.Box(100, 100, -34, anchor: Anchor.Right), out panel.m_extraRewardIcon)).With(out panel.m_openAdsRewardsButton).Priced(),
             EventKit.CloseCross(out panel.m_closeButton));
     }
 }

@@ -18,6 +18,9 @@ static class RegattaKit
         return new("Boat", rect: rect) { sailNode, Kit.Icon("regatta-hull", UiRect.Fill(), Color.White) };
     }
 
+    /// <summary>The chest of a winning place.</summary>
+    public static string Prize(int place) => place switch { 1 => "prize-gold", 2 => "prize-silver", _ => "prize-bronze" };
+
     /// <summary>Three boats off the harbour.</summary>
     public static Node Picture(params IEnumerable<Node> more) => EventKit.Stage(UiRect.Box(100, 380),
     [

@@ -1,9 +1,11 @@
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events.Regatta;
@@ -25,6 +27,8 @@ public sealed class RegattaRatingItemWidget : UiComponent
     RegattaPlayerData m_participant = null!;
     float m_targetX;
 
+    [Inject] TournamentBotsConfig Names { get; set; } = null!;
+
     bool IsUser => m_participant is not RegattaBotData;
 
     public void Initialize(RegattaPlayerData participant, int place, RegattaRemoteData settings)
@@ -32,7 +36,7 @@ public sealed class RegattaRatingItemWidget : UiComponent
         var (done, max) = ((int)participant.Progress, (int)settings.ProgressCountToComplete);
         (m_participant, m_targetX) = (participant, done < max ? float.Lerp(StartX, LineX, done / Math.Max(max - 1f, 1)) : HarbourX);
         m_medal.SetPlace(place);
-        m_nicknameField.SetText(IsUser ? Terms.Translate(RegattaDataModel.UserName) : participant.PlayerName);
+        m_nicknameField.SetText(IsUser ? Terms.Translate(RegattaDataModel.UserName) : Names.Translate(participant.PlayerName));
         m_completedLevelsField.SetText($"{done}");
         if (IsUser) (m_sail.Color, m_nicknameField.Color, m_water.BorderWidth) = (Kit.Teal, Kit.Teal, 6);
         m_rewardItem.Initialize(place, isSurprise: settings.SegmentReward);

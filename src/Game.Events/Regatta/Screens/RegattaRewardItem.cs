@@ -28,7 +28,7 @@ public sealed class RegattaRewardItem : UiComponent
     public void Initialize(int place, bool isSurprise)
     {
         (Node.ActiveSelf, m_button.Interactable) = (place <= Provider.GetCountWinningPlaces(), !isSurprise);
-        m_chestImage.Sprite = Resources.Load<Sprite>(place switch { 1 => "prize-gold", 2 => "prize-silver", _ => "prize-bronze" });
+        m_chestImage.Sprite = Resources.Load<Sprite>(RegattaKit.Prize(place));
         if (!Node.ActiveSelf || isSurprise) return;
 
         m_rewardWidget.SpawnRewards(Provider.GetRewards(place));

@@ -15,7 +15,6 @@ sealed class UnlockRegattaPanelTemplate : Template<UnlockRegattaPanel>
         return Kit.BadgePopup(panel, Kit.Badge("sailboat", Kit.Plum), Kit.Title("regatta.next"),
             Kit.Text("", 84, out panel.m_timerText, FontWeight.ExtraBold, Kit.Plum, UiRect.Box(100, 130)),
             Kit.Message(out _, "regatta.next_note", 40), later,
-            Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.ButtonText("", size: 52),
-                Kit.Icon("notice", UiRect.Box(56, 56, 60, anchor: Anchor.Left), Color.White)).With(out panel.m_rwButton));
+            Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("notice", "", 52)).With(out panel.m_rwButton).Priced());
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class BotsCategoryData
     [MemoryPackOrder(2)] public int AnalysisWeekCount { get; set => field = Math.Clamp(value, 0, MostWeeks); }
 
     /// <summary>One for each rival.</summary>
-    [MemoryPackOrder(3)] public BotData[] BotsSettings { get; set; } = [];
+    [MemoryPackOrder(3)] public BotData[] BotsSettings { get; set => field = value ?? []; } = [];
 }
 
 [MemoryPackable(GenerateType.VersionTolerant)]

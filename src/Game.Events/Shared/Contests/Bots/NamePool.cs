@@ -9,31 +9,42 @@ public sealed class NamePool(TournamentBotsConfig config)
     readonly List<string> m_left = [];
     string m_language = "";
 
-    /// <param name="except">Somebody has it already.</param>
-    /// <returns>Empty when there are no names at all.</returns>
-    public string Draw(string except = "")
+    /// <summary>"Jasper" and "Jasper Loam" would be taken for one person.</summary>
+    public static bool AreAlike(string name, string other)
     {
-        m_left.Remove(except);
-        if (m_left.Count == 0 || m_language != Terms.CurrentLanguage) Refill(except);
-        if (m_left.Count == 0) return "";
-
-        var name = m_left.Random();
-        m_left.Remove(name);
-        return name;
+        var (words, others) = (name.Split(' '), other.Split(' '));
+        return name != "" && other != "" && (!words.Except(others).Any() || !others.Except(words).Any());
     }
 
-    /// <summary>Names that differ from each other, if the language has so many.</summary>
+    /// <returns>Empty when there are no names at all.</returns>
+    public string Draw() => Draw(1, except: "").First();
+
+    /// <summary>Names that can be told from each other, as long as the language has any.</summary>
+    /// <param name="except">Somebody has it already.</param>
     public IEnumerable<string> Draw(int count, string except)
     {
-        if (m_left.Count <= count) m_left.Clear();
-        for (var i = 0; i < count; i++) yield return Draw(except);
+        List<string> taken = [except];
+        for (var i = 0; i < count; i++)
+        {
+            var name = Choose(taken);
+            taken.Add(name);
+            m_left.Remove(name);
+            yield return name;
+        }
     }
 
-    void Refill(string except)
+    string Choose(List<string> taken)
     {
-        m_language = Terms.CurrentLanguage;
-        m_left.Clear();
-        m_left.AddRange((config.GetBotNamesList(m_language) ?? config.GetBotNamesList("English"))?.BotNamesList ?? []);
-        m_left.Remove(except);
+        var free = m_language == Terms.CurrentLanguage ? GetFree() : [];
+        if (free.Count == 0)
+        {
+            m_language = Terms.CurrentLanguage;
+            m_left.Clear();
+            m_left.AddRange((config.GetBotNamesList(m_language) ?? config.GetBotNamesList("English"))?.BotNamesList ?? []);
+            free = GetFree();
+        }
+        return free.Count > 0 ? free.Random() : "";
+
+        List<string> GetFree() => m_left.FindAll(name => !taken.Exists(other => AreAlike(name, other)));
     }
 }

@@ -24,6 +24,7 @@ public abstract class LeaderboardItemWidget : UiComponent
     [Wired] internal ParticleSystem m_sparks = null!;
 
     [Inject(Optional = true)] IContestantName? Contestant { get; set; }
+    [Inject] TournamentBotsConfig Names { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
 
     public LeaderboardEntry Entry { get; private set; } = new("", 0);
@@ -32,7 +33,8 @@ public abstract class LeaderboardItemWidget : UiComponent
     public virtual void Show(LeaderboardEntry entry, int place)
     {
         (Entry, Place) = (entry, place);
-        m_usernameText.SetText(string.IsNullOrEmpty(entry.Username) ? Terms.Translate("Player") : entry.Username);
+        var name = entry.IsPlayer ? entry.Username : Names.Translate(entry.Username);
+        m_usernameText.SetText(string.IsNullOrEmpty(name) ? Terms.Translate("Player") : name);
         m_pointsText.SetText(FormatPoints(entry.Points));
         m_placeText.SetText($"{place}");
 

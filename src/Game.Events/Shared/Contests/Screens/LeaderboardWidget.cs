@@ -36,12 +36,24 @@ public abstract class LeaderboardWidget : UIWidget
 
     readonly List<LeaderboardItemWidget> m_rows = [];
     CancellationTokenSource? m_climb;
+    Action? m_startClimb;
 
     [Inject] Container Container { get; set; } = null!;
     [Inject] IRaycastBlockerService Blocker { get; set; } = null!;
 
     /// <summary>As they stand on the screen.</summary>
     public IReadOnlyList<LeaderboardItemWidget> Rows => m_rows;
+
+    /// <summary>Something lies over the list. A player who has climbed does so before their own eyes, as soon as it is gone.</summary>
+    public bool IsCovered
+    {
+        get;
+        set
+        {
+            field = value;
+            TryClimb();
+        }
+    }
 
     protected UiRect Content => m_scrollView.Content!;
     protected abstract ITemplate<LeaderboardItemWidget> ItemTemplate { get; }
@@ -74,14 +86,23 @@ public abstract class LeaderboardWidget : UIWidget
         Content.SizeDelta = new(0, GetOffset(m_rows.Count) + RowHeight);
         Content.AnchoredPosition = new(0, GetScrollTo(from));
 
-        if (from > place) Blocker.BlockDuring(Climb(standings, from, place, (m_climb = new()).Token)).Forget();
-        else Stick(place);
+        if (from == place) Stick(place);
+        else m_startClimb = () => Blocker.BlockDuring(Climb(standings, from, place, (m_climb = new()).Token)).Forget();
+        TryClimb();
     }
 
     protected override void InternalDeinitialization()
     {
+        m_startClimb = null;
         m_climb?.Cancel();
         Tweens.Kill(this);
+    }
+
+    void TryClimb()
+    {
+        if (IsCovered || m_startClimb is not { } start) return;
+        m_startClimb = null;
+        start();
     }
 
     void Clear()
