@@ -1,4 +1,5 @@
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Albums;
 using Zarnock.Game.Events.Chest;
@@ -89,7 +90,7 @@ public sealed class AlbumTests() : DatedGameTests(
     }
 
     [Fact]
-    public void It_begins_at_its_level_and_the_next_season_begins_with_empty_pages()
+    public void It_begins_at_its_level_a_full_page_is_kept_and_the_next_season_begins_with_empty_ones()
     {
         Start(month: 2, day: 20, Unlocked - 1);
         Played.Wait(3);
@@ -97,14 +98,18 @@ public sealed class AlbumTests() : DatedGameTests(
         SetSolved(Unlocked);
         Restart();
         WaitForAlbum();
-        Collect(Album.CategoriesSettings[0].Cards.Take(4));
+        Collect(Album.CategoriesSettings[1].Cards);
         Enter();
         CloseAll();
 
         Clock.Advance(TimeSpan.FromDays(45));
         Restart();
-        Assert.Contains("4", Played.WaitFor<AlbumFinishPanel>().m_messageText.RawText.ToString());
+        Assert.StartsWith("The album has closed. You found 9 of its 54 cards", Played.WaitFor<AlbumFinishPanel>().m_messageText.RawText.ToString());
         CloseAll();
+        var kept = Assert.Single(Get<CollectionController>().GetAllUnlockedCollectionPicturesByEventType("Album"));
+        Assert.Equal(("The Garden", 2026), (Get<CollectionController>().GetPictureItemConfig(kept.PictureId)!.IllustrationTitle, kept.EventYear));
+        Get<IEventPictureLoaderCore>().TryLoadPicture("Album", kept.PictureId).Forget();
+        Played.WaitUntil(() => Get<IEventPictureLoaderCore>().IsPictureLoaded("Album", kept.PictureId), "for the page");
         WaitForAlbum();
         Assert.Equal(("Album_2026_04", 0), (Owned.ActiveEventId, Owned.GetCollectedCardsCount()));
         Assert.All(Enter().m_categories.SpawnedItems, cover => Assert.NotNull(cover.m_iconSource.Sprite));
@@ -167,13 +172,20 @@ public sealed class AlbumTests() : DatedGameTests(
     [Fact]
     public void The_chest_holds_a_pack_and_the_calendar_knows_its_days()
     {
-        Features = [.. Features, "event_schedule_data_list_chest"];
+        Features = [.. Features, "event_schedule_data_list_chest", "monthly_event_meta_data", "monthly_levels_loader_url"];
         Start(month: 2, day: 3, Unlocked);
         CloseAll();
         Restart();
         CloseAll();
         var days = Get<IAlbumMonthlyRewardProvider>();
         Assert.Equal((1, null), (days.GetAlbumRewardForMonthly(new(2026, 2, 10))?.Value, days.GetAlbumRewardForMonthly(new(2026, 2, 11))));
+        var today = Clock.UtcNow;
+        foreach (var (day, hasPack) in ((int, bool)[])[(3, false), (10, true), (11, false)])
+        {
+            Clock.UtcNow = new(2026, 2, day, 12, 0, 0, TimeSpan.Zero);
+            Assert.Equal(hasPack, days.HasAnyMonthlyRewards);
+        }
+        Clock.UtcNow = today;
 
         var chest = Running.Single(run => run.EventName == "Chest");
         chest.CurrentCurrency = chest.MaxCurrency;

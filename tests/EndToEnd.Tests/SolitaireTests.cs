@@ -194,6 +194,32 @@ public sealed class SolitaireTests : IDisposable
     }
 
     [Fact]
+    public void The_first_invitation_names_the_gift()
+    {
+        Start();
+        m_game.WaitFor<SolitaireStartNotificationPanel>();
+        m_game.Wait(1);
+        var note = PlayedGame.Find<SolitaireStartNotificationPanelAnimation>()!;
+        Assert.Equal((true, "A gift in level 2"), (note.m_giftMovementRoot.ActiveSelf, note.m_giftLevelSource.RawText.ToString()));
+    }
+
+    [Fact]
+    public void A_card_that_is_taken_while_it_is_dealt_or_put_back_holds_nothing_up()
+    {
+        StartWithHints();
+        Deck.FillHandByCardsFromDeck(SolitaireFillHandReason.DeckClick);
+        Deck.HandController.TryRemoveSelectedCardFromHand(Deck.HandController.Model.TopCards.First().Symbol);
+        m_game.WaitForHand();
+
+        Deck.UndoDeckDeal();
+        Deck.StackController.RemoveCardFromStack(Deck.StackController.Model.CardsStack.Last().Symbol);
+        m_game.WaitForHand();
+        Assert.False(Deck.IsBusy);
+        m_game.Draw();
+        Assert.All(Deck.HandController.Model.TopCards, card => Assert.True(card.View.Node.ActiveInHierarchy));
+    }
+
+    [Fact]
     public void A_saved_deck_that_does_not_fit_its_board_is_mended()
     {
         StartWithHints();

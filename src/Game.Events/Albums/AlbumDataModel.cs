@@ -52,17 +52,6 @@ public sealed class AlbumDataModel : BinaryDataModel<AlbumStorageData>, IAutoBin
         Save();
     }
 
-    public void AddNotCollectedPack(int packRarity)
-    {
-        Data.PacksNotCollectedRewards.Add(packRarity);
-        Save();
-    }
-
-    public void RemoveNotCollectedPack(int packRarity)
-    {
-        if (Data.PacksNotCollectedRewards.Remove(packRarity)) Save();
-    }
-
     /// <summary>Nothing is carried from one album into the next.</summary>
     public void SetActiveEventId(string eventId)
     {

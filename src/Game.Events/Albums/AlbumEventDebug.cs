@@ -3,6 +3,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Rewards;
 using CategoryAttribute = System.ComponentModel.CategoryAttribute;
+using DisplayNameAttribute = System.ComponentModel.DisplayNameAttribute;
 
 namespace Zarnock.Game.Events.Albums;
 
@@ -18,16 +19,19 @@ public sealed class AlbumEventDebug : BaseModuleDebug
     [Inject] readonly Container m_container = null!;
 
     // Each counts round and round through what there is.
-    int m_category, m_card, m_rarity;
+    int m_category, m_card;
 
-    [Category(Section)] public string CategoryName => Chosen?.Id ?? Nothing;
-    [Category(Section)] public string CardName => MissingCard?.Id ?? Nothing;
-    [Category(Section)] public string PackRarity => At(AlbumModuleConstants.PackLabels, m_rarity)!;
+    /// <summary>Below 0 before a choice.</summary>
+    int m_rarity = -1;
+
+    [Category(Section), Sort(1), DisplayName("Category Name")] public string CategoryName => Chosen?.Id ?? Nothing;
+    [Category(Section), Sort(4), DisplayName("Card Name")] public string CardName => MissingCard?.Id ?? Nothing;
+    [Category(Section), Sort(9), DisplayName("Pack Rarity")] public string PackRarity => AlbumModuleConstants.PackLabels.ElementAtOrDefault(m_rarity) ?? Nothing;
 
     /// <summary>The cards of the pack, as a JSON array of their ids.</summary>
-    [Category(Section)] public string RewardId { get; set; } = "";
+    [Category(Section), Sort(12), DisplayName("Reward Id")] public string RewardId { get; set; } = "";
 
-    [Category(Section)]
+    [Category(Section), Sort(13), DisplayName("Wild Card Score")]
     public int WildCardScore
     {
         get => m_dataModel.WildCardScore;
@@ -37,14 +41,14 @@ public sealed class AlbumEventDebug : BaseModuleDebug
     AlbumCategorySettings? Chosen => At(m_remote.GetCurrentAlbumSettings()?.CategoriesSettings ?? [], m_category);
     AlbumCardInfo? MissingCard => Chosen is { } category ? At(category.Cards.FindAll(card => !m_dataModel.IsCardCollected(category.Id, card.Id)), m_card) : null;
 
-    [Category(Section)] public void PreviousCategory() => Choose(m_category - 1, 0, m_rarity);
-    [Category(Section)] public void NextCategory() => Choose(m_category + 1, 0, m_rarity);
-    [Category(Section)] public void PreviousCard() => Choose(m_category, m_card - 1, m_rarity);
-    [Category(Section)] public void NextCard() => Choose(m_category, m_card + 1, m_rarity);
-    [Category(Section)] public void PreviousPackRarity() => Choose(m_category, m_card, m_rarity - 1);
-    [Category(Section)] public void NextPackRarity() => Choose(m_category, m_card, m_rarity + 1);
+    [Category(Section), Sort(0), DisplayName("<")] public void PreviousCategory() => Choose(m_category - 1, 0, m_rarity);
+    [Category(Section), Sort(2), DisplayName(">")] public void NextCategory() => Choose(m_category + 1, 0, m_rarity);
+    [Category(Section), Sort(3), DisplayName("<")] public void PreviousCard() => Choose(m_category, m_card - 1, m_rarity);
+    [Category(Section), Sort(5), DisplayName(">")] public void NextCard() => Choose(m_category, m_card + 1, m_rarity);
+    [Category(Section), Sort(8), DisplayName("<")] public void PreviousPackRarity() => Choose(m_category, m_card, Wrap(Math.Max(m_rarity, 0) - 1, AlbumModuleConstants.PackLabels.Count));
+    [Category(Section), Sort(10), DisplayName(">")] public void NextPackRarity() => Choose(m_category, m_card, Wrap(m_rarity + 1, AlbumModuleConstants.PackLabels.Count));
 
-    [Category(Section)]
+    [Category(Section), Sort(6), DisplayName("Get Card")]
     public void GetCard()
     {
         if (MissingCard is not { } card) return;
@@ -53,18 +57,17 @@ public sealed class AlbumEventDebug : BaseModuleDebug
         Choose(m_category, m_card, m_rarity);
     }
 
-    [Category(Section)]
+    [Category(Section), Sort(7), DisplayName("Clear Progress")]
     public void ClearProgress()
     {
         m_dataModel.ClearCollectedCards();
         Choose(m_category, 0, m_rarity);
     }
 
-    [Category(Section)]
+    [Category(Section), Sort(11), DisplayName("Open Selected Pack")]
     public void OpenSelectedPack()
     {
-        var rarity = Wrap(m_rarity, AlbumModuleConstants.PackLabels.Count) + 1;
-        var pack = new RewardData { RewardType = RewardType.AlbumPack, RewardId = RewardId, Value = rarity };
+        var pack = new RewardData { RewardType = RewardType.AlbumPack, RewardId = RewardId, Value = Math.Max(m_rarity, 0) + 1 };
         m_behaviours.Grant(pack);
         m_container.Resolve<PellorDebugRuntime>().IsOpen = false;
         m_behaviours.OpenPack(pack).Forget();

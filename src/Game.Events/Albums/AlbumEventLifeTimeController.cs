@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Opens an album when its run begins, fetches its pictures, and puts all of it away when the run ends.</summary>
 public sealed class AlbumEventLifeTimeController(
-    AlbumDataModel dataModel, AlbumRemoteDataProvider remote, SignalBus signals, IAddressablesLoadingService content,
+    AlbumDataModel dataModel, AlbumRemoteDataProvider remote, AlbumKeepsakes keepsakes, SignalBus signals, IAddressablesLoadingService content,
     EventsModuleDataProvider events, EventScheduleRemoteConfig schedule) : IAlbumEventLifeTimeProvider, IPreLoadInit, ILateDisposable
 {
     readonly ReactiveProperty<bool> m_isEventActive = new();
@@ -28,7 +28,7 @@ public sealed class AlbumEventLifeTimeController(
 
         // Two saves tell which album it is. Where the game ended between them, that of the events holds.
         var run = events.GetEventByName(AlbumModuleConstants.EventName);
-        if ((run?.EventId ?? "") != dataModel.ActiveEventId) dataModel.SetActiveEventId(run?.EventId ?? "");
+        if ((run?.EventId ?? "") != dataModel.ActiveEventId) Open(run?.EventId ?? "");
         if (run is null) return;
         if (!run.StartByDebug && schedule.GetEventById(run.EventId) is { } entry) run.EndDateTime = entry.GetParsedEndTime();
         LoadContent().Forget();
@@ -52,7 +52,7 @@ public sealed class AlbumEventLifeTimeController(
     {
         if (signal.EventName != AlbumModuleConstants.EventName || m_isEventActive.Value) return;
         m_loading?.Cancel();
-        dataModel.SetActiveEventId(signal.EventId);
+        Open(signal.EventId);
         LoadContent().Forget();
     }
 
@@ -63,7 +63,14 @@ public sealed class AlbumEventLifeTimeController(
         // Only the catalogue knows the files.
         Log.Try(() => content.CleanCache(remote.RemoteData.BundleLabel));
         content.RemoveCatalog(remote.GetCurrentAlbumCatalogId());
-        dataModel.SetActiveEventId("");
+        Open("");
         m_isEventActive.Value = false;
+    }
+
+    /// <param name="eventId">Empty when there is no next album.</param>
+    void Open(string eventId)
+    {
+        keepsakes.Keep();
+        dataModel.SetActiveEventId(eventId);
     }
 }

@@ -14,6 +14,7 @@ public sealed class AlbumModuleInstaller : Installer
         Container.BindSettings<AlbumConfig>();
         Container.Bind<AlbumRemoteDataProvider>();
         Container.Bind<AlbumLocalDataProvider>();
+        Container.BindAll<AlbumKeepsakes>();
         Container.BindInterfaces<AlbumEventLifeTimeController>();
         Container.Bind<AlbumAnalytics>();
         Container.BindInterfaces<AlbumAnnouncements>();

@@ -25,7 +25,7 @@ sealed class AlbumBaker() : Baker("events/albums", "albums.json")
     static IEnumerable<Baked> Bake(string file)
     {
         var albums = SettingsBaker.Read<Albums>(file);
-        var atlases = new List<(string, string, byte[])>();
+        var (atlases, sheets) = (new List<(string, string, byte[])>(), new List<Baked>());
         (albums.Settings.CatalogId, albums.Settings.BundleLabel) = (CatalogId, CatalogId);
         foreach (var album in albums.Settings.AlbumSettings)
         {
@@ -41,10 +41,12 @@ sealed class AlbumBaker() : Baker("events/albums", "albums.json")
                     throw new ContentMistake(sheet, 1, $"Another page has a card \"{twin.Id}\".");
                 cards.AddRange(page.Cards.Select((card, index) => (card.Id, Cut(picture, index, sheet))));
                 covers.Add((page.Id, Cut(picture, 0, sheet)));
+                // A full page is kept whole.
+                sheets.Add(Served.File($"Zarnock/Image/album-{page.Id}.png", AtlasBaker.DrawPng(sheet)));
             }
             atlases.AddRange((album.CardsAtlasId, "atlas", AtlasBaker.Pack(cards)), (album.CategoriesAtlasId, "atlas", AtlasBaker.Pack(covers)));
         }
-        return RemoteCatalog.Bake(CatalogId, [.. atlases]).Append(EventBaker.Remote("album_remote_data", albums.Settings));
+        return RemoteCatalog.Bake(CatalogId, [.. atlases]).Concat(sheets).Append(EventBaker.Remote("album_remote_data", albums.Settings));
 
         List<LocalizedText> NamesOf(string id) => albums.Names.TryGetValue(id, out var names)
             ? [.. names.Select(name => new LocalizedText { Language = name.Key, Text = name.Value })]

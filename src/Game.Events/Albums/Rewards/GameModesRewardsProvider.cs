@@ -1,3 +1,4 @@
+using Zarnock.Engine.Loop;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
@@ -8,11 +9,11 @@ namespace Zarnock.Game.Events.Albums;
 public sealed class GameModesRewardsProvider(
     IAlbumEventLifeTimeProvider lifetime, AlbumRemoteDataProvider remote, RewardApplyBehaviourFactory behaviours, AlbumAnalytics analytics,
     EventsModuleDataProvider events, ILevelModeInfoProvider modes, LevelModeProvider levelModeProvider, MonthlyStorageModel monthly,
-    MonthlyLevelBundleProvider months, SaveLevelsController saveLevels)
+    MonthlyLevelBundleProvider months, SaveLevelsController saveLevels, GameTime time)
     : IAlbumEndlessLevelsRewardProvider, IAlbumChestRewardProvider, IAlbumRegattaRewardProvider, IAlbumThematicEventRewardProvider,
         IAlbumMonthlyRewardProvider, IAlbumReviveCurrencyProvider, IAlbumShopProvider
 {
-    public bool HasAnyMonthlyRewards => Album is not null && remote.GetMonthlyRewards().Any(day => day.PackRarity > 0 && IsUnsolved(day.Date));
+    public bool HasAnyMonthlyRewards => GetAlbumRewardForMonthly(time.LocalNow.Date) is not null && IsUnsolved(time.LocalNow.Date);
 
     AlbumSettings? Album => lifetime.IsEventActiveReactiveProperty.CurrentValue ? remote.GetCurrentAlbumSettings() : null;
     int LevelNumber => modes.GetLevelModeInfo(ELevelMode.Endless).GetCurrentLevelNumber();

@@ -14,6 +14,7 @@ public sealed class AlbumFinishPanel : BaseEventFinishPanel
 
     [Inject] AlbumRemoteDataProvider Remote { get; set; } = null!;
     [Inject] AlbumDataModel Model { get; set; } = null!;
+    [Inject] AlbumKeepsakes Keepsakes { get; set; } = null!;
     [Inject] EventStartProcessor StartProcessor { get; set; } = null!;
 
     protected override void InitializePanel()
@@ -21,7 +22,9 @@ public sealed class AlbumFinishPanel : BaseEventFinishPanel
         var (found, all) = (Model.GetCollectedCardsCount(), Remote.GetCurrentAlbumSettings()?.GetAllCardsCount() ?? 0);
         if (Remote.GetCurrentAlbumLocalizedName() is { Length: > 0 } name) m_titleText!.SetText(name);
         m_cards.SetProgress(found, all);
-        m_messageText.SetText(Terms.Translate("album.closed", found, all));
+        var message = Terms.Translate("album.closed", found, all);
+        if (Keepsakes.FullPagesCount is > 0 and var pages) message += $" {Terms.Translate("album.kept", pages)}";
+        m_messageText.SetText(message);
         base.InitializePanel();
     }
 

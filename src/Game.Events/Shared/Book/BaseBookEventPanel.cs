@@ -29,6 +29,9 @@ public abstract class BaseBookEventPanel : BaseEventPanel
 {
     const string TutorialStepName = "start_level";
 
+    /// <summary>A whole picture is looked at for so long, or until the player does anything, before something lies over it.</summary>
+    const float LookTime = 2.5f;
+
     [Wired] internal UIButtonWidget m_closeButton = null!, m_infoButton = null!;
     [Wired] internal UIButtonWidget m_nextChapterButton = null!, m_previousChapterButton = null!, m_homeButton = null!;
     [Wired] internal Glyphora m_titleText = null!;
@@ -154,7 +157,7 @@ public abstract class BaseBookEventPanel : BaseEventPanel
         (m_book, m_pictureIds) = (GetBookEventData() ?? new(), GetRewardConfig()?.GetPictureIds() ?? []);
         m_thematicsEventBook.SetUpBook(m_book.GetChaptersCount(), palette);
         m_pellorPaletteBindersContainer.Initialize(palette);
-        foreach (var (page, chapter) in Pages.Zip(m_book.ChapterList)) page.Init(chapter.ChapterElementList);
+        foreach (var (page, chapter) in Pages.Zip(m_book.ChapterList)) page.Init(chapter.Marks);
         foreach (var (page, pictureId) in Pages.Zip(m_pictureIds)) page.InitializePicture(EventName, pictureId);
     }
 
@@ -210,11 +213,17 @@ public abstract class BaseBookEventPanel : BaseEventPanel
         }
         sequence.Append(() => Audio.PlaySound("word").Forget())
             .Append(Pages[chapter].PlayOpenChapterAnimation())
-            .Append(() => OpenPacks(packs).Forget());
+            .Append(() => EndChapter(packs).Forget());
     }
 
-    async Task OpenPacks(List<RewardData> packs)
+    async Task EndChapter(List<RewardData> packs)
     {
+        UpdateChaptersState();
+        if (packs.Count > 0)
+        {
+            var end = Time.Now + LookTime;
+            await Wait.Until(() => Time.Now >= end || InputState.Current.WentDownAnywhere, DestroyToken);
+        }
         foreach (var pack in packs) await Behaviours.OpenPack(pack);
         ProgressAnimationEnded();
     }

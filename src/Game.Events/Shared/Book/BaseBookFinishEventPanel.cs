@@ -50,7 +50,7 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
         m_paletteBindersContainer.Initialize(EventName);
         if (kept.Count == 0 && pictures is [var first] && book.ChapterList is [var chapter, ..])
         {
-            first.Pieces.Init(chapter.ChapterElementList);
+            first.Pieces.Init(chapter.Marks);
             first.Pieces.SetProgress(levels);
         }
         m_completedText.SetText(kept.Count > 0 ? Terms.Translate(m_completedTextKey, kept.Count, pictureIds.Count) : Terms.Translate(m_expiredTextKey));

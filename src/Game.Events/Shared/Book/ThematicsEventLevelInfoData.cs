@@ -26,8 +26,16 @@ public sealed class ThematicsEventLevelInfoData
 
 public sealed class ThematicsEventChapterData
 {
-    /// <summary>Each opens a piece of the picture. The last one ends the chapter.</summary>
-    [JsonProperty("chapter")] public List<PositionMarkData> ChapterElementList { get; set; } = [];
+    static readonly PositionMarkData[] s_usualMarks =
+    [
+        new() { Position = 0.2f, Value = 10 }, new() { Position = 0.3f, Value = 15 }, new() { Position = 0.5f, Value = 25 },
+        new() { Position = 0.8f, Value = 30 }, new() { Position = 0.975f, Value = 40 },
+    ];
 
-    public int GetAllLevelCount() => ChapterElementList[^1].Value;
+    [JsonProperty("chapter")] public List<PositionMarkData>? ChapterElementList { get; set; }
+
+    /// <summary>Each opens a piece of the picture. The last one ends the chapter.</summary>
+    [JsonIgnore] public IReadOnlyList<PositionMarkData> Marks => ChapterElementList is { Count: > 0 } marks ? marks : s_usualMarks;
+
+    public int GetAllLevelCount() => Marks[^1].Value;
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using R3;
+using Zarnock.Engine.Motion;
 
 namespace Zarnock.Game.Events.Solitaire;
 
@@ -31,7 +32,7 @@ public sealed class SolitaireCardsHandController : IDisposable
     public bool IsInteractable { get; set; } = true;
 
     /// <param name="cards">At least one.</param>
-    /// <param name="onFinish">Called when the first has landed.</param>
+    /// <param name="onFinish">Called when they have landed. A letter that was found meanwhile may have taken some of them away.</param>
     public void PutCardsInHand(IReadOnlyList<SolitaireCardController> cards, Vector3 startPosition, bool byAutoFill, Action onFinish)
     {
         Model.AddCardsToHand(cards, byAutoFill);
@@ -39,8 +40,9 @@ public sealed class SolitaireCardsHandController : IDisposable
         {
             RecalculateSlotPositions(i % Model.SlotsCount);
             card.SetVisible(true);
-            card.View.PlayMoveFromDeckToHandAnimation(startPosition, i == 0 ? onFinish : null);
+            card.View.PlayMoveFromDeckToHandAnimation(startPosition);
         }
+        Tween.After(SolitaireCardView.DealTime, onFinish).SetId(this);
     }
 
     /// <summary>Takes away the card of a letter that was found: the one that the player chose, if it is such a card.</summary>
@@ -59,14 +61,16 @@ public sealed class SolitaireCardsHandController : IDisposable
     public void PlayShakeAnimationForCardsWithKnownCipher(IReadOnlyCollection<string> ciphers, Action onFinish)
     {
         var cards = Model.TopCards.Where(card => ciphers.Contains(card.Symbol)).ToList();
+        foreach (var card in cards) card.View.PlayShakeAnimation();
         if (cards.Count == 0) onFinish();
-        foreach (var (i, card) in cards.Index()) card.View.PlayShakeAnimation(i == 0 ? onFinish : null);
+        else Tween.After(SolitaireCardView.ShakeTime, onFinish).SetId(this);
     }
 
     public void PlayMistakeSelectedCard() => Model.PeekCardFromHand(m_lastSelectedSlotIndex)?.View.PlayWrongLetterAnimation();
 
     public void Dispose()
     {
+        Tweens.Kill(this);
         m_lifeTimeDisposables.Dispose();
         foreach (var card in Model.Cards.SelectMany(pile => pile)) card.Dispose();
     }

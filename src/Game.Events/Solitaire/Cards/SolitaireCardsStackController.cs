@@ -26,22 +26,22 @@ public sealed class SolitaireCardsStackController : IDisposable
         View.PlayUpdateStackAnimation(Model.GetVisibleCardsCount(), instant, complete);
 
     /// <summary>The last of the cards ends on top.</summary>
-    /// <param name="onFinish">Called when all have landed.</param>
+    /// <param name="onFinish">Called when they have landed. A letter that was found meanwhile may have taken some of them away.</param>
     public void PutCardsInStack(IReadOnlyList<SolitaireCardController> cards, Node bufferRoot, Action onFinish)
     {
-        var flying = cards.Count;
         foreach (var card in cards) Model.AddCardControllerToStack(card);
         foreach (var card in cards.Reverse())
         {
             var start = card.Position;
             card.SetViewParent(bufferRoot);
             card.View.Node.Position = View.ContentRoot.Position;
-            card.View.PlayMoveFromHandToDeckAnimation(start, () =>
-            {
-                Stow(card);
-                if (--flying == 0) onFinish();
-            });
+            card.View.PlayMoveFromHandToDeckAnimation(start);
         }
+        Tween.After(SolitaireCardView.DealTime, () =>
+        {
+            foreach (var card in cards.Where(Model.CardsStack.Contains)) Stow(card);
+            onFinish();
+        }).SetId(this);
     }
 
     /// <summary>Takes away the card of a letter that was found without it.</summary>
@@ -62,6 +62,7 @@ public sealed class SolitaireCardsStackController : IDisposable
 
     public void Dispose()
     {
+        Tweens.Kill(this);
         Tweens.Kill(View);
         foreach (var card in Model.CardsStack) card.Dispose();
     }

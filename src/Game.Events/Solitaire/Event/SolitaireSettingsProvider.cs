@@ -3,24 +3,27 @@ using Zarnock.Engine;
 
 namespace Zarnock.Game.Events.Solitaire;
 
-/// <summary>Knows the custom data with which the current run of the event began.</summary>
-public sealed class SolitaireSettingsProvider(SolitaireEventController eventController, IEventSettingFixation fixation)
+/// <summary>Knows the custom data with which a run of the event began, or will begin.</summary>
+public sealed class SolitaireSettingsProvider(SolitaireEventController eventController, IEventSettingFixation fixation, EventScheduleRemoteConfig schedule)
 {
     (string EventId, SolitaireCustomData Data)? m_cached;
 
-    public SolitaireCustomData GetSolitaireCustomData()
+    /// <summary>That of the book which was opened last.</summary>
+    public SolitaireCustomData GetSolitaireCustomData() => GetSolitaireCustomData(eventController.Current.EventId);
+
+    public SolitaireCustomData GetSolitaireCustomData(string eventId)
     {
-        var eventId = eventController.Current.EventId;
         if (m_cached?.EventId != eventId) m_cached = (eventId, Read(eventId) ?? new());
         return m_cached.Value.Data;
     }
 
     SolitaireCustomData? Read(string eventId)
     {
-        var settings = fixation.GetEventSettingsFixationController(EEventCategory.Solitaire)?.GetRecordedSettings<BaseEventSettingsFixationStorageData>(eventId);
+        var recorded = fixation.GetEventSettingsFixationController(EEventCategory.Solitaire)?.GetRecordedSettings<BaseEventSettingsFixationStorageData>(eventId);
+        var customData = recorded is null ? schedule.GetEventById(eventId)?.CustomData : recorded.CustomData;
         try
         {
-            return JsonConvert.DeserializeObject<SolitaireCustomData>(settings?.CustomData ?? "");
+            return JsonConvert.DeserializeObject<SolitaireCustomData>(customData ?? "");
         }
         catch (JsonException e)
         {

@@ -15,6 +15,7 @@ public sealed class SolitaireStartNotificationPanelAnimation : UIWidget
     const int StepNumber = 10;
     const string StepName = "first_popup";
 
+    [Wired] internal SolitaireStartNotificationPanel m_panel = null!;
     [Wired] internal TutorialStepEventAnalytics m_analytics = null!;
     [Wired] internal Glyphora m_giftLevelSource = null!;
     [Wired] internal Node m_giftMovementRoot = null!;
@@ -29,7 +30,7 @@ public sealed class SolitaireStartNotificationPanelAnimation : UIWidget
     protected override void InternalInitialization()
     {
         m_analytics.SendStartStepAnalytics(StepNumber, StepName);
-        var data = DataProvider.GetSolitaireCustomData();
+        var data = DataProvider.GetSolitaireCustomData(m_panel.EventId);
         m_giftMovementRoot.ActiveSelf = data.StartLevelRewards is [_, ..];
         m_giftLevelSource.SetText(Terms.Translate(m_giftLevelLocalizationKey, data.LevelNumberForGiftAtStart));
         var wave = new Sequence(this);

@@ -22,7 +22,10 @@ public sealed class SolitaireCardView : UiComponent
     /// <summary>How large a card is on the deck, and when it reaches a cell.</summary>
     public const float DeckScale = 0.8f, CellScale = 0.42f;
 
-    const float DealTime = 0.3f, FlightTime = 0.45f, FlipTime = 0.1f, QuickTime = 0.08f, SelectHeight = 22;
+    /// <summary>How long a card is on its way between deck and hand, and how long it reminds the player.</summary>
+    public const float DealTime = 0.3f, ShakeTime = 4 * QuickTime;
+
+    const float FlightTime = 0.45f, FlipTime = 0.1f, QuickTime = 0.08f, SelectHeight = 22;
 
     [Wired] internal UiRect m_animRoot = null!, m_frontRoot = null!, m_backRoot = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
@@ -52,10 +55,10 @@ public sealed class SolitaireCardView : UiComponent
         m_frontRoot.MoveYTo(isSelected ? SelectHeight : 0, QuickTime);
     }
 
-    public void PlayMoveFromDeckToHandAnimation(Vector3 start, Action? onFinish) => Journey(start, DeckScale, 1, DealTime, onFinish)
+    public void PlayMoveFromDeckToHandAnimation(Vector3 start) => Journey(start, DeckScale, 1, DealTime, onFinish: null)
         .Insert(DealTime - 2 * FlipTime, Flip(toFront: true));
 
-    public void PlayMoveFromHandToDeckAnimation(Vector3 start, Action onFinish) => Journey(start, 1, DeckScale, DealTime, onFinish)
+    public void PlayMoveFromHandToDeckAnimation(Vector3 start) => Journey(start, 1, DeckScale, DealTime, onFinish: null)
         .Insert(0, Flip(toFront: false));
 
     public void PlayMoveCardFromDeckToTargetAnimation(Vector3 start, Action onFinish) => Flight(start, DeckScale, onFinish).Insert(0, Flip(toFront: true));
@@ -88,7 +91,7 @@ public sealed class SolitaireCardView : UiComponent
     }
 
     /// <summary>It reminds the player that its place on the board is known. The letter swings after its card.</summary>
-    public void PlayShakeAnimation(Action? onFinish)
+    public void PlayShakeAnimation()
     {
         StandUpright();
         Blink(m_lineSource, Kit.Gold, m_lineColor);
@@ -100,7 +103,6 @@ public sealed class SolitaireCardView : UiComponent
             shake.Append(Face.LocalRotateTo(new(0, 0, angle), QuickTime));
             letter.Insert(index * QuickTime, Letter.LocalRotateTo(new(0, 0, -angle / 2), QuickTime));
         }
-        if (onFinish is not null) shake.OnComplete(onFinish);
     }
 
     /// <summary>While a hint waits for a card, those that may be chosen stand out.</summary>

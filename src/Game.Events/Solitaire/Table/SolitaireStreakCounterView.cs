@@ -18,7 +18,7 @@ public sealed record SolitaireStreakViewSettings(params SolitaireStreakColorPara
 /// <summary>The streak on its badge, and a kind word when it grows.</summary>
 public sealed class SolitaireStreakCounterView : UiComponent
 {
-    const float ColorTime = 0.2f, ComplimentTime = 1;
+    const float ColorTime = 0.2f, FallTime = 0.2f, ComplimentHeight = 90;
 
     [Wired] internal SolitaireStreakViewSettings m_viewSettings = null!;
     [Wired] internal Glyphora m_counterSource = null!, m_infoPopupTextSource = null!;
@@ -29,7 +29,10 @@ public sealed class SolitaireStreakCounterView : UiComponent
     /// <summary>Without a streak.</summary>
     internal Color m_idleColor = Kit.SoftInk;
 
-    internal float m_changeCounterDelay = 0.12f, m_resetChangeCounterDelay = 0.083f;
+    /// <summary>The number grows when the kind word has fallen into it.</summary>
+    internal float m_changeCounterDelay = 1;
+
+    internal float m_resetChangeCounterDelay = 0.083f;
 
     string m_lastGeneratedCompliment = "";
 
@@ -45,11 +48,13 @@ public sealed class SolitaireStreakCounterView : UiComponent
         PlaySetStreakAnimation(streak);
         m_infoPopupTextSource.Color = GetColorByStreak(streak);
         m_infoPopupTextSource.SetText(Terms.Translate(GetComplimentByStreak(streak)));
-        m_infoPopupCanvasGroup.Alpha = 1;
+        var compliment = m_infoPopupCanvasGroup.Node;
+        (m_infoPopupCanvasGroup.Alpha, compliment.Rect!.AnchoredPosition) = (1, new(0, ComplimentHeight));
         new Sequence(this)
-            .Append(m_infoPopupCanvasGroup.Node.DOScale(Kit.PopIn(), reset: true))
-            .AppendPause(ComplimentTime)
-            .Append(m_infoPopupCanvasGroup.FadeTo(0, Kit.ArriveTime));
+            .Append(compliment.DOScale(Kit.PopIn(), reset: true))
+            .Insert(m_changeCounterDelay - FallTime, compliment.Rect.MoveYTo(0, FallTime).SetEase(TweenEase.InQuad))
+            .Join(compliment.ScaleTo(0.3f, FallTime).SetEase(TweenEase.InQuad))
+            .Join(m_infoPopupCanvasGroup.FadeTo(0, FallTime).SetEase(TweenEase.InQuad));
     }
 
     public void PlaySetStreakAnimation(int streak) => Change(streak, m_changeCounterDelay).Insert(0, m_animRoot.Bounce());

@@ -66,7 +66,7 @@ static class SolitaireTableTemplate
             Kit.Icon("bolt", UiRect.Box(36, 36, 20, anchor: Anchor.Left), Color.White),
             Kit.Text("0", 36, out view.m_counterSource, FontWeight.ExtraBold, Color.White, UiRect.Fill(left: 52, right: 16)),
         };
-        var compliment = Kit.Pill(UiRect.Box(320, 76, 0, 90), Kit.ButtonText("", out view.m_infoPopupTextSource, Kit.Teal, 38));
+        var compliment = Kit.Pill(UiRect.Box(320, 76), Kit.ButtonText("", out view.m_infoPopupTextSource, Kit.Teal, 38));
         compliment.Add(view.m_infoPopupCanvasGroup = new CanvasGroup { Alpha = 0, BlocksRaycasts = false });
         return new("Streak", rect: UiRect.Box(128, 56, 0, 6, Anchor.Top, Anchor.Center)) { streak, view, view.m_animRoot, compliment };
     }

@@ -38,7 +38,7 @@ public interface IAlbumThematicEventRewardProvider
 
 public interface IAlbumMonthlyRewardProvider
 {
-    /// <summary>A day with a pack is still to be solved.</summary>
+    /// <summary>Today's quote brings a pack, and is still to be solved.</summary>
     bool HasAnyMonthlyRewards { get; }
 
     RewardData? GetAlbumRewardForMonthly(DateTime levelDate);

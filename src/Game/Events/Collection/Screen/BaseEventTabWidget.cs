@@ -57,7 +57,7 @@ public abstract class BaseEventTabWidget : BaseCollectionTabWidget
         var picture = CollectionController.GetPictureItemConfig(pictureId)!;
         var date = CollectionTiles.Date(CollectionController.GetCollectionPictureStorageItem(pictureId)!.ReceiveDate);
         var tile = CollectionTiles.Tile(ground, picture.IllustrationTitle, picture.TitleColor, date,
-            CollectionTiles.Blank("picture"), CollectionTiles.Picture(Injected(new CollectionPictureWidget(eventName, picture.IllustrationCollectionName))));
+            CollectionTiles.Picture(Injected(new CollectionPictureWidget(eventName, picture.IllustrationCollectionName))));
         var button = new Button { Transition = ControlTransition.None };
         button.Clicked += () => m_pictureView.Show(eventName, picture, date);
         tile.Add(button);

@@ -37,9 +37,10 @@ static class CollectionTiles
     /// <summary>Where a picture is still to come.</summary>
     public static Node Blank(string icon) => Kit.Box(UiRect.Fill(), Kit.UsedUp, PictureCorner, Kit.Icon(icon, UiRect.Box(96, 96), Kit.UsedUpText));
 
-    /// <summary>A picture that is read or fetched as soon as it is on the screen.</summary>
+    /// <summary>A picture that is read or fetched as soon as it is on the screen. Until it has come, its place says what it is.</summary>
     public static Node Picture(CollectionPictureWidget widget) => new("Illustration", rect: UiRect.Fill())
     {
+        Blank("picture"),
         (widget.m_edge = new("Edge", rect: UiRect.Box(0, 0, anchor: Anchor.Top))),
         (widget.m_pictureImage = new Shape { Color = Color.Clear, Corners = PictureCorner, RaycastTarget = false }),
         widget,

@@ -1,0 +1,44 @@
+using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
+
+namespace Zarnock.Game.Events.Albums;
+
+/// <summary>What stays of an album that has closed: its full pages hang in the collection.</summary>
+public sealed class AlbumKeepsakes(
+    AlbumDataModel model, AlbumRemoteDataProvider remote, CollectionPictureConfig pictures, CollectionController collection, EventScheduleRemoteConfig schedule, GameTime time)
+    : IPreLoadInit, IDisposable
+{
+    public int Order => 0;
+
+    public int FullPagesCount => FullPages.Count();
+
+    IEnumerable<AlbumCategorySettings> FullPages => remote.GetCurrentAlbumSettings()?.CategoriesSettings.Where(model.IsCategoryCollected) ?? [];
+
+    public void PostLoadInit()
+    {
+        UpdateTitles();
+        Terms.Changed.Add(UpdateTitles);
+    }
+
+    public void Dispose() => Terms.Changed.Remove(UpdateTitles);
+
+    /// <summary>Before the album is forgotten. A page that was filled in an earlier one keeps its date.</summary>
+    public void Keep()
+    {
+        var year = (schedule.GetEventById(model.ActiveEventId)?.GetParsedStartTime() ?? time.UtcNow).Year;
+        foreach (var page in FullPages.Where(page => !collection.HasPicture(IdOf(page))))
+            collection.SaveCollectionPicture(new() { PictureId = IdOf(page), ReceiveDate = time.UtcNow, EventYear = year });
+    }
+
+    static string IdOf(AlbumCategorySettings page) => $"album-{page.Id}";
+
+    void UpdateTitles()
+    {
+        foreach (var page in remote.RemoteData.AlbumSettings.SelectMany(album => album.CategoriesSettings))
+        {
+            var id = IdOf(page);
+            pictures.AddPictureConfig(new() { Id = id, EventName = AlbumModuleConstants.EventName, IllustrationCollectionName = id, IllustrationEventName = id });
+            pictures.GetPictureItemConfig(id)!.IllustrationTitle = remote.GetLocalizedCategoryName(page);
+        }
+    }
+}
