@@ -100,6 +100,21 @@ public sealed class BakeryTests : IDisposable
         Assert.False(File.Exists(Path.Combine(Pack, "sound/beep.sound")));
     }
 
+    // Only a thing with a shape of its own gets a margin: a picture that fills its corners goes on to the edge.
+    [Theory, InlineData("rx=\"6\"", 0, 255), InlineData("", 255, 255)]
+    public void What_reaches_the_edge_of_its_picture_keeps_smooth_edges_when_it_is_tilted(string corners, int atEdge, int inside)
+    {
+        Write("art/card.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"><rect width="40" height="30" {corners} fill="#f00"/></svg>""");
+        Assert.Equal((true, ""), Bake());
+        var card = Resources.Load<Sprite>("card")!;
+        Span<byte> texel = stackalloc byte[4];
+        foreach (var (x, alpha) in ((int, int)[])[(0, atEdge), (4, inside)])
+        {
+            Gpu.Current.Read(card.Texture, new TextureRegion((int)card.TexelRect.X + x, (int)card.TexelRect.Y + 15, 1, 1), texel);
+            Assert.Equal(alpha, texel[3]);
+        }
+    }
+
     [Fact]
     public void A_mistake_that_was_taken_back_leaves_nothing_in_the_pack()
     {
@@ -128,6 +143,7 @@ public sealed class BakeryTests : IDisposable
     [InlineData("quotes/campaign.en.txt", "Cat: What measurements.", "/content/quotes/campaign.en.txt(1): error CONTENT: \"measurements.\" is wider than the board")]
     [InlineData("translations/a.csv", "Key,English,German\na,One {0},Eins", "/content/translations/a.csv(2): error CONTENT: \"a\" has other places to fill in German")]
     [InlineData("translations/a.csv", "Key,English,Russian\na,{0} hint|{0} hints,{0} a|{0} b", "/content/translations/a.csv(2): error CONTENT: \"a\" has 2 forms for numbers in Russian, which has 3.")]
+    [InlineData("events/rivals.csv", "English\nJasper", "/content/events/rivals.csv(1): error CONTENT: English needs at least 20 names")]
     [InlineData("settings/NoSuchClass.json", "{}", "/content/settings/NoSuchClass.json(1): error CONTENT: No class is called \"NoSuchClass\".")]
     [InlineData("server/rules/nobody_listens.json", "[]", "/content/server/rules/nobody_listens.json(1): error CONTENT: No setting listens to the feature flag")]
     [InlineData("fonts/fonts.txt", "\nNone.ttf", "/content/fonts/fonts.txt(2): error CONTENT: ")]

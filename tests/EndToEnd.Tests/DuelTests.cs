@@ -167,7 +167,7 @@ public sealed class DuelTests() : DatedGameTests(
         Clock.Advance(TimeSpan.FromDays(3));
         Played.SolveBoard();
         PressWhenReachable(Key.Return, Played.WaitFor<DuelTowersWinPanel>().m_nextButton);
-        Played.WaitFor<DuelTowersFinishEventPanel>();
+        Assert.StartsWith("You won 1 of ", Played.WaitFor<DuelTowersFinishEventPanel>().m_reachedText!.RawText.ToString());
         CloseAll();
         Assert.Empty(Running);
 

@@ -137,6 +137,22 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_whose_last_level_was_won_without_another_look_at_the_book_is_kept_when_the_book_closes()
+    {
+        Start(month: 7, day: 21);
+        Enter<ThematicsEventPanel>();
+        CloseAll();
+        Running.Single().CounterCurrency = 4;
+        Get<EventsStorageModel>().Save();
+        m_clock.Advance(TimeSpan.FromDays(11));
+        Restart();
+        Assert.Contains("1 of its 5", m_game.WaitFor<ThematicsEventFinishPanel>().m_completedText.RawText.ToString());
+        CloseAll();
+        Restart();
+        Assert.Equal(["Garden_1"], Pictures("Garden"));
+    }
+
+    [Fact]
     public void A_level_of_a_book_counts_its_attempts_goes_on_where_it_was_left_and_ends_with_the_book()
     {
         Start(month: 7, day: 21);
@@ -230,16 +246,19 @@ public sealed class EventTests : IDisposable
         int Claimed() => Running.Single().ClaimCurrencyDictionary.Values.Sum();
     }
 
-    [Fact]
-    public void An_event_whose_time_runs_out_says_goodbye_and_gives_nothing()
+    [Theory, InlineData(3, "Constellations"), InlineData(6, "Chest")]
+    public void An_event_whose_time_runs_out_says_how_far_the_player_came_and_gives_nothing(int month, string name)
     {
-        StartCollecting(month: 3);
+        StartCollecting(month);
         Enter<BaseCurrencyEventPanel>();
-        m_clock.Advance(TimeSpan.FromDays(11.6));
-        m_game.WaitFor<RegularPictureEventFinishPanel>();
+        var (id, goal) = (Running.Single().EventId, Running.Single().MaxCurrency);
+        Running.Single().CounterCurrency = 7;
+        m_clock.Advance(TimeSpan.FromDays(14));
+        var farewell = m_game.WaitFor<BaseEventFinishPanel>();
+        Assert.StartsWith($"You gathered 7 of {goal}.", farewell.m_reachedText!.RawText.ToString());
         CloseAll();
-        Assert.True(Get<EventsModuleDataProvider>().IsEventFinished("Constellations_2026_03"));
-        Assert.Empty(Pictures("Constellations"));
+        Assert.True(Get<EventsModuleDataProvider>().IsEventFinished(id));
+        Assert.Empty(Pictures(name));
     }
 
     [Theory, InlineData(3, Solved - 1), InlineData(13, Solved)]

@@ -125,6 +125,34 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
     }
 
     [Fact]
+    public void The_player_digs_on_while_what_was_found_flies_to_its_counter()
+    {
+        Begin();
+        Hit(Stage.Cells.Single(cell => cell.Value == "2").Coordinate);
+        Game.Wait(0.6);
+        var (hits, next) = (Model.HitsCount, Stage.Cells.First(cell => Model.GetCellStrength(cell.Coordinate) > 0).Coordinate);
+        Hit(next);
+        Assert.Equal(hits + 1, Model.HitsCount);
+        Assert.False(Field!.BonusesShown.IsCompleted);
+        Game.Wait(4);
+        Assert.True(Field.BonusesShown.IsCompletedSuccessfully);
+        Assert.Equal($"{Model.CurrencyCount}", PlayedGame.Find<WordsExcavationCounterPresenter>()!.m_counterSource.RawText.ToString());
+    }
+
+    [Fact]
+    public void A_chest_for_which_nobody_waits_any_more_stays_shut_until_it_is_met_again()
+    {
+        Begin();
+        GoToStage(5);
+        DigStage();
+        var (hints, chest) = (Hints, Game.WaitFor<WordsExcavationWinPanel>());
+        Get<WordsExcavationUiFlowController>().CancelShowingEventPanel();
+        chest.m_okButton.m_targetButton!.Click();
+        Game.WaitUntil(() => chest.IsDestroyed, "for the popup to close");
+        Assert.Equal((hints, false), (Hints, IsFinished));
+    }
+
+    [Fact]
     public void Time_that_runs_out_ends_the_digging_and_its_lesson()
     {
         Start(month: 2, day: 21);

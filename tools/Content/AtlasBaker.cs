@@ -73,13 +73,35 @@ sealed class AtlasBaker() : Baker("art", "*.svg")
         if (picture is null || picture.CullRect.Width < 1 || picture.CullRect.Height < 1)
             throw new ContentMistake(file, 1, "Nothing is drawn. The root element needs a width and a height.");
 
-        var area = picture.CullRect;
+        var (area, border) = (picture.CullRect, Numbers(file, root, "data-border", 4));
         var bitmap = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
-        canvas.Scale(scale);
-        canvas.Translate(-area.Left, -area.Top);
-        canvas.DrawPicture(picture);
-        return new(Path.GetFileNameWithoutExtension(file), bitmap, Numbers(file, root, "data-border", 4) ?? new float[4], scale);
+        Paint(margin: 0);
+        if (border is null && IsCutOff(bitmap)) Paint(margin: 2);
+        return new(Path.GetFileNameWithoutExtension(file), bitmap, border ?? new float[4], scale);
+
+        void Paint(int margin)
+        {
+            canvas.Clear();
+            canvas.ResetMatrix();
+            canvas.Translate(margin, margin);
+            canvas.Scale(scale * (1 - 2f * margin / bitmap.Width), scale * (1 - 2f * margin / bitmap.Height));
+            canvas.Translate(-area.Left, -area.Top);
+            canvas.DrawPicture(picture);
+        }
+    }
+
+    /// <summary>
+    /// A thing with a shape of its own that reaches the edge of its picture. Tilted, it would end there in steps: two empty texels around it
+    /// make that edge as smooth as its others, also where the picture is shown at half its size. What fills the corners is meant to go on to the edge.
+    /// </summary>
+    static bool IsCutOff(SKBitmap bitmap)
+    {
+        var (right, bottom) = (bitmap.Width - 1, bitmap.Height - 1);
+        return right > 8 && bottom > 8 && !IsSeen(0, 0) && !IsSeen(right, 0) && !IsSeen(0, bottom) && !IsSeen(right, bottom)
+            && (Enumerable.Range(0, right).Any(x => IsSeen(x, 0) || IsSeen(x, bottom)) || Enumerable.Range(0, bottom).Any(y => IsSeen(0, y) || IsSeen(right, y)));
+
+        bool IsSeen(int x, int y) => bitmap.GetPixel(x, y).Alpha > 0;
     }
 
     static float[]? Numbers(string file, XElement root, string attribute, int count)

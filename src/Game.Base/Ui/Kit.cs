@@ -81,10 +81,13 @@ public static partial class Kit
 
     /// <summary>Lets a button without a face of its own show that the pointer is over it, or that the keys have come to it.</summary>
     /// <param name="reach">By so much the light is wider on each side.</param>
-    public static Node Lit(this Node button, Corners corners, float reach = 0)
+    public static Node Lit(this Node button, Corners corners, float reach = 0) => button.Lit(corners, UiRect.Fill(left: -reach, right: -reach));
+
+    /// <param name="around">For a button that is more than its own rectangle.</param>
+    public static Node Lit(this Node button, Corners corners, UiRect around)
     {
         var light = new Shape { Corners = corners, RaycastTarget = false };
-        button.Add(new Node("Light", rect: UiRect.Fill(left: -reach, right: -reach)) { light, new ButtonLight(button.GetComponent<Button>()!, light) });
+        button.Add(new Node("Light", rect: around) { light, new ButtonLight(button.GetComponent<Button>()!, light) });
         return button;
     }
 

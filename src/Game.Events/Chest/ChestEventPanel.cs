@@ -55,6 +55,6 @@ sealed class ChestEventFinishPanelTemplate : Template<ChestEventFinishPanel>
     {
         var chest = new ChestEventAnimationController().Build();
         chest.Add(panel.m_style);
-        return EventKit.TimeIsUp(panel, chest);
+        return EventKit.TimeIsUp(panel, chest, reached: "event.gathered");
     }
 }

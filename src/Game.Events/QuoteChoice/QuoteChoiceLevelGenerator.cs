@@ -3,7 +3,7 @@ using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Events.QuoteChoice;
 
-/// <summary>What was won doesn't come again, and nothing comes twice before everything else has come once.</summary>
+/// <summary>What was won doesn't come again, nothing comes twice before everything else has come once, and a reel that turns again shows something else.</summary>
 public sealed class QuoteChoiceLevelGenerator(
     QuoteChoiceStorageModel storage, QuoteChoiceEventBundleProvider bundles, QuoteChoiceDataProvider provider,
     QuoteChoiceRemoveSavesProcessor saves) : IQuoteChoiceLevelGenerator
@@ -70,22 +70,24 @@ public sealed class QuoteChoiceLevelGenerator(
         if (open.TrueForAll(theme => ProgressOf(theme).ExcludeInGeneration))
             foreach (var theme in open) ProgressOf(theme).ExcludeInGeneration = false;
 
-        var candidates = open is [] ? all : open.FindAll(theme => !ProgressOf(theme).ExcludeInGeneration);
-        var drawn = candidates.Random();
+        var candidates = (open is [] ? all : open.Where(theme => !ProgressOf(theme).ExcludeInGeneration)).ToList();
+        var others = candidates.FindAll(theme => theme.BundleId != Current.BundleId);
+        var drawn = (others is [] ? candidates : others).Random();
         ProgressOf(drawn).ExcludeInGeneration = true;
         return (drawn, open.Count == 1);
     }
 
     (EQuoteChoiceMood Value, bool IsLast) DrawMood(QuoteChoiceEventBundle theme, EQuoteChoiceMood preferred) => DrawValue(
-        theme.GetAllMoods(), ProgressOf(theme).CompletedMoods, ProgressOf(theme).ExcludedInGenerationMoods, preferred,
+        theme.GetAllMoods(), ProgressOf(theme).CompletedMoods, ProgressOf(theme).ExcludedInGenerationMoods, preferred, Current.Mood,
         mood => provider.GetWeight(theme.BundleId, mood));
 
     (EQuoteChoiceLength Value, bool IsLast) DrawLength(QuoteChoiceEventBundle theme, EQuoteChoiceLength preferred) => DrawValue(
-        theme.GetAllLengths(), ProgressOf(theme).CompletedLengths, ProgressOf(theme).ExcludedInGenerationLengths, preferred,
+        theme.GetAllLengths(), ProgressOf(theme).CompletedLengths, ProgressOf(theme).ExcludedInGenerationLengths, preferred, Current.Length,
         length => provider.GetWeight(theme.BundleId, length));
 
     /// <param name="excluded">Those that were drawn in this round; the result joins them.</param>
-    static (T Value, bool IsLast) DrawValue<T>(List<T> all, List<T> completed, List<T> excluded, T preferred, Func<T, int> weightOf)
+    /// <param name="shown">On the reel.</param>
+    static (T Value, bool IsLast) DrawValue<T>(List<T> all, List<T> completed, List<T> excluded, T preferred, T shown, Func<T, int> weightOf)
     {
         var (available, isLast) = (all.Except(completed).ToList(), Math.Abs(all.Count - completed.Count) < 2);
         if (available.Contains(preferred)) return (preferred, isLast);
@@ -93,9 +95,10 @@ public sealed class QuoteChoiceLevelGenerator(
 
         // Where the tiers ask more of a theme than it has, a saying may come again.
         if (available is []) available = all;
-        if (excluded.Count >= available.Count) excluded.Clear();
+        var others = available is [_] ? available : available.Except([shown]).ToList();
+        if (!others.Except(excluded).Any()) excluded.Clear();
 
-        var drawn = available.Except(excluded).Select(value => new Weighted<T>(value, weightOf(value))).RandomElementByWeight().Value;
+        var drawn = others.Except(excluded).Select(value => new Weighted<T>(value, weightOf(value))).RandomElementByWeight().Value;
         excluded.Add(drawn);
         return (drawn, isLast);
     }

@@ -23,5 +23,5 @@ public sealed class RegularPictureEventFinishPanel : BaseEventFinishPanel
 sealed class RegularPictureEventFinishPanelTemplate : Template<RegularPictureEventFinishPanel>
 {
     protected override Node Build(RegularPictureEventFinishPanel panel) =>
-        EventKit.TimeIsUp(panel, panel.m_pictureParent = new("Picture", rect: UiRect.Box(100, EventPictureTemplate.Size)));
+        EventKit.TimeIsUp(panel, panel.m_pictureParent = new("Picture", rect: UiRect.Box(100, EventPictureTemplate.Size)), reached: "event.gathered");
 }

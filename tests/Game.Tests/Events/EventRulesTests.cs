@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
@@ -37,6 +38,33 @@ public sealed class EventRulesTests : IDisposable
         Assert.Equal([1, 2, 3], Days(time => closing.IsNearAt(time, days: 1)));
 
         static IEnumerable<int> Days(Func<DateTime, bool> holds) => Enumerable.Range(1, 7).Where(day => holds(new(2026, 3, day)));
+    }
+
+    [Fact]
+    public void The_name_of_each_event_fits_on_its_button_in_every_language()
+    {
+        var (settings, canvas, lines) = (Get<EventSettingsConfig>(), new Node("Canvas") { new Canvas() }, new List<Rect>());
+        Scene.Active.Add(canvas);
+        foreach (var language in Terms.Languages)
+        {
+            Terms.CurrentLanguage = language;
+            foreach (var eventName in settings.GetAllEventNames())
+            {
+                canvas.Add(EventEnterButtonTemplates.Plate(settings.GetLocalizationKey(eventName, "enter_button_title_key"), out var name, out _));
+                m_game.Host.Step();
+                name.GetRangeBounds(0, name.RawText.Length, lines);
+                Assert.True(lines.Max(line => line.XMax) - lines.Min(line => line.XMin) <= name.Rect.Rect.Width, $"{language}: {name.RawText}");
+            }
+        }
+    }
+
+    [Fact]
+    public void A_chapter_without_marks_has_the_usual_ones()
+    {
+        var book = JsonConvert.DeserializeObject<ThematicsEventLevelInfoData>("""{ "chapter_list": [{ "chapter": [] }, {}, { "chapter": null }, { "chapter": [{ "position": 1, "value": 4 }] }] }""")!;
+        Assert.Equal([40, 40, 40, 4], book.ChapterList.Select(chapter => chapter.GetAllLevelCount()));
+        Assert.Equal([(0.2f, 10), (0.3f, 15), (0.5f, 25), (0.8f, 30), (0.975f, 40)], book.ChapterList[0].Marks.Select(mark => (mark.Position, mark.Value)));
+        Assert.Equal((1, 10), (book.GetFullChaptersCount(50), book.GetScoreForChapter(1, 50)));
     }
 
     [Fact]

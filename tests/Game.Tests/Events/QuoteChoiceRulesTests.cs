@@ -51,6 +51,19 @@ public sealed class QuoteChoiceRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_reel_that_turns_again_never_shows_the_same()
+    {
+        Generator.Generate();
+        Generator.DebugGenerateLevel("a", Medium, Light);
+        foreach (var (reel, turn, read) in ((string, Action, Func<object>)[])
+            [("mood", Generator.RegenerateMood, () => Drawn.Mood), ("length", Generator.RegenerateLength, () => Drawn.Length), ("theme", Generator.RegenerateTheme, () => Drawn.BundleId)])
+        {
+            var shown = (List<object>)[read(), .. Draw(20, turn, read)];
+            Assert.All(shown.Zip(shown.Skip(1)), pair => Assert.False(Equals(pair.First, pair.Second), $"The {reel} stays {pair.First}."));
+        }
+    }
+
+    [Fact]
     public void A_new_theme_keeps_the_mood_and_the_length_where_it_has_them()
     {
         Win("c", Bomb, Short);

@@ -65,7 +65,7 @@ sealed class StyleFolder(string folder)
         var file = Path.Combine(folder, "texts.csv");
         var text = File.ReadAllText(file);
         TranslationBaker.Check(file, text);
-        foreach (var term in (string[])[$"{terms}.title", $"{terms}.description", $"{terms}.{Reminder}"])
+        foreach (var term in (string[])[$"{terms}.title", $"{terms}.short", $"{terms}.description", $"{terms}.{Reminder}"])
             if (!text.Contains($"\n{term},", StringComparison.Ordinal)) throw new ContentMistake(file, 1, $"\"{term}\" is missing.");
         return text;
     }

@@ -23,5 +23,5 @@ public sealed class DuelTowersFinishEventPanel : BaseEventFinishPanel
 sealed class DuelTowersFinishEventPanelTemplate : Template<DuelTowersFinishEventPanel>
 {
     protected override Node Build(DuelTowersFinishEventPanel panel) =>
-        EventKit.TimeIsUp(panel, EventKit.Stage(UiRect.Box(100, 440), DuelKit.Chest(UiRect.Box(384, 352), out _)));
+        EventKit.TimeIsUp(panel, EventKit.Stage(UiRect.Box(100, 440), DuelKit.Chest(UiRect.Box(384, 352), out _)), reached: "duel.reached");
 }

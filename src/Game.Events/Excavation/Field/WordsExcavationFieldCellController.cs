@@ -37,6 +37,8 @@ public sealed class WordsExcavationFieldCellController(
         analytics.SendGetItemAnalyticsEvent(m_bonus, "free", "event_screen");
     }
 
+    public Task ShowBonus(CancellationToken token) => m_bonus is null ? Task.CompletedTask : View.ShowReward(m_bonus, token);
+
     public void SetFillBackgroundInstant(Color color) => View.SetBackgroundColor(color);
 
     public void PlayFillBackgroundAnimation(Color color)
@@ -60,6 +62,6 @@ public sealed class WordsExcavationFieldCellController(
     protected override Task PlayOpenAnimation(CancellationToken token)
     {
         vibration.PlayCustomVibration(localData.Data.DestroyCellHapticPattern);
-        return Task.WhenAll(base.PlayOpenAnimation(token), m_bonus is null ? Task.CompletedTask : View.ShowReward(m_bonus, token));
+        return base.PlayOpenAnimation(token);
     }
 }

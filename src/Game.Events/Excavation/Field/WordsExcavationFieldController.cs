@@ -30,6 +30,9 @@ public sealed class WordsExcavationFieldController : UIWidget
     CancellationTokenSource m_animations = new();
     bool m_takesHits;
 
+    /// <summary>What was found has flown to its counter. The player digs on meanwhile.</summary>
+    public Task BonusesShown { get; private set; } = Task.CompletedTask;
+
     [Inject] WordsExcavationDataModel Model { get; set; } = null!;
     [Inject] WordsExcavationRemoteDataProvider RemoteData { get; set; } = null!;
     [Inject] WordsExcavationLocalDataProvider LocalData { get; set; } = null!;
@@ -84,7 +87,7 @@ public sealed class WordsExcavationFieldController : UIWidget
         m_pickView.Clear();
     }
 
-    protected override void InternalInitialization() => (m_animations, m_takesHits, m_isFieldInitialized.Value) = (new(), true, true);
+    protected override void InternalInitialization() => (m_animations, BonusesShown, m_takesHits, m_isFieldInitialized.Value) = (new(), Task.CompletedTask, true, true);
 
     protected override void InternalDeinitialization()
     {
@@ -124,6 +127,14 @@ public sealed class WordsExcavationFieldController : UIWidget
             effect.Despawned += ended => m_activeEffects.Remove(ended);
         }
         await cell.HitCellAsync(1, token);
+        if (opens) BonusesShown = ShowBonus(BonusesShown, cell, token);
+    }
+
+    /// <summary>One after the other: they have one counter.</summary>
+    static async Task ShowBonus(Task earlier, WordsExcavationFieldCellController cell, CancellationToken token)
+    {
+        await earlier;
+        await cell.ShowBonus(token);
     }
 
     void TryOpenWords()

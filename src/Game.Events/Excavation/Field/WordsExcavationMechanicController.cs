@@ -76,7 +76,7 @@ public sealed class WordsExcavationMechanicController(
     async Task SwitchFieldsAsync(WordsExcavationFieldController solved, WordsExcavationFieldController next, WordsExcavationFieldData stage, CancellationToken token)
     {
         vibration.PlayCustomVibration(localData.Data.ChangeStageHapticPattern);
-        await Task.WhenAll(solved.View.PlayHideAnimation(token), next.View.PlayShowAnimation(token));
+        await Task.WhenAll(solved.View.PlayHideAnimation(token), next.View.PlayShowAnimation(token), solved.BonusesShown);
         solved.Dispose();
         Activate(stage, next);
     }

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
@@ -21,7 +22,11 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
     [Wired] internal ChestEventAnimationController m_chestEventAnimationController = null!;
     [Wired] internal RewardWidget m_rewardWidget = null!;
 
+    /// <summary>The rest of the popup, which leaves the chest alone with what comes out of it.</summary>
+    [Wired] internal CanvasGroup[] m_surroundings = null!;
+
     readonly TaskCompletionSource m_rewardCollected = new();
+    CancellationToken m_waiting;
 
     /// <summary>The chest opens, or the video runs.</summary>
     bool m_isAnimated;
@@ -32,7 +37,12 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
     [Inject] WordsExcavationLocalDataProvider LocalData { get; set; } = null!;
     [Inject] VibrationController Vibration { get; set; } = null!;
 
-    public Task WaitForRewardCollected(CancellationToken token) => m_rewardCollected.Task.WaitAsync(token);
+    /// <summary>Once nobody waits any more, the chest stays shut, and with it the event stays open.</summary>
+    public Task WaitForRewardCollected(CancellationToken token)
+    {
+        m_waiting = token;
+        return m_rewardCollected.Task.WaitAsync(token);
+    }
 
     protected override void InitializePanel()
     {
@@ -44,16 +54,21 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
         Vibration.PlayCustomVibration(LocalData.Data.OpenFinishGiftHapticPattern);
     }
 
+    protected override void OnDestroyed() => Tweens.Kill(this);
+
     protected override void OnCloseClick()
     {
-        if (!m_isAnimated) Collect(withExtraHints: false);
+        if (m_waiting.IsCancellationRequested) base.OnCloseClick();
+        else if (!m_isAnimated) Collect(withExtraHints: false);
     }
 
     async Task CollectExtra()
     {
         if (m_isAnimated) return;
         m_isAnimated = true;
-        if (await AdsModule.RewardedAdsModule.Watch(ExtraRewardAdPlacement)) Collect(withExtraHints: true);
+        var isWatched = !m_waiting.IsCancellationRequested && await AdsModule.RewardedAdsModule.Watch(ExtraRewardAdPlacement);
+        if (m_waiting.IsCancellationRequested) base.OnCloseClick();
+        else if (isWatched) Collect(withExtraHints: true);
         else m_isAnimated = false;
     }
 
@@ -61,7 +76,8 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
     void Collect(bool withExtraHints)
     {
         m_isAnimated = true;
-        m_okButton.Interactable = m_extraRewardButton.Interactable = false;
+        m_okButton.Interactable = m_extraRewardButton.Interactable = m_closeButton.Interactable = false;
+        foreach (var part in m_surroundings) part.FadeTo(0, Kit.ArriveTime).SetId(this);
         m_rewardWidget.GrantUnseen(RewardsProvider.GetRewardsForWin(withExtraHints));
         FinishEvent(sendCompletedEvent: true);
         m_chestEventAnimationController.PlayOpenAnimation(() => m_rewardWidget.PlayRewardAnimation(() =>
@@ -74,10 +90,18 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
 
 sealed class WordsExcavationWinPanelTemplate : Template<WordsExcavationWinPanel>
 {
-    protected override Node Build(WordsExcavationWinPanel panel) => Kit.Popup(panel,
-        Kit.Title("dig.won"),
-        (panel.m_chestEventAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget)),
-        Kit.MainButton("reward.open", out _).With(out panel.m_okButton),
-        Kit.SecondButton(UiRect.Box(100, 150), out _, Kit.IconText("notice", "", 48)).With(out panel.m_extraRewardButton).Priced(),
-        EventKit.CloseCross(out panel.m_closeButton));
+    protected override Node Build(WordsExcavationWinPanel panel)
+    {
+        var title = Kit.Title("dig.won");
+        var open = Kit.MainButton("reward.open", out _).With(out panel.m_okButton);
+        var extra = Kit.SecondButton(UiRect.Box(100, 150), out _, Kit.IconText("notice", "", 48)).With(out panel.m_extraRewardButton).Priced();
+        var cross = EventKit.CloseCross(out panel.m_closeButton);
+        panel.m_surroundings = [.. new[] { title, open, extra, cross }.Select(part =>
+        {
+            var group = new CanvasGroup();
+            part.Add(group);
+            return group;
+        })];
+        return Kit.Popup(panel, title, (panel.m_chestEventAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget)), open, extra, cross);
+    }
 }

@@ -9,7 +9,13 @@ namespace Zarnock.Game.Events;
 
 static class EventEnterButtonTemplates
 {
-    const float Size = 176, Margin = 20, PlateHeight = 80;
+    const float Size = 176, Margin = 20, PlateHeight = 80, PlateLap = 6;
+
+    /// <summary>What a name on the plate keeps free on each side.</summary>
+    const float PlateMargin = 10;
+
+    /// <summary>From the tile and its plate to the line around what the keys have come to.</summary>
+    const float LightReach = 10;
 
     /// <summary>Of a button whose event is still to come. It asks for less attention than its neighbours.</summary>
     public static readonly Color LockedColor = Kit.Idle, PadlockColor = Kit.SoftInk;
@@ -63,7 +69,7 @@ static class EventEnterButtonTemplates
         new Shape { Color = color, Corners = 44, EdgeColor = Kit.Ink.WithAlpha(0.2f), EdgeHeight = 8 },
         new Button { Transition = ControlTransition.None },
         parts,
-    }.Lit(44);
+    }.Lit(44 + LightReach, UiRect.Fill(-PlateLap - LightReach, -PlateHeight / 2 - LightReach, -PlateLap - LightReach, -LightReach));
 
     /// <summary>A dot on the corner of a button.</summary>
     public static Node News() => new("News", active: false, rect: UiRect.Box(48, 48, 12, 12, Anchor.TopRight))
@@ -76,11 +82,11 @@ static class EventEnterButtonTemplates
     public static Node Count(out Glyphora text) => Kit.Text("", 30, out text, FontWeight.Bold, Color.White, UiRect.Row(38, 46, 0));
 
     /// <summary>Lies on the lower edge of a tile: what it is called, and below that what changes.</summary>
-    public static Node Plate(string title, out Glyphora name, out Glyphora note) => new("Plate", rect: UiRect.Box(Size + 12, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
+    public static Node Plate(string title, out Glyphora name, out Glyphora note) => new("Plate", rect: UiRect.Box(Size + 2 * PlateLap, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
     {
         new Shape { Color = Kit.CardColor, Corners = 28, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
-        Kit.Text(title, 27, out name, FontWeight.Bold, rect: UiRect.Row(38, -4, left: 2, right: 2)).OneLine(),
-        Kit.Text("", 26, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(34, 8, 0, left: 2, right: 2)).OneLine(),
+        Kit.Text(title, 27, out name, FontWeight.Bold, rect: UiRect.Row(38, -4, left: PlateMargin, right: PlateMargin)).OneLine(),
+        Kit.Text("", 26, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(34, 8, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
     };
 
     static Node Locked(BaseEventEnterButtonLockedWidget widget)

@@ -14,6 +14,10 @@ public abstract class BaseEventFinishPanel : AbstractEventPanel
     internal Glyphora? m_titleText;
     internal string m_titleTextLocalizationKeyId = "title_key_1";
 
+    /// <summary>Where the event is taken leave of before its goal: a term with places for how far the player came, and of how much.</summary>
+    internal string m_reachedTextKey = "";
+    internal Glyphora? m_reachedText;
+
     [Inject] PopupStackManager Popups { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant)
@@ -22,6 +26,8 @@ public abstract class BaseEventFinishPanel : AbstractEventPanel
         OnClick(m_okButton, OnCloseClick);
         OnClick(m_closeButton, OnCloseClick);
         m_titleText?.SetText(Terms.Translate(Events.GetLocalizationKey(EventName, m_titleTextLocalizationKeyId)));
+        if (m_reachedTextKey != "" && GetEventData() is { MaxCurrency: > 0 and var goal } data && data.GetCurrentCurrencyCount() is > 0 and var reached)
+            m_reachedText?.SetText(Terms.Translate(m_reachedTextKey, reached, goal));
         InitializePanel();
         Popups.RemovePopupFromStack(PanelId);
     }

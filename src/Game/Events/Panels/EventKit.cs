@@ -86,12 +86,17 @@ static class EventKit
     }
 
     /// <summary>The popup of an event that ended before its prize was won.</summary>
-    public static Node TimeIsUp(BaseEventFinishPanel panel, Node prize) => Kit.BadgePopup(panel, Kit.Badge("clock", Kit.Plum),
-        Kit.Text("", 64, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
-        prize,
-        Kit.Message(out _, "event.time_is_up", 40),
-        Kit.MainButton("Ok", out _).With(out panel.m_okButton),
-        CloseCross(out panel.m_closeButton));
+    /// <param name="reached">The term that says how far the player came, if <paramref name="prize"/> doesn't show it.</param>
+    public static Node TimeIsUp(BaseEventFinishPanel panel, Node prize, string reached = "")
+    {
+        panel.m_reachedTextKey = reached;
+        return Kit.BadgePopup(panel, Kit.Badge("clock", Kit.Plum),
+            Kit.Text("", 64, out panel.m_titleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
+            prize,
+            Kit.Message(out panel.m_reachedText, "event.time_is_up", 40),
+            Kit.MainButton("Ok", out _).With(out panel.m_okButton),
+            CloseCross(out panel.m_closeButton));
+    }
 
     /// <summary>A few words that come up for a while, and are in nobody's way. Asked for again, they nod.</summary>
     public static Node Bubble(string text, UiRect rect, out InfoPopupWidget bubble)

@@ -2,10 +2,12 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
@@ -76,7 +78,12 @@ public sealed class InAppHintShopPanel : UiPanelAnimated<InAppHintShopPanelData>
         if (VipProvider.IsOnSale) Add(new VipProductTemplate(), VipProvider.GetShopProduct());
         if (NoAdsModule.CanShowNoAdsWidgets) Add(NoAdsProvider.GetProduct());
         Add(ShopProvider.GetFreeProductData());
-        foreach (var product in ShopProvider.GetShopProducts()) Add(product);
+        var products = ShopProvider.GetShopProducts().ToList();
+        foreach (var (index, product) in products.Index())
+        {
+            if (index == products.FindIndex(static other => other.Gives(RewardType.SkipIt))) m_productContent.Add(Kit.Text("skipit.info", 38, color: Kit.SoftInk, rect: UiRect.Box(100, 60)).OneLine());
+            Add(product);
+        }
     }
 
     void Add(InAppProductData product)
