@@ -8,6 +8,8 @@ using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
@@ -179,6 +181,19 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         Assert.Equal((Welcome + 70, hints + 25), (Sweets, Hints));
         Assert.False(Get<ThematicForCurrencyOfferController>().IsOnOffer);
         Assert.True(Get<ThematicForCurrencyFreeRewardController>().TimerExpiredReactive.CurrentValue);
+    }
+
+    [Fact]
+    public void What_was_paid_for_as_the_game_ended_is_a_gift_at_the_next_start()
+    {
+        Begin();
+        Get<PurchasesDataModel>().Data.UnclaimedProducts.Add("zarnock.sweets");
+        Get<PurchasesDataModel>().Save();
+        Restart();
+        Game.WaitFor<RewardPanel>();
+        Assert.Equal([RewardType.ThematicCurrency, RewardType.Hint], Get<RewardModuleStorageModel>().Data.RewardDataList.Select(reward => reward.RewardType));
+        Assert.Empty(Get<PurchasesDataModel>().Data.UnclaimedProducts);
+        Assert.False(Get<ThematicForCurrencyOfferController>().IsOnOffer);
     }
 
     [Fact]

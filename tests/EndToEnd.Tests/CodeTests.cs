@@ -71,6 +71,7 @@ public sealed class CodeTests : IDisposable
             ("nobody knows/it", null), ("..", null), ("Tr1Sa", "no Base64"), ("Tr1Sb", "{}".CompressToBase64()),
             ("Tr1Sc", $$"""{ "SaveStorageDataList": [{ "Key": "{{user}}", "Data": "[broken" }] }""".CompressToBase64()),
             ("LV_a", "[]".CompressToBase64()), ("EMPTY", "[]".CompressToBase64()),
+            ("DEBT", """[{ "RewardType": "Hint", "Value": -100 }]""".CompressToBase64()),
         ];
         Open<SettingsPromoCodeCategoryWidget>(game);
         foreach (var (code, text) in bad)

@@ -2,6 +2,8 @@ using Zarnock.Engine.Input;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
@@ -43,6 +45,69 @@ public sealed class DefeatTests
         Assert.Equal(lives.MaxEnergyCount - 2, lives.CurrentEnergyCount);
         game.StartLevel();
         Assert.Empty(game.Errors);
+    }
+
+    /// <param name="popups">The offers that may follow a defeat in place of the single popup.</param>
+    [Theory, InlineData(false, false), InlineData(false, true), InlineData(true, false)]
+    public void Who_closes_the_game_instead_of_answering_is_asked_again(bool popups, bool isKilled)
+    {
+        using var folder = new TestFolder();
+        string[] features = popups ? ["new_revive_remote_data"] : [];
+        string played;
+        using (var game = PlayedGame.AtLevel(11, folder.Path, features: features))
+        {
+            Settings(game).NewReviveEnabled = popups;
+            game.StartLevel();
+            game.TapRightLetter();
+            played = game.BoardText;
+            game.LoseLevel();
+            game.Wait(1);
+            if (!isKilled)
+            {
+                game.Host.Quit();
+                game.Host.Run();
+            }
+        }
+        for (var start = 0; start < 2; start++)
+        {
+            using var game = new PlayedGame(folder.Path, features: features);
+            var lives = game.Container.Resolve<EnergyController>();
+            game.WaitForMenu();
+            Settings(game).NewReviveEnabled = popups;
+            Assert.Equal(5, lives.CurrentEnergyCount);
+            game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+            game.WaitForScreen("lost");
+            Assert.Equal(played, game.BoardText);
+            if (start == 0) continue;
+            game.Revive();
+            Assert.Equal((played, 5, 1), (game.BoardText, lives.CurrentEnergyCount, PlayedGame.Find<FieldCounterController>()!.CurrentCount));
+            game.SolveLevel();
+            game.GoOn();
+            Assert.Empty(game.Errors);
+        }
+
+        static ReviveRemoteData Settings(PlayedGame game) => game.Container.Resolve<ReviveRemoteConfig>().ReviveRemoteData;
+    }
+
+    [Fact]
+    public void A_new_start_that_is_refused_leaves_the_stage_and_the_run_of_wins()
+    {
+        using var folder = new TestFolder();
+        using var game = PlayedGame.AtLevel(38, folder.Path);
+        game.StartLevel();
+        game.SolveBoard();
+        game.WaitForScreen("level");
+        game.Container.Resolve<StatisticsStorageModel>().Data.Statistics.WinStreak = 7;
+        game.Container.Resolve<EnergyController>().DebugSetLife(1);
+        game.Tap(Lose(game).m_noThanksButton.Node);
+        WaitForOffer(game);
+        game.Wait(0.5);
+        game.Press(Key.Escape);
+        game.Wait(1);
+        game.Revive();
+        Assert.Equal((1, 7), (LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!.CurrentSubLevelIndex, game.Container.Resolve<StatisticsStorageModel>().Data.Statistics.WinStreak));
+        game.SolveBoard();
+        game.WaitForScreen("won");
     }
 
     [Fact]

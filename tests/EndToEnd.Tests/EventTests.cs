@@ -180,6 +180,26 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void A_chapter_whose_last_level_was_won_as_the_book_closed_gives_its_picture_all_the_same()
+    {
+        Start(month: 7, day: 21);
+        Enter<ThematicsEventPanel>();
+        Running.Single().CurrentCurrency = Get<ThematicsEventStorageModel>().Data.Current.CurrentLevelIndex.Value = 3;
+        Get<ThematicsEventStorageModel>().Save();
+        Get<EventsStorageModel>().Save();
+        Restart();
+        m_game.Tap(Enter<ThematicsEventPanel>().m_levelModeWidget.m_startButtonWidget.Node);
+        m_game.WaitForScreen("level");
+        m_game.SolveLevel();
+        Assert.Empty(Pictures("Garden"));
+        m_clock.Advance(TimeSpan.FromDays(11));
+        m_game.Press(Key.Escape);
+        m_game.WaitFor<ThematicsEventFinishPanel>();
+        CloseAll();
+        Assert.Equal(["Garden_1"], Pictures("Garden"));
+    }
+
+    [Fact]
     public void A_spoilt_archive_starts_no_book_and_is_fetched_anew()
     {
         Start(month: 7, day: 21, server => server.Answer("Zarnock/Bundles/ThematicsEvent/Garden.zip", _ => new() { Content = new StringContent("PK") }));
@@ -239,6 +259,8 @@ public sealed class EventTests : IDisposable
         }
         else
         {
+            // One of an older version, which doesn't tell its text.
+            Get<LevelsSaveStorageModel>().Data.SaveLevelsData.Values.Single().LevelTextEncrypted = "";
             Get<SaveLevelsClearAfterChangeLocalizationProcessor>().ClearSavesAfterChangeLocalization();
         }
         Assert.Equal((0, 0), (Claimed(), Running.Single().GetCurrentCurrencyCount()));

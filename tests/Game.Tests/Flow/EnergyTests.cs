@@ -75,6 +75,17 @@ public sealed class EnergyTests
         Assert.Equal((5, false), (lives.CurrentEnergyCount, m_saved.Data.EnergySpent));
     }
 
+    [Fact]
+    public void A_gift_of_endless_lives_saves_the_one_that_was_at_stake()
+    {
+        var lives = Start();
+        lives.SetEnergySpent(true);
+        m_boosters.Active = EGameBoosterType.InfinityLife;
+        lives.SetEnergySpent(false);
+        m_boosters.Active = default;
+        Assert.Equal(5, Start().CurrentEnergyCount);
+    }
+
     EnergyController Start()
     {
         var lives = new EnergyController(new EnergyConfig(), m_saved, m_boosters, new GameTime(m_clock));

@@ -77,6 +77,32 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
     }
 
     [Fact]
+    public void A_level_that_has_lost_the_stage_of_its_save_begins_anew()
+    {
+        var save = new SaveLevelData("fewer") { CurrentSublevelIndex = 2, LevelTextEncrypted = "#", OriginalText = [new() { Index = 0 }] };
+        host.Container.Resolve<SaveLevelsController>().SaveLevelData(save);
+        host.Open(new EndlessLevelData
+        {
+            LevelVariant = new() { Id = "fewer", SublevelList = [new() { SublevelText = new() { LevelTextOriginal = ["on it", "a"], LevelTextEncrypted = ["#n it", "#"] } }] },
+        });
+        Assert.Equal("_nit", host.Letters);
+    }
+
+    [Fact]
+    public void Given_letters_that_were_hidden_again_count_when_the_level_is_taken_up()
+    {
+        host.Begin("a lamp", given: "am");
+        host.Field.EncryptCharacters();
+        foreach (var (cell, letter) in new[] { (1, "l"), (4, "p"), (0, "a") }) host.Type(cell, letter);
+        for (var time = 0; time < 2; time++)
+        {
+            host.Leave();
+            host.Open("a lamp", given: "am");
+            Assert.Equal(("al__p", 0.6f), (host.Letters, host.Save.Progress));
+        }
+    }
+
+    [Fact]
     public void A_finished_board_begins_anew()
     {
         host.Begin("a lamp", given: "amp");

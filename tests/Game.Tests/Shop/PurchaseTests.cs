@@ -44,6 +44,16 @@ public sealed class PurchaseTests
     }
 
     [Fact]
+    public void An_order_of_what_an_event_sells_waits_for_the_event()
+    {
+        using var game = new TradingGame();
+        game.Store.Deliver("zarnock.sweets", "a");
+        game.Store.Deliver("zarnock.sweets", "a");
+        Assert.Equal(["zarnock.sweets"], game.Get<PurchasesDataModel>().Data.UnclaimedProducts);
+        Assert.Empty(game.Get<RewardModuleStorageModel>().Data.RewardDataList);
+    }
+
+    [Fact]
     public void An_old_order_that_comes_during_a_purchase_does_not_answer_it()
     {
         using var game = new TradingGame();

@@ -218,7 +218,7 @@ public partial class CellController : UiComponent
     public virtual void EncryptLetter()
     {
         if (!Forget()) return;
-        if (!HasLockerOnCell()) ShowCipher();
+        if (!m_cellLockerController.HasLocker) ShowCipher();
         SetValue(ChangeType.All);
     }
 
@@ -229,7 +229,7 @@ public partial class CellController : UiComponent
         m_animationController.PlayAnimation(CellAnimationType.RemoveAfterRestart, onComplete: () =>
         {
             SetValue(ChangeType.All);
-            if (!HasLockerOnCell())
+            if (!m_cellLockerController.HasLocker)
             {
                 m_cipherController.ResetColor();
                 FadeCipher(1, 0.233f);

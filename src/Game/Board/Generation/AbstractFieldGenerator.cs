@@ -48,7 +48,15 @@ public abstract class AbstractFieldGenerator : IFieldGenerator
         // Before the rows are broken: they must fit the size that is then used.
         if (levelData.UseMultibitCiphers() && levelData.MaxCipherLength >= LongCipherLength) m_fieldSizeController.ExcludeSize(NarrowSizeId);
         m_cellUserDataList = m_saveLevelsController.GetSaveLevelData(levelData.GetLevelId())?.OriginalText ?? [];
+        if (m_cellUserDataList.Exists(saved => !saved.IsCompleted && m_symbolList.ElementAtOrDefault(saved.Index) is { Encrypted: false, Index: not -1 })) HideGivenLetters();
         return GenerateContent(isCompleteStage);
+    }
+
+    /// <summary>They were hidden when the level was begun anew, and are to be found like all others.</summary>
+    void HideGivenLetters()
+    {
+        foreach (var (index, symbol) in m_symbolList.Index())
+            if (symbol.Index != -1 && !LevelData.IsSymbolInLongWord(index)) symbol.Encrypted = true;
     }
 
     public virtual void DeInitialize() => m_fieldSizeController.ResetExcludedSize();

@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Events;
 
@@ -17,6 +18,9 @@ public abstract class BaseEventOfferController : EventTimerMechanic
         : base(lifetime, timeController) => (m_lifetime, m_storage, m_flow) = (lifetime, storage, flow);
 
     [Inject] GameTime Time { get; set; } = null!;
+    [Inject] InAppProductsProvider Products { get; set; } = null!;
+    [Inject] PurchasesDataModel Purchases { get; set; } = null!;
+    [Inject] RewardModuleController Gifts { get; set; } = null!;
 
     /// <summary>Null without an event.</summary>
     public abstract IEventOfferTerms? OfferTerms { get; }
@@ -55,6 +59,17 @@ public abstract class BaseEventOfferController : EventTimerMechanic
 
     protected override void StartTimer()
     {
-        if (m_lifetime.IsEventActiveReactive.CurrentValue && CanBeBought) base.StartTimer();
+        if (!m_lifetime.IsEventActiveReactive.CurrentValue) return;
+        while (TryGiveUnclaimed()) { }
+        if (CanBeBought) base.StartTimer();
     }
+
+    /// <summary>The game may have ended between payment and reward.</summary>
+    bool TryGiveUnclaimed() => GetRewards() is { Count: > 0 } rewards
+        && Products.GetProductDataById(OfferTerms?.OfferProductId ?? "") is { ProductInfo.AndroidId: var product }
+        && Purchases.TryClaim(product, () =>
+        {
+            Gifts.Keep(rewards);
+            m_storage.IncreaseOfferPurchasingCount();
+        });
 }

@@ -71,12 +71,12 @@ public class OutOfMistakesDefeatLevelController(
     protected virtual void RestartLevel(BaseLevelData levelData, Action<bool>? successCallback)
     {
         var levelId = levelData.GetLevelId();
-        ReturnToFirstStage(levelData);
         energyController.RemoveLife(1, updateView: true);
         analyticsProvider.SendFailScreenUiEvent("restart");
-        statisticsLevelFailedListener.LevelFailed();
         ProcessRestartLevel(levelData, onRestartLevelStarted: () =>
         {
+            ReturnToFirstStage(levelData);
+            statisticsLevelFailedListener.LevelFailed();
             energyController.SetEnergySpent(false);
             ReportRestart();
         }, onRestartLevelEnded: () =>

@@ -25,7 +25,7 @@ public sealed class DefaultRevivePopupPanelData(BaseEndgameController endgameCon
     public FieldCounterController FieldCounterController => fieldCounterController;
 }
 
-/// <summary>Lets the player decide about a lost level: go on, begin anew, or leave. Whoever closes the game instead has left.</summary>
+/// <summary>Lets the player decide about a lost level: go on, begin anew, or leave. Whoever closes the game instead is asked again.</summary>
 public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePopupPanelData>, IRevivePanel, IGameplayPauseElement
 {
     /// <summary>Watches a video to go on.</summary>
@@ -68,7 +68,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         EnergyController.SetEnergySpent(true);
         // The mistakes that are reported stand in what is saved of the level.
         ReportDefeat();
-        SaveLevelsController.RemoveLevelData(EndgameController.LevelId);
+        SaveLevelsController.KeepUndecided(EndgameController.LevelId);
         m_failStatsWidget.Show(EndgameController.LevelId);
         ShowButtons();
         UpdateHeaderText();

@@ -59,6 +59,8 @@ public sealed class EndlessLevelPointerController(
         }
         Storage.AddLevelIndexToFailed(Storage.CurrentLevelPointer.Value);
         ForgetDefeat();
+        // They belong to the level that is put off.
+        Storage.AttemptsCount = Storage.RevivesCount = 0;
         IncreaseLevelPointer();
     }
 

@@ -54,7 +54,7 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
     /// <param name="updateView">False for lives that are still to fly to the counter.</param>
     public void AddLife(int count, bool updateView = true)
     {
-        Storage.CurrentEnergy = Math.Max(CurrentEnergyCount + count, 0);
+        Storage.CurrentEnergy = (int)Math.Clamp((long)CurrentEnergyCount + count, 0, int.MaxValue);
         energyStorageModel.Save();
         UpdateEnergyRecoveryStatus();
         if (updateView) FireEnergyCountChanged();
@@ -84,7 +84,7 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
     {
         if (!IsInfinityLife)
         {
-            Storage.CurrentEnergy = Math.Max(CurrentEnergyCount + count, 0);
+            Storage.CurrentEnergy = (int)Math.Clamp((long)CurrentEnergyCount + count, 0, int.MaxValue);
             if (updateSave) UpdateEnergyRecoveryStatus();
         }
         if (fireUpdateEvent) OnEnergyCountChanged?.Invoke();
@@ -92,7 +92,8 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
 
     public void SetEnergySpent(bool spent)
     {
-        if (IsInfinityLife) return;
+        // A life that was at stake already may still be saved.
+        if (spent && IsInfinityLife) return;
         Storage.EnergySpent = spent;
         if (spent) Storage.LastEnergySpent = time.UtcNow;
         energyStorageModel.Save();

@@ -17,6 +17,7 @@ public sealed class EnergyInstaller : Installer
         Container.Signals.Declare<GlobalBoosterStatusChangedSignal>(SignalRule.Optional);
 
         Container.Bind<DefeatLevelFactory>();
+        Container.BindAll<UndecidedDefeats>();
         Container.Bind<ILoseProgressPopupProcessor, LoseProgressPopupProcessor>();
     }
 }

@@ -44,7 +44,7 @@ public sealed class MultistageReviveController(
         m_currentReviveProcessors = reviveContainer.GetRequiredProcessors();
         energyController.SetEnergySpent(true);
         SendAnalytics();
-        saveLevelsController.RemoveLevelData(endgameController.LevelId);
+        saveLevelsController.KeepUndecided(endgameController.LevelId);
 
         m_queue = new(localConfig.GetQueue(Settings));
         if (m_queue.Count == 0)

@@ -18,6 +18,9 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
 {
     const string FailLevel = "game_fail_level", FailPictureLevel = "game_fail_picture_level", FailStage = "game_fail_stage";
 
+    /// <summary>What is kept ready until the player has decided about a lost level.</summary>
+    internal static readonly string[] DefeatReports = [FailLevel, FailPictureLevel, FailStage];
+
     /// <summary>From here on, words that are given whole don't count.</summary>
     const int LongLevelNumber = 3;
 

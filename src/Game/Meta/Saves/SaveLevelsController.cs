@@ -23,6 +23,16 @@ public sealed class SaveLevelsController(LevelsSaveStorageModel levelsSaveStorag
         if (Storage.SaveLevelsData.Remove(levelID)) levelsSaveStorageModel.Save();
     }
 
+    /// <summary>The player is asked what is to become of a lost level. Until there is an answer, it can be taken up as it is.</summary>
+    public void KeepUndecided(string levelId)
+    {
+        if (GetSaveLevelData(levelId) is not { } save) return;
+        save.IsUndecided = true;
+        levelsSaveStorageModel.Save();
+    }
+
+    public IEnumerable<string> UndecidedLevels => Storage.SaveLevelsData.Values.Where(static save => save.IsUndecided).Select(static save => save.LevelID);
+
     public void ClearParameters(string levelId) => RemoveLevelData(levelId);
 
     public bool IsLevelCompleted(string levelId) => GetSaveLevelData(levelId) is { IsCompleted: true } || Storage.CompletedLevelsIdList.Contains(levelId);

@@ -1,3 +1,5 @@
+using Zarnock.Game.App;
+
 namespace Zarnock.Game.Meta;
 
 public sealed class SegmentationCategoryData
@@ -5,7 +7,7 @@ public sealed class SegmentationCategoryData
     public SegmentationPlacement SegmentationPlacement { get; set; }
 
     /// <summary>How many days back to look.</summary>
-    public int DaysActivityDuration { get; set; }
+    [UpTo(366)] public int DaysActivityDuration { get; set; }
 
     /// <summary>The lowest first.</summary>
     public UserGroupData[] GroupData { get; set; } = [];

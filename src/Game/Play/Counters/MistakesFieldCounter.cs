@@ -162,10 +162,11 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
             : count;
     }
 
-    /// <summary>Goes on from what is saved. One mistake is always left.</summary>
+    /// <summary>Goes on from what is saved. One mistake is always left, unless the player is still to say whether the lost level goes on.</summary>
     void SetCounts(int max)
     {
-        UsedCount = Math.Clamp(SavedUsedCount, 0, Math.Max(max - 1, 0));
+        var isLost = m_saveController?.GetCurrentSave().IsUndecided == true;
+        UsedCount = isLost ? max : Math.Clamp(SavedUsedCount, 0, Math.Max(max - 1, 0));
         CurrentCount = max - UsedCount;
     }
 

@@ -1,6 +1,7 @@
 using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
@@ -25,6 +26,7 @@ public abstract class BaseEndgameController
     [Inject] readonly IStatisticsLevelCompletedListener m_statistics = null!;
     [Inject] readonly ILevelModeInfoProvider m_levelModeInfoProvider = null!;
     [Inject] readonly LevelBooking m_levelBooking = null!;
+    [Inject] readonly SaveLevelsController m_saveLevelsController = null!;
 
     readonly CompositeDisposable m_failSubscriptions = [];
     SolvedLevel? m_solved;
@@ -142,6 +144,14 @@ public abstract class BaseEndgameController
         UnSubscribeFailLevelEvents();
         foreach (var processor in m_endGameProcessorsContainer.GetRegisteredProcessors())
             m_failSubscriptions.Add(processor.LevelFailedCommand.Subscribe(OnLevelFailed));
+        m_signalBus.Listen<LevelPreviewsShowedSignal>(m_failSubscriptions, _ => AskAgain());
+    }
+
+    /// <summary>The game was closed before the player had said what is to become of the lost level.</summary>
+    void AskAgain()
+    {
+        if (m_saveLevelsController.GetSaveLevelData(LevelId) is { IsUndecided: true } && m_endGameProcessorsContainer.GetFinishedProcessorByPriority() is { } processor)
+            OnLevelFailed(processor);
     }
 
     protected virtual void InvokeEndGameEvent(LevelEnd end, bool fromDebug = false)

@@ -56,7 +56,7 @@ public abstract class BaseSaveController
         m_currentSaveData = null;
     }
 
-    /// <summary>The record of the running level. A lost level has it still, though it is no longer stored: a revive stores it again.</summary>
+    /// <summary>The record of the running level.</summary>
     public SaveLevelData GetCurrentSave() => Save;
 
     public SaveLevelData? GetCurrentSave(string levelId) => m_saveLevelsController.GetSaveLevelData(levelId);
@@ -168,6 +168,7 @@ public abstract class BaseSaveController
     protected virtual void OnLevelRevive()
     {
         Save.UsedRevives++;
+        Save.IsUndecided = false;
         SaveAll();
     }
 

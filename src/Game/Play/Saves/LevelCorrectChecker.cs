@@ -17,12 +17,13 @@ public sealed class LevelCorrectChecker(SaveLevelsController saveLevelsControlle
     public bool CheckCorrectSaveData(SaveLevelData? currentSave, BaseLevelData levelConfig)
     {
         if (currentSave is not { HasData: true } || levelConfig.GetCurrentLevelVariant() is not { } variant) return true;
+        if (currentSave.CurrentSublevelIndex < 0 || currentSave.CurrentSublevelIndex >= variant.GetQuoteTextList().Count) return false;
         variant.CurrentSubLevelIndex = currentSave.CurrentSublevelIndex;
         levelConfig.ParseLevel();
         var mask = variant.CurrentTextEncrypted;
         var letters = mask.Replace(" ", "");
         if (currentSave.OriginalText.Count != letters.Length) return false;
-        if (currentSave.LevelTextEncrypted.Length > 0) return IsSame(currentSave.LevelTextEncrypted, mask);
+        if (currentSave.LevelTextEncrypted.Length > 0) return IsSame(currentSave.LevelTextEncrypted, mask) && HasFoundLettersOf(currentSave.OriginalText, letters, variant.CurrentTextOriginal);
         if (!levelConfig.HasTag(CipherSheetController.Tag)) return true;
 
         // Saved before masks were: letters that moved to the sheet can't be told from those that were found.
@@ -43,6 +44,13 @@ public sealed class LevelCorrectChecker(SaveLevelsController saveLevelsControlle
     /// <summary>The saved board, with "#" for each empty cell.</summary>
     public static string GetSavedText(List<CellUserData> cells) =>
         string.Concat(cells.Select(static cell => cell.Value.Length > 0 ? cell.Value : LevelVariant.EncryptedSymbol.ToString()));
+
+    /// <summary>Two sayings may have the same mask, such as those of two languages.</summary>
+    static bool HasFoundLettersOf(List<CellUserData> cells, string mask, string text)
+    {
+        var answers = text.Replace(" ", "");
+        return cells.Index().All(cell => mask[cell.Index] != LevelVariant.EncryptedSymbol || cell.Item.Value.Length == 0 || IsSame(cell.Item.Value, answers[cell.Index].ToString()));
+    }
 
     /// <summary>Only for the same saying, and with the tags that the mask had.</summary>
     bool TryKeepMask(SaveLevelData save, LevelVariant variant)

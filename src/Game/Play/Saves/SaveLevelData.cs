@@ -59,6 +59,9 @@ public sealed partial class SaveLevelData
     /// <summary>Null until the board was saved once.</summary>
     [MemoryPackOrder(21)] public List<WordCurtainSaveData>? WordCurtainSaveDataList { get; set; }
 
+    /// <summary>It is lost, and the player has not said yet whether it goes on.</summary>
+    [MemoryPackOrder(22)] public bool IsUndecided { get; set; }
+
     [MemoryPackIgnore] public bool IsCompleted => Progress >= 1;
     [MemoryPackIgnore] public bool HasData => OriginalText.Count > 0;
 

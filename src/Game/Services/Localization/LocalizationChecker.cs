@@ -30,18 +30,14 @@ public sealed class LocalizationChecker(LocalizationStorageModel storage, Locali
 
         var isGone = !active.Contains(data.SavedLanguage);
         if (isGone) known.Remove(data.SavedLanguage);
-        // The device's language is taken once when it has newly come: after that the player's choice holds.
-        if (isGone || !known.Contains(system))
-        {
-            if (!known.Contains(system)) known.Add(system);
-            data.SavedLanguage = system;
-            storage.Save();
-        }
+        // The device's language is taken once when the game has newly learned it: after that the player's language holds, whatever the device speaks.
+        if (isGone || !known.Contains(system)) data.SavedLanguage = system;
+        known.AddRange([.. active.Except(known)]);
+        storage.Save();
         if (data.LastLanguage != data.SavedLanguage) ChangeTo(data.SavedLanguage);
         else Speak(data.SavedLanguage);
     }
 
-    /// <summary>The levels that were begun in another language begin anew.</summary>
     internal void ChangeTo(string language)
     {
         storage.Data.SavedLanguage = storage.Data.LastLanguage = language;

@@ -38,8 +38,9 @@ public sealed class CustomInAppManager(InAppShopProvider shopProvider, InAppProd
     /// <summary>Advertisements have ended already, where that was bought too.</summary>
     protected override void GiveUnclaimed(StoreProduct product)
     {
-        var rewards = shopProvider.GetProductsForSale().FirstOrDefault(data => data.ProductInfo.AndroidId == product.Id)?.GetRewards() ?? [];
-        gifts.Keep(rewards.Where(reward => reward.RewardType != RewardType.NoAds));
+        if (shopProvider.GetProductsForSale().FirstOrDefault(data => data.ProductInfo.AndroidId == product.Id) is { } sold)
+            gifts.Keep(sold.GetRewards().Where(reward => reward.RewardType != RewardType.NoAds));
+        else if (Array.Exists(productsConfig.Data, data => data.ProductInfo.AndroidId == product.Id)) Purchases.Data.UnclaimedProducts.Add(product.Id);
     }
 
     protected override void DefinePurchaseProcessors()

@@ -1,3 +1,4 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
@@ -13,7 +14,7 @@ sealed class IapInitWaiter(InAppManager inAppManager, InAppPurchaseConfig config
     public override async Task<bool> Execute(CancellationToken token)
     {
         if (!await currencyLoader.LoadRates(token)) backgroundLoader.LoadRates().Forget();
-        migration.Start();
+        Log.Try(migration.Start);
         if (!inAppManager.IsActive) return true;
 
         string? failure = null;

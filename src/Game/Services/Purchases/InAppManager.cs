@@ -44,7 +44,7 @@ public partial class InAppManager : IStoreListener, ILateDisposable
     [Inject] IStoreController Store { get; set; } = null!;
     [Inject] InAppUIPresenter Presenter { get; set; } = null!;
     [Inject] PurchaseAnalytics Analytics { get; set; } = null!;
-    [Inject] PurchasesDataModel Purchases { get; set; } = null!;
+    [Inject] protected PurchasesDataModel Purchases { get; private set; } = null!;
     [Inject] SignalBus SignalBus { get; set; } = null!;
 
     /// <summary>Ends once the store has been asked, or the purchase was refused. How it goes is told to the callbacks.</summary>

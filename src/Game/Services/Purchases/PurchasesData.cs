@@ -17,6 +17,9 @@ public sealed class PurchasesData
 
     /// <summary>The newest orders that were granted, oldest first.</summary>
     public List<string> GrantedTransactionIds { get; set; } = [];
+
+    /// <summary>Paid for outside of the shop, when nobody waited for it any more. Whoever sells such a product gives it as soon as that is possible.</summary>
+    public List<string> UnclaimedProducts { get; set; } = [];
 }
 
 /// <summary>Takes over what older versions kept as a preference.</summary>

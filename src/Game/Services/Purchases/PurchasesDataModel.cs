@@ -15,4 +15,14 @@ public sealed class PurchasesDataModel : DataModel<PurchasesData>, IAutoBindData
         Data.NoAds = true;
         Save();
     }
+
+    /// <summary>Gives what was paid for and never given. False when there is no such thing.</summary>
+    public bool TryClaim(string productId, Action give)
+    {
+        if (!Data.UnclaimedProducts.Contains(productId)) return false;
+        give();
+        Data.UnclaimedProducts.Remove(productId);
+        Save();
+        return true;
+    }
 }

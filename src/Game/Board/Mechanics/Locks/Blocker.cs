@@ -147,12 +147,17 @@ public sealed class Blocker : UiComponent, ICellLocker
     /// <summary>One of its two counts is taken off by a booster.</summary>
     public void PlayDoubleLockerRevealAnimation(float startDelay)
     {
+        // By the rules it is one at once: the next letter may come, or the level be left, before it looks like one.
+        (LockCount, CurrentUnlockCount, UnlockIndexesList) = (1, 1, []);
         var sequence = new Sequence(this).AppendPause(startDelay)
             .Append(Node.ScaleTo(1.25f, 0.2f).SetEase(TweenEase.OutQuad))
             .Append(Node.ScaleTo(1, 0.25f).SetEase(TweenEase.OutBack));
         foreach (var image in m_circles.Concat(m_lockerImages))
             sequence.Insert(startDelay, image.ColorTo(m_unlockColor, 0.2f)).Insert(startDelay + 0.2f, image.ColorTo(m_lockColor, 0.25f));
-        sequence.Append(() => Init(new BlockerData { StartLockCount = 1, CurrentLockCount = 1 }));
+        sequence.Append(() =>
+        {
+            if (!m_unlockInProcess) Init(new BlockerData { StartLockCount = 1, CurrentLockCount = 1 });
+        });
     }
 
     public Color GetLockColor() => m_lockColor;

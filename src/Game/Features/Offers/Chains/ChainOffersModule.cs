@@ -16,7 +16,7 @@ namespace Zarnock.Game.Features.Offers;
 /// </summary>
 public sealed class ChainOffersModule(
     ChainOffersProvider provider, ChainOffersDataModel model, ChainOffersAnalytics analytics, SignalBus signalBus, UIManager uiManager,
-    RewardGiver giver, IAdsModule adsModule, InAppManager inAppManager, InAppProductsProvider products) : IPreLoadInit, IEverySecondTickable, ILateDisposable
+    RewardGiver giver, IAdsModule adsModule, InAppManager inAppManager, InAppProductsProvider products, PurchasesDataModel purchases) : IPreLoadInit, IEverySecondTickable, ILateDisposable
 {
     const int PopupPriority = 80;
 
@@ -74,6 +74,7 @@ public sealed class ChainOffersModule(
                 adsModule.RewardedAdsModule.Watch(ChainOffersAnalytics.Placement, () => CountVideo(offer, index, reward)).Forget();
                 break;
             case ECostType.InAppPurchase when products.GetProductInfoById(step.InAppId) is { } product:
+                if (purchases.TryClaim(product.ProductId, () => Claim(offer, index, reward))) break;
                 inAppManager.TryPurchaseProduct(product.ProductId, ChainOffersAnalytics.Placement, _ =>
                 {
                     Claim(offer, index, reward);
