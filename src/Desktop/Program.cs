@@ -40,14 +40,11 @@ try
     using var host = options.IsHeadless
         ? new GameHost(new ManualClock(TimeProvider.System.GetUtcNow(), TimeProvider.System.LocalTimeZone))
         : new GameHost(platform: new DesktopPlatform("Zarnock", new Vector2Int(1080, 2332), Path.Combine(Folders.Persistent, "window")));
-    // What the game logs from here on is for those who work on it. A player's terminal tells only of errors.
+    // What the game logs from here on is for those who work on it.
     if (options is { IsHeadless: false, IsDebug: false })
     {
         Log.Written -= Log.ToConsole;
-        Log.Written += static entry =>
-        {
-            if (entry.Severity is LogSeverity.Error or LogSeverity.Exception) Log.ToConsole(entry);
-        };
+        Log.Written += PlayerTerminal.Tell;
     }
 
     // When the player logs out, closes the terminal or presses Ctrl+C, the game ends as by its window's button: everything is saved first.

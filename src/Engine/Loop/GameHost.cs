@@ -187,6 +187,15 @@ public sealed class GameHost : IDisposable
         FocusChanged.Run(focused);
     }
 
+    /// <summary>Asked when the player closes the window. Who answers true has something to say first, and quits by itself.</summary>
+    public Func<bool>? HoldsClosing { get; set; }
+
+    /// <summary>The player closes the window.</summary>
+    public void Close()
+    {
+        if (IsQuitting || HoldsClosing?.Invoke() != true) Quit();
+    }
+
     /// <summary>Ends the game once its pending work is done. It is paused first, as when it goes to the background.</summary>
     public void Quit()
     {

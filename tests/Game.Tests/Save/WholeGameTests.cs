@@ -5,6 +5,7 @@ using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Save;
 using Zarnock.Game.Services;
 using Zarnock.Game.Tests.App;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Testing;
 
@@ -114,15 +115,28 @@ public sealed class WholeGameTests : IDisposable
     }
 
     [Fact]
-    public void The_player_is_told_when_nothing_can_be_saved()
+    public void The_player_is_told_when_nothing_can_be_saved_and_asked_once_more_at_the_end()
     {
         using var game = new StartedGame(m_folder);
         game.UntilMenu();
-        Assert.Null(Scene.FindFirst<NotificationPopupPanel>());
+        Assert.Null(Scene.FindFirst<ConfirmPopupPanel>());
         File.CreateSymbolicLink(Refusing, "/dev/full");
         game.Container.Resolve<HintStorageModel>().Save();
-        game.Until(() => Scene.FindFirst<NotificationPopupPanel>() is not null);
+        game.Until(() => Scene.FindFirst<ConfirmPopupPanel>() is not null);
+        game.Until(() => Scene.FindFirst<ConfirmPopupPanel>()!.m_message.CleanText.ToString().Contains(Folders.Persistent));
         Assert.Contains(game.Errors, error => error.StartsWith("HintStorageModel can't be saved"));
+
+        game.Host.Close();
+        game.Until(() => Scene.FindFirst<DialoguePopupPanel>() is { State: PanelState.Show });
+        Assert.False(game.Host.IsQuitting);
+        Scene.FindFirst<DialoguePopupPanel>()!.m_declineButton.Click();
+        game.Until(() => Scene.FindFirst<DialoguePopupPanel>() is null);
+
+        // With room again, there is nothing to ask.
+        File.Delete(Refusing);
+        for (var frame = 0; frame < 900; frame++) game.Host.Step();
+        game.Host.Close();
+        Assert.True(game.Host.IsQuitting);
     }
 
     /// <summary>Where the hints are written first.</summary>

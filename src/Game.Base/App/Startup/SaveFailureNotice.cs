@@ -1,3 +1,4 @@
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
@@ -7,23 +8,51 @@ using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.App;
 
-/// <summary>Nobody should play for an evening and learn only the next day that the disk was full.</summary>
+/// <summary>Nobody should play for an evening and learn only the next day that the disk was full: the player is told, and asked once more at the end.</summary>
 sealed class SaveFailureNotice(SignalBus signals, UIManager uiManager, GameHost host) : IInitializable
 {
     /// <summary>Seconds until the player is reminded.</summary>
     const double Pause = 300;
-    /// <summary>Seconds. It matters more than other notices, and comes at a moment that nobody expects.</summary>
-    const float LifeTime = 5;
 
-    double m_next;
+    /// <summary>Seconds. What can't be saved is tried again in less.</summary>
+    const double UntilNextTry = 12;
 
-    public void Initialize() => signals.Subscribe<SaveFailedSignal>(() => Show().Forget());
+    /// <summary>Seconds. To close a window also ends the program, which the system tells by itself.</summary>
+    const double SameClick = 0.5;
+
+    double m_next, m_lastFailure = double.NegativeInfinity, m_askedAt = double.NegativeInfinity;
+
+    static string Message => Terms.Translate("saving.failed", Folders.Persistent);
+
+    public void Initialize()
+    {
+        signals.Subscribe<SaveFailedSignal>(() => Show().Forget());
+        host.HoldsClosing = AskBeforeClosing;
+    }
 
     async Task Show()
     {
-        if (host.IsQuitting || host.Time.RealNow < m_next) return;
-        m_next = host.Time.RealNow + Pause;
+        if (host.IsQuitting) return;
+        var now = m_lastFailure = host.Time.RealNow;
+        if (now < m_next) return;
+        m_next = now + Pause;
         await GameStart.WhenOver();
-        uiManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("saving.failed"), LifeTime = LifeTime });
+        uiManager.ShowPanel<ConfirmPopupPanel>(new ConfirmPopupPanelData { Message = Message, Button = new(UiMessageBoardButtonType.Ok) });
+    }
+
+    /// <summary>Who closes the window again means it.</summary>
+    bool AskBeforeClosing()
+    {
+        var now = host.Time.RealNow;
+        if (now < m_askedAt + SameClick) return true;
+        if (now > m_lastFailure + UntilNextTry || uiManager.IsShow<DialoguePopupPanel>()) return false;
+        m_askedAt = now;
+        uiManager.HidePanel<ConfirmPopupPanel>();
+        uiManager.ShowPanel<DialoguePopupPanel>(new DialoguePopupPanelData
+        {
+            Message = $"{Message}\n{Terms.Translate("saving.close")}",
+            ConfirmButton = new(UiMessageBoardButtonType.Exit, host.Quit), DeclineButton = new(UiMessageBoardButtonType.No),
+        });
+        return true;
     }
 }

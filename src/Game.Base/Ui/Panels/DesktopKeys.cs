@@ -11,6 +11,6 @@ public sealed class DesktopKeys(GameHost host) : ITickable
     {
         var input = InputState.Current;
         if (input.WentDown(Key.F11)) host.Platform.Window.IsFullScreen = !host.Platform.Window.IsFullScreen;
-        if (input.WentDown(Key.Q, KeyModifiers.Ctrl)) host.Quit();
+        if (input.WentDown(Key.Q, KeyModifiers.Ctrl)) host.Close();
     }
 }

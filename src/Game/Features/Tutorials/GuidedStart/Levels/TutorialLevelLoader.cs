@@ -27,7 +27,7 @@ public abstract class TutorialLevelLoader(GameplayTutorialProvider provider) : I
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or FormatException or ArgumentException or JsonException)
         {
-            Log.Error($"The levels of the guided start can't be read: {e.Message}");
+            Log.Write(new(LogSeverity.Error, $"The levels of the guided start can't be read: {e.Message}", e));
             return null;
         }
     }
