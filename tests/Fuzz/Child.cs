@@ -36,7 +36,7 @@ static class Child
         for (var input = seed; input < seed + count; input++)
         {
             tell(input);
-            var data = Damage.Do(samples, input);
+            var data = reader.Damage(samples, input);
             var start = Environment.CpuUsage.TotalTime;
             try
             {

@@ -6,5 +6,8 @@ namespace Zarnock.Fuzz;
 /// <param name="Refusals">By these the reader may say no: whoever calls it in the game expects them.</param>
 sealed record Reader(string Name, Func<IEnumerable<byte[]>> Samples, Action<byte[]> Read, params Type[] Refusals)
 {
+    /// <summary>Makes an input of the samples, the same for the same seed.</summary>
+    public Func<byte[][], int, byte[]> Damage { get; init; } = Fuzz.Damage.Do;
+
     public bool Refuses(Exception error) => Array.Exists(Refusals, refusal => refusal.IsInstanceOfType(error));
 }

@@ -4,6 +4,7 @@ using System.Text;
 using Halvane;
 using MemoryPack;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using SkiaSharp;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
@@ -53,7 +54,8 @@ sealed class Readers(string folder)
         return new(editor);
     });
 
-    int m_players;
+    PlayedBoards? m_boards;
+    int m_players, m_played;
 
     public Reader[] All =>
     [
@@ -67,6 +69,7 @@ sealed class Readers(string folder)
         new("scrambled", () => Files("server/levels", "0.txt"), data => VelkLiteProcessor.DecryptCompress(Text(data)), typeof(FormatException), typeof(InvalidDataException)),
         new("packed", () => [Bytes("A text that was packed, packed, packed.".CompressToBase64())], data => Text(data).DecompressFromBase64(), typeof(FormatException), typeof(InvalidDataException)),
         new("levels", () => Bundles("levels", "Zarnock/Levels"), data => LevelsJson.ReadBundle(Text(data)).ForEach(Begin), typeof(JsonException)),
+        new("boards", Levels, data => LevelsJson.ReadBundle(Text(data)).ForEach(Play), typeof(JsonException)) { Damage = LevelDamage.Do },
         new("months", () => Files("server/months", "*.json"),
             data => MonthlyRemoteLevelsLoader.Read(Text(data)).Levels.ForEach(static day => day.LevelVariant.ForEach(Begin)), typeof(JsonException)),
         new("tags", () => [Bytes("ab <lock n=2 k=x>cd</lock> e <fog></fog>")], data => TagParseUtils.ParseTags(Text(data))),
@@ -109,6 +112,13 @@ sealed class Readers(string folder)
         from file in Files($"server/{place}", "0.txt")
         select Bytes(VelkLiteProcessor.DecryptCompress(Text(file)));
 
+    /// <summary>Each level of the campaign by itself.</summary>
+    static IEnumerable<byte[]> Levels() =>
+        from file in Directory.GetFiles(Content("server/levels"), "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        where Path.GetFileName(Path.GetDirectoryName(file)) == "English"
+        from level in JArray.Parse(VelkLiteProcessor.DecryptCompress(File.ReadAllText(file)))
+        select Bytes(new JArray(level).ToString(Formatting.None));
+
     static byte[] WriteRecord(object record) =>
         (byte[])typeof(Readers).GetMethod(nameof(Write), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(record.GetType()).Invoke(null, [record])!;
 
@@ -141,6 +151,9 @@ sealed class Readers(string folder)
         level.GetWordsCount();
         level.GetAllLongWords();
     }
+
+    /// <summary>Most are only begun, since a whole level takes many times as long.</summary>
+    void Play(LevelVariant variant) => (m_boards ??= new()).Play(new EndlessLevelData { LevelVariant = variant }, letters: ++m_played % 10 == 0 ? int.MaxValue : 1);
 
     static void ReadRemoteValue(byte[] data)
     {

@@ -68,10 +68,37 @@ public static class BinaryRecords
     public static T ReadFile<T>(ReadOnlySpan<byte> file) where T : class, new()
     {
         // Files of older versions have no sum.
-        if (!file.EndsWith(SumMark)) return HasEndlessText<T>(file) ? throw new InvalidDataException("A text of the record has no end.") : Read<T>(file);
+        if (!file.EndsWith(SumMark))
+        {
+            if (!HasSoundLengths(file)) throw new InvalidDataException("The members of the record are not as long as it says.");
+            return HasEndlessText<T>(file) ? throw new InvalidDataException("A text of the record has no end.") : Read<T>(file);
+        }
         var end = file.Length - SumMark.Length - SumSize;
         if (end < 0 || Crc32.HashToUInt32(file[..end]) != BinaryPrimitives.ReadUInt32LittleEndian(file[end..])) throw new InvalidDataException("The record is damaged.");
         return Read<T>(file[..end]);
+    }
+
+    /// <summary>A record begins with the lengths of its members. By a wrong one the reader could go back before the beginning, which ends the program.</summary>
+    static bool HasSoundLengths(ReadOnlySpan<byte> data)
+    {
+        using var state = MemoryPackReaderOptionalStatePool.Rent(null);
+        var reader = new MemoryPackReader(data, state);
+        try
+        {
+            if (!reader.TryReadObjectHeader(out var count)) return false;
+            var total = 0L;
+            for (var member = 0; member < count; member++)
+            {
+                var length = reader.ReadVarIntInt32();
+                if (length < 0) return false;
+                total += length;
+            }
+            return total == reader.Remaining;
+        }
+        catch (MemoryPackSerializationException)
+        {
+            return false;
+        }
     }
 
     /// <summary>

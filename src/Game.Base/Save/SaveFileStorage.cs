@@ -22,7 +22,10 @@ sealed class SaveFileStorage : IStorage
     /// <exception cref="IOException">A save is there but can't be opened.</exception>
     public SaveFileStorage()
     {
-        foreach (var name in GetSaveFileNames()) m_files[name] = new(name, Load(name));
+        var (listed, found) = GetSaveFileNames();
+        foreach (var name in listed) m_files[name] = new(name, Load(name));
+        foreach (var name in found)
+            if (TryLoad(name) is { } data) m_files[name] = new(name, data);
     }
 
     /// <summary>
@@ -77,15 +80,29 @@ sealed class SaveFileStorage : IStorage
 
     StoredRecord? Find(string key) => m_files.Values.Select(file => file.Data.Find(key)).FirstOrDefault(record => record is not null);
 
-    /// <summary>The listed names first, then whatever lies there: a list that is damaged or old must not cost a save.</summary>
-    static IEnumerable<string> GetSaveFileNames()
+    /// <summary>The listed names, and whatever else lies there: a list that is damaged or old must not cost a save.</summary>
+    static (IEnumerable<string> Listed, IEnumerable<string> Found) GetSaveFileNames()
     {
-        var listed = SafeFile.TryRead(GetSavePath(SaveFileListName), bytes => JsonConvert.DeserializeObject<string[]>(Encoding.UTF8.GetString(bytes))!, GetBackupSavePath(SaveFileListName)) ?? [];
+        var listed = SafeFile.TryRead(GetSavePath(SaveFileListName), bytes => JsonConvert.DeserializeObject<string[]>(Encoding.UTF8.GetString(bytes))!, GetBackupSavePath(SaveFileListName)) ?? [DefaultSaveName];
         var files = Directory.Exists(Folders.Persistent) ? Directory.GetFiles(Folders.Persistent, $"*.{SaveExtension}") : [];
         var found = files.Select(path => Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal).ToArray();
         var backups = found.Where(name => name.EndsWith("_backup", StringComparison.Ordinal)).Select(name => name.RemoveSuffix("_backup"));
         var saves = found.Union(backups).Where(name => name != SaveFileListName && !Array.Exists(s_helperSuffixes, name.EndsWith)).ToArray();
-        return listed.OfType<string>().Intersect(saves).Union(saves);
+        return (listed.OfType<string>().Intersect(saves), saves.Except(listed));
+    }
+
+    /// <summary>Null for what is none of the game's: an empty file, a pipe that nobody writes to, a link to what is gone.</summary>
+    static SaveFileData? TryLoad(string name)
+    {
+        try
+        {
+            return Array.Exists([GetSavePath(name), GetBackupSavePath(name)], static path => new FileInfo(path) is { Exists: true, Length: > 0 }) ? Load(name) : null;
+        }
+        catch (IOException e)
+        {
+            Log.Write(new(LogSeverity.Warning, $"\"{name}.{SaveExtension}\" is left out: {e.Message}", e));
+            return null;
+        }
     }
 
     static SaveFileData Load(string name)

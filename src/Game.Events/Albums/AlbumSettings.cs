@@ -1,3 +1,4 @@
+using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 
@@ -54,7 +55,7 @@ public sealed class AlbumPackSettings
 /// <summary>The cards of a pack whose stars are drawn by lot.</summary>
 public sealed class AlbumPackDropData
 {
-    public int DropCount { get; set; }
+    [UpTo(20)] public int DropCount { get; set; }
     public List<AlbumPackDropWeight> DropWeights { get; set; } = [];
 }
 

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Zarnock.Game.App;
 using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Events.Streak;
@@ -9,10 +10,10 @@ public sealed class StreakTournamentRemoteData
     [JsonProperty("level_to_unlock_streak_tournament")] public int MinCompletedLevels { get; set; } = 6;
 
     /// <summary>Those who outlast the crowd.</summary>
-    [JsonProperty("major_bots_count")] public int MajorBotsCount { get; set; } = 9;
+    [JsonProperty("major_bots_count"), UpTo(1000)] public int MajorBotsCount { get; set; } = 9;
 
     /// <summary>The crowd.</summary>
-    [JsonProperty("regular_bots_count")] public int RegularBotsCount { get; set; } = 90;
+    [JsonProperty("regular_bots_count"), UpTo(1000)] public int RegularBotsCount { get; set; } = 90;
 
     [JsonProperty("streak_tournament_duration_hours")] public int DurationHours { get; set; } = 24;
 

@@ -26,7 +26,7 @@ public sealed class ThematicForCurrencySettingsProvider(
         if (string.IsNullOrWhiteSpace(json)) return new();
         try
         {
-            if (JsonConvert.DeserializeObject<ThematicForCustomData>(json) is { } data) return data;
+            if (JsonConvert.DeserializeObject<ThematicForCustomData>(json, RemoteField.JsonSettings) is { } data) return data;
         }
         catch (JsonException e)
         {

@@ -62,7 +62,7 @@ public sealed class TournamentBotDifficultyData
 public sealed class TournamentBotsCountData
 {
     [JsonProperty("difficulty")] public ETournamentBotDifficulty BotDifficulty { get; set; }
-    [JsonProperty("count")] public int Count { get; set; }
+    [JsonProperty("count"), UpTo(100)] public int Count { get; set; }
 }
 
 public sealed class TournamentRemoteRewardData

@@ -36,6 +36,8 @@ public static class AlphabetProvider
     public static bool ContainsInLanguage(char symbol, string language) =>
         FindLanguage(language) is { } found ? ContainsInAlphabet(symbol, found) : Unknown(language, false);
 
+    public static bool HasAlphabet(SystemLanguage language) => Find(language) is not null;
+
     /// <summary>Empty for a language without an alphabet.</summary>
     public static string GetAlphabet(SystemLanguage language) => Find(language) ?? Unknown(language, "");
 

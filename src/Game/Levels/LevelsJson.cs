@@ -1,6 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Levels;
 
@@ -10,9 +11,6 @@ namespace Zarnock.Game.Levels;
 /// </summary>
 public static class LevelsJson
 {
-    /// <summary>Far more than the board has room for. Much longer ones would take minutes to begin.</summary>
-    const int LongestText = 500;
-
     static readonly JsonSerializerSettings s_settings = Settings(allowsSolved: false), s_lessonSettings = Settings(allowsSolved: true);
 
     /// <exception cref="JsonException">The text is something else.</exception>
@@ -59,6 +57,13 @@ public static class LevelsJson
             return contract;
         }
 
+        protected override JsonPrimitiveContract CreatePrimitiveContract(Type type)
+        {
+            var contract = base.CreatePrimitiveContract(type);
+            contract.Converter = OutsideNumbers.Of(type);
+            return contract;
+        }
+
         void Inspect(LevelVariant level)
         {
             if (level.SublevelList.Count == 0)
@@ -72,9 +77,8 @@ public static class LevelsJson
 
         void Inspect(LevelVariant level, string text, string? mask)
         {
-            var hidden = LevelVariant.RemoveTags(mask ?? "");
-            if (text == "" || text.Length > LongestText || text.Length != hidden.Length || !allowsSolved && !hidden.Contains(LevelVariant.EncryptedSymbol))
-                throw new JsonSerializationException($"The level \"{level.Id}\" can't be played.");
+            if (LevelTrial.FindObstacle(level.KeyboardLanguage, text, mask ?? "", allowsSolved) is { } obstacle)
+                throw new JsonSerializationException($"The level \"{level.Id}\" can't be played: {obstacle}.");
         }
     }
 }

@@ -8,10 +8,13 @@ namespace Zarnock.Game.Rewards;
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class RewardData
 {
+    const int MostAtOnce = 10_000;
+
     [MemoryPackOrder(0)] public RewardType RewardType { get; init; }
     /// <summary>What it means depends on the kind.</summary>
     [MemoryPackOrder(1)] public string RewardId { get; init => field = value ?? ""; } = "";
-    [MemoryPackOrder(2)] public int Value { get; init; }
+    /// <summary>How much of it. Nobody loses by a gift, and nobody gets more than can be counted.</summary>
+    [MemoryPackOrder(2)] public int Value { get; init => field = Math.Clamp(value, 0, MostAtOnce); }
 
     /// <summary>What the id tells as JSON. Null if it is no such thing.</summary>
     public T? ReadPayload<T>() where T : class

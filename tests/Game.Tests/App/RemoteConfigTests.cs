@@ -10,6 +10,7 @@ public sealed class RemoteConfigTests : IDisposable
     sealed class Offer
     {
         public int Price { get; set; } = 3;
+        [UpTo(50)] public int Rivals { get; set; }
         public List<int> Days { get; set; } = [1];
     }
 
@@ -51,6 +52,13 @@ public sealed class RemoteConfigTests : IDisposable
     [InlineData("offer", """{"price":5}""", "5 1")]
     [InlineData("offer", """{"Days":[4,5]}""", "3 4,5")]
     [InlineData("offer", "null", "")]
+    [InlineData("offer", """{"price":null,"Days":null}""", "3 1")]
+    // No number from outside is believed beyond all bounds.
+    [InlineData("count", "2147483647", "1000000")]
+    [InlineData("speed_menu", "-1e30", "-1000000")]
+    [InlineData("speed_menu", "NaN", "1")]
+    [InlineData("offer", """{"price":99999999999999999999,"Days":[-2147483648]}""", "1000000 -1000000")]
+    [InlineData("offer", """{"price":1,"Rivals":50000000}""", "1 1 50")]
     [InlineData("offer", "  ", "3 1")]
     [InlineData("offer", "{", "3 1")]
     [InlineData("list", "[1,2,3]", "1,2,3")]
@@ -63,7 +71,7 @@ public sealed class RemoteConfigTests : IDisposable
         var now = key.Split('_')[0] switch
         {
             "on" => $"{config.On}", "count" => $"{config.Count}", "speed" => $"{config.Speed}", "mood" => $"{config.Mood}", "name" => config.Title,
-            "offer" => config.Offer is { } offer ? $"{offer.Price} {string.Join(',', offer.Days)}" : "", "list" => string.Join(',', config.List), _ => $"{config.Own}",
+            "offer" => config.Offer is { } offer ? $"{offer.Price} {string.Join(',', offer.Days)}{(offer.Rivals > 0 ? $" {offer.Rivals}" : "")}" : "", "list" => string.Join(',', config.List), _ => $"{config.Own}",
         };
         Assert.Equal(expected, now);
     }

@@ -1,5 +1,6 @@
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Tests.Play;
 using Zarnock.Game.Ui.Panels;
@@ -71,6 +72,24 @@ public sealed class BombTests(LevelHost host) : IClassFixture<LevelHost>, IDispo
         Assert.Null(ended.GetFinishedProcessorByPriority());
         Assert.Equal(expected, Bombs());
         Assert.Equal(extraMoves <= 2, host.Cells[6].BombView!.IsAlertActiveReactiveProperty.Value);
+    }
+
+    [Fact]
+    public void A_bomb_that_went_off_is_still_there_for_who_closed_the_game_without_an_answer()
+    {
+        const string Text = $"<bomb set=[7-3][13-5]></bomb>{Letters}";
+        Begin(Text);
+        Play("abc");
+        host.Wait(2);
+        host.Container.Resolve<UIManager>().TryGetPanel<NewOutOfMistakesPopupPanel>()!.InvokeHidePanel();
+        host.Wait(1);
+        host.Leave();
+
+        host.Open(Text);
+        Start();
+        Assert.Equal("bomb", host.Container.Resolve<EndGameProcessorsContainer>().GetFinishedProcessorByPriority()?.AnalyticsReason);
+        Assert.Equal("g0 Active, l5 Inactive", Bombs());
+        host.Container.Resolve<SaveLevelsController>().RemoveLevelData(Text);
     }
 
     [Fact]

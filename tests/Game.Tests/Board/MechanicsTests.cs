@@ -15,6 +15,20 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
     }
 
     [Fact]
+    public void A_lock_that_a_booster_eases_is_opened_by_the_next_letter_already()
+    {
+        const string Text = "<lock set=[1-2]>cat</lock>";
+        host.Begin(Text);
+        host.Cells[1].CellLockerController.Blocker!.PlayDoubleLockerRevealAnimation(startDelay: 0.3f);
+        host.Screen.Initializer.SaveLevelData.OriginalText.Clear();
+        host.Container.Resolve<SignalBus>().TryFire<LevelForceSaveSignal>();
+        Assert.Equal((1, 1), (host.Save.OriginalText[1].BlockerData!.StartLockCount, host.Save.OriginalText[1].BlockerData!.CurrentLockCount));
+        host.Type(0, "c");
+        host.Wait(3);
+        Assert.False(host.Cells[1].HasLockerOnCell());
+    }
+
+    [Fact]
     public void A_lock_opens_when_both_its_neighbours_are_found()
     {
         const string Text = "<lock set=[1-2]>cat</lock> tac";

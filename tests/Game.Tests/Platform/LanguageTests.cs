@@ -33,12 +33,16 @@ public sealed class LanguageTests : IDisposable
             ("", "", SystemLanguage.French, "French"),
             ("", "", SystemLanguage.Unknown, "English"),
             ("German", "English Russian", SystemLanguage.Russian, "German"),
+            ("", "", SystemLanguage.English, "English"),
+            // The same player, for once on a computer that speaks French.
+            ("English", "*", SystemLanguage.French, "English"),
             ("German", "English German", SystemLanguage.Russian, "Russian"),
             ("Japanese", "English Japanese Spanish", SystemLanguage.Spanish, "Spanish"),
         ];
         foreach (var (saved, known, device, expected) in cases)
         {
-            (Storage.SavedLanguage, Storage.LastAvailableLanguages, Device.Current.Language) = (saved, [.. known.Split(' ', StringSplitOptions.RemoveEmptyEntries)], device);
+            (Storage.SavedLanguage, Device.Current.Language) = (saved, device);
+            if (known != "*") Storage.LastAvailableLanguages = [.. known.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
             m_game.Container.Resolve<LocalizationChecker>().CheckCurrentLocalization();
             Assert.Equal((expected, expected, expected), (Terms.CurrentLanguage, Storage.SavedLanguage, Storage.LastLanguage));
             Assert.DoesNotContain("Japanese", Storage.LastAvailableLanguages);
@@ -110,6 +114,9 @@ public sealed class LanguageTests : IDisposable
         Assert.True(Terms.Import("Key,English\nLevel N,Level!"));
         Assert.True(Terms.Import("Key,English\nLevel N,Round {0}"));
         Assert.Equal("Round 7", Terms.Translate("Level N", 7));
+        // One number could fill all memory.
+        foreach (var text in (string[])["{0:D999999999}", "{0,999999}", "{0,-999999:N0}", "{0} {0:D99}"]) Assert.False(Terms.Import($"Key,English\nLevel N,\"{text}\"\nnewer,\"{text}\""));
+        Assert.Equal(("Round 7", "newer"), (Terms.Translate("Level N", 7), Terms.Translate("newer", 7)));
 
         Terms.Import("Key,English\nnew,{odd");
         Assert.Equal("{odd", Terms.Translate("new", 7));

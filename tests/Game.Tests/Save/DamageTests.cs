@@ -83,6 +83,8 @@ public sealed class DamageTests : IDisposable
         old[nameEnd - 1] = 0x80;
         Assert.Throws<InvalidDataException>(() => BinaryRecords.ReadFile<Card>(old));
         Assert.Throws<InvalidDataException>(() => BinaryRecords.ReadFile<Card>(old.AsSpan(0, nameEnd)));
+        // By such a length it would go back before the beginning.
+        Assert.Throws<InvalidDataException>(() => BinaryRecords.ReadFile<Card>([0x81, 0x82, 0xEE, 0xBC, 0xC5, 0xFF, .. BinaryRecords.Write(card)]));
     }
 
     [Fact]
@@ -90,6 +92,18 @@ public sealed class DamageTests : IDisposable
     {
         using (var game = new SavingGame()) game.Host.Run(() => game.Save(5));
         File.WriteAllText(m_folder["save_files.sav"], """["gone","\u0000","../save",null,"save"]""");
+        using (var game = new SavingGame()) Assert.All(game.Records, record => Assert.Equal(5, record.Step));
+    }
+
+    [Fact]
+    public void Files_that_are_none_of_the_games_are_passed_over_and_a_save_that_the_list_lacks_is_found()
+    {
+        using (var game = new SavingGame()) game.Host.Run(() => game.Save(5));
+        File.WriteAllText(m_folder["save_files.sav"], "[]");
+        File.CreateSymbolicLink(m_folder["link.sav"], m_folder["gone"]);
+        File.WriteAllText(m_folder["empty.sav"], "");
+        // Nobody ever writes to it: who opened it would wait for ever.
+        if (!OperatingSystem.IsWindows()) System.Diagnostics.Process.Start("mkfifo", m_folder["pipe.sav"]).WaitForExit();
         using (var game = new SavingGame()) Assert.All(game.Records, record => Assert.Equal(5, record.Step));
     }
 

@@ -7,6 +7,9 @@ namespace Zarnock.Game.App;
 /// <summary>Folders as zip archives.</summary>
 public static class PellorPackerUtils
 {
+    /// <summary>An event has some dozens.</summary>
+    const int MostEntries = 5000;
+
     /// <summary>Unpacks over what is there. An entry that would land outside of the folder is left out.</summary>
     /// <exception cref="InvalidDataException">It is no archive, too large, or has names that no file can have.</exception>
     public static void ExtractZipToFolder(string archivePath, string folder)
@@ -36,6 +39,7 @@ public static class PellorPackerUtils
         try
         {
             using var archive = new ZipArchive(content);
+            if (archive.Entries.Count > MostEntries) throw new InvalidDataException($"The archive has {archive.Entries.Count} entries.");
             foreach (var entry in archive.Entries)
             {
                 var path = Path.GetFullPath(Path.Combine(root, entry.FullName));

@@ -1,6 +1,7 @@
 using System.Collections.Immutable;
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
@@ -11,7 +12,7 @@ namespace Zarnock.Game.App;
 /// <summary>
 /// All texts of the game in its languages, from the tables under <c>content/translations</c>. Languages go by their English names.
 /// </summary>
-public static class Terms
+public static partial class Terms
 {
     /// <summary>The preference that tells the language while the saves are still closed.</summary>
     public const string SavedLanguageKey = "saved_localization_language";
@@ -136,6 +137,22 @@ public static class Terms
             if (Resources.Load<Table>(entry.Address) is { } table) Add(table);
     }
 
+    /// <summary>A place of a text that says more than its number: how wide it is, or how it is written.</summary>
+    [GeneratedRegex(@"\{[^{}]*[^{}0-9][^{}]*\}")]
+    private static partial Regex FormattedPlace { get; }
+
+    /// <summary>
+    /// Whether the game can fill in a text from outside. Only what the shipped one does may be done with a value: "{0:D999999999}" would be a text of a
+    /// billion digits. Where there is no shipped one, what nobody could fill in is shown as it is.
+    /// </summary>
+    static bool Fits(string text, string? shipped)
+    {
+        var places = CountPlaces(text);
+        if (shipped is null && places == int.MaxValue) return true;
+        if (shipped is not null && places > CountPlaces(shipped)) return false;
+        return FormattedPlace.Matches(text).All(place => shipped?.Contains(place.Value, StringComparison.Ordinal) == true);
+    }
+
     /// <summary>How many values a text takes; more than there can be when nobody could tell.</summary>
     static int CountPlaces(string text)
     {
@@ -158,11 +175,11 @@ public static class Terms
         s_languages.AddRange(languages.Skip(1).Except(s_languages));
         foreach (var (_, values) in table.Rows.Skip(1))
         {
-            var places = unfit is not null && s_shippedTexts.TryGetValue(values[0], out var shipped) ? CountPlaces(shipped) : int.MaxValue;
+            var shipped = s_shippedTexts.GetValueOrDefault(values[0]);
             for (var i = 1; i < Math.Min(values.Length, languages.Length); i++)
             {
                 if (values[i] == "") continue;
-                if (CountPlaces(values[i]) <= places) s_texts[(values[0], languages[i])] = Grammar.Typeset(values[i]);
+                if (unfit is null || Fits(values[i], shipped)) s_texts[(values[0], languages[i])] = Grammar.Typeset(values[i]);
                 else unfit?.Add(values[0]);
             }
             if (unfit is null && s_texts.TryGetValue((values[0], Fallback), out var english)) s_shippedTexts[values[0]] = english;

@@ -9,7 +9,11 @@ namespace Zarnock.Game.App;
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class RemoteField(string name, bool applySuffix) : Attribute
 {
-    internal static readonly JsonSerializerSettings JsonSettings = new() { ObjectCreationHandling = ObjectCreationHandling.Replace, ContractResolver = FullLists.Instance };
+    /// <summary>For all JSON that comes from outside. What is null there counts as not said, and keeps its default.</summary>
+    public static JsonSerializerSettings JsonSettings { get; } = new()
+    {
+        ObjectCreationHandling = ObjectCreationHandling.Replace, NullValueHandling = NullValueHandling.Ignore, ContractResolver = FullLists.Instance,
+    };
 
     IAttributeSuffix? m_attributeSuffix;
 

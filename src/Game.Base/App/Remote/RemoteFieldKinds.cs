@@ -15,20 +15,26 @@ public abstract class AbstractRemoteBoolField(string name, bool applySuffix) : R
 
 public abstract class AbstractRemoteIntField(string name, bool applySuffix) : RemoteField(name, applySuffix)
 {
+    /// <summary>How far the number may go, either way.</summary>
+    public int UpTo { get; set; } = OutsideNumbers.Usual;
+
     public override bool TryParse(string text, out object? value)
     {
         var isInt = int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var result);
-        value = result;
+        value = (int)OutsideNumbers.Limit(result, Name, UpTo);
         return isInt;
     }
 }
 
 public abstract class AbstractRemoteFloatField(string name, bool applySuffix) : RemoteField(name, applySuffix)
 {
+    /// <summary>How far the number may go, either way.</summary>
+    public int UpTo { get; set; } = OutsideNumbers.Usual;
+
     public override bool TryParse(string text, out object? value)
     {
-        var isFloat = float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var result);
-        value = result;
+        var isFloat = float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var result) && !float.IsNaN(result);
+        value = (float)OutsideNumbers.Limit(result, Name, UpTo);
         return isFloat;
     }
 }

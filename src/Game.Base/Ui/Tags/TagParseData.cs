@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 
 namespace Zarnock.Game.Ui.Tags;
@@ -19,4 +20,12 @@ public sealed class TagParseData
     /// <summary>From the first character to the last: one less than there are.</summary>
     [JsonIgnore] public int LengthResultText => EndIndexResultText - StartIndexResultText;
     [JsonIgnore] public int LengthCells => EndCellIndex - StartCellIndex;
+
+    /// <summary>
+    /// A number that the tag tells under a name, or as its first parameter. Levels come from outside: what is no number, or lies beyond what the
+    /// mechanic can do, counts as not told.
+    /// </summary>
+    public int? ReadNumber(int least, int most, string? name = null) =>
+        int.TryParse(name is null ? Parameters.Values.FirstOrDefault() : Parameters.GetValueOrDefault(name), CultureInfo.InvariantCulture, out var number)
+        && number >= least && number <= most ? number : null;
 }

@@ -34,7 +34,7 @@ public sealed class WordsExcavationConfig : RemoteConfig
         known = (text, null);
         try
         {
-            known.Value = JsonConvert.DeserializeObject<T>(text, new JsonSerializerSettings { NullValueHandling = NullValueHandling.Ignore });
+            known.Value = JsonConvert.DeserializeObject<T>(text, RemoteField.JsonSettings);
         }
         catch (JsonException e)
         {

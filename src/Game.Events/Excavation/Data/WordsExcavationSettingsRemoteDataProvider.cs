@@ -39,7 +39,7 @@ public sealed class WordsExcavationSettingsRemoteDataProvider(
         {
             var json = packed.CompressedSettings.DecompressFromBase64();
             if (!string.IsNullOrWhiteSpace(json))
-                return OrReport(JsonConvert.DeserializeObject<WordsExcavationStagesData>(json), $"Error while parsing decompressed json. {which}");
+                return OrReport(JsonConvert.DeserializeObject<WordsExcavationStagesData>(json, RemoteField.JsonSettings), $"Error while parsing decompressed json. {which}");
             WordsExcavationLogger.Crash($"Words excavation config empty after decompress. {which}");
         }
         catch (Exception e) when (e is FormatException or InvalidDataException or JsonException)

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Zarnock.Engine;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events.Solitaire;
 
@@ -23,7 +24,7 @@ public sealed class SolitaireSettingsProvider(SolitaireEventController eventCont
         var customData = recorded is null ? schedule.GetEventById(eventId)?.CustomData : recorded.CustomData;
         try
         {
-            return JsonConvert.DeserializeObject<SolitaireCustomData>(customData ?? "");
+            return JsonConvert.DeserializeObject<SolitaireCustomData>(customData ?? "", RemoteField.JsonSettings);
         }
         catch (JsonException e)
         {

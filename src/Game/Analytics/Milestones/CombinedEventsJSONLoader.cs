@@ -29,7 +29,7 @@ sealed class CombinedEventsJSONLoader(CombinedEventsConfig config)
         if (call.Result != WebResult.Success) return false;
         try
         {
-            Result.AddRange(JsonConvert.DeserializeObject<List<RevenueSegment?>>(call.Text)?.OfType<RevenueSegment>() ?? []);
+            Result.AddRange(JsonConvert.DeserializeObject<List<RevenueSegment>>(call.Text, RemoteField.JsonSettings) ?? []);
             m_logger.Log($"JSON loaded, url: {url}");
         }
         catch (JsonException e)

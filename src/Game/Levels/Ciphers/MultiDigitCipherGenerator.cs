@@ -10,6 +10,9 @@ namespace Zarnock.Game.Levels;
 /// </summary>
 public sealed partial class MultiDigitCipherGenerator : BaseCipherGenerator
 {
+    /// <summary>No cell has room for more digits.</summary>
+    const int LargestNumber = 999;
+
     const string ParsingPattern = @"\[(\d+)-(\d+)\]|\[(\d+)\]";
 
     readonly RangeRandomizer m_rangeRandomizer;
@@ -34,14 +37,15 @@ public sealed partial class MultiDigitCipherGenerator : BaseCipherGenerator
         return GenerateUniqueIndex();
     }
 
-    /// <summary>What can't be read is left out.</summary>
+    /// <summary>What can't be read or shown is left out.</summary>
     static IEnumerable<(int, int)> ReadRanges(string set)
     {
         foreach (Match match in RangeRegex.Matches(set))
         {
             var single = match.Groups[3].Success;
             if (int.TryParse(match.Groups[single ? 3 : 1].Value, NumberStyles.None, CultureInfo.InvariantCulture, out var start)
-                && int.TryParse(match.Groups[single ? 3 : 2].Value, NumberStyles.None, CultureInfo.InvariantCulture, out var end))
+                && int.TryParse(match.Groups[single ? 3 : 2].Value, NumberStyles.None, CultureInfo.InvariantCulture, out var end)
+                && Math.Max(start, end) <= LargestNumber)
                 yield return (start, end);
         }
     }

@@ -19,7 +19,7 @@ public sealed class HintStorageModel : BinaryDataModel<HintStorage>, IAutoBindDa
     /// <summary>Whoever adds hints saves them, too.</summary>
     public void AddHintsCount(int value)
     {
-        Data.HintCount += value;
+        Data.HintCount = (int)Math.Clamp((long)Data.HintCount + value, int.MinValue, int.MaxValue);
         if (EnableViewAutoUpdate) FireHintCountChanged();
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play.Counters;
 
@@ -7,14 +6,18 @@ namespace Zarnock.Game.Play;
 /// <summary>Knows the levels that allow a number of mistakes of their own.</summary>
 public sealed class MasterMindProvider(FieldCounterRemoteConfig config)
 {
-    /// <param name="livesCount">The number of the level's tag; −1 without one, 0 when it can't be read.</param>
+    /// <summary>The counter has no room for more marks.</summary>
+    const int MostLives = 10;
+
+    /// <param name="livesCount">The number of the level's tag; −1 without one.</param>
     public bool TryGetMasterMindMechanic(LevelVariant? levelVariant, out int livesCount)
     {
         livesCount = -1;
         if (!config.MasterMindRemoteData.IsEnable || levelVariant is null) return false;
         // The menu asks before the level was read. Its own text keeps the tags, for another mask may be chosen yet.
         if (levelVariant.TagDataDictionary.Count == 0) levelVariant.ParseLevel();
-        if (levelVariant.GetTagDataList().Find(static tag => tag.Tag == "live") is not { } tag) return false;
-        return int.TryParse(tag.Parameters.Values.FirstOrDefault(), CultureInfo.InvariantCulture, out livesCount);
+        if (levelVariant.GetTagDataList().Find(static tag => tag.Tag == "live")?.ReadNumber(1, MostLives) is not { } count) return false;
+        livesCount = count;
+        return true;
     }
 }

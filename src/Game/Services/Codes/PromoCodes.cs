@@ -58,7 +58,10 @@ public sealed class PromoCodes(
     /// <summary>Null when there is nothing in it.</summary>
     /// <exception cref="JsonException">The text is no list of rewards.</exception>
     internal static List<RewardData>? ReadGift(string json) =>
-        JsonConvert.DeserializeObject<List<RewardData>>(json) is { Count: > 0 } rewards && !rewards.Contains(null!) ? rewards : null;
+        JsonConvert.DeserializeObject<List<RewardData>>(json, RemoteField.JsonSettings) is { Count: > 0 } rewards && rewards.TrueForAll(HasContent) ? rewards : null;
+
+    /// <summary>Pictures and progress are told by their id alone.</summary>
+    static bool HasContent(RewardData reward) => reward.Value > 0 || reward.RewardType is RewardType.Picture or RewardType.LevelProgress or RewardType.NoAds;
 
     static string GetRewardName(RewardData reward) => reward.RewardType switch
     {

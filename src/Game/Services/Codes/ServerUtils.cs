@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
 
@@ -38,7 +39,7 @@ public sealed class ServerUtils(InAppCodesConfig config)
         PostAsync(ProgressTransferUrl, JsonConvert.SerializeObject(new ProgressData(0, playerId, progressCodeId, saveSnapshot)));
 
     public static async Task<T?> GetFromJson<T>(string url) where T : class =>
-        await Get(url) is { IsSuccess: true } answer ? JsonConvert.DeserializeObject<T>(answer.ResultText) : null;
+        await Get(url) is { IsSuccess: true } answer ? JsonConvert.DeserializeObject<T>(answer.ResultText, RemoteField.JsonSettings) : null;
 
     public static Task<bool> PostDataAsJson(string url, object data) => PostAsync(url, JsonConvert.SerializeObject(data, Formatting.Indented));
 

@@ -24,7 +24,7 @@ public sealed class GrowthbookConfig : RemoteConfig
     public bool GrowthbookCacheEnabled { get; set; } = true;
 
     /// <summary>The definitions are downloaded again only when this changes.</summary>
-    [field: RemoteFloatField("growthbook_config_version")]
+    [field: RemoteFloatField("growthbook_config_version", UpTo = int.MaxValue)]
     public float GrowthbookConfigVersion { get; set; }
 
     /// <summary>Together with the debug console: the tester chooses the definitions at the start.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
@@ -19,10 +18,8 @@ public sealed class DynamicCipherBlockerGenerator(NodePool<DynamicCipherBlockerV
     public override void Initialize(BaseFieldController fieldController, List<TagParseData> tagParseData)
     {
         base.Initialize(fieldController, tagParseData);
-        (m_spawnPercentage, m_spawnCount) = config.UseCheatParams ? (config.SpawnPercentage, config.SpawnCount) : (Read("p"), Read("n"));
+        (m_spawnPercentage, m_spawnCount) = config.UseCheatParams ? (config.SpawnPercentage, config.SpawnCount) : (tagParseData[0].ReadNumber(0, 100, "p") ?? 0, tagParseData[0].ReadNumber(0, 100, "n") ?? 0);
         m_signalBus.Subscribe<LevelEndMoveSignal>(OnMoveFinished);
-
-        int Read(string name) => int.TryParse(tagParseData[0].Parameters.GetValueOrDefault(name), CultureInfo.InvariantCulture, out var number) ? number : 0;
     }
 
     public override async Task GenerateMechanics()

@@ -25,6 +25,7 @@ public sealed partial class CellBombGenerator(
     : BaseFieldMechanicGenerator, IReviveProcessor, IEndGameProcessor
 {
     const string ErrorPrefix = "[BOMBS ERROR]:";
+    const int MostMoves = 500;
 
     readonly BombsAnalyticsProvider m_analyticsProvider = new(analytics, saveController);
     readonly ReviveMaskData m_reviveMaskData = new();
@@ -140,8 +141,8 @@ public sealed partial class CellBombGenerator(
 
             List<BombInfo> bombs = [];
             foreach (Match match in BombPattern.Matches(value))
-                if (int.TryParse(match.Groups[1].ValueSpan, out var place) && int.TryParse(match.Groups[2].ValueSpan, out var moves)) bombs.Add(new(place, moves));
-                else Log.Error($"{ErrorPrefix} parameters group must have integer type");
+                if (int.TryParse(match.Groups[1].ValueSpan, out var place) && int.TryParse(match.Groups[2].ValueSpan, out var moves) && moves is > 0 and <= MostMoves) bombs.Add(new(place, moves));
+                else Log.Error($"{ErrorPrefix} parameters group must have integer type, and up to {MostMoves} moves: {match.Value}");
             if (bombs.Count > 0) presets.Add(new(bombs));
         }
         return presets;
@@ -166,7 +167,8 @@ public sealed partial class CellBombGenerator(
     void Restore(SaveLevelData save)
     {
         var cells = m_baseFieldController.GetCellControllers();
-        foreach (var saved in save.OriginalText.Where(static cell => cell.BombData is { CurrentMovesCount: > 0 }).OrderBy(static cell => cell.BombData!.OrdinalIndex))
+        // One that went off waits for the player's answer.
+        foreach (var saved in save.OriginalText.Where(cell => cell.BombData is { CurrentMovesCount: > 0 } || save.IsUndecided && cell.BombData is { BombState: BombState.Active }).OrderBy(static cell => cell.BombData!.OrdinalIndex))
             if (cells.ElementAtOrDefault(saved.Index) is { } cell) SpawnBomb(saved.BombData!, cell);
     }
 

@@ -22,6 +22,8 @@ public sealed partial class WordCrystalCurtainGenerator(
     NodePool<CrystalWordCurtainWidget> curtainPool, NodePool<CrystalWordKeyWidget> keyPool, WordCurtainFlyAnimationController flyAnimationController,
     CurtainAnalyticsEventParametersProvider analyticsProvider) : IWordCurtainGenerator
 {
+    const int MostKeys = 9;
+
     readonly SpawnedViews<CrystalWordCurtainWidget> m_curtains = new(curtainPool);
     readonly SpawnedViews<CrystalWordKeyWidget> m_keys = new(keyPool);
     BaseFieldController m_fieldController = null!;
@@ -33,7 +35,7 @@ public sealed partial class WordCrystalCurtainGenerator(
     [GeneratedRegex(@"(\d+)-(\d+)")]
     private static partial Regex CrystalParsingKeyPattern { get; }
 
-    /// <summary>What is no number is left out. Nobody gives more keys than a byte counts.</summary>
+    /// <summary>What is no number is left out, and so are words that are named again or give more keys than they have room for.</summary>
     public static List<CrystalWordCurtainData> ParseParameters(string parameters)
     {
         List<CrystalWordCurtainData> curtains = [];
@@ -42,7 +44,8 @@ public sealed partial class WordCrystalCurtainGenerator(
             if (!int.TryParse(curtain.Groups[1].ValueSpan, out var word)) continue;
             curtains.Add(new(word, []));
             foreach (Match key in CrystalParsingKeyPattern.Matches(curtain.Groups[2].Value))
-                if (int.TryParse(key.Groups[1].ValueSpan, out var keyWord) && byte.TryParse(key.Groups[2].ValueSpan, out var count)) curtains[^1].Keys.Add(new(keyWord, count));
+                if (int.TryParse(key.Groups[1].ValueSpan, out var keyWord) && int.TryParse(key.Groups[2].ValueSpan, out var count)
+                    && count is > 0 and <= MostKeys && !curtains[^1].Keys.Exists(known => known.WordIndex == keyWord)) curtains[^1].Keys.Add(new(keyWord, count));
         }
         return curtains;
     }

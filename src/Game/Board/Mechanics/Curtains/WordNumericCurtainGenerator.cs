@@ -22,17 +22,24 @@ public sealed partial class WordNumericCurtainGenerator(
     [GeneratedRegex(@"\[(\d+)-([a-z]+)\]")]
     private static partial Regex ParsingPattern { get; }
 
+    /// <summary>The covered words, by their places, and the letters that open them.</summary>
+    public static IEnumerable<(int WordIndex, string Letters)> ParseParameters(string parameters)
+    {
+        foreach (Match curtain in ParsingPattern.Matches(parameters))
+            if (int.TryParse(curtain.Groups[1].ValueSpan, out var word)) yield return (word, curtain.Groups[2].Value);
+    }
+
     /// <summary>No curtain waits for a letter that there is no cell left to find, or for one letter twice.</summary>
     public static List<NumericWordCurtainData> ParseData(string parameters, List<EncryptedSymbolData> symbols, BaseFieldController fieldController)
     {
         List<NumericWordCurtainData> curtains = [];
-        foreach (Match curtain in ParsingPattern.Matches(parameters))
+        foreach (var (word, letters) in ParseParameters(parameters))
         {
-            List<int> numbers = [.. from letter in curtain.Groups[2].Value.Distinct()
+            List<int> numbers = [.. from letter in letters.Distinct()
                                     let symbol = symbols.Find(symbol => symbol.Symbol == letter.ToString())
                                     where symbol is { Index: >= 0 } && IsToBeFound(symbol.Symbol)
                                     select symbol.Index];
-            if (numbers.Count > 0 && int.TryParse(curtain.Groups[1].ValueSpan, out var word)) curtains.Add(new(word, numbers));
+            if (numbers.Count > 0) curtains.Add(new(word, numbers));
         }
         return curtains;
 

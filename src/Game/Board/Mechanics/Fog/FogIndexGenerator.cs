@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
@@ -27,12 +26,9 @@ public sealed class FogIndexGenerator(CellFogRemoteConfig config, NodePool<CellF
         m_isEnabled = config.RemoteData.IsEnabled;
         if (!m_isEnabled) return;
         base.Initialize(fieldController, tagParseData);
-        var parameters = tagParseData[0].Parameters;
-        m_fillPercent = Read("p");
-        m_fromStart = Read("dir") == 0;
-        if (parameters.TryGetValue("w", out var lengths)) m_wordsLenghtList = ReadLengths(lengths);
-
-        int Read(string name) => int.TryParse(parameters.GetValueOrDefault(name), CultureInfo.InvariantCulture, out var number) ? number : 0;
+        m_fillPercent = tagParseData[0].ReadNumber(0, 1000, "p") ?? 0;
+        m_fromStart = tagParseData[0].ReadNumber(1, 1, "dir") is null;
+        if (tagParseData[0].Parameters.TryGetValue("w", out var lengths)) m_wordsLenghtList = ReadLengths(lengths);
     }
 
     public override async Task GenerateMechanics()

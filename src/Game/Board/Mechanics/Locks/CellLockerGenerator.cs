@@ -16,6 +16,7 @@ public sealed class CellLockerGenerator(GameplayFactoryProvider gameplayFactoryP
 {
     /// <summary>Shorter words have no cell with two neighbours.</summary>
     const int MinWordLength = 3;
+    const int MostAnywhere = 100;
 
     readonly List<Blocker> m_spawnedBlockers = [];
 
@@ -35,16 +36,13 @@ public sealed class CellLockerGenerator(GameplayFactoryProvider gameplayFactoryP
         base.Initialize(fieldController, tagParseData);
         m_gameplayFactory = gameplayFactoryProvider.GetGameplayFactory();
         m_levelId = fieldController.LevelId;
-        var parameters = tagParseData[0].Parameters;
-        m_onceLockerCount = Read(BlockerStaticProvider.OnceLockerTag);
-        m_twiceLockerCount = Read(BlockerStaticProvider.DoubleLockerTag);
+        m_onceLockerCount = tagParseData[0].ReadNumber(0, MostAnywhere, BlockerStaticProvider.OnceLockerTag) ?? 0;
+        m_twiceLockerCount = tagParseData[0].ReadNumber(0, MostAnywhere, BlockerStaticProvider.DoubleLockerTag) ?? 0;
         var text = fieldController.LevelData?.GetCurrentLevelVariant()?.CurrentTextOriginal ?? "";
-        foreach (Match match in BlockerStaticProvider.LockerPattern.Matches(parameters.GetValueOrDefault("set", "")))
+        foreach (Match match in BlockerStaticProvider.LockerPattern.Matches(tagParseData[0].Parameters.GetValueOrDefault("set", "")))
             if (int.TryParse(match.Groups[1].ValueSpan, out var place) && place < text.Length && int.TryParse(match.Groups[2].ValueSpan, out var count))
                 m_manualLockers[TagParseUtils.GetCellIndexBySymbolIndex(text, place)] = count;
             else Log.Error($"There is no place for the lock {match.Value} of level {m_levelId}.");
-
-        int Read(string name) => int.TryParse(parameters.GetValueOrDefault(name), CultureInfo.InvariantCulture, out var number) ? number : 0;
     }
 
     public override async Task GenerateMechanics()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Play;
@@ -8,6 +7,9 @@ namespace Zarnock.Game.Board;
 /// <summary>Lays plates over words, which every move without a mistake brings nearer to breaking.</summary>
 public sealed class WordBlockerGenerator(NodePool<WordBlocker> pool) : BaseFieldMechanicGenerator
 {
+    /// <summary>No level has more letters.</summary>
+    public const int MostMoves = 500;
+
     readonly SpawnedViews<WordBlocker> m_spawnedObjects = new(pool);
 
     public override string GetName() => "[ПЛАСТИНЫ]";
@@ -19,8 +21,7 @@ public sealed class WordBlockerGenerator(NodePool<WordBlocker> pool) : BaseField
         var words = m_baseFieldController.GetWordsControllers();
         foreach (var tag in m_tagParseData)
         {
-            if (!int.TryParse(tag.Parameters.Values.FirstOrDefault(), CultureInfo.InvariantCulture, out var counter)) continue;
-            counter -= save?.CompleteCellsCount ?? 0;
+            var counter = (tag.ReadNumber(1, MostMoves) ?? 0) - (save?.CompleteCellsCount ?? 0);
             if (counter < 1) continue;
             foreach (var word in GetTaggedCells(tag).Select(static cell => cell.Word).Distinct())
                 if (save is null || save.WordBlockers.Contains(words.IndexOf(word))) CreateWordBlocker().Init(counter, word);

@@ -12,6 +12,9 @@ public sealed class CipherSheetMechanicsGenerator(CipherSheetController controll
     /// <summary>Longer numbers take the room of one more pair.</summary>
     const int ShortCipherLength = 2;
 
+    /// <summary>Enough for all letters of any language, one on each.</summary>
+    const int MostSheets = 50;
+
     public override string GetName() => "[CipherSheet]";
     public override int Priority => 50;
 
@@ -56,7 +59,7 @@ public sealed class CipherSheetMechanicsGenerator(CipherSheetController controll
         return sheets;
     }
 
-    List<CipherSheetData> ProcessTagParameter(string groups) => [.. groups.Split(',').Select(ReadSheet).Where(static sheet => sheet.SymbolDataList.Count > 0)];
+    List<CipherSheetData> ProcessTagParameter(string groups) => [.. groups.Split(',').Take(MostSheets).Select(ReadSheet).Where(static sheet => sheet.SymbolDataList.Count > 0)];
 
     CipherSheetData ReadSheet(string letters)
     {
