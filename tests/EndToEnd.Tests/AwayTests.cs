@@ -1,6 +1,9 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events;
+using Zarnock.Game.Events.Duels;
 using Zarnock.Game.Events.Leagues;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
@@ -84,5 +87,30 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
         var met = ReachBoard();
         Assert.Contains(nameof(RateUsRatingPanel), met);
         Assert.DoesNotContain(nameof(VipSubscriptionOfferPanel), met);
+    }
+
+    [Fact]
+    public void What_has_ended_meanwhile_says_one_goodbye_after_all_that_is_new()
+    {
+        Start(month: 2, day: 3, solved: 59);
+        Played.BecomeSeasoned();
+        Restart();
+        for (var level = 0; level < 3; level++)
+        {
+            ReachBoard(Key.Escape);
+            Played.SolveLevel();
+        }
+        Clock.UtcNow = new(2026, 3, 22, 12, 0, 0, TimeSpan.Zero);
+        Restart();
+        List<string> met = [];
+        for (var level = 0; level < 8; level++)
+        {
+            met.AddRange(ReachBoard(Key.Escape));
+            Played.SolveLevel();
+        }
+        Assert.True(met.Count(static panel => panel == nameof(EventFarewellPanel)) == 1, string.Join(", ", met));
+        Assert.DoesNotContain(met, static panel => panel.Contains("Finish", StringComparison.Ordinal));
+        foreach (var news in (string[])[nameof(BookInvitationPanel), nameof(DuelTowersStartNotificationPanel)])
+            Assert.InRange(met.IndexOf(news), 0, met.IndexOf(nameof(EventFarewellPanel)));
     }
 }

@@ -111,7 +111,8 @@ public sealed class InvitationTests() : DatedGameTests(
             Played.TapNext();
             Played.WaitForMenu();
             Played.Wait(3);
-            Assert.Equal((false, 0), (PlayedGame.Find<BaseEventEnterButtonWidget>()?.m_lockedWidget.IsLocked, Running.Count));
+            Assert.False(PlayedGame.Find<BaseEventEnterButtonWidget>()!.m_lockedWidget.IsLocked);
+            Assert.All(Running, static run => Assert.True(run.IsFirstStart));
         }
     }
 

@@ -14,9 +14,11 @@ public sealed class AdaptiveChestEventFinishBehaviour(AdaptiveChestEventProvider
         if (IsEventExpired(data) && !IsEventCompleted(data)) FinishEventAsExpired(data);
     }
 
-    protected override void FinishEventAsExpired(EventStorageData data)
+    public override void PutAway(EventStorageData data)
     {
         controller.EndRun(isPlayerWin: false);
-        EventModule.FinishEvent(data.EventId, sendCompletedEvent: true);
+        base.PutAway(data);
     }
+
+    protected override void FinishEventAsExpired(EventStorageData data) => PutAway(data);
 }

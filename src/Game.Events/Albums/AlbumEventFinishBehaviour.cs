@@ -1,3 +1,4 @@
+using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Albums;
@@ -14,13 +15,17 @@ public sealed class AlbumEventFinishBehaviour(AlbumRemoteDataProvider remote, Al
         else PutAway(data);
     }
 
+    public override string Describe(EventStorageData data) =>
+        Terms.Translate("Progress NM", model.GetCollectedCardsCount(), remote.GetCurrentAlbumSettings()?.GetAllCardsCount() ?? 0);
+
     protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, AlbumModuleConstants.FinishPopupPriority);
 
+    protected override bool HasTakenPart(EventStorageData data) => model.GetCollectedCardsCount() > 0 && remote.GetAlbumSettings(data.EventId) is not null;
+
+    /// <summary>The next album waits for the goodbye to this one, if the player is there to hear it.</summary>
     protected override void FinishEventAsExpired(EventStorageData data)
     {
-        if (model.GetCollectedCardsCount() > 0 && remote.GetAlbumSettings(data.EventId) is not null) base.FinishEventAsExpired(data);
-        else PutAway(data);
+        if (HasTakenPart(data) && !Farewells.IsLate(data)) AddUrgent(GetExpiredStackData(data));
+        else base.FinishEventAsExpired(data);
     }
-
-    void PutAway(EventStorageData data) => EventModule.FinishEvent(data.EventId, sendCompletedEvent: true);
 }

@@ -18,11 +18,16 @@ public sealed class DuelTowersFinishBehaviour(DuelTowersDataProvider dataProvide
                 FinishEventAsExpired(data);
                 break;
             default:
-                contentLoader.ReleaseAllAssets(releaseAddressableContent: true);
-                storage.ResetAllData();
-                EventModule.FinishEvent(data.EventId, sendCompletedEvent: true);
+                PutAway(data);
                 break;
         }
+    }
+
+    public override void PutAway(EventStorageData data)
+    {
+        contentLoader.ReleaseAllAssets(releaseAddressableContent: true);
+        storage.ResetAllData();
+        base.PutAway(data);
     }
 
     /// <summary>The chest stands on the towers, and waits for them.</summary>
@@ -33,5 +38,5 @@ public sealed class DuelTowersFinishBehaviour(DuelTowersDataProvider dataProvide
 
     protected override PopupStackData GetCompletedStackData(EventStorageData data) => MainPanel(data, Priority);
 
-    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, Priority);
+    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data);
 }

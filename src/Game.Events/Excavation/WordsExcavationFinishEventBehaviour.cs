@@ -1,3 +1,4 @@
+using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Excavation;
@@ -8,12 +9,15 @@ public sealed class WordsExcavationFinishEventBehaviour(
     public override void TryFinishEvent(EventStorageData data)
     {
         if (remoteData.IsEventEnabled) base.TryFinishEvent(data);
-        else EventModule.FinishEvent(data.EventId, sendCompletedEvent: true);
+        else PutAway(data);
     }
 
+    public override string Describe(EventStorageData data) => Terms.Translate("Progress NM", progress.GetOpenedWordsCount(), progress.GetTotalWordsCount());
+
+    protected override bool HasTakenPart(EventStorageData data) => progress.GetOpenedWordsCount() > 0;
     protected override bool IsEventCompleted(EventStorageData data) => progress.IsEventCompleted();
 
-    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, priority: 0);
+    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data);
 
     protected override PopupStackData GetCompletedStackData(EventStorageData data)
     {

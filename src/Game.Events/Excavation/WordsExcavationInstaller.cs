@@ -19,6 +19,7 @@ public sealed class WordsExcavationInstaller : Installer
         Container.Bind<WordsExcavationSettingsRemoteDataProvider>();
         Container.Bind<WordsExcavationLocalDataProvider>();
         Container.BindAll<WordsExcavationLifetimeController>();
+        Container.BindAll<WordsExcavationWelcome>();
         Container.BindAll<WordsExcavationProvider>();
         Container.BindAll<WordsExcavationRewardsProvider>();
         Container.BindInterfaces<WordsExcavationLevelReward>();

@@ -1,14 +1,12 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
-using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Excavation;
 
-/// <summary>It runs from the moment in which it is announced, and begins with some pickaxes.</summary>
 public sealed class WordsExcavationStartEventBehaviour(
-    WordsExcavationRemoteDataProvider remoteData, WordsExcavationSettingsRemoteDataProvider settings, WordsExcavationDataModel model,
-    IEventModule eventModule, GetItemAnalyticsService itemAnalytics, WordsExcavationAnalytics analytics) : BaseEventStartBehaviour
+    WordsExcavationRemoteDataProvider remoteData, WordsExcavationSettingsRemoteDataProvider settings, IEventModule eventModule) : BaseEventStartBehaviour
 {
     public override void TryStartEvent(EventScheduleData entry)
     {
@@ -33,9 +31,6 @@ public sealed class WordsExcavationStartEventBehaviour(
         return true;
     }
 
-    protected override PopupStackData GetStartEventPopupData(string eventId, string eventName) => Panels.GetStackData(
-        EEventResourcesType.EventNotificationPanel, new WordsExcavationEventStartPanelData(eventName, eventId, () => StartEvent(eventId, eventName)), GetPriority());
-
     string? FindMissing(string eventId) =>
         remoteData.GetEventData(eventId) is not { } run ? "event parameters"
         : settings.GetSettings(run.SettingsId) is not { } set ? "event settings"
@@ -52,21 +47,24 @@ public sealed class WordsExcavationStartEventBehaviour(
         Storage.Save();
         return true;
     }
+}
 
-    void StartEvent(string eventId, string eventName)
+/// <summary>Gives the player the pickaxes with which a run begins.</summary>
+public sealed class WordsExcavationWelcome(
+    SignalBus signals, WordsExcavationRemoteDataProvider remoteData, WordsExcavationDataModel model, GetItemAnalyticsService itemAnalytics,
+    WordsExcavationAnalytics analytics) : IInitializable, ILateDisposable
+{
+    public void Initialize() => signals.Subscribe<EventStartedSignal>(OnEventStarted);
+    public void LateDispose() => signals.Unsubscribe<EventStartedSignal>(OnEventStarted);
+
+    void OnEventStarted(EventStartedSignal signal)
     {
-        if (remoteData.GetEventData(eventId) is not { } run)
+        if (signal.EventName != WordsExcavationConstants.Ids.EventName) return;
+        if (remoteData.GetEventData(signal.EventId) is not { } run)
         {
-            WordsExcavationLogger.Crash($"Can't find words excavation event settings in remote config for event with id {eventId}");
+            WordsExcavationLogger.Crash($"Can't find words excavation event settings in remote config for event with id {signal.EventId}");
             return;
         }
-        // Announcing it again must not take the pickaxes that were earned meanwhile.
-        if (Events.IsEventStartedById(eventId)) return;
-        eventModule.StartEvent(eventId);
-        if (!Events.IsEventStartedById(eventId)) return;
-
-        if (!Storage.Data.StartedEventNamesList.Contains(eventName)) Storage.Data.StartedEventNamesList.Add(eventName);
-        Storage.Save();
         model.SetCurrencyCount(run.StartCurrencyCount);
         analytics.SendStartStageEvent();
         if (run.StartCurrencyCount > 0)

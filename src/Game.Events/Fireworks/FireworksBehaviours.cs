@@ -35,7 +35,7 @@ public sealed class FireworksEventFinishBehaviour(FireworksDataModel model, IFir
         if (model.Data is { IsBoosterActive: true, IsFailed: true }) module.ResetBooster();
     }
 
-    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, FireworksConstants.EventPanelPriority);
+    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data);
 
     protected override void FinishEventAsExpired(EventStorageData data)
     {

@@ -81,22 +81,22 @@ public sealed class EndlessResultPopupProgressItemWidget : ResultPopupProgressIt
 
     void ShowCount() => m_currentCounterText.SetText($"{m_solved}/{LevelsCount}");
 
-    /// <summary>A "+1" on the corner of the card, out of which a star flies into the gift.</summary>
+    /// <summary>A "+1" on the corner of the card, out of which a saying flies into the gift. Stars and shells belong to events.</summary>
     static Node Gain(ResultPopupProgressFlyWidget widget)
     {
-        var star = new ResultPopupProgressFlyItemWidget { m_endPosition = new(0, 74), m_targetTransform = UiRect.Box(64, 64) };
-        widget.m_counterItems = [star];
+        var saying = new ResultPopupProgressFlyItemWidget { m_endPosition = new(0, 74), m_targetTransform = UiRect.Box(64, 64) };
+        widget.m_counterItems = [saying];
         widget.m_counterScaleRoot = new("Count", rect: UiRect.Fill())
         {
-            new Shape { Color = Kit.Gold, Corners = Corners.Round, BorderWidth = 8, BorderColor = Kit.CardColor, RaycastTarget = false },
+            new Shape { Color = Kit.Plum, Corners = Corners.Round, BorderWidth = 8, BorderColor = Kit.CardColor, RaycastTarget = false },
             Kit.Text("", 38, out widget.m_counterText, FontWeight.ExtraBold, Color.White),
         };
         return new("Gain", rect: UiRect.Box(96, 96, -96, 4, Anchor.TopRight, Anchor.Center))
         {
             widget,
-            star,
+            saying,
             widget.m_counterScaleRoot,
-            Kit.Icon("star-full", star.m_targetTransform, Kit.Gold),
+            Kit.Icon("quote", saying.m_targetTransform, Kit.Plum),
         };
     }
 }

@@ -10,15 +10,15 @@ public sealed class QuoteChoiceFinishBehaviour(QuoteChoiceRemoteConfig config, Q
     {
         if (!config.ForceFinishEventData.ForceFinish) base.TryFinishEvent(data);
         else if (!config.ForceFinishEventData.QuietFinish) FinishEventAsExpired(data);
-        else FinishQuietly(data);
+        else PutAway(data);
+    }
+
+    public override void PutAway(EventStorageData data)
+    {
+        controller.ClearEvent(releaseAddressableContent: true);
+        base.PutAway(data);
     }
 
     protected override PopupStackData GetCompletedStackData(EventStorageData data) => MainPanel(data, Priority);
-    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, Priority);
-
-    void FinishQuietly(EventStorageData data)
-    {
-        controller.ClearEvent(releaseAddressableContent: true);
-        EventModule.FinishEvent(data.EventId, sendCompletedEvent: true);
-    }
+    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data);
 }

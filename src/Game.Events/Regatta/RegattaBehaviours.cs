@@ -1,4 +1,5 @@
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Regatta;
@@ -19,7 +20,7 @@ public sealed class RegattaEventStartBehaviour(RegattaProvider provider) : Unrew
 }
 
 /// <summary>The track is shown whenever a boat has finished. It leads on to the last panel once the race is decided.</summary>
-public sealed class RegattaEventFinishBehaviour(RegattaDataModel model, RegattaProvider provider) : BaseEventFinishBehaviour
+public sealed class RegattaEventFinishBehaviour(RegattaDataModel model, RegattaProvider provider, RegattaAnalytics analytics) : BaseEventFinishBehaviour
 {
     public override void TryFinishEvent(EventStorageData data)
     {
@@ -28,6 +29,15 @@ public sealed class RegattaEventFinishBehaviour(RegattaDataModel model, RegattaP
         else base.TryFinishEvent(data);
     }
 
+    public override void PutAway(EventStorageData data)
+    {
+        analytics.SendTournamentEvent(TournamentReports.Lose);
+        base.PutAway(data);
+    }
+
+    public override string Describe(EventStorageData data) => Terms.Translate("PlaceN", model.User?.Position ?? 0);
+
+    protected override bool HasTakenPart(EventStorageData data) => model.User is { Progress: > 0 };
     protected override bool IsEventCompleted(EventStorageData data) => provider.IsPlayerWinning();
     protected override bool IsEventExpired(EventStorageData data) => base.IsEventExpired(data) || provider.GetDurationToEnd() <= TimeSpan.Zero;
     protected override PopupStackData GetCompletedStackData(EventStorageData data) => MainPanel(data, 95);
@@ -39,5 +49,5 @@ public sealed class RegattaEventFinishBehaviour(RegattaDataModel model, RegattaP
         base.FinishEventAsExpired(data);
     }
 
-    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, 85);
+    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data);
 }

@@ -19,7 +19,7 @@ namespace Zarnock.Game.Events.Streak;
 public sealed class StreakTournamentController(
     StreakTournamentDataModel model, StreakTournamentProvider provider, StreakTournamentBotsController bots, StreakTournamentAnalytics analytics,
     IEventModule eventModule, EventScheduleRemoteConfig schedule, EventStartProcessor startProcessor, IPopupStackObservable popupStack,
-    PopupStackManager popups, IPopupAllowance allowance, LevelModeProvider levelMode, UIManager uiManager, SignalBus signals, GameTime time)
+    PopupStackManager popups, IPopupAllowance allowance, UIManager uiManager, SignalBus signals, GameTime time)
     : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable, ITutorial, IRestartableEvent, IAfterWinStep
 {
     readonly CompositeDisposable m_lifeTimeDisposables = [], m_levelSubscriptions = [];
@@ -102,14 +102,10 @@ public sealed class StreakTournamentController(
         model.Save();
     }
 
-    /// <summary>Tells when the next one begins, if one will. In a calendar or a book that waits for the menu.</summary>
-    public void ShowTournamentUnlockPopup(bool ignoreLevelMode, bool forceShow)
+    /// <summary>Tells those who ask when the next one begins, if one will.</summary>
+    public void ShowTournamentUnlockPopup()
     {
-        if (!provider.CanRestartStreakTournament()) return;
-        var popup = provider.GetUnlockStreakTournamentPopupStackData(forceShow: true);
-        var isElsewhere = !ignoreLevelMode && levelMode.GetCurrentLevelMode() is ELevelMode.MonthlyEvent or ELevelMode.ThematicEvent;
-        if (forceShow && !isElsewhere) popups.ForceShowPopup(popup);
-        else popups.AddPopupToStack(popup);
+        if (provider.CanRestartStreakTournament()) popups.ForceShowPopup(provider.GetUnlockStreakTournamentPopupStackData());
     }
 
     /// <summary>Shows how far the player has come, if there is something to show.</summary>
@@ -129,7 +125,7 @@ public sealed class StreakTournamentController(
         signals.Listen<LevelCompletedSignal>(m_levelSubscriptions, _ => OnLevelCompleted());
         signals.Listen<LevelFailedSignal>(m_levelSubscriptions, _ => Change(() => Stored.IsLevelFailed = true));
         signals.Listen<LevelReviveSignal>(m_levelSubscriptions, _ => Change(() => Stored.IsLevelFailed &= Stored.IsEventFailed));
-        signals.Listen<LevelRestartedSignal>(m_levelSubscriptions, _ => Change(() => Stored.IsEventFailed = true));
+        signals.Listen<LevelRestartedSignal>(m_levelSubscriptions, _ => LoseIf(true));
         signals.Listen<LevelEndSignal>(m_levelSubscriptions, signal => LoseIf(signal is { IsWin: false, NeedResetProgress: true }));
         signals.Listen<LevelExitSignal>(m_levelSubscriptions, signal => LoseIf(signal.IsLevelLose));
         signals.Listen<BoosterUsedSignal>(m_levelSubscriptions, signal =>
@@ -190,7 +186,16 @@ public sealed class StreakTournamentController(
 
     void LoseIf(bool isLost)
     {
-        if (isLost) Change(() => Stored.IsLevelFailed = Stored.IsEventFailed = true);
+        if (!isLost) return;
+        if (provider.IsAnnounced) Change(() => Stored.IsLevelFailed = Stored.IsEventFailed = true);
+        else Change(SetOutAnew);
+    }
+
+    /// <summary>Nobody falls off stones that they have never heard of.</summary>
+    void SetOutAnew()
+    {
+        (Stored.IsLevelFailed, Stored.WinStreakCount, Stored.BoosterUsedCount) = (false, 0, 0);
+        bots.CreateBots();
     }
 
     void Change(Action change)
@@ -206,7 +211,7 @@ public sealed class StreakTournamentController(
         Activity.IsPlayerWin = Activity.IsEventFinished = false;
         model.Save();
         // Nobody has to be told any more that they have to wait.
-        popups.RemovePopupFromStack(provider.GetUnlockStreakTournamentPopupStackData(forceShow: false).PanelGuid);
+        popups.RemovePopupFromStack(provider.GetUnlockStreakTournamentPopupStackData().PanelGuid);
 
         var entry = EventScheduleData.Between(time.UtcNow, time.UtcNow.Date.AddDays(1), EventName, $"{Activity.StartId}-{Activity.ActivityCount}");
         (entry.EndOfSetTime, entry.StyleId) = (entry.EndTime, schedule.GetEventById(Activity.StartId)?.StyleId ?? "");

@@ -1,9 +1,25 @@
+using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Streak;
 
-public sealed class StreakTournamentEventFinishBehaviour(StreakTournamentProvider provider, StreakTournamentDataModel model) : BaseEventFinishBehaviour
+/// <summary>Who has fallen off was told so before, and may have chosen it: it ends without another word.</summary>
+public sealed class StreakTournamentEventFinishBehaviour(
+    StreakTournamentProvider provider, StreakTournamentDataModel model, StreakTournamentController controller, StreakTournamentAnalytics analytics)
+    : BaseEventFinishBehaviour
 {
+    public override void PutAway(EventStorageData data)
+    {
+        analytics.SendTournamentEvent(data, provider.IsPlayerLost ? TournamentReports.Lose : StreakTournamentAnalytics.LoseTimeoutTournamentAction);
+        controller.MarkAsFinished(isWin: false);
+        base.PutAway(data);
+    }
+
+    public override string Describe(EventStorageData data) =>
+        Terms.Translate("Progress NM", model.Data.WinStreakCount, StreakTournamentRemoteConfig.StreakCountToComplete);
+
+    protected override bool HasTakenPart(EventStorageData data) => !provider.IsPlayerLost && model.Data.WinStreakCount > 0;
     protected override bool IsEventCompleted(EventStorageData data) => provider.IsPlayerWins;
 
     protected override bool IsEventExpired(EventStorageData data) =>
@@ -12,12 +28,5 @@ public sealed class StreakTournamentEventFinishBehaviour(StreakTournamentProvide
     /// <summary>The main panel shows the prize at once.</summary>
     protected override PopupStackData GetCompletedStackData(EventStorageData data) => MainPanel(data, 95);
 
-    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, 85);
-
-    /// <summary>Who has turned the crossing down and never set out isn't told that it is over.</summary>
-    protected override void FinishEventAsExpired(EventStorageData data)
-    {
-        if (model.Data is { IsMatchingPanelShowed: false, WinStreakCount: 0 }) EventModule.FinishEvent(data.EventId, sendCompletedEvent: false);
-        else base.FinishEventAsExpired(data);
-    }
+    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data);
 }

@@ -58,5 +58,5 @@ public sealed class StreakTournamentInstaller : Installer
 
 public sealed class StreakTournamentLoseProgressPopupCondition(StreakTournamentProvider provider) : LoseProgressPopupCondition
 {
-    public override bool CheckPopupCanShowed() => provider.CanShowStreakProgress && !provider.IsPlayerWins;
+    public override bool CheckPopupCanShowed() => provider is { CanShowStreakProgress: true, IsPlayerWins: false, IsAnnounced: true };
 }

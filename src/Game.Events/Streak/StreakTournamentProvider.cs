@@ -8,11 +8,14 @@ namespace Zarnock.Game.Events.Streak;
 /// <summary>Answers what there is to ask about the streak tournament. Dates are UTC.</summary>
 public sealed class StreakTournamentProvider(
     StreakTournamentDataModel model, StreakTournamentRemoteConfig config, EventsModuleDataProvider events, IEventSettingFixation fixation,
-    EventPanelShowProcessor panels, GameTime time)
+    EventPanelShowProcessor panels, IEventFirstStreamModule firstStream, GameTime time)
 {
     public bool IsPlayerWins => Stored.WinStreakCount >= StreakTournamentRemoteConfig.StreakCountToComplete;
     public bool IsPlayerLost => Stored.IsLevelFailed || Stored.IsEventFailed;
     public bool CanShowStreakProgress => !model.IsTournamentFinished && GetRemoteData().IsStreakTournamentEnabled && GetDurationToEnd() > TimeSpan.Zero;
+
+    /// <summary>The player knows of it, and so can lose it.</summary>
+    public bool IsAnnounced => Running is { IsFirstStart: false };
 
     /// <summary>The running one as the events know it.</summary>
     public EventStorageData? Running => model.IsStreakTournamentActive ? events.GetEventById(Stored.TournamentId) : null;
@@ -62,10 +65,10 @@ public sealed class StreakTournamentProvider(
 
     public int GetRwRestartDurationDecrease() => GetRemoteData().RwRestartDelayDecrease;
 
-    /// <summary>Another one may follow today, now or after a wait.</summary>
+    /// <summary>Another one may follow today, now or after a wait. The events of a player's first days come once.</summary>
     public bool CanRestartStreakTournament()
     {
-        if (Activity is not { CanRestart: true, IsEventFinished: true }) return false;
+        if (Activity is not { CanRestart: true, IsEventFinished: true } || firstStream.IsActiveAndEnabled()) return false;
         var (settings, today) = (GetRemoteData(), time.UtcNow.Date);
         return settings.IsStreakTournamentEnabled && Activity.ActivityCount <= settings.RestartCount
             && TimeExtensions.GetDateTimeFromTimestamp(Activity.ActivityStartDate).Date == today
@@ -75,8 +78,8 @@ public sealed class StreakTournamentProvider(
     public PopupStackData GetTournamentPopupStackData(bool forceShow) =>
         Popup(EEventResourcesType.EventPanel, new BaseEventPanelData(Stored.TournamentName, Stored.TournamentId), 80, forceShow);
 
-    public PopupStackData GetUnlockStreakTournamentPopupStackData(bool forceShow) =>
-        Popup(EEventResourcesType.UnlockPopup, new(Activity.StartName, Activity.StartId), 95, forceShow);
+    public PopupStackData GetUnlockStreakTournamentPopupStackData() =>
+        Popup(EEventResourcesType.UnlockPopup, new(Activity.StartName, Activity.StartId), 95, forceShow: true);
 
     TimeSpan TimeUntil(DateTime end) => end > time.UtcNow ? end - time.UtcNow : TimeSpan.Zero;
 

@@ -11,7 +11,7 @@ public sealed class ThematicsEventStartBehaviour(ThematicsEventBundleLoaderContr
     : BaseBookStartBehaviour(bundles, books);
 
 public sealed class ThematicsEventFinishBehaviour(
-    ThematicsEventBundleLoaderController bundles, ThematicsEventController books, ThematicsEventCloser closer) : BaseBookFinishBehaviour(bundles, books)
+    ThematicsEventBundleLoaderController bundles, ThematicsEventController books, ThematicsEventCloser closer) : BaseBookFinishBehaviour(bundles, books, closer)
 {
     protected override void QuietFinishEvent(EventStorageData data) => closer.Close(data);
 }

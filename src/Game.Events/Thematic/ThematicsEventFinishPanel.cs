@@ -7,7 +7,9 @@ public sealed class ThematicsEventFinishPanel : BaseBookFinishEventPanel
 {
     [Inject] ThematicsEventController Books { get; set; } = null!;
     [Inject] ThematicsEventStorageModel Storage { get; set; } = null!;
-    [Inject] ThematicsEventCloser Closer { get; set; } = null!;
+    [Inject] ThematicsEventCloser EventCloser { get; set; } = null!;
+
+    protected override BaseBookCloser Closer => EventCloser;
 
     protected override ThematicsEventLevelInfoData? GetBookEventData() => Books.GetEventData(EventName, EventId);
 

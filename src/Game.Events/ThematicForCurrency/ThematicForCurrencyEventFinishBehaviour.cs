@@ -5,7 +5,7 @@ namespace Zarnock.Game.Events.ThematicForCurrency;
 
 public sealed class ThematicForCurrencyEventFinishBehaviour(
     ThematicForCurrencyEventBundleLoaderController bundles, ThematicForCurrencyEventController books,
-    ThematicForCurrencyEventForceFinishProcess finishProcess, ThematicForCurrencyRemoteDataProvider remoteData) : BaseBookFinishBehaviour(bundles, books)
+    ThematicForCurrencyEventForceFinishProcess finishProcess, ThematicForCurrencyRemoteDataProvider remoteData) : BaseBookFinishBehaviour(bundles, books, finishProcess)
 {
     public override void TryFinishEvent(EventStorageData data)
     {

@@ -47,6 +47,7 @@ public sealed class TournamentController(
 
     public void Initialize()
     {
+        signals.Listen<EventStartedSignal>(m_subscriptions, OnEventStarted);
         signals.Listen<LeaderboardUpdatedSignal>(m_subscriptions, _ => OnLeaderboardUpdated());
         signals.Listen<LevelCompletedSignal>(m_subscriptions, _ => AddPlayerPoints(GetPlayerWinPoints()));
     }
@@ -59,7 +60,7 @@ public sealed class TournamentController(
         BotsController.PostLoadInit();
     }
 
-    /// <summary>Fields the rivals for an event that runs by now.</summary>
+    /// <summary>Fields the rivals for an event that runs by now. They play from then on, whether or not the player looks at them.</summary>
     public void StartEvent(string eventId)
     {
         Reset(eventId);
@@ -99,6 +100,13 @@ public sealed class TournamentController(
     {
         Stored.IsTutorialCompleted = true;
         storage.Save();
+    }
+
+    void OnEventStarted(EventStartedSignal signal)
+    {
+        if (signal.EventName != EventName) return;
+        StartEvent(signal.EventId);
+        analytics.SendTournamentEvent(Running, TournamentReports.Start);
     }
 
     void Reset(string eventId)

@@ -1,3 +1,5 @@
+using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Tournament;
@@ -26,7 +28,27 @@ public sealed class TournamentEventStartBehaviour(TournamentProvider tournament)
     }
 }
 
-public sealed class TournamentEventFinishBehaviour : BaseEventFinishBehaviour
+/// <summary>The last panel has a chest for the first places.</summary>
+public sealed class TournamentEventFinishBehaviour(TournamentController controller, TournamentProvider provider, TournamentAnalyticsProvider analytics)
+    : BaseEventFinishBehaviour
 {
-    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data, 90);
+    public override void TryFinishEvent(EventStorageData data)
+    {
+        // While the game was closed, they have played on.
+        if (data.IsEventExpired()) controller.BotsController?.ForceUpdateBots();
+        base.TryFinishEvent(data);
+    }
+
+    public override void PutAway(EventStorageData data)
+    {
+        analytics.SendTournamentEvent(data, TournamentReports.Lose);
+        base.PutAway(data);
+        controller.FinishTournament();
+    }
+
+    public override string Describe(EventStorageData data) => Terms.Translate("PlaceN", controller.GetPlayerPlace());
+
+    protected override bool IsEventCompleted(EventStorageData data) => data.IsEventExpired() && provider.TryGetRewardData(controller.GetPlayerPlace(), out _);
+    protected override PopupStackData GetCompletedStackData(EventStorageData data) => FinishPanel(data, 90);
+    protected override PopupStackData GetExpiredStackData(EventStorageData data) => FinishPanel(data);
 }

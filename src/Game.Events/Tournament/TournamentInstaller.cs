@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
@@ -20,6 +21,7 @@ public sealed class TournamentInstaller : Installer
         Container.BindAll<TournamentController>();
         Container.Bind<IContestantName>().From(static container => container.Resolve<TournamentStorageModel>());
         Container.BindInterfaces<TournamentReminders>();
+        Container.BindDebugPage<TournamentDebugInitializer>();
         Container.BindPart(ScreenPlace.ResultProgress, static () => ContestKit.ResultItem<TournamentResultPopupProgressItemWidget>("reward-cup", isLeft: false));
         Container.Bind<FinisherAbstractItemConfig>().From(new FinisherTournamentNewPlaceItemConfig { Id = "tournament_place", Icon = "trophy" });
         Container.Signals.Declare<LeaderboardUpdatedSignal>(SignalRule.Optional);

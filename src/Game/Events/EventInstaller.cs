@@ -47,6 +47,7 @@ public sealed class EventInstaller : Installer
         Container.BindAll<PopupStackController>();
         Container.BindAll<EventStartProcessor>();
         Container.BindAll<EventFinishProcessor>();
+        Container.BindAll<EventFarewells>();
         Container.Bind<EventPanelShowProcessor>();
         Container.Bind<IQuoteElsewhere, EventQuotes>();
         Container.Bind<EventCurrencyProcessor>();

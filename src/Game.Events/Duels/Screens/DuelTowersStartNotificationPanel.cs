@@ -22,23 +22,17 @@ public sealed class DuelTowersStartNotificationPanel : EventStartNotificationPan
 
     public override void ShowPanel(bool showInstant)
     {
-        var (eventName, eventId) = (Data!.EventName, Data.EventId);
-        if (!Events.IsEventStartedById(eventId)) EventModule.StartEvent(eventId);
+        var run = EventModule.AnnounceEvent(Data!.EventId);
         base.ShowPanel(showInstant);
-        if (Events.GetEventById(eventId) is not { } data)
+        if (run is not { } data)
         {
-            // It was dropped while this panel waited for its turn.
             OnCloseClick();
             return;
         }
         m_timerWidget.Initialize(data);
         m_authorIconWidget.Initialize(Bundles.GetCurrentBundleIconId());
         PlayShowAnimation();
-        if (Storage.Data.StartedEventNamesList.Contains(eventName)) return;
-
-        m_closeButton.Node.ActiveSelf = false;
-        Storage.Data.StartedEventNamesList.Add(eventName);
-        Storage.Save();
+        MarkAsExplained();
     }
 
     public override void HidePanel(bool hideInstant)

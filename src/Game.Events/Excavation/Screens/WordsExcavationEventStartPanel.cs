@@ -9,14 +9,8 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Excavation;
 
-/// <param name="eventPanelShown">Starts the event.</param>
-public sealed class WordsExcavationEventStartPanelData(string eventName, string eventId, Action eventPanelShown) : BaseEventPanelData(eventName, eventId)
-{
-    public Action EventPanelShown => eventPanelShown;
-}
-
-/// <summary>Announces a run, which begins with that, and leads to the digging.</summary>
-public sealed class WordsExcavationEventStartPanel : StackablePanelWithData<WordsExcavationEventStartPanelData>
+/// <summary>Announces a run, and leads to the digging.</summary>
+public sealed class WordsExcavationEventStartPanel : StackablePanelWithData<EventStartNotificationPanelData>
 {
     const int StepNumber = 1;
     const string StepName = "start_popup";
@@ -28,17 +22,21 @@ public sealed class WordsExcavationEventStartPanel : StackablePanelWithData<Word
 
     [Inject] WordsExcavationUiFlowController Flow { get; set; } = null!;
     [Inject] EventsStorageModel Events { get; set; } = null!;
-    [Inject] WordsExcavationLifetimeController Lifetime { get; set; } = null!;
+    [Inject] IEventModule EventModule { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant)
     {
         m_newsText.TellNews(Data!.EventName, Events);
-        Data.EventPanelShown();
         base.ShowPanel(showInstant);
-        if (Lifetime.ActiveEventStorageData is not { } run)
+        if (EventModule.AnnounceEvent(Data.EventId) is not { } run)
         {
             OnClosePanel(EStackablePanelCloseAction.Close);
             return;
+        }
+        if (!Events.Data.StartedEventNamesList.Contains(run.EventName))
+        {
+            Events.Data.StartedEventNamesList.Add(run.EventName);
+            Events.Save();
         }
         m_timer.Initialize(run);
         m_stepAnalytics.SendStartStepAnalytics(StepNumber, StepName);

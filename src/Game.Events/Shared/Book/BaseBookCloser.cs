@@ -1,4 +1,7 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Events.Shared;
 
@@ -9,9 +12,25 @@ public abstract class BaseBookCloser(BaseBookDirectoryCleaner directoryCleaner, 
     [Inject] protected CollectionController Collection { get; private set; } = null!;
     [Inject] RewardEventController Rewards { get; set; } = null!;
     [Inject] EventBundleLocalRecorder Recorder { get; set; } = null!;
+    [Inject] IAlbumThematicEventRewardProvider AlbumRewards { get; set; } = null!;
+    [Inject] RewardApplyBehaviourFactory Behaviours { get; set; } = null!;
+    [Inject] GameTime Time { get; set; } = null!;
 
     protected BaseBookDirectoryCleaner DirectoryCleaner => directoryCleaner;
     protected BaseBookLevelSaveCleaner SaveCleaner => saveCleaner;
+
+    /// <summary>The last level of a chapter may have been won without another look at the book.</summary>
+    /// <returns>The pictures that the player keeps.</returns>
+    public List<string> GiveOutstanding(EventStorageData data, ThematicsEventLevelInfoData book)
+    {
+        var (seen, full) = (book.GetFullChaptersCount(data.CurrentCurrency), book.GetFullChaptersCount(data.GetCurrentCurrencyCount()));
+        var kept = GetPictureIds(data).Take(full).ToList();
+        foreach (var id in kept.Where(id => !Collection.HasPicture(id)))
+            Collection.SaveCollectionPicture(new() { PictureId = id, ReceiveDate = Time.UtcNow, EventYear = data.StartDateTime.Year });
+        for (var chapter = seen; chapter < full; chapter++)
+            if (AlbumRewards.GiveAlbumRewardForThematicEvent(chapter, data.EventName) is { } pack) Behaviours.OpenPack(pack).Forget();
+        return kept;
+    }
 
     public void Close(EventStorageData data)
     {
@@ -22,7 +41,7 @@ public abstract class BaseBookCloser(BaseBookDirectoryCleaner directoryCleaner, 
     }
 
     /// <summary>In the order of the chapters.</summary>
-    protected List<string> GetPictureIds(EventStorageData data) => Rewards.GetReward(data.EventName, data.RewardConfigId)?.GetPictureIds() ?? [];
+    public List<string> GetPictureIds(EventStorageData data) => Rewards.GetReward(data.EventName, data.RewardConfigId)?.GetPictureIds() ?? [];
 
     protected void RecordEventSettings(string eventName, IEnumerable<string> pictureIds)
     {

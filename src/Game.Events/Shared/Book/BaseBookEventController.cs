@@ -13,7 +13,7 @@ public interface IBookStorageModel
 /// <summary>Knows the picture books of one kind: their chapters, and where the player is in them. The goal of such an event is all of its levels.</summary>
 public abstract class BaseBookEventController(
     EEventCategory category, ELevelMode levelMode, IBookStorageModel storage, EventsStorageModel eventsStorage, EventsModuleDataProvider events,
-    IEventSettingFixation fixation) : IEventGoal, IEventChapterSource, IEventLevelNumbers, ITutorial
+    IEventSettingFixation fixation) : IEventGoal, IEventLevelNumbers, ITutorial
 {
     const int LevelsPerBundle = 10;
 
@@ -46,6 +46,7 @@ public abstract class BaseBookEventController(
     public int GetCurrentLevelsLeftCount() => GetAllLevelsCount() - GetCurrentCompletedLevelsCount();
     public int GetMaxBundleIndex() => GetAllLevelsCount() / LevelsPerBundle;
     public int GetCurrentChapterNumber() => Current.ChapterNumber;
+    public string GetCurrentChapterName() => $"chapter_{GetCurrentChapterNumber()}";
     public int GetMaxChaptersNumber() => 5;
     public int CalculateCurrentChapterNumber() => CalculateCurrentChapterNumber(GetCurrentThematicsEventName(), Current.EventId);
 
@@ -107,7 +108,6 @@ public abstract class BaseBookEventController(
     protected abstract ThematicsEventRemoteData? GetConfiguredData(string eventName);
 
     int IEventGoal.GetMaxCurrency(string eventName, string eventId) => GetEventData(eventName, eventId)?.GetAllLevelCount() ?? 0;
-    string IEventChapterSource.GetCurrentChapterName() => $"chapter_{GetCurrentChapterNumber()}";
 
     ThematicsEventStorageData? ProgressOf(string eventName) => storage.Books.EventBundlesProgress.GetValueOrDefault(eventName);
 }

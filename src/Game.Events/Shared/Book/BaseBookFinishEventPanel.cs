@@ -19,11 +19,9 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
     [Wired] internal Glyphora m_completedText = null!;
     internal string m_completedTextKey = "book.kept", m_expiredTextKey = "book.none_kept";
 
-    [Inject] CollectionController Collection { get; set; } = null!;
-    [Inject] IAlbumThematicEventRewardProvider AlbumRewards { get; set; } = null!;
-    [Inject] RewardApplyBehaviourFactory Behaviours { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
-    [Inject] GameTime Time { get; set; } = null!;
+
+    protected abstract BaseBookCloser Closer { get; }
 
     protected abstract ThematicsEventLevelInfoData? GetBookEventData();
 
@@ -38,13 +36,7 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
             return;
         }
         var (book, levels) = (GetBookEventData() ?? new(), data.GetCurrentCurrencyCount());
-        var pictureIds = GetRewardConfig()?.GetPictureIds() ?? [];
-        var kept = pictureIds.Take(book.GetFullChaptersCount(levels)).ToList();
-        // The last level may have been won without another look at the book.
-        foreach (var id in kept.Where(id => !Collection.HasPicture(id)))
-            Collection.SaveCollectionPicture(new() { PictureId = id, ReceiveDate = Time.UtcNow, EventYear = data.StartDateTime.Year });
-        for (var i = book.GetFullChaptersCount(data.CurrentCurrency); i < book.GetFullChaptersCount(levels); i++)
-            if (AlbumRewards.GiveAlbumRewardForThematicEvent(i, EventName) is { } pack) Behaviours.OpenPack(pack).Forget();
+        var (pictureIds, kept) = (Closer.GetPictureIds(data), Closer.GiveOutstanding(data, book));
 
         var pictures = (kept.Count > 0 ? kept : pictureIds.Take(1)).Select(AddPicture).ToList();
         m_paletteBindersContainer.Initialize(EventName);

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.DebugTools;
 using Zarnock.Game.Rewards;
 
 namespace Zarnock.Game.Events.Shared;
@@ -12,6 +13,7 @@ public sealed class ContestsInstaller : Installer
         Container.BindSettings<BotsRemoteConfig>();
         Container.BindSettings<TournamentBotsConfig>();
         Container.Bind<BotsProvider>();
+        Container.BindDebugPage<BotsDebugInitializer>();
         Container.BindReward<RewardTournamentApplyBehaviour>(RewardType.TournamentCurrency);
     }
 }

@@ -14,7 +14,7 @@ namespace Zarnock.Game.Events.Solitaire;
 public sealed class SolitaireEventController(
     SolitaireDataProvider dataProvider, SolitaireEventStorageModel storage, EventsStorageModel eventsStorage, EventsModuleDataProvider events,
     IEventSettingFixation fixation)
-    : BaseBookEventController(EEventCategory.Solitaire, ELevelMode.SolitaireEvent, storage, eventsStorage, events, fixation)
+    : BaseBookEventController(EEventCategory.Solitaire, ELevelMode.SolitaireEvent, storage, eventsStorage, events, fixation), IEventChapterSource
 {
     /// <summary>The rules of the table as well.</summary>
     public override void CompleteTutorial()

@@ -5,7 +5,7 @@ namespace Zarnock.Game.Events.Solitaire;
 /// <summary>The event ends when its time is up, or when the remote settings say so.</summary>
 public sealed class SolitaireEventFinishBehaviour(
     SolitaireEventBundleLoaderController bundles, SolitaireEventController books, SolitaireDataProvider dataProvider, SolitaireEventForceFinishProcess process)
-    : BaseBookFinishBehaviour(bundles, books)
+    : BaseBookFinishBehaviour(bundles, books, process)
 {
     public override void TryFinishEvent(EventStorageData data)
     {

@@ -8,6 +8,8 @@ public sealed class SolitaireFinishEventPanel : BaseBookFinishEventPanel
     [Inject] SolitaireEventController Books { get; set; } = null!;
     [Inject] SolitaireEventForceFinishProcess FinishProcess { get; set; } = null!;
 
+    protected override BaseBookCloser Closer => FinishProcess;
+
     protected override ThematicsEventLevelInfoData? GetBookEventData() => Books.GetEventData(EventName, EventId);
 
     protected override void CloseEvent(EventStorageData data)

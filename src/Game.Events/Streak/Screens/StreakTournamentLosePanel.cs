@@ -29,7 +29,6 @@ public sealed class StreakTournamentLosePanel : BaseEventFinishPanel
         Analytics.SendTournamentEvent(data, Provider.IsPlayerLost ? TournamentReports.Lose : StreakTournamentAnalytics.LoseTimeoutTournamentAction);
         Controller.MarkAsFinished(isWin: false);
         FinishEvent(sendCompletedEvent: true);
-        Controller.ShowTournamentUnlockPopup(ignoreLevelMode: false, forceShow: false);
     }
 }
 

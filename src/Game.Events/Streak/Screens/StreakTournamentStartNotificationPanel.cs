@@ -20,18 +20,12 @@ public sealed class StreakTournamentStartNotificationPanel : EventStartNotificat
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
-        EventModule.StartEvent(Data!.EventId);
-        if (Provider.Running is not { } running)
+        if (EventModule.AnnounceEvent(Data!.EventId) is not { } running)
         {
             OnCloseClick();
             return;
         }
-        if (!Storage.Data.StartedEventNamesList.Contains(running.EventName))
-        {
-            Storage.Data.StartedEventNamesList.Add(running.EventName);
-            Storage.Save();
-            m_closeButton.Node.ActiveSelf = false;
-        }
+        MarkAsExplained();
         m_stats.Show();
         m_timer.Follow(Provider.GetDurationToEnd);
         Analytics.SendTournamentEvent(running, TournamentReports.PopupShow);

@@ -76,7 +76,6 @@ public sealed class StreakTournamentWinPanel : BaseEventFinishPanel
         m_rewardWidget.PlayRewardAnimation(() =>
         {
             Controller.MarkAsFinished(isWin: true);
-            Controller.ShowTournamentUnlockPopup(ignoreLevelMode: true, forceShow: false);
             base.OnCloseClick();
         });
     }

@@ -26,7 +26,7 @@ public sealed class UnlockStreakTournamentButtonController : UnlockEventButtonCo
 
     protected override bool CanRestartEvent() => !Model.IsStreakTournamentActive && Provider.CanRestartStreakTournament();
     protected override TimeSpan GetDurationToRestart() => Provider.GetDurationToRestart();
-    protected override void ShowUnlockPopup() => Controller.ShowTournamentUnlockPopup(ignoreLevelMode: true, forceShow: true);
+    protected override void ShowUnlockPopup() => Controller.ShowTournamentUnlockPopup();
     protected override void OnViewShowing() => View.Node.GetComponent<StreakTournamentPalette>()?.Apply();
 }
 

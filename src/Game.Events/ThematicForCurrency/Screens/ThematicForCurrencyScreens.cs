@@ -77,6 +77,8 @@ public sealed class ThematicForCurrencyEventFinishPanel : BaseBookFinishEventPan
         m_gone.TrySetResult();
     }
 
+    protected override BaseBookCloser Closer => FinishProcess;
+
     protected override ThematicsEventLevelInfoData? GetBookEventData() => Books.GetEventData(EventName, EventId);
 
     protected override void CloseEvent(EventStorageData data) => FinishProcess

@@ -11,7 +11,7 @@ using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events.Tournament;
 
-/// <summary>The tournament's main panel. The first time that it is shown, the rivals are fielded.</summary>
+/// <summary>The tournament's main panel.</summary>
 public sealed class TournamentEventPanel : BaseEventPanel
 {
     [Wired] internal ContestLobby m_lobby = null!;
@@ -21,7 +21,6 @@ public sealed class TournamentEventPanel : BaseEventPanel
 
     [Inject] TournamentController Controller { get; set; } = null!;
     [Inject] TournamentStorageModel Tournament { get; set; } = null!;
-    [Inject] TournamentAnalyticsProvider TournamentAnalytics { get; set; } = null!;
     [Inject] IAnalytics Analytics { get; set; } = null!;
     [Inject] GameTime Time { get; set; } = null!;
 
@@ -35,12 +34,8 @@ public sealed class TournamentEventPanel : BaseEventPanel
 
     protected override void InitializePanelElements()
     {
-        if (Tournament.Data.TournamentEventId != EventId || Record.IsFirstStart)
-        {
-            Controller.StartEvent(EventId);
-            TournamentAnalytics.SendTournamentEvent(Record, TournamentReports.Start);
-            TournamentAnalytics.SendTournamentEvent(Record, TournamentReports.PopupShow);
-        }
+        // Two saves tell which tournament it is. Where the game ended between them, the rivals are missing.
+        if (Tournament.Data.TournamentEventId != EventId) Controller.StartEvent(EventId);
         Controller.BotsController?.ForceUpdateBots();
 
         m_lobby.Open(OnClosePanel, OnInfoButtonClicked);

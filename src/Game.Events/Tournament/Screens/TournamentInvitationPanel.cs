@@ -7,10 +7,8 @@ using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events.Tournament;
 
-/// <summary>Invites to the tournament, and fields the rivals. They play from then on, whether or not the player looks at them.</summary>
 public sealed class TournamentInvitationPanel : PictureInvitationPanel
 {
-    [Inject] TournamentController Controller { get; set; } = null!;
     [Inject] TournamentAnalyticsProvider Analytics { get; set; } = null!;
 
     protected override int EventPanelPriority => 80;
@@ -18,11 +16,6 @@ public sealed class TournamentInvitationPanel : PictureInvitationPanel
     protected override void ShowEvent(EventStorageData data, bool isNew)
     {
         base.ShowEvent(data, isNew);
-        if (isNew)
-        {
-            Controller.StartEvent(data.EventId);
-            Analytics.SendTournamentEvent(data, TournamentReports.Start);
-        }
         Analytics.SendTournamentEvent(data, TournamentReports.PopupShow);
     }
 }

@@ -5,7 +5,6 @@ namespace Zarnock.Game.Events;
 /// <summary>Makes the files of a bundle known to the game: its name and texts at once, the rest when its event begins.</summary>
 sealed class EventBundleLocalLoader(EventBundle bundle, Container container, IEventModule eventModule, EventsModuleDataProvider events)
 {
-    readonly EventNotificationCreator m_notification = container.Create<EventNotificationCreator>();
     bool m_settingsLoaded;
 
     public bool IsBundleLoaded { get; private set; }
@@ -22,19 +21,15 @@ sealed class EventBundleLocalLoader(EventBundle bundle, Container container, IEv
         {
             container.Create<EventSettingsCreator>().CreateSettings(bundle.Provider.GetEventCategory(), bundle.ConfigFile("EventSettings.txt"));
             EventLocalizationCreator.CreateLocalization(bundle.Provider.GetLocalPathToLocalization(EventName));
+            container.Create<EventNotificationCreator>().CreateEventNotificationConfig(EventName, bundle.ConfigFile("Notification.txt"));
             m_settingsLoaded = true;
         }
-        if (!force && !HasEventStarted)
-        {
-            m_notification.CreateEventNotificationConfig(EventName, bundle.ConfigFile("Notification.txt"));
-            return;
-        }
+        if (!force && !HasEventStarted) return;
         container.Create<EventCollectionCreator>()
             .CreateCollection(EventName, bundle.ConfigFile("CollectionPictures.txt"), bundle.ConfigFile("CollectionVisual.txt"));
         container.Create<EventVisualPaletteCreator>()
             .CreateVisualPalette(bundle.ConfigFile("StyleConfig.txt"), bundle.Provider.GetLocalPathToCoreImages(EventName));
         container.Create<EventRewardCreator>().CreateRewardConfig(EventName);
-        m_notification.ResetNotificationConfig();
         IsBundleLoaded = true;
     }
 }

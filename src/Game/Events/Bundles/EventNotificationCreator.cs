@@ -3,25 +3,16 @@ using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>Has the player reminded when an event begins whose bundle is on the device.</summary>
-sealed class EventNotificationCreator(CustomNotificationManager manager, IEventFirstStreamModule firstStream)
+/// <summary>Has the player reminded when an event begins whose bundle is on the device, and when it is about to end.</summary>
+sealed class EventNotificationCreator(CustomNotificationManager manager)
 {
-    readonly List<PriorityNotificationData> m_notifications = [];
-
-    /// <summary>A file that can't be read costs the reminder, not the event.</summary>
+    /// <summary>They stay for all runs: each looks for itself whether there is one. A file that can't be read costs the reminders, not the event.</summary>
     public void CreateEventNotificationConfig(string eventName, string path) => Log.Try(() =>
     {
-        if (m_notifications.Count > 0 || firstStream.IsActiveAndEnabled() || EventStartNotification.ReadTexts(path) is not { } texts) return;
-        m_notifications.Add(EventStartNotification.Create(texts, $"notification_theme_event_start_{eventName}", eventName));
-        m_notifications.Add(EventEndNotification.Create(texts.Title, $"notification_theme_event_end_{eventName}", eventName));
-        m_notifications.ForEach(manager.AddNotificationConfig);
+        if (EventStartNotification.ReadTexts(path) is not { } texts) return;
+        manager.AddNotificationConfig(EventStartNotification.Create(texts, $"notification_theme_event_start_{eventName}", eventName));
+        manager.AddNotificationConfig(EventEndNotification.Create(texts.Title, $"notification_theme_event_end_{eventName}", eventName));
     });
-
-    public void ResetNotificationConfig()
-    {
-        m_notifications.ForEach(manager.RemoveNotificationConfig);
-        m_notifications.Clear();
-    }
 }
 
 static class EventEndNotification

@@ -9,15 +9,28 @@ public interface IEventFinishBehaviour
 {
     void TryFinishEvent(EventStorageData data);
     void TryForceFinishEvent(EventStorageData data);
+
+    /// <summary>Something is won that the player has not taken yet.</summary>
+    bool HasPrize(EventStorageData data);
+
+    /// <summary>Ends an event that is over without a panel. What was won in it stays the player's.</summary>
+    void PutAway(EventStorageData data);
+
+    /// <summary>How far the player came, in a word.</summary>
+    string Describe(EventStorageData data);
 }
 
-/// <summary>Puts the last panel of an event among the popups of the menu. It is that panel which ends the event.</summary>
+/// <summary>
+/// Puts the last panel of an event among the popups of the menu. It is that panel which ends the event. One that owes nothing ends without a word where
+/// the player has had no part in it, or the next of its kind has begun.
+/// </summary>
 public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
 {
     [Inject] protected IEventModule EventModule { get; private set; } = null!;
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
     [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
+    [Inject] protected EventFarewells Farewells { get; private set; } = null!;
     [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
 
     public virtual void TryFinishEvent(EventStorageData data)
@@ -28,25 +41,32 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
 
     public virtual void TryForceFinishEvent(EventStorageData data) { }
 
+    public bool HasPrize(EventStorageData data) => IsEventCompleted(data);
+    public virtual void PutAway(EventStorageData data) => EventModule.FinishEvent(data.EventId, sendCompletedEvent: true);
+    public virtual string Describe(EventStorageData data) => Terms.Translate("Progress NM", data.GetCurrentCurrencyCount(), data.FinalMaxCurrency);
+
     protected abstract PopupStackData GetExpiredStackData(EventStorageData data);
 
     /// <summary>Null for events that stay until their time is up.</summary>
     protected virtual PopupStackData? GetCompletedStackData(EventStorageData data) => null;
 
+    protected virtual bool HasTakenPart(EventStorageData data) => data.AllCollectedCurrency > 0 || data.GetCurrentCurrencyCount() > 0;
     protected virtual bool IsEventCompleted(EventStorageData data) => data.IsEventCompleted() && GetCompletedStackData(data) is not null;
     protected virtual bool IsEventExpired(EventStorageData data) => data.IsEventExpired();
 
-    protected virtual void FinishEventAsCompleted(EventStorageData data)
-    {
-        var prize = GetCompletedStackData(data)!;
-        prize.NeedsNoRoom = true;
-        Popups.AddPopupToStack(prize);
-    }
+    protected virtual void FinishEventAsCompleted(EventStorageData data) => AddUrgent(GetCompletedStackData(data)!);
 
     /// <summary>A book whose bundle is still being read has no panel yet, and ends at the next visit to the menu.</summary>
     protected virtual void FinishEventAsExpired(EventStorageData data)
     {
-        if (GetExpiredStackData(data) is { PanelGuid: not "" } popup) Popups.AddPopupToStack(popup);
+        if (!HasTakenPart(data) || IsNextRunOn(data)) PutAway(data);
+        else if (GetExpiredStackData(data) is { PanelGuid: not "" } popup) Farewells.Add(data, popup);
+    }
+
+    protected void AddUrgent(PopupStackData popup)
+    {
+        popup.NeedsNoRoom = popup.IgnoreCooldown = true;
+        Popups.AddPopupToStack(popup);
     }
 
     protected virtual bool IsEventInCalendarList(EventStorageData data)
@@ -59,9 +79,12 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
         return false;
     }
 
+    protected bool IsNextRunOn(EventStorageData data) => Events.GetEventFromCalendarList().Any(entry =>
+        entry.EventName == data.EventName && entry.EventId != data.EventId && entry.IsScheduleOnDate() && !Events.IsEventFinished(entry.EventId));
+
     protected PopupStackData MainPanel(EventStorageData data, int priority) =>
         Panels.GetStackData(EEventResourcesType.EventPanel, new BaseEventPanelData(data.EventName, data.EventId), priority);
 
-    protected PopupStackData FinishPanel(EventStorageData data, int priority) =>
+    protected PopupStackData FinishPanel(EventStorageData data, int priority = 0) =>
         Panels.GetStackData(EEventResourcesType.EventFinishPanel, new BaseFinishEventPanelData(data.EventName, data.EventId), priority);
 }

@@ -3,12 +3,16 @@ using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>Prepares an event and puts its announcement among the popups of the menu. The event runs from the moment that this is shown.</summary>
+/// <summary>
+/// Prepares an event and puts its announcement among the popups of the menu. The event runs from the moment that this is shown, or from the first
+/// level that is begun before.
+/// </summary>
 public abstract class BaseEventStartBehaviour : IEventStartBehaviour
 {
     [Inject] protected EventsStorageModel Storage { get; private set; } = null!;
     [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
+    [Inject] IEventModule EventModule { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
     [Inject] IPopupAllowance Allowance { get; set; } = null!;
     [Inject] EventsDateTimeValidator Dates { get; set; } = null!;
@@ -36,6 +40,12 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
         if (!IsCachedEventCanStart(data)) RemoveCachedEvent(data);
         // Just after a start of the game a book has no panel: its bundle, which names it, is still being read.
         else if (GetStartEventPopupData(data.EventId, data.EventName) is { PanelGuid: not "" } popup) Popups.AddPopupToStack(popup);
+    }
+
+    public void StartUnannounced(EventStorageData data)
+    {
+        if (IsCachedEventCanStart(data)) EventModule.StartEvent(data.EventId);
+        else RemoveCachedEvent(data);
     }
 
     public void AnnounceNow(EventStorageData data)

@@ -21,6 +21,9 @@ public sealed record EventCategoryDefinition(EEventCategory Category)
     /// <summary>Only for events with quotes of their own: whether the player can begin one now.</summary>
     public Func<Container, bool>? HasQuotes { get; init; }
 
+    /// <summary>Nothing that is won elsewhere counts for it, so that a run can wait for its invitation. All others begin with the first level of their days.</summary>
+    public bool WaitsForInvitation { get; init; }
+
     /// <summary>The events of this kind, where <c>EventSettingsConfig.json</c> doesn't list them.</summary>
     public IReadOnlyList<EventItemSettings> Events { get; init; } = [];
 

@@ -7,9 +7,13 @@ namespace Zarnock.Game.Events;
 /// <summary>Ends what is over whenever the menu asks for its popups.</summary>
 public sealed class EventFinishProcessor(
     EventsModuleDataProvider events, IPopupStackObservable popupStack, EventCategories categories, Container container)
-    : IPopupStackObserver, IInitializable, IDisposable
+    : IPopupStackObserver, IPopupClaim, IInitializable, IDisposable
 {
-    public int StackPriority => 0;
+    /// <summary>Before the next run of an event is looked for.</summary>
+    public int StackPriority => 1;
+
+    /// <summary>Nothing comes in front of what the player has won.</summary>
+    bool IPopupClaim.IsClaiming => events.GetCurrentEvents().Exists(data => GetBehaviour(data.EventName).HasPrize(data));
 
     public void Initialize() => popupStack.AddObserver(this);
     public void Dispose() => popupStack.RemoveObserver(this);

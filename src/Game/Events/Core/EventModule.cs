@@ -26,6 +26,15 @@ public sealed class EventModule(
         storage.Save();
     }
 
+    public EventStorageData? AnnounceEvent(string eventId)
+    {
+        if (!events.IsEventStartedById(eventId)) StartEvent(eventId);
+        if (GetEventById(eventId) is not { } data) return null;
+        data.IsFirstStart = false;
+        storage.Save();
+        return data;
+    }
+
     public void FinishEvent(string eventId, bool sendCompletedEvent)
     {
         if (GetEventById(eventId) is not { } data) return;

@@ -4,9 +4,10 @@ using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>Starts what is due whenever the menu asks for its popups.</summary>
+/// <summary>Prepares what is due and invites to it whenever the menu asks for its popups. No level is won in vain until then.</summary>
 public sealed class EventStartProcessor(
-    IEventModule eventModule, EventsModuleDataProvider events, IPopupStackObservable popupStack, EventCategories categories, Container container)
+    IEventModule eventModule, EventsModuleDataProvider events, IEventFirstStreamModule firstStream, IPopupStackObservable popupStack,
+    EventCategories categories, Container container)
     : IPopupStackObserver, IInitializable, IDisposable
 {
     public int StackPriority => 0;
@@ -24,9 +25,18 @@ public sealed class EventStartProcessor(
     {
         // One event that is wrong must not keep all other popups from the menu.
         if (eventModule.IsEventsAvailable())
-            foreach (var waiting in events.GetEventsListToStart().ToArray())
+            foreach (var waiting in events.GetUnannouncedEvents().ToArray())
                 Log.Try(() => GetBehaviour(waiting.EventName).TryStartCachedEvent(waiting));
         foreach (var entry in eventModule.GetActiveEventScheduleDataList()) Log.Try(() => GetBehaviour(entry.EventName).TryStartEvent(entry));
+    }
+
+    /// <summary>A level begins. It counts for each event of the day, also for those whose invitations are still to come.</summary>
+    public void StartUnannounced()
+    {
+        // What had to be fetched may be there by now. New players' events are unlocked before their eyes.
+        if (!firstStream.IsActiveAndEnabled()) TryStartEvents();
+        foreach (var waiting in events.GetEventsListToStart().ToArray())
+            if (!categories[events.GetEventCategory(waiting.EventName)].HasOwnLevels) Log.Try(() => GetBehaviour(waiting.EventName).StartUnannounced(waiting));
     }
 
     /// <summary>Starts an event that the player has earned or asked for: it waits neither for its turn nor for room.</summary>

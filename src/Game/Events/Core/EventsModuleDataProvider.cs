@@ -27,6 +27,15 @@ public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule,
     public EventStorageData? GetFirstCurrencyEvent() => GetAllActiveCurrencyEvents().OrderBy(static data => data.IsEventExpired()).FirstOrDefault();
 
     public List<EventStorageData> GetEventsListToStart() => storage.Data.EventsToStart;
+
+    /// <summary>Also those that wait: an event keeps its place when it begins to run.</summary>
+    public List<EventStorageData> GetAllInOrder() =>
+        [.. GetEventsListToStart().Concat(GetCurrentEvents()).OrderBy(data => settings.GetEventPriority(data.EventName)).ThenBy(data => data.StartDateTime).ThenBy(data => data.EventId)];
+
+    /// <summary>The player hasn't been told of them yet. Some wait for that, others run since the first level of their days.</summary>
+    public IEnumerable<EventStorageData> GetUnannouncedEvents() =>
+        GetEventsListToStart().Concat(GetCurrentEvents().Where(static data => data.IsFirstStart && !data.IsEventExpired()));
+
     public EventStorageData? GetEventToStartByName(string eventName) => GetEventsListToStart().Find(data => data.EventName == eventName);
     public IReadOnlyList<EventScheduleData> GetEventFromCalendarList() => schedule.GetScheduleDataList();
 

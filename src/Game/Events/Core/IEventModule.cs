@@ -12,6 +12,10 @@ public interface IEventModule
     /// <summary>Lets an event run that was prepared.</summary>
     void StartEvent(string eventId);
 
+    /// <summary>The player is told of an event just now: from then on, at the latest, it runs.</summary>
+    /// <returns>Null for one that was called off while its invitation waited for its turn.</returns>
+    EventStorageData? AnnounceEvent(string eventId);
+
     /// <param name="sendCompletedEvent">False where the analytics have been told already.</param>
     void FinishEvent(string eventId, bool sendCompletedEvent);
 

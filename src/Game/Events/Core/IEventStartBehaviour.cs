@@ -8,6 +8,9 @@ public interface IEventStartBehaviour
     /// <summary>For an event that was prepared earlier, and whose panel has not had its turn.</summary>
     void TryStartCachedEvent(EventStorageData data);
 
+    /// <summary>For a player who begins a level before such an event's turn has come.</summary>
+    void StartUnannounced(EventStorageData data);
+
     /// <summary>For a player who asks about such an event before its turn has come.</summary>
     void AnnounceNow(EventStorageData data);
 }

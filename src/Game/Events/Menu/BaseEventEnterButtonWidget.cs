@@ -45,7 +45,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
 
     public EventStorageData? GetEventData() => Events.GetEventById(EventId);
 
-    EventStorageData? Waiting => Events.GetEventsListToStart().Find(data => data.EventId == EventId);
+    EventStorageData? Unannounced => Events.GetUnannouncedEvents().FirstOrDefault(data => data.EventId == EventId);
 
     public virtual void Initialize(string eventName, string eventId)
     {
@@ -102,9 +102,13 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
         m_lockedWidget.SetTitle(title);
         (m_unlockedRoot.ActiveSelf, m_notifyRoot.ActiveSelf) = (locked is null, false);
         m_lockedWidget.Initialize(locked);
-        if (data is not null) SetEventStartedView(data);
+        if (data is not null)
+        {
+            SetEventStartedView(data);
+            m_notifyRoot.ActiveSelf |= Unannounced is not null;
+        }
         else if (FirstStream.GetScheduledEventData(EventId) is { } coming) PreInitialize(coming);
-        else if (Waiting is { } waiting) ShowAsNew(waiting);
+        else if (Unannounced is { } waiting) ShowAsNew(waiting);
         else Node.ActiveSelf = false;
     }
 
@@ -117,7 +121,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
 
     void OnClick()
     {
-        if (GetEventData() is null && Waiting is { } waiting) StartProcessor.AnnounceNow(waiting);
+        if (Unannounced is { } waiting) StartProcessor.AnnounceNow(waiting);
         else OnOpenEventPanel();
     }
 

@@ -52,7 +52,7 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
     {
         var order = FirstStream.IsActiveAndEnabled()
             ? [.. FirstStream.GetFirstStreamScheduleDataToDisplayList().Select(entry => entry.EventId), .. Events.GetEventsListToStart().Select(data => data.EventId)]
-            : Events.GetCurrentEvents().ConvertAll(data => data.EventId);
+            : Events.GetAllInOrder().ConvertAll(data => data.EventId);
         var sorted = m_spawnedButtons.OrderBy(button => order.IndexOf(button.EventId)).ToList();
         m_spawnedButtons.Clear();
         m_spawnedButtons.AddRange(sorted);

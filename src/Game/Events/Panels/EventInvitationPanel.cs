@@ -18,26 +18,20 @@ public abstract class EventInvitationPanel : EventStartNotificationPanel
     /// <summary>Of the event's own panel among the menu's popups.</summary>
     protected abstract int EventPanelPriority { get; }
 
-    /// <summary>The event's own panel tells the rules when it is first opened. The others have no cross the first time.</summary>
+    /// <summary>The event's own panel tells the rules when it is first opened.</summary>
     protected virtual bool IsExplainedLater => false;
 
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
-        var isKnown = m_closeButton.Node.ActiveSelf = IsExplainedLater || Storage.Data.StartedEventNamesList.Contains(Data!.EventName);
-
         var isNew = !Events.IsEventStartedById(Data!.EventId);
-        if (isNew) EventModule.StartEvent(Data.EventId);
-        if (EventModule.GetEventById(Data.EventId) is not { } data)
+        if (EventModule.AnnounceEvent(Data.EventId) is not { } data)
         {
-            // It was called off while this panel waited for its turn.
             OnCloseClick();
             return;
         }
 
-        data.IsFirstStart = false;
-        if (!isKnown) Storage.Data.StartedEventNamesList.Add(data.EventName);
-        Storage.Save();
+        if (!IsExplainedLater) MarkAsExplained();
         ShowEvent(data, isNew);
     }
 

@@ -1,9 +1,7 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Input;
 using Zarnock.Game.App;
-using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
@@ -41,12 +39,6 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
         Subscribe(m_goButton.EventButtonClick, _ => OnGoClick());
     }
 
-    /// <summary>The first invitation to some events has no cross. Escape means no all the same.</summary>
-    public override void Tick()
-    {
-        if (!m_closeButton.Node.ActiveSelf && InputState.Current.WentDown(Key.Escape) && m_goButton.m_targetButton.IsWithinReach()) OnCloseClick();
-    }
-
     protected virtual void UpdatePalette()
     {
         m_paletteBindersContainer?.Initialize(Data!.EventName);
@@ -54,6 +46,13 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
     }
 
     protected virtual string GetLocalizedMessageText() => Terms.Translate(Events.GetTitleKey(Data!.EventName));
+
+    protected void MarkAsExplained()
+    {
+        if (Storage.Data.StartedEventNamesList.Contains(Data!.EventName)) return;
+        Storage.Data.StartedEventNamesList.Add(Data.EventName);
+        Storage.Save();
+    }
 
     protected virtual void OnCloseClick()
     {

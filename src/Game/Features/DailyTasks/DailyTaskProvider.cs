@@ -50,6 +50,9 @@ public sealed class DailyTaskProvider(DailyTaskConfig config, DailyTaskStorageMo
     public int GetCurrentTier() => Storage.CurrentTier;
     public int GetCurrentCompletedTaskCount() => Storage.CurrentCompletedTasks;
 
+    /// <summary>On all days.</summary>
+    public int GetAllCompletedTasksCount() => Storage.TasksCompleted;
+
     /// <summary>Secret levels, on all days.</summary>
     public int GetCompletedLevelsCount() => Storage.LevelsCompleted;
 

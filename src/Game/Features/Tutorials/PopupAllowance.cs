@@ -9,6 +9,7 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Features.Tutorials;
@@ -33,6 +34,7 @@ public sealed class PopupAllowance(
     readonly CompositeDisposable m_subscriptions = [];
     int m_spent;
     DateTime m_spentAt;
+    bool m_hasReadNotice;
 
     /// <summary>Who plays only the quote of the day doesn't go on to the next level of the campaign.</summary>
     bool m_isInCampaign = true;
@@ -42,8 +44,9 @@ public sealed class PopupAllowance(
 
     public bool HasRoom => Spent + KeptPlaces < (m_most ??= IsLongAway ? 2 : 1);
 
-    /// <summary>Whoever plays little would otherwise hear of offers only.</summary>
-    public bool HasRoomForOffer => HasRoom && events.GetEventsListToStart().Count == 0 && !events.GetCurrentEvents().Any(static run => run.IsEventExpired());
+    /// <summary>Whoever plays little would otherwise hear of offers only. And nobody who has just read a notice is asked for money.</summary>
+    public bool HasRoomForOffer =>
+        HasRoom && !m_hasReadNotice && !events.GetUnannouncedEvents().Any() && !events.GetCurrentEvents().Exists(static run => run.IsEventExpired());
 
     int Spent => time.UtcNow - m_spentAt < s_rest ? m_spent : 0;
 
@@ -64,7 +67,8 @@ public sealed class PopupAllowance(
     public void Initialize()
     {
         signals.Listen<TutorialCompletedSignal>(m_subscriptions, _ => Spend());
-        signals.Listen<LevelCompletedSignal>(m_subscriptions, signal => (m_spent, m_most, m_isInCampaign) = (0, null, signal.LevelMode == ELevelMode.Endless));
+        signals.Listen<LevelCompletedSignal>(m_subscriptions, signal => (m_spent, m_most, m_hasReadNotice, m_isInCampaign) = (0, null, false, signal.LevelMode == ELevelMode.Endless));
+        signals.Listen<RewardedAdWatchedSignal>(m_subscriptions, _ => m_hasReadNotice = true);
     }
 
     public void LateDispose() => m_subscriptions.Dispose();

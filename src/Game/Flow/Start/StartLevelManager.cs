@@ -1,4 +1,5 @@
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Popups;
@@ -12,7 +13,7 @@ public interface IStartLevelManager
     void TryStartLevel(ELevelMode mode, EInterstitialShowPlacement showPlacement, Action<bool>? endCallback = null, bool skipInterstitial = false);
 }
 
-public sealed class StartLevelManager(StartLevelControllerFactory factory, IRaycastBlockerService blocker) : IStartLevelManager
+public sealed class StartLevelManager(StartLevelControllerFactory factory, EventStartProcessor events, IRaycastBlockerService blocker) : IStartLevelManager
 {
     /// <summary>The states of the game take so long to get from the menu to the cover.</summary>
     const int FramesToCover = 3;
@@ -24,8 +25,12 @@ public sealed class StartLevelManager(StartLevelControllerFactory factory, IRayc
 
         void OnEnded(bool isStarted)
         {
-            // A screen that is opened meanwhile would stand over the level.
-            if (isStarted) blocker.BlockDuring(WaitForCover()).Forget();
+            if (isStarted)
+            {
+                events.StartUnannounced();
+                // A screen that is opened meanwhile would stand over the level.
+                blocker.BlockDuring(WaitForCover()).Forget();
+            }
             endCallback?.Invoke(isStarted);
         }
     }

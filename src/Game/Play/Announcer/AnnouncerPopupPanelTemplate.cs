@@ -12,7 +12,7 @@ sealed class AnnouncerPopupPanelTemplate : Template<AnnouncerPopupPanel>
         var title = Kit.Text("", 44, out panel.m_difficultyTitleText, FontWeight.ExtraBold, Kit.Coral, UiRect.Box(100, 60));
         var message = Kit.Message(out panel.m_messageText);
         panel.m_messageText.Padding = default;
-        var card = Kit.Card(UiRect.Box(900, 200, anchor: Anchor.Top, pivot: Anchor.Top), title, message);
+        var card = Kit.Card(UiRect.Box(900, 200, anchor: Anchor.Bottom, pivot: Anchor.Bottom), title, message);
         card.Add(panel.m_canvasGroup = new CanvasGroup());
         card.Add(new ColumnLayout { Padding = new(60, 40, 60, 40), Spacing = 10, ControlsWidth = true, ExpandsWidth = true });
         card.Add(new SizeFitter { Height = SizeFit.Preferred });

@@ -12,8 +12,9 @@ public sealed class RewardEventCurrencyApplyBehaviour(EventsStorageModel eventsS
 
     protected override bool Store(RewardData reward)
     {
-        if (events.GetEventByName(reward.RewardId) is not { } running) return false;
-        running.AddCounterCurrency(reward.Value);
+        if (!IsAvailable(reward)) return false;
+        // A run that is over may still be there beside the next one.
+        eventsStorageModel.Data.AddCounterCurrency(reward.RewardId, reward.Value);
         eventsStorageModel.Save();
         signalBus.TryFire(new EventCurrencyCollectedSignal(reward.Value));
         return true;

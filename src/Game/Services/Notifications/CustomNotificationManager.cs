@@ -59,8 +59,6 @@ public sealed class CustomNotificationManager(INotificationCenter center, Notifi
         if (!m_notifications.Contains(notification)) m_notifications.Add(notification);
     }
 
-    public void RemoveNotificationConfig(PriorityNotificationData notification) => m_notifications.Remove(notification);
-
     public void SetupNotifications()
     {
         center.CancelAll();

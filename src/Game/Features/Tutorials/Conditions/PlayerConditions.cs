@@ -47,3 +47,11 @@ public sealed class DailyTaskEnabledCondition : TutorialCondition
 
     public override bool IsConditionHandled => m_provider.IsDailyTaskEnabledAndUnlocked;
 }
+
+/// <summary>Whoever has done as many as there are at a time has found out by themselves.</summary>
+public sealed class DailyTasksAreNewCondition : TutorialCondition
+{
+    [Inject] readonly DailyTaskProvider m_provider = null!;
+
+    public override bool IsConditionHandled => m_provider.GetAllCompletedTasksCount() < DailyTaskProvider.TasksPerTier;
+}

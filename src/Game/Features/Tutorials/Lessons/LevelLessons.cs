@@ -39,7 +39,7 @@ public static class LevelLessons
         Once<HintLessonPanel>(Hints, new GameplayTutorialHintsCondition(), InCampaign());
 
         container.BindTutorial<DailyTasksLessonPanel>(DailyTasks, new AppStoreUpdateEndedTracker(),
-            new TutorialNotCompletedCondition(DailyTasks), new DailyTaskEnabledCondition(), new PopupHasRoomCondition());
+            new TutorialNotCompletedCondition(DailyTasks), new DailyTaskEnabledCondition(), new DailyTasksAreNewCondition(), new PopupHasRoomCondition());
 
         TutorialHandler Once<T>(string id, params TutorialCondition[] conditions) where T : LevelLessonPanel =>
             container.BindTutorial<T>(id, new CustomTutorialNeedStartTracker(), [new TutorialNotCompletedCondition(id), .. conditions]);

@@ -1,0 +1,86 @@
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events;
+using Zarnock.Game.Events.Excavation;
+using Zarnock.Game.Events.Fireworks;
+using Zarnock.Game.Events.Regatta;
+using Zarnock.Game.Events.Streak;
+using Zarnock.Game.Events.ThematicForCurrency;
+using Zarnock.Game.Events.Tournament;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Popups;
+using Zarnock.Player;
+
+namespace Zarnock.EndToEnd.Tests;
+
+/// <summary>The first and the last day of each event in the shipped calendar, for somebody who only plays on.</summary>
+public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
+{
+    /// <summary>One run of each event, in the order in which they begin.</summary>
+    List<EventScheduleData> Calendar => [.. Get<EventsModuleDataProvider>().GetEventFromCalendarList()
+        .Where(run => run.GetParsedStartTime() >= Clock.UtcNow.UtcDateTime).OrderBy(run => run.GetParsedStartTime()).DistinctBy(run => run.EventName)];
+
+    [Fact]
+    public void A_level_counts_from_the_first_day_on_though_no_invitation_has_come()
+    {
+        Begin();
+        foreach (var run in Calendar)
+        {
+            ComeAt(run.GetParsedStartTime().AddHours(9));
+            // Something else has come already.
+            Get<IPopupAllowance>().Spend();
+            var category = Get<EventsModuleDataProvider>().GetEventCategory(run.EventName);
+            if (Get<EventCategories>()[category].HasOwnLevels) continue;
+            Played.StartLevel();
+            Played.SolveLevel();
+            Assert.True(Running.Exists(running => running.EventId == run.EventId), $"{run.EventId} has not begun.");
+            Assert.True(GetProgress(category, run) > 0, $"The first level of {run.EventId} was won in vain.");
+        }
+    }
+
+    [Fact]
+    public void A_level_that_is_won_after_the_last_midnight_offers_nothing_for_what_has_ended()
+    {
+        Begin();
+        foreach (var run in Calendar)
+        {
+            var end = run.GetParsedEndTime();
+            ComeAt(end.AddHours(-5));
+            CloseAll();
+            Played.StartLevel();
+            Clock.UtcNow = end.AddMinutes(5);
+            Played.SolveLevel();
+            var ended = Running.FindAll(static running => running.IsEventExpired());
+            Assert.DoesNotContain(Get<EventCurrencyController>().LastWon.EventName, ended.Select(static running => running.EventName));
+            Assert.DoesNotContain(Scene.FindAll<ResultPopupProgressItemWidget>().Where(static item => item.CanShow()), item => ended.Exists(running =>
+                $"{Get<EventsModuleDataProvider>().GetEventCategory(running.EventName)}".StartsWith(item.GetType().Namespace!.Split('.')[^1], StringComparison.Ordinal)));
+        }
+    }
+
+    int GetProgress(EEventCategory category, EventScheduleData run) => category switch
+    {
+        EEventCategory.Tournament => Get<TournamentController>().GetCurrentPlayerPoints(),
+        EEventCategory.StreakTournament => Get<StreakTournamentDataModel>().Data.WinStreakCount,
+        EEventCategory.Regatta => (int)Get<RegattaDataModel>().User!.Progress,
+        EEventCategory.Fireworks => Get<FireworksDataModel>().Data.CurrentProgress,
+        EEventCategory.ThematicForCurrency => Get<ThematicForCurrencyEventStorageModel>().Data.CurrencyCount,
+        EEventCategory.WordsExcavation => Get<WordsExcavationDataModel>().CurrencyCount - Get<WordsExcavationRemoteDataProvider>().GetEventData(run.EventId)!.StartCurrencyCount,
+        // Some levels bring cards.
+        EEventCategory.Album => 1,
+        _ => Running.Find(running => running.EventId == run.EventId)!.GetCurrentCurrencyCount(),
+    };
+
+    /// <summary>On the eve of a year.</summary>
+    void Begin()
+    {
+        Start(month: 12, day: 31, solved: 60);
+        Played.BecomeSeasoned();
+        Restart();
+    }
+
+    void ComeAt(DateTime time)
+    {
+        Clock.UtcNow = time;
+        Restart();
+    }
+}
