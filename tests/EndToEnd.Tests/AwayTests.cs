@@ -3,6 +3,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Duels;
 using Zarnock.Game.Events.Leagues;
+using Zarnock.Game.Events.Regatta;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Motion;
@@ -108,9 +109,22 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
             met.AddRange(ReachBoard(Key.Escape));
             Played.SolveLevel();
         }
-        Assert.True(met.Count(static panel => panel == nameof(EventFarewellPanel)) == 1, string.Join(", ", met));
-        Assert.DoesNotContain(met, static panel => panel.Contains("Finish", StringComparison.Ordinal));
+        var order = string.Join(", ", met);
+        Assert.True(met.Count(static panel => panel == nameof(EventFarewellPanel)) == 1, order);
+        Assert.DoesNotContain("FinishPanel", order);
         foreach (var news in (string[])[nameof(BookInvitationPanel), nameof(DuelTowersStartNotificationPanel)])
-            Assert.InRange(met.IndexOf(news), 0, met.IndexOf(nameof(EventFarewellPanel)));
+            Assert.True(met.Contains(news) && met.IndexOf(news) < met.IndexOf(nameof(EventFarewellPanel)), order);
+    }
+
+    [Fact]
+    public void What_has_been_won_comes_before_any_offer()
+    {
+        Start(month: 4, day: 17, solved: 59);
+        Played.BecomeSeasoned();
+        Restart();
+        ReachBoard();
+        Get<RegattaController>().AddUserProgress(6);
+        Played.SolveLevel();
+        Assert.Equal([nameof(RegattaEventPanel), nameof(RegattaFinishEventPanel)], ReachBoard().Take(2));
     }
 }

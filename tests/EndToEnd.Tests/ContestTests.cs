@@ -188,6 +188,7 @@ public sealed class ContestTests : IDisposable
     {
         JoinCup();
         Play<TournamentEventPanel>();
+        Get<TournamentController>().AddPlayerPoints(10);
         var hints = Hints;
         m_clock.Advance(TimeSpan.FromDays(4));
         m_game.SolveLevel();
@@ -245,10 +246,9 @@ public sealed class ContestTests : IDisposable
         m_game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_menuButton.Node);
         m_game.Tap(Settled<StreakTournamentLoseProgressPanel>().m_loseButton.Node);
         m_game.WaitForMenu();
-        m_game.Wait(1);
-        if (PlayedGame.Find<StreakTournamentLosePanel>() is null) m_game.Tap(PlayedGame.Find<OpenStreakTournamentWidget>()!.Node);
-        Read<StreakTournamentLosePanel>(Key.Escape);
-        CloseAll();
+        // That was told before: the menu only shows when the next one begins.
+        m_game.Wait(3);
+        Assert.Equal("menu", m_game.ScreenName);
         Assert.NotNull(PlayedGame.Find<UnlockStreakTournamentWidget>());
 
         m_clock.Advance(TimeSpan.FromMinutes(61));

@@ -5,6 +5,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Chest;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Events.Stars;
 using Zarnock.Game.Events.Thematic;
@@ -98,6 +99,9 @@ public sealed class EventTests : IDisposable
         Assert.Equal(Solved, Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value);
 
         m_clock.Advance(TimeSpan.FromDays(11));
+        Restart();
+        m_game.WaitFor<ChestInvitationPanel>();
+        CloseAll();
         Restart();
         m_game.WaitFor<ThematicsEventFinishPanel>();
         CloseAll();

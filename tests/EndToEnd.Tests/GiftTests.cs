@@ -32,9 +32,9 @@ public sealed class GiftTests() : DatedGameTests("ferrowisp_gift_remote_data")
         var hints = Hints;
         PressWhenReachable(Key.Escape, Played.WaitFor<FerrowispGiftRewardPanel>().m_rewardGiftWidget.m_openButton);
         CloseAll();
-        Assert.Equal((hints + 1, 0), (Hints, PlayedGame.Find<FerrowispGiftWidget>()!.SliderValue));
+        Assert.Equal((hints + 2, 0), (Hints, PlayedGame.Find<FerrowispGiftWidget>()!.SliderValue));
         Restart();
         CloseAll();
-        Assert.Equal((hints + 1, true), (Hints, Stored.TargetGiftLevel >= 21));
+        Assert.Equal((hints + 2, true), (Hints, Stored.TargetGiftLevel >= 21));
     }
 }

@@ -144,6 +144,7 @@ public sealed class RegattaTests : IDisposable
     {
         Begin(s_features);
         var hints = Hints;
+        Controller.AddUserProgress(1);
         if (isOvertaken) Bots[..3].ForEach(bot => Controller.AddBotProgress(bot, 7));
         m_player.Restart(after: TimeSpan.FromHours(isOvertaken ? 0 : 12.1));
         Assert.True(m_player.See<RegattaFinishEventPanel>("regatta-lost").m_loseRoot.ActiveSelf);

@@ -7,36 +7,49 @@ using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Albums;
 
-/// <summary>Tells in the menu that an album has begun, and once more before it closes.</summary>
+/// <summary>Tells in the menu that an album has begun, and once more before it closes. That can't wait: who plays little would hear of it too late.</summary>
 public sealed class AlbumAnnouncements(
     EventsModuleDataProvider events, EventsStorageModel storage, AlbumDataModel model, AlbumRemoteDataProvider remote,
-    IAlbumEventLifeTimeProvider lifetime, PopupStackManager popups, IPopupStackObservable popupStack, GameTime time)
-    : IPopupStackObserver, IInitializable, IDisposable
+    IAlbumEventLifeTimeProvider lifetime, IPopupStackObservable popupStack, GameTime time, Container container)
+    : IPopupStackObserver, IPopupClaim, IInitializable, IDisposable
 {
     const int LastDays = 5;
 
+    // Only when they are needed: they ask what has a claim.
+    PopupStackManager Popups => field ??= container.Resolve<PopupStackManager>();
+
     public int StackPriority => 0;
+
+    bool IPopupClaim.IsClaiming => Running is { } run && IsReminderDue(run);
+
+    /// <summary>Null while its cards can't be shown.</summary>
+    EventStorageData? Running => lifetime.IsEventActiveReactiveProperty.CurrentValue && remote.GetCurrentAlbumSettings() is not null
+        && events.GetEventByName(AlbumModuleConstants.EventName) is { } run && !run.IsEventExpired() ? run : null;
 
     public void Initialize() => popupStack.AddObserver(this);
     public void Dispose() => popupStack.RemoveObserver(this);
 
     public Task UpdatePopupStack()
     {
-        if (!lifetime.IsEventActiveReactiveProperty.CurrentValue || remote.GetCurrentAlbumSettings() is not { } album) return Task.CompletedTask;
-        if (events.GetEventByName(AlbumModuleConstants.EventName) is not { } run || run.IsEventExpired()) return Task.CompletedTask;
+        if (Running is not { } run) return Task.CompletedTask;
 
-        if (run.IsFirstStart) Tell(Terms.Translate("album.description"), run);
-        else if (!model.Data.IsEndAnnounced && IsEnding(run))
+        var album = remote.GetCurrentAlbumSettings()!;
+        if (IsReminderDue(run))
             Tell(model.WildCardScore >= album.WildCardStarsCost
                 ? Terms.Translate("album.wild_card_waits")
-                : Terms.Translate("album.ends_soon", model.GetCollectedCardsCount(), album.GetAllCardsCount()), run);
+                : Terms.Translate("album.ends_soon", model.GetCollectedCardsCount(), album.GetAllCardsCount()), run, isUrgent: true);
+        else if (run.IsFirstStart) Tell(Terms.Translate("album.description"), run, isUrgent: false);
         return Task.CompletedTask;
     }
 
+    bool IsReminderDue(EventStorageData run) => !run.IsFirstStart && !model.Data.IsEndAnnounced && IsEnding(run);
+
     bool IsEnding(EventStorageData run) => run.EndDateTime - time.UtcNow <= TimeSpan.FromDays(LastDays);
 
-    void Tell(string message, EventStorageData run) => popups.AddPopupToStack(new()
+    void Tell(string message, EventStorageData run, bool isUrgent) => Popups.AddPopupToStack(new()
     {
+        NeedsNoRoom = isUrgent,
+        IgnoreCooldown = isUrgent,
         PanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<AlbumNewsPanel>(),
         Priority = AlbumModuleConstants.StartPopupPriority,
         PanelData = new AlbumNewsPanelData(message, () => MarkAsTold(run)),

@@ -1,3 +1,4 @@
+using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 
@@ -7,8 +8,10 @@ namespace Zarnock.Game.Events.Albums;
 /// The album is put away by the panel that tells so, or without a word when it is empty or the calendar has long forgotten it. A full one is ended
 /// by its reward, and waits for that.
 /// </summary>
-public sealed class AlbumEventFinishBehaviour(AlbumRemoteDataProvider remote, AlbumDataModel model) : BaseEventFinishBehaviour
+public sealed class AlbumEventFinishBehaviour(AlbumRemoteDataProvider remote, AlbumDataModel model, GameTime time) : BaseEventFinishBehaviour
 {
+    static readonly TimeSpan s_longAbsence = TimeSpan.FromDays(14);
+
     public override void TryFinishEvent(EventStorageData data)
     {
         if (remote.IsModuleEnabled) base.TryFinishEvent(data);
@@ -22,10 +25,10 @@ public sealed class AlbumEventFinishBehaviour(AlbumRemoteDataProvider remote, Al
 
     protected override bool HasTakenPart(EventStorageData data) => model.GetCollectedCardsCount() > 0 && remote.GetAlbumSettings(data.EventId) is not null;
 
-    /// <summary>The next album waits for the goodbye to this one, if the player is there to hear it.</summary>
+    /// <summary>The next album waits for the goodbye to this one, unless the player has been away for long.</summary>
     protected override void FinishEventAsExpired(EventStorageData data)
     {
-        if (HasTakenPart(data) && !Farewells.IsLate(data)) AddUrgent(GetExpiredStackData(data));
+        if (HasTakenPart(data) && time.UtcNow - data.EndDateTime < s_longAbsence) AddUrgent(GetExpiredStackData(data));
         else base.FinishEventAsExpired(data);
     }
 }

@@ -33,6 +33,9 @@ public sealed class PopupStackManager(
     /// <summary>Whether something waits that may not wait for long.</summary>
     public bool IsStackHasForcePopups => m_currentPopupsList.Exists(popup => popup.IgnoreCooldown);
 
+    /// <summary>The player waits for this panel, or looks at it.</summary>
+    public bool IsAsked(string panelId) => m_popupsToShowQueue.Concat(m_currentPopupsList).Any(popup => popup.IsAsked && popup.PanelGuid == panelId);
+
     /// <summary>Adds a popup, unless its panel is waiting already.</summary>
     public void AddPopupToStack(PopupStackData popup)
     {

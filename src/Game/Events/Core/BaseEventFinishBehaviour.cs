@@ -30,7 +30,7 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
     [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
-    [Inject] protected EventFarewells Farewells { get; private set; } = null!;
+    [Inject] EventFarewells Farewells { get; set; } = null!;
     [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
 
     public virtual void TryFinishEvent(EventStorageData data)
@@ -59,8 +59,11 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     /// <summary>A book whose bundle is still being read has no panel yet, and ends at the next visit to the menu.</summary>
     protected virtual void FinishEventAsExpired(EventStorageData data)
     {
+        var popup = GetExpiredStackData(data);
+        // Whoever was looking at it when the time was up is told at once.
+        if (Popups.IsAsked(popup.PanelGuid)) return;
         if (!HasTakenPart(data) || IsNextRunOn(data)) PutAway(data);
-        else if (GetExpiredStackData(data) is { PanelGuid: not "" } popup) Farewells.Add(data, popup);
+        else if (popup.PanelGuid != "") Farewells.Add(data, popup);
     }
 
     protected void AddUrgent(PopupStackData popup)

@@ -32,13 +32,10 @@ public sealed class EventFarewells(
         m_last[run.EventId] = last;
     }
 
-    /// <summary>The player has been away since, or had other things to hear.</summary>
-    public bool IsLate(EventStorageData run) => time.UtcNow - run.EndDateTime > s_late;
-
     public Task UpdatePopupStack()
     {
         popups.RemovePopupFromStack(CommonId);
-        foreach (var last in m_last.Values) popups.RemovePopupFromStack(last.PanelGuid);
+        foreach (var last in m_last.Values.Where(last => !popups.IsAsked(last.PanelGuid))) popups.RemovePopupFromStack(last.PanelGuid);
         if (events.GetUnannouncedEvents().Any()) return Task.CompletedTask;
 
         switch (GetLeaving())
@@ -62,6 +59,9 @@ public sealed class EventFarewells(
         foreach (var (run, _) in results) finishProcessor.GetBehaviour(run.EventName).PutAway(run);
         return results;
     }
+
+    /// <summary>The player has been away since, or had other things to hear.</summary>
+    bool IsLate(EventStorageData run) => time.UtcNow - run.EndDateTime > s_late;
 
     List<EventStorageData> GetLeaving() => events.GetCurrentEvents().FindAll(run => m_last.ContainsKey(run.EventId));
 }
