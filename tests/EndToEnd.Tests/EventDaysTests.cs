@@ -30,7 +30,7 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
             // Something else has come already.
             Get<IPopupAllowance>().Spend();
             var category = Get<EventsModuleDataProvider>().GetEventCategory(run.EventName);
-            if (Get<EventCategories>()[category].HasOwnLevels) continue;
+            if (Get<EventCategories>()[category].WaitsForInvitation) continue;
             Played.StartLevel();
             Played.SolveLevel();
             Assert.True(Running.Exists(running => running.EventId == run.EventId), $"{run.EventId} has not begun.");

@@ -31,7 +31,7 @@ public sealed class DuelTowersInstaller : Installer
 
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.DuelTowers)
         {
-            HasOwnLevels = true,
+            WaitsForInvitation = true,
             Schedule = static container => container.Create<DuelTowersScheduleDataProvider>(),
             HasQuotes = static _ => true,
             Start = static container => container.Create<DuelTowersStartBehaviour>(),

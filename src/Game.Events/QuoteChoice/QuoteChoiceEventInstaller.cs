@@ -32,7 +32,7 @@ public sealed class QuoteChoiceEventInstaller : Installer
 
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.QuoteChoice)
         {
-            HasOwnLevels = true,
+            WaitsForInvitation = true,
             Schedule = static container => container.Create<QuoteChoiceScheduleDataProvider>(),
             HasQuotes = static container => container.Resolve<QuoteChoiceDataProvider>().GetCurrentInkCount() != 0,
             Start = static container => container.Create<QuoteChoiceStartBehaviour>(),

@@ -63,7 +63,7 @@ public sealed class SolitaireInstaller : Installer
         Container.Bind<IPellorPaletteLoader, VelkPaletteSolitaireEventVisualLoader>(ELevelMode.SolitaireEvent);
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Solitaire)
         {
-            HasOwnLevels = true,
+            WaitsForInvitation = true,
             Schedule = static container => container.Create<SolitaireEventScheduleDataProvider>(),
             HasQuotes = static _ => true,
             Start = static container => container.Create<SolitaireEventStartBehaviour>(),

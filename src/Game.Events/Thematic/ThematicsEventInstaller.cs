@@ -34,7 +34,7 @@ public sealed class ThematicsEventInstaller : Installer
 
         Container.Bind<EventCategoryDefinition>().From(new EventCategoryDefinition(EEventCategory.Thematic)
         {
-            HasOwnLevels = true,
+            WaitsForInvitation = true,
             Schedule = static container => container.Create<ThematicsEventScheduleDataProvider>(),
             HasQuotes = static _ => true,
             Start = static container => container.Create<ThematicsEventStartBehaviour>(),

@@ -36,7 +36,7 @@ public sealed class EventStartProcessor(
         // What had to be fetched may be there by now. New players' events are unlocked before their eyes.
         if (!firstStream.IsActiveAndEnabled()) TryStartEvents();
         foreach (var waiting in events.GetEventsListToStart().ToArray())
-            if (!categories[events.GetEventCategory(waiting.EventName)].HasOwnLevels) Log.Try(() => GetBehaviour(waiting.EventName).StartUnannounced(waiting));
+            if (!categories[events.GetEventCategory(waiting.EventName)].WaitsForInvitation) Log.Try(() => GetBehaviour(waiting.EventName).StartUnannounced(waiting));
     }
 
     /// <summary>Starts an event that the player has earned or asked for: it waits neither for its turn nor for room.</summary>
