@@ -26,7 +26,7 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
     static readonly HashSet<string> s_consequences =
     [
         "EventCurrencyResultPanel", "EventCounterPanel", "ChestEventPanel", "RegularPictureEventPanel", "FerrowispGiftRewardPanel", "RewardHintPanel",
-        "AlbumPackApplyRewardPanel", "WeeklyTournamentPanel", "WeeklyTournamentInfoPanel", "WeeklyTournamentTutorialPanel", "TokenLessonPanel",
+        "AlbumPackApplyRewardPanel", "WordsExcavationRewardPanel", "WeeklyTournamentPanel", "WeeklyTournamentInfoPanel", "WeeklyTournamentTutorialPanel", "TokenLessonPanel",
     ];
 
     /// <summary>Goes on to the next board, and tells which windows were in the way.</summary>
@@ -125,6 +125,6 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
         ReachBoard();
         Get<RegattaController>().AddUserProgress(6);
         Played.SolveLevel();
-        Assert.Equal([nameof(RegattaEventPanel), nameof(RegattaFinishEventPanel)], ReachBoard().Take(2));
+        Assert.Equal([nameof(RegattaEventPanel), nameof(RegattaFinishEventPanel)], ReachBoard().Except(s_consequences).Take(2));
     }
 }

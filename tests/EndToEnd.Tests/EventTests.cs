@@ -102,6 +102,7 @@ public sealed class EventTests : IDisposable
         Restart();
         m_game.WaitFor<ChestInvitationPanel>();
         CloseAll();
+        m_clock.Advance(TimeSpan.FromHours(1));
         Restart();
         m_game.WaitFor<ThematicsEventFinishPanel>();
         CloseAll();

@@ -45,9 +45,8 @@ public sealed class NewEventTests
         game.StartLevel();
         game.SolveLevel();
         game.Wait(1);
-        game.GoOn();
+        game.TapNext();
 
-        game.Tap(game.WaitFor<DefaultEventEnterButtonWidget>().Node);
         var open = game.WaitFor<TidePanel>().m_playButton;
         game.WaitUntil(() => open.IsWithinReach(), "for the full chest");
         var hints = game.Container.Resolve<HintStorageModel>().Data;

@@ -22,8 +22,8 @@ public sealed class PopupsQueueModule(
 
     public ReadOnlyReactiveProperty<bool> HasActivePopups => m_hasActivePopups;
 
-    /// <summary>Offers come before the other popups of the menu.</summary>
-    public int StackPriority => 100;
+    /// <summary>Offers come before the other popups of the menu, if there is room for them: that is known when all others have spoken.</summary>
+    public int StackPriority => -10;
 
     public void Initialize()
     {

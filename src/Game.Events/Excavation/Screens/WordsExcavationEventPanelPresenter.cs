@@ -33,8 +33,9 @@ public sealed class WordsExcavationEventPanelPresenter(
         LifeTimeDisposables.Add(lifetime.EventTimerReactive.Where(left => left <= TimeSpan.Zero).Take(1).Where(_ => !progress.IsEventCompleted())
             .Subscribe(_ =>
             {
-                Complete();
+                // First: the menu puts away without a word what nobody asks for.
                 panels.ShowEventFinishPanelForStack(run.EventName, run.EventId);
+                Complete();
             }));
     }
 
