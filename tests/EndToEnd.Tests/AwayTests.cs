@@ -125,6 +125,8 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
         ReachBoard();
         Get<RegattaController>().AddUserProgress(6);
         Played.SolveLevel();
-        Assert.Equal([nameof(RegattaEventPanel), nameof(RegattaFinishEventPanel)], ReachBoard().Except(s_consequences).Take(2));
+        var met = ReachBoard().Except(s_consequences).ToList();
+        Assert.Contains(nameof(RegattaFinishEventPanel), met);
+        Assert.All(met.TakeWhile(static panel => panel != nameof(RegattaFinishEventPanel)), static panel => Assert.Contains(panel, (string[])[nameof(RegattaEventPanel), nameof(RegattaInfoPanel)]));
     }
 }

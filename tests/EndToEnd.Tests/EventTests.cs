@@ -12,6 +12,7 @@ using Zarnock.Game.Events.Thematic;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.LocalServices;
 using Zarnock.Player;
@@ -108,6 +109,21 @@ public sealed class EventTests : IDisposable
         CloseAll();
         Assert.DoesNotContain(Running, data => data.EventName == "Garden");
         Assert.Equal(["Garden_1"], Pictures("Garden"));
+    }
+
+    [Fact]
+    public void A_book_that_is_begun_reminds_of_its_last_day()
+    {
+        Start(month: 7, day: 21);
+        Enter<ThematicsEventPanel>();
+        Get<CustomNotificationManager>().SetupNotifications();
+        var window = m_game.Host.Platform.Window;
+        for (var hour = 0; hour < 24 * 11 && !window.Title.Contains("It ends tomorrow", StringComparison.Ordinal); hour++)
+        {
+            m_clock.Advance(TimeSpan.FromHours(1));
+            m_game.Wait(0.1);
+        }
+        Assert.Equal((7, 30), (m_clock.UtcNow.Month, m_clock.UtcNow.Day));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Chest;
+using Zarnock.Game.Events.Streak;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
@@ -94,6 +95,16 @@ public sealed class InvitationTests() : DatedGameTests(
         var button = PlayedGame.Find<BaseEventEnterButtonWidget>();
         Assert.Equal((hasButton, isRunning), (button is not null, Running.Exists(run => run.EventId == "first_chest")));
         if (hasButton) Assert.Equal(isRunning, !button!.m_lockedWidget.IsLocked);
+    }
+
+    [Fact]
+    public void The_first_crossing_of_a_new_player_promises_no_other()
+    {
+        Features = [.. Features, "first_stream_remote_data", "streak_tournament_remote_data"];
+        Start(month: 2, day: 3, solved: 34);
+        Played.WaitUntil(() => Running.Exists(run => run.EventId == "first_streak"), "for the crossing");
+        Get<StreakTournamentController>().MarkAsFinished(isWin: true);
+        Assert.False(Get<StreakTournamentProvider>().CanRestartStreakTournament());
     }
 
     [Fact]

@@ -24,6 +24,12 @@ public sealed class RegattaEventFinishBehaviour(RegattaDataModel model, RegattaP
 {
     public override void TryFinishEvent(EventStorageData data)
     {
+        // A race that was decided before the player had heard of it is no news.
+        if (data.IsFirstStart && provider.IsBotsWinning() && !provider.IsPlayerWinning())
+        {
+            PutAway(data);
+            return;
+        }
         var hasNews = provider.IsBotsWinning() || model.Data.BotsProgressData.Exists(bot => bot is { IsCompleted: true, NeedShowCompleteAnimation: true });
         if (hasNews && !IsEventExpired(data) && Events.IsEventInCalendarList(data)) FinishEventAsCompleted(data);
         else base.TryFinishEvent(data);

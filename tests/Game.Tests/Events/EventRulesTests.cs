@@ -88,6 +88,15 @@ public sealed class EventRulesTests : IDisposable
     }
 
     [Fact]
+    public void Currency_that_is_a_reward_reaches_the_run_of_today_beside_one_that_is_over()
+    {
+        var stored = Get<EventsStorageModel>().Data.Events;
+        stored.AddRange(((string[])["over", "today"]).Select(static id => new EventStorageData { EventName = "Chest", EventId = id }));
+        Assert.True(m_game.Container.Create<RewardEventCurrencyApplyBehaviour>().Grant(new RewardData { RewardType = RewardType.EventCurrency, RewardId = "Chest", Value = 3 }));
+        Assert.Equal(3, stored[1].CounterCurrency);
+    }
+
+    [Fact]
     public void Rewards_take_turns_and_those_that_were_won_wait_until_all_are()
     {
         var rewards = Get<RewardEventController>();

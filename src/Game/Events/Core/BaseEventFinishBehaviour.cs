@@ -54,7 +54,12 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     protected virtual bool IsEventCompleted(EventStorageData data) => data.IsEventCompleted() && GetCompletedStackData(data) is not null;
     protected virtual bool IsEventExpired(EventStorageData data) => data.IsEventExpired();
 
-    protected virtual void FinishEventAsCompleted(EventStorageData data) => AddUrgent(GetCompletedStackData(data)!);
+    protected virtual void FinishEventAsCompleted(EventStorageData data)
+    {
+        // Nobody is invited to what they have won.
+        if (data.IsFirstStart && HasPrize(data)) EventModule.AnnounceEvent(data.EventId);
+        AddUrgent(GetCompletedStackData(data)!);
+    }
 
     /// <summary>A book whose bundle is still being read has no panel yet, and ends at the next visit to the menu.</summary>
     protected virtual void FinishEventAsExpired(EventStorageData data)
