@@ -95,8 +95,8 @@ public sealed class ContestTests : IDisposable
     }
 
     [Theory]
-    [InlineData(5000, 14, "Your last week ended in place 1, with a rise to Copper. Each week away costs a league, so you go on in Driftwood. Good to have you back.")]
-    [InlineData(0, 21, "Your last week ended in place 20, in Driftwood. Good to have you back.")]
+    [InlineData(5000, 14, "Your last week ended in place 1, with a rise to Copper. Each week away costs a league, so you go on in Driftwood.")]
+    [InlineData(0, 21, "Your last week ended in place 20, in Driftwood.")]
     public void Who_comes_back_after_weeks_hears_how_the_last_one_ended_and_what_the_others_cost(int points, int days, string expected)
     {
         JoinLeagues();
@@ -104,7 +104,8 @@ public sealed class ContestTests : IDisposable
         Get<WeeklyTournamentModule>().AddUserScore(points);
         m_clock.Advance(TimeSpan.FromDays(days));
         Restart();
-        Assert.Equal(expected, Regex.Replace(m_game.WaitFor<WeeklyTournamentChangeLeaguePanel>().m_titleText.RawText.ToString(), "<[^>]*>", ""));
+        var panel = m_game.WaitFor<WeeklyTournamentChangeLeaguePanel>();
+        Assert.Equal(("Good to have you back", expected), (panel.m_greetingText.RawText.ToString(), Regex.Replace(panel.m_titleText.RawText.ToString(), "<[^>]*>", "")));
     }
 
     [Fact]

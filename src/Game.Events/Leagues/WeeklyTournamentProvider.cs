@@ -106,6 +106,7 @@ public sealed class WeeklyTournamentProvider(
             UserPlace = userPlace,
             LeagueIncreaseValue = leagueIncreaseValue,
             LeagueName = GetLeagueName(),
+            WasAway = missedWeeks > 0,
             EarnedLeagueName = GetLeagueName(earnedLeague),
             TitleFormat = missedWeeks == 0 ? Terms.Translate(GetTitleKey(leagueIncreaseValue)) : GetTitleAfterAbsence(earnedLeague),
         });
@@ -117,7 +118,7 @@ public sealed class WeeklyTournamentProvider(
     {
         var (before, now) = (Stored.PreviewLeagueIndex, Stored.CurrentLeagueIndex);
         var ending = Terms.Translate(earnedLeague > before ? "weekly.away_up" : earnedLeague < before ? "weekly.away_down" : "weekly.away_same");
-        return string.Join(' ', (string[])[ending, .. now < earnedLeague ? [Terms.Translate("weekly.away_cost")] : (string[])[], Terms.Translate("weekly.welcome_back")]);
+        return now < earnedLeague ? $"{ending} {Terms.Translate("weekly.away_cost")}" : ending;
     }
 
     static DateTime GetWeekStart(DateTime date) => date.Date.AddDays(-((date.DayOfWeek - DayOfWeek.Monday + 7) % 7));

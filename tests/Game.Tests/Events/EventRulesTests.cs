@@ -59,6 +59,14 @@ public sealed class EventRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_of_the_collection_covers_what_stands_in_its_place()
+    {
+        var picture = new CollectionPictureWidget("", "");
+        var drawnLast = CollectionTiles.Picture(picture).FindAllBelow<Graphic>(inactive: true).Last();
+        Assert.Same(picture.m_pictureImage, drawnLast);
+    }
+
+    [Fact]
     public void A_chapter_without_marks_has_the_usual_ones()
     {
         var book = JsonConvert.DeserializeObject<ThematicsEventLevelInfoData>("""{ "chapter_list": [{ "chapter": [] }, {}, { "chapter": null }, { "chapter": [{ "position": 1, "value": 4 }] }] }""")!;

@@ -4,6 +4,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
@@ -17,7 +18,7 @@ public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<W
 {
     [Wired] internal UIButtonWidget m_closeButton = null!;
     [Wired] internal WeeklyTournamentThemeApplier m_themeApplier = null!;
-    [Wired] internal Glyphora m_leagueText = null!, m_titleText = null!;
+    [Wired] internal Glyphora m_greetingText = null!, m_leagueText = null!, m_titleText = null!;
     [Wired] internal Image m_previousLeagueImage = null!, m_currentLeagueImage = null!;
     [Wired] internal ParticleSystem m_sparks = null!;
 
@@ -30,6 +31,7 @@ public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<W
         base.ShowPanel(showInstant);
         var (result, league) = (Data ?? new(), Model.Data.CurrentLeagueIndex);
         m_themeApplier.Apply();
+        m_greetingText.SetText(Terms.Translate(result.WasAway ? "weekly.welcome_back" : "weekly.week_is_over"));
         m_leagueText.SetText(Provider.GetLeagueTitle());
         m_titleText.SetText(string.Format(CultureInfo.InvariantCulture, result.TitleFormat, Keyword(result.UserPlace), Keyword(result.LeagueName), Keyword(result.EarnedLeagueName)));
         m_previousLeagueImage.Sprite = Provider.GetLeagueIcon(league - result.LeagueIncreaseValue);

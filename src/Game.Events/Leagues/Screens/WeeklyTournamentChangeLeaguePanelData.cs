@@ -4,6 +4,9 @@ namespace Zarnock.Game.Events.Leagues;
 
 public sealed class WeeklyTournamentChangeLeaguePanelData : UIPanelData
 {
+    /// <summary>Whole weeks have passed since then.</summary>
+    public bool WasAway { get; init; }
+
     /// <summary>At the end of the week.</summary>
     public int UserPlace { get; init; }
 

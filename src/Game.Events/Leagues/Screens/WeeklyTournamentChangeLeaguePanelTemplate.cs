@@ -12,7 +12,7 @@ sealed class WeeklyTournamentChangeLeaguePanelTemplate : Template<WeeklyTourname
     protected override Node Build(WeeklyTournamentChangeLeaguePanel panel)
     {
         var root = Kit.Popup(panel,
-            Kit.Text("weekly.week_is_over", 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
+            Kit.Text("", 38, out panel.m_greetingText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)),
             ContestKit.Heading(out panel.m_leagueText),
             EventKit.Stage(UiRect.Box(100, 420),
                 ContestKit.Picture("", UiRect.Box(300, 300), out panel.m_previousLeagueImage),

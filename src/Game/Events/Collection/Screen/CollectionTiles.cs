@@ -42,7 +42,7 @@ static class CollectionTiles
     {
         Blank("picture"),
         (widget.m_edge = new("Edge", rect: UiRect.Box(0, 0, anchor: Anchor.Top))),
-        (widget.m_pictureImage = new Shape { Color = Color.Clear, Corners = PictureCorner, RaycastTarget = false }),
+        new Node("Picture", rect: UiRect.Fill()) { (widget.m_pictureImage = new Shape { Color = Color.Clear, Corners = PictureCorner, RaycastTarget = false }) },
         widget,
     };
 
