@@ -2,6 +2,7 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Ui;
@@ -74,12 +75,13 @@ public static partial class Kit
             new TouchArea(),
             (button = new Button { Transition = ControlTransition.None }),
             new ButtonLook(button, face, ground),
+            new ButtonClickSound(),
             new Node("Edge", rect: UiRect.Fill(bottom: -ButtonEdge, top: ButtonEdge)) { ground },
             new Node("Face", rect: UiRect.Fill()) { face, children },
         };
     }
 
-    /// <summary>Lets a button without a face of its own show that the pointer is over it, or that the keys have come to it.</summary>
+    /// <summary>Lets a button without a face of its own show that the pointer is over it, or that the keys have come to it, and click.</summary>
     /// <param name="reach">By so much the light is wider on each side.</param>
     public static Node Lit(this Node button, Corners corners, float reach = 0) => button.Lit(corners, UiRect.Fill(left: -reach, right: -reach));
 
@@ -87,6 +89,7 @@ public static partial class Kit
     public static Node Lit(this Node button, Corners corners, UiRect around)
     {
         var light = new Shape { Corners = corners, RaycastTarget = false };
+        button.Add(new ButtonClickSound());
         button.Add(new Node("Light", rect: around) { light, new ButtonLight(button.GetComponent<Button>()!, light) });
         return button;
     }
@@ -100,6 +103,7 @@ public static partial class Kit
             new TouchArea(),
             (button = new Button { Transition = ControlTransition.None }),
             new ButtonLook(button, face, ground: null),
+            new ButtonClickSound(),
             new Node("Face", rect: UiRect.Fill()) { face, children },
         };
     }
@@ -113,6 +117,7 @@ public static partial class Kit
             new TouchArea(),
             (button = new Button { Transition = ControlTransition.None }),
             new ButtonLook(button, face, ground: null),
+            new ButtonClickSound(),
             new Node("Face", rect: UiRect.Fill()) { face, Icon(icon, UiRect.Box(56, 56)) },
         };
     }

@@ -1,19 +1,17 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
-using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.App;
 
-/// <summary>Gives the button beside it a sound. A <see cref="UIButtonWidget"/> has one already.</summary>
-public sealed class ButtonClickSound(string soundName) : Component
+/// <summary>Lets the button beside it click. One with a <see cref="UIButtonWidget"/> does so already, or is not to.</summary>
+public sealed class ButtonClickSound : Component
 {
     Button? m_button;
 
-    [Inject(Optional = true)] IAudioManager? AudioManager { get; set; }
-
-    public ButtonClickSound() : this("button") { }
+    [Inject(Optional = true)] VibrationController? VibrationController { get; set; }
 
     protected override void OnAwake()
     {
@@ -26,5 +24,8 @@ public sealed class ButtonClickSound(string soundName) : Component
         if (m_button is not null) m_button.Clicked -= Play;
     }
 
-    void Play() => AudioManager?.PlaySound(soundName).Forget();
+    void Play()
+    {
+        if (GetComponent<UIButtonWidget>() is null) VibrationController?.PlayVibration(VibrationTrigger.ButtonTap);
+    }
 }

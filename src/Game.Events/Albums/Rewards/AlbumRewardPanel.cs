@@ -1,5 +1,8 @@
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
@@ -25,8 +28,11 @@ public abstract class AlbumRewardPanel : UiPanelAnimated<AlbumEventRewardPanelDa
     [Wired] internal Glyphora m_titleSource = null!;
     [Wired] internal UIButtonWidget m_openButton = null!;
 
+    [Inject] IAudioManager Audio { get; set; } = null!;
+
     public override void ShowPanel(bool showInstant)
     {
+        Audio.PlaySound("won").Forget();
         base.ShowPanel(showInstant);
         m_titleSource.SetText(Data!.TitleName);
         m_progressBarWidget.SetProgress(Data.CardsCount, Data.CardsCount);

@@ -10,8 +10,8 @@ public sealed class WordsExcavationLocalData
     public float FillWordAnimationDelay = 0.35f, FillCharactersAnimationDelay = 0.07f;
     public float ApplyStageRewardAnimationDelay = 0.2f, GiveGifyAfterCompleteDelay = 1.4f;
 
-    public HapticPreset DestroyCellHapticPattern = HapticPreset.LightImpact, HitCellHapticPattern = HapticPreset.MediumImpact;
-    public HapticPreset FillCellHapticPattern = HapticPreset.Success, ChangeStageHapticPattern = HapticPreset.Success;
+    public HapticPreset DestroyCellHapticPattern = HapticPreset.LightImpact, HitCellHapticPattern = HapticPreset.RigidImpact;
+    public HapticPreset FillCellHapticPattern = HapticPreset.SoftImpact, ChangeStageHapticPattern = HapticPreset.Success;
     public HapticPreset OpenGiftHapticPattern = HapticPreset.Success, OpenFinishGiftHapticPattern = HapticPreset.HeavyImpact;
 }
 

@@ -119,7 +119,7 @@ public sealed class WordsExcavationFieldController : UIWidget
     async Task PlayHit(WordsExcavationFieldCellController cell, bool opens, CancellationToken token)
     {
         await m_pickView.PlayDiggingAnimation(cell.Node.Position, token);
-        Audio.PlaySound(opens && cell.HasLetter ? "right" : "tick").Forget();
+        if (opens && cell.HasLetter) Audio.PlaySound("right").Forget();
         var id = opens ? WordsExcavationConstants.Effects.Broken : WordsExcavationConstants.Effects.Damaged;
         if (Effects.ShowEffect(id, cell.Node.Position, inUI: true) is { } effect)
         {

@@ -27,7 +27,7 @@ public sealed class ComboFeedbackPanel : UIPanelAnimated
         praise.Node.SetParent(Node, keepWorldPlacement: false);
         praise.Node.Position = signal.CellController?.IndexTransform.Node.Position ?? Node.Position;
         praise.ShowWidget(phrases.Random(), signal.ComboValue);
-        Vibration.PlayCustomVibration(HapticPreset.Success);
+        Vibration.PlayCustomVibration(HapticPreset.SoftImpact);
     }
 }
 

@@ -186,7 +186,7 @@ public sealed class ComboModuleCore(
     {
         m_combo.ComboValue -= Rules.DecreaseCombo;
         m_combo.ComboDecrementsCount++;
-        vibration.PlayCustomVibration(m_combo.ComboValue < 0 ? HapticPreset.Failure : HapticPreset.Warning);
+        vibration.PlayCustomVibration(HapticPreset.Warning);
         if (m_combo.ComboValue < 0)
         {
             m_combo.ComboMultipliers.Add(1);

@@ -3,6 +3,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
@@ -25,11 +26,13 @@ public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<W
     [Inject] WeeklyTournamentModel Model { get; set; } = null!;
     [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
     [Inject] WeeklyTournamentAnalytics Analytics { get; set; } = null!;
+    [Inject] IAudioManager Audio { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
         var (result, league) = (Data ?? new(), Model.Data.CurrentLeagueIndex);
+        if (result.LeagueIncreaseValue > 0) Audio.PlaySound("won").Forget();
         m_themeApplier.Apply();
         m_greetingText.SetText(Terms.Translate(result.WasAway ? "weekly.welcome_back" : "weekly.week_is_over"));
         m_leagueText.SetText(Provider.GetLeagueTitle());

@@ -1,6 +1,9 @@
 using System.Numerics;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Panels;
@@ -15,6 +18,8 @@ public sealed class SolitaireRewardHintPanel : UIPanelAnimated
     [Wired] internal TransformPool m_flyItemsTransformPool = null!;
     internal FlyItemLogic m_flyItemLogic = RewardTemplates.Flight();
 
+    [Inject] IAudioManager Audio { get; set; } = null!;
+
     /// <param name="counter">Null for the panel's own.</param>
     /// <param name="start">In the world.</param>
     public async Task ApplyReward(int initialHintsCount, int actualHintsCount, SolitaireHintType type, ICounter? counter, Vector3 start)
@@ -25,8 +30,14 @@ public sealed class SolitaireRewardHintPanel : UIPanelAnimated
         if (counter is null) await m_hintWidget.ShowWidget();
         var target = (counter?.CounterTransform ?? m_hintWidget.CounterSource).Position;
         m_flyItemLogic.StartFlyItem(new(actualHintsCount - initialHintsCount, target, start, m_flyItemsTransformPool),
-            amount => Show((int)Math.Round(shown += amount)), landed.SetResult, item => item.GetComponent<Image>()!.Sprite = icon);
+            Land, landed.SetResult, item => item.GetComponent<Image>()!.Sprite = icon);
         await landed.Task.WaitAsync(DestroyToken);
+
+        void Land(double amount)
+        {
+            if (shown == initialHintsCount) Audio.PlaySound("coin").Forget();
+            Show((int)Math.Round(shown += amount));
+        }
 
         void Show(int count)
         {

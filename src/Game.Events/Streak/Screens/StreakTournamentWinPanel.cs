@@ -36,11 +36,13 @@ public sealed class StreakTournamentWinPanel : BaseEventFinishPanel
     [Inject] AnalyticsProvider Analytics { get; set; } = null!;
     [Inject] GetItemAnalyticsService ItemAnalytics { get; set; } = null!;
     [Inject] IAdsModule Ads { get; set; } = null!;
+    [Inject] IAudioManager Audio { get; set; } = null!;
 
     public bool IsExtraRewardUsed { get; private set; }
 
     protected override void InitializePanel()
     {
+        Audio.PlaySound("won").Forget();
         Controller.MarkAsFinished(isWin: true);
         TournamentAnalytics.SendTournamentEvent(GetEventData(), TournamentReports.Win);
 

@@ -2,6 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Meta;
@@ -23,6 +24,7 @@ public sealed class TournamentFinishEventPanel : BaseEventFinishPanel
     [Inject] TournamentStorageModel Storage { get; set; } = null!;
     [Inject] TournamentAnalyticsProvider Analytics { get; set; } = null!;
     [Inject] GetItemAnalyticsService ItemAnalytics { get; set; } = null!;
+    [Inject] IAudioManager Audio { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
 
     protected override void InitializePanel()
@@ -45,6 +47,7 @@ public sealed class TournamentFinishEventPanel : BaseEventFinishPanel
             FinishTournament(TournamentReports.Lose);
             return;
         }
+        Audio.PlaySound("won").Forget();
         // A prize of a kind that has no picture is given all the same.
         m_chest = Container.Instantiate(Provider.TryGetRewardVisualData(place, out var visual) ? visual.RewardChestWidget : new TournamentRewardChestTemplate("prize-carton"), m_hasPlaceRoot);
         m_chest.SpawnRewardItems(m_rewardData.RewardDataList);

@@ -27,6 +27,7 @@ public abstract class BaseEndgameController
     [Inject] readonly ILevelModeInfoProvider m_levelModeInfoProvider = null!;
     [Inject] readonly LevelBooking m_levelBooking = null!;
     [Inject] readonly SaveLevelsController m_saveLevelsController = null!;
+    [Inject(Optional = true)] readonly IAudioManager? m_audioManager = null;
 
     readonly CompositeDisposable m_failSubscriptions = [];
     SolvedLevel? m_solved;
@@ -135,7 +136,11 @@ public abstract class BaseEndgameController
         processor.ProcessEndGame(ShowDefeatPopup);
     }
 
-    protected virtual void ShowDefeatPopup() => m_defeatLevelPopup.Show(this);
+    protected virtual void ShowDefeatPopup()
+    {
+        m_audioManager?.PlaySound("defeat").Forget();
+        m_defeatLevelPopup.Show(this);
+    }
 
     protected virtual void UnSubscribeFailLevelEvents() => m_failSubscriptions.Clear();
 

@@ -1,6 +1,9 @@
 using System.Numerics;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -15,6 +18,8 @@ public abstract class BaseApplyRewardPanel : UIPanelAnimated
     internal FlyItemLogic m_flyItemLogic = new();
 
     readonly CancellationTokenSource m_end = new();
+
+    [Inject(Optional = true)] IAudioManager? AudioManager { get; set; }
 
     public Node WidgetCounterSource => m_counterWidget.CounterSource;
 
@@ -45,8 +50,12 @@ public abstract class BaseApplyRewardPanel : UIPanelAnimated
     Task Fly(int count, RewardData reward, Vector3 start, Vector3 target, Action<int> show)
     {
         var landed = new TaskCompletionSource();
-        var end = count + reward.Value;
-        m_flyItemLogic.StartFlyItem(new(reward.Value, target, start, m_flyItemsTransformPool), amount => show(count += (int)amount), () =>
+        var (begin, end) = (count, count + reward.Value);
+        m_flyItemLogic.StartFlyItem(new(reward.Value, target, start, m_flyItemsTransformPool), amount =>
+        {
+            if (count == begin) AudioManager?.PlaySound("coin").Forget();
+            show(count += (int)amount);
+        }, () =>
         {
             show(end);
             landed.SetResult();

@@ -2,7 +2,9 @@ using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Ui.Widgets;
 
@@ -21,6 +23,7 @@ public sealed class RewardHintPanel : BaseRewardItemPanel<RewardHintPanel.Reward
     int m_hintCount;
 
     [Inject] HintStorageModel HintStorageModel { get; set; } = null!;
+    [Inject(Optional = true)] IAudioManager? AudioManager { get; set; }
 
     public override void ShowPanel(bool showInstant)
     {
@@ -36,6 +39,7 @@ public sealed class RewardHintPanel : BaseRewardItemPanel<RewardHintPanel.Reward
         var target = EngineObject.Exists(m_inGameCanvas) ? m_inGameCanvas.Node.TransformPoint(new(m_inGameCanvas.Node.Rect!.Rect.Center, 0)) : m_hintCounterWidget.CounterSource.Position;
         m_flyItemLogic.StartFlyItem(new(count, target, start, m_hintPool), amount =>
         {
+            if (arrived == 0) AudioManager?.PlaySound("coin").Forget();
             m_hintCount = before + (int)Math.Round(arrived += amount);
             HintStorageModel.FireEventSetCounterView(m_hintCount);
             UpdateView();

@@ -52,7 +52,6 @@ sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
         static Node Tab(string name, int side, out Button button, out ActivitySource activity)
         {
             var tab = Kit.TextButton(name, out button, Place(side), Kit.Ink);
-            tab.Add(new ButtonClickSound());
             tab.Add(activity = new TextActivity { m_targetSource = tab.FindBelow<Glyphora>(inactive: true)!, m_colors = new(Kit.Ink, Kit.SoftInk) });
             return tab;
         }

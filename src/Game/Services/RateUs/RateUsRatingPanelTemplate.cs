@@ -1,5 +1,6 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Services;
@@ -22,7 +23,7 @@ sealed class RateUsRatingPanelTemplate : Template<RateUsRatingPanel>
             var (button, full) = (new Button { Transition = ControlTransition.None }, Kit.Icon("star-full", UiRect.Box(124, 124), Kit.Gold));
             full.ActiveSelf = false;
             panel.m_stars.Add((button, full));
-            return new("Star", rect: UiRect.Box(148, 148, place * 148)) { new TouchArea(), button, Kit.Icon("star", UiRect.Box(124, 124), Kit.Gold), full };
+            return new("Star", rect: UiRect.Box(148, 148, place * 148)) { new TouchArea(), button, new ButtonClickSound(), Kit.Icon("star", UiRect.Box(124, 124), Kit.Gold), full };
         }
     }
 }
