@@ -112,6 +112,14 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         return window;
     }
 
+    /// <summary>All of a screen's height but that of a title bar, or small screens make small letters.</summary>
+    internal static Vector2Int SizeOn(Vector2Int screen, Vector2Int shape)
+    {
+        var height = screen.Y - Math.Max(40, screen.Y / 20);
+        var width = height * shape.X / shape.Y;
+        return width <= screen.X ? new(width, height) : new(screen.X, screen.X * shape.Y / shape.X);
+    }
+
     /// <summary>A window that is never shown, for drawing into pictures.</summary>
     public static SdlWindow OpenHidden() => new(SDL_CreateWindow("Zarnock", 64, 64, Flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN));
 
@@ -145,10 +153,8 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
     {
         SDL_Rect usable;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) usable = new SDL_Rect { w = 1280, h = 800 };
-        // Some of the height goes to the title bar.
-        var height = (int)(usable.h * 0.92f);
-        var width = height * shape.X / shape.Y;
-        return width > usable.w ? (usable.w, usable.w * shape.Y / shape.X) : (width, height);
+        var size = SizeOn(new(usable.w, usable.h), shape);
+        return (size.X, size.Y);
     }
 
     /// <summary>Whether one of the screens is large enough for a window, and shows the middle of its upper edge, by which it can be moved.</summary>

@@ -28,6 +28,9 @@ public static partial class Kit
 {
     public static GlyphoraFont? Font(FontWeight weight) => Resources.Load<GlyphoraFont>($"OpenSans-{weight}");
 
+    /// <summary>For long numbers in narrow places.</summary>
+    public static GlyphoraFont? NarrowFont => Resources.Load<GlyphoraFont>("OpenSans_Condensed-SemiBold");
+
     /// <summary>
     /// A text in the middle of its rectangle, which is the whole parent when none is given. A term of the translations is shown, and kept, in
     /// the player's language; anything else as it stands.

@@ -5,6 +5,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Play;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Board;
@@ -12,6 +13,8 @@ namespace Zarnock.Game.Board;
 /// <summary>What stands for a letter below its cell: a number or, in some months, a picture.</summary>
 public sealed class CipherController : UiComponent
 {
+    const int UsualLength = 2;
+
     [Wired] internal Glyphora m_indexText = null!;
     [Wired] internal Image m_cipherImage = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
@@ -70,7 +73,7 @@ public sealed class CipherController : UiComponent
         if (LevelDataProvider.CurrentData is { } level && level.UseMultibitCiphers())
             size = sizeConfig.MultibitCiphers.Find(data => data.Length == level.MaxCipherLength) ?? size;
         m_indexText.FontSize = size.FontSize;
-        m_indexText.Font = size.GlyphoraFontAsset ?? m_indexText.Font;
+        m_indexText.Font = size.GlyphoraFontAsset ?? (size.Length > UsualLength ? Kit.NarrowFont : Kit.Font(FontWeight.SemiBold));
         m_indexText.Color = m_indexText.Color.WithAlpha(size.Alpha);
         m_cipherImage.Rect.SizeDelta = size.Size;
         Rect.AnchoredPosition = size.Position;

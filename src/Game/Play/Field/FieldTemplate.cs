@@ -9,10 +9,11 @@ namespace Zarnock.Game.Play;
 /// <summary>The place of the board on a level's screen: below the counters, above the keyboard.</summary>
 public sealed class FieldTemplate : Template<FieldController>
 {
-    const float HeaderHeight = 230, BoardWidth = 1000;
+    /// <summary>The board ends above the buttons over the keyboard, so that none lies on a number.</summary>
+    const float HeaderHeight = 230, ButtonsHeight = 200, BoardWidth = 1030;
 
-    /// <summary>A long board scrolls until its last row is above the buttons that float over it.</summary>
-    const float ButtonsHeight = 200;
+    /// <summary>Rows fade where a long board goes on.</summary>
+    const int Softness = 20;
 
     protected override Node Build(FieldController field) => Of(field);
 
@@ -21,12 +22,12 @@ public sealed class FieldTemplate : Template<FieldController>
     {
         field.m_layoutGroup = new VerticalManualLayoutGroup
         {
-            HorizontalSizing = ManualSizingMode.Fixed, VerticalSizing = ManualSizingMode.FitContent, Padding = new(Bottom: ButtonsHeight, Top: 24),
+            HorizontalSizing = ManualSizingMode.Fixed, VerticalSizing = ManualSizingMode.FitContent, Padding = new(Top: 24),
         };
         var content = new Node("Content", rect: UiRect.Box(BoardWidth, 100, anchor: Anchor.Top)) { field.m_layoutGroup, WordCurtainFlyAnimationWidget.Create() };
-        var viewPort = new Node("View", rect: UiRect.Fill()) { new TouchArea(), new RectMask(), content };
+        var viewPort = new Node("View", rect: UiRect.Fill()) { new TouchArea(), new RectMask { Softness = new(0, Softness) }, content };
         field.m_scrollRect = new ScrollRect { Content = content.Rect, Viewport = viewPort.Rect! };
-        var scroll = new Node("Scroll", rect: UiRect.Fill(top: HeaderHeight))
+        var scroll = new Node("Scroll", rect: UiRect.Fill(bottom: ButtonsHeight, top: HeaderHeight))
         {
             field.m_scrollRect, viewPort, ScrollBar(field.m_scrollRect), CipherSheetGameplayWidget.Create(),
         };
@@ -47,7 +48,7 @@ public sealed class FieldTemplate : Template<FieldController>
     {
         var handle = Kit.Box(UiRect.Fill(), Kit.Ink.WithAlpha(0.12f), Corners.Round);
         var bar = new Scrollbar { Transition = ControlTransition.None, IsInteractable = false, Direction = BarDirection.BottomToTop, Handle = handle.Rect };
-        var rect = new UiRect { AnchorMin = Anchor.BottomRight, AnchorMax = Anchor.TopRight, SizeDelta = new(6, -ButtonsHeight - 100), AnchoredPosition = new(-30, ButtonsHeight / 2) };
+        var rect = new UiRect { AnchorMin = Anchor.BottomRight, AnchorMax = Anchor.TopRight, SizeDelta = new(6, -100), AnchoredPosition = new(-20, 0) };
         var node = new Node("ScrollBar", active: false, rect: rect) { bar, handle };
         scroll.VerticalBar = bar;
         return node;

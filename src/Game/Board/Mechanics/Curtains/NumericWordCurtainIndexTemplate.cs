@@ -23,9 +23,9 @@ sealed class NumericWordCurtainIndexTemplate : Template<NumericWordCurtainIndexW
             (index.m_canvasGroup = new CanvasGroup()),
             Kit.Box(UiRect.Fill(), Kit.CardColor, Corners.Round),
             (index.m_unlockedRoot = Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round)),
-            Kit.Text("", 30, out index.m_indexText, FontWeight.Bold),
+            Kit.Text("", 48, out index.m_indexText, FontWeight.Bold),
         };
         index.m_indexText.WordWrap = false;
-        return new("Number", rect: UiRect.Box(58, 58)) { index, new Node("Trail") { index.m_trailEffect }, disc, new Node("Sparks") { index.m_explodeEffect } };
+        return new("Number", rect: UiRect.Box(72, 72)) { index, new Node("Trail") { index.m_trailEffect }, disc, new Node("Sparks") { index.m_explodeEffect } };
     }
 }

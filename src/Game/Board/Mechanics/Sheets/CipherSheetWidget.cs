@@ -91,5 +91,5 @@ public sealed class CipherSheetSymbolWidget : PoolableItem
 sealed class CipherSheetSymbolTemplate : Template<CipherSheetSymbolWidget>
 {
     protected override Node Build(CipherSheetSymbolWidget symbol) =>
-        new("Pair", rect: UiRect.Box(150, 60)) { symbol, Kit.Text("", 42, out symbol.m_text, FontWeight.Bold).OneLine() };
+        new("Pair", rect: UiRect.Box(150, 60)) { symbol, Kit.Text("", 50, out symbol.m_text, FontWeight.Bold).OneLine() };
 }

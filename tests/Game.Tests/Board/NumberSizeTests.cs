@@ -1,0 +1,46 @@
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+using Halvane;
+using Zarnock.Engine.Platform;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Board;
+using Zarnock.Game.Tests.Play;
+using Zarnock.Player;
+using Zarnock.Tools.Content;
+
+namespace Zarnock.Game.Tests.Board;
+
+public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
+{
+    /// <summary>How high the digits of the game's letters are, of their size.</summary>
+    const float DigitHeight = 0.714f;
+
+    [Fact]
+    public void The_numbers_of_every_saying_can_be_read_on_a_small_screen()
+    {
+        var (small, usual) = (ScaleOn(1366, 768), ScaleOn(1920, 1080));
+        var faults = new List<string>();
+        foreach (var saying in Directory.GetFiles(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content/quotes"), "*.txt").SelectMany(Saying.ReadAll))
+        {
+            // What a bomb needs to know, only the baked levels tell.
+            host.Open(LevelScreen.Level(Regex.Replace(saying.Written, "</?bomb[^>]*>", ""), given: ""));
+            var numbers = host.Screen.Node.FindAllBelow<Glyphora>().FindAll(static text => text.Enabled && text.Text.Any(char.IsAsciiDigit));
+            if (numbers.Count < saying.LetterCount / 2) faults.Add($"Most of \"{saying.Written}\" has no numbers.");
+            foreach (var number in numbers)
+            {
+                var node = number.Node;
+                var unit = (node.TransformPoint(new(0, 1, 0)) - node.TransformPoint(default)).Y;
+                var height = number.FontSize * DigitHeight * unit;
+                if (height * small < 10 || height * usual < 14) faults.Add($"{number.Text} of \"{saying.Written}\" is {height * small:0.0} and {height * usual:0.0} pixels high.");
+            }
+            host.Leave();
+        }
+        Assert.Empty(faults.Take(10));
+        Assert.Empty(host.Errors);
+    }
+
+    static float ScaleOn(int width, int height) => SdlWindow.SizeOn(new(width, height), new(1080, 2332)).Y / UiScreen.ReferenceSize.Y;
+
+    static string ThisFile([CallerFilePath] string path = "") => path;
+}
