@@ -14,18 +14,34 @@ public static partial class Kit
     /// <summary>The harbour town in the evening: the head of the menu, and of the way there.</summary>
     public static Node Landscape() => new("Landscape", rect: UiRect.Row(1600, Overlap))
     {
-        new Image(Resources.Load<Sprite>("evening")) { RaycastTarget = false }, new WideView(),
+        new Image(Resources.Load<Sprite>("evening")) { RaycastTarget = false }, new WideView(isOpenLeft: false, isOpenRight: false),
+        new SideViews("evening-west", "evening-east"),
     };
 
     /// <summary>Above the edge of the screen, so that no pixel of it is only half covered.</summary>
     const float Overlap = 4;
 
+    /// <summary>So much of the skyline's picture lies on each side of the canvas.</summary>
+    const float SkylineSide = 2400;
+
     /// <summary>The town from far away, in one colour. Its ground reaches down to the lower edge, in one piece with it: no line shows between the two.</summary>
     /// <param name="ground">How high the town stands.</param>
-    public static Node Skyline(float ground, Color color) => new("Skyline", rect: UiRect.Row(400 + ground, anchor: 0))
+    public static Node Skyline(float ground, Color color, float y = 0, float anchor = 0) =>
+        new("Skyline", rect: UiRect.Row(400 + ground, y, anchor, left: -SkylineSide, right: -SkylineSide))
     {
         new Image(Resources.Load<Sprite>("skyline")) { Type = ImageType.Sliced, Color = color, RaycastTarget = false }, new WideView(),
     };
+
+    /// <summary>The awning of the harbour's store, over the whole width of the window.</summary>
+    public static Node Awning()
+    {
+        // Whole pairs of stripes at the sides, so that the canvas begins with one.
+        const float Pair = 240, Side = 20 * Pair;
+        return new("Awning", rect: UiRect.Row(230, left: -Side, right: -Side))
+        {
+            new Image(Resources.Load<Sprite>("awning")) { Type = ImageType.Tiled, RaycastTarget = false }, new WideView(),
+        };
+    }
 
     /// <summary>The game's name as it is written everywhere: seven tiles, each a letter over its number. Each tile holds both as "Letter" and "Number".</summary>
     public static Node GameName(UiRect rect) => new("Name", rect: rect)

@@ -1,31 +1,36 @@
+using System.Numerics;
 using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Ui;
 
-/// <summary>Lets the picture beside it go on where a window is wider than the canvas: as its own mirror image, and that one's, in turn.</summary>
-sealed class WideView : UiComponent, IMeshModifier
+/// <summary>
+/// Lets the picture beside it fill a window that is larger than the canvas: what lies on its upper edge and on its open sides is drawn out as
+/// far as the window goes.
+/// </summary>
+sealed class WideView(bool isOpenLeft = true, bool isOpenRight = true) : UiComponent, IMeshModifier
 {
-    /// <summary>On each side. They are enough for a screen three times as wide as it is high.</summary>
-    const int Repeats = 3;
-
     public void ModifyMesh(MeshBuilder mesh)
     {
-        var (vertices, indices, area) = (mesh.VertexCount, mesh.IndexCount, Rect.Rect);
-        for (var i = -Repeats; i <= Repeats; i++)
-        {
-            if (i == 0) continue;
-            var first = mesh.VertexCount;
-            for (var n = 0; n < vertices; n++)
-            {
-                var vertex = mesh.Vertices[n];
-                var x = i % 2 == 0 ? vertex.Position.X : 2 * area.Center.X - vertex.Position.X;
-                vertex.Position = vertex.Position with { X = x + i * area.Width };
-                mesh.AddVertex(vertex);
-            }
-            for (var n = 0; n < indices; n += 3)
-                mesh.AddTriangle(first + (int)mesh.Indices[n], first + (int)mesh.Indices[n + 1], first + (int)mesh.Indices[n + 2]);
-        }
+        var area = Rect.Rect;
+        if (isOpenLeft) DrawOut(mesh, place => place.X <= area.XMin, new(-WindowGround.Everywhere, 0, 0));
+        if (isOpenRight) DrawOut(mesh, place => place.X >= area.XMax, new(WindowGround.Everywhere, 0, 0));
+        DrawOut(mesh, place => place.Y >= area.YMax, new(0, WindowGround.Everywhere, 0));
     }
 
     protected override void OnEnabled() => Node.GetComponent<Graphic>()!.IsWide = true;
+
+    /// <summary>Adds a copy of each line on one edge, so far away, and fills the way there with what the line shows.</summary>
+    static void DrawOut(MeshBuilder mesh, Func<Vector3, bool> isOnEdge, Vector3 way)
+    {
+        for (int i = 0, count = mesh.IndexCount; i < count; i++)
+        {
+            var (start, end) = (mesh.Vertices[(int)mesh.Indices[i]], mesh.Vertices[(int)mesh.Indices[i % 3 == 2 ? i - 2 : i + 1]]);
+            if (!isOnEdge(start.Position) || !isOnEdge(end.Position)) continue;
+            mesh.AddVertex(start);
+            mesh.AddVertex(end);
+            mesh.AddVertex(end with { Position = end.Position + way });
+            mesh.AddVertex(start with { Position = start.Position + way });
+            mesh.AddQuad();
+        }
+    }
 }

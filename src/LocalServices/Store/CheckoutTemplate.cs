@@ -24,7 +24,7 @@ sealed class CheckoutTemplate : Template<Checkout>
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
             new WindowGround(),
-            Kit.Icon("awning", UiRect.Row(230), Color.White),
+            Kit.Awning(),
             Kit.Title("store.name", UiRect.Row(110, -330, left: 80, right: 80), 76),
             Kit.Card(UiRect.Box(860, 800, 0, -540, Anchor.Top),
                 new Node("Picture", rect: UiRect.Box(260, 260, 0, -70, Anchor.Top)) { (panel.m_picture = new Image { PreservesAspect = true }) },

@@ -48,8 +48,8 @@ public sealed class Shape : Graphic
 
     public SoftShadow Shadow { get => m_shadow; set => Change(ref m_shadow, value); }
 
-    /// <summary>How far it goes on at the sides, and above and below: also where a window is larger than the canvases.</summary>
-    public Vector2 Reach
+    /// <summary>How far it goes on beyond its rectangle: also where a window is larger than the canvases.</summary>
+    public Edges Reach
     {
         get;
         set
@@ -67,7 +67,7 @@ public sealed class Shape : Graphic
 
     protected override void PopulateMesh(MeshBuilder mesh)
     {
-        var area = new Rect(Rect.Rect.Position - Reach, Rect.Rect.Size + 2 * Reach);
+        var area = new Edges(-Reach.Left, -Reach.Bottom, -Reach.Right, -Reach.Top).Shrink(Rect.Rect);
         if (m_shadow.Color.A > 0)
         {
             var shadow = new Edges(-m_shadow.Spread, -m_shadow.Spread, -m_shadow.Spread, -m_shadow.Spread).Shrink(area);

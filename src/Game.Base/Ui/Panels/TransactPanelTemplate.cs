@@ -13,7 +13,7 @@ sealed class TransactPanelTemplate : Template<TransactPanel>
         return new("TransactPanel", rect: UiRect.Fill())
         {
             panel,
-            new Node(CoverName, rect: UiRect.Fill()) { new Shape { Color = Kit.Paper, Reach = new(WindowGround.Everywhere, 0) } },
+            new Node(CoverName, rect: UiRect.Fill()) { new Shape { Color = Kit.Paper, Reach = new(Left: WindowGround.Everywhere, Right: WindowGround.Everywhere) } },
         };
     }
 }

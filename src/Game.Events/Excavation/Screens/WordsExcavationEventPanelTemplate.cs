@@ -28,8 +28,8 @@ sealed class WordsExcavationEventPanelTemplate : Template<WordsExcavationEventPa
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
             new WindowGround(),
-            Kit.Icon("skyline", UiRect.Row(400, -230), Kit.Plum.WithAlpha(0.07f)),
-            Kit.Box(UiRect.Fill(top: 630), s_sand),
+            Kit.Skyline(ground: 0, Kit.Plum.WithAlpha(0.07f), y: -230, anchor: 1),
+            Sand(),
             Kit.Title("dig.title", UiRect.Row(104, -170, left: 60, right: 60), size: 76),
             EventKit.Timer(UiRect.Row(56, -280), out panel.m_timer),
             stages.Build(UiRect.Row(140, -390, left: 70, right: 130)),
@@ -47,6 +47,13 @@ sealed class WordsExcavationEventPanelTemplate : Template<WordsExcavationEventPa
             pick.Build(),
             bubble,
         };
+
+        static Node Sand()
+        {
+            var sand = Kit.Box(UiRect.Fill(top: 630), s_sand);
+            sand.Add(WindowGround.Foot);
+            return sand;
+        }
 
         // The controller stays awake while its grid is away.
         Node Field(out WordsExcavationFieldController field)

@@ -11,12 +11,13 @@ sealed class KeyboardControllerTemplate : Template<BaseKeyboardController>
 
     internal static Node Of(BaseKeyboardController controller)
     {
-        controller.m_backgroundImage = new Shape { Reach = new(WindowGround.Everywhere, 0) };
+        controller.m_backgroundImage = new Shape();
         controller.m_keyboardParent = new("Keys", rect: UiRect.Fill());
         var move = new Node("MoveRoot", rect: controller.m_moveRoot = UiRect.Fill())
         {
             (controller.m_canvasGroup = new CanvasGroup()),
             controller.m_backgroundImage,
+            WindowGround.Foot,
             controller.m_keyboardParent,
         };
         controller.m_completeLevelMovementRoot = controller.m_moveRoot;

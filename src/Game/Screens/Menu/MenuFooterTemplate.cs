@@ -33,6 +33,7 @@ static class MenuFooterTemplate
         {
             (footer.m_canvasGroup = new CanvasGroup()),
             new Shape { Color = Kit.CardColor, Corners = new(56, 56, 0, 0), Shadow = new(Kit.Ink.WithAlpha(0.1f), new(0, 4), 30) },
+            WindowGround.Foot,
             new Node("Tabs", rect: UiRect.Fill())
             {
                 footer, footer.m_layoutGroup, new Node("Home", rect: UiRect.Box(TabWidth, Height - 20)) { Face("home", "footer.home", Kit.Teal) }, calendar, collection, figures,

@@ -108,7 +108,12 @@ public sealed class ContestLobby : UiComponent
         }.Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
     }
 
-    internal static Node Sky(Color color) => Kit.Box(UiRect.Row(860), color, new(0, 0, 120, 120));
+    internal static Node Sky(Color color)
+    {
+        var sky = Kit.Box(UiRect.Row(860), color, new(0, 0, 120, 120));
+        sky.Add(WindowGround.Head);
+        return sky;
+    }
 
     internal static Node Title(string text, out Glyphora label) =>
         Kit.Text(text, 64, out label, FontWeight.ExtraBold, rect: UiRect.Row(112, -56, left: 180, right: 180)).OneLine();

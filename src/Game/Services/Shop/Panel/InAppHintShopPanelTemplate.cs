@@ -28,7 +28,7 @@ sealed class InAppHintShopPanelTemplate : Template<InAppHintShopPanel>
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
             new WindowGround(),
-            ShopKit.Picture("awning", UiRect.Row(230)),
+            Kit.Awning(),
             Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -270, Anchor.TopLeft), out _).With(out panel.m_closeBackButton).PressedByBackKey(),
             Kit.Title("store.name", UiRect.Row(112, -270, left: 180, right: 180), 70),
             Kit.Text("", 36, out panel.m_noticeText, color: Kit.SoftInk, rect: UiRect.Row(110, -400, left: 190, right: 190)),
