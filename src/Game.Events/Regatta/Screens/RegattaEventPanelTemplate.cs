@@ -1,5 +1,6 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -14,7 +15,7 @@ sealed class RegattaEventPanelTemplate : Template<RegattaEventPanel>
             EventKit.Timer(UiRect.Box(100, 40), out panel.m_timerWidget),
             panel.m_itemsRoot = new("Lanes", rect: UiRect.Box(100, 100))
             {
-                new TouchArea(), (panel.m_track = new Button { Transition = ControlTransition.None }),
+                new TouchArea(), (panel.m_track = new Button { Transition = ControlTransition.None }), new ButtonClickSound(),
                 new ColumnLayout { Spacing = 14, ControlsWidth = true, ExpandsWidth = true }, new SizeFitter { Height = SizeFit.Preferred },
             },
             Kit.Message(out panel.m_goalText, size: 38),

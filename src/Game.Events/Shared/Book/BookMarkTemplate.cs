@@ -1,5 +1,6 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events.Shared;
@@ -15,6 +16,7 @@ sealed class BookMarkTemplate : Template<FlipBookMark>
             mark,
             new TouchArea(),
             (mark.m_button = new Button { Transition = ControlTransition.None, Navigation = new(NavigationMode.None) }),
+            new ButtonClickSound(),
             new Node("Tab", rect: UiRect.Box(128, 120, anchor: Anchor.Top))
             {
                 (mark.m_backImage = new Shape { Corners = new(28, 28, 0, 0), RaycastTarget = false }),

@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Flow;
@@ -58,6 +59,7 @@ sealed class ComplexLevelProgressQuoteButtonTemplate : Template<ComplexLevelProg
         widget,
         new TouchArea(),
         (widget.m_button = new Button { Transition = ControlTransition.None }),
+        new ButtonClickSound(),
         (widget.m_scaleRoot = new Node("Dot", rect: UiRect.Box(26, 26)) { (widget.m_iconImage = new Shape { Color = Kit.Gold, Corners = Corners.Round, RaycastTarget = false }) }),
     };
 }

@@ -41,7 +41,7 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     internal TweenFadeParameters m_showAnimation = new TweenFadeParameters { Alpha = 1 }.Lasting(0.3f, TweenEase.OutQuad);
     internal TweenFadeParameters m_hideAnimation = new TweenFadeParameters().Lasting(0.25f, TweenEase.InQuad);
 
-    readonly Dictionary<object, float> m_topPaddings = [];
+    readonly Dictionary<object, float> m_topPaddings = [], m_bottomPaddings = [];
     (float Bottom, float Top)? m_scrollOffsets;
 
     protected List<CellController> m_cellControllers = [];
@@ -227,12 +227,10 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     public void UpdateRootOffsets() => ApplyScrollOffsets();
 
     /// <summary>Makes room above the board, in place of what the same owner had; 0 gives it back.</summary>
-    public void SetTopPadding(object owner, float height)
-    {
-        if (height == 0) m_topPaddings.Remove(owner);
-        else m_topPaddings[owner] = height;
-        ApplyScrollOffsets();
-    }
+    public void SetTopPadding(object owner, float height) => SetPadding(m_topPaddings, owner, height);
+
+    /// <summary>The same below the board.</summary>
+    public void SetBottomPadding(object owner, float height) => SetPadding(m_bottomPaddings, owner, height);
 
     public void UpdateKeyboardButtons() => m_keyboardController.UpdateKeyboardButtons(forceUpdate: true);
 
@@ -259,12 +257,19 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
         Tweens.Kill(this);
     }
 
+    void SetPadding(Dictionary<object, float> paddings, object owner, float height)
+    {
+        if (height == 0) paddings.Remove(owner);
+        else paddings[owner] = height;
+        ApplyScrollOffsets();
+    }
+
     /// <summary>Always from the template's own offsets, so that it can be done again and again.</summary>
     void ApplyScrollOffsets()
     {
         m_scrollOffsets ??= (m_scrollRoot.OffsetMin.Y, m_scrollRoot.OffsetMax.Y);
         var (bottom, top) = m_scrollOffsets.Value;
-        m_scrollRoot.OffsetMin = m_scrollRoot.OffsetMin with { Y = bottom + m_keyboardController.KeyboardOffsetMax.Y };
+        m_scrollRoot.OffsetMin = m_scrollRoot.OffsetMin with { Y = bottom + m_keyboardController.KeyboardOffsetMax.Y + m_bottomPaddings.Values.Sum() };
         m_scrollRoot.OffsetMax = m_scrollRoot.OffsetMax with { Y = top - m_topPaddings.Values.Sum() };
     }
 }

@@ -41,7 +41,7 @@ public sealed class CollectionPictureView : UiComponent
                 Kit.Text("", 60, out view.m_titleText, FontWeight.ExtraBold, rect: UiRect.Row(90, 114, 0, 40, 40)).OneLine(),
                 Kit.Text("", 36, out view.m_dateText, color: Kit.SoftInk, rect: UiRect.Row(50, 52, 0, 40, 40)).OneLine(),
             },
-            new Node("Back", rect: UiRect.Fill()) { new TouchArea(), back, new BackKey(back) },
+            new Node("Back", rect: UiRect.Fill()) { new TouchArea(), back, new ButtonClickSound(), new BackKey(back) },
         };
     }
 

@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Features.Offers;
 
@@ -14,11 +15,12 @@ public sealed class ImpulsiveRewardedBonusPlace : UiComponent
     /// <summary>They may reach into its place. While one does, the offers stand above it.</summary>
     [Wired] internal Node[] m_neighbours = null!;
 
-    float m_floor;
+    float m_floor, m_room;
     IDisposable? m_subscription;
 
     [Inject] ImpulsiveRewardedCore Core { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
+    [Inject] BaseFieldController Field { get; set; } = null!;
 
     /// <param name="rect">The offers stand on its lower edge.</param>
     public static Node Create(UiRect rect, params Node[] neighbours) => new("Bonuses", rect: rect)
@@ -29,8 +31,12 @@ public sealed class ImpulsiveRewardedBonusPlace : UiComponent
 
     protected override void OnUpdate()
     {
-        var (rect, height) = (Node.Rect!, m_floor + (HasNeighbour() ? RoomForNeighbour : 0));
-        if (rect.AnchoredPosition.Y != height) rect.AnchoredPosition = rect.AnchoredPosition with { Y = height };
+        var room = Node.Children.Count > 0 && HasNeighbour() ? RoomForNeighbour : 0;
+        if (m_room == room) return;
+        m_room = room;
+        Node.Rect!.AnchoredPosition = Node.Rect.AnchoredPosition with { Y = m_floor + room };
+        // No offer lies on a number.
+        Field.SetBottomPadding(this, room);
     }
 
     protected override void OnEnabled() =>
