@@ -55,8 +55,13 @@ public sealed class InputState
     public bool WentUp(Key key) => m_keysUp.Contains(key);
 
     /// <summary>Whether a key went down while exactly these others were held, even if all of it was over within the frame.</summary>
-    public bool WentDown(Key key, KeyModifiers modifiers) =>
-        m_events.Exists(e => e.Kind == InputEventKind.KeyDown && !e.IsRepeat && e.Key == key && e.Modifiers == modifiers);
+    public bool WentDown(Key key, KeyModifiers modifiers)
+    {
+        // Asked in every frame, so it must not take memory as a delegate would.
+        foreach (var e in m_events)
+            if (e.Kind == InputEventKind.KeyDown && !e.IsRepeat && e.Key == key && e.Modifiers == modifiers) return true;
+        return false;
+    }
 
     public bool IsDown(PointerButton button) => (m_buttons & 1 << (int)button) != 0;
     public bool WentDown(PointerButton button) => (m_buttonsDown & 1 << (int)button) != 0;

@@ -26,7 +26,8 @@ public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
             // What a bomb needs to know, only the baked levels tell.
             host.Open(LevelScreen.Level(Regex.Replace(saying.Written, "</?bomb[^>]*>", ""), given: ""));
             var numbers = host.Screen.Node.FindAllBelow<Glyphora>().FindAll(static text => text.Enabled && text.Text.Any(char.IsAsciiDigit));
-            if (numbers.Count < saying.LetterCount / 2) faults.Add($"Most of \"{saying.Written}\" has no numbers.");
+            // Cards need none.
+            if (numbers.Count < saying.LetterCount / 2 && saying.TagsOf("cards") is []) faults.Add($"Most of \"{saying.Written}\" has no numbers.");
             foreach (var number in numbers)
             {
                 var node = number.Node;
