@@ -25,19 +25,19 @@ public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
         {
             // What a bomb needs to know, only the baked levels tell.
             host.Open(LevelScreen.Level(Regex.Replace(saying.Written, "</?bomb[^>]*>", ""), given: ""));
-            var numbers = host.Screen.Node.FindAllBelow<Glyphora>().FindAll(static text => text.Enabled && text.Text.Any(char.IsAsciiDigit));
-            // Cards need none.
-            if (numbers.Count < saying.LetterCount / 2 && saying.TagsOf("cards") is []) faults.Add($"Most of \"{saying.Written}\" has no numbers.");
+            var numbers = host.Field.Node.FindAllBelow<Glyphora>().FindAll(static text => text.Enabled && text.CleanText.ContainsAnyInRange('0', '9'));
+            // Fog covers up to two thirds of them, and cards need none.
+            if (numbers.Count < saying.LetterCount / 3 && saying.TagsOf("cards") is []) faults.Add($"Most of \"{saying.Written}\" has no numbers.");
             foreach (var number in numbers)
             {
                 var node = number.Node;
                 var unit = (node.TransformPoint(new(0, 1, 0)) - node.TransformPoint(default)).Y;
                 var height = number.FontSize * DigitHeight * unit;
-                if (height * small < 10 || height * usual < 14) faults.Add($"{number.Text} of \"{saying.Written}\" is {height * small:0.0} and {height * usual:0.0} pixels high.");
+                if (height * small < 10 || height * usual < 14) faults.Add($"{number.CleanText} of \"{saying.Written}\" is {height * small:0.0} and {height * usual:0.0} pixels high.");
             }
             host.Leave();
         }
-        Assert.Empty(faults.Take(10));
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.Empty(host.Errors);
     }
 
