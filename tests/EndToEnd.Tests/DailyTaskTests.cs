@@ -30,7 +30,7 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
 
         SolveCampaignLevel();
         Settle();
-        Assert.Equal(("100 IQ", "Win levels of any kind"), (Score, Read(Block.m_dailyTaskItemWidgets[0].m_descriptionText)));
+        Assert.Equal(("100 IQ", "Win a level of any kind"), (Score, Read(Block.m_dailyTaskItemWidgets[0].m_descriptionText)));
 
         SolveCampaignLevel();
         Assert.Equal("100 IQ", Score);

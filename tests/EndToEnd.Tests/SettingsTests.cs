@@ -1,4 +1,7 @@
+using Halvane;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
@@ -46,6 +49,41 @@ public sealed class SettingsTests
             game.Tap(PlayedGame.Find<EndlessGamePanel>()!.Node.FindBelow<SettingsButtonWidget>()!.Node);
             game.WaitUntil(() => PlayedGame.Find<SettingsPanel>() is not null, "for the settings");
             return PlayedGame.Find<SettingsPanel>()!;
+        }
+    }
+
+    [Fact]
+    public void Another_language_reaches_all_that_stands_on_the_menu()
+    {
+        using var folder = new TestFolder();
+        using (var before = new PlayedGame(folder.Path))
+        {
+            before.WaitForMenu();
+            before.SkipToLevel(46);
+            Quit(before);
+        }
+        var clock = new ManualClock(new DateTimeOffset(2026, 2, 10, 12, 0, 0, TimeSpan.Zero));
+        List<string> changed;
+        using (var game = new PlayedGame(folder.Path, clock: clock, features: PlayedGame.AllFeatures))
+        {
+            game.WaitForMenu();
+            game.Wait(3);
+            game.Container.Resolve<ChangeLanguageConfirmController>().ConfirmLanguage("French");
+            game.Wait(3);
+            changed = Read();
+            Quit(game);
+        }
+        using var started = new PlayedGame(folder.Path, clock: clock, features: PlayedGame.AllFeatures);
+        started.WaitForMenu();
+        started.Wait(3);
+        Assert.Equal([], changed.Except(Read()));
+
+        static List<string> Read() => Scene.FindAll<GlyphoraBase>().Select(text => $"{text.Node.Parent?.Name}/{text.Name}: {text.RawText}").Order().ToList();
+
+        static void Quit(PlayedGame game)
+        {
+            game.Host.Quit();
+            game.Host.Run();
         }
     }
 

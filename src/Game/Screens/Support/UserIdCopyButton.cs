@@ -33,7 +33,7 @@ public sealed class UserIdCopyButton : Component
 
     protected override void OnAwake()
     {
-        m_text.SetText(Device.Current.Id);
+        m_text.SetText(Terms.Translate("support.player", Device.Current.Id));
         m_button.Clicked += Button_OnClick;
     }
 

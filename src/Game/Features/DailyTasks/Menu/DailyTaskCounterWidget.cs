@@ -87,11 +87,13 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
         SignalBus.Subscribe<DailyTaskCounterAwaiter>(OnCounterAwait);
         SignalBus.Subscribe<DailyTaskLockAnimationStartedSignal>(ShowWidget);
         SignalBus.Subscribe<DailyTaskLockAnimationEndSignal>(OnUnlockEnded);
+        Terms.Changed.Add(OnLanguageChanged);
         LifeTimeDisposables.Add(StorageModel.CurrentDisplayIQUpdated.Subscribe(OnIQCountUpdate));
     }
 
     protected override void OnDestroyed()
     {
+        Terms.Changed.Remove(OnLanguageChanged);
         SignalBus.Unsubscribe<DailyTaskCounterAwaiter>(OnCounterAwait);
         SignalBus.Unsubscribe<DailyTaskLockAnimationStartedSignal>(ShowWidget);
         SignalBus.Unsubscribe<DailyTaskLockAnimationEndSignal>(OnUnlockEnded);
@@ -101,6 +103,8 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
     }
 
     void SetCounterText(int count) => m_iqCountText.SetText($"{m_shownCount = count} {Terms.Translate("IQ")}");
+
+    void OnLanguageChanged() => SetCounterText(m_shownCount);
 
     void OnCounterAwait(DailyTaskCounterAwaiter awaiter) => m_lastAwaiter = awaiter;
 
