@@ -20,6 +20,9 @@ public interface IClipboard
 
     void Clear();
 
+    /// <summary>On Linux, what is marked in this or another program: the middle button pastes it. Elsewhere empty.</summary>
+    string MarkedText => "";
+
     /// <summary>The copied text, or empty.</summary>
     string Text
     {

@@ -7,6 +7,8 @@ public sealed class ScriptedClipboard : IClipboard
 
     public bool IsOurs { get; private set; }
 
+    public string MarkedText { get; set; } = "";
+
     public IReadOnlyList<string> Types => [.. m_offers.Select(o => o.Type)];
 
     public bool Has(string type) => m_offers.Any(o => o.Type == type);

@@ -30,6 +30,8 @@ sealed unsafe class SdlClipboard : IClipboard
         }
     }
 
+    public string MarkedText => OperatingSystem.IsLinux() ? SDL_GetPrimarySelectionText() ?? "" : "";
+
     public bool Has(string type) => TypesFor(type).Any(t => SDL_HasClipboardData(t));
 
     public byte[]? Get(string type)

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Tests.Screens;
 using Zarnock.Game.Ui;
@@ -48,6 +49,15 @@ public sealed class TextFieldTests : IDisposable
             }
             Assert.Equal(expected, m_field.Text);
         }
+    }
+
+    [Fact]
+    public void The_middle_button_writes_what_is_marked_in_another_program()
+    {
+        ((ScriptedClipboard)Platform.Clipboard).MarkedText = " one\ntwo ";
+        var place = UiScreen.ToScreen(m_field.Node.TransformPoint(new(m_field.Rect.Rect.Center, 0)));
+        Send(InputEvent.MouseMove(place), InputEvent.MouseDown(place, PointerButton.Middle), InputEvent.MouseUp(place, PointerButton.Middle));
+        Assert.Equal("one two", m_field.Text);
     }
 
     [Fact]

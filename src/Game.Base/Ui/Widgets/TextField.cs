@@ -1,12 +1,13 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Ui.Widgets;
 
 /// <summary>Something to write in: makes the editor on its node a control among the others, with a frame that shows its state.</summary>
-public sealed class TextField : Selectable, IUpdateSelectedHandler
+public sealed class TextField : Selectable, IUpdateSelectedHandler, IPointerClickHandler
 {
     [Wired] internal Shape m_frame = null!;
     internal readonly GlyphoraEditable m_editor = new();
@@ -67,7 +68,12 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler
     }
 
     /// <summary>Writes what was copied, with spaces between its lines.</summary>
-    public void Paste() => m_editor.InsertText(GlyphoraClipboard.GetText()?.Trim().ReplaceLineEndings(" "), EditReasons.Paste);
+    public void Paste() => Paste(GlyphoraClipboard.GetText());
+
+    public void OnPointerClick(PointerEventData data)
+    {
+        if (data.Button == PointerButton.Middle && CanInteract) Paste(GameHost.Current.Platform.Clipboard.MarkedText);
+    }
 
     /// <summary>The editor has taken all keys. In one line it has no use for up and down: they lead to other controls.</summary>
     public void OnUpdateSelected(EventData data)
@@ -87,6 +93,8 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler
         m_editor.Defocus();
         base.OnDisabled();
     }
+
+    void Paste(string? text) => m_editor.InsertText(text?.Trim().ReplaceLineEndings(" "), EditReasons.Paste);
 
     void OnEdited(EditShape edit)
     {
