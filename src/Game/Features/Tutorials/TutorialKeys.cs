@@ -7,7 +7,7 @@ static class TutorialKeys
 {
     static InputState Input => InputState.Current;
 
-    public static bool WantsToGoOn => Input.SubmitWentDown || Input.CancelWentDown;
+    public static bool WantsToGoOn => Input.PressWentDown || Input.CancelWentDown;
 
     /// <summary>Enter, or any of the keys that lead from cell to cell.</summary>
     public static bool WantsToFollowHand =>
