@@ -39,7 +39,8 @@ try
     AssetCatalog.OpenPack();
     using var host = options.IsHeadless
         ? new GameHost(new ManualClock(TimeProvider.System.GetUtcNow(), TimeProvider.System.LocalTimeZone))
-        : new GameHost(platform: new DesktopPlatform("Zarnock", new Vector2Int(1080, 2332), Path.Combine(Folders.Persistent, "window")));
+        : new GameHost(platform: new DesktopPlatform(
+            "Zarnock", new Vector2Int(1080, 2332), Path.Combine(Folders.Persistent, "window"), Path.Combine(Folders.Content, "program", "icon.png")));
     // What the game logs from here on is for those who work on it.
     if (options is { IsHeadless: false, IsDebug: false })
     {

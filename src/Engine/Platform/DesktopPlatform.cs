@@ -45,8 +45,9 @@ public sealed unsafe class DesktopPlatform : IPlatform
     int m_fullCollections;
 
     /// <param name="placeFile">Keeps where the window lies from one start to the next.</param>
+    /// <param name="iconFile">A picture for the window. Windows and macOS take that of the program.</param>
     /// <exception cref="PlatformException">There is no display or no usable driver.</exception>
-    public DesktopPlatform(string title, Vector2Int shape, string? placeFile = null)
+    public DesktopPlatform(string title, Vector2Int shape, string? placeFile = null, string? iconFile = null)
     {
         m_placeFile = placeFile;
         m_lastPlace = placeFile is null ? null : WindowPlace.Read(placeFile);
@@ -54,7 +55,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         Device.Current.Language = Sdl.PreferredLanguage();
         Device.Current.Country = Sdl.PreferredCountry();
         SdlGraphicsContext.Prepare(withResetNotice: true);
-        m_window = SdlWindow.Open(title, shape, (Color32)FrameRenderer.Background, m_lastPlace);
+        m_window = SdlWindow.Open(title, shape, (Color32)FrameRenderer.Background, m_lastPlace, OperatingSystem.IsLinux() ? iconFile : null);
         m_context = new SdlGraphicsContext(m_window);
         Gpu.Current = m_gpu = new OpenGLGpu(m_context);
         m_gpu.Fill(FrameRenderer.Background);

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using SDL;
+using Zarnock.Engine.Drawing;
 using static SDL.SDL3;
 
 namespace Zarnock.Engine.Platform;
@@ -96,7 +97,7 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
 
     /// <summary>Opens a window where the last one was or, without such a place on today's screens, as high as the screen comfortably allows.</summary>
     /// <param name="ground">What it shows before the first picture.</param>
-    public static SdlWindow Open(string title, Vector2Int shape, Color32 ground, WindowPlace? last = null)
+    public static SdlWindow Open(string title, Vector2Int shape, Color32 ground, WindowPlace? last, string? iconFile)
     {
         if (last is not null && !IsOnScreen(last)) last = null;
         var (width, height) = last is null ? ComfortableSize(shape) : (last.Width, last.Height);
@@ -104,6 +105,7 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         if (last is { IsMaximized: true }) flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
         var window = new SdlWindow(SDL_CreateWindow(title, width, height, flags));
         window.SetGround(ground);
+        if (File.Exists(iconFile)) window.SetIcon(Picture.Load(iconFile));
         if (last is not null) SDL_SetWindowPosition(window.Handle, last.X, last.Y);
         SDL_ShowWindow(window.Handle);
         SDL_SetWindowMinimumSize(window.Handle, shape.X / 4, shape.Y / 4);
@@ -167,6 +169,17 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
             if (SDL_GetDisplayUsableBounds(displays![i], &usable) && place.FitsInto(usable.x, usable.y, usable.w, usable.h)) return true;
         }
         return false;
+    }
+
+    void SetIcon(Picture picture)
+    {
+        var surface = SDL_CreateSurface(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888);
+        if (surface is null) return;
+        // Row 0 of a picture is its lowest.
+        for (var y = 0; y < picture.Height; y++)
+            picture.Pixels.AsSpan((picture.Height - 1 - y) * picture.Width, picture.Width).CopyTo(new((byte*)surface->pixels + y * surface->pitch, picture.Width));
+        SDL_SetWindowIcon(Handle, surface);
+        SDL_DestroySurface(surface);
     }
 
     /// <summary>X11 would show black until there is a picture, also where the window grows. The other systems wait for one, or the game is sooner.</summary>
