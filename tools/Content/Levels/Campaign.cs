@@ -31,8 +31,27 @@ sealed class Campaign
         var maskFile = MaskFile.PathOf(file);
         var masks = anew ? [] : MaskFile.Read(maskFile);
         var sayings = GroupStages(Saying.ReadAll(file));
-        LevelsFor = (evenPlan is null ? s_players : [LevelSegmentationCodeType.Normal]).ToDictionary(players => players, players =>
-            (IReadOnlyList<Level>)[.. sayings.Select((stages, index) => Make(stages, (evenPlan ?? LevelPlan.Of(index)).For(players), players))]);
+        LevelSegmentationCodeType[] allPlayers = evenPlan is null ? s_players : [LevelSegmentationCodeType.Normal];
+        var made = new Level[sayings.Count][];
+        var mistakes = new ContentMistake?[sayings.Count];
+        Parallel.For(0, sayings.Count, index =>
+        {
+            try
+            {
+                made[index] = [.. allPlayers.Select(players => Make(sayings[index], evenPlan ?? LevelPlan.Of(index), players))];
+            }
+            catch (ContentMistake mistake)
+            {
+                mistakes[index] = mistake;
+            }
+        });
+        if (mistakes.OfType<ContentMistake>().ToArray() is [var first, .. var others])
+        {
+            first.Others = others;
+            throw first;
+        }
+
+        LevelsFor = allPlayers.Index().ToDictionary(players => players.Item, players => (IReadOnlyList<Level>)[.. made.Select(level => level[players.Index])]);
         var efforts = Levels.Select(level => level.Effort).ToArray();
         Difficulties = [.. efforts.Select((_, index) => LevelPlan.Measure(efforts, index))];
 
@@ -41,7 +60,7 @@ sealed class Campaign
             // The stages of a level share its work.
             var made = stages.ConvertAll(saying => FindMask(saying, players) is { } entry
                 ? Check(saying, entry, maskFile)
-                : Choose(saying, plan with { Effort = plan.Effort / stages.Count }, file));
+                : Choose(saying, (plan with { Effort = plan.Effort / stages.Count }).For(saying).For(players), file));
             return made[0] with { LaterStages = made[1..] };
         }
 
@@ -75,7 +94,7 @@ sealed class Campaign
 
     Level Choose(Saying saying, LevelPlan plan, string file)
     {
-        var mask = new MaskChooser(saying, m_words, plan.For(saying)).Choose();
+        var mask = new MaskChooser(saying, m_words, plan).Choose();
         return new(saying, mask, Solve(saying, mask, file, saying.Line), IsNew: true);
     }
 

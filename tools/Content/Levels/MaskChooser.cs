@@ -6,7 +6,8 @@ namespace Zarnock.Tools.Content;
 /// <summary>Chooses which letters of a saying are hidden, so that thinking is enough to find them, and takes about as much as it should.</summary>
 sealed class MaskChooser(Saying saying, WordList words, LevelPlan plan)
 {
-    const int Tries = 6, Changes = 500;
+    /// <summary>A try ends after so many changes, or when so many in a row made nothing better.</summary>
+    const int Tries = 4, Changes = 500, Patience = 100;
 
     readonly PlayerModel m_player = new(saying, words);
     readonly int[] m_letters = [.. Enumerable.Range(0, saying.Text.Length).Where(i => char.IsAsciiLetter(saying.Text[i]))];
@@ -21,11 +22,12 @@ sealed class MaskChooser(Saying saying, WordList words, LevelPlan plan)
         for (var attempt = 0; attempt < Tries; attempt++)
         {
             var mask = Text.ToCharArray();
-            var flaws = GetFlaws(mask);
-            for (var change = 0; change < Changes; change++)
+            var (flaws, idle) = (GetFlaws(mask), 0);
+            for (var change = 0; change < Changes && idle < Patience; change++)
             {
                 var next = Change(mask, random);
-                var nextFlaws = GetFlaws(next);
+                var nextFlaws = GetFlaws(next, flaws);
+                idle = nextFlaws < flaws ? 0 : idle + 1;
                 if (nextFlaws > flaws) continue;
                 (mask, flaws) = (next, nextFlaws);
             }
@@ -60,16 +62,19 @@ sealed class MaskChooser(Saying saying, WordList words, LevelPlan plan)
     }
 
     /// <summary>How far a mask is from what it should be. The parts are weighed so that none is bought too dearly with another.</summary>
-    float GetFlaws(char[] mask)
+    /// <param name="most">With more, it doesn't matter how many.</param>
+    float GetFlaws(char[] mask, float most = float.PositiveInfinity)
     {
         var board = new ModelBoard(saying, new string(mask));
+        var slips = 20 * board.Slips.Count;
+        if (slips > most) return slips;
         var result = m_player.Solve(board);
         if (!result.IsSolvable) return 1000 - result.Steps.Count;
         var isPeak = plan.Difficulty != ELevelDifficulty.Easy;
         var hidden = mask.Count(letter => letter == '#') / (float)m_letters.Length;
         var thinking = result.Steps.Sum(step => step.Effort);
 
-        var flaws = 20 * board.Slips.Count + 15 * Distance(result.Effort, plan.Effort) + 6 * Distance(thinking, plan.Thinking * plan.Effort)
+        var flaws = slips + 15 * Distance(result.Effort, plan.Effort) + 6 * Distance(thinking, plan.Thinking * plan.Effort)
             + 40 * Math.Max(0, hidden - plan.MostHidden) + 2 * Math.Max(0, result.Hardest - (isPeak ? 4.5f : 3) - 2.5f * plan.Progress);
         foreach (var word in new string(mask).Split(' '))
         {

@@ -76,7 +76,10 @@ sealed partial class ModelBoard
         m_moves++;
         m_foundLetters.Add(cell.Letter);
         CountBombDown();
-        foreach (var neighbour in NeighboursOf(place)) (neighbour.Locks, neighbour.HasFog) = (Math.Max(neighbour.Locks - 1, 0), false);
+        if (place > 0) Open(m_cells[place - 1]);
+        if (place + 1 < m_cells.Length) Open(m_cells[place + 1]);
+
+        static void Open(Cell neighbour) => (neighbour.Locks, neighbour.HasFog) = (Math.Max(neighbour.Locks - 1, 0), false);
     }
 
     bool IsCovered(Cell cell) => m_moves < cell.PlateMoves || cell.Curtain?.IsOpen() == false;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 
 namespace Zarnock.Tools.Content;
@@ -28,10 +29,8 @@ sealed class PlayerModel(Saying saying, WordList words)
     const char Blank = '?';
 
     readonly string m_text = saying.Text.ToLowerInvariant();
-    readonly Match[] m_words = Regex.Matches(saying.Text.ToLowerInvariant(), "[a-z]+").ToArray();
-
-    /// <summary>Masks of one saying lead to the same questions again and again.</summary>
-    readonly Dictionary<(string Seen, uint Known), List<WordList.Word>> m_fits = [];
+    readonly int[] m_letters = [.. Enumerable.Range(0, saying.Text.Length).Where(place => char.IsAsciiLetter(saying.Text[place]))];
+    readonly Word[] m_words = [.. Regex.Matches(saying.Text.ToLowerInvariant(), "[a-z]+").Select(word => new Word(word.Index, word.Value, words))];
 
     /// <summary>One thing that the player finds out.</summary>
     /// <param name="Letters">What belongs in which places of the text, as the player believes.</param>
@@ -47,10 +46,51 @@ sealed class PlayerModel(Saying saying, WordList words)
         public float Hardest => Steps.Select(step => step.Effort).DefaultIfEmpty(0).Max();
     }
 
+    /// <summary>A word of the saying, and all that a player may take it for.</summary>
+    sealed class Word(int start, string text, WordList words)
+    {
+        readonly WordList.Word[] m_ofShape = words.OfShape(text), m_ofLength = words.OfLength(text.Length);
+        readonly Dictionary<(int Place, bool HasBlanks), WordList.Word[]> m_withLetter = [];
+
+        public int Start => start;
+        public int Length => text.Length;
+
+        /// <summary>They share one of the letters that are seen: the one that leaves the fewest.</summary>
+        public WordList.Word[] FindCandidates(string seen, bool hasBlanks)
+        {
+            var fewest = hasBlanks ? m_ofLength : m_ofShape;
+            for (var place = 0; place < seen.Length; place++)
+                if (char.IsLower(seen[place]) && FindWith(place, hasBlanks) is var candidates && candidates.Length < fewest.Length) fewest = candidates;
+            return fewest;
+        }
+
+        WordList.Word[] FindWith(int place, bool hasBlanks)
+        {
+            if (!m_withLetter.TryGetValue((place, hasBlanks), out var candidates))
+                m_withLetter[(place, hasBlanks)] = candidates = Array.FindAll(hasBlanks ? m_ofLength : m_ofShape, word => word.Text[place] == text[place]);
+            return candidates;
+        }
+    }
+
     /// <summary>A word that the player thinks about.</summary>
     /// <param name="Seen">In lower case what is known; a capital stands for a number whose letter is not.</param>
-    sealed record Riddle(int Start, string Seen, List<WordList.Word> Fits, float Effort)
+    /// <param name="Numbers">Whose letters are unknown, as bits.</param>
+    sealed record Riddle(int Start, string Seen, uint Numbers, List<WordList.Word> Fits, float Effort)
     {
+        int[]? m_places;
+
+        /// <summary>One of each unknown number.</summary>
+        int[] Places => m_places ??= [.. Enumerable.Range(0, Seen.Length).Where(i => char.IsUpper(Seen[i])).DistinctBy(i => Seen[i])];
+
+        /// <summary>The same number means the same letter in both, and another one another.</summary>
+        public bool Agrees(string fit, Riddle other, string otherFit)
+        {
+            foreach (var i in Places)
+                foreach (var j in other.Places)
+                    if ((Seen[i] == other.Seen[j]) != (fit[i] == otherFit[j])) return false;
+            return true;
+        }
+
         public override string ToString() => string.Concat(Seen.Select(sign => char.IsUpper(sign) ? '#' : sign));
     }
 
@@ -61,11 +101,13 @@ sealed class PlayerModel(Saying saying, WordList words)
         // The places whose letters the player is sure of, and, as bits from "a" on, the letters whose numbers he knows.
         var (isSure, known) = (new bool[m_text.Length], 0u);
         for (var place = 0; place < m_text.Length; place++) isSure[place] = board.IsSolved(place) || board.IsPictured(place);
+        // The letters that are to be found, or may still tell a number.
+        var open = m_letters.ToList();
         while (true)
         {
             while (Look()) { }
             if (board.IsLost) return new(float.PositiveInfinity, steps, moves);
-            if (Enumerable.Range(0, m_text.Length).All(board.IsSolved)) return new(moves.Count + steps.Sum(step => step.Effort), steps, moves);
+            if (open.TrueForAll(board.IsSolved)) return new(moves.Count + steps.Sum(step => step.Effort), steps, moves);
             if (FindStep(Read()) is not { } step || !Array.TrueForAll(step.Letters, found => found.Letter == m_text[found.Place]))
                 return new(float.PositiveInfinity, steps, moves);
             steps.Add(step);
@@ -77,7 +119,7 @@ sealed class PlayerModel(Saying saying, WordList words)
         {
             var before = (known, moves.Count);
             foreach (var letter in board.TopSheet) known |= Bit(letter);
-            for (var place = 0; place < m_text.Length; place++)
+            foreach (var place in open)
             {
                 if (board.BombPlace is >= 0 and var bomb)
                 {
@@ -86,6 +128,7 @@ sealed class PlayerModel(Saying saying, WordList words)
                 }
                 LookAt(place);
             }
+            open.RemoveAll(place => board.IsSolved(place) && (known & Bit(m_text[place])) != 0);
             return (known, moves.Count) != before;
         }
 
@@ -109,26 +152,38 @@ sealed class PlayerModel(Saying saying, WordList words)
             return false;
         }
 
-        IEnumerable<Riddle> Read() => m_words.Where(word => !board.IsCovered(word.Index) && isSure.AsSpan(word.Index, word.Length).Contains(false))
-            .Select(word => Ponder(word, string.Concat(Enumerable.Range(word.Index, word.Length).Select(See)), known))
-            .OfType<Riddle>().DistinctBy(riddle => riddle.Seen);
+        IEnumerable<Riddle> Read() => m_words.Where(word => !board.IsCovered(word.Start) && isSure.AsSpan(word.Start, word.Length).Contains(false))
+            .Select(ReadWord).OfType<Riddle>().DistinctBy(riddle => riddle.Seen);
+
+        Riddle? ReadWord(Word word)
+        {
+            Span<char> seen = stackalloc char[word.Length];
+            for (var i = 0; i < seen.Length; i++) seen[i] = See(word.Start + i);
+            return Ponder(word, seen, known);
+        }
 
         char See(int place) => isSure[place] ? m_text[place] : board.ShowsNumber(place) ? char.ToUpperInvariant(m_text[place]) : Blank;
     }
 
     /// <summary>Null when no word comes to mind, or too many.</summary>
-    Riddle? Ponder(Match word, string seen, uint known)
+    Riddle? Ponder(Word word, ReadOnlySpan<char> signs, uint known)
     {
-        var unknown = seen.Where(char.IsUpper).Distinct().Count() + seen.Count(sign => sign == Blank);
+        var (given, blanks, numbers) = (0, 0, 0u);
+        foreach (var sign in signs)
+            if (char.IsLower(sign)) given++;
+            else if (sign == Blank) blanks++;
+            else numbers |= Bit(char.ToLowerInvariant(sign));
+        var unknown = blanks + BitOperations.PopCount(numbers);
         if (unknown > MostUnknown) return null;
-        if (!m_fits.TryGetValue((seen, known), out var fits))
-            m_fits[(seen, known)] = fits = GetFits(seen, known, seen.Contains(Blank) ? words.OfLength(seen.Length) : words.OfShape(word.Value));
+
+        var seen = signs.ToString();
+        var fits = GetFits(seen, known, word.FindCandidates(seen, blanks > 0));
         if (fits.Count is 0 or > MostCrossings) return null;
 
-        var given = seen.Count(char.IsLower) / (float)seen.Length;
+        var share = given / (float)seen.Length;
         // With less than a third of its letters, a word hardly comes to mind.
-        var bare = 1 + 2 * Math.Max(0, 0.34f - given);
-        return new(word.Index, seen, fits, (1 + 1.2f * unknown * (1.5f - given) * bare) * s_groupWeights[fits[0].Group] + 0.5f * (fits.Count - 1));
+        var bare = 1 + 2 * Math.Max(0, 0.34f - share);
+        return new(word.Start, seen, numbers, fits, (1 + 1.2f * unknown * (1.5f - share) * bare) * s_groupWeights[fits[0].Group] + 0.5f * (fits.Count - 1));
     }
 
     /// <summary>The next thing that can be found out with the least effort.</summary>
@@ -142,9 +197,9 @@ sealed class PlayerModel(Saying saying, WordList words)
 
     /// <summary>Two words that share a number, of which each leaves several but only one suits both.</summary>
     static Step? FindCrossing(List<Riddle> open) => open
-        .SelectMany(a => open.Where(b => b != a && b.Seen.Any(sign => char.IsUpper(sign) && a.Seen.Contains(sign))), (a, b) => (a, b, Effort: a.Effort + b.Effort))
+        .SelectMany(a => open.Where(b => (a.Numbers & b.Numbers) != 0 && b != a), (a, b) => (a, b, Effort: a.Effort + b.Effort))
         .OrderBy(pair => pair.Effort)
-        .Select(pair => Conclude(pair.a, pair.a.Fits.FindAll(x => pair.b.Fits.Exists(y => Agree(pair.a.Seen, x.Text, pair.b.Seen, y.Text))),
+        .Select(pair => Conclude(pair.a, pair.a.Fits.FindAll(x => pair.b.Fits.Exists(y => pair.a.Agrees(x.Text, pair.b, y.Text))),
             $"{pair.a} and {pair.b}", pair.Effort))
         .FirstOrDefault(step => step is not null);
 
@@ -175,15 +230,9 @@ sealed class PlayerModel(Saying saying, WordList words)
     {
         for (var i = 0; i < seen.Length; i++)
             if (char.IsLower(seen[i]) ? seen[i] != candidate[i] : seen[i] != Blank && (known & Bit(candidate[i])) != 0) return false;
-        return Agree(seen, candidate, seen, candidate);
-    }
-
-    /// <summary>The same number means the same letter, and another one another.</summary>
-    static bool Agree(string seen, string fit, string otherSeen, string otherFit)
-    {
         for (var i = 0; i < seen.Length; i++)
-            for (var j = 0; j < otherSeen.Length; j++)
-                if (char.IsUpper(seen[i]) && char.IsUpper(otherSeen[j]) && (seen[i] == otherSeen[j]) != (fit[i] == otherFit[j])) return false;
+            for (var j = i + 1; j < seen.Length; j++)
+                if (char.IsUpper(seen[i]) && char.IsUpper(seen[j]) && (seen[i] == seen[j]) != (candidate[i] == candidate[j])) return false;
         return true;
     }
 
