@@ -1,12 +1,13 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Zarnock.Game.Board;
 using Zarnock.Game.Ui.Tags;
 
 namespace Zarnock.Game.Levels;
 
 /// <summary>
 /// Draws the numbers from the ranges that the level's tag names, <c>&lt;ciphers set=[10-49][77]&gt;</c>, and numbers only letters that are
-/// hidden somewhere.
+/// hidden somewhere or on a sheet.
 /// </summary>
 public sealed partial class MultiDigitCipherGenerator : BaseCipherGenerator
 {
@@ -22,7 +23,8 @@ public sealed partial class MultiDigitCipherGenerator : BaseCipherGenerator
         : base(levelData, preRecordedDictionary)
     {
         m_rangeRandomizer = new(ReadRanges(tag.Parameters.GetValueOrDefault("set", "")));
-        m_hiddenSymbols = [.. Variant.CurrentTextOriginal.Where((_, position) => levelData.IsSymbolEncrypted(position))
+        var hasSheets = levelData.GetTagDataList().Exists(tag => tag.Tag == CipherSheetController.Tag);
+        m_hiddenSymbols = [.. Variant.CurrentTextOriginal.Where((_, position) => hasSheets || levelData.IsSymbolEncrypted(position))
             .Select(character => char.ToLowerInvariant(character).ToString())];
     }
 
