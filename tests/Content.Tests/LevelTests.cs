@@ -54,10 +54,14 @@ public sealed class LevelTests
     public void The_campaign_can_be_solved_and_gets_harder_from_bundle_to_bundle()
     {
         var campaign = new Campaign(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../content/quotes/campaign.en.txt"));
-        Assert.InRange(campaign.Levels.Count, 120, 10_000);
+        Assert.InRange(campaign.Levels.Count, 530, 10_000);
         Assert.DoesNotContain(campaign.LevelsFor.Values.SelectMany(levels => levels), level => level.Stages.Any(stage => stage.IsNew));
+        // The first thirteen bundles rise. Those after them are never harder than their last one, and take more as the year goes on.
         var efforts = campaign.Levels.Chunk(10).Select(bundle => bundle.Average(level => level.Effort)).ToArray();
-        Assert.Equal(efforts.Order(), efforts);
+        var (rise, year) = (efforts[..13], efforts[13..]);
+        Assert.Equal(rise.Order(), rise);
+        Assert.All(year, effort => Assert.InRange(effort, 0.75f * rise[^1], rise[^1]));
+        Assert.True(year[^10..].Average() > year[..10].Average());
         Assert.All(campaign.Difficulties.Take(9), difficulty => Assert.Equal(ELevelDifficulty.Easy, difficulty));
         Assert.Equal([ELevelDifficulty.Easy, ELevelDifficulty.Hard, ELevelDifficulty.VeryHard], campaign.Difficulties.Distinct().Order());
 
