@@ -102,7 +102,9 @@ public sealed class InvitationTests() : DatedGameTests(
     {
         Features = [.. Features, "first_stream_remote_data", "streak_tournament_remote_data"];
         Start(month: 2, day: 3, solved: 34);
-        Played.WaitUntil(() => Running.Exists(run => run.EventId == "first_streak"), "for the crossing");
+        CloseAll();
+        Played.StartLevel();
+        Assert.Contains("first_streak", Running.Select(static run => run.EventId));
         Get<StreakTournamentController>().MarkAsFinished(isWin: true);
         Assert.False(Get<StreakTournamentProvider>().CanRestartStreakTournament());
     }

@@ -9,7 +9,7 @@ sealed class SessionBoosterActivationPanelTemplate : Template<SessionBoosterActi
 {
     protected override Node Build(SessionBoosterActivationPanel panel)
     {
-        var popup = Kit.BadgePopup(panel, Kit.Badge("gift", Kit.Plum),
+        var popup = Kit.BadgePopup(panel, Kit.Badge("clock", Kit.Teal),
             Kit.Title("session.title"),
             SessionBoosterTemplates.List(out panel.m_boosterPopupWidget),
             Kit.MainButton("booster.take", out _).With(out panel.m_yesButton),
@@ -17,7 +17,7 @@ sealed class SessionBoosterActivationPanelTemplate : Template<SessionBoosterActi
         panel.m_card = panel.m_yesButton.Node.Parent!;
         panel.m_card.ActiveSelf = false;
         popup.FindBelow<WindowGround>(inactive: true)!.Node.GetComponent<CanvasGroup>()!.Alpha = Kit.DimWithoutCard;
-        panel.m_card.Parent!.Add(RewardTemplates.Gift("reward.gift", out panel.m_rewardGiftWidget));
+        panel.m_card.Parent!.Add(RewardTemplates.Gift("session.title", out panel.m_rewardGiftWidget));
         // Above the popup of a defeat, with which it may come.
         (panel.m_layerOrder, panel.m_defaultButton) = (Kit.NoticeOrder, panel.m_rewardGiftWidget.m_openButton);
         return popup;

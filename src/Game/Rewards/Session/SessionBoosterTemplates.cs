@@ -12,7 +12,7 @@ sealed class SessionBoosterInfoPanelTemplate : Template<SessionBoosterInfoPanel>
     {
         var close = Kit.MainButton("common.continue", out var button).With(out panel.m_closeButton);
         close.Add(new BackKey(button));
-        return Kit.BadgePopup(panel, Kit.Badge("gift", Kit.Plum), Kit.Title("session.running"), SessionBoosterTemplates.List(out panel.m_boosterPopupWidget), close);
+        return Kit.BadgePopup(panel, Kit.Badge("clock", Kit.Teal), Kit.Title("session.running"), SessionBoosterTemplates.List(out panel.m_boosterPopupWidget), close);
     }
 }
 
