@@ -99,12 +99,7 @@ public sealed class EventTests : IDisposable
         Assert.Equal(("Garden_2026_07", 4), (Running.Single().EventId, Running.Single().CurrentCurrency));
         Assert.Equal(Solved, Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value);
 
-        m_clock.Advance(TimeSpan.FromDays(11));
-        Restart();
-        m_game.WaitFor<ChestInvitationPanel>();
-        CloseAll();
-        m_clock.Advance(TimeSpan.FromHours(1));
-        Restart();
+        ComeBackInAugust();
         m_game.WaitFor<ThematicsEventFinishPanel>();
         CloseAll();
         Assert.DoesNotContain(Running, data => data.EventName == "Garden");
@@ -123,7 +118,7 @@ public sealed class EventTests : IDisposable
             m_clock.Advance(TimeSpan.FromHours(1));
             m_game.Wait(0.1);
         }
-        Assert.Equal((7, 30), (m_clock.UtcNow.Month, m_clock.UtcNow.Day));
+        Assert.Equal((7, 31), (m_clock.UtcNow.Month, m_clock.UtcNow.Day));
     }
 
     [Fact]
@@ -165,8 +160,7 @@ public sealed class EventTests : IDisposable
         CloseAll();
         Running.Single().CounterCurrency = 4;
         Get<EventsStorageModel>().Save();
-        m_clock.Advance(TimeSpan.FromDays(11));
-        Restart();
+        ComeBackInAugust();
         Assert.Contains("1 of its 5", m_game.WaitFor<ThematicsEventFinishPanel>().m_completedText.RawText.ToString());
         CloseAll();
         Restart();
@@ -324,6 +318,17 @@ public sealed class EventTests : IDisposable
         campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = solved;
         campaign.Save();
         Restart(prepare);
+    }
+
+    /// <summary>July's book is over. What is new, the chest, comes before its goodbye.</summary>
+    void ComeBackInAugust()
+    {
+        m_clock.Advance(TimeSpan.FromDays(11));
+        Restart();
+        m_game.WaitFor<ChestInvitationPanel>();
+        CloseAll();
+        m_clock.Advance(TimeSpan.FromHours(1));
+        Restart();
     }
 
     /// <summary>An event that gives a picture fetches it first, and begins the next time that the player comes to the menu.</summary>
