@@ -26,8 +26,8 @@ public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
             // What a bomb needs to know, only the baked levels tell.
             host.Open(LevelScreen.Level(Regex.Replace(saying.Written, "</?bomb[^>]*>", ""), given: ""));
             var numbers = host.Field.Node.FindAllBelow<Glyphora>().FindAll(static text => text.Enabled && text.CleanText.ContainsAnyInRange('0', '9'));
-            // Fog covers up to two thirds of them, and cards need none.
-            if (numbers.Count < saying.LetterCount / 3 && saying.TagsOf("cards") is []) faults.Add($"Most of \"{saying.Written}\" has no numbers.");
+            // Fog covers up to two thirds of them.
+            if (numbers.Count < saying.LetterCount / 3) faults.Add($"Most of \"{saying.Written}\" has no numbers.");
             foreach (var number in numbers)
             {
                 var node = number.Node;
