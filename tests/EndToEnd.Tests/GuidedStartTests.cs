@@ -83,6 +83,36 @@ public sealed class GuidedStartTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Theory, InlineData(15), InlineData(1)]
+    public void In_each_language_its_sentences_are_won_by_who_types_them_as_they_are_written(int lettersPerSecond)
+    {
+        foreach (var (name, language) in (ReadOnlySpan<(string, string)>)[("English", "English"), ("Français", "French"), ("Deutsch", "German"), ("Português", "Portuguese"), ("Русский", "Russian"), ("Español", "Spanish")])
+        {
+            using var folder = new TestFolder();
+            using var game = new PlayedGame(folder.Path, features: ["gameplay_tutorial_remote_data"], lessons: [LevelLessons.Hints]);
+            var (won, mistakes) = (new List<string>(), 0);
+            game.Container.Signals.Subscribe<LevelCompletedSignal>(level => won.Add(level.LevelId));
+            game.Container.Signals.Subscribe<LevelMistakeMadeSignal>(_ => mistakes++);
+            game.FollowGuideUntil(() => LevelId != "");
+            if (language != "English")
+            {
+                game.Tap(PlayedGame.Find<DropdownAnimatedWidget>()!.m_openButton.Node);
+                game.Wait(0.5);
+                game.Tap(Scene.FindAll<DropdownAnimatedItem>().Find(item => item.Value == name)!.Node);
+                game.Wait(3);
+            }
+            for (var position = 1; position < 4; position++)
+            {
+                FollowTo(game, position);
+                game.WaitUntil(static () => PlayedGame.Find<GameplayTutorialPanel>()!.m_fieldTutorialCanvasGroup.Alpha == 1 || PlayedGame.Find<GameplayTutorialFieldController>()!.PrimarySelectedCell is not null, "for the board", seconds: 20);
+                var (text, level) = (game.Field.LevelData!.GetCurrentLevelVariant()!.CurrentTextOriginal, LevelId);
+                game.Host.Type(text, lettersPerSecond);
+                Assert.Equal((text, 0, level), (text, mistakes, won.LastOrDefault()));
+            }
+            Assert.Empty(game.Errors);
+        }
+    }
+
     [Fact]
     public void Mistakes_cost_nothing_before_they_are_shown_and_the_first_defeat_is_forgiven()
     {

@@ -110,6 +110,21 @@ public sealed class SolitaireTests : IDisposable
         int Hidden() => m_game.Field.LevelData!.GetEncryptedSymbolsCount();
     }
 
+    [Theory, InlineData(15), InlineData(1)]
+    public void Who_knows_a_saying_types_it_as_it_is_written_and_its_cards_follow(int lettersPerSecond)
+    {
+        Start();
+        OpenBook();
+        for (var level = 0; level < 30; level++)
+        {
+            PressUntil(Key.Return, () => m_game.ScreenName == "level" && PlayedGame.Find<BaseSolitaireGiftPanel>() is null);
+            var text = m_game.Field.LevelData!.GetCurrentLevelVariant()!.CurrentTextOriginal;
+            m_game.Host.Type(text, lettersPerSecond);
+            Assert.Equal((text, 0, true), (text, PlayedGame.Find<FieldCounterController>()!.UsedCount, m_game.Field.IsFieldCompleted()));
+            PressUntil(Key.Return, () => PlayedGame.Find<SolitaireEventPanel>() is not null);
+        }
+    }
+
     [Fact]
     public void A_draw_covers_the_hand_and_breaks_the_streak_and_both_come_back_by_undo_also_after_a_restart()
     {

@@ -150,7 +150,7 @@ public sealed class TypingTests : IDisposable
         game.Press(Key.UpArrow);
         Assert.Equal(first.Node.Position.Y, game.Field.PrimarySelectedCell!.Node.Position.Y, tolerance: 1);
 
-        game.Press(Key.Space);
+        game.Press(Key.F2);
         game.Wait(1);
         game.Press(Key.DownArrow);
         game.Press(Key.RightArrow);

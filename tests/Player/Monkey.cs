@@ -24,7 +24,7 @@ public sealed class Monkey : IDisposable
 {
     const int DeedsBetweenTakeovers = 150, DeedsTold = 120;
 
-    static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.UpArrow, Key.DownArrow, Key.Space, Key.F1];
+    static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.UpArrow, Key.DownArrow, Key.Space, Key.F1, Key.F2];
 
     readonly string m_folder;
     readonly bool m_hasAllFeatures;

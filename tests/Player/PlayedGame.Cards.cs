@@ -36,7 +36,7 @@ public sealed partial class PlayedGame
     public void Draw()
     {
         WaitForHand();
-        if (UsesKeys) Press(Key.Space);
+        if (UsesKeys) Press(Key.Digit0);
         else Tap(Deck!.m_stackView.Node);
         WaitForHand();
     }

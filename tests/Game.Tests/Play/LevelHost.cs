@@ -4,6 +4,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
@@ -44,7 +45,7 @@ public sealed class LevelHost : IDisposable
         // The campaign's first levels are lessons, with rules of their own.
         Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 9;
         new LearnedLessons(except: []).PostLoadInit();
-        var canvas = new Node("Canvas") { new Canvas() };
+        var canvas = new Node("Canvas") { new Canvas(), new CanvasRaycaster(), new EventSystem() };
         new Scene("Test").Add(canvas);
         var levels = new Container(Container);
         levels.Bind<ILevelBoosterCore>().From(Boosters);

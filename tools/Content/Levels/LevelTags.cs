@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Ui.Tags;
 
 namespace Zarnock.Tools.Content;
@@ -70,7 +71,7 @@ static class LevelTags
     public static string PutInto(string mask, Saying saying, PlayerModel.Result solution)
     {
         var curtains = saying.TagsOf(Curtain);
-        var lists = List(Lock, "set", Places(Lock)) + List(Bomb, "set1", Places(Bomb))
+        var lists = List(Lock, "set", Places(Lock, static tag => tag.Number())) + List(Bomb, "set1", Places(Bomb, tag => BombMoves(mask, saying, tag)))
             + List(Curtain, curtains is [var first, ..] && first.Letters() != "" ? "t=index v" : "t=crystal v", string.Concat(curtains.Select(Describe)))
             + List(Sheets, "l", saying.TagsOf(Sheets) is [] ? "" : string.Join(',', ModelBoard.WriteSheets(mask)))
             + List(Cards, "set", saying.TagsOf(Cards) is [] ? "" : Deck.Stack(saying, solution));
@@ -82,13 +83,20 @@ static class LevelTags
         return lists + mask;
 
         static string List(string tag, string parameter, string value) => value == "" ? "" : $"<{tag} {parameter}={value}></{tag}>";
-        string Places(string name) => string.Concat(saying.TagsOf(name).Select(tag => $"[{tag.StartIndexResultText}-{tag.Number()}]"));
+        string Places(string name, Func<TagParseData, int> count) => string.Concat(saying.TagsOf(name).Select(tag => $"[{tag.StartIndexResultText}-{count(tag)}]"));
 
         string Describe(TagParseData curtain, int index)
         {
             var keys = saying.TagsOf(Key).Where(key => key.CurtainIndex() == index).Select(key => $"{key.WordIndex()}-{key.Number()}");
             return $"[{curtain.WordIndex()}-{(curtain.Letters() != "" ? curtain.Letters() : $"[{string.Join(',', keys)}]")}]";
         }
+    }
+
+    /// <summary>As many as the saying wants, but enough for whoever knows it and types it from its start, or from the bomb before.</summary>
+    public static int BombMoves(string mask, Saying saying, TagParseData bomb)
+    {
+        var start = saying.TagsOf(Bomb).LastOrDefault(other => other.StartIndexResultText < bomb.StartIndexResultText)?.EndIndexResultText + 1 ?? 0;
+        return Math.Max(bomb.Number(), mask[start..(bomb.EndIndexResultText + 1)].Count(letter => letter == LevelVariant.EncryptedSymbol));
     }
 
     /// <summary>Which word of its saying a tag begins in: one for each space before it.</summary>

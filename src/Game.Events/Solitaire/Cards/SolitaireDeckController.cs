@@ -40,6 +40,8 @@ public sealed class SolitaireDeckController : AbstractKeyboardController
     [Inject] readonly IAdsModule m_adsModule = null!;
 
     readonly CompositeDisposable m_lifeTimeDisposables = [];
+    /// <summary>Letters that were found while cards were on their way, whose own cards still have to go.</summary>
+    readonly Queue<string> m_foundLetters = [];
     Tween? m_firstDeal;
     bool m_isInputAllowed;
 
@@ -77,6 +79,7 @@ public sealed class SolitaireDeckController : AbstractKeyboardController
         {
             field = value;
             UpdateInput();
+            TakeFoundCards();
         }
     }
 
@@ -107,6 +110,7 @@ public sealed class SolitaireDeckController : AbstractKeyboardController
     public override void Deinit()
     {
         if (!IsInitialized) return;
+        m_foundLetters.Clear();
         IsInitialized = IsBusy = false;
         StopListening();
         StackController.Dispose();
@@ -253,8 +257,17 @@ public sealed class SolitaireDeckController : AbstractKeyboardController
         CompleteCharactersBeforeHandFillCounter++;
         // A hint has brought its card along.
         if (signal is { IsHint: true, ByFirework: false }) return;
-        if (!HandController.TryRemoveSelectedCardFromHand(signal.Letter)) StackController.RemoveCardFromStack(signal.Letter);
-        NotifyDeckChanged();
+        m_foundLetters.Enqueue(signal.Letter);
+        TakeFoundCards();
+    }
+
+    void TakeFoundCards()
+    {
+        while (!IsBusy && m_foundLetters.TryDequeue(out var letter))
+        {
+            if (!HandController.TryRemoveSelectedCardFromHand(letter)) StackController.RemoveCardFromStack(letter);
+            NotifyDeckChanged();
+        }
     }
 
     void NotifyDeckChanged()

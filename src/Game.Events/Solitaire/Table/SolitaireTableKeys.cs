@@ -4,13 +4,15 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Solitaire;
 
 /// <summary>
-/// Plays by the keys of the computer: a letter, or the number of its slot, lays a card, Space draws, and the arrows lead from cell to cell as in
-/// any level. Control and Z takes a deal back; Control and H asks where a card belongs. It reaches no further than a pointer.
+/// Plays by the keys of the computer: a letter, or the number of its slot, lays a card, 0 draws, and the arrows lead from cell to cell as in any
+/// level. Control and Z takes a deal back; Control and H asks where a card belongs. It reaches no further than a pointer, but who knows the
+/// saying types it without waiting for its cards.
 /// </summary>
 sealed class SolitaireTableKeys(SolitaireDeckController deck, BaseSolitaireHintsInitializer hints) : BasePhysicalKeyboard
 {
@@ -26,11 +28,20 @@ sealed class SolitaireTableKeys(SolitaireDeckController deck, BaseSolitaireHints
             (KeyModifiers.Ctrl or KeyModifiers.Cmd, Key.Z) => hints.m_deckUndoHintView.m_useHintButton,
             (KeyModifiers.Ctrl or KeyModifiers.Cmd, Key.H) => hints.m_solveLetterFromHandHintView.m_useHintButton,
             (not 0, _) => null,
-            (_, Key.Space) => deck.m_stackView.m_buttonWidget,
+            (_, Key.Digit0) => deck.m_stackView.m_buttonWidget,
             (_, >= Key.Digit1 and <= Key.Digit9) => Slot(input.Key - Key.Digit1),
             _ => Slot(deck.HandController.Model.FindSlot(LetterOf(input))),
         };
         return widget?.m_targetButton;
+    }
+
+    protected override bool TryWrite(InputEvent input)
+    {
+        if (!deck.IsInitialized || !IsPlain(input) || LetterOf(input) is not { Length: > 0 } letter || !deck.m_nextButton.IsWithinReach()) return false;
+        // As on a keyboard, where the key of a solved letter is dead.
+        if (Field?.CheckLetterOnFieldCompleted(letter) != false) return false;
+        deck.InvokeEventClickedKeyboard(letter);
+        return true;
     }
 
     /// <summary>Only a key whose own letter the level's language lacks stands for the English one: another card would be a mistake.</summary>

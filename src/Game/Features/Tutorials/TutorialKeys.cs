@@ -19,7 +19,7 @@ static class TutorialKeys
         get
         {
             for (var i = 0; i < Input.Events.Count; i++)
-                if (Input.Events[i] is { Kind: InputEventKind.KeyDown, Key: >= Key.A and <= Key.Z }) return true;
+                if (Input.Events[i] is { Kind: InputEventKind.KeyDown } key && (key.Label != "" || key.Key is >= Key.A and <= Key.Z)) return true;
             return false;
         }
     }

@@ -16,25 +16,28 @@ public partial class BaseFieldController
     {
         // The popup about a lost level takes some frames to cover the keys, and fingers are faster.
         if (m_endGameProcessors.GetFinishedProcessorByPriority() is not null) return;
-        GoBehindOpeningCurtain(symbol);
-        if (PrimarySelectedCell is not { } cell || cell.IsCompleted()) return;
-
-        if (!IsAnswer(cell, symbol) && m_cellAhead is { } ahead && ahead.IsSelectable() && IsAnswer(ahead, symbol)) SelectCell(cell = ahead, withFireEvent: true, focusOnCell: true);
+        m_covered.UnionWith(m_words.Where(static word => word.HasLocker()));
+        if (PrimarySelectedCell is { } selected && selected.IsSelectable()) ReadFrom(selected);
 
         // What follows a slip belongs to the word in the player's mind, not to the cell that still waits for its letter. Where it suits that cell as
         // well, there was one letter too many, and the word goes on.
-        var (now, isCorrect) = (GameHost.Current.Time.UnscaledNow, IsAnswer(cell, symbol));
+        var (now, meant) = (GameHost.Current.Time.UnscaledNow, FindMeant(symbol));
         var isTypingOn = now < m_mistakenTypingEnd;
-        if (isCorrect) ReadOn(cell, symbol);
-        else if (!isTypingOn && TryReadAlong(m_cellAhead ?? cell, symbol)) return;
-        if (!isCorrect || isTypingOn) m_mistakenTypingEnd = now + PauseOfTyping;
-        if (!isCorrect && (isTypingOn || cell.IsShowingMistake))
+        if (meant is not null)
+        {
+            ReadOn(symbol, meant);
+            if (meant != PrimarySelectedCell) SelectCell(meant, withFireEvent: true, focusOnCell: true);
+        }
+        else if (!isTypingOn && TryReadAlong(symbol)) return;
+        if (meant is null || isTypingOn) m_mistakenTypingEnd = now + PauseOfTyping;
+        if (PrimarySelectedCell is not { } cell || cell.IsCompleted()) return;
+        if (meant is null && (isTypingOn || cell.IsShowingMistake))
         {
             cell.RepeatMistake();
             return;
         }
         TryToSetValueToSelectedCell(symbol, LetterSource.Player, selectNextCell: true);
-        FillOpenedLock();
+        WriteNamed();
     }
 
     public virtual void TryToSetValueToSelectedCell(string value, LetterSource source, bool selectNextCell)

@@ -2,77 +2,102 @@ using Zarnock.Game.Board;
 
 namespace Zarnock.Game.Play;
 
-// Who knows a word types it as it is read, also the letters that stand there already, and those that can't be filled yet.
+// Who knows a saying types it as it is spoken: also the letters that stand there already, and those that nothing can be written into yet.
 public partial class BaseFieldController
 {
-    /// <summary>The cell that comes next for such a player; null before the first letter that follows a choice of theirs.</summary>
-    int? m_nextReadIndex = 0;
+    /// <summary>
+    /// The cells from which such a player goes on. There are several where the board has led them elsewhere: only what they type next tells
+    /// whether they went along. Empty once they have chosen a cell themselves.
+    /// </summary>
+    List<int> m_places = [0];
 
-    /// <summary>Its letter was typed, and waits for its lock.</summary>
-    CellController? m_typedAtLock;
+    /// <summary>Named while something lay on them, and still to be written.</summary>
+    readonly List<CellController> m_named = [];
 
-    /// <summary>Whether a letter that the selected cell doesn't want repeats one in front of it, where the player's reading has got to.</summary>
-    bool TryReadAlong(CellController selected, string symbol)
+    /// <summary>The same, but another cell that waited for this letter has taken it.</summary>
+    readonly List<CellController> m_passed = [];
+
+    /// <summary>Words that something has lain on. Who types past them needn't see that it has gone a moment ago.</summary>
+    readonly HashSet<WordController> m_covered = [];
+
+    /// <summary>What has opened by itself: nobody has to come back for a word that they have typed.</summary>
+    public void WriteNamed()
     {
-        if (FindRead(selected, symbol) is not { } read) return false;
-        m_nextReadIndex = read.Data.Index + 1;
-        if (read.IsCompleted()) read.PlayReadAnimation();
-        else if (read.CellLockerController.HasLocker)
+        if (m_named.Find(IsToBeWritten) is null) return;
+        var selected = PrimarySelectedCell;
+        while (m_named.Find(IsToBeWritten) is { } cell)
         {
-            m_typedAtLock = read;
-            read.CellLockerController.PlayCantUse();
+            m_named.Remove(cell);
+            SelectCell(cell, withFireEvent: true, focusOnCell: false);
+            TryToSetValueToSelectedCell(cell.Data.EncryptedSymbolData!.Symbol, LetterSource.Player, selectNextCell: true);
         }
+        if (selected?.IsSelectable() == true && !IsFieldCompleted()) SelectCell(selected, withFireEvent: true, focusOnCell: true);
+    }
+
+    /// <summary>The free cell that a letter is meant for: the selected one, or the next in the text.</summary>
+    CellController? FindMeant(string symbol) => PrimarySelectedCell is { } selected && selected.IsSelectable() && IsAnswer(selected, symbol)
+        ? selected
+        : m_places.SelectMany(StretchFrom).FirstOrDefault(cell => cell.IsSelectable() && IsAnswer(cell, symbol));
+
+    /// <summary>Whether a letter that no free cell wants is one that stands, or will stand, where the player has got to.</summary>
+    bool TryReadAlong(string symbol)
+    {
+        var read = m_places.SelectMany(StretchFrom).Where(cell => IsAnswer(cell, symbol)).ToList();
+        if (read.Count == 0) return false;
+        ReadOn(symbol, written: null);
+        if ((read.Find(cell => !cell.IsCompleted() && !m_named.Contains(cell)) ?? m_passed.Find(cell => IsAnswer(cell, symbol))) is not { } waiting)
+        {
+            read.Find(static cell => cell.IsCompleted())?.PlayReadAnimation();
+            return true;
+        }
+        m_passed.Remove(waiting);
+        m_named.Add(waiting);
+        waiting.CellLockerController.PlayCantUse();
+        // Nobody waits for a curtain that is going up anyway.
+        if (waiting.Word.CurtainWidget is { IsOpening: true } curtain) curtain.FinishOpening();
+        WriteNamed();
         return true;
     }
 
-    /// <summary>The lock has opened: nobody has to come back for a letter that they have typed.</summary>
-    void FillOpenedLock()
+    /// <summary>Goes on behind a letter, from the first place that it can have been meant for.</summary>
+    void ReadOn(string symbol, CellController? written)
     {
-        if (m_typedAtLock is not { } opened || !opened.IsSelectable()) return;
-        m_typedAtLock = null;
-        SelectCell(opened, withFireEvent: true, focusOnCell: false);
-        TryToSetValueToSelectedCell(opened.Data.EncryptedSymbolData!.Symbol, LetterSource.Player, selectNextCell: true);
-    }
-
-    /// <summary>The letter was found. It may have been meant for a cell before, where the same one is given, or for one behind a lock that has just opened.</summary>
-    void ReadOn(CellController found, string symbol)
-    {
-        if (m_nextReadIndex is { } next && next > found.Data.Index && m_cellControllers[next - 1].Word == found.Word)
-            m_nextReadIndex = next < m_cellControllers.Count && HoldsLetter(m_cellControllers[next], symbol) ? next + 1 : next;
-        else m_nextReadIndex = (FindRead(found, symbol) ?? found).Data.Index + 1;
-    }
-
-    /// <summary>A word may be typed while its curtain still goes up: the first letter that can only be meant for it ends that.</summary>
-    void GoBehindOpeningCurtain(string symbol)
-    {
-        if (PrimarySelectedCell is { } selected && selected.IsSelectable()
-            && (IsAnswer(selected, symbol) || FindRead(m_cellAhead ?? selected, symbol) is { Word.CurtainWidget: not { IsOpening: true } })) return;
-        if (m_words.Find(word => word.CurtainWidget is { IsOpening: true } && IsBegunBy(word)) is not { } covered) return;
-        covered.CurtainWidget!.FinishOpening();
-        SelectCell(covered.Cells.Find(static cell => !cell.IsCompleted()), withFireEvent: true, focusOnCell: true);
-
-        bool IsBegunBy(WordController word) => word.Cells.Find(static cell => !cell.Data.IsPunctuation) is { } first && (IsAnswer(first, symbol) || HoldsLetter(first, symbol))
-            || word.Cells.Find(static cell => !cell.IsCompleted()) is { } empty && IsAnswer(empty, symbol);
-    }
-
-    CellController? FindRead(CellController selected, string symbol)
-    {
-        var wordStart = selected.Word.Cells[0].Data.Index;
-        var next = m_nextReadIndex is { } index && index <= selected.Data.Index ? index : wordStart;
-        return FindReadFrom(next, selected, symbol) ?? (next < wordStart ? FindReadFrom(wordStart, selected, symbol) : null);
-    }
-
-    CellController? FindReadFrom(int index, CellController selected, string symbol)
-    {
-        for (; index < selected.Data.Index; index++)
+        List<int> places = [];
+        foreach (var place in m_places)
         {
-            var cell = m_cellControllers[index];
-            if (cell.Data.IsPunctuation) continue;
-            if (!cell.IsCompleted()) return cell.HasLockerOnCell() && IsAnswer(cell, symbol) ? cell : null;
-            if (HoldsLetter(cell, symbol)) return cell;
-            // Only the keys of letters that are solved everywhere say nothing when they are pressed.
-            if (!CheckLetterOnFieldCompleted(cell.Data.Value)) return null;
+            if (StretchFrom(place).FirstOrDefault(cell => IsAnswer(cell, symbol)) is not { } read) continue;
+            if (written is not null && !read.IsCompleted() && !read.IsSelectable() && !m_named.Contains(read)) m_passed.Add(read);
+            // Two free cells want this letter, and only one got it.
+            places.Add(read.IsSelectable() && read != written ? place : read.Data.Index + 1);
         }
-        return null;
+        if (places.Count == 0 && written is not null) places.Add(written.Data.Index + 1);
+        m_places = [.. places.Distinct()];
     }
+
+    /// <summary>The player goes on from a cell, or repeats its word from the start.</summary>
+    void ReadFrom(CellController selected)
+    {
+        var cells = selected.Word.Cells;
+        var start = cells.FindLastIndex(cells.IndexOf(selected), static cell => cell.IsSelectable());
+        var first = start <= 0 ? 0 : cells.FindLastIndex(start - 1, static cell => cell.IsSelectable()) + 1;
+        if (!m_places.Contains(cells[first].Data.Index)) m_places.Add(cells[first].Data.Index);
+    }
+
+    /// <summary>What can be typed from a place on: up to the next free cell, which can't be passed over unless with all of a word that was covered.</summary>
+    IEnumerable<CellController> StretchFrom(int place)
+    {
+        for (; place < m_cellControllers.Count; place++)
+        {
+            var cell = m_cellControllers[place];
+            if (!cell.Data.IsPunctuation) yield return cell;
+            if (!cell.IsSelectable()) continue;
+            if (!m_covered.Contains(cell.Word) || cell.Word.Cells.Exists(static other => other.Data.EncryptedSymbolData is { Encrypted: true } && other.IsCompleted())) yield break;
+            place = cell.Word.Cells[^1].Data.Index;
+        }
+    }
+
+    /// <summary>Not for a letter here and there: those may have been meant for other words.</summary>
+    bool IsToBeWritten(CellController named) => named.IsSelectable()
+        && (named.Word.Cells.TrueForAll(cell => cell.IsCompleted() || m_named.Contains(cell))
+            || m_places.Exists(place => place > named.Word.Cells[0].Data.Index && place <= named.Word.Cells[^1].Data.Index));
 }

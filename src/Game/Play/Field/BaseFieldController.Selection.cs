@@ -7,9 +7,6 @@ namespace Zarnock.Game.Play;
 // Which cell takes the next letter. A solved cell is never selected: the next free one is, in its place.
 public partial class BaseFieldController
 {
-    /// <summary>Where the player would type on, had no cell behind it been opened and selected.</summary>
-    CellController? m_cellAhead;
-
     public CellController? PrimarySelectedCell { get; private set; }
 
     /// <summary>Executed on every selection, also of the same cell.</summary>
@@ -43,9 +40,8 @@ public partial class BaseFieldController
     /// <summary>Goes on after a letter, or to the cell that it opened behind itself.</summary>
     public void SelectNextCell(CellController? openedCell)
     {
-        m_cellAhead = openedCell?.IsSelectable() == true ? FindEmptyCell(PrimarySelectedCell?.Data.Index ?? 0, inclusive: false) : null;
-        if (m_cellAhead is null) SelectNextEmptyCell();
-        else SelectCell(openedCell, withFireEvent: true, focusOnCell: true);
+        if (openedCell?.IsSelectable() == true) SelectCell(openedCell, withFireEvent: true, focusOnCell: true);
+        else SelectNextEmptyCell();
     }
 
     public void SelectNextEmptyCell(int startIndex) => SelectNextEmptyCellSinceIndex(startIndex, inclusive: false);
@@ -81,7 +77,12 @@ public partial class BaseFieldController
     }
 
     /// <summary>The player has seen where they are: the next letter is meant.</summary>
-    public void ForgetTyping() => (m_mistakenTypingEnd, m_nextReadIndex, m_cellAhead, m_typedAtLock) = (0, null, null, null);
+    public void ForgetTyping()
+    {
+        m_mistakenTypingEnd = 0;
+        m_places.Clear();
+        m_passed.Clear();
+    }
 
     protected virtual void OnEventNextCellButtonClicked()
     {

@@ -157,7 +157,9 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     {
         m_scrollLocked = false;
         ForgetTyping();
-        m_nextReadIndex = 0;
+        m_places.Add(0);
+        m_named.Clear();
+        m_covered.Clear();
         Tweens.Kill(this);
         (m_startedAnimationsCount, m_adsShowFired) = (0, false);
         DeselectCells();

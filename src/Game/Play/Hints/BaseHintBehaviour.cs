@@ -216,12 +216,12 @@ public abstract class BaseHintBehaviour : UiComponent
     private protected void Open(CellController cell, bool selectNextCell) =>
         FieldController.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, LetterSource.Hint, selectNextCell);
 
-    /// <summary>Without a mouse, the arrows lead from cell to cell, and Enter or the key that has begun the choice ends it.</summary>
+    /// <summary>Without a mouse, the arrows lead from cell to cell, and Enter chooses.</summary>
     protected override void OnUpdate()
     {
         if (!m_isChoosing || m_markedCell is not { } cell || !UIManager.IsShow(m_fadePanelGuid)) return;
         var input = InputState.Current;
-        if (input.SubmitWentDown || input.WentDown(Key.Space)) OnClickCell(cell);
+        if (input.SubmitWentDown) OnClickCell(cell);
         else if (input.WentDown(Key.UpArrow) || input.WentDown(Key.DownArrow)) Mark(FieldController.FindInNextRow(cell, input.WentDown(Key.UpArrow), CanChoose));
         else if (input.WentDown(Key.LeftArrow) || input.WentDown(Key.RightArrow))
         {

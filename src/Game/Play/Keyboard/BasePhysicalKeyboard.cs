@@ -32,7 +32,7 @@ abstract class BasePhysicalKeyboard : Component
     StepButtonController? m_heldArrow;
 
     [Inject(Optional = true)] IRaycastBlockerService? Blocker { get; set; }
-    [Inject(Optional = true)] BaseFieldController? Field { get; set; }
+    [Inject(Optional = true)] protected BaseFieldController? Field { get; private set; }
     [Inject(Optional = true)] GameplayInfoProvider? Info { get; set; }
 
     protected override void OnUpdate()
@@ -66,6 +66,9 @@ abstract class BasePhysicalKeyboard : Component
 
     /// <summary>What another key presses.</summary>
     protected abstract Button? FindButton(InputEvent input);
+
+    /// <summary>Writes a letter that has no key on the screen.</summary>
+    protected virtual bool TryWrite(InputEvent input) => false;
 
     /// <summary>No modifier but Shift is held.</summary>
     protected static bool IsPlain(InputEvent input) => (input.Modifiers & ~KeyModifiers.Shift) == 0;
@@ -119,7 +122,7 @@ abstract class BasePhysicalKeyboard : Component
             else Field?.SelectInNextRow(isUp: input.Key == Key.UpArrow);
         }
         else if (FindButton(input) is { } button && button.IsWithinReach()) button.Click();
-        else return;
+        else if (!TryWrite(input)) return;
         // Enter must not press what was last pressed with the mouse.
         EventSystem.Current?.Select(null);
     }

@@ -12,8 +12,8 @@ sealed class PhysicalKeyboard(BaseKeyboardController keyboard) : BasePhysicalKey
     protected override StepButtonController? FindArrow(bool isBack) =>
         isBack ? keyboard.GetCurrentKeyboard()?.m_previousCellButtonController : keyboard.GetCurrentKeyboard()?.m_nextCellButtonController;
 
-    /// <summary>The space bar, which no level needs for its letters, takes a hint.</summary>
+    /// <summary>F2, which is in no saying, takes a hint.</summary>
     protected override Button? FindButton(InputEvent input) => !IsPlain(input) ? null
-        : input.Key == Key.Space ? Scene.FindFirst<BaseHintBehaviour>()?.m_openButton.m_targetButton
+        : input.Key == Key.F2 ? Scene.FindFirst<BaseHintBehaviour>()?.m_openButton.m_targetButton
         : LettersOf(input).Select(keyboard.GetKeyboardButton).FirstOrDefault(key => key is not null)?.Button;
 }

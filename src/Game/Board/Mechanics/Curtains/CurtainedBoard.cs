@@ -23,6 +23,7 @@ static class CurtainedBoard
         public void GoOnBehindCurtain()
         {
             if (field.PrimarySelectedCell?.IsSelectable() != true) field.SelectNextEmptyCell();
+            field.WriteNamed();
         }
     }
 }

@@ -73,7 +73,9 @@ public sealed class GameplayTutorialPanel : UiPanelAnimated<GameplayTutorialPane
         if (m_fieldController.PrimarySelectedCell is not { } selected)
         {
             if (!TutorialKeys.WantsToFollowHand && !TutorialKeys.HasTyped) return;
-            if (m_fieldTutorialCanvasGroup.Alpha > 0 && FirstEmptyCell is { } first && first.m_button.IsWithinReach()) first.EmulationClick();
+            // Not as by a click, after which nobody reads the sentence from its start.
+            if (m_fieldTutorialCanvasGroup.Alpha > 0 && FirstEmptyCell is { } first && first.m_button.IsWithinReach())
+                m_fieldController.SelectCell(first, withFireEvent: true, focusOnCell: true);
         }
         else if (TutorialKeys.WantsToFollowHand && !Level.ShowArrowsAtKeyboard && !InputState.Current.SubmitWentDown && selected.m_button.IsWithinReach())
         {

@@ -1,0 +1,34 @@
+using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+
+namespace Zarnock.Player;
+
+/// <summary>Somebody who types a text as it is written: with its spaces and signs, and Shift for its capitals.</summary>
+public static class Typist
+{
+    /// <param name="framesPerSecond">Fewer than letters are those of a slow computer, which gets several letters at once.</param>
+    public static void Type(this GameHost game, string text, double lettersPerSecond, double framesPerSecond = 15)
+    {
+        var (frame, due) = (1 / framesPerSecond, 0d);
+        foreach (var sign in text)
+        {
+            var key = KeyOf(sign);
+            InputState.Current.Send(InputEvent.KeyDown(key, char.IsUpper(sign) ? KeyModifiers.Shift : 0) with { Label = char.IsLetter(sign) ? $"{char.ToLowerInvariant(sign)}" : "" });
+            InputState.Current.Send(InputEvent.KeyUp(key));
+            for (due += 1 / lettersPerSecond; due > frame / 2; due -= frame) game.Step(frame);
+        }
+        game.Step(frame);
+    }
+
+    static Key KeyOf(char sign) => sign switch
+    {
+        ' ' => Key.Space,
+        '.' => Key.Period,
+        ',' => Key.Comma,
+        '\'' => Key.Quote,
+        '?' => Key.Slash,
+        ';' or ':' => Key.Semicolon,
+        '-' => Key.Minus,
+        _ => char.IsAsciiLetter(sign) ? Key.A + (char.ToLowerInvariant(sign) - 'a') : Key.None,
+    };
+}
