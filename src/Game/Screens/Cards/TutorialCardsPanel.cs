@@ -1,6 +1,9 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Play;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -14,11 +17,15 @@ public sealed class TutorialCardsPanel : UIPanelAnimated, IGameplayPauseElement
     [Wired] internal UIButtonWidget closeButton = null!, continueButton = null!;
     [Wired] internal HorizontalScrollSnap scrollSnap = null!;
     [Wired] internal BasePaginatorWidget paginator = null!;
+    [Wired] internal UiRect m_content = null!;
+
+    [Inject] GameController GameController { get; set; } = null!;
 
     bool IsLastCard => scrollSnap.CurrentPage == scrollSnap.m_pagesCount - 1;
 
     public override void ShowPanel(bool showInstant)
     {
+        TutorialCardsPanelTemplate.PutInFront(this, BoardRule.Of(GameController.FieldController));
         base.ShowPanel(showInstant);
         foreach (var button in allButtons) button.ShowWidget();
         closeButton.AddListener(ClosePanel);

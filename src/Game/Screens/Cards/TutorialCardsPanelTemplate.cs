@@ -37,10 +37,27 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
 
     static Node Pages(TutorialCardsPanel panel, Node[] cards)
     {
-        var content = new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = new(Width * cards.Length, 0) };
+        var content = panel.m_content = new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = new(Width * cards.Length, 0) };
         var scroll = new ScrollRect { IsHorizontal = true, IsVertical = false, Content = content, HasInertia = false };
         panel.scrollSnap = new() { m_scrollRect = scroll, m_pagesCount = cards.Length };
         return new("Cards", rect: UiRect.Box(Width, Height)) { new TouchArea(), new RectMask(), scroll, panel.scrollSnap, new Node("Content", rect: content) { cards } };
+    }
+
+    /// <summary>The first cards: whoever opens the rules on a board asks what lies there.</summary>
+    public static void PutInFront(TutorialCardsPanel panel, IReadOnlyList<BoardRule> rules)
+    {
+        var (content, count) = (panel.m_content, panel.scrollSnap.m_pagesCount += rules.Count);
+        panel.paginator.AddPages(rules.Count);
+        foreach (var (index, rule) in rules.Index())
+        {
+            var picture = Word(("S", 14, false), ("", 5, true), ("", 11, false));
+            picture.Add(rule.Sign());
+            var card = Card(index, rule.Text, picture);
+            content.Node.Add(card);
+            card.SiblingIndex = index;
+        }
+        foreach (var (index, card) in content.Node.Children.Index()) card.Rect!.AnchoredPosition = new(Width * index, 0);
+        content.SizeDelta = new(Width * count, 0);
     }
 
     static Node Card(int index, string text, Node picture)
@@ -76,7 +93,9 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
         return new("Keys", rect: UiRect.Fill())
         {
             Key(110, -297, 66, Kit.Text("F1", 46, FontWeight.Bold, Kit.Teal, UiRect.Fill())),
-            Key(320, -192, -66, Kit.Icon("bulb", UiRect.Box(60, 60), Kit.Gold)),
+            Key(110, -171, 66, Kit.Text("F2", 46, FontWeight.Bold, Kit.Teal, UiRect.Fill())),
+            Kit.Icon("question", UiRect.Box(64, 64, -297, -56), Kit.SoftInk),
+            Kit.Icon("bulb", UiRect.Box(64, 64, -171, -56), Kit.Gold),
             Arrow(172, 66, 90), Arrow(46, -66, 180), Arrow(172, -66, -90), Arrow(298, -66, 0),
         };
 
