@@ -1,18 +1,13 @@
-using Zarnock.Game.Screens;
-
 namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Tells the rules of combos, which are those that the week of the leagues began with.</summary>
-public sealed class ComboDataProvider(ComboRemoteConfig config, WeeklyTournamentProvider tournament) : IExitButtonRule
+public sealed class ComboDataProvider(ComboRemoteConfig config, WeeklyTournamentProvider tournament)
 {
     /// <summary>The switch alone, whether or not the player is in a league.</summary>
     public bool IsComboActive => GetRemoteData().IsEnabled;
 
     /// <summary>Right letters in a row count more.</summary>
     public bool IsComboEnabled() => tournament.IsTournamentHasShown && tournament.IsTournamentActive && IsComboActive;
-
-    /// <summary>Its place is taken by the points that combos multiply.</summary>
-    bool IExitButtonRule.HidesExitButton => IsComboEnabled();
 
     public ComboRemoteData GetRemoteData() => tournament.GetCachedSettings().ComboRemoteData;
     public ComboFeedbackData GetComboFeedbackData() => tournament.GetCachedSettings().ComboFeedbackData;

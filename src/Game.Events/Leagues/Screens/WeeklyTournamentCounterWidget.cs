@@ -14,7 +14,7 @@ using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Events.Leagues;
 
-/// <summary>The points that the level has brought so far, above its combo. Where there are combos it takes the place of the way back.</summary>
+/// <summary>The points that the level has brought so far, above its combo.</summary>
 public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelElement
 {
     [Wired] internal Glyphora m_counterText = null!;
@@ -32,7 +32,7 @@ public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelEleme
     public static WeeklyTournamentCounterWidget Create()
     {
         var counter = new WeeklyTournamentCounterWidget();
-        var tile = Kit.Plate(UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), Kit.CardColor, Kit.Ink.WithAlpha(0.1f), edgeHeight: 4, corner: 36,
+        var tile = Kit.Plate(UiRect.Box(104, 112, 296, -56, Anchor.TopLeft), Kit.CardColor, Kit.Ink.WithAlpha(0.1f), edgeHeight: 4, corner: 36,
             Kit.Text("", 38, out counter.m_counterText, FontWeight.ExtraBold, rect: UiRect.Row(50, -6, left: 8, right: 8)).OneLine().InLeague(WeeklyTournamentResourcesConfig.Accent),
             ComboWidget.Create(UiRect.Row(56, 6, 0))).Themed(out counter.m_themeApplier);
         tile.Add(counter);

@@ -19,7 +19,7 @@ public sealed class NewOutOfMistakesPopupPanel : OutOfMistakesPopupPanel
 
     protected override void ShowPrice()
     {
-        m_baseRoot.ActiveSelf = !EnergyController.IsInfinityLife;
+        m_baseRoot.ActiveSelf = !EnergyController.IsInfinityLife && EnergyController.CurrentEnergyCount > 0;
         m_infinityBoosterRoot.ActiveSelf = EnergyController.IsInfinityLife && !m_failStatsWidget.HasActiveItems;
     }
 

@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
@@ -44,7 +45,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     IDefeatLevelController? m_defeatLevelController;
     /// <summary>False once a warning has taken over, which needs the lives too.</summary>
     bool m_needHideEnergyPanel = true;
-    IDisposable? m_boostersListener;
+    readonly CompositeDisposable m_listeners = [];
 
     [Inject] protected EnergyController EnergyController { get; private set; } = null!;
     [Inject] protected IGameBoosterCore GameBoosterCore { get; private set; } = null!;
@@ -77,11 +78,14 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         ShowPrice();
         RebuildLayout();
         // A gift may make lives endless while the player is still deciding.
-        m_boostersListener = SignalBus.Listen<GlobalBoosterStatusChangedSignal>(_ =>
+        m_listeners.Add(SignalBus.Listen<GlobalBoosterStatusChangedSignal>(_ =>
         {
             ShowPrice();
             RebuildLayout();
-        });
+        }));
+        // Without a life, the question about new ones takes the place of this one.
+        m_listeners.Add(SignalBus.Listen<ShowPanelSignal>(signal => MakeWayFor(signal.Panel, isShown: true)));
+        m_listeners.Add(SignalBus.Listen<HidePanelSignal>(signal => MakeWayFor(signal.Panel, isShown: false)));
         if (LevelData.GetCurrentLevelVariant()?.IsComplexLevel() == true) UIManager.ShowPanel<ComplexLevelDefeatPanel>(new ComplexLevelDefeatPanelData(LevelData));
         base.ShowPanel(showInstant);
     }
@@ -90,7 +94,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     {
         UIManager.HidePanel<ComplexLevelDefeatPanel>();
         RemoveListeners();
-        m_boostersListener?.Dispose();
+        m_listeners.Clear();
         foreach (var button in (ReadOnlySpan<UIButtonWidget>)[m_rewardButton, m_noThanksButton, m_menuButton, m_freeReviveButton]) button.HideWidget();
         HideEnergyBar();
         m_failStatsWidget.Hide();
@@ -196,6 +200,11 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         var revive = isFree ? m_freeReviveButton : m_rewardButton;
         revive.ShowWidget();
         m_defaultButton = revive.m_targetButton;
+    }
+
+    void MakeWayFor(AbstractUiPanel panel, bool isShown)
+    {
+        if (panel is EnergyBuyPanel) Node.GetComponent<CanvasGroup>()!.Alpha = isShown ? 0 : 1;
     }
 
     void RemoveListeners()

@@ -20,5 +20,5 @@ public sealed class OutOfMistakesPopupPanelV2 : OutOfMistakesPopupPanel
         RebuildLayout();
     }
 
-    protected override void ShowPrice() => m_baseRoot?.ActiveSelf = !EnergyController.IsInfinityLife;
+    protected override void ShowPrice() => m_baseRoot?.ActiveSelf = !EnergyController.IsInfinityLife && EnergyController.CurrentEnergyCount > 0;
 }

@@ -64,6 +64,7 @@ static class OutOfMistakesTemplates
             Kit.PlainButton("common.start_again", out _).With(out panel.m_noThanksButton),
             Kit.TextButton("play.leave_to_menu", out _).With(out panel.m_menuButton),
         ]);
+        panel.m_menuButton.Node.Add(new BackKey(panel.m_menuButton.m_targetButton));
         panel.m_maskRoot = Kit.LitPlace(popup);
         return popup;
     }

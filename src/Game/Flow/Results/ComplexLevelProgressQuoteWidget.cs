@@ -3,11 +3,10 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.Levels;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>Leads through the sayings of a level of several stages: by itself, or as the player chooses.</summary>
+/// <summary>Leads through the sayings of several stages that are too long for one card: by itself, or as the player chooses.</summary>
 public sealed class ComplexLevelProgressQuoteWidget : UiComponent
 {
     [Wired] internal UiRect m_buttonsContainer = null!;
@@ -24,10 +23,9 @@ public sealed class ComplexLevelProgressQuoteWidget : UiComponent
 
     [Inject] Container Container { get; set; } = null!;
 
-    public void Initialize(BaseLevelData levelData)
+    public void Initialize(int count)
     {
         DeInitialize();
-        var count = levelData.GetCurrentLevelVariant() is { } variant && variant.IsComplexLevel() ? variant.MaxSubLevelsCount : 0;
         m_canShow = Node.ActiveSelf = count > 1;
         if (!m_canShow) return;
         for (var i = 0; i < count; i++)

@@ -13,7 +13,7 @@ using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Play;
 
-/// <summary>Shows a solved level whole: its saying, or those of its stages in turn, who said it, and how long it took.</summary>
+/// <summary>Shows a solved level whole: its saying, who said it, and how long it took.</summary>
 public class BaseQuoteBlockWidget : UiComponent
 {
     [Wired] internal UiRect m_root = null!;
@@ -33,6 +33,9 @@ public class BaseQuoteBlockWidget : UiComponent
     internal float m_hideDuration = 0.2f;
     internal TweenEase m_hideEase = TweenEase.InQuad;
 
+    /// <summary>Stages that are longer together take turns.</summary>
+    internal int m_mostLetters = 240;
+
     readonly List<QuoteItemWidget> m_quoteItemWidgets = [];
     QuoteItemWidget? m_selectedQuoteItem;
 
@@ -49,7 +52,7 @@ public class BaseQuoteBlockWidget : UiComponent
         if (m_complexLevelProgressWidget is null) return;
         m_complexLevelProgressWidget.OnQuoteSelectedEvent -= OnQuoteSelectedEvent;
         m_complexLevelProgressWidget.OnQuoteSelectedEvent += OnQuoteSelectedEvent;
-        m_complexLevelProgressWidget.Initialize(levelData);
+        m_complexLevelProgressWidget.Initialize(m_quoteItemWidgets.Count);
     }
 
     public virtual async Task ShowWidget()
@@ -87,10 +90,11 @@ public class BaseQuoteBlockWidget : UiComponent
         foreach (var item in m_quoteItemWidgets) item.Node.Destroy();
         m_quoteItemWidgets.Clear();
         var variant = levelConfig.GetCurrentLevelVariant() ?? throw new ArgumentException("The level has no text.", nameof(levelConfig));
-        foreach (var text in variant.GetQuoteTextList())
+        string[] stages = [.. variant.GetQuoteTextList().Select(static text => text.Length > 0 ? char.ToUpperInvariant(text[0]) + text[1..] : "")];
+        foreach (var text in string.Join('\n', stages) is var whole && whole.Length <= m_mostLetters ? [whole] : stages)
         {
             var item = Container.Instantiate(m_quoteItemTemplate, m_quoteItemsContainer.Node);
-            item.Initialize(text.Length > 0 ? char.ToUpperInvariant(text[0]) + text[1..] : "", variant.Author, variant.AuthorAdditionalInfo);
+            item.Initialize(text, variant.Author, variant.AuthorAdditionalInfo);
             item.SetActive(false, immediate: true);
             item.SetScreenshotRoot(m_shareTransformWidget.ScreenShotTransform);
             m_quoteItemWidgets.Add(item);

@@ -32,7 +32,6 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
         exitButton.Add(new BackKey(back));
         var settingsButton = Kit.IconButton("gear", UiRect.Box(112, 112, 172, -56, Anchor.TopLeft), out _).With<SettingsButtonWidget>(out var settings);
         (settings.m_isLevelState, settings.m_isLanguageChangeAvailable) = (true, false);
-        exit.m_standIn = settings.m_targetButton;
         var parts = new Node("Parts", rect: UiRect.Fill()) { new ScreenParts(ScreenPlace.Level) };
         var howToPlay = Kit.IconButton("question", UiRect.Box(112, 112, 40, 600, Anchor.BottomLeft), out _).With<TutorialCardsOpenButton>(out var cards);
         panel.m_buttonWidgets = [exit, settings, cards];
