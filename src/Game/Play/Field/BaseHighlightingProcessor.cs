@@ -54,7 +54,8 @@ public class BaseHighlightingProcessor(
     public void HighlightingCells()
     {
         ResetHighlightingCells();
-        if (fieldController.PrimarySelectedCell is not { Data.EncryptedSymbolData.Index: var cipher } selected) return;
+        // A number that is hidden isn't told by its likes.
+        if (fieldController.PrimarySelectedCell is not { Data.EncryptedSymbolData.Index: var cipher } selected || !selected.CanHighlight()) return;
         foreach (var cell in fieldController.GetCellControllers())
             if (cell != selected && cell.Data.EncryptedSymbolData?.Index == cipher && cell.CanHighlight()) cell.SetHighlighting(true);
     }

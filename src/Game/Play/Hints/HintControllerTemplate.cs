@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
@@ -151,12 +152,15 @@ sealed class HintControllerTemplate : Template<HintController>
     static Node Finger(HintTutorialFingerWidget finger)
     {
         finger.m_tutorialHandController = Template.Of<TutorialHandTemplate>().Create();
-        return new("Finger", rect: UiRect.Box(0, 0))
+        // From the side: the picture of the button is seen, and the keyboard cuts nothing off.
+        var root = new Node("Finger", rect: UiRect.Box(0, 0, -Size / 2 + 14))
         {
             finger,
             (finger.m_canvasGroup = new CanvasGroup { Alpha = 0, BlocksRaycasts = false, IsInteractable = false }),
             (finger.m_fingerObject = new("Hand", active: false, rect: UiRect.Box(0, 0)) { finger.m_tutorialHandController.Node }),
         };
+        root.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2);
+        return root;
     }
 
     /// <summary>New hints have come.</summary>

@@ -7,11 +7,12 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Play.Hints;
 
-/// <summary>The number on the hint button; without hints, the sign that a video brings new ones.</summary>
+/// <summary>The number on the hint button; without hints, the sign that a video brings new ones, or a plus where they cost nothing.</summary>
 public sealed class HintCounterWidget : UiComponent
 {
     [Wired] internal Node m_adsCounter = null!;
@@ -38,14 +39,15 @@ public sealed class HintCounterWidget : UiComponent
     Sequence? m_bounce;
 
     [Inject] ILevelBoosterCore LevelBoosterCore { get; set; } = null!;
+    [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
 
     public void UpdateView(int hintCount)
     {
-        var hasHints = hintCount > 0;
-        if (m_updateCounterActivity) m_defaultCounterText.Node.ActiveSelf = hasHints;
-        SetAdsCounterActive(!hasHints);
-        m_defaultCounterText.SetText(hintCount.ToString(CultureInfo.InvariantCulture));
-        m_counterBackgroundDefault.Enabled = hasHints;
+        var (hasHints, isFree) = (hintCount > 0, hintCount < 1 && NoAdsProvider.HasFreeHelp);
+        if (m_updateCounterActivity) m_defaultCounterText.Node.ActiveSelf = hasHints || isFree;
+        SetAdsCounterActive(!hasHints && !isFree);
+        m_defaultCounterText.SetText(isFree ? "+" : hintCount.ToString(CultureInfo.InvariantCulture));
+        m_counterBackgroundDefault.Enabled = hasHints || isFree;
     }
 
     public void SetAdsCounterActive(bool isActive)

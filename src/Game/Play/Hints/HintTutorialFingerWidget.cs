@@ -8,13 +8,16 @@ using Zarnock.Game.Features.Tutorials;
 
 namespace Zarnock.Game.Play.Hints;
 
-/// <summary>A hand that points at the hints when the player has done nothing for long.</summary>
+/// <summary>A hand that taps on the hints when the player has done nothing for long. Whoever thinks on is left alone until the next move.</summary>
 public sealed class HintTutorialFingerWidget : UiComponent
 {
     [Wired] internal Node m_fingerObject = null!;
     [Wired] internal TutorialHandController m_tutorialHandController = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
     internal float m_fingerFadeDelay = 0.25f;
+
+    /// <summary>Enough for two taps.</summary>
+    internal float m_showTime = 2.3f;
 
     Tween? m_startTimer;
     bool m_isWatching;
@@ -35,11 +38,7 @@ public sealed class HintTutorialFingerWidget : UiComponent
     {
         m_isWatching = false;
         Tweens.Kill(this);
-        m_canvasGroup.FadeTo(0, m_fingerFadeDelay).SetId(this).OnComplete(() =>
-        {
-            m_fingerObject.ActiveSelf = false;
-            StartFingerCounter();
-        });
+        m_canvasGroup.FadeTo(0, m_fingerFadeDelay).SetId(this).OnComplete(() => m_fingerObject.ActiveSelf = false);
     }
 
     /// <summary>It neither shows nor waits any more.</summary>
@@ -70,7 +69,7 @@ public sealed class HintTutorialFingerWidget : UiComponent
         m_isWatching = true;
         Tweens.Kill(this);
         m_fingerObject.ActiveSelf = true;
-        m_canvasGroup.FadeTo(1, m_fingerFadeDelay).SetId(this);
+        new Sequence(this).Append(m_canvasGroup.FadeTo(1, m_fingerFadeDelay)).AppendPause(m_showTime).Append(HideFinger);
         m_tutorialHandController.ShowAnimation();
     }
 }

@@ -12,7 +12,7 @@ sealed class RewardedAdsModule(IAds ads, IMediationSdk sdk, IAdsAllowedChecker a
     public void TryShowRewardedVideo(string placement, string cooldownId, Action? onFinishedSuccess, Action? onClosed = null, Action? onCanceled = null,
         Action<string>? onError = null, ERewardedShowPlacement rewardedShowPlacement = ERewardedShowPlacement.None)
     {
-        if (!adsAllowedChecker.AreAdsAllowed || noAdsProvider.IsNoAds())
+        if (!adsAllowedChecker.AreAdsAllowed || noAdsProvider.TrySpendFreeHelp())
         {
             onFinishedSuccess?.Invoke();
             onClosed?.Invoke();

@@ -13,10 +13,10 @@ public sealed record NoAdsNeedShowSignal;
 
 /// <summary>Counts interstitials, each of which may be the occasion for the offer.</summary>
 sealed class NoAdsModule(NoAdsShowProcessorFactory processorFactory, NoAdsStorageModel storageModel, IAdsAllowedChecker adsAllowedChecker,
-    VipSubscriptionOfferProvider vipProvider, SignalBus signalBus) : INoAdsModule, IInitializable, ILateDisposable
+    VipSubscriptionOfferProvider vipProvider, NoAdsProvider noAdsProvider, SignalBus signalBus) : INoAdsModule, IInitializable, ILateDisposable
 {
-    /// <summary>Where there is a pass, that is offered instead.</summary>
-    public bool CanShowNoAdsWidgets => adsAllowedChecker.AreAdsAllowed && !vipProvider.IsModuleEnabled && Processor.CanShowWidgets();
+    /// <summary>What lasts for good stays on offer beside a pass of some days; only another offer of some days gives way to it.</summary>
+    public bool CanShowNoAdsWidgets => adsAllowedChecker.AreAdsAllowed && (noAdsProvider.IsInfinityNoAds || !vipProvider.IsModuleEnabled) && Processor.CanShowWidgets();
 
     /// <summary>A player stays in one group until the next start.</summary>
     BaseNoAdsShowProcessor Processor => field ??= processorFactory.GetProcessor();

@@ -6,6 +6,8 @@ namespace Zarnock.Game.Services;
 public sealed class NoAdsProvider(PurchasesDataModel purchases, NoAdsStorageModel storageModel, VipSubscriptionOfferStorageModel vipStorageModel,
     NoAdsRemoteConfig config, InAppShopConfig shopConfig, TimeController timeController)
 {
+    const int SecondsPerDay = 24 * 60 * 60;
+
     /// <summary>The offer has a popup; else its buttons go straight to the store.</summary>
     public bool IsEnabledPopups => Debug?.IsEnablePopups ?? config.RemoteData.IsEnabled;
     public bool IsEnabledReshow => Debug?.IsEnableReshow ?? config.RemoteData.IsReshowEnabled;
@@ -25,6 +27,20 @@ public sealed class NoAdsProvider(PurchasesDataModel purchases, NoAdsStorageMode
     {
         var now = timeController.GetCurrentTimestamp();
         return purchases.Data.NoAds || now < storageModel.Data.NoAdsEndTimestamp || vipStorageModel.Data.IsActive(now);
+    }
+
+    /// <summary>What others watch a video for costs nothing now.</summary>
+    public bool HasFreeHelp => IsNoAds() && (Today != storageModel.Data.FreeHelpDay || storageModel.Data.FreeHelpCount < config.FreeHelpPerDay);
+
+    int Today => timeController.GetCurrentTimestamp() / SecondsPerDay;
+
+    public bool TrySpendFreeHelp()
+    {
+        if (!HasFreeHelp) return false;
+        var storage = storageModel.Data;
+        (storage.FreeHelpDay, storage.FreeHelpCount) = (Today, storage.FreeHelpDay == Today ? storage.FreeHelpCount + 1 : 1);
+        storageModel.Save();
+        return true;
     }
 
     public InAppProductData GetProduct() => IsShopProductOffered

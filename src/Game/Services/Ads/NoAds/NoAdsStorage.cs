@@ -25,6 +25,10 @@ public sealed partial class NoAdsStorage
 
     /// <summary>When the days that were bought without advertisements run out.</summary>
     [DueAt, MemoryPackOrder(7)] public int NoAdsEndTimestamp { get; set; }
+
+    /// <summary>The day on which help was last had without a notice, by UTC, and how often.</summary>
+    [MemoryPackOrder(8)] public int FreeHelpDay { get; set; }
+    [MemoryPackOrder(9)] public int FreeHelpCount { get; set; }
 }
 
 /// <summary>What a tester has set in place of the remote values.</summary>

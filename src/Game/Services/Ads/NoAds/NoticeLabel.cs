@@ -6,12 +6,12 @@ using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>What is written on a button that costs a notice. Who has done with notices reads no word of them.</summary>
+/// <summary>What is written on a button that costs a notice. Who has done with notices reads no word of them, as long as help costs nothing.</summary>
 public sealed class NoticeLabel : UiComponent, IPrice
 {
     [Wired] Node m_withNotice = null!, m_withoutNotice = null!;
 
-    public bool IsAsked => !NoAdsProvider.IsNoAds();
+    public bool IsAsked => !NoAdsProvider.HasFreeHelp;
 
     [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
 
@@ -23,5 +23,5 @@ public sealed class NoticeLabel : UiComponent, IPrice
         return new("Label", rect: UiRect.Fill()) { label, label.m_withNotice, label.m_withoutNotice };
     }
 
-    protected override void OnEnabled() => m_withNotice.ActiveSelf = !(m_withoutNotice.ActiveSelf = NoAdsProvider.IsNoAds());
+    protected override void OnEnabled() => m_withNotice.ActiveSelf = !(m_withoutNotice.ActiveSelf = NoAdsProvider.HasFreeHelp);
 }
