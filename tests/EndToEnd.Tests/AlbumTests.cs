@@ -223,6 +223,20 @@ public sealed class AlbumTests() : DatedGameTests(
         Assert.InRange(Owned.GetCollectedCardsCount(), 1, 5);
     }
 
+    [Fact]
+    public void Its_last_days_are_told_whatever_else_has_come_since_the_last_level()
+    {
+        StartSeason();
+        Running.Single().IsFirstStart = false;
+        Get<EventsStorageModel>().Save();
+        Clock.UtcNow = new(2026, 3, 29, 12, 0, 0, TimeSpan.Zero);
+        Restart();
+        Get<IPopupAllowance>().Spend();
+        Played.WaitUntil(() => IsActive, "for the pictures of the album");
+        Get<PopupStackController>().UpdatePopupStackState().Forget();
+        Played.WaitFor<AlbumNewsPanel>();
+    }
+
     void StartSeason(int solved = Unlocked)
     {
         Start(month: 1, day: 2, solved);

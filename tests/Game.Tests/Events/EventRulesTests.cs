@@ -95,6 +95,21 @@ public sealed class EventRulesTests : IDisposable
         }
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_run_that_is_over_makes_way_for_the_next_without_a_word_and_else_stays_for_its_goodbye(bool hasNext)
+    {
+        var schedule = Get<EventScheduleRemoteConfig>();
+        schedule.EventScheduleDataListChest.Add(EventScheduleData.Between(Now.AddDays(-90), Now.AddDays(-80), "Chest", "spring"));
+        if (hasNext) schedule.EventScheduleDataListChest.Add(EventScheduleData.Between(Now.AddDays(-1), Now.AddDays(1), "Chest", "autumn"));
+        schedule.ValidateConfig();
+        Get<EventsStorageModel>().Data.Events.Add(new()
+        {
+            EventName = "Chest", EventId = "spring", StartDateTime = Now.AddDays(-90), EndDateTime = Now.AddDays(-80), CurrentCurrency = 5, MaxCurrency = 90,
+        });
+        Get<EventFinishProcessor>().TryFinishEvent();
+        Assert.Equal(hasNext, Get<EventsModuleDataProvider>().IsEventFinished("spring"));
+    }
+
     [Fact]
     public void Currency_that_is_a_reward_reaches_the_run_of_today_beside_one_that_is_over()
     {
