@@ -45,7 +45,7 @@ try
     if (options is { IsHeadless: false, IsDebug: false })
     {
         Log.Written -= Log.ToConsole;
-        Log.Written += PlayerTerminal.Tell;
+        Log.Written += Terminal.Tell;
     }
 
     // When the player logs out, closes the terminal or presses Ctrl+C, the game ends as by its window's button: everything is saved first.

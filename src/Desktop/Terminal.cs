@@ -1,4 +1,6 @@
 using System.Runtime.InteropServices;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Platform;
 
 namespace Zarnock.Desktop;
@@ -6,6 +8,8 @@ namespace Zarnock.Desktop;
 /// <summary>Where the program answers whoever has started it.</summary>
 static partial class Terminal
 {
+    static bool s_hasToldOfFolder;
+
     /// <summary>On Windows a program with a window has no terminal, not even the one that it was started from, until it asks for that.</summary>
     public static void Attach()
     {
@@ -17,6 +21,25 @@ static partial class Terminal
     {
         if (Console.IsErrorRedirected) DesktopPlatform.ShowMessage("Zarnock", message);
     }
+
+    /// <summary>What a player's terminal tells of the log: errors. A folder that can't be written makes dozens of them, and is told once.</summary>
+    public static void Tell(LogEntry entry)
+    {
+        if (entry.Severity is not (LogSeverity.Error or LogSeverity.Exception)) return;
+        if (FindDiskError(entry.Exception) is not { } error) Log.ToConsole(entry);
+        else if (!s_hasToldOfFolder)
+        {
+            s_hasToldOfFolder = true;
+            Console.Error.WriteLine($"Your progress can't be saved in \"{Folders.Persistent}\": {error.Message}");
+        }
+    }
+
+    static Exception? FindDiskError(Exception? error) => error switch
+    {
+        null or FileNotFoundException => null,
+        IOException or UnauthorizedAccessException => error,
+        _ => FindDiskError(error.InnerException),
+    };
 
     [LibraryImport("kernel32.dll")]
     [return: MarshalAs(UnmanagedType.Bool)]
