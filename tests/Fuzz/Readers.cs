@@ -70,6 +70,7 @@ sealed class Readers(string folder)
         new("packed", () => [Bytes("A text that was packed, packed, packed.".CompressToBase64())], data => Text(data).DecompressFromBase64(), typeof(FormatException), typeof(InvalidDataException)),
         new("levels", () => Bundles("levels", "Zarnock/Levels"), data => LevelsJson.ReadBundle(Text(data)).ForEach(Begin), typeof(JsonException)),
         new("boards", Levels, data => LevelsJson.ReadBundle(Text(data)).ForEach(Play), typeof(JsonException)) { Damage = LevelDamage.Do },
+        new("smallboards", SmallLevels, data => LevelsJson.ReadBundle(Text(data)).ForEach(Play), typeof(JsonException)) { Damage = LevelDamage.Do },
         new("months", () => Files("server/months", "*.json"),
             data => MonthlyRemoteLevelsLoader.Read(Text(data)).Levels.ForEach(static day => day.LevelVariant.ForEach(Begin)), typeof(JsonException)),
         new("tags", () => [Bytes("ab <lock n=2 k=x>cd</lock> e <fog></fog>")], data => TagParseUtils.ParseTags(Text(data))),
@@ -118,6 +119,23 @@ sealed class Readers(string folder)
         where Path.GetFileName(Path.GetDirectoryName(file)) == "English"
         from level in JArray.Parse(VelkLiteProcessor.DecryptCompress(File.ReadAllText(file)))
         select Bytes(new JArray(level).ToString(Formatting.None));
+
+    /// <summary>Levels of a few letters with a mechanic each: a hundred of them are begun in the time of ten others.</summary>
+    static IEnumerable<byte[]> SmallLevels()
+    {
+        string[] masks =
+        [
+            "#### on # b##", "<lock set=[1-2]></lock>#### o# a b##", "<lock n1=1></lock>#### ## a b##", "<block n=2>####</block> ## a ###", "l<hs>##</hs># ## a b#y",
+            "<bomb set1=[1-5][6-5]></bomb>l#m# o# a b##", "<curtain t=crystal v=[0-[1-2]]></curtain>#### ## a bay", "<curtain t=index v=[0-n]></curtain>#### ## a bay",
+            "<fog p=50></fog>#### ## a bay", "<blots n=2></blots>#### ## a b##", "<hide n=1></hide>l### ## a b##", "<ciphers set=[10-99]></ciphers><use_zeros></use_zeros>#### ## a b##",
+            "<cipher_list l=lam,b></cipher_list>l#mp #n # b#y", "<live n=2></live>#### on a b##", "<color c=B0304A>l#mp</color> on a b##", "<cards set=mponay></cards>la## ## # ba#",
+        ];
+        foreach (var mask in masks) yield return Bytes(LevelsJson.Write(new[] { new LevelVariant { Id = "small", LevelTextOriginal = "lamp on a bay", LevelTextEncrypted = mask } }));
+        yield return Bytes(LevelsJson.Write(new[]
+        {
+            new LevelVariant { Id = "stages", SublevelList = [new() { SublevelText = new() { LevelTextOriginal = ["lamp on", "a bay"], LevelTextEncrypted = ["#### o#", "a #<lock n=1>#</lock>y"] } }] },
+        }));
+    }
 
     static byte[] WriteRecord(object record) =>
         (byte[])typeof(Readers).GetMethod(nameof(Write), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(record.GetType()).Invoke(null, [record])!;

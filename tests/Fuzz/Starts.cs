@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Net;
 using Zarnock.Engine.Assets;
+using Zarnock.Engine.Loop;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
@@ -16,13 +17,16 @@ namespace Zarnock.Fuzz;
 static class Starts
 {
     public const string Name = "starts", Mark = "--start";
+
+    /// <summary>The same with remote values alone, all of them damaged at once.</summary>
+    public const string ValuesName = "values", ValuesMark = "--values";
     const int PlayerLevel = 64, AtOnce = 3;
     static readonly TimeSpan s_mostTime = TimeSpan.FromMinutes(3);
 
     /// <summary>One of so many starts damages the saves, the others what comes from outside.</summary>
     const int SavesEvery = 4;
 
-    public static int Run(int seed, int count)
+    public static int Run(int seed, int count, bool isOfValues)
     {
         var folder = Directory.CreateTempSubdirectory("zarnock-starts-").FullName;
         try
@@ -34,7 +38,7 @@ static class Starts
             {
                 var saves = Path.Combine(folder, $"{input}");
                 CopyFolder(player, saves);
-                var (output, time, code) = StartInChild(saves, input);
+                var (output, time, code) = StartInChild(isOfValues ? ValuesMark : Mark, saves, input);
                 Directory.Delete(saves, recursive: true);
                 if (code != 0) Interlocked.Increment(ref faults);
                 Console.WriteLine($"{(code == 0 ? "" : Child.FaultMark)}{Name} {input} 1: {output.Trim()} ({time:0} s)");
@@ -81,6 +85,31 @@ static class Starts
         return 0;
     }
 
+    public static int RunValuesChild(string saves, int seed)
+    {
+        for (var start = 0; start < 2; start++)
+        {
+            // Each seed meets other events of the year.
+            using var game = new PlayedGame(saves, clock: new ManualClock(new(2026, 1 + seed % 12, 1 + seed / 12 % 28, 12, start, 0, TimeSpan.Zero)), features: PlayedGame.AllFeatures);
+            var damage = new ValueDamage(game.Server, seed);
+            if (start == 0) WebCall.Handler = damage;
+            game.WaitForMenu();
+            game.StartLevel();
+            var board = game.BoardText;
+            // The first key may have to end a flourish.
+            for (var attempt = 0; attempt < 5 && game.BoardText == board; attempt++)
+            {
+                game.TapRightLetter();
+                game.Wait(1);
+            }
+            if (game.BoardText == board) throw new InvalidOperationException($"The level takes no letter: {board}, {game.ScreenName}. {string.Join('\n', game.Errors)}");
+            if (start == 0) Console.WriteLine($"{damage.Damaged} values damaged, {game.Errors.Count} errors in the log");
+            game.Host.Quit();
+            game.Host.Run();
+        }
+        return 0;
+    }
+
     /// <summary>Somebody with something to lose, who has played long enough for backups.</summary>
     static void MakePlayer(string folder)
     {
@@ -103,9 +132,9 @@ static class Starts
         }
     }
 
-    static (string Output, double Seconds, int Code) StartInChild(string saves, int seed)
+    static (string Output, double Seconds, int Code) StartInChild(string mark, string saves, int seed)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!, [Mark, saves, seed.ToString(CultureInfo.InvariantCulture)])
+        var start = new ProcessStartInfo(Environment.ProcessPath!, [mark, saves, seed.ToString(CultureInfo.InvariantCulture)])
         {
             RedirectStandardOutput = true, RedirectStandardError = true, Environment = { ["DOTNET_GCHeapHardLimit"] = "80000000" },
         };

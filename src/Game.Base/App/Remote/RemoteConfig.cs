@@ -25,7 +25,9 @@ public abstract class RemoteConfig : DataAsset
     /// <summary>Sets the fields that a JSON object names. Those that it does not name stay.</summary>
     public void SetJsonToConfig(string json)
     {
-        foreach (var (name, value) in JObject.Parse(json))
+        // A text that looks like a date stays as it is written.
+        using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
+        foreach (var (name, value) in JObject.Load(reader))
             SetJsonToConfig(name, value is JValue plain ? Convert.ToString(plain.Value, CultureInfo.InvariantCulture) ?? "null" : value!.ToString());
     }
 

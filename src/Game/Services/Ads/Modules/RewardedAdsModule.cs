@@ -14,6 +14,8 @@ sealed class RewardedAdsModule(IAds ads, IMediationSdk sdk, IAdsAllowedChecker a
     {
         if (!adsAllowedChecker.AreAdsAllowed || noAdsProvider.TrySpendFreeHelp())
         {
+            // Who has bought the notices off earns as much by what they are watched for.
+            if (adsAllowedChecker.AreAdsAllowed) signalBus.Fire(new RewardedAdWatchedSignal(rewardedShowPlacement));
             onFinishedSuccess?.Invoke();
             onClosed?.Invoke();
         }

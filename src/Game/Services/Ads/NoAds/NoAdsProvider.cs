@@ -2,7 +2,7 @@ using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>Knows whether the player is rid of advertisements, and what they are offered if not. Videos that they choose to watch stay in any case.</summary>
+/// <summary>Knows whether the player is rid of advertisements, and what they are offered if not. What they would watch a video for, they then have at once.</summary>
 public sealed class NoAdsProvider(PurchasesDataModel purchases, NoAdsStorageModel storageModel, VipSubscriptionOfferStorageModel vipStorageModel,
     NoAdsRemoteConfig config, InAppShopConfig shopConfig, TimeController timeController)
 {
