@@ -166,7 +166,7 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
     void SetCounts(int max)
     {
         var isLost = m_saveController?.GetCurrentSave().IsUndecided == true;
-        UsedCount = isLost ? max : Math.Clamp(SavedUsedCount, 0, Math.Max(max - 1, 0));
+        UsedCount = Math.Clamp(SavedUsedCount, 0, Math.Max(isLost ? max : max - 1, 0));
         CurrentCount = max - UsedCount;
     }
 

@@ -155,8 +155,10 @@ public abstract class BaseEndgameController
     /// <summary>The game was closed before the player had said what is to become of the lost level.</summary>
     void AskAgain()
     {
-        if (m_saveLevelsController.GetSaveLevelData(LevelId) is { IsUndecided: true } && m_endGameProcessorsContainer.GetFinishedProcessorByPriority() is { } processor)
-            OnLevelFailed(processor);
+        if (m_saveLevelsController.GetSaveLevelData(LevelId) is not { IsUndecided: true } save) return;
+        // A gift may have given more than was lost.
+        if (m_endGameProcessorsContainer.GetFinishedProcessorByPriority() is { } processor) OnLevelFailed(processor);
+        else save.IsUndecided = false;
     }
 
     protected virtual void InvokeEndGameEvent(LevelEnd end, bool fromDebug = false)
