@@ -4,8 +4,8 @@ using Zarnock.Engine.UI;
 namespace Zarnock.Game.Ui;
 
 /// <summary>
-/// Lets the picture beside it fill a window that is larger than the canvas: what lies on its upper edge and on its open sides is drawn out as
-/// far as the window goes.
+/// Lets the picture beside it fill a window that is larger than the canvas: what lies on its edges is drawn out as far as the window goes, but
+/// for the sides on which something else follows.
 /// </summary>
 sealed class WideView(bool isOpenLeft = true, bool isOpenRight = true) : UiComponent, IMeshModifier
 {
@@ -15,6 +15,7 @@ sealed class WideView(bool isOpenLeft = true, bool isOpenRight = true) : UiCompo
         if (isOpenLeft) DrawOut(mesh, place => place.X <= area.XMin, new(-WindowGround.Everywhere, 0, 0));
         if (isOpenRight) DrawOut(mesh, place => place.X >= area.XMax, new(WindowGround.Everywhere, 0, 0));
         DrawOut(mesh, place => place.Y >= area.YMax, new(0, WindowGround.Everywhere, 0));
+        DrawOut(mesh, place => place.Y <= area.YMin, new(0, -WindowGround.Everywhere, 0));
     }
 
     protected override void OnEnabled() => Node.GetComponent<Graphic>()!.IsWide = true;

@@ -23,6 +23,7 @@ sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
         (panel.m_layerOrder, panel.m_defaultButton) = (Kit.PopupOrder, panel.m_closeButton);
         panel.m_statisticsBlocksList = [.. StatisticsBlocks.Create(), DailyTaskStatistics.Create()];
         panel.m_profileRoot = Kit.ScrollList(UiRect.Fill(top: 340), out _, out var cards, spacing: 40);
+        panel.m_profileRoot.GetComponent<RectMask>()!.Softness = new(0, 20);
         // Room for the shadows, which end with the list.
         cards.GetComponent<ColumnLayout>()!.Padding = new(Left: 60, Bottom: 60, Right: 60, Top: 20);
         cards.Add(panel.m_statisticsBlocksList.Select(block => block.Node));

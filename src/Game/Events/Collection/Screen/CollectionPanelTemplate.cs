@@ -8,7 +8,10 @@ namespace Zarnock.Game.Events;
 
 sealed class CollectionPanelTemplate : Template<CollectionPanel>
 {
-    const float TabWidth = 320, Head = 350;
+    const float TabWidth = 320, Head = 330;
+
+    /// <summary>Rows fade where the list ends, and begin below that.</summary>
+    const int Softness = 30;
 
     protected override Node Build(CollectionPanel panel)
     {
@@ -52,10 +55,10 @@ sealed class CollectionPanelTemplate : Template<CollectionPanel>
     {
         tab.m_rowsContainer = new("Rows", rect: UiRect.Box(CollectionTiles.RowWidth, 100, anchor: Anchor.Top))
         {
-            new ColumnLayout { Spacing = CollectionTiles.Gap, Padding = new(Bottom: 80, Top: 10) },
+            new ColumnLayout { Spacing = CollectionTiles.Gap, Padding = new(Bottom: 80, Top: Softness) },
             new SizeFitter { Height = SizeFit.Preferred },
         };
-        var view = new Node("View", rect: UiRect.Fill()) { new TouchArea(), new RectMask(), tab.m_rowsContainer };
+        var view = new Node("View", rect: UiRect.Fill()) { new TouchArea(), new RectMask { Softness = new(0, Softness) }, tab.m_rowsContainer };
         tab.m_emptyRoot = new("Empty", active: false, rect: UiRect.Box(760, 520, 0, 200))
         {
             Kit.Box(UiRect.Box(260, 260, anchor: Anchor.Top), Kit.Track, 64, Kit.Icon("picture", UiRect.Box(140, 140), Kit.IdleText)),
