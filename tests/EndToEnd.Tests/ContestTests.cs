@@ -135,7 +135,7 @@ public sealed class ContestTests : IDisposable
 
         Restart();
         m_game.StartLevel();
-        m_game.Press(Key.Escape);
+        m_game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
         m_game.WaitFor<SettingsPanel>();
         m_game.Wait(65);
         Assert.Equal((3, 1.4), Combo());

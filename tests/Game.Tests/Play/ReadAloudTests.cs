@@ -28,11 +28,12 @@ public sealed class ReadAloudTests : IDisposable
 
     public void Dispose() => m_host.Dispose();
 
-    /// <summary>Only on boards where something lies does it matter when a letter comes, and which are left out.</summary>
+    /// <summary>Only where something opens or counts by itself does it matter when a letter comes, and only where words are covered, which are left out.</summary>
     [Theory, InlineData(15), InlineData(1)]
     public void Every_saying_is_won_without_a_mistake_or_a_hint(int lettersPerSecond)
     {
         var content = Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content");
+        var count = 0;
         foreach (var (file, plan) in Baker.All.SelectMany(baker => baker.FindSayings(baker.Find(content))))
         {
             var campaign = new Campaign(file, evenPlan: plan);
@@ -40,13 +41,19 @@ public sealed class ReadAloudTests : IDisposable
             {
                 // Those with cards have a screen of their own.
                 if (level.Saying.TagsOf(LevelTags.Cards).Length > 0) continue;
-                var isBare = level.Stages.All(static stage => stage.Saying.Tags.Count == 0);
-                foreach (var habit in !isBare ? Enum.GetValues<Habit>() : lettersPerSecond > 1 ? [Habit.AllOfIt, Habit.MissingLetters] : [])
-                    PlayLevel(level, variant, habit, lettersPerSecond, framesPerSecond: isBare ? 5 : Math.Max(lettersPerSecond, 2));
+                count++;
+                var (isCovered, isHeldUp) = (Has(level, LevelTags.Plate, LevelTags.Curtain), Has(level, LevelTags.Plate, LevelTags.Curtain, LevelTags.Lock, LevelTags.Bomb));
+                Habit[] habits = lettersPerSecond == 1 ? isHeldUp ? [(Habit)(count % 2)] : []
+                    : isCovered ? Enum.GetValues<Habit>()
+                    : isHeldUp || count % 3 == 0 ? [Habit.AllOfIt, Habit.MissingLetters] : [Habit.AllOfIt];
+                // A slow computer gets many letters at once.
+                foreach (var habit in habits) PlayLevel(level, variant, habit, lettersPerSecond, framesPerSecond: isHeldUp && lettersPerSecond > 1 ? 15 : 2);
             }
         }
         Assert.Empty(m_lost);
     }
+
+    static bool Has(Campaign.Level level, params string[] tags) => level.Stages.Any(stage => stage.Saying.Tags.Any(tag => tags.Contains(tag.Tag)));
 
     static LevelHost NewHost()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow.Palettes;
@@ -255,6 +256,8 @@ public partial class CellController : UiComponent
 
     public void OnCellClick()
     {
+        // The space after a word must not choose the cell again.
+        EventSystem.Current?.Select(null);
         if (CellLockerController.HasLocker)
         {
             CellLockerController.PlayCantUse();

@@ -122,8 +122,8 @@ abstract class BasePhysicalKeyboard : Component
             else Field?.SelectInNextRow(isUp: input.Key == Key.UpArrow);
         }
         else if (FindButton(input) is { } button && button.IsWithinReach()) button.Click();
-        else if (!TryWrite(input)) return;
-        // Enter must not press what was last pressed with the mouse.
+        else if (!TryWrite(input) && !LettersOf(input).Any()) return;
+        // Neither Enter nor a space must press what was last pressed with the mouse.
         EventSystem.Current?.Select(null);
     }
 

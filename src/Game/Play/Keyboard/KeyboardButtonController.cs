@@ -3,6 +3,7 @@ using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow.Palettes;
@@ -161,6 +162,8 @@ public sealed class KeyboardButtonController : UiComponent
 
     void OnButtonClicked()
     {
+        // The space after a word must not repeat a letter that was clicked.
+        EventSystem.Current?.Select(null);
         m_animation?.Kill();
         m_animation = TweenAnimations.BounceAnimation(Node, m_animationDuration);
         m_keyboardController?.InvokeEventClickedKeyboard(Symbol);
