@@ -106,8 +106,10 @@ public sealed class GuidedStartTests : IDisposable
                 FollowTo(game, position);
                 game.WaitUntil(static () => PlayedGame.Find<GameplayTutorialPanel>()!.m_fieldTutorialCanvasGroup.Alpha == 1 || PlayedGame.Find<GameplayTutorialFieldController>()!.PrimarySelectedCell is not null, "for the board", seconds: 20);
                 var (text, level) = (game.Field.LevelData!.GetCurrentLevelVariant()!.CurrentTextOriginal, LevelId);
-                game.Host.Type(text, lettersPerSecond);
-                Assert.Equal((text, 0, level), (text, mistakes, won.LastOrDefault()));
+                // Nobody types on once the level is won.
+                foreach (var sign in text)
+                    if (!won.Contains(level)) game.Host.Type($"{sign}", lettersPerSecond);
+                Assert.Equal((text, 0, true), (text, mistakes, won.Contains(level)));
             }
             Assert.Empty(game.Errors);
         }
