@@ -18,7 +18,7 @@ static class ClassPipeline
     }
 
     static bool HasAttributes(SyntaxNode node) =>
-        node is ClassDeclarationSyntax type
+        node is ClassDeclarationSyntax or RecordDeclarationSyntax && node is TypeDeclarationSyntax type
         && (type.AttributeLists.Count > 0 || type.Members.Any(static member => member is FieldDeclarationSyntax { AttributeLists.Count: > 0 }));
 
     /// <summary>A class in several files is found once for each of them; only the first one counts.</summary>

@@ -11,7 +11,7 @@ public sealed class ParameterGenerator : IIncrementalGenerator
     const string Marker = "GenerateParametersAttribute";
 
     public void Initialize(IncrementalGeneratorInitializationContext context) =>
-        ClassPipeline.Register(context, static (type, compilation) => type.Has(Marker) ? Write(type, compilation) : null);
+        ClassPipeline.Register(context, static (type, compilation) => type.Has(Marker) && !type.IsRecord ? Write(type, compilation) : null);
 
     static GeneratedFile Write(INamedTypeSymbol type, Compilation compilation)
     {

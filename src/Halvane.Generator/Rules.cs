@@ -47,6 +47,9 @@ static class Rules
     public static readonly DiagnosticDescriptor InjectedTypeIsHidden = Error("HV0014", "The container must know the type of what it fills",
         "'{0}' is filled by the container, so '{1}' must be internal or public");
 
+    public static readonly DiagnosticDescriptor Record = Error("HV0015", "A record can't hold state",
+        "'{0}' holds state, which belongs to one object, but a record is compared by its values: make it a class");
+
     static DiagnosticDescriptor Error(string id, string title, string message) =>
         new(id, title, message, "State", DiagnosticSeverity.Error, isEnabledByDefault: true);
 }

@@ -49,6 +49,11 @@ sealed class StateClass
     {
         if (!IsStateClass(type)) return null;
         var state = new StateClass(type, compilation);
+        if (type.IsRecord)
+        {
+            state.Report(type, Rules.Record, type.Name);
+            return state;
+        }
         foreach (var field in type.GetMembers().OfType<IFieldSymbol>())
             if (StateMemberModel.Read(field, state) is { } member)
                 state.Members.Add(member);

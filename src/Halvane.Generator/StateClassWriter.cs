@@ -17,7 +17,7 @@ sealed class StateClassWriter
 
     /// <summary>A class with a mistake gets its members all the same: one message is better than one for each use of a missing property.</summary>
     public static GeneratedFile Write(StateClass state) =>
-        new(SourceWriter.FileName(state.Type, "State"), new StateClassWriter(state).Write(), new(state.Mistakes));
+        new(SourceWriter.FileName(state.Type, "State"), state.Type.IsRecord ? "" : new StateClassWriter(state).Write(), new(state.Mistakes));
 
     string Write()
     {
@@ -146,7 +146,9 @@ sealed class StateClassWriter
     string WriteProperty(IPropertySymbol property)
     {
         var (types, name) = ($"<{state.Name}, {property.Type.Full()}>", property.Code());
-        var reader = $"{types}(\"{property.Name}\", static o => o.{name}";
+        // The engine's own members go by the names that stored paths have for them: "name", "hideFlags".
+        var path = property.ContainingType.Name == "EngineObject" ? char.ToLowerInvariant(property.Name[0]) + property.Name.Substring(1) : property.Name;
+        var reader = $"{types}(\"{path}\", static o => o.{name}";
         return property.SetMethod is { DeclaredAccessibility: Accessibility.Public, IsInitOnly: false }
             ? $"new PropertyAccessor{reader}, static (o, value) => o.{name} = value, {property.Type.Adapter()})"
             : $"new PropertyReader{reader})";

@@ -2,7 +2,7 @@ namespace Zarnock.Engine.Loop;
 
 /// <summary>
 /// Callbacks in the order in which they subscribed. Those added while they run wait for the next time, those removed before their turn
-/// are left out, and one that throws is logged and the others still run. Running allocates nothing.
+/// are left out, and one that throws is logged and the others still run. Running allocates nothing. Any thread may subscribe.
 /// </summary>
 public abstract class Subscribers<TCall> where TCall : Delegate
 {
@@ -14,14 +14,23 @@ public abstract class Subscribers<TCall> where TCall : Delegate
     public void Add(TCall call)
     {
         ArgumentNullException.ThrowIfNull(call);
-        m_calls = [.. m_calls, call];
+        TCall[] before;
+        do before = m_calls;
+        while (Interlocked.CompareExchange(ref m_calls, [.. before, call], before) != before);
     }
 
     /// <summary>Removes the latest subscription of a callback; one that never subscribed is no error.</summary>
     public void Remove(TCall call)
     {
-        var index = Array.LastIndexOf(m_calls, call);
-        if (index >= 0) m_calls = [.. m_calls[..index], .. m_calls[(index + 1)..]];
+        TCall[] before, after;
+        do
+        {
+            before = m_calls;
+            var index = Array.LastIndexOf(before, call);
+            if (index < 0) return;
+            after = [.. before[..index], .. before[(index + 1)..]];
+        }
+        while (Interlocked.CompareExchange(ref m_calls, after, before) != before);
     }
 
     private protected void Run<T>(Action<TCall, T> invoke, T value)

@@ -116,16 +116,18 @@ public abstract partial class GpuAtlas<TEntry>
     bool EnsureGpuUploadTarget()
     {
         if (atlasTexture is null) return false;
-        var epoch = GpuUpload.Info.GraphicsDeviceEpoch;
-        if (registrationEpoch == epoch)
+        // Nobody else asks for the device's number while nothing is registered.
+        if (registrationError != GpuUploadError.None) GpuUpload.Pump();
+        if (registrationEpoch == GpuUpload.Info.GraphicsDeviceEpoch)
         {
             if (GpuUploadDelivery.IsTerminal(registrationError)) throw RegistrationFailure();
             if (GpuUploadDelivery.IsGraphicsRecovery(registrationError)) return false;
         }
         if (gpuUploadTarget is { State: GpuUploadTargetState.Active }) return true;
         gpuUploadTarget?.Close();
-        registrationEpoch = epoch;
-        if (GpuUpload.TryRegister(atlasTexture, out gpuUploadTarget, out registrationError)) return true;
+        var isRegistered = GpuUpload.TryRegister(atlasTexture, out gpuUploadTarget, out registrationError);
+        registrationEpoch = GpuUpload.Info.GraphicsDeviceEpoch;
+        if (isRegistered) return true;
         lastGpuUploadError = registrationError;
         return GpuUploadDelivery.IsTerminal(registrationError) ? throw RegistrationFailure() : false;
 

@@ -6,7 +6,7 @@ namespace Halvane;
 public abstract partial class GpuAtlas<TEntry>
 {
     readonly List<PendingTile> pendingTiles = [];
-    /// <summary>Where a key's tile lies in the queue. It counts only while that tile has the key.</summary>
+    /// <summary>Where a key's tile lies in the queue.</summary>
     readonly FastLongDictionary<int> pendingIndex = new();
 
     /// <summary>Pixels on their way to a tile: 4 bytes each, the highest row first. They are rented, and go back once they were sent.</summary>
@@ -52,7 +52,7 @@ public abstract partial class GpuAtlas<TEntry>
 
     void Enqueue(in PendingTile tile)
     {
-        if (pendingIndex.TryGetValue(tile.key, out var index) && index < pendingTiles.Count && pendingTiles[index].key == tile.key)
+        if (pendingIndex.TryGetValue(tile.key, out var index))
         {
             ArrayPool<byte>.Return(pendingTiles[index].rgbaPixels);
             pendingTiles[index] = tile;
@@ -60,6 +60,16 @@ public abstract partial class GpuAtlas<TEntry>
         }
         pendingIndex.AddOrUpdate(tile.key, pendingTiles.Count);
         pendingTiles.Add(tile);
+    }
+
+    /// <summary>The pixels of an entry that goes must not follow it: its tile may belong to another by then.</summary>
+    void DropPending(long key)
+    {
+        if (!pendingIndex.TryGetValue(key, out var index)) return;
+        ArrayPool<byte>.Return(pendingTiles[index].rgbaPixels);
+        pendingIndex.Remove(key);
+        RemoveUnordered(pendingTiles, index);
+        if (index < pendingTiles.Count) pendingIndex.AddOrUpdate(pendingTiles[index].key, index);
     }
 
     void ReturnPendingTileBuffers()

@@ -113,13 +113,6 @@ public abstract partial class GpuAtlas<TEntry>
     public int RemoveWhere(Predicate<TEntry> match)
     {
         OnRemoveSweep(match);
-        for (var i = pendingTiles.Count - 1; i >= 0; i--)
-        {
-            if (!entries.TryGetValue(pendingTiles[i].key, out var entry) || !match(entry)) continue;
-            ArrayPool<byte>.Return(pendingTiles[i].rgbaPixels);
-            RemoveUnordered(pendingTiles, i);
-        }
-
         CollectKeys(match);
         foreach (var key in removeScratchKeys)
         {
@@ -128,6 +121,7 @@ public abstract partial class GpuAtlas<TEntry>
             // The batch's own reference ends with the entry.
             var references = batchProtected.Remove(key) ? entry.RefCount - 1 : entry.RefCount;
             entries.Remove(key);
+            DropPending(key);
             OnEntryDropped(entry);
             evictable[GetSizeClassFromEncoded(slot.EncodedTile)].Remove(key);
             if (references > 0) deferredTileRetirements.Add(new(slot, live: true));
@@ -195,6 +189,7 @@ public abstract partial class GpuAtlas<TEntry>
     {
         entries.TryGetValue(key, out var entry);
         entries.Remove(key);
+        DropPending(key);
         OnEntryDropped(entry);
         pages[entry.PageIndex].entryCount--;
         return entry;

@@ -300,14 +300,18 @@ public sealed class WorldBatcher
         }
         foreach (var key in emptyKeys) groups.Remove(key);
         emptyKeys.Clear();
-        if (groups.Count == 0 && sceneRoots.Count > 0) ForgetRoots();
+        ForgetRoots();
     }
 
+    /// <summary>Lets go of the scenes that are gone, and of all when nothing is left to draw.</summary>
     void ForgetRoots()
     {
-        foreach (var root in sceneRoots.Values)
+        foreach (var (scene, root) in sceneRoots)
+        {
+            if (groups.Count > 0 && EngineObject.Exists(root)) continue;
             if (EngineObject.Exists(root)) root.Destroy();
-        sceneRoots.Clear();
+            sceneRoots.Remove(scene);
+        }
     }
 
     sealed class Suppression(WorldBatcher batcher, IWorldBatchSource source) : IDisposable

@@ -79,7 +79,16 @@ public static partial class GpuUpload
         {
             if (!automaticPumpFailureLogged) zone.MeowErrorFormat("[GpuUpload] Automatic pump failed: {0}", e);
             automaticPumpFailureLogged = true;
-            DisableCorruptedSession(GpuUploadError.BackendFailed);
+            try
+            {
+                DisableCorruptedSession(GpuUploadError.BackendFailed);
+            }
+            catch (Exception)
+            {
+                // It fails at its farewell too: nothing more is asked of it.
+                (supported, sessionCorrupted, bindingUnavailable, availabilityError) = (false, true, true, GpuUploadError.BackendFailed);
+                PreserveUnprovenSession();
+            }
         }
     }
 

@@ -20,6 +20,8 @@ public static partial class GpuUpload
             error = GpuUploadError.TargetBusy;
         if (error != GpuUploadError.None) return false;
 
+        // A target that the plug-in knows must not get lost for want of room.
+        targets.EnsureCapacity(targets.Count + 1);
         error = GpuUploadAbi.RegisterTarget(registration, out made!.handle, out var contractViolation);
         if (error == GpuUploadError.None)
         {

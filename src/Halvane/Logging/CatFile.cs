@@ -15,12 +15,13 @@ sealed class CatFile : IDisposable
     readonly TimeProvider clock;
     readonly long maxBytes;
     StreamWriter? writer;
+    long rotationLength;
 
     internal CatFile(string folder, TimeProvider clock, long maxBytes = MaxBytes)
     {
         path = Path.Combine(folder, "halvane.log");
         this.clock = clock;
-        this.maxBytes = maxBytes;
+        rotationLength = this.maxBytes = maxBytes;
         Try(() =>
         {
             Directory.CreateDirectory(folder);
@@ -59,11 +60,26 @@ sealed class CatFile : IDisposable
         if (writer is null) return;
         // Only the main thread can tell the frame for certain.
         writer.WriteLine($"{clock.GetLocalNow():HH:mm:ss.fff} | F{(MainThread.IsCurrent ? "" : "~")}{CoreLoop.Frame} | {text}");
-        if (writer.BaseStream.Length < maxBytes) return;
+        if (writer.BaseStream.Length < rotationLength) return;
         writer.Dispose();
-        File.Move(path, Path.ChangeExtension(path, ".prev.log"), overwrite: true);
-        Open(FileMode.Create, "rotated");
+        if (TryKeepAsPrevious()) Open(FileMode.Create, "rotated");
+        else Open(FileMode.Append, "could not be rotated");
+        rotationLength = writer.BaseStream.Length + maxBytes;
     });
+
+    /// <summary>Another program may hold the file, or the previous one.</summary>
+    bool TryKeepAsPrevious()
+    {
+        try
+        {
+            File.Move(path, Path.ChangeExtension(path, ".prev.log"), overwrite: true);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
 
     void Open(FileMode mode, string phase)
     {

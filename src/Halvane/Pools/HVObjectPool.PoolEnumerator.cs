@@ -12,6 +12,7 @@ public partial class HVObjectPool<T>
         // The set whose turn it is; null before the first and after the last.
         HashSet<T>? set;
         HashSet<T>.Enumerator items;
+        int count;
         bool finished;
 
         public T Current { get; private set; } = default!;
@@ -23,6 +24,8 @@ public partial class HVObjectPool<T>
             if (set is null) Begin(pool.releasedSet);
             try
             {
+                // The set itself notices only what is added to it.
+                if (set!.Count != count) throw new InvalidOperationException("The pool was changed while somebody walked it.");
                 while (!items.MoveNext())
                 {
                     if (set == pool.activeSet || pool.activeSet is null)
@@ -50,6 +53,7 @@ public partial class HVObjectPool<T>
         void Begin(HashSet<T> next)
         {
             set = next;
+            count = next.Count;
             items = next.GetEnumerator();
         }
     }

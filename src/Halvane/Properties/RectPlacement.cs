@@ -7,7 +7,7 @@ namespace Halvane;
 /// Places a rectangle inside another: anchors as shares of the parent, the bounds of that span turned by the rotation, then an offset and a
 /// size on top. The pivot says towards which side the size grows.
 /// </summary>
-public struct RectPlacement : IEquatable<RectPlacement>, IStateSnapshot<RectPlacement>
+public struct RectPlacement : IEquatable<RectPlacement>
 {
     public Vector2 anchorMin;
     public Vector2 anchorMax;
@@ -66,9 +66,6 @@ public struct RectPlacement : IEquatable<RectPlacement>, IStateSnapshot<RectPlac
             rotation = a.rotation + turn * t,
         };
     }
-
-    public readonly RectPlacement CaptureStateSnapshot() => this;
-    public readonly bool StateEquals(in RectPlacement snapshot) => Equals(snapshot);
 
     /// <summary>A vector with a NaN equals nothing, not even itself.</summary>
     public readonly bool Equals(RectPlacement other) =>

@@ -9,8 +9,7 @@ public sealed class HalvaneSettings : HalvaneSettingsAsset<HalvaneSettings>
     // By the name under which a shader is asked for, the name of the one to use.
     Dictionary<string, string> shaders = [];
     HalvaneShaderFeature shaderFeatures = HalvaneShaderFeature.None;
-    bool includeWorldShaders = true;
-    bool includeLitShaders = true;
+
     bool useHalvaneInputModule;
     float arrayPoolIdleRetentionSeconds = ArrayPool.DefaultIdleRetentionSeconds;
 
@@ -49,9 +48,6 @@ public sealed class HalvaneSettings : HalvaneSettingsAsset<HalvaneSettings>
             PointerRoutingChanged?.Invoke();
         }
     }
-
-    public static bool IncludeWorldShaders => InstanceSilent?.includeWorldShaders ?? true;
-    public static bool IncludeLitShaders => InstanceSilent?.includeLitShaders ?? true;
 
     static HalvaneSettings Required => InstanceSilent ?? throw new InvalidOperationException("HalvaneSettings is required in Resources.");
 

@@ -31,6 +31,7 @@ public sealed class NamedCatalogTests : IDisposable
         Assert.Equal(["Star", ""], m_asset.Names);
         Assert.Equal([first, second, nameless, empty], m_asset.Enumerate());
         Assert.Equal(5, m_asset.Count);
+        Assert.Equal(typeof(string), PropertyPath.Resolve(m_asset, "name")?.ValueType);
     }
 
     [Fact]

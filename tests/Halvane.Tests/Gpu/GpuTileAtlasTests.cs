@@ -84,6 +84,49 @@ public sealed class GpuTileAtlasTests : IDisposable
     }
 
     [Fact]
+    public void Pixels_go_with_their_entry_also_while_the_upload_waits()
+    {
+        using var small = new GpuTileAtlas(new GpuAtlasConfig { PageSize = 16, TileSizes = [8], TileGutter = 1, Mips = GpuAtlasMips.TileAlignedWindow });
+        m_host.Plugin.Answer = static (name, _, result) => name == nameof(IHalvaneGpu.QuerySupport) ? GpuUploadError.Backpressure : result;
+        foreach (var key in (int[])[2, 1, 3, 4]) small.Rent(key, Picture(1, 1, key), 1, 1);
+        Assert.False(small.FlushPending());
+        small.CommitPresentationAfterPublication();
+        small.Release(1);
+        var placement = small.Rent(5, Picture(1, 1, 5), 1, 1);
+        small.TryGetEntry(2, out var second);
+        small.RemoveWhere(entry => entry.EncodedTile == second.EncodedTile);
+
+        m_host.Plugin.Answer = static (_, _, result) => result;
+        Assert.True(small.FlushPending());
+
+        small.DecodeTileXY(placement.EncodedTile, 8, out var x, out var y);
+        var texels = new byte[4];
+        Gpu.Current.Read(small.AtlasTexture!, new TextureRegion(x + 1, y + 1, 1, 1, 0, 0), texels);
+        Assert.Equal(5, texels[0]);
+    }
+
+    [Theory, InlineData(GpuUploadError.DeviceLost), InlineData(GpuUploadError.UnsupportedFormat)]
+    public void A_new_device_ends_a_refused_registration(GpuUploadError refusal)
+    {
+        m_host.Plugin.Answer = (name, _, result) => name == nameof(IHalvaneGpu.QuerySupport) ? refusal : result;
+        m_atlas.Rent(5, Picture(1, 1), 1, 1);
+        if (refusal == GpuUploadError.DeviceLost) Assert.False(m_atlas.FlushPending());
+        else Assert.Throws<InvalidOperationException>(() => m_atlas.FlushPending());
+
+        m_host.Plugin.Answer = static (_, _, result) => result;
+        ((RecordingGpu)Gpu.Current).LoseContext();
+        m_host.Step();
+        m_atlas.BeginFrame();
+        m_atlas.Rent(5, Picture(1, 1, 9), 1, 1);
+        if (!m_atlas.FlushPending())
+        {
+            m_host.Step();
+            Assert.True(m_atlas.FlushPending());
+        }
+        Assert.Equal(9, Read(0, 8)[9].R);
+    }
+
+    [Fact]
     public void After_a_lost_device_the_atlas_asks_for_its_tiles_again()
     {
         var losses = 0;

@@ -257,6 +257,22 @@ public sealed class GpuUploadTests : IDisposable
     }
 
     [Fact]
+    public void A_plugin_that_throws_at_everything_is_left_alone()
+    {
+        Register(m_texture);
+        using var log = new LogCatcher();
+        m_host.Plugin.Answer = static (_, _, _) => throw new InvalidOperationException("No.");
+        m_host.Step();
+        Assert.StartsWith("[GpuUpload] Automatic pump failed: ", Assert.Single(log.Entries).Message);
+
+        m_host.Plugin.Answer = static (_, _, result) => result;
+        var calls = m_host.Plugin.Calls;
+        m_host.Step(2);
+        Assert.False(TryUpload());
+        Assert.Equal((calls, false), (m_host.Plugin.Calls, GpuUpload.IsSupported));
+    }
+
+    [Fact]
     public void A_plugin_that_is_late_or_loses_the_device_gets_another_chance()
     {
         var answer = GpuUploadError.NotInitialized;

@@ -39,4 +39,13 @@ public sealed class CatFileTests : IDisposable
         Log.Info("too late");
         Assert.Single(Lines("halvane.log"));
     }
+
+    [Fact]
+    public void Goes_on_in_a_file_that_cannot_be_put_aside()
+    {
+        Directory.CreateDirectory(Path.Combine(m_folder, "halvane.prev.log"));
+        using var file = new CatFile(m_folder, new ManualClock(), maxBytes: 200);
+        for (var i = 0; i < 10; i++) file.Mark($"{i}");
+        Assert.Equal(10, Lines("halvane.log").Count(static line => line.Contains("| M |")));
+    }
 }

@@ -67,11 +67,16 @@ public sealed class ObjectPoolTests
         pool.Release(c);
         Assert.Throws<InvalidOperationException>(() => walk.MoveNext());
         Assert.False(walk.MoveNext());
+        walk = pool.GetEnumerator();
+        Assert.True(walk.MoveNext());
+        pool.Remove(b);
+        Assert.Throws<InvalidOperationException>(() => walk.MoveNext());
+        pool.Release(pool.Get());
 
         m_log.Clear();
         pool.Get();
         pool.Clear();
-        Assert.Equal(3, m_log.Count(entry => entry.StartsWith("gone")));
+        Assert.Equal(2, m_log.Count(entry => entry.StartsWith("gone")));
         Assert.Equal((0, 0), (pool.CountAll, pool.Count()));
     }
 }

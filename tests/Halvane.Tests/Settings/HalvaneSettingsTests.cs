@@ -19,7 +19,7 @@ public sealed class HalvaneSettingsTests : IDisposable
     public void Answers_with_defaults_where_there_are_any()
     {
         Assert.False(HalvaneSettings.UseHalvaneInputModule);
-        Assert.True(HalvaneSettings.IncludeWorldShaders && HalvaneSettings.IncludeLitShaders);
+
         Assert.Null(HalvaneSettings.FindShader("Halvane/UI"));
         Assert.Throws<InvalidOperationException>(() => HalvaneSettings.ShaderFeatures);
 

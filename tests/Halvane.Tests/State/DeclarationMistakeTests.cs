@@ -24,6 +24,7 @@ public sealed class DeclarationMistakeTests
     [InlineData("partial class C { [StateProperty, StateLink] PropertyValue value; }", "HV0008", "make 'C' a [StateSource]")]
     [InlineData("partial class C { C(int size) { } [StateProperty] int size; }", "HV0009", "'C' can be copied")]
     [InlineData("partial class C { [StateProperty] readonly int size; }", "HV0010", "'size' is state")]
+    [InlineData("[StateSource] partial record C { [StateProperty] int size; }", "HV0015", "'C' holds state")]
     [InlineData("class C { readonly PooledBuffer<int> sizes; }", "HV0013", "'sizes' gives out a copy")]
     [InlineData("class C { PooledBuffer<int> Sizes { get; set; } }", "HV0013", "'Sizes' gives out a copy")]
     [InlineData("partial class C { [StateProperty] int size; PooledBuffer<int> sizes; ref PooledBuffer<int> Sizes => ref sizes; }", "", "")]

@@ -85,6 +85,35 @@ public sealed partial class StateOwnershipTests
     }
 
     [Fact]
+    public void After_a_refused_edit_everything_is_owned_as_before()
+    {
+        var (parent, child) = (new Part(), new Part());
+        parent.Inner = child;
+        sample.Spares.Add(parent);
+        sample.Failures = 1;
+
+        Assert.Equal("failure 1", Refused(() => sample.ReplaceSpares([new(), child])));
+
+        Assert.Same(parent, Assert.Single(sample.Spares));
+        Assert.Contains("already belongs", Refused(() => new Sample().Part = parent));
+        Assert.Contains("already belongs", Refused(() => new Sample().Part = child));
+    }
+
+    [Fact]
+    public void Who_lets_go_of_a_part_of_others_leaves_them_what_they_own()
+    {
+        var (dropped, part, own) = (new Part(), new Part(), new Part());
+        dropped.Inner = part;
+        part.Inner = own;
+        sample.Part = dropped;
+        sample.Part = part;
+
+        dropped.Inner = null;
+
+        Assert.Contains("already belongs", Refused(() => new Sample().Part = own));
+    }
+
+    [Fact]
     public void Parts_of_a_destroyed_owner_are_free()
     {
         var (keeper, part) = (new Keeper(), new Part());

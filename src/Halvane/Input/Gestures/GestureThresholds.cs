@@ -1,6 +1,6 @@
 namespace Halvane;
 
-/// <summary>Distances are in points of 1/160 inch, times in seconds.</summary>
+/// <summary>Distances are in points, of 1/160 inch for a finger and of 1/96 inch for a mouse; times are in seconds.</summary>
 /// <param name="DragSlopDp">The way from which on a press is a drag.</param>
 /// <param name="MultiTapSlopDp">How near to a tap the next one must be to go on its chain.</param>
 /// <param name="MultiTapWindow">How soon it must come.</param>

@@ -13,11 +13,11 @@ public sealed partial class ColorMatrixFilter : ColorFilter, IPropertySource
         Row("matrix.b", static m => m.b, static (m, row) => m with { b = row }),
     ];
 
-    static IPropertyReader[]? allAccessors;
+    static readonly Lazy<IPropertyReader[]> allAccessors = new(static () => [.. StateAccess.Table.Properties, .. rowAccessors]);
 
     [StateProperty, Animatable] ColorMatrix matrix = ColorMatrix.Identity;
 
-    IPropertyReader[] IPropertySource.PropertyAccessors => allAccessors ??= [.. ((IStateObject)this).StateTable.Properties, .. rowAccessors];
+    IPropertyReader[] IPropertySource.PropertyAccessors => allAccessors.Value;
 
     public override ColorMatrix ToMatrix() => matrix;
 

@@ -4,8 +4,8 @@ namespace Halvane;
 
 static partial class StateOwnership
 {
-    /// <summary>All that one side of a transition owns, each object after its owner.</summary>
-    sealed class OwnershipGraph : IStateOwnershipVisitor
+    /// <summary>All that one side of a transition owns, each object after its owner. Of what is removed, parts that others own by now are left out.</summary>
+    sealed class OwnershipGraph(bool isRemoved = false) : IStateOwnershipVisitor
     {
         readonly Dictionary<object, object> ownerByNode = new(ReferenceIdentityComparer<object>.Instance);
         object? currentOwner;
@@ -33,6 +33,7 @@ static partial class StateOwnership
 
         void Add(object node, object owner, bool isRoot)
         {
+            if (isRemoved && OwnerOfCore(node) != owner) return;
             if (TryGetOwner(node, out var other))
                 throw other == owner
                     ? Repeated(node, owner)

@@ -23,7 +23,7 @@ public static partial class StateOwnership
     /// <summary>Checks that an owned member may change from one object to another. Changes nothing.</summary>
     public static void ValidateTransition<T>(T previous, T current, object owner)
     {
-        if (!ReferenceEquals(previous, current)) ValidateGraphTransition(CaptureGraph(previous, owner), CaptureGraph(current, owner));
+        if (!ReferenceEquals(previous, current)) ValidateGraphTransition(CaptureGraph(previous, owner, isRemoved: true), CaptureGraph(current, owner));
     }
 
     /// <summary>Checks that an owned list may change its items. Changes nothing.</summary>
@@ -32,19 +32,20 @@ public static partial class StateOwnership
         ArgumentNullException.ThrowIfNull(current);
         if (StateListRules.FindRepeated(current) >= 0)
             throw new ArgumentException($"Owned state collection '{fieldName}' cannot contain the same instance more than once.");
-        ValidateGraphTransition(CaptureDifference(previous, current, owner), CaptureDifference(current, previous, owner));
+        ValidateGraphTransition(CaptureDifference(previous, current, owner, isRemoved: true), CaptureDifference(current, previous, owner));
     }
 
     /// <summary>Moves ownership after an owned member changed.</summary>
     public static void Reconcile(object? previous, object? current, object owner)
     {
         if (!ReferenceEquals(previous, current))
-            ApplyGraphTransition(CaptureGraph(previous, owner), CaptureGraph(current, owner), allowExistingRoots: false);
+            ApplyGraphTransition(CaptureGraph(previous, owner, isRemoved: true), CaptureGraph(current, owner), allowExistingRoots: false);
     }
 
     /// <summary>Moves ownership after an owned list changed: what is in both lists stays as it is.</summary>
     public static void Reconcile<T>(IReadOnlyList<T>? previous, IReadOnlyList<T>? current, object owner) =>
-        ApplyGraphTransition(CaptureDifference(previous, current, owner), CaptureDifference(current, previous, owner), allowExistingRoots: false);
+        ApplyGraphTransition(
+            CaptureDifference(previous, current, owner, isRemoved: true), CaptureDifference(current, previous, owner), allowExistingRoots: false);
 
     public static void ReconcileCanonicalized<T>(T previous, T current, object owner) => Reconcile(previous, current, owner);
 
@@ -54,14 +55,14 @@ public static partial class StateOwnership
     /// </summary>
     internal static void Settle(IReadOnlyList<object?> released, IStateOwnershipContainer owner)
     {
-        var held = CaptureOwnedGraph(owner);
-        if (released.Count == 0) ApplyGraphTransition(new(), held, allowExistingRoots: true);
-        foreach (var node in released) ApplyGraphTransition(CaptureGraph(node, owner), held, allowExistingRoots: true);
+        // Nothing is claimed before all is let go: one of the objects may be a part of another.
+        foreach (var node in released) ApplyGraphTransition(CaptureGraph(node, owner, isRemoved: true), new(), allowExistingRoots: true);
+        ApplyGraphTransition(new(), CaptureOwnedGraph(owner), allowExistingRoots: true);
     }
 
-    static OwnershipGraph CaptureGraph(object? node, object owner)
+    static OwnershipGraph CaptureGraph(object? node, object owner, bool isRemoved = false)
     {
-        var graph = new OwnershipGraph();
+        var graph = new OwnershipGraph(isRemoved);
         graph.AddRoot(node, owner);
         return graph;
     }
@@ -74,9 +75,9 @@ public static partial class StateOwnership
     }
 
     /// <summary>The items that only the first list holds, with all that they own.</summary>
-    static OwnershipGraph CaptureDifference<T>(IReadOnlyList<T>? list, IReadOnlyList<T>? other, object owner)
+    static OwnershipGraph CaptureDifference<T>(IReadOnlyList<T>? list, IReadOnlyList<T>? other, object owner, bool isRemoved = false)
     {
-        var (graph, others) = (new OwnershipGraph(), new ReferenceLookup<T>(other));
+        var (graph, others) = (new OwnershipGraph(isRemoved), new ReferenceLookup<T>(other));
         for (var i = 0; i < list?.Count; i++)
             if (list[i] is { } item && !others.Holds(i, item)) graph.AddRoot(item, owner);
         return graph;
@@ -146,8 +147,15 @@ public static partial class StateOwnership
     static InvalidOperationException Repeated(object node, object owner) =>
         new($"Serialized node '{node.GetType()}' appears more than once in the owned graph of '{owner.GetType()}'.");
 
+    /// <summary>Nor does what is owned keep its owner alive.</summary>
     sealed class OwnershipSlot
     {
-        public object? Owner;
+        readonly WeakReference<object?> owner = new(null);
+
+        public object? Owner
+        {
+            get => owner.TryGetTarget(out var found) ? found : null;
+            set => owner.SetTarget(value);
+        }
     }
 }
