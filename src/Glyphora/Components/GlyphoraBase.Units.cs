@@ -8,6 +8,8 @@ partial class GlyphoraBase
 
     public TextUnitSequence Units(TextUnit unit) => Units(unit, TextSpan);
     public TextUnitSequence Units(TextUnit unit, TextRange range) => new(this, unit, range);
+
+    /// <summary>Of a long text, only what is laid out is counted.</summary>
     public int CountUnits(TextUnit unit) => Units(unit).Count;
     public int CountUnits(TextUnit unit, TextRange range) => Units(unit, range).Count;
 

@@ -10,8 +10,12 @@ partial class AttributeParser
     /// <summary>The text that was parsed last.</summary>
     PooledBuffer<char> revisionText;
 
-    /// <summary>Sources get all of a text of which only a part is parsed: scrolling is no edit. The version that the revision stands for.</summary>
-    (Rope? Text, int Version) whole;
+    /// <summary>Sources get all of a text of which only a part is parsed: scrolling is no edit. What the revision stands for.</summary>
+    (Rope? Text, int Version, int RulesRevision, bool RemovesMarkup) whole;
+
+    /// <summary>All of such a text as it is shown, for its places there. Empty until a source wants it.</summary>
+    readonly CleanText wholeClean = new();
+    bool removesMarkup;
     TextRevision textRevision;
     TextSnapshot textSnapshot;
 
@@ -38,10 +42,15 @@ partial class AttributeParser
         if (isShown)
         {
             UpdateTextSnapshot();
-            AddExternalSourceRanges();
+            AddExternalSourceRanges(textSnapshot, isShown);
         }
-        else if (!textRevision.IsValid) textRevision = new(1);
-        AssignRangeAttributions();
+        else
+        {
+            if (!textRevision.IsValid) textRevision = new(1);
+            if (registrations.Exists(static registration => registration.Source is FixedRangeSource))
+                AddExternalSourceRanges(new(clean.Span.ToString(), textRevision), isShown);
+        }
+        AssignRangeAttributions(isShown && whole.Text is not null ? owner.Window : null);
         if (isShown) identities.Keep();
     }
 
@@ -55,14 +64,16 @@ partial class AttributeParser
 
     void UpdateTextSnapshot()
     {
+        var current = owner.Window?.WholeText is { } text ? (text, text.Version, RulesRevision, removesMarkup) : default((Rope?, int, int, bool));
         var isOther = !clean.Span.SequenceEqual(revisionText.Span);
+        if (whole.Text is null || current != whole) identities.ForgetPlaces();
         if (isOther)
         {
-            if (identities.HasPrevious) identities.Remap(TextEditMap.Detect(revisionText.Span, clean.Span));
+            if (whole.Text is not null && current == whole) identities.Clear();
+            else if (identities.HasPrevious) identities.Remap(TextEditMap.Detect(revisionText.Span, clean.Span));
             revisionText.SetCount(clean.Length);
             clean.Span.CopyTo(revisionText.Span);
         }
-        var current = owner.Window?.WholeText is { } text ? (text, text.Version) : default((Rope?, int));
         if (!textRevision.IsValid || current != whole || isOther && whole.Text is null)
         {
             textRevision = new(Math.Max(1, unchecked(textRevision.Value + 1)));
@@ -75,8 +86,26 @@ partial class AttributeParser
 
     void EnsureTextSnapshot()
     {
-        if (!textSnapshot.IsValid) textSnapshot = new(whole.Text?.GetCodepointRange(0, whole.Text.CodepointCount) ?? revisionText.Span.ToString(), textRevision);
+        if (!textSnapshot.IsValid) textSnapshot = new(whole.Text is { } text ? ReadWhole(text) : revisionText.Span.ToString(), textRevision);
     }
+
+    string ReadWhole(Rope text)
+    {
+        wholeClean.Clear();
+        var source = text.GetCodepointRange(0, text.CodepointCount);
+        if (!whole.RemovesMarkup) return source;
+        var removed = new List<MarkupEdit>();
+        var visitor = new EditVisitor(removed);
+        Prepared.rules.Walk(source, ref visitor);
+        if (removed.Count == 0) return source;
+        wholeClean.Set(source, removed);
+        return wholeClean.Span.ToString();
+    }
+
+    /// <summary>A range that was found in another part of a long text than the one in view. It's there as long as nobody changes that text.</summary>
+    internal bool IsOutOfView(RangeIdentity range) =>
+        owner.Window is { IsWindowed: true } window && identities.TryGetPlace(range, out var place)
+        && (place < window.CodepointOffset || place >= window.CodepointOffset + window.CodepointCount);
 
     void PublishSnapshot()
     {
@@ -92,33 +121,34 @@ partial class AttributeParser
         for (var i = 0; i < source.Children?.Count; i++) SetSourceSnapshot(source.Children[i]);
     }
 
-    void AddExternalSourceRanges()
+    /// <summary>Of a text that is only measured, places that are meant in any text.</summary>
+    void AddExternalSourceRanges(in TextSnapshot text, bool isShown)
     {
         foreach (var registration in registrations)
         {
-            if (!registration.IsExternal || registration.Modifier is not { } modifier) continue;
+            if (!registration.IsExternal || registration.Modifier is not { } modifier || !isShown && registration.Source is not FixedRangeSource) continue;
             var source = registration.Source;
             sourceMatches.Clear();
             sourceRangeIds.Clear();
-            source.Collect(textSnapshot, sourceMatches);
+            source.Collect(text, sourceMatches);
             foreach (var match in sourceMatches)
             {
                 if (match.HasRangeId && !sourceRangeIds.Add(match.RangeId))
                     throw new InvalidOperationException($"Range source '{source.Identity}' emitted duplicate identity {match.RangeId}.");
-                AddMatch(source, modifier, match);
+                AddMatch(source, modifier, match, isShown);
             }
         }
         sourceMatches.Clear();
     }
 
-    void AddMatch(RangeSource source, BaseModifier modifier, in RangeSourceMatch match)
+    void AddMatch(RangeSource source, BaseModifier modifier, in RangeSourceMatch match, bool isShown)
     {
         var attribution = match.HasRangeId
             ? new RangeAttribution(source, new(source.RuntimeId, match.RangeId), match.Channel, match.Payload, match.Revision)
             : default;
         foreach (var segment in match.Segments)
         {
-            if (ToParsedText(segment.Range) is not var (first, last)) continue;
+            if ((isShown ? ToParsedText(segment.Range) : (segment.Range.start, segment.Range.End)) is not var (first, last)) continue;
             var start = clean.CleanCodepointToCleanChar(first);
             var end = clean.CleanCodepointToCleanChar(last);
             spans.Add(match.HasRangeId
@@ -130,21 +160,25 @@ partial class AttributeParser
     /// <summary>Null for a range that lies outside the part of the text that was parsed.</summary>
     (int Start, int End)? ToParsedText(TextRange range)
     {
-        if (whole.Text is null) return (range.start, range.End);
+        if (whole.Text is not { } text) return (range.start, range.End);
+        if (wholeClean.HasIndexRemap) range = TextRange.Between(ToSource(range.start), ToSource(range.End));
         var window = owner.Window!;
         var (from, to) = (window.CodepointOffset, window.CodepointOffset + window.CodepointCount);
         if (range.length > 0 ? range.End <= from || range.start >= to : range.start < from || range.start > to) return null;
         return (window.DocumentToRendered(range.start), window.DocumentToRendered(range.End));
+
+        int ToSource(int codepoint) => text.CharToCodepointIndex(wholeClean.CleanCharToSourceChar(wholeClean.CleanCodepointToCleanChar(codepoint)));
     }
 
     /// <summary>Gives every span an identity: that of the last text where the same range is found again.</summary>
-    void AssignRangeAttributions()
+    /// <param name="window">The part of a long text that was parsed, or null.</param>
+    void AssignRangeAttributions(DocumentWindow? window)
     {
         identities.BeginText(spans);
         foreach (ref var span in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(spans))
         {
             if (span.HasAttribution) continue;
-            var (range, segment) = identities.Identify(span, clean);
+            var (range, segment) = identities.Identify(span, clean, window);
             span.AssignAttribution(new(span.source, new(span.source.RuntimeId, range), span.channel, span.payload, textRevision), segment);
         }
     }

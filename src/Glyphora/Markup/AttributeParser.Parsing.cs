@@ -36,6 +36,7 @@ partial class AttributeParser
     public void Parse(ReadOnlySpan<char> text, in ParseProjection projection, int preludeLength = 0, bool isShown = true)
     {
         BeginParse();
+        removesMarkup = !projection.PlainText;
         var visitor = new ParsingVisitor(this, projection);
         Prepared.rules.Walk(text, ref visitor);
         if (preludeLength > 0) edits.Add(new(0, preludeLength, null));
@@ -57,6 +58,7 @@ partial class AttributeParser
     internal void ParseAttributed(ReadOnlySpan<char> text, IReadOnlyList<AttributeSpan> persistent, IReadOnlyList<(int Start, int End)>? protectedRanges)
     {
         BeginParse();
+        removesMarkup = false;
         clean.Set(text);
         foreach (var span in persistent)
             if (span.modifier is not null && span.start < span.end) spans.Add(span);

@@ -2,12 +2,27 @@ namespace Halvane;
 
 partial class AttributeParser
 {
+    readonly Dictionary<(RangeIdentity, RangeSegmentId), ModifierParameters> parametersByRange = [];
+    int parametersGeneration = -1;
     /// <summary>Adds the ranges of a modifier, in code points.</summary>
     public void CollectRangesFor(BaseModifier? target, List<ModifierRange> results)
     {
         foreach (var span in spans)
             if (span.HasAttribution && ContainsModifier(span.modifier, target))
                 results.Add(new(target!, span.Attribution.identity, span.segmentId, CodepointRange(span), span.parameters.PrimaryValue, span.channel, span.parameters));
+    }
+
+    /// <summary>What markup and style say for a range; nothing for one that isn't there.</summary>
+    public ModifierParameters ParametersOf(RangeIdentity identity, RangeSegmentId segment)
+    {
+        if (parametersGeneration != ParseGeneration)
+        {
+            parametersGeneration = ParseGeneration;
+            parametersByRange.Clear();
+            foreach (var span in spans)
+                if (span.HasAttribution) parametersByRange.TryAdd((span.Attribution.identity, span.segmentId), span.parameters);
+        }
+        return parametersByRange.GetValueOrDefault((identity, segment));
     }
 
     /// <summary>The code points of the first span with a label.</summary>
@@ -66,7 +81,7 @@ partial class AttributeParser
     {
         into.Clear();
         edits.Sort();
-        foreach (var (start, end, text) in edits) into.Add(new(start, end - start, text));
+        foreach (var edit in edits) into.Add(new(edit.Start, edit.End - edit.Start, edit.Text));
     }
 
     /// <summary>Fills the list with the spans for somebody who wants to look at them.</summary>

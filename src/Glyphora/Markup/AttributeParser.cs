@@ -144,7 +144,9 @@ public sealed partial class AttributeParser : IModifierChangeSink
         appliedModifiers.Clear();
         restartRequests.Clear();
         identities.Clear();
+        identities.ForgetPlaces();
         clean.Return();
+        wholeClean.Return();
         revisionText.Return();
         rules.Return();
         derivedRules.Return();

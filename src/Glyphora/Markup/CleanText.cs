@@ -26,7 +26,9 @@ sealed class CleanText
     public void Set(ReadOnlySpan<char> source)
     {
         Clear();
-        Append(source, ref text);
+        text.EnsureCapacity(source.Length);
+        source.CopyTo(text.data);
+        text.count = source.Length;
     }
 
     /// <summary>Sorts the edits.</summary>
@@ -44,48 +46,25 @@ sealed class CleanText
         BuildCleanToSource();
     }
 
-    /// <summary>
-    /// Writes a part of a text as it is shown. The map, when there is one, gets the place of each source unit; for one that isn't shown,
-    /// the negated bits of the next place.
-    /// </summary>
+    /// <summary>Writes a part of a text as it is shown; see <see cref="CleanTextWriter"/>.</summary>
     public static void Project(ReadOnlySpan<char> source, int start, int end, List<MarkupEdit> edits, ref PooledBuffer<char> output, Span<int> map)
     {
         edits.Sort();
         output.FakeClear();
+        var writer = new CleanTextWriter(source, map, ref output);
         var position = start;
         foreach (var edit in edits)
         {
             if (edit.End <= position) continue;
             if (edit.Start >= end) break;
-            var from = Math.Max(position, edit.Start);
-            AppendLiteral(source, position, from, ref output, map);
-            var to = Math.Min(end, edit.End);
-            var place = output.count;
-            var inserted = edit.Start >= position ? edit.Text : null;
-            Append(inserted, ref output);
-            if (!map.IsEmpty)
-            {
-                map[from..to].Fill(~output.count);
-                if (inserted is not null) map[from] = place;
-            }
+            var (from, to) = (Math.Max(position, edit.Start), Math.Min(end, edit.End));
+            writer.Copy(position, from);
+            if (edit.Start >= position) writer.Replace(from, to, edit.Text, edit.Edge);
+            else writer.Replace(from, to, null, BlockEdge.None);
             position = to;
         }
-        AppendLiteral(source, position, end, ref output, map);
+        writer.Copy(position, end);
         if (!map.IsEmpty) map[end] = output.count;
-    }
-
-    static void AppendLiteral(ReadOnlySpan<char> source, int start, int end, ref PooledBuffer<char> output, Span<int> map)
-    {
-        if (!map.IsEmpty)
-            for (var i = start; i < end; i++) map[i] = output.count + i - start;
-        Append(source[start..end], ref output);
-    }
-
-    static void Append(ReadOnlySpan<char> added, ref PooledBuffer<char> output)
-    {
-        output.EnsureCapacity(output.count + added.Length);
-        added.CopyTo(output.data.AsSpan(output.count));
-        output.count += added.Length;
     }
 
     /// <summary>Of several source units at one place, the first counts; what was put in belongs to the start of its markup.</summary>

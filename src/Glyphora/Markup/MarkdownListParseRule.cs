@@ -12,6 +12,8 @@ public sealed partial class MarkdownListParseRule : ParseRule
 
     static readonly string[] levelStrings = ["0", "1", "2", "3", "4", "5", "6", "7", "8", "9"];
 
+    const int MostCachedParameters = 1024;
+
     [ThreadStatic] static Dictionary<(int Level, int Number), string>? orderedParamCache;
 
     [StateProperty(nameof(NotifyChanged))] int spacesPerLevel = 2;
@@ -70,6 +72,7 @@ public sealed partial class MarkdownListParseRule : ParseRule
     static string GetOrderedParam(int level, int number)
     {
         orderedParamCache ??= new(64);
+        if (orderedParamCache.Count >= MostCachedParameters) orderedParamCache.Clear();
         if (!orderedParamCache.TryGetValue((level, number), out var parameter))
             orderedParamCache[(level, number)] = parameter = string.Create(CultureInfo.InvariantCulture, $"{level},{number}");
         return parameter;

@@ -20,6 +20,9 @@ public struct ParsedRange
     /// <summary>Takes the place of self-closing markup in the text.</summary>
     public string? insertString;
 
+    /// <summary>What takes the place of the markup is only there to part a block from the lines around it.</summary>
+    internal BlockEdge edge;
+
     /// <summary>The rule that found this, where another one reports it.</summary>
     public ParseRule? sourceRule;
 

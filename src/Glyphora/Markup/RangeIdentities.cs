@@ -25,12 +25,27 @@ sealed class RangeIdentities
 
     /// <summary>The ranges of the last text, and of the one that is being looked at.</summary>
     Dictionary<Key, (RangeId, RangeSegmentId)> previous = [], current = [];
+
+    /// <summary>Of a long text all ranges that were in view so far, by their places in all of it, and those places by range.</summary>
+    readonly Dictionary<Key, (RangeId, RangeSegmentId)> placed = [];
+    readonly Dictionary<RangeIdentity, int> places = [];
+
     readonly HashSet<Key> ambiguous = [];
     readonly Dictionary<Key, int> counts = [];
 
     public bool HasPrevious => previous.Count > 0;
 
     public void Clear() => previous.Clear();
+
+    /// <summary>The long text is another one, or read in another way.</summary>
+    public void ForgetPlaces()
+    {
+        placed.Clear();
+        places.Clear();
+    }
+
+    /// <summary>Where a range that was in view begins in a long text.</summary>
+    public bool TryGetPlace(RangeIdentity range, out int codepoint) => places.TryGetValue(range, out codepoint);
 
     /// <summary>Moves the ranges of the last text along with an edit. Where two end at one place, neither keeps its identity.</summary>
     public void Remap(in TextEditMap edit)
@@ -55,7 +70,10 @@ sealed class RangeIdentities
     }
 
     /// <summary>The identity of the last text's range that a span continues, or a new one.</summary>
-    public (RangeId Range, RangeSegmentId Segment) Identify(in AttributeSpan span, CleanText text)
+    /// <param name="span">The span.</param>
+    /// <param name="text">Where it is.</param>
+    /// <param name="window">The part of a long text that this is, or null.</param>
+    public (RangeId Range, RangeSegmentId Segment) Identify(in AttributeSpan span, CleanText text, DocumentWindow? window)
     {
         if (span.source is WholeTextRangeSource wholeText) return (wholeText.RangeId, wholeText.SegmentId);
 
@@ -71,9 +89,23 @@ sealed class RangeIdentities
             key = new(span.source.RuntimeId, text.CleanCharToCleanCodepoint(span.start), text.CleanCharToCleanCodepoint(span.end), null, 0);
             key = key with { Ordinal = Count(key) };
         }
-        var range = previous.TryGetValue(key, out var known) ? known : Allocate(span.source);
-        current.Add(key, range);
-        return range;
+        if (window is null)
+        {
+            var range = previous.TryGetValue(key, out var known) ? known : Allocate(span.source);
+            current.Add(key, range);
+            return range;
+        }
+        var start = window.RenderedToDocument(text.CleanCharToCleanCodepoint(span.start));
+        // Where the end lies in the source depends on what follows it in the window: the length doesn't.
+        var place = key.MatchKey is null ? key with { Start = start, End = key.End - key.Start } : key;
+        if (!placed.TryGetValue(place, out var seen))
+        {
+            if (!previous.TryGetValue(key, out seen)) seen = Allocate(span.source);
+            placed.Add(place, seen);
+            places[new(span.source.RuntimeId, seen.Item1)] = start;
+        }
+        current.Add(key, seen);
+        return seen;
     }
 
     /// <summary>The text is the last one from now on.</summary>

@@ -29,7 +29,7 @@ public sealed partial class RubyParseRule : ParseRule
 
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {
-        if (text[index] != '<' || index >= unclosedFrom || string.IsNullOrEmpty(rubyTag) || !TagParseRule.NameMatches(text, index + 1, rubyTag)) return index;
+        if (text[index] != '<' || string.IsNullOrEmpty(rubyTag) || !TagParseRule.NameMatches(text, index + 1, rubyTag)) return index;
         var after = index + 1 + rubyTag.Length;
         if (after >= text.Length) return index;
         return text[after] switch
@@ -42,6 +42,7 @@ public sealed partial class RubyParseRule : ParseRule
 
     int FindEnd(ReadOnlySpan<char> text, int from)
     {
+        if (from >= unclosedFrom) return -1;
         var end = TagParseRule.FindCloseTag(text, from, rubyTag, text.Length);
         if (end < 0) unclosedFrom = from;
         return end;

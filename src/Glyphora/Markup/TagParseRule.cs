@@ -2,7 +2,7 @@ namespace Halvane;
 
 /// <summary>
 /// Tags in angle brackets: «&lt;name&gt;…&lt;/name&gt;», «&lt;name=parameter&gt;», «&lt;name #label&gt;» and, for a single thing put into the
-/// text, «&lt;name/&gt;». What looks almost like a tag stays text.
+/// text, «&lt;name/&gt;». What looks almost like a tag stays text. A parameter that ends in a slash goes in quotes: «&lt;link="https://a.b/"&gt;».
 /// </summary>
 public abstract class TagParseRule : ParseRule
 {

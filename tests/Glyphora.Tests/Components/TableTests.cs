@@ -65,6 +65,23 @@ public sealed class TableTests : IDisposable
         Assert.Empty(host.Messages);
     }
 
+    [Theory]
+    [InlineData(@"<r>\begin{tabular}{l}\hline e\\\hline\end{tabular}</r>", 1)]
+    [InlineData(@"<r>\begin{tabular}{|l|}e\end{tabular}</r>", 1)]
+    [InlineData(@"\begin{tabular}{|l|l}\hline&\end{tabular}", 0)]
+    public void Lines_wait_for_a_table_of_which_nothing_is_shown(string content, int letters)
+    {
+        var reveal = new RevealModifier { Clock = PlaybackClock.Manual, Collapse = true };
+        var text = host.Add(content, 400, 300, 40);
+        text.Styles.Add(Style.FromSource(new TabularParseRule(), tables));
+        text.Styles.Add(Style.Tag(reveal, "r"));
+        host.Step(2);
+        reveal.Front = UnitValue.Absolute(1);
+        host.Step(2);
+        Assert.Equal(letters, text.ResultGlyphs.ToArray().Count(glyph => glyph.right > glyph.left));
+        Assert.Empty(host.Messages);
+    }
+
     [Fact]
     public void A_table_keeps_its_indent_when_its_colour_changes()
     {

@@ -84,6 +84,12 @@ public sealed class LatexTests
     [InlineData("\\begin{tabular}{l}a\nb\n\nc % d\n  e\\end{tabular}", "a b¶c e", "0,0:a b¶c e")]
     [InlineData(@"\begin{tabular}{lll}\multicolumn{2}{c}{x}&y\\\multicolumn{two}{c}{z}\end{tabular}", @"x¶y¶\multicolumntwocz", @"0,0+2:x 0,2:y 1,0:\multicolumntwocz")]
     [InlineData(@"\begin{tabular}{ll}a&b\\x\kill c\\\multirow{-2}{*}{d}\end{tabular}", "a¶b¶c¶d", "0,0:a 0,1:b 1,0:c 1,0/2:d")]
+    [InlineData(@"\begin{tabular}{ll}a&c\\&x\kill b&d\end{tabular}", "a¶c¶b¶d", "0,0:a 0,1:c 1,0:b 1,1:d")]
+    [InlineData(@"\begin{tabular}{l}a\\\% x\kill b\end{tabular}", "a¶b", "0,0:a 1,0:b")]
+    [InlineData(@"\begin{tabular}{lll}a&b&c\\x&\multirow{-2}{*}{z}&y\kill d\end{tabular}", "a¶b¶c¶d", "0,0:a 0,1:b 0,2:c 1,0:d")]
+    [InlineData(@"\begin{tabular}{ll}\begin{tabular}{l}i\\j\end{tabular}\label{l}{}&b\end{tabular}", "i¶j¶b", "0,0:i 1,0:j 0,0:i¶j 0,1:b")]
+    [InlineData("\\begin{tabular}{l}b c%x\n% y\n  \\begin{tabular}{l}i\\end{tabular}\\end{tabular}", "b c¶i", "0,0:i 0,0:b c¶i")]
+    [InlineData(@"\begin{longtable}{ll}H&1\endfirsthead R&1\endhead a&1\\b&1\end{longtable}", "H¶1¶a¶1¶b¶1", "0,0:H 0,1:1 1,0:a 1,1:1 2,0:b 2,1:1")]
     [InlineData(@"\begin{tabular}{l}a\begin{tabular}{l}b\end{tabular}&c\end{tabular}", "a¶b¶c", "0,0:b 0,0:a¶b 0,1:c")]
     [InlineData(@"\begin{tabular}{l}x", "x", "0,0:x")]
     [InlineData(@"\begin{table}x\caption{c}\begin{tabular}{l}a\end{tabular}\end{table}", "x¶c¶a", "0,0:a !c")]
@@ -95,6 +101,60 @@ public sealed class LatexTests
     {
         var parsed = new Parsed(source, new TabularParseRule { CaptionFormat = "" });
         Assert.Equal((text, cells), (Parsed.Readable(parsed.Text), Cells(parsed)));
+    }
+
+    /// <summary>Only cells that are paragraphs one after the other are laid out as a table.</summary>
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void Whatever_stands_in_a_table_each_cell_is_followed_by_the_next(int seed)
+    {
+        string[] pieces = ["a", "b c", @"\% x", "{}", "{d}", @"\label{l}", "<b>e</b>", "<b></b>", @"\centering ", "%f\n", "\n", "  ", @"\multirow{-2}{*}{g}", @"\multicolumn{2}{c}{h}"];
+        string[] rowEnds = [@"\\", @"\\ ", "\\\\\n", @"\\[2pt]\hline ", @"\kill", @"\tabularnewline{}", "\\\\%i\n"];
+        var random = new Random(seed);
+        for (var round = 0; round < 500; round++)
+        {
+            var source = (random.Next(2) == 0 ? "x" : "") + Table(depth: 0) + (random.Next(2) == 0 ? "y" : "");
+            var parsed = new Parsed(source, new TabularParseRule(), new TagRule("b"));
+            foreach (var table in parsed.Found.Where(found => found.Range.payload is TableCellSpec).GroupBy(found => ((TableCellSpec)found.Range.payload!).table))
+            {
+                var places = table.Select(cell => (Start: parsed.Clean.SourceCharToCleanChar(cell.Range.start), End: parsed.Clean.SourceCharToCleanChar(cell.Range.end))).ToArray();
+                for (var i = 0; i < places.Length; i++)
+                {
+                    var before = parsed.Text[(i == 0 ? 0 : places[i - 1].End)..places[i].Start];
+                    var isNext = i == 0 ? before is "" or [.., '\u2029'] : before.Trim(' ') == "\u2029";
+                    Assert.True(isNext, $"Cell {i} ({parsed.Content(table.ElementAt(i).Range)}) of {source}\nin {Parsed.Readable(parsed.Text)}, after '{Parsed.Readable(before)}'");
+                }
+            }
+        }
+
+        string Table(int depth)
+        {
+            var rows = Enumerable.Range(0, random.Next(1, 4)).Select(_ => string.Join('&', Enumerable.Range(0, random.Next(1, 4)).Select(_ => Cell(depth))))
+                // A table in a row that is killed is gone as a whole.
+                .Select(row => row + (row.Contains(@"\begin") ? rowEnds[random.Next(4)] : Any(rowEnds))).ToArray();
+            return @"\begin{tabular}{lll}" + string.Concat(rows) + @"\end{tabular}";
+        }
+
+        string Cell(int depth) => string.Concat(Enumerable.Range(0, random.Next(4)).Select(_ => depth < 2 && random.Next(6) == 0 ? Table(depth + 1) : Any(pieces)));
+        string Any(string[] from) => from[random.Next(from.Length)];
+    }
+
+    /// <summary>Tags around a table aren't text beside it.</summary>
+    [Theory]
+    [InlineData("<b>#</b>", "a¶c")]
+    [InlineData("<b>#</b>\n", "a¶c")]
+    [InlineData("x\n<b><i>#</i></b>\ny", "x\na¶c¶y")]
+    [InlineData("x <b># y</b>", "x ¶a¶c¶y")]
+    [InlineData("x\n  <b>#</b> y", "x\na¶c¶y")]
+    [InlineData("<b>#</b>\n\ny", "a¶c¶\ny")]
+    [InlineData("<b>#</b><i>#</i>", "a¶c¶a¶c")]
+    public void A_table_within_tags_has_no_empty_lines_around_it(string source, string text)
+    {
+        source = source.Replace("#", @"\begin{tabular}{l}a\\c\end{tabular}");
+        var parsed = new Parsed(source, new TabularParseRule(), new TagRule("b"), new TagRule("i"));
+        Assert.Equal(text, Parsed.Readable(parsed.Text));
+        // Each place of the shown text leads back to itself.
+        for (var i = 0; i < parsed.Text.Length; i++) Assert.Equal(i, parsed.Clean.SourceCharToCleanChar(parsed.Clean.CleanCharToSourceChar(i)));
     }
 
     [Fact]

@@ -95,4 +95,11 @@ public sealed class PlainMarkupTests
             new MarkdownWrapRule(), new MarkdownListParseRule(), new BackslashEscapeRule(), new LatexCommandRule(), new TabularParseRule(), new SeparatorParseRule(), new LatexTextRule());
         Assert.True(parsed.Text.Length <= source.Length);
     }
+
+    [Fact]
+    public void Tags_that_end_at_one_bracket_are_not_read_on_from_there_each_time()
+    {
+        var source = string.Concat(Enumerable.Repeat("<ruby=", 16_000)) + ">" + string.Concat(Enumerable.Repeat("</", 50_000));
+        Assert.Equal(source, new Parsed(source, new RubyParseRule()).Text);
+    }
 }

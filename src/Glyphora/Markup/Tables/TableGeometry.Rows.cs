@@ -52,6 +52,7 @@ partial class TableGeometry
             _ => MathAxis * em + Height / 2,
         };
         PlaceCells(above, below);
+        isPlaced = true;
     }
 
     void MeasureRows(float em, float lineHeight, float above, float below)
@@ -157,6 +158,7 @@ partial class TableGeometry
     public void CollectRules(float em, bool isRtl, List<TableRuleLine> lines)
     {
         lines.Clear();
+        if (!isPlaced) return;
         for (var i = 0; i < spec.horizontalRules.Length; i++)
         {
             ref readonly var rule = ref spec.horizontalRules[i];

@@ -31,6 +31,9 @@ sealed partial class TableGeometry
     float[] gridWidth = [];
     float ruleWidth, cellPadding;
 
+    /// <summary>False as long as nothing of the table is laid out: a text may show none of it.</summary>
+    bool isPlaced;
+
     public Span<TableCellBox> Cells => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(cells);
     public float Width { get; private set; }
 
@@ -39,7 +42,7 @@ sealed partial class TableGeometry
     /// <param name="cellPadding">The same for the space beside the text.</param>
     public void Begin(TableSpec table, float ruleWidth, float cellPadding)
     {
-        (spec, this.ruleWidth, this.cellPadding) = (table, ruleWidth, cellPadding);
+        (spec, this.ruleWidth, this.cellPadding, isPlaced) = (table, ruleWidth, cellPadding, false);
         cells.Clear();
         if (columns.Length < table.ColumnCount) (columns, gridWidth) = (new Column[table.ColumnCount], new float[table.ColumnCount + 1]);
     }

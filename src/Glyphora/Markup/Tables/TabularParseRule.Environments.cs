@@ -101,7 +101,7 @@ partial class TabularParseRule
     /// <summary>The place moved back over the indentation.</summary>
     int IndentStart(ReadOnlySpan<char> text, int index)
     {
-        while (index > lastBreakEnd && text[index - 1] is ' ' or '\t') index--;
+        while (index > lastBreakEnd && index != comment.End && text[index - 1] is ' ' or '\t') index--;
         return index;
     }
 
@@ -109,6 +109,7 @@ partial class TabularParseRule
     bool NeedsBreakBefore(ReadOnlySpan<char> text, int index)
     {
         var start = IndentStart(text, index);
+        if (start == comment.End) start = IndentStart(text, comment.Start);
         return start > lastBreakEnd && text[start - 1] is not ('\n' or '\r' or '\u2029');
     }
 
@@ -116,7 +117,9 @@ partial class TabularParseRule
     int BeginBlock(ReadOnlySpan<char> text, int index, int end, string label = "")
     {
         // The break is no part of the block, so it takes the place of the backslash alone.
-        var start = NeedsBreakBefore(text, index) ? Replace(index, index + 1, ParagraphBreak) : IndentStart(text, index);
+        var start = NeedsBreakBefore(text, index)
+            ? Replace(index, index + 1, ParagraphBreak, BlockEdge.Start)
+            : Replace(IndentStart(text, index), index + 1, "", BlockEdge.Start);
         lastBreakEnd = Replace(start, end, label);
         return start;
     }
@@ -126,7 +129,7 @@ partial class TabularParseRule
     {
         blockEnd = end = AfterLineEnd(text, end);
         if (!NextVisible(text, end)) return Remove(index, end);
-        return lastBreakEnd = Replace(index, end, ParagraphBreak);
+        return lastBreakEnd = Replace(index, end, ParagraphBreak, BlockEdge.End);
     }
 
     static int AfterLineEnd(ReadOnlySpan<char> text, int index)

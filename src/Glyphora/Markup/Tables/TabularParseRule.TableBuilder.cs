@@ -25,6 +25,9 @@ partial class TabularParseRule
 
         public int rowStart, cellStart, column;
 
+        /// <summary>The cells before the row that is being read.</summary>
+        int finishedCells;
+
         // The cell that is being read.
         public int spanColumns = 1, spanRows = 1, rowOffset;
         public TableColumnSpec? spanSpec;
@@ -53,6 +56,7 @@ partial class TabularParseRule
         public void StartRow(int index)
         {
             rowStart = cellStart = index;
+            finishedCells = cells.Count;
             column = 0;
             ResetPendingCell();
         }
@@ -105,10 +109,7 @@ partial class TabularParseRule
         public void FinishRow(LatexLength extraBelow = default) => rows.Add(new() { extraBelow = extraBelow });
 
         /// <summary>Forgets the cells of the row that is being read.</summary>
-        public void DiscardRow()
-        {
-            while (cells is [.., var last] && last.Spec.row >= rows.Count) cells.RemoveAt(cells.Count - 1);
-        }
+        public void DiscardRow() => DropFrom(cells, finishedCells);
 
         public bool LastRuleAt(int row) => rules is [.., var last] && last.row == row;
         public bool LastRuleIsPartialAt(int row) => LastRuleAt(row) && rules[^1].lastColumn >= 0;

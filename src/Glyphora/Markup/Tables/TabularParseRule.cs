@@ -37,6 +37,9 @@ public sealed partial class TabularParseRule : ParseRule
 
     /// <summary>The text after the last table or float.</summary>
     int blockEnd;
+
+    /// <summary>The last comments that were taken out, one after the other, with their line ends.</summary>
+    (int Start, int End) comment;
     float arrayStretch = 1;
     bool centering;
     int tableNumber;
@@ -57,7 +60,7 @@ public sealed partial class TabularParseRule : ParseRule
         scopes.Clear();
         closes.Clear();
         groups.Reset();
-        (caption, lastBreakEnd, blockEnd, arrayStretch, centering, tableNumber) = (null, 0, 0, 1, false, 0);
+        (caption, lastBreakEnd, blockEnd, comment, arrayStretch, centering, tableNumber) = (null, 0, 0, default, 1, false, 0);
     }
 
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
@@ -71,7 +74,9 @@ public sealed partial class TabularParseRule : ParseRule
             case '}': return MatchClosingBrace(text, index);
             case var _ when !InLatexText: return index;
             case '\n' or '\r': return MatchNewline(text, index);
-            case '%': return Remove(index, LatexSyntax.SkipSpaces(text, Math.Min(LatexSyntax.EndOfLine(text, index) + 1, text.Length)));
+            case '%':
+                comment = (comment.End == index ? comment.Start : index, LatexSyntax.SkipSpaces(text, Math.Min(LatexSyntax.EndOfLine(text, index) + 1, text.Length)));
+                return Remove(index, comment.End);
             case '&' when CurrentTable is { } table && GroupDepth == 0: return EndCell(table, text, index);
             case '{':
                 if (groups.FindClosing(text, index + 1) is >= 0 and var close) closes.Add(new(close, CloseKind.Group));
@@ -93,9 +98,9 @@ public sealed partial class TabularParseRule : ParseRule
         closes.Clear();
     }
 
-    int Replace(int start, int end, string inserted)
+    int Replace(int start, int end, string inserted, BlockEdge edge = BlockEdge.None)
     {
-        results.Add(ParsedRange.SelfClosing(start, end, inserted));
+        results.Add(ParsedRange.SelfClosing(start, end, inserted) with { edge = edge });
         return end;
     }
 
@@ -155,6 +160,9 @@ public sealed partial class TabularParseRule : ParseRule
             case "tabularnewline": return GroupDepth == 0 ? EndRow(table, text, index, end) : Replace(index, end, LineBreak);
             case "newline": return Replace(index, end, LineBreak);
             case "kill": return KillRow(table, text, end);
+            // The marker of a section ends its last row.
+            case "endfirsthead" or "endhead" or "endfoot" or "endlastfoot" when GroupDepth == 0 && table.HasOpenRow(text, index):
+                return EndRow(table, text, index, index);
             case "multicolumn": return MatchMultiColumn(table, text, index, end);
             case "multirow": return MatchMultiRow(table, text, index, end);
             case "caption": return MatchCaption(text, index, end);

@@ -6,6 +6,7 @@ namespace Halvane;
 public sealed partial class TableModifier : StageModifier
 {
     const int MaxReportedWarnings = 64;
+    const string NoRuleFont = "No font can render table rules.";
 
     /// <summary>Others may still align lines as they want.</summary>
     const int StyleOrder = -1000;
@@ -124,7 +125,11 @@ public sealed partial class TableModifier : StageModifier
     {
         if (!tables.Exists(static table => table.HasRules) || Owner is not { MeshGenerator: { } generator, FontProvider: { } fonts } text) return;
         var fontId = fonts.FindFontForCodepoint((int)LineRenderHelper.UnderscoreCodepoint);
-        if (fonts.GetFont(fontId) is not { } font) return;
+        if (fonts.GetFont(fontId) is not { } font || font.GetGlyphIndexForUnicode(LineRenderHelper.UnderscoreCodepoint) == 0)
+        {
+            if (reportedWarnings.Add(NoRuleFont)) Log.Warning(NoRuleFont, text);
+            return;
+        }
         var varHash = Buffers!.ResolveVarHash48(fontId, font);
         foreach (var table in tables)
             if (table.HasRules) table.DrawRules(generator, fonts, Buffers, Buffers.GetGlyphScale(text.CurrentFontSize), varHash);
