@@ -15,8 +15,8 @@ public interface IClipboard
     /// <summary>The data of a type, or null.</summary>
     byte[]? Get(string type);
 
-    /// <summary>Offers the same thing in several types, the best first. Each is made when somebody asks for it.</summary>
-    void Set(params IReadOnlyList<ClipboardOffer> offers);
+    /// <summary>Offers the same thing in several types, the best first. Each is made when somebody asks for it. False when the system refuses.</summary>
+    bool Set(params IReadOnlyList<ClipboardOffer> offers);
 
     void Clear();
 

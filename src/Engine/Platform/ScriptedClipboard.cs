@@ -15,7 +15,15 @@ public sealed class ScriptedClipboard : IClipboard
 
     public byte[]? Get(string type) => m_offers.FirstOrDefault(o => o.Type == type)?.Make();
 
-    public void Set(params IReadOnlyList<ClipboardOffer> offers) => (m_offers, IsOurs) = (offers, true);
+    /// <summary>Refuses to take so many types at once, or more.</summary>
+    public int RefusedTypes { get; set; } = int.MaxValue;
+
+    public bool Set(params IReadOnlyList<ClipboardOffer> offers)
+    {
+        if (offers.Count >= RefusedTypes) return false;
+        (m_offers, IsOurs) = (offers, true);
+        return true;
+    }
 
     /// <summary>Copies something as another program would.</summary>
     public void SetByOthers(params IReadOnlyList<ClipboardOffer> offers) => (m_offers, IsOurs) = (offers, false);

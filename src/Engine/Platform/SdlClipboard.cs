@@ -48,19 +48,21 @@ sealed unsafe class SdlClipboard : IClipboard
         return null;
     }
 
-    public void Set(params IReadOnlyList<ClipboardOffer> offers)
+    public bool Set(params IReadOnlyList<ClipboardOffer> offers)
     {
         var contents = new Contents();
         foreach (var offer in offers)
             foreach (var type in TypesFor(offer.Type)) contents.Offers.TryAdd(type, new Lazy<nint>(() => contents.Allocate(offer)));
         var handle = GCHandle.Alloc(contents);
         // Replacing the old contents releases them first, so the new ones count only afterwards.
-        if (SDL_SetClipboardData(&Provide, &Release, GCHandle.ToIntPtr(handle), [.. contents.Offers.Keys])) m_contents = contents;
-        else
+        if (SDL_SetClipboardData(&Provide, &Release, GCHandle.ToIntPtr(handle), [.. contents.Offers.Keys]))
         {
-            handle.Free();
-            Log.Warning($"Nothing was copied: {SDL_GetError()}");
+            m_contents = contents;
+            return true;
         }
+        handle.Free();
+        Log.Warning($"Nothing was copied: {SDL_GetError()}");
+        return false;
     }
 
     public void Clear() => SDL_ClearClipboardData();

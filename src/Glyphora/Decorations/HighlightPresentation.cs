@@ -35,7 +35,7 @@ public sealed partial class HighlightPresentation : IHasPaintProvider
 
     public IPaintProvider? PaintProvider => provider;
 
-    public static HighlightPresentation SelectionDefault() => new() { mergeThreshold = UnitValue.Em(-1) };
+    public static HighlightPresentation SelectionDefault() => new() { mergeThreshold = UnitValue.Em(-1), height = RangeHeight.LineAdvance };
 
     /// <summary>The look on one range.</summary>
     /// <param name="reader">The range's parameters, after the paint.</param>

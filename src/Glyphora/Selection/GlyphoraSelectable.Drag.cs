@@ -44,6 +44,8 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
         if (!extendOnly && !IsWordDragMode) PlaceCaret((index, affinity));
     }
 
+    /// <param name="index">A place for the caret; in a drag by words, a character.</param>
+    /// <param name="affinity">The side of the caret.</param>
     public void UpdateDrag(int index, CaretAffinity affinity = CaretAffinity.Downstream)
     {
         if (!IsDragging) return;
@@ -52,7 +54,10 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
             ExtendSelection(index, affinity, SelectionEvents.Extend);
             return;
         }
-        var word = ToSourceRange(SelectionWordBreak.GetWordRange(TextComponent, ToVisiblePos(index)));
+        var rendered = SelectionWordBreak.GetWordRange(TextComponent, ToVisiblePos(index));
+        // Beside a line the pointer is at its end, which is no word.
+        if (rendered.Start < RenderedCodepoints.Length && UnicodeData.IsMandatoryBreakChar(RenderedCodepoints[rendered.Start])) rendered.End = rendered.Start;
+        var word = ToSourceRange(rendered);
         if (index < kept.Start) SetSelection(kept.End, word.Start, userEvent: SelectionEvents.Extend);
         else SetSelection(kept.Start, index < kept.End ? kept.End : word.End, userEvent: SelectionEvents.Extend);
     }
@@ -164,7 +169,7 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
         if (mode is DragMode.AnchorHandle) DragSelectionHandle(draggingAnchor: true, caret.Index, Selection.Affinity);
         else if (mode is DragMode.FocusHandle) DragSelectionHandle(draggingAnchor: false, caret.Index, caret.Affinity);
         else if (mode is DragMode.Caret) PlaceCaret(caret);
-        else UpdateDrag(caret.Index, caret.Affinity);
+        else UpdateDrag(IsWordDragMode ? CharacterAt(point) : caret.Index, caret.Affinity);
     }
 
     /// <summary>Scrolls toward a pointer outside the viewport, the faster the farther out it is.</summary>

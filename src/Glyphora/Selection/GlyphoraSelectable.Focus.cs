@@ -24,8 +24,9 @@ partial class GlyphoraSelectable : ISelectHandler, IDeselectHandler
 
     void BeginFocusSession()
     {
-        if (editingLayer is not null || HasFocusSession) return;
+        if (HasFocusSession) return;
         EndWaitingSession(Node);
+        if (editingLayer is not null) return;
         focused = this;
         NativeKeyInputSession.Subscribe(Node, HandleKeyDown);
     }
@@ -52,18 +53,27 @@ partial class GlyphoraSelectable : ISelectHandler, IDeselectHandler
         ResetGestureState();
     }
 
-    /// <summary>Waits for the end of the press that took the focus away.</summary>
+    /// <summary>Waits for the end of the press that took the focus away. What the press has led to may want the focus itself.</summary>
     void ReclaimFocusIfPending()
     {
         if (InputUtils.GetPointerPressed()) return;
         CoreLoop.Updating.Remove(ref reclaimFocus);
         if (!HasFocusSession) return;
+        if (EventSystem.Current?.SelectedNode is { } other && other != Node && other.FindAbove<FocusGuard>() is null)
+        {
+            LoseFocus();
+            return;
+        }
         TakeEventSystemFocus();
         // An editor may have had the keys in between, which ends all subscriptions.
         NativeKeyInputSession.Subscribe(Node, HandleKeyDown);
     }
 
-    void TakeEventSystemFocus() => EventSystem.Current?.Select(Node);
+    /// <summary>As a press does: lists scroll only to what is chosen by keys.</summary>
+    void TakeEventSystemFocus()
+    {
+        if (EventSystem.Current is { } events && events.SelectedNode != Node) events.Select(Node, new PointerEventData(events));
+    }
 
     /// <returns>False when the editor refuses.</returns>
     internal bool TryActivate(bool showKeyboard)

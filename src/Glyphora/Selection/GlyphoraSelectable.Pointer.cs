@@ -21,7 +21,9 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
 
     public void HandlePrimaryClick(in TextHitResult hit, Vector2 screenPoint, PointerModifiers modifiers)
     {
-        if (hit.hit) HandlePressGesture((ToSourcePos(hit.cluster, MarkupViewStick.Before), CaretAffinity.Downstream), screenPoint, modifiers);
+        if (!hit.hit) return;
+        var index = ToSourcePos(hit.cluster, MarkupViewStick.Before);
+        HandlePressGesture((index, CaretAffinity.Downstream), index, screenPoint, modifiers);
     }
 
     public void DispatchTap(int index) => PlaceCaret((index, CaretAffinity.Downstream));
@@ -77,7 +79,11 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
 
     void OnPointerPressed(TextPointerEvent press)
     {
-        if (press.Consumed) return;
+        if (press.Consumed)
+        {
+            draggedWord = null;
+            return;
+        }
         var (point, modifiers) = (press.ScreenPosition, press.Modifiers);
         pointerCamera = press.EventCamera;
         if (press.Kind is PointerKind.Touch)
@@ -89,11 +95,11 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
         DismissContextMenu();
         TakeEventSystemFocus();
         editingLayer?.BeginPointerGesture();
-        HandlePressGesture(CaretAt(point), point, modifiers);
+        HandlePressGesture(CaretAt(point), CharacterAt(point), point, modifiers);
         editingLayer?.Activate(true);
     }
 
-    void HandlePressGesture((int Index, CaretAffinity Affinity) caret, Vector2 point, PointerModifiers modifiers)
+    void HandlePressGesture((int Index, CaretAffinity Affinity) caret, int character, Vector2 point, PointerModifiers modifiers)
     {
         if ((modifiers & PointerModifiers.Shift) != 0)
         {
@@ -108,7 +114,7 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
                 PlaceCaret(caret);
                 break;
             case 2:
-                DispatchDoubleTap(caret.Index);
+                DispatchDoubleTap(character);
                 break;
             default:
                 SelectParagraph(caret.Index);
@@ -122,6 +128,15 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
     internal void PlaceCaretAt(Vector2 screenPoint) => PlaceCaret(CaretAt(screenPoint));
 
     int HitToCaret(int rendered) => editingLayer?.RenderedToCaret(rendered) ?? ToSourcePos(rendered, MarkupViewStick.Before);
+
+    /// <summary>
+    /// The character that a point lies on, for whoever wants its word: the caret would stand behind the last letter, where the next word begins. Beside the
+    /// text it's the place of the caret all the same.
+    /// </summary>
+    internal int CharacterAt(Vector2 screenPoint) => HitToCaret(RenderedCharacterAt(screenPoint));
+
+    internal int RenderedCharacterAt(Vector2 screenPoint) =>
+        TextComponent!.HitTestRange(screenPoint, TextCamera, maxDistance: 0) is { hit: true, cluster: var cluster } ? cluster : TextComponent.HitTestCaret(screenPoint, TextCamera);
 
     internal (int Index, CaretAffinity Affinity) CaretAt(Vector2 screenPoint)
     {

@@ -37,7 +37,6 @@ public sealed partial class GlyphoraSelectable : Component
         StateOwnership.Initialize(this);
     }
 
-
     public event Action<SelectionChangedArgs>? SelectionChanged;
 
     /// <summary>Listeners may refuse a change or alter it. What an editor does itself, and a text that shrinks, don't ask.</summary>
@@ -74,6 +73,7 @@ public sealed partial class GlyphoraSelectable : Component
         SelectionWordBreak.GetWordRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Word, index,
         static (codepoint, neighbour) => SelectionWordBreak.Classify(codepoint) == SelectionWordBreak.Classify(neighbour));
 
+    /// <summary>A line as it is laid out: of a long text, only where it is in view.</summary>
     public bool SelectLine(int index) => SelectVisibleRange(SelectionWordBreak.GetLineRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Line);
 
     public bool SelectParagraph(int index) =>
@@ -203,6 +203,12 @@ public sealed partial class GlyphoraSelectable : Component
         touch.Reconcile();
     }
 
+    /// <summary>An emptied text is shown no more, so no commit tells of it.</summary>
+    void OnDeinitializing()
+    {
+        if (editingLayer is null && subscribed!.SourceLength == 0) ClampToBuffer(0);
+    }
+
     void Subscribe()
     {
         if ((subscribed = TextComponent) is not { } text)
@@ -216,6 +222,7 @@ public sealed partial class GlyphoraSelectable : Component
         text.PointerRoutingRequested.Subscribe(OnPointerRouting, GlyphoraBase.RangeInteractionEventOrder - 1);
         text.PointerReleased += touch.Release;
         text.Committed += OnCommitted;
+        text.Deinitializing += OnDeinitializing;
     }
 
     void Unsubscribe()
@@ -227,6 +234,7 @@ public sealed partial class GlyphoraSelectable : Component
         text.PointerRoutingRequested.Unsubscribe(OnPointerRouting);
         text.PointerReleased -= touch.Release;
         text.Committed -= OnCommitted;
+        text.Deinitializing -= OnDeinitializing;
         subscribed = null;
     }
 

@@ -178,7 +178,7 @@ sealed class TouchSession
     {
         if (!IsTargetActive) return;
         owner.editingLayer?.BeginPointerGesture();
-        select(owner.CaretAt(point).Index);
+        select(owner.CharacterAt(point));
         owner.menuPoint = point;
         Latch(menu: !owner.Selection.IsCollapsed || !IsMenuWanted, insertion: owner.Selection.IsCollapsed);
     }
@@ -190,10 +190,10 @@ sealed class TouchSession
         Latch(menu: false, insertion: false);
         owner.Magnifier?.Show(point);
 
-        var rendered = Math.Min(owner.TextComponent!.HitTestCaret(point, owner.TextCamera), owner.RenderedCodepoints.Length - 1);
+        var rendered = Math.Min(owner.RenderedCharacterAt(point), owner.RenderedCodepoints.Length - 1);
         var isOnWord = rendered >= 0 && SelectionWordBreak.Classify(owner.RenderedCodepoints[rendered]) is WordCharClass.Word;
         owner.EndDrag();
-        if (isOnWord && LongPressSelectsWord) owner.DispatchDoubleTap(owner.CaretAt(point).Index);
+        if (isOnWord && LongPressSelectsWord) owner.DispatchDoubleTap(owner.CharacterAt(point));
         else owner.PlaceCaret(owner.CaretAt(point));
     }
 

@@ -73,6 +73,77 @@ public sealed class SelectableTests
         Assert.Equal((expected, false), (text.GetSelectedText(), text.IsDragging));
     }
 
+    /// <summary>Both halves of the last letter belong to the word, not to the space behind it.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_word_reaches_to_the_end_of_its_last_letter(bool isRightHalf)
+    {
+        using var host = new SelectionHost();
+        var text = host.Add("the old boat\nis old");
+        var at = isRightHalf ? Before(text, 7) - new Vector2(2, 0) : Before(text, 6);
+
+        host.Click(at);
+        host.Click(at);
+        Assert.Equal("old", text.GetSelectedText());
+        host.Wait(1);
+
+        host.Click(at);
+        host.Drag(at, at + new Vector2(1, 0));
+        Assert.Equal("old", text.GetSelectedText());
+        host.Wait(1);
+
+        host.Tap(at);
+        host.Tap(at);
+        Assert.Equal("old", text.GetSelectedText());
+        host.Wait(1);
+        text.ClearSelection();
+
+        host.Touch(InputEventKind.TouchDown, at);
+        host.Wait(1);
+        host.Touch(InputEventKind.TouchUp, at);
+        Assert.Equal("old", text.GetSelectedText());
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void What_a_guarded_press_leads_to_may_take_the_focus(bool isGuarded)
+    {
+        using var host = new SelectionHost();
+        var (text, field) = (host.Add(Tide, y: 300), host.Texts.Add("", 600, 100));
+        field.Rect.AnchoredPosition = new(0, -300);
+        var editor = new GlyphoraEditable();
+        field.Node.Add(editor);
+        if (isGuarded) field.Node.Add(new FocusGuard());
+        var button = new Button();
+        host.Texts.Canvas.Add(new Node("Quote", rect: UiRect.Box(100, 60)) { new Shape(), button, new FocusGuard() });
+        button.Clicked += () =>
+        {
+            editor.Text = text.GetSelectedText();
+            EventSystem.Current!.Select(field.Node);
+        };
+        host.Wait(0);
+
+        host.Drag(Before(text, 0), Before(text, 3));
+        host.Click(CenterOf(button.Node));
+        host.Wait(0.1f);
+        host.Send(InputEvent.Typed("!"));
+
+        Assert.Equal(("The!", true), (editor.Text, editor.IsActive));
+    }
+
+    [Fact]
+    public void A_selection_ends_with_its_text()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add(Tide);
+        text.SetSelection(5, 15);
+        text.TextComponent!.Text = "";
+        host.Wait(0);
+        text.TextComponent.Text = Tide;
+        host.Wait(0);
+        Assert.Equal(new(0, 0), text.Selection);
+    }
+
     [Fact]
     public void The_keys_follow_the_focus_from_text_to_text_and_the_pointer_shows_where_there_is_text()
     {

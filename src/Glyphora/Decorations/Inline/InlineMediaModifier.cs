@@ -7,8 +7,6 @@ namespace Halvane;
 /// </summary>
 public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModifier where TEntry : InlineMedia where TOverride : InlineMediaOverride
 {
-    /// <summary>The boxes are there before others look at what was shaped.</summary>
-
     /// <summary>Presentation overrides for individual provider entries. Of several for one name, the last counts.</summary>
     [StateList(nameof(ApplyOverridesChange), Owned = true, AllowNullItems = false, AllowDuplicateReferences = false), StateLink(nameof(OnNestedStateChanged))]
     StyledList<TOverride> overrides = new();

@@ -44,8 +44,9 @@ public sealed class PlatformClipboardProvider : IAsyncClipboardProvider, IMediaC
                 .Where(item => item.Format.Identifier != "" && item.Data.Length > 0)
                 .Select(item => new ClipboardOffer(item.Format.Identifier, () => item.Data)),
         ];
-        if (offers.Length > 0) Clipboard.Set(offers);
-        else Clipboard.Clear();
+        if (offers.Length == 0) Clipboard.Clear();
+        // A system that can't take all forms may take the plain text.
+        else if (!Clipboard.Set(offers) && offers.Length > 1 && Array.Find(offers, static offer => offer.Type == ClipboardOffer.PlainText) is { } plain) Clipboard.Set(plain);
     }
 
     public Task<string?> GetTextAsync(ClipboardFormat format) => Task.FromResult(GetText(format));
