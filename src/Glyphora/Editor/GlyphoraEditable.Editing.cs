@@ -26,6 +26,9 @@ partial class GlyphoraEditable
 
     public void SetText(string? value) => SetTextProgrammatic(value);
 
+    /// <summary>What somebody inserts as it will be seen: where markup is edited, that may be less than what is inserted.</summary>
+    internal string SeenOf(string inserted) => HasMarkupView ? AttributedDocumentMarkup.Import(InputParser, inserted, []) : inserted;
+
     /// <summary>Takes other markup, past the filters, and puts the caret at its end.</summary>
     /// <param name="value">The markup.</param>
     /// <param name="recordUndo">The user can take it back.</param>
@@ -80,13 +83,14 @@ partial class GlyphoraEditable
         var version = textMutationVersion;
         if (!RunFilteredEdit(clean, start, end, reason, out var edit)) return false;
 
-        if (reason is EditReasons.Type && HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
+        if (reason is EditReasons.Type or EditReasons.Compose && HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
         {
             using (undoStack.BeginGroup(coalesces: HasMarkupView))
             {
+                TextSelection typed;
                 typingStylesFollow = true;
-                var typed = ApplyReplace(edit, selection);
-                typingStylesFollow = false;
+                try { typed = ApplyReplace(edit, selection); }
+                finally { typingStylesFollow = false; }
                 styleEdits.ApplyToTyped(markupView.ToDocument(typed.Start), markupView.ToDocument(typed.End));
             }
         }

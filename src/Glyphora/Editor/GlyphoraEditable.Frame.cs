@@ -102,6 +102,12 @@ partial class GlyphoraEditable
         if (isLayoutCurrent) UpdateCaretContext();
     }
 
+    /// <summary>The caret may have moved since the last frame, and with it the styles that what is typed next would have.</summary>
+    void SettleCaretContext()
+    {
+        if (selectionDirty && !textDirty && host?.ScheduledCommitChanges.HasAny(MovesCaret) == false) UpdateCaretContext();
+    }
+
     void SyncPresentation(GlyphoraBase text)
     {
         Selectable.ClampToBuffer(CodepointCount);

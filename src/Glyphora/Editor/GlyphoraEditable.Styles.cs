@@ -90,8 +90,11 @@ partial class GlyphoraEditable
         if (exemplar is not null) styleEdits.SetForTyping(new(exemplar, rule, parameter, apply));
     }
 
-    public bool ToggleTypingStyle(BaseModifier? exemplar, ParseRule? rule, string? parameter) =>
-        exemplar is not null && styleEdits.ToggleForTyping(exemplar, rule, parameter);
+    public bool ToggleTypingStyle(BaseModifier? exemplar, ParseRule? rule, string? parameter)
+    {
+        SettleCaretContext();
+        return exemplar is not null && styleEdits.ToggleForTyping(exemplar, rule, parameter);
+    }
 
     /// <summary>What is typed next has none of the styles around the caret.</summary>
     public void ClearTypingStyles() => styleEdits.ClearForTyping(markupView.ToDocument(CaretPosition));

@@ -97,6 +97,28 @@ public sealed class EditingTests : EditorFixture
     }
 
     [Fact]
+    public void TheCaretOfAnEmptyTextStandsWhereTheFirstLetterWillBegin()
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.WholeText(new DirectionModifier { Direction = TextDirection.RightToLeft }));
+        Step();
+        Assert.Equal(300, editor.CaretRenderer!.CaretRect.X, tolerance: 5);
+        Type("a");
+        Run(editor, DeletePrev);
+        Assert.Equal(300, editor.CaretRenderer.CaretRect.X, tolerance: 5);
+    }
+
+    [Theory]
+    [InlineData("🇳🇴", 40, 78)]
+    [InlineData("क्", 80, 0)]
+    public void ALongRowOfJoinedCharactersIsNotCutApart(string piece, int count, int last)
+    {
+        var rope = new Rope();
+        rope.InsertAtCodepoint(0, string.Concat(Enumerable.Repeat(piece, count)));
+        Assert.Equal((last, 2 * count), (GraphemeNavigator.Previous(rope, 2 * count), GraphemeNavigator.Next(rope, last)));
+    }
+
+    [Fact]
     public void SpacesBeyondTheEndOfALineDontTakeTheCaretOutOfTheField()
     {
         var editor = Open();

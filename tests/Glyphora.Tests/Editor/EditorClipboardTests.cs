@@ -82,6 +82,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("<a href=\"it's\">a</a>b", "<link=\"it's\">a</link>b")]
     [InlineData("1 < 2 <i>open<br><br>", "1 \\< 2 <i>open</i>")]
     [InlineData("\uFEFF<b>\u200B</b><i>a</i>", "<i>a</i>")]
+    [InlineData("<?xml:namespace prefix = o />a", "a")]
     public void HtmlGivesOnlyTheStylesOfTheField(string html, string expected) => AssertPasted(html, ClipboardFormat.Html, expected);
 
     [Theory]
@@ -163,6 +164,38 @@ public sealed class EditorClipboardTests : EditorFixture
         editor.Select(start, 4);
         Paste(editor, pasted);
         Assert.Equal(expected, editor.Text);
+    }
+
+    [Theory]
+    [InlineData(MarkupVisibility.Raw)]
+    [InlineData(MarkupVisibility.RevealActiveRange)]
+    public void AnAddressOverTheOneInATagTakesItsPlace(MarkupVisibility visibility)
+    {
+        var editor = Open("<link=http://a.org>quay</link>", new LinkOnPasteBehavior());
+        editor.MarkupVisibility = visibility;
+        editor.Select(1, 2);
+        Step(2);
+        editor.Select(6, 18);
+        Paste(editor, "http://b.net");
+        Assert.Equal("<link=http://b.net>quay</link>", editor.Text);
+    }
+
+    [Fact]
+    public void SpacesSurviveInEveryFormat()
+    {
+        var editor = Open("a  b<b> c </b><link=x>[d]</link> \n e ");
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        Assert.Equal("a &nbsp;b<b> c </b><a href=\"x\">[d]</a>&nbsp;<br>&nbsp;e&nbsp;", OnClipboard(ClipboardFormat.Html));
+        Assert.Equal("a  b **c** [\\[d\\]](x) \n e ", OnClipboard(ClipboardFormat.Markdown));
+    }
+
+    [Fact]
+    public void ASystemThatRefusesStyledTextGetsItPlain()
+    {
+        var editor = Open("<b>a</b>");
+        SelectionHost.Platform.Clipboard.RefusedTypes = 2;
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        Assert.Equal("a", SelectionHost.Copied);
     }
 
     [Fact]

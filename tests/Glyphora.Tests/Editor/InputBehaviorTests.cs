@@ -115,6 +115,20 @@ public sealed class InputBehaviorTests : EditorFixture
         Assert.Equal(("8/8", "ab cdefg", true), (counter.Text, editor.PlainText.Read(0, 99), editor.Validation.IsValid));
         Type("x");
         Assert.Equal("<b>ab</b> cde<i>fg</i>", editor.Text);
+        if (visibility is not MarkupVisibility.Raw) return;
+        editor.Text = "1234567";
+        Step();
+        Paste(editor, "<b>x</b>");
+        Assert.Equal(("8/8", "1234567<b>x</b>"), (counter.Text, editor.Text));
+    }
+
+    [Fact]
+    public void ALimitHoldsWhereAProgramPartsALetterFromItsAccent()
+    {
+        var editor = Open("abe\u0301", new LengthLimitBehavior { Limit = 3 });
+        editor.Select(3, 4);
+        editor.InsertText("xy");
+        Assert.Equal("abe\u0301", editor.Text);
     }
 
     [Fact]

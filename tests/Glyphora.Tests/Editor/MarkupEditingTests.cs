@@ -109,6 +109,17 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Fact]
+    public void AStyleIsSwitchedWhereTheCaretIsNow()
+    {
+        var editor = Open("ab<b>cd</b>ef");
+        Run(editor, MoveDocStart, MoveRight, MoveRight);
+        editor.Execute(MoveRight);
+        Assert.False(editor.ToggleStyle<BoldModifier>());
+        editor.InsertText("x");
+        Assert.Equal("ab<b>c</b>x<b>d</b>ef", editor.Text);
+    }
+
+    [Fact]
     public void AnArrowFirstLeavesTheStyleThatIsBeingTyped()
     {
         var editor = Open("z", new TextFormattingBehavior());

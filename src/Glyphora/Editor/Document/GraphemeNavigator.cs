@@ -3,8 +3,8 @@ namespace Halvane;
 /// <summary>Steps from one character, as a reader sees it, to the next. A flag for each code point and one more say where they begin.</summary>
 public static class GraphemeNavigator
 {
-    /// <summary>So many code points around a place are looked at. A longer cluster is taken in pieces.</summary>
-    public const int GraphemeContextWindow = 64;
+    /// <summary>So many code points around a place are looked at. A longer row of joined characters is taken in pieces.</summary>
+    public const int GraphemeContextWindow = 4096;
 
     public static int NextGraphemeCluster(ReadOnlySpan<bool> breaks, int position)
     {
@@ -24,26 +24,40 @@ public static class GraphemeNavigator
     internal static int Previous(ITextDocument document, int position)
     {
         position = Math.Clamp(position, 0, document.CodepointCount);
-        var start = Math.Max(0, position - GraphemeContextWindow);
-        Span<bool> breaks = stackalloc bool[position - start + 1];
-        FindBreaks(document, start, breaks);
-        return start + PreviousGraphemeCluster(breaks, position - start);
+        var start = FindAnchor(document, position, -1) ?? position - GraphemeContextWindow;
+        using var breaks = new TextMeasure.Scratch<bool>(stackalloc bool[TextMeasure.StackCodepointLimit], position - start + 1);
+        FindBreaks(document, start, breaks.Span);
+        return start + PreviousGraphemeCluster(breaks.Span, position - start);
     }
 
     internal static int Next(ITextDocument document, int position)
     {
         position = Math.Clamp(position, 0, document.CodepointCount);
-        var (start, end) = (Math.Max(0, position - GraphemeContextWindow), Math.Min(document.CodepointCount, position + GraphemeContextWindow));
-        Span<bool> breaks = stackalloc bool[end - start + 1];
-        FindBreaks(document, start, breaks);
-        return start + NextGraphemeCluster(breaks, position - start);
+        var start = FindAnchor(document, position, -1) ?? position - GraphemeContextWindow;
+        var end = FindAnchor(document, position, +1) ?? position + GraphemeContextWindow;
+        using var breaks = new TextMeasure.Scratch<bool>(stackalloc bool[TextMeasure.StackCodepointLimit], end - start + 1);
+        FindBreaks(document, start, breaks.Span);
+        return start + NextGraphemeCluster(breaks.Span, position - start);
+    }
+
+    /// <summary>The nearest place on one side of another where a character ends whatever stands around it; null without one in sight.</summary>
+    internal static int? FindAnchor(ITextDocument document, int from, int step)
+    {
+        var (place, count) = (from + step, document.CodepointCount);
+        for (var distance = 1; place > 0 && place < count; place += step, distance++)
+        {
+            if (distance > GraphemeContextWindow) return null;
+            if (SharedPipelineComponents.GraphemeBreaker.IsContextFreeBoundary(document.GetCodepointAt(place - 1), document.GetCodepointAt(place))) return place;
+        }
+        return Math.Clamp(place, 0, count);
     }
 
     static void FindBreaks(ITextDocument document, int start, Span<bool> breaks)
     {
-        Span<int> codepoints = stackalloc int[breaks.Length - 1];
-        Span<char> chars = stackalloc char[codepoints.Length * 2];
-        TextMeasure.DecodeToCodepoints(chars[..document.CopyCodepointRange(start, codepoints.Length, chars)], codepoints);
-        if (!codepoints.IsEmpty) SharedPipelineComponents.GraphemeBreaker.GetBreakOpportunities(codepoints, breaks);
+        var count = breaks.Length - 1;
+        using var codepoints = new TextMeasure.Scratch<int>(stackalloc int[TextMeasure.StackCodepointLimit], count);
+        using var chars = new TextMeasure.Scratch<char>(stackalloc char[TextMeasure.StackCodepointLimit * 2], count * 2);
+        TextMeasure.DecodeToCodepoints(chars.Span[..document.CopyCodepointRange(start, count, chars.Span)], codepoints.Span);
+        if (count > 0) SharedPipelineComponents.GraphemeBreaker.GetBreakOpportunities(codepoints.Span, breaks);
     }
 }

@@ -25,7 +25,7 @@ public sealed class RestoreOnCancelBehavior : InputBehavior
 
     void OnCancelled()
     {
-        if (originalText is not null) Editable.SetTextProgrammatic(originalText, reason: EditReasons.Restore);
+        if (originalText is not null) Owner?.SetTextProgrammatic(originalText, reason: EditReasons.Restore);
         Owner?.Defocus();
     }
 }

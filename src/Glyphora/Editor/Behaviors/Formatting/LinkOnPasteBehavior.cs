@@ -6,6 +6,8 @@ public sealed class LinkOnPasteBehavior : EditBehavior
     protected override void Filter(ref InputEdit edit)
     {
         if (edit is not { Reason: EditReasons.Paste, replacedCodepoints: > 0 } || !RawUrlParseRule.IsBareUrl(edit.text.AsSpan().Trim(), out var url)) return;
+        // An address within markup that is shown is replaced like any text.
+        if (Editable.ToPlainText(edit.insertCodepointIndex, edit.replacedCodepoints).length == 0) return;
         foreach (var (link, schema) in new ClipboardPasteContext(Editable).StyleSchemas)
         {
             if (schema.Markdown?.Kind is not MarkdownSyntaxKind.Link || !link.Rule.CanWrap) continue;

@@ -3,8 +3,6 @@ namespace Halvane;
 /// <summary>The number of characters in a document, kept up to date by counting only around each edit.</summary>
 struct GraphemeCountCache
 {
-    const int MaxAnchorScan = 64;
-
     (int Version, int Count)? known;
     (EditShape Shape, string Inserted, int Count)? prediction;
 
@@ -22,11 +20,10 @@ struct GraphemeCountCache
         var end = Math.Clamp(replaced.End, start, document.CodepointCount);
         prediction = null;
         // In a cluster without end in sight, the edit can only be counted by itself.
-        if ((FindAnchor(document, start, -1), FindAnchor(document, end, +1)) is not ({ } left, { } right))
+        if ((GraphemeNavigator.FindAnchor(document, start, -1), GraphemeNavigator.FindAnchor(document, end, +1)) is not ({ } left, { } right))
             return current + TextMeasure.Count(inserted, TextLengthUnit.Graphemes) - Graphemes(document, start, end);
 
-        var edited = document.Read(left, start) + inserted + document.Read(end, right);
-        var count = current + TextMeasure.Count(edited, TextLengthUnit.Graphemes) - Graphemes(document, left, right);
+        var count = current + GraphemesAround(document, left, start, inserted, end, right) - Graphemes(document, left, right);
         prediction = (new(start, end - start, Utf16.CountCodepoints(inserted)), inserted, count);
         return count;
     }
@@ -35,23 +32,26 @@ struct GraphemeCountCache
     public void CommitEdit(ITextDocument document, in EditShape shape)
     {
         if (prediction is var (predicted, inserted, count) && predicted == shape && known?.Version == document.Version - 1
-            && document.Read(shape.Start, shape.Start + shape.Inserted) == inserted) known = (document.Version, count);
+            && Holds(document, shape.Start, inserted, shape.Inserted)) known = (document.Version, count);
         prediction = null;
     }
 
     public void Invalidate() => this = default;
 
-    /// <summary>The nearest boundary beyond an end of the edit that holds whatever stands around it.</summary>
-    static int? FindAnchor(ITextDocument document, int from, int step)
+    static int GraphemesAround(ITextDocument document, int left, int start, string inserted, int end, int right)
     {
-        for (var distance = 1; distance <= MaxAnchorScan; distance++)
-        {
-            var place = from + distance * step;
-            if (place <= 0 || place >= document.CodepointCount) return Math.Clamp(place, 0, document.CodepointCount);
-            if (SharedPipelineComponents.GraphemeBreaker.IsContextFreeBoundary(document.GetCodepointAt(place - 1), document.GetCodepointAt(place)))
-                return place;
-        }
-        return null;
+        using var text = new TextMeasure.Scratch<char>(stackalloc char[TextMeasure.StackCodepointLimit * 2], 2 * (start - left + right - end) + inserted.Length);
+        var length = document.CopyCodepointRange(left, start - left, text.Span);
+        inserted.CopyTo(text.Span[length..]);
+        length += inserted.Length;
+        length += document.CopyCodepointRange(end, right - end, text.Span[length..]);
+        return TextMeasure.Count(text.Span[..length], TextLengthUnit.Graphemes);
+    }
+
+    static bool Holds(ITextDocument document, int start, string text, int codepoints)
+    {
+        using var found = new TextMeasure.Scratch<char>(stackalloc char[TextMeasure.StackCodepointLimit * 2], codepoints * 2);
+        return found.Span[..document.CopyCodepointRange(start, codepoints, found.Span)].SequenceEqual(text);
     }
 
     static int Graphemes(ITextDocument document, int start, int end) => TextMeasure.CountRange(document, start, end - start, TextLengthUnit.Graphemes);

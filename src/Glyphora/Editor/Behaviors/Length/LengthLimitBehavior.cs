@@ -31,12 +31,18 @@ public sealed partial class LengthLimitBehavior : EditBehavior
         if (limit < 1 || string.IsNullOrEmpty(edit.text)) return;
         var (document, replaced) = (Editable.PlainText, Editable.ToPlainText(edit.insertCodepointIndex, edit.replacedCodepoints));
         var countsGraphemes = unit is TextLengthUnit.Graphemes;
-        if (countsGraphemes && graphemeCache.PredictCount(document, replaced, edit.text) <= limit) return;
+        var seen = Editable.SeenOf(edit.text);
+        if (countsGraphemes && graphemeCache.PredictCount(document, replaced, seen) <= limit) return;
 
         var total = countsGraphemes ? graphemeCache.Count(document) : TextMeasure.Count(document, unit);
         var budget = limit - total + TextMeasure.CountRange(document, replaced.start, replaced.length, unit);
-        var kept = TextMeasure.TruncatedCharLength(edit.text, budget, unit);
-        if (kept > 0) edit.text = edit.text[..kept];
+        var kept = TextMeasure.TruncatedCharLength(seen, budget, unit);
+        // What is inserted may part characters that were joined, and so make more of them.
+        while (countsGraphemes && kept > 0 && graphemeCache.PredictCount(document, replaced, seen[..kept]) > limit)
+            kept = TextMeasure.TruncatedCharLength(seen, --budget, unit);
+        if (kept == seen.Length) return;
+        // Markup that is too long comes without its tags: cut apart, they would be text.
+        if (kept > 0) edit.text = seen[..kept];
         else edit.Rejected = true;
     }
 

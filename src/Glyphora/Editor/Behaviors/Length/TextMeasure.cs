@@ -17,7 +17,7 @@ public readonly record struct LengthLimit(int Max, TextLengthUnit Unit);
 /// <summary>How long a text is: the same for whoever limits it and whoever shows it. Half a surrogate pair counts as the replacement character.</summary>
 public static class TextMeasure
 {
-    const int StackCodepointLimit = 128;
+    internal const int StackCodepointLimit = 128;
 
     public static int Count(ReadOnlySpan<char> text, TextLengthUnit unit) => unit switch
     {
@@ -80,7 +80,7 @@ public static class TextMeasure
     }
 
     /// <summary>Room on the stack, or from the pool when that is too small.</summary>
-    readonly ref struct Scratch<T>
+    internal readonly ref struct Scratch<T>
     {
         readonly T[]? rented;
 

@@ -89,7 +89,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     void ReadMarkup()
     {
         if (html.AsSpan(place).StartsWith("<!--")) place = Behind("-->", place + 4);
-        else if (html.AsSpan(place).StartsWith("<!")) place = Behind(">", place);
+        else if (html.AsSpan(place).StartsWith("<!") || html.AsSpan(place).StartsWith("<?")) place = Behind(">", place);
         else if (ScanTag() is not { } tag) Write(html.AsSpan(place++, 1));
         else
         {

@@ -29,8 +29,16 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
     void IClipboardSpanRenderer.Styled(StringBuilder output, in ClipboardSpan span, StringBuilder inner)
     {
         var form = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown;
-        if (form?.Kind is MarkdownSyntaxKind.Link) output.Append('[').Append(inner).Append("](").Append(WrittenUrl(span.Parameter ?? "")).Append(')');
-        else output.Append(form?.OpenMarker).Append(inner).Append(form?.CloseMarker);
+        if (form?.Kind is MarkdownSyntaxKind.Link)
+        {
+            output.Append('[').Append(inner.Replace("]", @"\]")).Append("](").Append(WrittenUrl(span.Parameter ?? "")).Append(')');
+            return;
+        }
+        // Markers that white space follows, or stands before, don't open or close anything.
+        var text = inner.ToString();
+        var (start, end) = (text.Length - text.AsSpan().TrimStart().Length, text.AsSpan().TrimEnd().Length);
+        if (start >= end) output.Append(text);
+        else output.Append(text, 0, start).Append(form?.OpenMarker).Append(text, start, end - start).Append(form?.CloseMarker).Append(text, end, text.Length - end);
     }
 
     static string WrittenUrl(string url) =>

@@ -5,12 +5,20 @@ namespace Halvane;
 /// <summary>Styled text as a piece of HTML, which is what most programs offer and take.</summary>
 public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanRenderer
 {
+    const string NoBreakSpace = "&nbsp;";
+
     public static TagHtmlClipboardAdapter Instance { get; } = new();
 
     public ClipboardFormat Format => ClipboardFormat.Html;
     public int Priority => 50;
 
-    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(context, this);
+    public string? SerializeCopy(ClipboardCopyContext context)
+    {
+        // White space at the ends of lines isn't shown in HTML, nor a second space.
+        var html = SourceMarkup.RenderSpans(context, this)?.Replace(" <br>", NoBreakSpace + "<br>").Replace("<br> ", "<br>" + NoBreakSpace);
+        if (html?.StartsWith(' ') == true) html = NoBreakSpace + html[1..];
+        return html?.EndsWith(' ') == true ? html[..^1] + NoBreakSpace : html;
+    }
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
         string.IsNullOrEmpty(payload) ? null : new HtmlReader(payload, context).Read();
@@ -20,7 +28,7 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
         value?.Replace("&", "&amp;").Replace("\"", "&quot;").Replace("'", "&#39;").Replace("<", "&lt;").Replace(">", "&gt;") ?? "";
 
     void IClipboardSpanRenderer.Literal(StringBuilder output, ReadOnlySpan<char> text) =>
-        output.Append(EscapeHtmlAttribute(text.ToString()).Replace("\n", "<br>"));
+        output.Append(EscapeHtmlAttribute(text.ToString()).Replace("  ", " " + NoBreakSpace).Replace("\n", "<br>"));
 
     void IClipboardSpanRenderer.Object(StringBuilder output, in ClipboardSpan span)
     {
