@@ -37,11 +37,11 @@ public sealed partial class DeformModifier : GlyphParamModifier<DeformModifier.P
 
     void ResetSlotCursor() => usedSlots = 0;
 
-    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Params p, float phase)
+    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Params p, double phase)
     {
         var face = generator.faceBaseIdx;
         if (p.Amplitude == 0 || face < 0 || generator.font is { IsColor: true }) return;
-        var lane = DeformFieldTable.PackRowLane(generator.Uvs1[face].X, ResolveRow(new(p.Amplitude, p.Scale, p.Drift * phase)));
+        var lane = DeformFieldTable.PackRowLane(generator.Uvs1[face].X, ResolveRow(new(p.Amplitude, p.Scale, p.Drift * (float)phase)));
         foreach (ref var uv in generator.Uvs1.AsSpan(face, 4)) uv.X = lane;
         generator.hasDeformedGlyphs = true;
         if (generator.FaceGlyphH(face) is not (>= 1e-6f and var height)) return;

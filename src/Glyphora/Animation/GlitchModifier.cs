@@ -90,7 +90,7 @@ public sealed partial class GlitchModifier : EffectModifier, IPhaseModifier
     Entry Resolve(RangeApplyMemo memo)
     {
         var context = memo.ToContext();
-        var step = (int)MathF.Floor(PhasePlayback.Phase(playback, Param.Phase.Resolve(this, context)) * Param.Rate.Resolve(this, context));
+        var step = (int)Math.Floor(PhasePlayback.Phase(playback, Param.Phase.Resolve(this, context)) * Param.Rate.Resolve(this, context));
         return new(
             memo, Math.Clamp(Param.Intensity.Resolve(this, context), 0, 1), Param.Split.Resolve(this, context), Param.Amplitude.Resolve(this, context), step,
             ResolveBlend(context), ResolveColorGlyphs(context) == ColorGlyphPolicy.Apply);

@@ -20,8 +20,8 @@ public abstract partial class GlyphParamModifier<TParams> : PooledAttributeModif
     protected virtual void OnGlyph(GlyphHandle glyph, in TParams p, float phase) { }
 
     /// <summary>The same for those who need more of the generator.</summary>
-    private protected virtual void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in TParams p, float phase) =>
-        OnGlyph(new GlyphHandle(generator), p, phase);
+    private protected virtual void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in TParams p, double phase) =>
+        OnGlyph(new GlyphHandle(generator), p, (float)phase);
 
     private protected sealed override AttributeChannel CreateChannel() => new Channel();
 
@@ -64,7 +64,7 @@ public abstract partial class GlyphParamModifier<TParams> : PooledAttributeModif
         return new(this, memo, ResolveParams(context), PhasePlayback.Phase(playback, Param.Phase.Resolve(this, context)));
     }
 
-    readonly record struct Entry(GlyphParamModifier<TParams> Owner, RangeApplyMemo Memo, TParams Params, float Phase);
+    readonly record struct Entry(GlyphParamModifier<TParams> Owner, RangeApplyMemo Memo, TParams Params, double Phase);
 
     /// <summary>The attribute tells for each code point which entry it belongs to, counted from 1.</summary>
     sealed class Channel : AttributeChannel<int>

@@ -55,12 +55,12 @@ public sealed partial class MarqueeModifier : StageModifier, IPhaseModifier
     /// <param name="Fade">The width of the soft edges.</param>
     readonly record struct Travel(float Home, float Way, float Speed, float Pause, bool Loops, float Fade)
     {
-        public float At(float time)
+        public float At(double elapsed)
         {
             if (Speed == 0 || Way == 0) return Home;
             var run = Math.Abs(Way / Speed);
             var cycle = (Loops ? 1 : 2) * (Pause + run);
-            time -= MathF.Floor(time / cycle) * cycle;
+            var time = (float)(elapsed - Math.Floor(elapsed / cycle) * cycle);
             var share = Math.Clamp((time - Pause) / run, 0, 1) - Math.Clamp((time - 2 * Pause - run) / run, 0, 1);
             return Home + Way * (Speed < 0 && !Loops ? 1 - share : share);
         }
@@ -110,7 +110,12 @@ public sealed partial class MarqueeModifier : StageModifier, IPhaseModifier
     void MarkMotionDirty(StateMember member)
     {
         if (Owner is null) MarkMeshDirty(member);
-        if (!IsInitialized || !host!.HasCommittedLayout || Conflict is not null) return;
+        if (!IsInitialized || !host!.HasCommittedLayout) return;
+        if (ReportConflict())
+        {
+            Release();
+            return;
+        }
         var measured = Measure(host.CommittedContentBounds, out var copies);
         if (copies != host.PresentedRepeat) host.SetDirty(GlyphoraDirty.Mesh);
         else Engage(pending = measured);
@@ -126,11 +131,17 @@ public sealed partial class MarqueeModifier : StageModifier, IPhaseModifier
     void OnCommitted(GlyphoraCommitChanges changes)
     {
         if (changes.HasFlag(GlyphoraCommitChanges.Content)) playback?.Rewind();
+        ReportConflict();
+        Engage(pending);
+    }
+
+    /// <summary>True when somebody else moves the text. That is logged once.</summary>
+    bool ReportConflict()
+    {
         var conflict = IsInitialized ? Conflict : null;
         if (conflict is not null && !conflictReported)
             Log.Exception(new InvalidOperationException($"MarqueeModifier cannot scroll '{host!.Node.Name}': {conflict}."), host);
-        conflictReported = conflict is not null;
-        Engage(pending);
+        return conflictReported = conflict is not null;
     }
 
     Travel? Measure(Rect content, out ContentRepeat copies)

@@ -8,11 +8,13 @@ sealed class PhasePlayback
     readonly Action<StateMember> invalidate;
     GlyphoraBase? driven;
     PlaybackClock clock = PlaybackClock.Manual;
-    float elapsed;
+
+    /// <summary>In seconds. A float would stand still after a day or two.</summary>
+    double elapsed;
 
     PhasePlayback(Action<StateMember> invalidate) => this.invalidate = invalidate;
 
-    public static float Phase(PhasePlayback? playback, float resolved) => (playback?.elapsed ?? 0) + resolved;
+    public static double Phase(PhasePlayback? playback, float resolved) => (playback?.elapsed ?? 0) + resolved;
 
     /// <summary>Runs a modifier's playback on a clock. One that has only ever been moved by hand needs none.</summary>
     public static void Refresh(ref PhasePlayback? playback, GlyphoraBase? owner, PlaybackClock clock, Action<StateMember> invalidate)

@@ -28,7 +28,7 @@ public sealed partial class ScrambleModifier : SubstitutingModifier<ScrambleModi
 
     private protected override ScrambleRange Resolve(TextRange text, in RangeApplyContext context) => new(
         text, Math.Clamp(Param.Progress.Resolve(this, context), 0, 1),
-        (int)MathF.Floor(PhasePlayback.Phase(playback, Param.Phase.Resolve(this, context)) * Param.Rate.Resolve(this, context)), context.Retain());
+        (int)Math.Floor(PhasePlayback.Phase(playback, Param.Phase.Resolve(this, context)) * Param.Rate.Resolve(this, context)), context.Retain());
 
     void MarkParamsDirty(StateMember member) => MarkRenderDirty(IsInitialized && ranges.count > 0, member);
 

@@ -78,7 +78,20 @@ public abstract class SubstitutingModifier<TRange> : RangeListModifier<TRange>
             if (glyph.cluster == last || glyph.shapedGlyphIndex < 0 || !Hides(glyph.cluster) || !buffers.graphemeBreaks[glyph.cluster]
                 || buffers.hiddenClusters[glyph.cluster] != HiddenBit) continue;
             last = glyph.cluster;
-            Substitute(glyph, buffers.PenOf(glyph, Owner!.CurrentFontSize));
+            SubstituteEach(glyph, buffers.PenOf(glyph, Owner!.CurrentFontSize));
+        }
+    }
+
+    /// <summary>The characters of a ligature share its width.</summary>
+    void SubstituteEach(in PositionedGlyph glyph, Vector2 pen)
+    {
+        var (buffers, end) = (Buffers!, glyph.cluster + 1);
+        while (end < buffers.codepoints.count && Hides(end) && buffers.cpWidths[end] == 0 && buffers.graphemeBreaks[end]) end++;
+        var (count, isRtl) = (end - glyph.cluster, buffers.IsRtlLevelAt(glyph.cluster));
+        for (var i = 0; i < count; i++)
+        {
+            var place = isRtl ? count - 1 - i : i;
+            Substitute(glyph with { cluster = glyph.cluster + i }, pen + new Vector2((glyph.right - glyph.left) / count * place, 0));
         }
     }
 }

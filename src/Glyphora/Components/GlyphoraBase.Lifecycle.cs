@@ -103,7 +103,8 @@ partial class GlyphoraBase
         if (subscription.IsActive) return;
         subscription = TextBroadcasts.Add(this);
         SyncAssetSubscriptions();
-        if (stylePresets is { Count: > 0 } || GlobalStylePreset is not null) RuntimeStyles.Listen();
+        // Presets may also have gone meanwhile.
+        if (styleRuntime is not null || stylePresets is { Count: > 0 } || GlobalStylePreset is not null) RuntimeStyles.Listen();
     }
 
     void Unsubscribe()

@@ -41,7 +41,13 @@ partial class GlyphoraBase
         DoFirstPass();
     }
 
-    static TextProcessSettings FirstPassSettings(float size) => new() { fontSize = size, baseDirection = TextDirection.Auto };
+    TextProcessSettings FirstPassSettings(float size) => new() { fontSize = size, baseDirection = CleanText.IsEmpty ? EmptyTextDirection : TextDirection.Auto };
+
+    /// <summary>An empty text has no ranges that a modifier could be applied to, but a caret stands in it.</summary>
+    TextDirection EmptyTextDirection =>
+        TryGetWholeTextStyle<DirectionModifier>(out var style) && CompositeModifier.FindLeaf(style.Modifier, typeof(DirectionModifier)) is DirectionModifier modifier
+            ? DirectionModifier.Param.Direction.CascadeFrom(modifier, style.Modifier == modifier ? ModifierParameters.Default(style.DefaultParameter) : default)
+            : TextDirection.Auto;
 
     /// <summary>The text without its markup, and its ranges known.</summary>
     ReadOnlySpan<char> GetCleanText()

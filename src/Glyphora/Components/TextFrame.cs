@@ -218,8 +218,9 @@ static class TextFrame
         for (var i = 0; i < processingCount; i++)
             if (registry[i] is var text && text.CompleteFrame()) registry[kept++] = text;
         for (var i = processingCount; i < registered; i++) registry[kept++] = registry[i];
-        registry.RemoveRange(kept, registry.count - kept);
-        registry.data.AsSpan(kept, registered - kept).Clear();
+        // Whoever was told of the end may have changed more texts.
+        registry.RemoveRange(kept, registered - kept);
+        registry.data.AsSpan(registry.count, registered - kept).Clear();
         processingCount = 0;
     }
 

@@ -20,10 +20,16 @@ public sealed partial class CurveModifier : BaselineCurveModifier<float, CurveMo
 
     public readonly record struct Bend(float OriginX, float Width, float Height);
 
-    /// <summary>The box of the curve on the last range of the last mesh.</summary>
+    /// <summary>The box of the curve on the last range of the last mesh; empty when nothing is bent.</summary>
     public Rect Frame { get; private set; }
 
     protected override string AttributeKey => "curve";
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Frame = default;
+    }
 
     protected override float ResolveShape(in RangeApplyContext context) => Param.Height.Resolve(this, context);
     protected override bool Bends(in float shape) => shape != 0;

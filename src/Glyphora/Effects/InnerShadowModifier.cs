@@ -12,7 +12,7 @@ public partial class InnerShadowModifier : PaintLayerModifier
     /// <summary>Displacement of the inner shadow inside the glyph, horizontally and vertically.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em"), Essential] UnitVector2 offset = new(new(0, -0.1f), UnitKind.Em);
 
-    /// <summary>Blur radius of the inner shadow; 0 keeps its edge crisp.</summary>
+    /// <summary>Blur radius of the inner shadow; 0 keeps its edge crisp. 1em is half of the font size.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em"), Essential] UnitValue blur = UnitValue.Em(0.1f);
 
     protected override PaintRef PaintField => paint;

@@ -137,8 +137,10 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         var emPerPixel = pixelsPerEm > 1e-9f ? 1 / pixelsPerEm : 0;
         var isShift = CoverageModeValue >= CoverageMode.InnerShadow;
         var wanted = new LayerCoverage(CoverageModeValue, Convert(p0, isShift ? 1 : 2), Convert(p1, 1), Convert(softness, 2), layer.Corner);
+        // A layer may also be thinner than its glyph: then nothing reaches outward.
+        if (!(wanted.Outward > MostReach)) return wanted;
         var most = MostReach / wanted.Outward;
-        return most < 1 ? wanted with { P0 = most * wanted.P0, Softness = most * wanted.Softness } : wanted;
+        return wanted with { P0 = most * wanted.P0, Softness = most * wanted.Softness };
 
         float Convert(UnitValue length, int unitsPerEm) =>
             length.unit == UnitKind.Absolute ? length.value * emPerPixel * unitsPerEm : length.value;

@@ -12,10 +12,10 @@ public partial class ShadowModifier : PaintLayerModifier
     /// <summary>Displacement of the shadow from the glyph, horizontally and vertically.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em"), Essential] UnitVector2 offset = new(new(0.1f, -0.1f), UnitKind.Em);
 
-    /// <summary>Blur radius of the shadow; 0 keeps its edge crisp.</summary>
+    /// <summary>Blur radius of the shadow; 0 keeps its edge crisp. 1em is half of the font size.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em"), Essential] UnitValue blur = UnitValue.Em(0.1f);
 
-    /// <summary>Outward growth of the shadow beyond the glyph outline.</summary>
+    /// <summary>Outward growth of the shadow beyond the glyph outline; a negative one makes it thinner. 1em is half of the font size.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em")] UnitValue spread = UnitValue.Em(0.1f);
 
     public override bool RendersBehindFill => true;

@@ -15,7 +15,7 @@ public partial class StrokeModifier : PaintLayerModifier
     /// <summary>−1 = inside, 0 = centered, +1 = outside</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter(Parser = nameof(ParseAlign))] float align = 1;
 
-    /// <summary>Softness of the outline edges; 0 keeps them crisp.</summary>
+    /// <summary>Softness of the outline edges; 0 keeps them crisp. 1em is half of the font size.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em")] UnitValue softness = UnitValue.Em(0);
 
     public override bool RendersBehindFill => align > 0;

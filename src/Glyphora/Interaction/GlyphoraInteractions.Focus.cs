@@ -182,11 +182,12 @@ partial class GlyphoraInteractions
         static (int, int, (int, int, int, int), float) OrderOf(in InteractionFragment one) => (one.Target.Range.Start, one.Target.Range.End, one.Target.Rank, one.Bounds.Y);
     }
 
-    /// <summary>The focus of a range that is gone passes to the next one, or to the last.</summary>
+    /// <summary>The focus of a range that is gone passes to the next one, or to the last. One that was scrolled away keeps it.</summary>
     void ReconcileFocus()
     {
         if (focused is not { } old) return;
         var index = IndexOf(old.Identity);
+        if (index < 0 && owner.AttributeParser?.IsOutOfView(old.Identity) == true) return;
         if (index < 0)
             for (index = 0; index < focusTargets.Count - 1 && focusTargets[index].Target.Range.Start < old.Target.Range.Start;) index++;
         if (index < focusTargets.Count) SetFocusedTarget(focusTargets[index]);

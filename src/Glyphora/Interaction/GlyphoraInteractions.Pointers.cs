@@ -337,6 +337,9 @@ partial class GlyphoraInteractions
             if (Follow(pressed, pointer.localPosition) is { } still) pointer.pressed = still;
             else CancelPress(pointer);
         }
+        // A modifier that was switched off and on shows no cursor until it's told again.
+        foreach (var pointer in pointers)
+            if (pointer.hover is { } kept) RefreshCursor(kept.Target.Owner);
         RefreshHover();
     }
 

@@ -35,7 +35,7 @@ partial class GlyphoraRanges
     {
         var key = new ParameterSlotKey(modifier, parameter, entity, segment);
         if (FindSlot(key) is ParameterSlot<TModifier, TValue> slot) return slot;
-        slot = new(this, modifier, parameter, key);
+        slot = new(this, modifier, parameter, key, Text.AttributeParser?.ParametersOf(entity, segment) ?? default);
         parameterSlots.Add(key, slot);
         return slot;
     }
@@ -157,7 +157,7 @@ partial class GlyphoraRanges
                 parser.CollectRangesFor(known, liveRanges);
                 foreach (var range in liveRanges) liveKeys.Add((range.Identity, range.Segment));
             }
-            if (liveKeys.Contains((owned.Entity, owned.Segment))) continue;
+            if (liveKeys.Contains((owned.Entity, owned.Segment)) || parser.IsOutOfView(owned.Entity)) continue;
             ownedHandles.RemoveAt(i);
             owned.Kill();
         }

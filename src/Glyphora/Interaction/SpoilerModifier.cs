@@ -32,7 +32,7 @@ public partial class SpoilerModifier : InteractiveModifierBase
 
     protected override void HandleRangesRebuilt()
     {
-        if (revealed.Count > 0) revealed.RemoveWhere(identity => !Has(identity));
+        if (revealed.Count > 0) revealed.RemoveWhere(identity => !Has(identity) && Owner?.AttributeParser?.IsOutOfView(identity) != true);
         PublishAll();
     }
 

@@ -160,6 +160,7 @@ public partial class MathModifier : StageModifier
     void ReportUnparsedFormula(string formula, FormatException error)
     {
         reportedFormulas ??= [];
+        if (reportedFormulas.Contains(formula)) return;
         if (reportedFormulas.Count >= MaxReportedFormulas) reportedFormulas.Clear();
         if (reportedFormulas.Add(formula)) Log.Warning($"[MathModifier] {error.Message} The formula shows its source text.");
     }

@@ -15,6 +15,8 @@ public readonly struct GlyphHandle
     internal GlyphHandle(GlyphoraMeshGenerator generator) : this(generator, generator.faceBaseIdx) { }
     internal GlyphHandle(GlyphoraMeshGenerator generator, int quad) => (this.generator, this.quad) = (generator, quad);
 
+    internal GlyphoraMeshGenerator Generator => generator;
+
     /// <summary>The code point that the glyph stands for, or stands at.</summary>
     public int Cluster => generator.currentCluster;
 

@@ -2,7 +2,7 @@ namespace Halvane;
 
 /// <summary>
 /// A share in a parameter on one range. It changes nothing until <see cref="Value"/> is set, and ends when it is released or the range is gone from
-/// the text.
+/// the text, which it also is while the text is hidden or empty. Reading or setting a share that has ended throws: ask <see cref="IsAlive"/>.
 /// </summary>
 public sealed class OwnedParameter<TValue> : IDisposable
 {

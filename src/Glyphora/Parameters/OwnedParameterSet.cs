@@ -4,7 +4,7 @@ namespace Halvane;
 
 /// <summary>
 /// A share in a parameter on all ranges that a query finds, now and after every change of the text. A range that stays keeps its share as it is; a
-/// new one begins with the last value given to all.
+/// new one begins with the last value given to all. The set ends when it is released, or the text is hidden or emptied: ask <see cref="IsAlive"/>.
 /// </summary>
 public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLifecycle, IDisposable where TModifier : BaseModifier
 {

@@ -15,16 +15,22 @@ sealed class ParameterSlot<TModifier, TValue> where TModifier : BaseModifier
 
     TValue resolved;
 
-    /// <summary>The range's own value is known. Before that, an equal value may still be another one than what is shown.</summary>
+    /// <summary>The modifier was applied with the slot there. Before that, an equal value may still be another one than what is shown.</summary>
     bool hasBaseline;
 
-    public ParameterSlot(GlyphoraRanges runtime, TModifier modifier, ParameterDescriptor<TModifier, TValue> parameter, ParameterSlotKey key)
+    /// <param name="runtime">The text's ranges.</param>
+    /// <param name="modifier">Whose parameter it is.</param>
+    /// <param name="parameter">The parameter.</param>
+    /// <param name="key">Where the slot stands.</param>
+    /// <param name="own">What markup and style say for the range.</param>
+    public ParameterSlot(
+        GlyphoraRanges runtime, TModifier modifier, ParameterDescriptor<TModifier, TValue> parameter, ParameterSlotKey key, in ModifierParameters own)
     {
         this.runtime = runtime;
         this.modifier = modifier;
         this.key = key;
         Parameter = parameter;
-        Baseline = resolved = parameter.ReadRoot(modifier);
+        Baseline = resolved = parameter.CascadeFrom(modifier, own);
     }
 
     public ParameterDescriptor<TModifier, TValue> Parameter { get; }

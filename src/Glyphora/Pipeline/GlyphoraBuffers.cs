@@ -124,6 +124,7 @@ sealed partial class GlyphoraBuffers
     /// <summary>Empties everything for a new pass. Attributes stay until they are prepared for the new text.</summary>
     public void Reset()
     {
+        RestoreCuts();
         codepoints.FakeClear();
         paragraphs.FakeClear();
         bidiLevels.FakeClear();
@@ -206,6 +207,8 @@ sealed partial class GlyphoraBuffers
         virtualCodepoints.Return();
         virtualGlyphs.Return();
         virtualPositionedGlyphs.Return();
+        uncutAdvances.Return();
+        suppressedBreaks.Return();
         lineGeometryCount = 0;
         variationMap = null;
         ReleaseAllAttributeData();

@@ -80,7 +80,7 @@ partial struct TextLayout
         var rest = Math.Abs(gap);
         float word = 0, character = 0, glyph = 0;
         if (betweenWords) word = Take(found.separatorAdvance * (grows ? limits.wordSpaceMax - 1 : 1 - limits.wordSpaceMin));
-        else
+        if (limits.justify != TextJustify.InterWord)
         {
             character = Take(found.boundaries * FontSize * (grows ? limits.characterSpaceMax : -limits.characterSpaceMin));
             glyph = Take(found.advance * (grows ? limits.glyphScaleMax - 1 : 1 - limits.glyphScaleMin));

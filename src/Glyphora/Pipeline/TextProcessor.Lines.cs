@@ -26,7 +26,9 @@ partial class TextProcessor
     /// <summary>Breaks the text into lines, unless it is so already. Width and size are those of the layout.</summary>
     public void EnsureLines(float width, float fontSize, bool wordWrap)
     {
-        if (hasValidFirstPassData && !CanReuseLines(width, fontSize, wordWrap)) BreakForLayout(width, fontSize, wordWrap, buffers.cpWidths.Span);
+        if (!hasValidFirstPassData || CanReuseLines(width, fontSize, wordWrap)) return;
+        buffers.RestoreCuts();
+        BreakForLayout(width, fontSize, wordWrap, buffers.cpWidths.Span);
     }
 
     public bool CanReuseLines(float width, float fontSize, bool wordWrap) => linesCache.Matches(width, fontSize, wordWrap);
@@ -39,7 +41,7 @@ partial class TextProcessor
         SumShapedWidths(ref forcedCpWidths);
         InvalidateLayoutData();
         BreakForLayout(lastSettings.layout.maxWidth, lastSettings.fontSize, lastSettings.enableWordWrap, forcedCpWidths.Span);
-        Position();
+        PlaceGlyphs();
     }
 
     void BreakForLayout(float width, float fontSize, bool wordWrap, ReadOnlySpan<float> widths)

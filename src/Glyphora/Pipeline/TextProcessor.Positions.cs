@@ -19,6 +19,9 @@ partial class TextProcessor
 
     public Rect LayoutBounds { get; set; }
 
+    /// <summary>Counts the layouts, for who changes one and then hears of it.</summary>
+    public int LayoutCount { get; private set; }
+
     /// <summary>The top of the first line's glyphs and the bottom of the last line's.</summary>
     public float FirstLineTop { get; private set; }
     public float LastLineBottom { get; private set; }
@@ -67,11 +70,18 @@ partial class TextProcessor
         if (!hasValidFirstPassData || !linesCache.valid) return;
         buffers.RecomputeRunWidths();
         UpdateLineWidths();
-        Position();
+        PlaceGlyphs();
     }
 
     void Position()
     {
+        buffers.RestoreCuts();
+        PlaceGlyphs();
+    }
+
+    void PlaceGlyphs()
+    {
+        LayoutCount++;
         positionsValid = false;
         if (!IsPlain) ForgetPlainPass();
         LayoutText();

@@ -25,6 +25,10 @@ public readonly struct RevealGlyphInfo
         Progress = Math.Clamp(front - ordinal, 0, 1);
     }
 
+    /// <summary>For trying a handler on a glyph that no modifier reveals. The parameters are the fields above.</summary>
+    public RevealGlyphInfo(GlyphoraBase text, GlyphHandle glyph, int cluster, TextRange unit, int ordinal, int count, float front, bool hiding)
+        : this(text, glyph.Generator, cluster, unit, ordinal, count, front, hiding) { }
+
     /// <summary>For changing how the glyph looks.</summary>
     public GlyphHandle Glyph => new(generator);
 

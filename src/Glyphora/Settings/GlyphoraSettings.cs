@@ -145,6 +145,9 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
 
     protected override void OnBecameInstance()
     {
+        // A file may name them without a value.
+        language ??= "";
+        for (var i = 0; i < dictionaries.Count; i++) RequireDictionary(dictionaries[i], i);
         FollowSystemFont();
         boundDictionaries.Reconcile(dictionaries);
         boundCommands.Reconcile(commands);
@@ -227,8 +230,12 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
 
     static void ValidateDictionaries(in StateListMutation<WordSegmentationDictionary> mutation)
     {
-        for (var i = 0; i < mutation.Count; i++)
-            if (!Exists(mutation[i])) throw new InvalidOperationException($"Word segmentation dictionary slot {i} is empty.");
+        for (var i = 0; i < mutation.Count; i++) RequireDictionary(mutation[i], i);
+    }
+
+    static void RequireDictionary(WordSegmentationDictionary? dictionary, int slot)
+    {
+        if (!Exists(dictionary)) throw new InvalidOperationException($"Word segmentation dictionary slot {slot} is empty.");
     }
 
     void TellOfSystemFont(IStateChangeSource source, in StateChange change) => Publish(Members.SystemFont);

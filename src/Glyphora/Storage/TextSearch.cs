@@ -15,7 +15,7 @@ public static class TextSearch
         return count;
     }
 
-    /// <summary>Reads one block after the other. At the seam of two blocks, matches may overlap.</summary>
+    /// <summary>Reads one block after the other.</summary>
     public static int FindAllInDocument(Rope document, ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results)
     {
         if (query.IsEmpty || results.IsEmpty) return 0;
@@ -36,7 +36,9 @@ public static class TextSearch
                 length = carried + Decode(units.AsSpan(0, length), text.AsSpan(carried));
                 Scan(text.AsSpan(0, length), start, wanted, ignoreCase, results, ref count);
 
-                carried = Math.Min(wanted.Length - 1, length);
+                // What was found isn't searched again.
+                var rest = count > 0 ? start + length - results[count - 1].End : length;
+                carried = Math.Min(wanted.Length - 1, Math.Min(rest, length));
                 text.AsSpan(length - carried, carried).CopyTo(text);
             }
             return count;

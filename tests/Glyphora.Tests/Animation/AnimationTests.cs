@@ -131,6 +131,14 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void Each_letter_of_a_ligature_is_scrambled()
+    {
+        Show("<m>office</m>", new ScrambleModifier { Progress = 0, Charset = "X" });
+        Assert.Equal("XXXXXX", Spelled(Added));
+        Assert.Equal(Added.Select(glyph => glyph.x).Order().Distinct(), Added.Select(glyph => glyph.x));
+    }
+
+    [Fact]
     public void A_glitch_hits_a_share_of_the_glyphs_and_the_same_ones_in_the_same_step()
     {
         var glitch = Show($"<m>{new string('n', 200)}</m>", new GlitchModifier { Clock = PlaybackClock.Manual, Intensity = 0 }, width: 9000);

@@ -97,6 +97,48 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void Places_in_a_long_text_count_what_is_shown_of_it_as_in_a_short_one()
+    {
+        const string Beginning = "<b>Hello</b> world\n";
+        foreach (var rest in (string[])["", s_lines])
+        {
+            var text = Show(Beginning + rest);
+            text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+            text.Styles.Add(Style.FromSource(new FixedRangeSource(3, 8), new ColorModifier { Color = new(1, 2, 3) }));
+            host.Step(3);
+            Assert.Equal(rest != "", text.IsWindowed);
+            Assert.Equal([3, 4, 5, 6, 7], Enumerable.Range(0, 20).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)));
+            Assert.StartsWith("Hello world", text.CaptureTextSnapshot().ToString());
+        }
+    }
+
+    [Fact]
+    public void What_code_has_changed_on_a_range_stays_while_the_text_is_scrolled()
+    {
+        var (text, color) = (Show(string.Join('\n', Enumerable.Range(0, 3000).Select(static i => $"<c>line {i}</c>"))), new ColorModifier());
+        text.Styles.Add(Style.Tag(color, "c"));
+        text.ScrollToParagraph(1000);
+        host.Step(3);
+        var ranges = new List<ModifierRange>();
+        color.GetRanges(ranges);
+        var marked = ranges.Single(range => text.GetRangeText(range.Range) == "line 1005");
+        var share = marked.Own(ColorModifier.Param.Color);
+        share.Value = new(1, 2, 3);
+        foreach (var top in (int[])[995, 1003, 700, 2500, 1000])
+        {
+            text.ScrollToParagraph(top);
+            host.Step(3);
+            color.GetRanges(ranges);
+            var isThere = ranges.Exists(range => range.Identity == marked.Identity && text.GetRangeText(range.Range) == "line 1005" && range.Resolve(ColorModifier.Param.Color) == new Color32(1, 2, 3));
+            Assert.Equal((top is not (700 or 2500), true), (isThere, share.IsAlive));
+        }
+
+        text.Styles.Clear();
+        host.Step(3);
+        Assert.False(share.IsAlive);
+    }
+
+    [Fact]
     public void Content_stays_in_view_when_the_text_above_turns_out_higher()
     {
         var text = Show(s_lines);

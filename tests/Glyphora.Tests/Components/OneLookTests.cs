@@ -219,7 +219,7 @@ public sealed class OneLookTests : IDisposable
                 ("c", color), ("a", alpha), ("in", indent), ("lh", lineHeight), ("gap", gaps), ("al", new AlignmentModifier()), ("nb", new NoBreakModifier()),
                 ("dots", dots), ("u", new UnderlineModifier()), ("hl", new HighlightModifier()), ("wave", wave),
                 ("spin", new SpinModifier { Clock = PlaybackClock.Manual, Phase = 0.1f }), ("roll", rolling), ("curve", curve), ("r", reveal), ("stroke", stroke),
-                ("glow", new GlowModifier()), ("both", both), ("unused", unused),
+                ("glow", new GlowModifier()), ("both", both), ("cut", new TruncateModifier()), ("unused", unused),
             ];
             both.Modifiers.Add(new ColorModifier());
             both.Modifiers.Add(new WaveModifier { Clock = PlaybackClock.Manual });
@@ -235,7 +235,7 @@ public sealed class OneLookTests : IDisposable
             ("size", ["24px", "60%", "170%", "+8"]), ("sp", ["4px", "-0.05em", "0.2em"]), ("ws", ["10px"]), ("cell", ["auto", "30px", "1em"]), ("b", []), ("i", []),
             ("sub", ["sup", "sub"]), ("caps", []), ("up", []), ("low", []), ("c", ["#F00", "#00F8"]), ("a", ["30%"]), ("in", ["20px", "2em", "10%"]),
             ("lh", ["20", "150%"]), ("gap", ["10px", "1em"]), ("al", ["center", "end"]), ("nb", []), ("dots", ["0.5", "0"]), ("u", []), ("hl", []),
-            ("wave", ["6"]), ("spin", []), ("roll", []), ("curve", ["20"]), ("r", []), ("stroke", ["#0F0"]), ("glow", ["#0F0"]), ("both", ["#0FF;5"]),
+            ("wave", ["6"]), ("spin", []), ("roll", []), ("curve", ["20"]), ("r", []), ("stroke", ["#0F0"]), ("glow", ["#0F0"]), ("both", ["#0FF;5"]), ("cut", ["0.4"]),
         ];
 
         public static readonly Knob[] Knobs =
@@ -271,7 +271,7 @@ public sealed class OneLookTests : IDisposable
             Of("ruby.RubyScale", (subject, value) => subject.ruby.RubyScale = value, 0.5f, 0.8f),
             Of("list.MarkerPlacement", (subject, value) => subject.list.MarkerPlacement = value, ListMarkerPlacement.Inside, ListMarkerPlacement.Outside),
             Of("trim.OverEdge", (subject, value) => subject.trim.OverEdge = value, default, TextOverEdge.CapHeight),
-            .. Enumerable.Range(0, 33).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
+            .. Enumerable.Range(0, 34).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
         ];
 
         static Knob Of<T>(string name, Action<Subject, T> set, params T[] choices) => new(name, choices.Length, (subject, choice) => set(subject, choices[choice]));

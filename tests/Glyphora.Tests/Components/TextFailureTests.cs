@@ -51,6 +51,20 @@ public sealed class TextFailureTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_changes_because_another_has_failed_waits_for_the_next_frame()
+    {
+        var (failing, other) = (host.Add("Hello"), host.Add("World"));
+        host.Step();
+        Action<LogEntry> mend = _ => other.SetText("Worlds");
+        Log.Written += mend;
+        failing.Styles.Add(Style.WholeText(new Broken()));
+        host.Step(3);
+        Log.Written -= mend;
+        Assert.Single(host.Messages);
+        Assert.Equal(24, VerticesOf(other));
+    }
+
+    [Fact]
     public void Observers_that_fail_do_no_harm()
     {
         var (first, second) = (host.Add("one"), host.Add("two"));

@@ -333,6 +333,35 @@ public sealed partial class InteractionTests : IDisposable
     }
 
     [Fact]
+    public void In_a_long_text_focus_and_revealed_spoilers_stay_with_their_ranges()
+    {
+        var spoiler = Show(string.Join('\n', Enumerable.Range(0, 3000).Select(static i => $"<a>line {i}</a>")), new SpoilerModifier());
+        text.DeclareVisibleWindow(text.Rect.Rect);
+        text.ScrollToParagraph(500);
+        host.Step(3);
+        var range = spoiler.InteractiveRanges.ToArray().Single(range => text.GetRangeText(new(range.Start, range.End - range.Start)) == "line 503");
+        spoiler.SetRevealed(range, true);
+        Assert.True(Interactions.Focus(range.Identity));
+        told.Clear();
+        for (var top = 490; top < 900; top += 5) Scroll(top);
+        Scroll(500);
+
+        Assert.Equal((range.Identity, ""), (Interactions.FocusedEntity, string.Join(' ', told)));
+        var again = spoiler.InteractiveRanges.ToArray().Single(range => text.GetRangeText(new(range.Start, range.End - range.Start)) == "line 503");
+        Assert.True(again.Identity == range.Identity && spoiler.IsRevealed(again));
+        Scroll(2000);
+        text.Styles.Clear();
+        host.Step(3);
+        Assert.False(Interactions.FocusedEntity.IsValid);
+
+        void Scroll(int top)
+        {
+            text.ScrollToParagraph(top);
+            host.Step(2);
+        }
+    }
+
+    [Fact]
     public void Ranges_are_described_in_the_order_of_the_text_and_can_be_activated_by_their_description()
     {
         var (plain, button) = (new SemanticModifier(), new SemanticModifier { Role = TextSemanticRole.Button, Actions = TextSemanticActions.Activate, Priority = 1 });

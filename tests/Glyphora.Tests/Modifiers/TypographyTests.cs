@@ -249,6 +249,21 @@ public sealed class TypographyTests : IDisposable
     }
 
     [Theory]
+    [InlineData("<big><ruby=high>big</ruby></big>", 0)]
+    [InlineData("n\n<ruby=low>n</ruby><big><ruby=high>big</ruby></big>", 1)]
+    public void A_reading_stands_clear_of_enlarged_letters(string markup, int line)
+    {
+        var text = host.Add(markup, 600, 600);
+        text.Styles.Add(Style.FromSource(new RubyParseRule(), new RubyModifier()));
+        text.Styles.Add(Style.Tag(new SizeModifier { Size = UnitValue.Percent(200) }, "big"));
+        host.Step();
+        // Ascenders of Open Sans are 0.76 em high.
+        var (baseline, reading) = (text.ResultGlyphs[^1].y, text.Buffers!.virtualPositionedGlyphs[0].y);
+        Assert.InRange(baseline - reading, 2 * 0.76f * 40, 2.7f * 40);
+        Assert.InRange(reading - 0.76f * 20, line == 0 ? -1 : text.ResultGlyphs[0].y, baseline);
+    }
+
+    [Theory]
     [InlineData("1", "^The sea .*[^.]$")]
     [InlineData("0", "^[^T].* late.$")]
     [InlineData("0.5", "^The s.*late.$")]
@@ -264,6 +279,37 @@ public sealed class TypographyTests : IDisposable
         Assert.Equal(Saying, Seen(text));
         Assert.Equal(Lines(Plain(Saying))[0].width, Lines(text)[0].width, 0.01f);
         Assert.Equal(0, text.Buffers.virtualPositionedGlyphs.count);
+    }
+
+    [Fact]
+    public void What_is_cut_out_of_the_middle_leaves_both_ends()
+    {
+        var text = Show("<m=0.5>photos/2024/summer/mountains/picture-0017.png</m>", new EllipsisModifier(), width: 400, wraps: false);
+        Assert.Matches("^photos.*png$", Seen(text));
+    }
+
+    /// <summary>Each cuts in the layout that the other has left.</summary>
+    [Theory]
+    [InlineData("<m>one two three</m> and <n>four five six seven</n>", 300, 100, false)]
+    [InlineData("<m>abc</m> harbour tide <n>harbour</n> x", 90, 100, false)]
+    [InlineData("<m>harbour <n>tide and</n> wind</m> <n>abc</n> x", 260, 100, false)]
+    [InlineData("<m>one two three</m> and <n>four five six seven</n>", 200, 90, true)]
+    public void Two_that_cut_one_text_leave_no_letters_piled_up(string markup, float width, float height, bool wraps)
+    {
+        var text = Show(markup, new EllipsisModifier(), width, height, wraps);
+        text.Styles.Add(Style.Tag(new TruncateModifier(), "n"));
+        foreach (var _ in (int[])[0, 1])
+        {
+            text.Rect.SizeDelta = new(width, height);
+            host.Step();
+            Assert.True(Piled() is 0 && Seen(text).Length < text.CleanText.Length, $"{Piled()} piled up in {Seen(text)}");
+            text.Rect.SizeDelta = new(2000, 400);
+            host.Step();
+            Assert.Equal(text.CleanText.ToString(), Seen(text));
+            Assert.Equal(Lines(Plain(text.CleanText.ToString()))[0].width, Lines(text)[0].width, 0.01f);
+        }
+
+        int Piled() => text.ResultGlyphs.ToArray().Count(glyph => !text.Buffers!.IsHidden(glyph.cluster) && glyph.right <= glyph.left);
     }
 
     [Fact]

@@ -71,6 +71,25 @@ public sealed class PaintLayerTests : IDisposable
         Assert.InRange(inked[^1], 1, 0.8f * inked.Max());
     }
 
+    [Theory]
+    [InlineData(typeof(FillModifier), "=#FFF,0,-2px", "=#FFF")]
+    [InlineData(typeof(ShadowModifier), "=#FFF,80px 0px,0,-2px", "=#FFF,80px 0px,0,0")]
+    public void A_layer_may_be_thinner_than_its_glyph(Type kind, string thin, string plain)
+    {
+        host.Canvas.Add(new Node("Ground", rect: UiRect.Fill()) { new Shape { Color = Color.Black } });
+        Assert.InRange(Inked(thin), 1, 0.9f * Inked(plain));
+
+        int Inked(string parameters)
+        {
+            var text = host.Styled($"<a{parameters}>o</a>", (BaseModifier)Activator.CreateInstance(kind)!);
+            (text.FontSize, text.Color) = (60, Color.Black);
+            host.Step(3);
+            var picture = host.Draw();
+            text.Node.DestroyNow();
+            return picture.Pixels.Count(static pixel => pixel.R > 100);
+        }
+    }
+
     [Fact]
     public void The_innermost_range_paints_however_many_there_are()
     {

@@ -60,6 +60,13 @@ public sealed class LayoutTests : IDisposable
         text.Lay("fill");
         Assert.Equal((0, 0), Margins(0));
         Assert.Equal(1.1f, text.buffers.glyphXScales[0], 0.001f);
+
+        // A line that is too long gives up of its spaces first, and then of its glyphs.
+        (text.Width, text.settings.enableWordWrap, text.settings.layout.justifyGlyphScaleMin) = (2000, false, 0.98f);
+        var natural = text.Lay("a word").buffers.lines[0].width;
+        text.Width = natural - 0.2f * 26 - 2;
+        text.Lay("a word");
+        Assert.InRange(text.buffers.glyphXScales[0], 0.98f, 0.995f);
     }
 
     [Theory]

@@ -116,6 +116,9 @@ public sealed class RangeQueryTests
         var ranges = new List<ModifierRange>();
         pen.GetRanges(ranges);
         var (second, last) = (ranges[1].Own(Ink.Param.Align), ranges[3].Own(Ink.Param.Align, ParameterComposition.Add));
+        var third = ranges[2].Own(Ink.Param.Align);
+        Assert.Equal((1, 1), (third.Baseline, third.Value));
+        third.Release();
         (second.Value, last.Value) = (3, 4);
         Assert.Equal("0 3 1 4", Drawn());
         Assert.Equal(3, ranges[1].Resolve(Ink.Param.Align));

@@ -12,8 +12,8 @@ public sealed partial class BounceModifier : GlyphParamModifier<Oscillation<floa
     protected override Oscillation<float> ResolveParams(in RangeApplyContext context) =>
         new(Param.Amplitude.Resolve(this, context), Param.Frequency.Resolve(this, context), Param.Spread.Resolve(this, context));
 
-    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, float phase)
+    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, double phase)
     {
-        if (MathF.Sin(p.At(phase, cluster)) is > 0 and var lift) generator.MoveFace(0, lift * lift * lift * p.Amplitude);
+        if ((float)Math.Sin(p.At(phase, cluster)) is > 0 and var lift) generator.MoveFace(0, lift * lift * lift * p.Amplitude);
     }
 }

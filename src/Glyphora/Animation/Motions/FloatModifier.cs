@@ -12,9 +12,9 @@ public sealed partial class FloatModifier : GlyphParamModifier<Oscillation<float
     protected override Oscillation<float> ResolveParams(in RangeApplyContext context) =>
         new(Param.Amplitude.Resolve(this, context), Param.Frequency.Resolve(this, context), Param.Spread.Resolve(this, context));
 
-    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, float phase)
+    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, double phase)
     {
-        var time = p.At(phase, cluster);
+        var time = (float)p.At(phase, cluster);
         generator.MoveFace(HashNoise.ValueSigned(time, seed: 11) * p.Amplitude, HashNoise.ValueSigned(time, seed: 12) * p.Amplitude);
     }
 }

@@ -6,5 +6,5 @@ namespace Halvane;
 /// <param name="Spread">How far each character is ahead of the one before it; with 0 all move together.</param>
 public readonly record struct Oscillation<T>(T Amplitude, float Frequency, float Spread)
 {
-    public float At(float phase, int cluster) => Frequency * phase + Spread * cluster;
+    public double At(double phase, int cluster) => Frequency * phase + Spread * cluster;
 }

@@ -13,9 +13,9 @@ public sealed partial class PendulumModifier : GlyphParamModifier<Oscillation<fl
     protected override Oscillation<float> ResolveParams(in RangeApplyContext context) =>
         new(Param.Angle.Resolve(this, context), Param.Frequency.Resolve(this, context), Param.Spread.Resolve(this, context));
 
-    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, float phase)
+    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, double phase)
     {
         var (left, right) = (generator.Vertices[generator.faceBaseIdx + 1], generator.Vertices[generator.faceBaseIdx + 2]);
-        generator.TurnFace(new((left.X + right.X) / 2, Math.Max(left.Y, right.Y)), p.Amplitude * MathF.Sin(p.At(phase, cluster)));
+        generator.TurnFace(new((left.X + right.X) / 2, Math.Max(left.Y, right.Y)), p.Amplitude * (float)Math.Sin(p.At(phase, cluster)));
     }
 }

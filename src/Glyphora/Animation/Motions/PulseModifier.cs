@@ -13,9 +13,9 @@ public sealed partial class PulseModifier : GlyphParamModifier<Oscillation<float
     protected override Oscillation<float> ResolveParams(in RangeApplyContext context) =>
         new(Param.Amount.Resolve(this, context), Param.Frequency.Resolve(this, context), Param.Spread.Resolve(this, context));
 
-    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, float phase)
+    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, double phase)
     {
-        var (centre, scale) = (generator.FaceCenter, 1 + p.Amplitude * MathF.Sin(p.At(phase, cluster)));
+        var (centre, scale) = (generator.FaceCenter, 1 + p.Amplitude * (float)Math.Sin(p.At(phase, cluster)));
         Glyphora.Glyph.Scale(generator.Vertices, generator.faceBaseIdx, centre.X, centre.Y, scale, scale);
     }
 }

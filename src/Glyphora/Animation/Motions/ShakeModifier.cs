@@ -18,9 +18,9 @@ public sealed partial class ShakeModifier : GlyphParamModifier<ShakeModifier.Par
     protected override Params ResolveParams(in RangeApplyContext context) =>
         new(Param.Amplitude.Resolve(this, context), Param.Angle.Resolve(this, context), Param.Rate.Resolve(this, context));
 
-    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Params p, float phase)
+    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Params p, double phase)
     {
-        var step = (int)MathF.Floor(p.Rate * phase);
+        var step = (int)Math.Floor(p.Rate * phase);
         generator.MoveFace(HashNoise.HashSigned(cluster, step, 1) * p.Amplitude, HashNoise.HashSigned(cluster, step, 2) * p.Amplitude);
         if (p.Angle != 0) generator.TurnFace(generator.FaceCenter, HashNoise.HashSigned(cluster, step, 3) * p.Angle);
     }

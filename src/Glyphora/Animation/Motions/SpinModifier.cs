@@ -14,6 +14,6 @@ public sealed partial class SpinModifier : GlyphParamModifier<Oscillation<float>
     protected override Oscillation<float> ResolveParams(in RangeApplyContext context) =>
         new(FullTurn, Param.Frequency.Resolve(this, context), Param.Spread.Resolve(this, context));
 
-    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, float phase) =>
-        generator.TurnFace(generator.FaceCenter, p.Amplitude * p.At(phase, cluster));
+    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, double phase) =>
+        generator.TurnFace(generator.FaceCenter, p.Amplitude * (float)(p.At(phase, cluster) % 1));
 }

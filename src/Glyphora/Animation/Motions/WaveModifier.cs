@@ -14,9 +14,9 @@ public sealed partial class WaveModifier : GlyphParamModifier<Oscillation<Vector
     protected override Oscillation<Vector2> ResolveParams(in RangeApplyContext context) =>
         new(Param.Amplitude.Resolve(this, context), Param.Frequency.Resolve(this, context), Param.Spread.Resolve(this, context));
 
-    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<Vector2> p, float phase)
+    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<Vector2> p, double phase)
     {
-        var (sin, cos) = MathF.SinCos(p.At(phase, cluster));
-        generator.MoveFace(p.Amplitude.X * cos, p.Amplitude.Y * sin);
+        var (sin, cos) = Math.SinCos(p.At(phase, cluster));
+        generator.MoveFace(p.Amplitude.X * (float)cos, p.Amplitude.Y * (float)sin);
     }
 }

@@ -13,6 +13,6 @@ public sealed partial class WobbleModifier : GlyphParamModifier<Oscillation<floa
     protected override Oscillation<float> ResolveParams(in RangeApplyContext context) =>
         new(Param.Angle.Resolve(this, context), Param.Frequency.Resolve(this, context), Param.Spread.Resolve(this, context));
 
-    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, float phase) =>
-        generator.TurnFace(generator.FaceCenter, p.Amplitude * MathF.Sin(p.At(phase, cluster)));
+    private protected override void OnGlyph(GlyphoraMeshGenerator generator, int cluster, in Oscillation<float> p, double phase) =>
+        generator.TurnFace(generator.FaceCenter, p.Amplitude * (float)Math.Sin(p.At(phase, cluster)));
 }

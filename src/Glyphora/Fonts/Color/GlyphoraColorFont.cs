@@ -8,6 +8,8 @@ public sealed partial class GlyphoraColorFont : GlyphoraFont
 
     [StateField(nameof(ApplyColorPixelSizeChange))] int colorPixelSize = ColorFontCore.DefaultSize;
 
+    public override bool IsColor => true;
+
     public int ColorPixelSize { get => colorPixelSize < 1 ? ColorFontCore.DefaultSize : colorPixelSize; set => SetColorPixelSizeState(value); }
 
     void ApplyColorPixelSizeChange(StateMember member, int previous, ref int current)
@@ -20,7 +22,8 @@ public sealed partial class GlyphoraColorFont : GlyphoraFont
 
     protected override void OnEnabled()
     {
-        SetColorPixelSizeState(colorPixelSize);
+        // What is stored was never checked.
+        SetColorPixelSizeState(Math.Clamp(colorPixelSize, MinPixelSize, MaxPixelSize));
         base.OnEnabled();
     }
 

@@ -106,11 +106,7 @@ partial class EllipsisModifier
     {
         var hidden = truncation.Hidden;
         for (var i = Math.Max(1, hidden.start); i <= hidden.End; i++)
-        {
-            if (!BeginsLine(i) || Buffers!.IsFrameEdge(i)) continue;
-            Buffers!.breakOpportunities[i] = LineBreakType.Optional;
-            suppressedBreaks.Add(i);
-        }
+            if (BeginsLine(i) && !Buffers!.IsFrameEdge(i)) Buffers.SuppressBreak(i);
         foreach (ref var earlier in truncations.Span)
             if (hidden.Contains(earlier.EllipsisCluster)) earlier.EllipsisCluster = NoMarker;
         truncations.Add(truncation);

@@ -42,13 +42,16 @@ partial class EllipsisModifier
         return width;
     }
 
-    /// <summary>Grows from a character towards its narrower neighbour, until it is as wide as wanted.</summary>
+    /// <summary>Grows from a character to both sides alike, until it is as wide as wanted.</summary>
     TextRange FindWidthBasedTruncation(TextRange within, int centre, float wanted)
     {
         var widths = Buffers!.cpWidths.Span;
-        var (start, end) = (centre, centre + 1);
-        for (var width = widths[centre]; width < wanted && end - start < within.length;)
-            width += end == within.End || start > within.start && widths[start - 1] <= widths[end] ? widths[--start] : widths[end++];
+        var (start, end, before, after) = (centre, centre + 1, 0f, 0f);
+        while (before + widths[centre] + after < wanted && end - start < within.length)
+        {
+            if (end == within.End || start > within.start && before <= after) before += widths[--start];
+            else after += widths[end++];
+        }
         // A letter takes its marks along.
         while (end < within.End && !Buffers.graphemeBreaks[end]) end++;
         return new(start, end - start);

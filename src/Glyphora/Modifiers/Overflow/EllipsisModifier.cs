@@ -1,8 +1,8 @@
 namespace Halvane;
 
 /// <summary>
-/// Cuts its ranges where the text doesn't fit its box, and puts three dots at each cut. The text stays whole: what is cut loses its width and is
-/// hidden, and gets both back when the mesh has been made.
+/// Cuts its ranges where the text doesn't fit its box, and puts three dots at each cut. The text stays whole: what is cut is
+/// hidden, and has no width until the mesh has been made.
 /// </summary>
 [GenerateParameters]
 public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range>
@@ -17,12 +17,11 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
     PooledBuffer<Truncation> truncations;
     PooledBuffer<Cut> cuts;
 
-    // What is put back after the mesh.
-    PooledBuffer<float> originalAdvances;
-    PooledBuffer<int> suppressedBreaks;
-
     /// <summary>The layout that is running is this modifier's own.</summary>
     bool isProcessingRelayout;
+
+    /// <summary>The last layout that the modifier has seen to. Others may cut in answer to one, and then it hears of that one late.</summary>
+    int settledLayout;
 
     public readonly record struct Range(TextRange Text, float Position);
 
@@ -44,10 +43,10 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
     {
         Owner!.RectHeightChanged += RequestLayout;
         Owner.DirtyFlagsChanged += OnDirtyFlagsChanged;
-        Listen(processor.Shaped, OnShaped);
+        settledLayout = 0;
         Listen(processor.LayoutComplete, OnLayoutComplete);
         Listen(Owner.BeforeGenerateMesh, PlaceCuts);
-        Listen(generator.onRebuildEnd, RestoreOriginalAdvances);
+        Listen(generator.onRebuildEnd, RestoreCuts);
     }
 
     protected override void OnDisable()
@@ -63,8 +62,6 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
         base.OnDestroy();
         truncations.Return();
         cuts.Return();
-        originalAdvances.Return();
-        suppressedBreaks.Return();
     }
 
     protected override void OnApply(in RangeApplyContext context)
@@ -85,16 +82,9 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
         if ((Owner!.CurrentDirtyFlags & GlyphoraDirty.Layout) == 0) Owner.SetDirty(GlyphoraDirty.Layout);
     }
 
-    void OnShaped()
-    {
-        originalAdvances.FakeClear();
-        suppressedBreaks.FakeClear();
-    }
-
     void OnLayoutComplete()
     {
-        if (isProcessingRelayout) return;
-        RestoreOriginalAdvances();
+        if (isProcessingRelayout || settledLayout == Processor.LayoutCount) return;
         truncations.FakeClear();
         foreach (var (range, _) in ranges.Span) Buffers!.ClearHiddenBits(range.start, range.End, HiddenClusterBits.Ellipsis);
 
@@ -110,6 +100,7 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
         finally
         {
             isProcessingRelayout = false;
+            settledLayout = Processor.LayoutCount;
         }
         foreach (var truncation in truncations.Span)
             foreach (ref var flags in Buffers!.PrepareHiddenClusters().Slice(truncation.Hidden.start, truncation.Hidden.length))
@@ -131,8 +122,7 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
     int Squeeze(TextRange hidden, int wantedCluster, float markerWidth)
     {
         var glyphs = Buffers!.shapedGlyphs.Span;
-        if (originalAdvances.count == 0)
-            foreach (ref readonly var glyph in glyphs) originalAdvances.Add(glyph.advanceX);
+        Buffers.KeepAdvances();
         var chosen = -1;
         for (var i = 0; i < glyphs.Length; i++)
         {
@@ -145,17 +135,7 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
         return glyphs[chosen].cluster;
     }
 
-    void RestoreOriginalAdvances()
-    {
-        var buffers = Buffers!;
-        foreach (var at in suppressedBreaks.Span)
-            if (at < buffers.breakOpportunities.count) buffers.breakOpportunities[at] = LineBreakType.Mandatory;
-        suppressedBreaks.FakeClear();
-        if (originalAdvances.count == 0) return;
-        for (var i = 0; i < Math.Min(originalAdvances.count, buffers.shapedGlyphs.count); i++) buffers.shapedGlyphs[i].advanceX = originalAdvances[i];
-        originalAdvances.FakeClear();
-        buffers.RecomputeRunWidths();
-    }
+    void RestoreCuts() => Buffers!.RestoreCuts();
 
     void PlaceCuts()
     {

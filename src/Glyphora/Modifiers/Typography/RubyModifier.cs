@@ -123,24 +123,38 @@ public partial class RubyModifier : RangeListModifier<RubyModifier.Reading>
 
     void OnCalculateLineHeight(ref LineHeightContext line)
     {
+        var largest = new LetterForm(0, 0);
         foreach (var (range, _) in ranges.Span)
         {
-            if (!range.Overlaps(line.startCluster, line.endCluster)) continue;
-            var deficit = RubyLeadingDeficit(line.fontSize, line.lineAdvance, line.lineIndex == (IsOver ? 0 : Buffers!.lines.count - 1));
-            if (deficit > 0) Processor.ReserveLineSpace(line.lineIndex, IsOver ? deficit : 0, IsOver ? 0 : deficit);
-            return;
+            var part = range.Intersect(TextRange.Between(line.startCluster, line.endCluster));
+            for (var i = part.start; i < part.End; i++)
+                if (FormAt(i, Owner!.FontProvider!.PrimaryFontId, line.fontSize) is var form && form.Scale > largest.Scale) largest = form;
         }
+        if (largest.Scale == 0) return;
+        var deficit = RubyLeadingDeficit(largest, line.fontSize, line.lineAdvance, line.lineIndex == (IsOver ? 0 : Buffers!.lines.count - 1));
+        if (deficit > 0) Processor.ReserveLineSpace(line.lineIndex, IsOver ? deficit : 0, IsOver ? 0 : deficit);
     }
 
+    LetterForm FormAt(int cluster, int fontId, float em) => LetterForm.At(cluster, Buffers!, Owner!.FontProvider!, fontId, em);
+
     /// <summary>How much room a line lacks for a reading.</summary>
-    float RubyLeadingDeficit(float fontSize, float lineAdvance, bool atBlockEdge)
+    /// <param name="letters">The largest that have one.</param>
+    /// <param name="fontSize">The text's size.</param>
+    /// <param name="lineAdvance">The height of the line.</param>
+    /// <param name="atBlockEdge">No line stands on the side of the reading.</param>
+    float RubyLeadingDeficit(LetterForm letters, float fontSize, float lineAdvance, bool atBlockEdge)
     {
         var fonts = Owner!.FontProvider!;
         fonts.GetLineMetrics(fontSize, out var ascender, out var descender, out _);
-        var (room, need) = !atBlockEdge ? (lineAdvance, ascender)
-            : ((lineAdvance + (IsOver ? ascender + descender : -ascender - descender)) / 2, Extent(fonts.PrimaryFontId, fontSize, IsOver));
-        return rubyScale * fontSize + need - room;
+        // Large letters make their line higher, but only half of that is on the side of the reading, and at the edge of the text nothing.
+        var usual = lineAdvance / Math.Max(1, letters.Scale);
+        var (room, extent) = !atBlockEdge ? ((lineAdvance + usual) / 2, ascender)
+            : ((usual + (IsOver ? ascender + descender : -ascender - descender)) / 2, Extent(fonts.PrimaryFontId, fontSize, IsOver));
+        return rubyScale * fontSize + Reach(letters, extent) - room;
     }
+
+    /// <summary>How far letters reach towards their reading, which at the text's size is the extent.</summary>
+    float Reach(LetterForm letters, float extent) => letters.Scale * extent + (IsOver ? letters.Rise : -letters.Rise);
 
     /// <summary>How much of the em lies above or below the baseline.</summary>
     float Extent(int fontId, float em, bool above)
@@ -182,7 +196,7 @@ public partial class RubyModifier : RangeListModifier<RubyModifier.Reading>
             else if (glyph.y != reading.baseY) continue;
             // As it was laid out: between two pictures of one layout, shaped glyphs may get widths back that a cut had taken.
             (reading.left, reading.right) = (Math.Min(reading.left, glyph.left), Math.Max(reading.right, glyph.right));
-            reading.baseExtent = Math.Max(reading.baseExtent, Extent(glyph.fontId, em, IsOver));
+            reading.baseExtent = Math.Max(reading.baseExtent, Reach(FormAt(glyph.cluster, glyph.fontId, em), Extent(glyph.fontId, em, IsOver)));
         }
         foreach (var fontId in rubyShapedFont.Span.Slice(reading.glyphs.start, reading.glyphs.length))
             reading.rubyExtent = Math.Max(reading.rubyExtent, Extent(fontId, em * rubyScale, !IsOver));

@@ -1,0 +1,34 @@
+namespace Halvane;
+
+// What modifiers cut out of a laid out text loses its width and its line ends until the mesh is made. Several may cut, one after the other; all of it
+// comes back at once.
+partial class GlyphoraBuffers
+{
+    PooledBuffer<float> uncutAdvances;
+    PooledBuffer<int> suppressedBreaks;
+
+    /// <summary>For who is about to take advances away.</summary>
+    public void KeepAdvances()
+    {
+        if (uncutAdvances.count > 0) return;
+        foreach (ref readonly var glyph in shapedGlyphs.Span) uncutAdvances.Add(glyph.advanceX);
+    }
+
+    /// <summary>Has no line end at a place where one must.</summary>
+    public void SuppressBreak(int codepoint)
+    {
+        breakOpportunities[codepoint] = LineBreakType.Optional;
+        suppressedBreaks.Add(codepoint);
+    }
+
+    /// <summary>Gives back all that was cut out.</summary>
+    public void RestoreCuts()
+    {
+        foreach (var codepoint in suppressedBreaks.Span) breakOpportunities[codepoint] = LineBreakType.Mandatory;
+        suppressedBreaks.FakeClear();
+        if (uncutAdvances.count == 0) return;
+        for (var i = 0; i < uncutAdvances.count; i++) shapedGlyphs[i].advanceX = uncutAdvances[i];
+        uncutAdvances.FakeClear();
+        RecomputeRunWidths();
+    }
+}
