@@ -19,6 +19,9 @@ sealed record LevelPlan(float Progress, float Effort, ELevelDifficulty Difficult
     /// <summary>How much more work than its neighbours a level takes that is called hard, and what is aimed at.</summary>
     const float Hard = 1.2f, VeryHard = 1.32f, WantedHard = 1.36f, WantedVeryHard = 1.65f, Breather = 0.86f;
 
+    /// <summary>The peaks of later waves are lower, and are called so all the same.</summary>
+    const float LaterHard = 1.1f, LaterVeryHard = 1.25f;
+
     /// <summary>So many levels are a wave. Over all that come after the rise, the work grows by a tenth.</summary>
     const int Wave = 50, Later = 400;
 
@@ -81,10 +84,11 @@ sealed record LevelPlan(float Progress, float Effort, ELevelDifficulty Difficult
         if (index < FirstPeak) return ELevelDifficulty.Easy;
         var around = efforts.Skip(index - 4).Take(9).Order().ToArray();
         var share = efforts[index] / around[around.Length / 2];
+        var (hard, veryHard) = index < LastRise ? (Hard, VeryHard) : (LaterHard, LaterVeryHard);
         return Of(index).Difficulty switch
         {
-            ELevelDifficulty.VeryHard when share >= VeryHard => ELevelDifficulty.VeryHard,
-            not ELevelDifficulty.Easy when share >= Hard => ELevelDifficulty.Hard,
+            ELevelDifficulty.VeryHard when share >= veryHard => ELevelDifficulty.VeryHard,
+            not ELevelDifficulty.Easy when share >= hard => ELevelDifficulty.Hard,
             _ => ELevelDifficulty.Easy,
         };
     }
