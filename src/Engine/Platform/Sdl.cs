@@ -40,19 +40,7 @@ static class Sdl
     {
         using var locales = SDL_GetPreferredLocales();
         for (var i = 0; i < (locales?.Count ?? 0); i++)
-        {
-            var language = Marshal.PtrToStringUTF8((nint)locales![i].language) switch
-            {
-                "en" => SystemLanguage.English,
-                "fr" => SystemLanguage.French,
-                "de" => SystemLanguage.German,
-                "pt" => SystemLanguage.Portuguese,
-                "ru" => SystemLanguage.Russian,
-                "es" => SystemLanguage.Spanish,
-                _ => SystemLanguage.Unknown,
-            };
-            if (language != SystemLanguage.Unknown) return language;
-        }
+            if (Language.FindByCode(Marshal.PtrToStringUTF8((nint)locales![i].language)) is { } language) return language.Id;
         return SystemLanguage.English;
     }
 

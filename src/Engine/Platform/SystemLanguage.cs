@@ -1,6 +1,6 @@
 namespace Zarnock.Engine.Platform;
 
-/// <summary>The languages that the game knows. Content and saves hold the numbers.</summary>
+/// <summary>The numbers by which content and saves know a language. What the game knows of it is in <see cref="Language"/>.</summary>
 public enum SystemLanguage
 {
     Unknown = 0,

@@ -6,13 +6,13 @@ namespace Zarnock.Game.Levels;
 /// <summary>Which characters are letters of a language: these get a number and a cell to type into, all others are shown.</summary>
 public static class AlphabetProvider
 {
-    // In the order of the keyboard's rows.
-    public const string AlphabetEnglish = "qwertyuiopasdfghjklzxcvbnm";
-    public const string AlphabetGerman = "qwertzuiopüasdfghjklöäyxcvbnmß";
-    public const string AlphabetSpanish = "qweértyuúioasdfghjklíóázxcvbnñmp";
-    public const string AlphabetFrench = "âêéèëÿùûüîôàazertyuiïoqsdfghjklmpæwxcçvbnœ";
-    public const string AlphabetRussian = "йцукенгшщзхфывапролджэячсмитьъбю";
-    public const string AlphabetPortuguese = "áâãàçéêíóôõúabcdefghijklmnopqrstuvwxyz";
+    // These are also known by name. For a language that comes, GetAlphabet is enough.
+    public static string AlphabetEnglish => GetAlphabet(SystemLanguage.English);
+    public static string AlphabetGerman => GetAlphabet(SystemLanguage.German);
+    public static string AlphabetSpanish => GetAlphabet(SystemLanguage.Spanish);
+    public static string AlphabetFrench => GetAlphabet(SystemLanguage.French);
+    public static string AlphabetRussian => GetAlphabet(SystemLanguage.Russian);
+    public static string AlphabetPortuguese => GetAlphabet(SystemLanguage.Portuguese);
 
     public const string AllSymbolsAlphabet = "#abcdefghijklmnopqrstuvwxyzüöäßóíúéáñABCDEFGHIJKLMNOPQRSTUVWXYZÜÖÄÓÍÚÉÁÑÀÂÆÇÉÈÊËÎÏÔŒÙÛÜŸ";
     public const string AlphabetLow = "abcdefghijklmnopqrstuvwxyzüöäßóíúéáñâêéèëÿùûüîôàïæçœабвгдеёжзийклмнопрстуфхцчшщъыьэюя";
@@ -24,11 +24,12 @@ public static class AlphabetProvider
     const int CachedSymbolsCount = 0x2100;
     const byte UnknownSymbolState = 0, SymbolInAlphabetState = 1, SymbolNotInAlphabetState = 2;
 
-    /// <summary>For the first characters of Unicode, what is known already: every letter of every level is asked for again and again.</summary>
+    /// <summary>What is known already of the first characters of Unicode: every letter of every level is asked for again and again.</summary>
     static readonly Dictionary<SystemLanguage, byte[]> SymbolStatesByLanguage = [];
 
     /// <summary>A letter of any language. The empty text of a hidden letter counts as one.</summary>
-    public static bool Contains(string symbol) => Alphabet.Contains(symbol, StringComparison.Ordinal);
+    public static bool Contains(string symbol) =>
+        Alphabet.Contains(symbol, StringComparison.Ordinal) || Language.All.Any(language => language.Alphabet.Contains(symbol, StringComparison.OrdinalIgnoreCase));
 
     public static bool ContainsInLanguage(char symbol, SystemLanguage language) =>
         Find(language) is not null ? ContainsInAlphabet(symbol, language) : Unknown(language, false);
@@ -61,19 +62,9 @@ public static class AlphabetProvider
         return contained;
     }
 
-    static string? Find(SystemLanguage language) => language switch
-    {
-        SystemLanguage.English => AlphabetEnglish,
-        SystemLanguage.French => AlphabetFrench,
-        SystemLanguage.German => AlphabetGerman,
-        SystemLanguage.Portuguese => AlphabetPortuguese,
-        SystemLanguage.Russian => AlphabetRussian,
-        SystemLanguage.Spanish => AlphabetSpanish,
-        _ => null,
-    };
+    static string? Find(SystemLanguage language) => Language.Find(language)?.Alphabet;
 
-    static SystemLanguage? FindLanguage(string name) =>
-        Enum.TryParse<SystemLanguage>(name, out var language) && language.ToString() == name && Find(language) is not null ? language : null;
+    static SystemLanguage? FindLanguage(string name) => Language.Find(name)?.Id;
 
     static T Unknown<T>(object language, T answer)
     {

@@ -2,7 +2,10 @@ using System.Net;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
+using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Services;
 using Zarnock.Game.Tests.App;
 using Zarnock.Game.Ui.Panels;
@@ -47,6 +50,32 @@ public sealed class LanguageTests : IDisposable
             Assert.Equal((expected, expected, expected), (Terms.CurrentLanguage, Storage.SavedLanguage, Storage.LastLanguage));
             Assert.DoesNotContain("Japanese", Storage.LastAvailableLanguages);
         }
+    }
+
+    /// <summary>A new one begins in <see cref="Language"/>. This tells where it is still unknown.</summary>
+    [Fact]
+    public void Every_language_has_its_texts_keys_boards_and_levels()
+    {
+        var (levels, field) = (GameSettings.Get<PersistentLevelsConfig>(), GameSettings.Get<FieldConfig>());
+        (string Place, IEnumerable<string> Known)[] places =
+        [
+            ("translations", Terms.Languages),
+            ("settings/LocalizationModuleConfig.json", GameSettings.Get<LocalizationModuleConfig>().m_languageDataList.Select(data => $"{data.Language}")),
+            ("settings/KeyboardConfig.json", GameSettings.Get<KeyboardConfig>().Keyboards.Select(data => $"{data.Language}")),
+            .. field.SymbolsConfig.Select(size => ($"settings/FieldConfig.json, {size.Id}", size.AvailableLanguages.Select(language => $"{language}"))),
+            .. levels.PersistentLevelsData.Select(chain => ($"settings/PersistentLevelsConfig.json, {chain.ChainId}", chain.LevelsData.Select(data => $"{data.Language}"))),
+            ("settings/PersistentLevelsConfig.json, the guided start", levels.TutorialLevelsData.Select(data => $"{data.Language}")),
+        ];
+        Assert.Empty(places.SelectMany(place => Language.All.Select(language => language.Name).Except(place.Known).Select(language => $"{place.Place}: {language} is missing.")));
+        Assert.All(Terms.Languages, language => Assert.NotNull(Language.Find(language)));
+    }
+
+    [Fact]
+    public void The_letters_of_every_language_are_letters_also_on_a_board()
+    {
+        foreach (var letter in Language.All.SelectMany(language => language.Alphabet + language.Alphabet.ToUpperInvariant()))
+            Assert.True(AlphabetProvider.Contains($"{letter}"), $"{letter}");
+        Assert.All(["-", "1", "#"], sign => Assert.False(AlphabetProvider.Contains(sign)));
     }
 
     [Theory, InlineData("English", 0), InlineData("German", 6)]

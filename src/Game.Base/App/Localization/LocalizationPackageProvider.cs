@@ -1,18 +1,14 @@
 using R3;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Platform;
 
 namespace Zarnock.Game.App;
 
 /// <summary>The texts of <see cref="Terms"/>, for those who know languages by their codes.</summary>
 sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILocalizationProvider, IInitializable, IDisposable
 {
-    static readonly Dictionary<string, string> s_codes = new()
-    {
-        ["English"] = "en", ["French"] = "fr", ["German"] = "de", ["Portuguese"] = "pt", ["Russian"] = "ru", ["Spanish"] = "es",
-    };
-
-    readonly ReactiveProperty<string> m_languageCode = new(s_codes["English"]);
+    readonly ReactiveProperty<string> m_languageCode = new(Language.English.Code);
 
     public ReadOnlyReactiveProperty<string> LanguageCode => m_languageCode;
 
@@ -31,7 +27,7 @@ sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILo
 
     public void SetLanguage(string languageCode)
     {
-        if (s_codes.FirstOrDefault(code => code.Value == languageCode).Key is { } language) Terms.CurrentLanguage = language;
+        if (Language.FindByCode(languageCode) is { } language) Terms.CurrentLanguage = language.Name;
     }
 
     public string GetTranslation(string key) => Terms.Find(key) ?? "";
@@ -44,5 +40,5 @@ sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILo
         Publish();
     }
 
-    void Publish() => m_languageCode.Value = s_codes.GetValueOrDefault(Terms.CurrentLanguage, "en");
+    void Publish() => m_languageCode.Value = (Language.Find(Terms.CurrentLanguage) ?? Language.English).Code;
 }

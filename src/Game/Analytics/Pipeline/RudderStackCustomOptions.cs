@@ -13,16 +13,7 @@ sealed class RudderStackCustomOptions(GeoData geoData, IGaidProvider gaidProvide
     {
         var device = Device.Current;
         Context["install_id"] = device.Id;
-        Context["language"] = device.Language switch
-        {
-            SystemLanguage.English => "eng",
-            SystemLanguage.French => "fra",
-            SystemLanguage.German => "deu",
-            SystemLanguage.Portuguese => "por",
-            SystemLanguage.Russian => "rus",
-            SystemLanguage.Spanish => "spa",
-            _ => "und",
-        };
+        Context["language"] = Language.Find(device.Language)?.LongCode ?? "und";
         (Context["location_ip"], Context["location_country_code"], Context["location_city"]) = (geoData.Ip, geoData.Country, geoData.City);
         Context["android_adid"] = await gaidProvider.GetGaidAsync();
         (Context["app_id"], Context["platform"]) = (device.AppId, AnalyticsPlatform.Name.ToLowerInvariant());

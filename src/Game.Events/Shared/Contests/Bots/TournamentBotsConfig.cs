@@ -1,3 +1,4 @@
+using Zarnock.Engine.Platform;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events.Shared;
@@ -5,8 +6,6 @@ namespace Zarnock.Game.Events.Shared;
 /// <summary>What rivals are called. It is baked from <c>content/events/rivals.csv</c>.</summary>
 public sealed class TournamentBotsConfig
 {
-    static readonly string[] s_languages = ["English", "German", "Spanish", "French", "Russian", "Portuguese"];
-
     internal List<TournamentBotNameData> m_tournamentBotNameDataList = [];
 
     public TournamentBotNameData? GetBotNamesList(string language) => m_tournamentBotNameDataList.Find(data => data.SystemLanguage == language);
@@ -25,9 +24,9 @@ public sealed class TournamentBotsConfig
         var lines = table.ReplaceLineEndings("\n").Split('\n').Skip(1).Select(line => line.Split(',')).ToList();
         return
         [
-            .. s_languages.Select((language, index) => new TournamentBotNameData
+            .. Language.All.Select((language, index) => new TournamentBotNameData
             {
-                SystemLanguage = language,
+                SystemLanguage = language.Name,
                 BotNamesList = [.. lines.Select(cells => cells.ElementAtOrDefault(2 * index) ?? "").Where(name => name != "")],
             }),
         ];
