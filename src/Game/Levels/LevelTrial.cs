@@ -46,7 +46,7 @@ sealed class LevelTrial
         var keys = AlphabetProvider.GetAlphabet(language);
         foreach (var letter in hidden)
             if (!keys.Contains(char.ToLowerInvariant(letter))) return $"there is no key for \"{letter}\"";
-        if (tags.Find(static tag => tag.Tag == "cards") is { } cards && !HasCards(cards, hidden)) return "its deck lacks a card";
+        if (tags.Find(static tag => tag.Tag == LevelTags.Cards) is { } cards && !HasCards(cards, hidden)) return "its deck lacks a card";
         return new LevelTrial(text, mask, tags).IsSolvable() ? null : "what covers its letters never opens";
     }
 
@@ -82,20 +82,20 @@ sealed class LevelTrial
     {
         switch (kind)
         {
-            case "lock":
+            case LevelTags.Lock:
                 foreach (Match match in BlockerStaticProvider.LockerPattern.Matches(tag.Parameters.GetValueOrDefault("set", "")))
                     if (int.TryParse(match.Groups[1].ValueSpan, out var place) && place < m_text.Length && int.TryParse(match.Groups[2].ValueSpan, out var count)) Lock(place, count);
                 break;
-            case "block":
+            case LevelTags.Plate:
                 foreach (var plate in tags)
                     for (var place = 0; place < m_text.Length; place++)
                         if (m_wordOf[place] >= WordAt(plate.StartIndexResultText) && m_wordOf[place] <= WordAt(plate.EndIndexResultText))
                             m_plates[place] = plate.ReadNumber(1, WordBlockerGenerator.MostMoves) ?? 0;
                 break;
-            case "curtain" when tag.Parameters.GetValueOrDefault("t", "crystal") == "crystal":
+            case LevelTags.Curtain when tag.Parameters.GetValueOrDefault("t", "crystal") == "crystal":
                 HangCrystals(WordCrystalCurtainGenerator.ParseParameters(tag.Parameters.GetValueOrDefault("v", "")));
                 break;
-            case "curtain":
+            case LevelTags.Curtain:
                 foreach (var (word, letters) in WordNumericCurtainGenerator.ParseParameters(tag.Parameters.GetValueOrDefault("v", "")))
                 {
                     var awaited = letters.Where(letter => m_text.Index().Any(other => other.Item == letter && !m_isSolved[other.Index])).ToArray();

@@ -10,8 +10,8 @@ namespace Zarnock.Game.Levels;
 /// </summary>
 public sealed class LevelVariant
 {
-    public const string MultiDigitCipherTag = "ciphers";
-    public const string UseZerosTag = "use_zeros";
+    public const string MultiDigitCipherTag = LevelTags.Ciphers;
+    public const string UseZerosTag = LevelTags.UseZeros;
     public const char TagMarker = '<';
     public const char EncryptedSymbol = '#';
 

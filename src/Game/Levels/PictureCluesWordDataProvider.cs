@@ -4,7 +4,7 @@ namespace Zarnock.Game.Levels;
 public static class PictureCluesWordDataProvider
 {
     /// <summary>Empty for a level without a picture.</summary>
-    public static string GetPhrase(BaseLevelData? levelData) => levelData?.GetTagParameters("pic")?.GetValueOrDefault("w")?.Replace('_', ' ') ?? "";
+    public static string GetPhrase(BaseLevelData? levelData) => levelData?.GetTagParameters(LevelTags.Picture)?.GetValueOrDefault("w")?.Replace('_', ' ') ?? "";
 
     /// <summary>In lower case.</summary>
     public static string[] GetPictureWords(BaseLevelData levelData) => GetPhrase(levelData).ToLowerInvariant().Split(' ');

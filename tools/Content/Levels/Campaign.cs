@@ -8,7 +8,7 @@ sealed class Campaign
     public sealed record Level(Saying Saying, string Mask, PlayerModel.Result Solution, bool IsNew)
     {
         /// <summary>As the game reads it.</summary>
-        public string TaggedMask => LevelTags.PutInto(Mask, Saying, Solution);
+        public string TaggedMask => TagRules.PutInto(Mask, Saying, Solution);
 
         /// <summary>What follows on boards of its own.</summary>
         public IReadOnlyList<Level> LaterStages { get; init; } = [];

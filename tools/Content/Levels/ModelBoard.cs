@@ -46,7 +46,7 @@ sealed partial class ModelBoard
                 case LevelTags.Lock: Lock(tag.StartIndexResultText, tag.Number()); break;
                 case LevelTags.Fog: LayFog(words, tag); break;
                 case LevelTags.Blots: CheckBlots(tag.Number()); break;
-                case LevelTags.Bomb: LayBomb(marked[0], LevelTags.BombMoves(mask, saying, tag)); break;
+                case LevelTags.Bomb: LayBomb(marked[0], TagRules.BombMoves(mask, saying, tag)); break;
                 case LevelTags.Curtain: HangCurtain(words, tag, saying); break;
                 case LevelTags.Sheets: LaySheets(mask); break;
             }

@@ -36,7 +36,7 @@ sealed record Saying(string Author, string Written, int Line)
             if (isNextStage) text = $"{sayings[^1].Author}:{text[1..]}";
             if (text.Split(": ", 2) is not [var author, var written] || author == "" || written == "")
                 throw new ContentMistake(file, line, "A saying is written \"Who: what they say\".");
-            if (LevelTags.FindMistake(written) is { } mistake) throw new ContentMistake(file, line, mistake);
+            if (TagRules.FindMistake(written) is { } mistake) throw new ContentMistake(file, line, mistake);
 
             var saying = new Saying(author, written, line) { IsNextStage = isNextStage };
             if (saying.Text.Split(' ').Contains("") || saying.Text.AsSpan().ContainsAny('#', '>'))

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Zarnock.Game.Events.Solitaire;
+using Zarnock.Game.Levels;
 
 namespace Zarnock.Tools.Content;
 

@@ -23,13 +23,13 @@ public sealed class PopupAllowance(
     CipherSheetStorageModel sheets, PopupStuckStorageModel popups, EventsModuleDataProvider events, IPopupClaim[] claims, SignalBus signals, GameTime time)
     : IPopupAllowance, IInitializable, ILateDisposable
 {
-    /// <summary>Who comes back to the menu after so long begins anew, as after a start of the game.</summary>
+    /// <summary>After this long away from the menu the count begins anew, as after a start of the game.</summary>
     static readonly TimeSpan s_rest = TimeSpan.FromHours(1);
 
     static readonly TimeSpan s_longAbsence = TimeSpan.FromDays(14);
 
     static readonly (string Lesson, string Tag)[] s_mechanics =
-        [(LevelLessons.Plate, "block"), (LevelLessons.Stickers, "hs"), (LevelLessons.Blots, "blots"), (LevelLessons.HiddenNumbers, "hide")];
+        [(LevelLessons.Plate, LevelTags.Plate), (LevelLessons.Stickers, LevelTags.Sticker), (LevelLessons.Blots, LevelTags.Blots), (LevelLessons.HiddenNumbers, LevelTags.NoNumbers)];
 
     readonly CompositeDisposable m_subscriptions = [];
     int m_spent;
@@ -44,7 +44,7 @@ public sealed class PopupAllowance(
 
     public bool HasRoom => Spent + KeptPlaces < (m_most ??= IsLongAway ? 2 : 1);
 
-    /// <summary>Whoever plays little would otherwise hear of offers only. And nobody who has just read a notice is asked for money.</summary>
+    /// <summary>News of events go first, or a player who plays little would hear of offers only. And nobody who has just read a notice is asked for money.</summary>
     public bool HasRoomForOffer =>
         HasRoom && !m_hasReadNotice && !events.GetUnannouncedEvents().Any() && !events.GetCurrentEvents().Exists(static run => run.IsEventExpired());
 
@@ -58,8 +58,8 @@ public sealed class PopupAllowance(
         && (checker.IsTutorialWillShow(level, ELevelMode.Endless)
             || Array.Exists(s_mechanics, mechanic => level.HasTag(mechanic.Tag) && !lessons.IsTutorialCompleted(mechanic.Lesson))
             || !lessons.IsTutorialCompleted(LevelLessons.LongWord) && variant.AlternativeLevelTextEncrypted.Values.Any(GivesLongWord)
-            || !curtains.Data.IsAnnouncerShowed && level.HasTag("curtain")
-            || !fog.Data.IsAnnouncerShowed && level.HasTag("fog")
+            || !curtains.Data.IsAnnouncerShowed && level.HasTag(LevelTags.Curtain)
+            || !fog.Data.IsAnnouncerShowed && level.HasTag(LevelTags.Fog)
             || !sheets.Data.TutorialCompleted && level.HasTag(CipherSheetController.Tag));
 
     public void Spend() => (m_spent, m_spentAt) = (Spent + 1, time.UtcNow);

@@ -279,7 +279,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
     }
 
     static IEnumerable<KeyValuePair<string, object?>> GetBombsParameters(BaseLevelData level) =>
-        level.HasTag("bomb") && BombsStaticsProvider.PresetIndex >= 0
+        level.HasTag(LevelTags.Bomb) && BombsStaticsProvider.PresetIndex >= 0
             ? [new("bombs_set", $"set{BombsStaticsProvider.PresetIndex + 1}"), new("bombs_params", BombsStaticsProvider.CurrentPresetData.ToString())]
             : [new("bombs_set", ""), new("bombs_params", "")];
 

@@ -16,7 +16,7 @@ public sealed class PreLevelBoosterTutorialChecker(
     public bool IsTutorialWillShow(BaseLevelData level, ELevelMode levelMode) =>
         !gameStorage.Data.IsOnceBlockerTutorialCompleted && level.HasLocks(BlockerStaticProvider.OnceLockerTag, strength => strength == 1)
         || !gameStorage.Data.IsTwiceBlockerTutorialCompleted && level.HasLocks(BlockerStaticProvider.DoubleLockerTag, strength => strength == 2)
-        || IsNew(LevelLessons.Bombs) && level.HasTag("bomb")
+        || IsNew(LevelLessons.Bombs) && level.HasTag(LevelTags.Bomb)
         || IsNew(LevelLessons.Tokens) && levelMode == ELevelMode.Endless && events.GetFirstCurrencyEvent() is not null
         || IsNew(LevelLessons.Hints) && guidedStartConfig.RemoteData.IsEnabled && hints.Data.HintCount > 0 && guidedStart.Data.IsTutorialFinishShown;
 

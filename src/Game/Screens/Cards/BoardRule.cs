@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui;
 
@@ -25,10 +26,10 @@ sealed record BoardRule(string Text, Func<Node> Sign, Predicate<BaseFieldControl
             static field => HasCell(field, static cell => cell.StickerController is not null)),
         new("play.fog_note", static () => Kit.Box(Number(), Color.Hex("C9D8D2"), Corners.Round), static field => HasCell(field, static cell => cell.FogWidget is { IsCompleted: false })),
         new("lesson.blot", static () => Kit.Box(Number(), Kit.Blue, new Corners(26, 21, 24, 20)), static field => HasCell(field, static cell => cell.HasDynamicCipherBlocker)),
-        new("lesson.hidden_numbers", static () => Kit.Box(Number(), Kit.CardColor, 0), static field => field.LevelData?.HasTag("hide") == true),
+        new("lesson.hidden_numbers", static () => Kit.Box(Number(), Kit.CardColor, 0), static field => field.LevelData?.HasTag(LevelTags.NoNumbers) == true),
         new("play.cipher_sheet_note", static () => CipherSheetTemplate.Paper(UiRect.Box(250, 90, 0, -84), Kit.Text("5=E", 56, FontWeight.Bold, rect: UiRect.Fill())),
-            static field => field.LevelData?.HasTag("cipher_list") == true),
-        new("cards.color", static () => Kit.Text("E", 100, FontWeight.Bold, Color.Hex("B0304A"), Letter()), static field => field.LevelData?.HasTag("color") == true),
+            static field => field.LevelData?.HasTag(LevelTags.Sheets) == true),
+        new("cards.color", static () => Kit.Text("E", 100, FontWeight.Bold, Color.Hex("B0304A"), Letter()), static field => field.LevelData?.HasTag(LevelTags.Color) == true),
         new("cards.large_numbers", static () => Kit.Box(Number(), Kit.CardColor, 0, Kit.Text("57", 48, FontWeight.SemiBold, Kit.Teal, UiRect.Fill())),
             static field => field.LevelData?.UseMultibitCiphers() == true),
     ];

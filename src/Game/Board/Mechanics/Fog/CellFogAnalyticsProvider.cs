@@ -9,7 +9,7 @@ public sealed class CellFogAnalyticsProvider(CellFogRemoteConfig config) : IAnal
     public Dictionary<string, object>? GetEventParameters(EAnalyticsEvent analyticsEvent, BaseLevelData levelData)
     {
         if (analyticsEvent is not (EAnalyticsEvent.StartLevel or EAnalyticsEvent.CompleteLevel or EAnalyticsEvent.FailLevel)) return null;
-        var hasFog = config.RemoteData.IsEnabled && levelData.GetCurrentLevelVariant()?.GetTagDataList().Exists(static tag => tag.Tag == "fog") == true;
+        var hasFog = config.RemoteData.IsEnabled && levelData.GetCurrentLevelVariant()?.GetTagDataList().Exists(static tag => tag.Tag == LevelTags.Fog) == true;
         return new() { ["fog_levels"] = !hasFog ? "null" : config.RemoteData.FogType == ECellFogType.Hard ? "hard" : "light" };
     }
 }

@@ -11,7 +11,7 @@ namespace Zarnock.Game.Board;
 public sealed class CipherSheetController(CipherSheetStorageModel storageModel, CipherSheetConfig config, SignalBus signalBus)
     : IAppPostLoadInit, IInitializable, IDisposable
 {
-    public const string Tag = "cipher_list";
+    public const string Tag = LevelTags.Sheets;
 
     readonly CompositeDisposable m_signals = [];
     List<CipherSheetData> m_cipherSheetData = [];

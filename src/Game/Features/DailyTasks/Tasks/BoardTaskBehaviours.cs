@@ -60,7 +60,7 @@ public sealed partial class UnlockLockerTaskBehaviour(AllAvailableLevelsListData
     static int GetLockersCount(BaseLevelData level)
     {
         level.ParseLevel();
-        return level.GetTagParameters("lock")?.Sum(parameter => parameter.Key switch
+        return level.GetTagParameters(LevelTags.Lock)?.Sum(parameter => parameter.Key switch
         {
             "n1" or "n2" => int.TryParse(parameter.Value, CultureInfo.InvariantCulture, out var count) ? count : 0,
             "set" => PlacedLock().Count(parameter.Value),

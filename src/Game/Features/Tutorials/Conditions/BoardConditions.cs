@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 
@@ -65,12 +66,12 @@ public sealed class TutorialLevelHasDynamicCipherBlockersCondition : BoardCondit
 
 public sealed class TutorialHasFogCellCondition : BoardCondition
 {
-    protected override bool Holds(BaseFieldController board) => HasTag("fog") && AnyCell(board, static cell => cell.FogWidget is not null);
+    protected override bool Holds(BaseFieldController board) => HasTag(LevelTags.Fog) && AnyCell(board, static cell => cell.FogWidget is not null);
 }
 
 public sealed class TutorialHasAutoHideIndexCondition : BoardCondition
 {
-    protected override bool Holds(BaseFieldController board) => HasTag("hide");
+    protected override bool Holds(BaseFieldController board) => HasTag(LevelTags.NoNumbers);
 }
 
 public sealed class TutorialHasBombsCondition : BoardCondition

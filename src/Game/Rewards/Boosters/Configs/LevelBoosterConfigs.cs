@@ -12,7 +12,7 @@ namespace Zarnock.Game.Rewards;
 
 public sealed class BombTimerLevelBoosterConfig(string id) : LevelBoosterConfig(id, EGameBoosterType.AddBombsTimer, "booster-bomb")
 {
-    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) => levelData.HasTag("bomb");
+    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) => levelData.HasTag(LevelTags.Bomb);
 
     public override string GetTitle() => Terms.Translate(NameKey, $"+{Count}");
 
@@ -84,7 +84,7 @@ static class LockTags
     /// <summary>Whether a level asks for locks of a kind: by their number, or at places of their own.</summary>
     public static bool HasLocks(this BaseLevelData level, string countParameter, Func<int, bool> isWantedStrength)
     {
-        if (level.GetTagParameters("lock") is not { } tag) return false;
+        if (level.GetTagParameters(LevelTags.Lock) is not { } tag) return false;
         if (int.TryParse(tag.GetValueOrDefault(countParameter), out var count) && count > 0) return true;
         return BlockerStaticProvider.LockerPattern.Matches(tag.GetValueOrDefault("set", ""))
             .Any(match => int.TryParse(match.Groups[2].ValueSpan, out var strength) && isWantedStrength(strength));

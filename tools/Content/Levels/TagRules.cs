@@ -5,36 +5,30 @@ using Zarnock.Game.Ui.Tags;
 
 namespace Zarnock.Tools.Content;
 
-/// <summary>The tags that sayings may have: those of which <see cref="ModelBoard"/> knows what they ask of a player.</summary>
-static class LevelTags
+/// <summary>How the tags of sayings are written: those of which <see cref="ModelBoard"/> knows what they ask of a player.</summary>
+static class TagRules
 {
-    public const string Color = "color", Lock = "lock", Plate = "block", Sticker = "hs", Fog = "fog", Blots = "blots", NoNumbers = "hide";
-    public const string Bomb = "bomb", Curtain = "curtain", Key = "key", Sheets = "cipher_list", Cards = "cards";
-
-    /// <summary>Only for the levels that have a picture.</summary>
-    public const string Picture = "pic";
-
     const string Count = "n=[1-9][0-9]?", Nothing = "", Letter = "[A-Za-z]", Something = ".+", Word = "[A-Za-z]{3,}";
 
     /// <summary>Patterns of what follows a tag's name and of what it encloses, and one that is right.</summary>
     static readonly Dictionary<string, (string Parameters, string Content, string Example)> s_forms = new()
     {
-        [Color] = ("c=[0-9A-Fa-f]{6}", Something, "<color c=B0304A>roses</color>"),
-        [Lock] = ("n=[12]", Letter, "<lock n=1>t</lock>"),
-        [Plate] = (Count, Something, "<block n=5>lens</block>"),
-        [Sticker] = (Nothing, $"{Letter}+", "<hs>en</hs>"),
-        [Bomb] = (Count, Letter, "<bomb n=8>t</bomb>"),
-        [Curtain] = ("(l=[a-z]{1,3})?", Word, "<curtain>lens</curtain> or <curtain l=oa>lens</curtain>"),
-        [Key] = ("n=[1-3]( for=[2-3])?", Word, "<key n=1>door</key>"),
-        [Sheets] = (Nothing, Nothing, "<cipher_list></cipher_list>"),
-        [Cards] = (Nothing, Nothing, "<cards></cards>"),
-        [Fog] = ("p=(100|[1-9][0-9]?)( dir=[01])?", Nothing, "<fog p=30 dir=1></fog>"),
-        [Blots] = (Count, Nothing, "<blots n=2></blots>"),
-        [NoNumbers] = (Count, Nothing, "<hide n=1></hide>"),
-        [Picture] = (Nothing, "[A-Za-z]{2,}( [A-Za-z]{2,})*", "<pic>paper boat</pic>"),
-        ["ciphers"] = (@"set=(\[[0-9]{1,3}(-[0-9]{1,3})?\])+", Nothing, "<ciphers set=[10-49][77]></ciphers>"),
-        ["use_zeros"] = (Nothing, Nothing, "<use_zeros></use_zeros>"),
-        ["live"] = ("n=[1-5]", Nothing, "<live n=2></live>"),
+        [LevelTags.Color] = ("c=[0-9A-Fa-f]{6}", Something, "<color c=B0304A>roses</color>"),
+        [LevelTags.Lock] = ("n=[12]", Letter, "<lock n=1>t</lock>"),
+        [LevelTags.Plate] = (Count, Something, "<block n=5>lens</block>"),
+        [LevelTags.Sticker] = (Nothing, $"{Letter}+", "<hs>en</hs>"),
+        [LevelTags.Bomb] = (Count, Letter, "<bomb n=8>t</bomb>"),
+        [LevelTags.Curtain] = ("(l=[a-z]{1,3})?", Word, "<curtain>lens</curtain> or <curtain l=oa>lens</curtain>"),
+        [LevelTags.Key] = ("n=[1-3]( for=[2-3])?", Word, "<key n=1>door</key>"),
+        [LevelTags.Sheets] = (Nothing, Nothing, "<cipher_list></cipher_list>"),
+        [LevelTags.Cards] = (Nothing, Nothing, "<cards></cards>"),
+        [LevelTags.Fog] = ("p=(100|[1-9][0-9]?)( dir=[01])?", Nothing, "<fog p=30 dir=1></fog>"),
+        [LevelTags.Blots] = (Count, Nothing, "<blots n=2></blots>"),
+        [LevelTags.NoNumbers] = (Count, Nothing, "<hide n=1></hide>"),
+        [LevelTags.Picture] = (Nothing, "[A-Za-z]{2,}( [A-Za-z]{2,})*", "<pic>paper boat</pic>"),
+        [LevelTags.Ciphers] = (@"set=(\[[0-9]{1,3}(-[0-9]{1,3})?\])+", Nothing, "<ciphers set=[10-49][77]></ciphers>"),
+        [LevelTags.UseZeros] = (Nothing, Nothing, "<use_zeros></use_zeros>"),
+        [LevelTags.Mistakes] = ("n=[1-5]", Nothing, "<live n=2></live>"),
     };
 
     public static IEnumerable<string> Names => s_forms.Keys;
@@ -70,12 +64,12 @@ static class LevelTags
     /// <summary>A mask with the tags of its saying, as the game reads it: there one tag lists all locks, one all bombs, and one all curtains.</summary>
     public static string PutInto(string mask, Saying saying, PlayerModel.Result solution)
     {
-        var curtains = saying.TagsOf(Curtain);
-        var lists = List(Lock, "set", Places(Lock, static tag => tag.Number())) + List(Bomb, "set1", Places(Bomb, tag => BombMoves(mask, saying, tag)))
-            + List(Curtain, curtains is [var first, ..] && first.Letters() != "" ? "t=index v" : "t=crystal v", string.Concat(curtains.Select(Describe)))
-            + List(Sheets, "l", saying.TagsOf(Sheets) is [] ? "" : string.Join(',', ModelBoard.WriteSheets(mask)))
-            + List(Cards, "set", saying.TagsOf(Cards) is [] ? "" : Deck.Stack(saying, solution));
-        foreach (var tag in saying.Tags.Where(tag => tag.Tag is not (Lock or Bomb or Curtain or Key or Sheets or Cards)).Reverse())
+        var curtains = saying.TagsOf(LevelTags.Curtain);
+        var lists = List(LevelTags.Lock, "set", Places(LevelTags.Lock, static tag => tag.Number())) + List(LevelTags.Bomb, "set1", Places(LevelTags.Bomb, tag => BombMoves(mask, saying, tag)))
+            + List(LevelTags.Curtain, curtains is [var first, ..] && first.Letters() != "" ? "t=index v" : "t=crystal v", string.Concat(curtains.Select(Describe)))
+            + List(LevelTags.Sheets, "l", saying.TagsOf(LevelTags.Sheets) is [] ? "" : string.Join(',', ModelBoard.WriteSheets(mask)))
+            + List(LevelTags.Cards, "set", saying.TagsOf(LevelTags.Cards) is [] ? "" : Deck.Stack(saying, solution));
+        foreach (var tag in saying.Tags.Where(tag => tag.Tag is not (LevelTags.Lock or LevelTags.Bomb or LevelTags.Curtain or LevelTags.Key or LevelTags.Sheets or LevelTags.Cards)).Reverse())
         {
             var parameters = string.Concat(tag.Parameters.Select(parameter => $" {parameter.Key}={parameter.Value}"));
             mask = mask.Insert(tag.EndIndexResultText + 1, $"</{tag.Tag}>").Insert(tag.StartIndexResultText, $"<{tag.Tag}{parameters}>");
@@ -87,7 +81,7 @@ static class LevelTags
 
         string Describe(TagParseData curtain, int index)
         {
-            var keys = saying.TagsOf(Key).Where(key => key.CurtainIndex() == index).Select(key => $"{key.WordIndex()}-{key.Number()}");
+            var keys = saying.TagsOf(LevelTags.Key).Where(key => key.CurtainIndex() == index).Select(key => $"{key.WordIndex()}-{key.Number()}");
             return $"[{curtain.WordIndex()}-{(curtain.Letters() != "" ? curtain.Letters() : $"[{string.Join(',', keys)}]")}]";
         }
     }
@@ -95,7 +89,7 @@ static class LevelTags
     /// <summary>As many as the saying wants, but enough for whoever knows it and types it from its start, or from the bomb before.</summary>
     public static int BombMoves(string mask, Saying saying, TagParseData bomb)
     {
-        var start = saying.TagsOf(Bomb).LastOrDefault(other => other.StartIndexResultText < bomb.StartIndexResultText)?.EndIndexResultText + 1 ?? 0;
+        var start = saying.TagsOf(LevelTags.Bomb).LastOrDefault(other => other.StartIndexResultText < bomb.StartIndexResultText)?.EndIndexResultText + 1 ?? 0;
         return Math.Max(bomb.Number(), mask[start..(bomb.EndIndexResultText + 1)].Count(letter => letter == LevelVariant.EncryptedSymbol));
     }
 
@@ -104,8 +98,8 @@ static class LevelTags
 
     static string? FindCurtainMistake(List<TagParseData> tags)
     {
-        var curtains = tags.FindAll(tag => tag.Tag == Curtain);
-        var opened = tags.Where(tag => tag.Tag == Key).Select(CurtainIndex).Distinct().Order();
+        var curtains = tags.FindAll(tag => tag.Tag == LevelTags.Curtain);
+        var opened = tags.Where(tag => tag.Tag == LevelTags.Key).Select(CurtainIndex).Distinct().Order();
         var isOfNumbers = curtains.TrueForAll(curtain => curtain.Letters() != "");
         if (!isOfNumbers && curtains.Exists(curtain => curtain.Letters() != "")) return "The curtains of a saying open all by keys, or all by letters.";
         return opened.SequenceEqual(Enumerable.Range(0, isOfNumbers ? 0 : curtains.Count)) ? null : "Each key needs its curtain, and each curtain its letters or a key.";
