@@ -16,6 +16,9 @@ sealed class SoundRecipe
 
     public bool IsStereo { get; set; }
     public int Rate { get; set; } = 48_000;
+
+    /// <summary>How long it lasts. A room goes on sounding for a while.</summary>
+    internal float Seconds => Loop > 0 ? Loop : Layers.Max(layer => layer.End) + (Room > 0 ? 0.8f : 0);
 }
 
 /// <summary>Notes of one instrument.</summary>
@@ -52,6 +55,8 @@ sealed class SoundLayer
 
     /// <summary>−1 is left, 1 right.</summary>
     public float Pan { get; set; }
+
+    internal float End => Start + (Notes.Split(' ').Length - 1) * Step + Length;
 }
 
 enum Instrument

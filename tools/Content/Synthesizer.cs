@@ -19,17 +19,13 @@ sealed class Synthesizer(SoundRecipe recipe)
 
     public AudioClip Play(string name)
     {
-        // A room goes on sounding for a while.
-        var length = recipe.Loop > 0 ? recipe.Loop : recipe.Layers.Max(EndOf) + (recipe.Room > 0 ? 0.8f : 0);
-        m_samples = new float[(int)(length * recipe.Rate) * m_channels];
+        m_samples = new float[(int)(recipe.Seconds * recipe.Rate) * m_channels];
         foreach (var layer in recipe.Layers) Play(layer);
         if (recipe.Room > 0) AddRoom();
         Level();
         if (recipe.Loop == 0) FadeOut();
         return new AudioClip(name, m_samples, m_channels, recipe.Rate);
     }
-
-    static float EndOf(SoundLayer layer) => layer.Start + (layer.Notes.Split(' ').Length - 1) * layer.Step + layer.Length;
 
     void Play(SoundLayer layer)
     {
