@@ -50,11 +50,7 @@ sealed class KitTemplate : Template<KitPage>
         yield return Number("16", 126, 548);
         yield return Disc(292, 470, 72, Kit.Plum, Color.Hex("B6ABD8"), 6, Kit.Icon("lock", UiRect.Box(40, 40), Color.White));
         yield return Turned(Kit.Plate(At(422, 522, 72, 50), Color.Hex("F0C766"), Kit.Ink.WithAlpha(0.15f), 4, 10), 5);
-        yield return new Node("Fog", rect: At(576, 524, 96, 52))
-        {
-            new Shape { Color = Color.White, Corners = Corners.Round },
-            new GradientEffect { Angle = 0, Gradient = new([new(Color.Hex("C9D8D2"), 0), new(Color.Hex("E3ECE9"), 0.5f), new(Color.Hex("C9D8D2"), 1)]) },
-        };
+        yield return Kit.Box(At(576, 524, 96, 52), Color.Hex("D6E2DE"), Corners.Round);
         yield return Kit.Box(At(756, 522, 68, 56), Kit.Blue, new Corners(30, 26, 28, 24));
         yield return Disc(956, 464, 80, Kit.Ink, children: Kit.Text("7", 40, FontWeight.ExtraBold, Color.White));
         yield return Disc(981, 419, 34, Kit.Gold.WithAlpha(0.35f));

@@ -13,7 +13,7 @@ public sealed class GraphicsTemplate : Template<GraphicsPage>
 {
     static readonly Color s_paper = Color.Hex("F5F0E6"), s_cardColor = Color.Hex("FFFDF8"), s_ink = Color.Hex("22304A"), s_teal = Color.Hex("2E7D76"),
         s_gold = Color.Hex("E3A93B"), s_goldEdge = Color.Hex("B98220"), s_coral = Color.Hex("D8574A"), s_plum = Color.Hex("6E5A9E"),
-        s_plumEdge = Color.Hex("4E3F74"), s_sky = Color.Hex("CFE3EC"), s_paleSky = Color.Hex("E6F0F4");
+        s_plumEdge = Color.Hex("4E3F74"), s_paleSky = Color.Hex("E6F0F4");
 
     Sprite m_frame = null!, m_ball = null!;
 
@@ -28,8 +28,7 @@ public sealed class GraphicsTemplate : Template<GraphicsPage>
         return new Node("Graphics", rect: UiRect.Fill())
         {
             page,
-            new Shape { Color = Color.White },
-            new GradientEffect { Gradient = new([new(s_paper, 0), new(Color.Hex("F0DFC4"), 0.6f), new(Color.Hex("F8D9A8"), 1)]) },
+            new Shape { Color = s_paper },
             Row(0, Images()),
             Row(1, Fills()),
             Row(2, Masks()),
@@ -63,13 +62,12 @@ public sealed class GraphicsTemplate : Template<GraphicsPage>
             new Image(m_ball), new StencilMask { ShowsGraphic = false }, Big(s_plum),
         });
         yield return Cell(new Shape { Corners = 40, Sprite = m_frame, BorderWidth = 6, BorderColor = s_ink });
-        yield return Cell(new Image(m_ball), new ShadowEffect { Color = s_ink.WithAlpha(0.4f), Distance = new(8, -8) });
     }
 
     static IEnumerable<Node> Shapes()
     {
         yield return Cell(new Shape { Color = s_cardColor, Corners = 40, Shadow = new(s_ink.WithAlpha(0.3f), new(0, -8), 30) });
-        yield return Cell(new Shape { Color = Color.White, Corners = Corners.Round }, new GradientEffect(s_teal, s_sky, 45));
+        yield return Cell(new Shape { Color = s_teal, Corners = Corners.Round });
         yield return Cell(new Shape { Color = Color.Clear, Corners = new(60, 0, 60, 0), BorderWidth = 8, BorderColor = s_coral });
         yield return Turned(Cell(new Shape { Color = s_gold, Corners = 30, EdgeHeight = 10, EdgeColor = s_goldEdge }), 12);
         yield return Cell(new CanvasGroup { Alpha = 0.4f }, new Shape { Color = s_plum, Corners = 30, BorderWidth = 10, BorderColor = s_plumEdge });

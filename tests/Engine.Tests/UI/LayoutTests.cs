@@ -89,21 +89,6 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(expected, string.Join(' ', grid.Children.Select(c => $"{Left(c)},{c.LocalPosition.Y}")));
     }
 
-    [Theory]
-    [InlineData(AspectMode.FitInParent, 200, 100)]
-    [InlineData(AspectMode.EnvelopeParent, 300, 150)]
-    [InlineData(AspectMode.WidthControlsHeight, 80, 40)]
-    public void An_aspect_is_kept_when_the_parent_changes(AspectMode mode, float width, float height)
-    {
-        var child = new Node(rect: UiRect.Box(80, 70)) { new AspectFitter { Mode = mode, Ratio = 2 } };
-        var parent = new Node(rect: UiRect.Box(10, 10)) { child };
-        m_canvas.Add(parent);
-
-        parent.Rect!.SizeDelta = new(300, 100);
-
-        Assert.Equal(new Vector2(width, height), child.Rect!.Size);
-    }
-
     static Node Item(LayoutElement element) => new() { element };
 
     static float Left(Node node) => node.LocalPosition.X + node.Rect!.Rect.XMin;

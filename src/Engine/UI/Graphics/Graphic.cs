@@ -238,7 +238,7 @@ public abstract class Graphic : UiComponent
     protected override void OnDisabled()
     {
         m_mask?.Remove(this);
-        // What rests in a pool would otherwise keep the whole screen that it was last seen on.
+        // A graphic that rests in a pool must not keep the whole screen that it was last seen on.
         CanvasRenderer.Mask = m_mask = null;
         m_canvas = null;
         m_isCanvasKnown = false;

@@ -24,10 +24,7 @@ public sealed class MeshBuilder
     public Span<UiVertex> Vertices => m_vertices.AsSpan(0, VertexCount);
     public ReadOnlySpan<uint> Indices => m_indices.AsSpan(0, IndexCount);
 
-    /// <summary>The vertices before this one belong to shadows and edges, which colour effects leave alone.</summary>
-    public int FirstFillVertex { get; set; }
-
-    public void Clear() => VertexCount = IndexCount = FirstFillVertex = 0;
+    public void Clear() => VertexCount = IndexCount = 0;
 
     /// <returns>The vertex's number.</returns>
     public int AddVertex(in UiVertex vertex)
@@ -63,38 +60,6 @@ public sealed class MeshBuilder
         AddVertex(new(area.XMax, area.YMax), color, new(uv.XMax, uv.YMax));
         AddVertex(new(area.XMax, area.YMin), color, new(uv.XMax, uv.YMin));
         AddQuad();
-    }
-
-    /// <summary>Has the triangles from this index on drawn before all others.</summary>
-    public void MoveToFront(int firstIndex)
-    {
-        var indices = m_indices.AsSpan(0, IndexCount);
-        indices[..firstIndex].Reverse();
-        indices[firstIndex..].Reverse();
-        indices.Reverse();
-    }
-
-    /// <summary>Splits the triangles that cross a line: all points whose way along a direction is the same.</summary>
-    public void Cut(Vector2 direction, float way)
-    {
-        var count = IndexCount;
-        for (var i = 0; i < count; i += 3)
-        {
-            // The corner that lies alone on its side is to come first.
-            var (a, b, c) = (m_indices[i], m_indices[i + 1], m_indices[i + 2]);
-            var (sideA, sideB, sideC) = (Side(a), Side(b), Side(c));
-            if (a < FirstFillVertex || sideA * sideB >= 0 && sideB * sideC >= 0 && sideA * sideC >= 0) continue;
-            if (sideA == 0 || sideA * sideC > 0) (a, b, c, sideA, sideB, sideC) = (b, c, a, sideB, sideC, sideA);
-            else if (sideA * sideB > 0) (a, b, c, sideA, sideB, sideC) = (c, a, b, sideC, sideA, sideB);
-
-            var onB = sideB == 0 ? (int)b : AddBetween(a, b, sideA / (sideA - sideB));
-            var onC = sideC == 0 ? (int)c : AddBetween(a, c, sideA / (sideA - sideC));
-            (m_indices[i], m_indices[i + 1], m_indices[i + 2]) = (a, (uint)onB, (uint)onC);
-            if (onB != b) AddTriangle(onB, (int)b, (int)c);
-            if (onC != c) AddTriangle(onB, (int)c, onC);
-        }
-
-        float Side(uint i) => Vector2.Dot(new(m_vertices[i].Position.X, m_vertices[i].Position.Y), direction) - way;
     }
 
     /// <summary>Replaces the content of a mesh.</summary>

@@ -75,7 +75,6 @@ public sealed class Shape : Graphic
             Add(mesh, shadow, m_shadow.Color with { A = m_shadow.Color.A * Color.A }, blur: Math.Max(m_shadow.Blur, 0.01f));
         }
         if (m_edgeHeight > 0) Add(mesh, area with { Y = area.Y - m_edgeHeight }, m_edgeColor with { A = m_edgeColor.A * Color.A });
-        mesh.FirstFillVertex = mesh.VertexCount;
         if (Color.A > 0) Add(mesh, area, Color, m_borderWidth, isFill: true);
         else if (m_borderWidth > 0) Add(mesh, area, m_borderColor, -m_borderWidth);
     }
