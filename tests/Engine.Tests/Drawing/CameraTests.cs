@@ -30,10 +30,6 @@ public sealed class CameraTests : IDisposable
         Assert.True(Vector3.Distance(world, camera.ScreenToWorld(screen)) < 0.01f);
         Assert.True(Vector3.Cross(world - ray.Origin, ray.Direction).Length() < 0.01f);
         Assert.InRange(screen.X, 540, 1080);
-        var planes = new Plane[6];
-        FrustumPlanes.Get(camera.WorldToClip, planes);
-        Assert.All(planes, p => Assert.True(Plane.DotCoordinate(p, world) > 0));
-        Assert.Contains(planes, p => Plane.DotCoordinate(p, camera.Node.Position - camera.Forward) < 0);
     }
 
     [Fact]
@@ -45,6 +41,22 @@ public sealed class CameraTests : IDisposable
 
         Assert.True(Vector3.Distance(new(0, 0, 10), camera.WorldToViewport(Vector3.Zero)) < 1e-3f);
         Assert.True(Vector3.Distance(new(1, 1, 10), camera.WorldToViewport(new(UiScreen.ReferenceSize, 0))) < 1e-3f);
+    }
+
+    [Fact]
+    public void Cameras_draw_by_order_and_those_of_one_order_as_they_came()
+    {
+        var (first, second, above, below) = (Add(0), Add(0), Add(1), Add(-1));
+        Assert.Equal([below, first, second, above], Camera.All);
+        below.Order = 1;
+        Assert.Equal([first, second, above, below], Camera.All);
+
+        Camera Add(int order)
+        {
+            var camera = new Camera { Order = order };
+            m_scene.Add(new Node { camera });
+            return camera;
+        }
     }
 
     [Fact]

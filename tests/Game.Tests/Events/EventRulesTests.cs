@@ -10,6 +10,7 @@ using Zarnock.Game.Events.Thematic;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Tests.App;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Tests.Events;
 
@@ -178,7 +179,43 @@ public sealed class EventRulesTests : IDisposable
         m_game.Until(() => !view.Node.ActiveSelf);
     }
 
+    // There may be time left for another, which still can't begin.
+    [Theory, InlineData(true, 60, true), InlineData(false, 60, false), InlineData(true, 0, false)]
+    public void The_button_to_begin_again_stands_only_while_that_is_possible(bool isPossible, int seconds, bool isSeen)
+    {
+        var button = m_game.Container.Instantiate(Template.Of<RestartButtonTemplate>());
+        (button.IsPossible, button.Left) = (isPossible, TimeSpan.FromSeconds(seconds));
+        button.Initialize();
+        button.Show();
+        Assert.Equal(isSeen, button.m_view.Node.ActiveSelf);
+    }
+
     T Get<T>() where T : class => m_game.Container.Resolve<T>();
+
+    sealed class RestartButton : UnlockEventButtonController<UnlockEventMenuOfferWidget>
+    {
+        public bool IsPossible { get; set; }
+        public TimeSpan Left { get; set; }
+
+        protected override ReadOnlyReactiveProperty<bool> EventActivity { get; } = new ReactiveProperty<bool>();
+
+        protected override bool CanRestartEvent() => IsPossible;
+        protected override TimeSpan GetDurationToRestart() => Left;
+        protected override void ShowUnlockPopup() { }
+    }
+
+    sealed class RestartButtonTemplate : Template<RestartButton>
+    {
+        protected override Node Build(RestartButton button)
+        {
+            var view = button.m_view = new() { m_targetButton = new() };
+            return new("Restart", rect: UiRect.Box(176, 176))
+            {
+                button,
+                new Node("View", rect: UiRect.Fill()) { view, view.m_targetButton, Kit.Text("", 30, out view.m_timerText) },
+            };
+        }
+    }
 
     sealed class ChestButton : OpenEventMenuOfferButtonController<OpenEventMenuOfferView>
     {

@@ -56,6 +56,17 @@ public sealed class AdsTests
         Assert.NotNull(m_network.OnScreen);
     }
 
+    [Fact]
+    public void Of_several_loads_that_wait_only_the_last_is_done()
+    {
+        using var game = Start();
+        var loads = 0;
+        var reload = new AdReload(() => loads++, default);
+        for (var i = 0; i < 3; i++) reload.Retry(seconds: 1);
+        game.Play(3);
+        Assert.Equal((1, 3), (loads, reload.Attempts));
+    }
+
     [Theory, InlineData(0.012, AdFormat.Interstitial), InlineData(0.010, AdFormat.Rewarded)]
     public void An_interstitial_that_earns_more_stands_in_for_a_video(decimal interstitial, AdFormat shown)
     {

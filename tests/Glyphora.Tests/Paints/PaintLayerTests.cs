@@ -177,6 +177,15 @@ public sealed class PaintLayerTests : IDisposable
         Assert.Equal(2 * 3 + 1, Quads("<a>H</a>", new ExtrudeModifier { Steps = 3, Bevel = true }).Count);
     }
 
+    [Fact]
+    public void An_extrusion_in_pixels_is_as_soft_and_thick_as_its_share_of_an_em()
+    {
+        var inEm = Quads("<a>H</a>", new ExtrudeModifier { Steps = 1, Softness = 0.1f, Dilate = 0.2f })[0];
+        var inPixels = Quads("<a>H</a>", new ExtrudeModifier { Steps = 1, Softness = 4, Dilate = 4, FixedPixelSize = true })[0];
+        Assert.True(Vector4.Distance(inEm.Coverage, inPixels.Coverage) < 1e-4f, $"{inEm.Coverage} {inPixels.Coverage}");
+        Assert.Equal(inEm.Bounds.Height, inPixels.Bounds.Height, 0.01f);
+    }
+
     /// <summary>As somebody outside of this package would write it.</summary>
     sealed partial class GhostModifier : EffectModifier
     {

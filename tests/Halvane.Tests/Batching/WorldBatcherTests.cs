@@ -50,6 +50,16 @@ public sealed class WorldBatcherTests : IDisposable
     }
 
     [Fact]
+    public void The_room_that_a_source_leaves_in_a_mesh_is_filled_again()
+    {
+        var first = Add((0, 15));
+        Add((0, 5));
+        batcher.Deactivate(first);
+        Add((0, 15));
+        Assert.Equal("80/1", Meshes);
+    }
+
+    [Fact]
     public void Pieces_keep_their_place_while_they_come_in_order()
     {
         var source = Add((1, 1), (2, 1), (3, 2));

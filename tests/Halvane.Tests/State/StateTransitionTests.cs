@@ -52,6 +52,19 @@ public sealed class StateTransitionTests
     }
 
     [Fact]
+    public void A_value_that_is_written_past_its_property_is_announced_once()
+    {
+        var (values, announced) = ((float[])[1], 0);
+        var check = new StateAccessor<float[], float>(default, "value", owner => owner[0], (owner, value) => owner[0] = value, _ => announced++).Watch(values);
+        check();
+        Assert.Equal(0, announced);
+        values[0] = 2;
+        check();
+        check();
+        Assert.Equal(1, announced);
+    }
+
+    [Fact]
     public void A_refused_emptying_gives_nothing_away()
     {
         var (sample, part, spare) = (new Sample(), new Part(), new Part());
