@@ -92,7 +92,7 @@ public sealed class FileWriter
         Advance();
     }
 
-    /// <summary>What changes every second would otherwise ask for ever more tries on a full disk.</summary>
+    /// <summary>Makes quitting wait for the file, unless the last tries failed: on a full disk a file that changes every second would be tried for ever.</summary>
     void HoldQuitting()
     {
         if (m_lastFailures < LastTries) m_host.FinishBeforeQuit(WriteLast());

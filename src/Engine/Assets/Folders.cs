@@ -24,7 +24,7 @@ public static class Folders
     {
         var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         var path = Path.GetFullPath(Path.Combine(root, name));
-        // With a slash at its end, the folder itself would pass.
+        // The folder itself may be written with a slash at its end: only the length tells it from what lies in it.
         return path.Length > root.Length && path.StartsWith(root, StringComparison.Ordinal)
             ? path
             : throw new ArgumentException($"\"{name}\" leads out of its folder.", nameof(name));

@@ -6,10 +6,10 @@ namespace Zarnock.Engine.Assets;
 /// </summary>
 public static class Intake
 {
-    /// <summary>Of an answer, a packed text or an archive, once unpacked.</summary>
+    /// <summary>The largest answer, packed text or archive, once unpacked.</summary>
     public const int MostBytes = 50_000_000;
 
-    /// <summary>Of a picture: 64 MB of memory.</summary>
+    /// <summary>The largest picture: it takes 64 MB of memory.</summary>
     public const int MostPixels = 4096 * 4096;
 
     /// <exception cref="InvalidDataException">The picture is too large, or has no size.</exception>

@@ -78,7 +78,7 @@ public static class Preferences
         {
             if (property.Value.ValueKind != JsonValueKind.Number) values[property.Name] = property.Value.GetString() ?? "";
             else if (property.Value.TryGetInt32(out var whole)) values[property.Name] = whole;
-            // What is too large for a number could never be written again, and would keep all others from it.
+            // A number that is too large is left out: it could never be written again, and all others would be stuck with it.
             else if (property.Value.GetSingle() is var number && float.IsFinite(number)) values[property.Name] = number;
         }
         return values;

@@ -89,7 +89,7 @@ public static class FrameRenderer
         UiScreen.PixelSize = new Vector2(size.X, size.Y);
     }
 
-    /// <summary>Of everything that goes into a picture in which the cameras see nothing.</summary>
+    /// <summary>Changes with anything that goes into a picture in which the cameras see nothing.</summary>
     static int Fingerprint()
     {
         var fingerprint = new HashCode();

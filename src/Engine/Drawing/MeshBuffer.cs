@@ -6,7 +6,7 @@ namespace Zarnock.Engine.Drawing;
 struct MeshBuffer
 {
     const int BlockBits = 11;
-    /// <summary>Of a moment's shower of sparks a megabyte would be left for the whole evening.</summary>
+    /// <summary>Buffers above this size shrink again: a single shower of sparks would otherwise keep a megabyte for the whole evening.</summary>
     const int WorthShrinking = 64 << 10;
 
     byte[]? m_bytes;

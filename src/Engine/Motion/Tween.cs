@@ -8,7 +8,7 @@ namespace Zarnock.Engine.Motion;
 /// </summary>
 public abstract class Tween
 {
-    /// <summary>By how much sums of frame times may miss the end through rounding.</summary>
+    /// <summary>Sums of frame times are rounded, and may miss the end by this much.</summary>
     private protected const double Tolerance = 1e-5;
 
     /// <summary>Seconds for which an endless movement goes on while nobody does anything.</summary>

@@ -26,8 +26,8 @@ static class CodePages
     }
 
     /// <summary>
-    /// What is still as it is in its file. Where a page was written to, as linkers and some drivers do even with code, giving it back would undo that:
-    /// such a part is left alone.
+    /// The parts that are still as they are in their files. Linkers and some drivers write even to pages of code, and giving such a page back would undo
+    /// that: its part is left alone.
     /// </summary>
     /// <param name="maps">For each part a line with its place and its file, and below it what is known of it.</param>
     internal static IEnumerable<(nuint Start, nuint Size)> FindUnwritten(IEnumerable<string> maps)

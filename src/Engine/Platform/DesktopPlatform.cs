@@ -14,7 +14,7 @@ namespace Zarnock.Engine.Platform;
 /// <summary>The game in a window of the player's desktop.</summary>
 public sealed unsafe class DesktopPlatform : IPlatform
 {
-    /// <summary>So many frames without a picture, an event or a finished work are rest.</summary>
+    /// <summary>After this many frames without a picture, an event or finished work, the game rests.</summary>
     const int FramesBeforeRest = 20;
     /// <summary>
     /// Seconds between two looks at whether anything has come true meanwhile: while the player may still wait for it, and later. Then clocks

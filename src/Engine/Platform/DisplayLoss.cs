@@ -19,11 +19,11 @@ static unsafe class DisplayLoss
     static int s_mainThread;
     static Action? s_end;
 
-    /// <summary>To a Wayland desktop.</summary>
+    /// <summary>The connection to a Wayland desktop.</summary>
     static int? s_connection;
     static delegate* unmanaged[Cdecl]<Polled*, nuint, int, int> s_poll;
 
-    /// <summary>To be asked before each call that reads events. An X server's end is told without being asked for.</summary>
+    /// <summary>Whether a Wayland desktop has gone: ask before each call that reads events. An X server's end calls <c>End</c> by itself.</summary>
     public static bool HasHappened
     {
         get
@@ -44,7 +44,7 @@ static unsafe class DisplayLoss
         if (driver == "x11" && NativeLibrary.TryLoad("libX11.so.6", out var library))
         {
             ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int>, nint>)NativeLibrary.GetExport(library, "XSetIOErrorHandler"))(&End);
-            // What a server refuses in its last moments would end the process too, a picture for a window that has just gone for one.
+            // A request that the server refuses would end the process too, such as a picture for a window that has just gone.
             ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)NativeLibrary.GetExport(library, "XSetErrorHandler"))(&Ignore);
         }
         else if (driver == "wayland" && NativeLibrary.TryLoad("libwayland-client.so.0", out library)

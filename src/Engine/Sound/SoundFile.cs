@@ -11,7 +11,7 @@ public static class SoundFile
     /// <summary>Samples of each channel.</summary>
     internal const int BlockLength = 1 << 13;
 
-    /// <summary>So many samples share a width.</summary>
+    /// <summary>How many samples share a width.</summary>
     const int GroupLength = 1 << 8;
     const int HeaderSize = 16;
     /// <summary>Bits that hold any difference.</summary>

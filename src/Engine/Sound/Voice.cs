@@ -10,7 +10,7 @@ sealed class Voice
     const int Neighbours = 4;
     const int WindowLength = 1024;
 
-    /// <summary>Of each channel, around the position of the voice that is being mixed.</summary>
+    /// <summary>The samples of each channel around the position of the voice that is being mixed.</summary>
     static readonly short[] s_window = new short[(WindowLength + Neighbours) * 2];
 
     float m_heardVolume;
@@ -44,7 +44,7 @@ sealed class Voice
         for (var i = 0; i < stereo.Length;)
         {
             if (!IsWithin(clip)) return i;
-            // As many at once as the window has neighbours for.
+            // So many samples are mixed at once as the window has neighbours for.
             var count = (int)Math.Clamp(Math.Ceiling(Math.Min(clip.SampleCount - Position, WindowLength - Neighbours) / step), 1, (stereo.Length - i) / 2);
             var first = (int)Position - 1;
             clip.Read(first, s_window.AsSpan(0, ((int)((count - 1) * step) + Neighbours + 1) * clip.Channels), IsLooping);

@@ -87,7 +87,7 @@ public static class SaveUtils
         var records = snapshot.SaveStorageDataList.OfType<SaveStorageData>().ToLookup(record => record.Key, record => record.Data);
         foreach (var model in Models.Where(model => ignored?.Contains(model.GetType()) != true))
         {
-            // Of two records for one model, the later is the newer.
+            // When a model has two records, the later one is newer.
             if (records[model.SaveKey].LastOrDefault() is not { } json) continue;
             try
             {

@@ -21,7 +21,7 @@ public static partial class Kit
     /// <summary>Above the edge of the screen, so that no pixel of it is only half covered.</summary>
     const float Overlap = 4;
 
-    /// <summary>So much of the skyline's picture lies on each side of the canvas.</summary>
+    /// <summary>How much of the skyline's picture lies on each side of the canvas.</summary>
     const float SkylineSide = 2400;
 
     /// <summary>The town from far away, in one colour. Its ground reaches down to the lower edge, in one piece with it: no line shows between the two.</summary>

@@ -2,7 +2,10 @@ using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.App;
 
-/// <summary>The screen of a module, which counts as loaded and shown only with it.</summary>
+/// <summary>
+/// Kept for its name: screens are panels, which <c>UIManager</c> shows.
+/// The screen of a module, which counts as loaded and shown only with it.
+/// </summary>
 public abstract class ModuleUi<TModule> : DependedUi<TModule> where TModule : Module
 {
     protected TModule Module => DependObject;

@@ -8,6 +8,7 @@ public abstract class ModuleViewBase : BaseModule
     protected sealed override Type BaseClass => typeof(ModuleViewBase);
 }
 
+/// <summary>Kept for its name: screens are panels, which <c>UIManager</c> shows.</summary>
 public abstract class ModuleView<TModule> : ModuleViewBase where TModule : Module
 {
     [Inject] public TModule Module { get; private set; } = null!;

@@ -1,6 +1,6 @@
 namespace Zarnock.Game.App;
 
-/// <summary>The screen of a view. The module does not wait for it.</summary>
+/// <summary>Kept for its name: screens are panels, which <c>UIManager</c> shows. The screen of a view. The module does not wait for it.</summary>
 public abstract class ViewUi<TView, TModule> : DependedUi<TView> where TView : ModuleView<TModule> where TModule : Module
 {
     protected TView View => DependObject;

@@ -15,6 +15,7 @@ public sealed class UserModel
     public string? Id { get; set; }
     public float PlayTime { get; set; }
     public bool FirstBonusTimeReceived { get; set; }
+    /// <summary>These three are kept for their names in saves: <see cref="AudioManager"/> and <c>VibrationController</c> know what the player has chosen.</summary>
     public bool SoundEnabled { get; set; } = true;
     public bool MusicEnabled { get; set; } = true;
     public bool VibrationEnabled { get; set; } = true;

@@ -4,7 +4,10 @@ using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Game.App;
 
-/// <summary>How rewards look, by their ids: a part of the game adds its catalogue under a path of its own while it is there.</summary>
+/// <summary>
+/// Kept for its name: <c>RewardModuleConfig</c> and <c>RewardLook</c> tell how rewards look.
+/// How rewards look, by their ids: a part of the game adds its catalogue under a path of its own while it is there.
+/// </summary>
 public sealed class RewardsResourcesManager(AssetsProvider assetsProvider)
 {
     readonly OrderedDictionary<string, RewardsResources> m_catalogues = [];

@@ -9,7 +9,7 @@ using Zarnock.Engine.Tasks;
 
 namespace Zarnock.Game.App;
 
-/// <summary>Flies a single picture in a curve to where it belongs.</summary>
+/// <summary>Kept for its name: <c>FlyItemLogic</c> moves what flies. Flies a single picture in a curve to where it belongs.</summary>
 public sealed class FlyItemToUI : Component
 {
     static readonly int s_showItem = Animator.Id("show_item");

@@ -38,7 +38,7 @@ public sealed class ConsoleLog
         }
     } = "";
 
-    /// <summary>Of all that are kept, shown or not.</summary>
+    /// <summary>Counts all that are kept, shown or not.</summary>
     public int CountOf(ConsoleKind kind) => m_counts[(int)kind];
 
     public bool Shows(ConsoleKind kind) => !m_hidden.Contains(kind);

@@ -1,6 +1,6 @@
 namespace Zarnock.Game.Services;
 
-/// <summary>A moment that the player should feel.</summary>
+/// <summary>A moment that the player should feel, and on a desktop hears: <see cref="VibrationsConfig"/> says how, <c>SoundHaptics</c> by which sound.</summary>
 public enum VibrationTrigger
 {
     ButtonTap = 0,

@@ -2,7 +2,7 @@ using Zarnock.Engine.Motion;
 
 namespace Zarnock.Game.Ui.Motion;
 
-/// <summary>What plays over a level by itself. The first key of a player who would rather play ends it, and counts.</summary>
+/// <summary>An animation that plays over a level by itself. The first key of a player who would rather play ends it, and counts as a key of the level.</summary>
 public interface IFlourish
 {
     /// <summary>Everything that it was to bring is there at once, or a few frames later.</summary>

@@ -38,7 +38,7 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         var order = int.MinValue;
         foreach (var panel in m_panels)
         {
-            // Of those on one layer, the last lies above.
+            // On one layer, the last panel lies above.
             if (panel.m_defaultButton is not { IsActiveAndEnabled: true, IsInteractable: true } button || panel.GetPanelOrder() < order) continue;
             if (!button.IsWithinReach()) continue;
             (found, order) = (button, panel.GetPanelOrder());

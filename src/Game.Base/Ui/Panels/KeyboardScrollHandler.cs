@@ -10,7 +10,7 @@ namespace Zarnock.Game.Ui.Panels;
 /// <summary>Page Up, Page Down, Home and End scroll the list that the keys are in or, while nothing is chosen, the one in front of the player.</summary>
 public sealed class KeyboardScrollHandler(UIManager uiManager) : ITickable
 {
-    /// <summary>So much of the view stays in view: the eye finds its place again.</summary>
+    /// <summary>The share of the view that stays in view when a page is turned, so that the eye finds its place again.</summary>
     const float Kept = 0.1f;
 
     public void Tick()

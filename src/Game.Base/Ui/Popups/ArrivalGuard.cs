@@ -11,7 +11,7 @@ namespace Zarnock.Game.Ui.Popups;
 /// </summary>
 sealed class ArrivalGuard(PopupStackProvider? popups) : UiComponent, IPointerDownHandler
 {
-    /// <summary>Nobody answers sooner what he has just begun to see.</summary>
+    /// <summary>How long it takes to see what has come: nobody answers it sooner.</summary>
     const double Seconds = 0.5;
 
     readonly double m_end = Now + Seconds;

@@ -15,7 +15,7 @@ public readonly record struct FlyItemData(double ItemsCount, Vector3 TargetPosit
 /// </summary>
 public class FlyItemLogic
 {
-    /// <summary>Before anything moves.</summary>
+    /// <summary>Seconds before anything moves.</summary>
     const float FirstPause = 0.03f;
 
     public float FlyTime { get; set; } = 1.1f;

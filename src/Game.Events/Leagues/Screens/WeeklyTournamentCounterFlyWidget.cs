@@ -9,7 +9,10 @@ using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Events.Leagues;
 
-/// <summary>A medal that flies in a curve to the counter, and then goes back to its pool.</summary>
+/// <summary>
+/// Kept for its name: the <see cref="WeeklyTournamentCounterWidget"/> counts without it.
+/// A medal that flies in a curve to the counter, and then goes back to its pool.
+/// </summary>
 public sealed class WeeklyTournamentCounterFlyWidget : PoolableItem
 {
     [Wired] internal Image m_image = null!;

@@ -7,7 +7,7 @@ namespace Zarnock.Game.Analytics;
 
 sealed class LogsDebugPanel(UIManager uiManager, AnalyticsModel analyticsModel, SessionInfoModel sessionModel)
 {
-    /// <summary>So many days make about 900 characters.</summary>
+    /// <summary>About 900 characters.</summary>
     const int DaysOnAPage = 80;
 
     [Category("Logs")]

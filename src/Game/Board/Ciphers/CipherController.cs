@@ -92,7 +92,7 @@ public sealed class CipherController : UiComponent
         if (m_inGameColor is { } color) OverrideInGameColor(color);
     }
 
-    /// <summary>Of all fades the last one holds, also over one that has not begun yet.</summary>
+    /// <summary>The last fade holds, also over one that has not begun yet.</summary>
     public void SetColorAlpha(float alpha)
     {
         Tweens.Kill(this);

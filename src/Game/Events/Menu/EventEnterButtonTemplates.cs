@@ -17,7 +17,7 @@ static class EventEnterButtonTemplates
     /// <summary>From the tile and its plate to the line around what the keys have come to.</summary>
     const float LightReach = 10;
 
-    /// <summary>Of a button whose event is still to come. It asks for less attention than its neighbours.</summary>
+    /// <summary>The colours of a button whose event is still to come: it asks for less attention than its neighbours.</summary>
     public static readonly Color LockedColor = Kit.Idle, PadlockColor = Kit.SoftInk;
 
     /// <summary>Two rows of five buttons are seen at a time.</summary>

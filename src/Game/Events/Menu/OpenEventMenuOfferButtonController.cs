@@ -28,7 +28,7 @@ public abstract class OpenEventMenuOfferButtonController<TView> : EventMenuOffer
 
     protected virtual TimeSpan GetDurationToEnd() => TimeSpan.Zero;
 
-    /// <summary>Of a run that is about to begin.</summary>
+    /// <summary>How long a run that is about to begin will last.</summary>
     protected virtual TimeSpan GetDurationToEnd(DateTime start, DateTime end) => TimeSpan.Zero;
 
     /// <summary>The player has come to the end of it, and has not looked at the result.</summary>

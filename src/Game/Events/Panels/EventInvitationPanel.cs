@@ -15,7 +15,7 @@ public abstract class EventInvitationPanel : EventStartNotificationPanel
     [Inject] IEventModule EventModule { get; set; } = null!;
     [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
 
-    /// <summary>Of the event's own panel among the menu's popups.</summary>
+    /// <summary>The place of the event's own panel among the menu's popups.</summary>
     protected abstract int EventPanelPriority { get; }
 
     /// <summary>The event's own panel tells the rules when it is first opened.</summary>

@@ -21,7 +21,7 @@ public sealed class EventSettingsConfig
 
     public string[] GetEventNames(EEventCategory category) => [.. GetCategorySettings(category)?.GetEventIds() ?? []];
 
-    /// <summary>Of all that can still be started.</summary>
+    /// <summary>The names of all events that can still be started.</summary>
     public string[] GetAllEventNames() =>
         [.. m_eventCategorySettingsList.Where(block => block.m_eventCategory != EEventCategory.Special).SelectMany(block => block.GetEventIds())];
 

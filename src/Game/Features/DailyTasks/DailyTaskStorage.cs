@@ -32,7 +32,7 @@ public sealed partial class DailyTaskStorage
     [MemoryPackOrder(11)] public bool UnLockedAnimationPlayed { get; set; }
     [MemoryPackOrder(12)] public int TasksCompleted { get; set; }
 
-    // Of secret levels: how many were solved, which one was begun last, and how often.
+    // Secret levels: how many were solved, which one was begun last, and how often.
     [MemoryPackOrder(13)] public int LevelsCompleted { get; set; }
     [MemoryPackOrder(14)] public string LevelId { get; set; } = "";
     [MemoryPackOrder(15)] public int AttemptsCount { get; set; }

@@ -6,7 +6,9 @@ using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Features.Tutorials;
 
-/// <summary>One step of a lesson. Its node is active while it is taken.</summary>
+/// <summary>
+/// One step of a lesson. Its node is active while it is taken. There are more kinds than lessons need now: <c>Lessons</c> shows those that players meet.
+/// </summary>
 public abstract class TutorialStage : Component
 {
     readonly Stack<Action> m_onLeave = [];

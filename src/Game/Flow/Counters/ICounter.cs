@@ -10,7 +10,7 @@ public interface ICounter
     /// <summary>Where they land.</summary>
     Node CounterTransform { get; }
 
-    /// <summary>Of several counters of one thing, the lowest is meant.</summary>
+    /// <summary>When one thing has several counters, the one with the lowest priority is meant.</summary>
     int CounterPriority { get; }
 
     float GetCounterValue();

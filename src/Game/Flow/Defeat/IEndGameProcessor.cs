@@ -10,7 +10,7 @@ public interface IEndGameProcessor
     ReactiveCommand<IEndGameProcessor> LevelFailedCommand { get; }
     bool IsLevelEnded { get; }
 
-    /// <summary>Of several that have run out, the highest tells why the level ended.</summary>
+    /// <summary>When several have run out, the one with the highest priority tells why the level ended.</summary>
     int Priority { get; }
     string AnalyticsReason { get; }
     string AnalyticsReviveRewardedPlacement { get; }

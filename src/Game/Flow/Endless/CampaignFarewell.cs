@@ -9,7 +9,7 @@ public sealed class CampaignFarewell(
     IPopupStackObservable menu, PopupStackManager popups, QuotesElsewhere quotes, EndlessLevelsCountProvider campaign, EndlessStorageModel storage)
     : IPopupStackObserver, IInitializable, IDisposable
 {
-    /// <summary>Before anything that only begins.</summary>
+    /// <summary>The farewell comes before popups about something that begins.</summary>
     const int Priority = 1000;
 
     public int StackPriority => 0;

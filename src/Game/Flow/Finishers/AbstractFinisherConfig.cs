@@ -5,7 +5,7 @@ namespace Zarnock.Game.Flow;
 /// <summary>One kind of finisher.</summary>
 public abstract class AbstractFinisherConfig
 {
-    /// <summary>Of those that can be shown, the highest is.</summary>
+    /// <summary>Of those that can be shown, the one with the highest priority is.</summary>
     public int Priority { get; init; }
 
     public abstract bool CanShowFinisher();

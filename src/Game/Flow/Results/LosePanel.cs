@@ -16,7 +16,7 @@ public class LosePanelData : UIPanelData
 
 public sealed class RestartPanelData : LosePanelData;
 
-/// <summary>Offers a lost level once more, for a video and for a short time.</summary>
+/// <summary>Kept for its name: players meet the <see cref="RevivePopup"/>. Offers a lost level once more, for a video and for a short time.</summary>
 public class LosePanel : UiPanel<LosePanelData>
 {
     const string Placement = "level_revive";
@@ -94,7 +94,7 @@ public class LosePanel : UiPanel<LosePanelData>
     void Report(string eventName) => Analytics.CustomEvent(eventName, new() { ["popup_name"] = Placement });
 }
 
-/// <summary>Offers a lost level once more, for nothing.</summary>
+/// <summary>Kept for its name: players meet the <see cref="RestartPopup"/>. Offers a lost level once more, for nothing.</summary>
 public sealed class RestartPanel : LosePanel
 {
     protected override bool RestartNeedRv => false;

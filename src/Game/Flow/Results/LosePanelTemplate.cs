@@ -25,6 +25,7 @@ abstract class LosePanelTemplate<T> : Template<T> where T : LosePanel, new()
     }
 }
 
+/// <summary>Kept for its name: players meet the <see cref="RevivePopup"/>.</summary>
 sealed class LosePanelTemplate : LosePanelTemplate<LosePanel>
 {
     protected override string ReviveText => "result.watch_and_restart";

@@ -16,7 +16,7 @@ public sealed class ResultWidgetQueue(params UiAnimatedWidget[] widgets)
     internal readonly UiAnimatedWidget[] m_resultWidgetItems = widgets;
 }
 
-/// <summary>Shows how a level went.</summary>
+/// <summary>Kept for its name: players meet the <c>EndlessWinPanel</c> and its kin. Shows how a level went.</summary>
 public sealed class ResultPanel : UiPanel<ResultPanelData>
 {
     internal ResultWidgetQueue[] m_resultWidgetQueues = [];

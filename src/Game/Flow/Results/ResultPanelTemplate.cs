@@ -9,6 +9,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Flow;
 
+/// <summary>Kept for its name: players meet what <c>WinPanelTemplate</c> builds.</summary>
 sealed class ResultPanelTemplate : Template<ResultPanel>
 {
     static readonly WithoutGap s_fade = new(new UIAlphaAnimation(Kit.Fade(1, 0.2f), Kit.Fade(0, 0.1f)));

@@ -12,7 +12,10 @@ public interface IResultScreenController
     void Show(Container container, SessionArgs session);
 }
 
-/// <summary>Shows the screens that follow a level one after another, and lets the game go on when the player has seen them.</summary>
+/// <summary>
+/// Kept for its name: a level shows its result by itself, as the <c>EndlessEndGameController</c> does.
+/// Shows the screens that follow a level one after another, and lets the game go on when the player has seen them.
+/// </summary>
 public class ResultScreenController(GameCoreConfig gameCoreConfig, ILevelExit levelExit, ILevelResult levelResult, IStateComplete stateComplete,
     ModulesController modulesController, SignalBus signalBus, UIManager uiManager, HideLoadingOperation.Factory hideLoadingOperationFactory) : IResultScreenController
 {

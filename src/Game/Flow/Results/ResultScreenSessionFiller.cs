@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>Adds what the usual widgets of the result show.</summary>
+/// <summary>Kept for its name: it counts for the <see cref="ResultPanel"/>. Adds what the usual widgets of the result show.</summary>
 public class ResultScreenSessionFiller(User user, SignalBus signals, ResultScreenData resultScreenData, LevelMultipliersConfig levelMultipliersConfig)
     : IInitializable
 {

@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>The level is won.</summary>
+/// <summary>Kept for its name: the game goes through <see cref="CustomLevelCompleteState"/>. The level is won.</summary>
 public class LevelCompleteState : LevelEndState
 {
     [Inject] readonly IGameCore m_gameCore = null!;

@@ -3,7 +3,7 @@ using Zarnock.Game.Analytics;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>The level is lost.</summary>
+/// <summary>Kept for its name: the game goes through <see cref="CustomLevelFailState"/>. The level is lost.</summary>
 public class LevelFailState : LevelEndState
 {
     [Inject] readonly IAnalytics m_analytics = null!;

@@ -4,7 +4,7 @@ using Zarnock.Game.Levels;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>A level begins.</summary>
+/// <summary>Kept for its name: the game goes through <see cref="CustomLevelStartState"/>. A level begins.</summary>
 public class LevelStartState : BaseGameState
 {
     [Inject] readonly IAnalytics m_analytics = null!;

@@ -14,7 +14,10 @@ public sealed class MenuPanelData(bool levelCompleted) : UIPanelData
     public bool LevelCompleted => levelCompleted;
 }
 
-/// <summary>The plain menu of <see cref="MenuState"/>: one button, which leads to the next level.</summary>
+/// <summary>
+/// Kept for its name: players meet the <c>EndlessMenuPanel</c>.
+/// The plain menu of <see cref="MenuState"/>: one button, which leads to the next level.
+/// </summary>
 public class MenuPanel : UiPanel<MenuPanelData>
 {
     const string RateUsModule = "RateUsModule";

@@ -3,7 +3,7 @@ using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>The game is at its menu until a level is started.</summary>
+/// <summary>Kept for its name: the game goes through <see cref="CustomMenuState"/>. The game is at its menu until a level is started.</summary>
 public class MenuState : BaseGameState
 {
     [Inject] readonly UIManager m_uiManager = null!;

@@ -1,6 +1,6 @@
 namespace Zarnock.Game.Meta;
 
-/// <summary>Of a hundred levels that ended, how many were won. 0 when the player only won, or only lost.</summary>
+/// <summary>How many of a hundred levels that ended were won. 0 when the player only won, or only lost.</summary>
 public sealed class WinRateActivitySegment(UserActivityStorageModel activityStorageModel) : BaseActivitySegment(activityStorageModel)
 {
     public override int GetCountByDays(int daysCount) =>

@@ -7,7 +7,7 @@ namespace Zarnock.Game.Play;
 // One move. The order in which the rest of the game hears of it is fixed: saves, counters and what lies on the board rely on it.
 public partial class BaseFieldController
 {
-    /// <summary>So long no letter comes once the player has noticed a wrong one. Who types words sends the next one sooner.</summary>
+    /// <summary>Seconds. A player who notices a wrong letter pauses longer than this; one who types whole words sends the next letter sooner.</summary>
     const double PauseOfTyping = 0.35;
 
     double m_mistakenTypingEnd;

@@ -6,7 +6,7 @@ namespace Zarnock.Game.Play;
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class SolitaireDeckStorageData
 {
-    /// <summary>So many cards are dealt at once. The decks of the levels are stacked for it.</summary>
+    /// <summary>How many cards are dealt at once. The decks of the levels are stacked for it.</summary>
     public const int UsualHand = 5;
 
     /// <summary>The top card first; null until a deck was saved for the level.</summary>

@@ -6,7 +6,7 @@ namespace Zarnock.Game.Play;
 /// <summary>Counts what a level asks of the player.</summary>
 public sealed class GameplayProvider(EndlessStorageModel endlessStorageModel)
 {
-    /// <summary>In the campaign's first levels also long words are made of cells.</summary>
+    /// <summary>Up to this level of the campaign, long words too are made of cells.</summary>
     const int LastLevelWithoutLongWords = 2;
 
     /// <summary>How many letters are hidden at first.</summary>

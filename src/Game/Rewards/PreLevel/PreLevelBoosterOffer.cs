@@ -21,7 +21,7 @@ public sealed class PreLevelBoosterOffer(
     LevelConfigController levelConfigController, LevelSegmentationLevelDataProcessor segmentationProcessor, EndlessModeProvider endlessModeProvider,
     IRaycastBlockerService blocker, SignalBus signalBus) : ILevelRestartProcessor, IInitializable, ILateDisposable
 {
-    /// <summary>Of the offers of boosters, the one for a whole while comes first.</summary>
+    /// <summary>Comes after the offer of boosters for a whole while.</summary>
     const int Priority = -1;
 
     readonly CompositeDisposable m_subscriptions = [];

@@ -10,7 +10,7 @@ public sealed class PreLevelBoosterRemoteData
     /// <summary>Who has lost a level so often gets the offer without waiting.</summary>
     [JsonProperty("restart_same_level_in_row")] public int RestartSameLevelInRow { get; set; } = 3;
     [JsonProperty("cooldown_by_usage")] public List<PreLevelBoosterUsageCooldown> UseCooldownList { get; set; } = [];
-    /// <summary>Of so many offers that are refused in a row, the last is free.</summary>
+    /// <summary>How many offers a player refuses in a row until one is free; that one counts among them.</summary>
     [JsonProperty("number_of_rejects_in_row")] public int NumberOfRejectsInRow { get; set; } = 5;
     /// <summary>Nothing is offered before a new level to who has won so many in a row; 0 leaves nobody out.</summary>
     [JsonProperty("wins_without_offer")] public int WinsWithoutOffer { get; set; }

@@ -8,7 +8,7 @@ namespace Zarnock.Game.Screens;
 /// <summary>Pages side by side, of which one is always whole in view. They can be dragged, and changed from outside.</summary>
 public sealed class HorizontalScrollSnap : UiComponent, IBeginDragHandler, IEndDragHandler
 {
-    /// <summary>So much of a page is enough to turn it.</summary>
+    /// <summary>The share of a page that is enough to turn it.</summary>
     const float TurnShare = 0.15f;
 
     [Wired] internal ScrollRect m_scrollRect = null!;

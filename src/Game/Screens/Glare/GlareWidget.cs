@@ -4,7 +4,7 @@ using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>A glare that is a picture on its way across.</summary>
+/// <summary>Kept for its name: buttons have the <see cref="GlareShaderWidget"/>. A glare that is a picture on its way across.</summary>
 public sealed class GlareWidget : BaseGlareWidget
 {
     const float ParkedX = -1000;

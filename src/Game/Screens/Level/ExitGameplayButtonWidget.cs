@@ -10,7 +10,7 @@ namespace Zarnock.Game.Screens;
 /// <summary>The way from a level back to its menu.</summary>
 public sealed class ExitGameplayButtonWidget : UIAnimatedButtonWidget
 {
-    /// <summary>Before it a lesson keeps nobody.</summary>
+    /// <summary>From this level on, a lesson must be heard out before its level is left.</summary>
     const int FirstLevelWithTutorials = 4;
 
     [Inject] ILevelExitProcessor LevelExitProcessor { get; set; } = null!;

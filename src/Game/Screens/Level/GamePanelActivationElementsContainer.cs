@@ -19,7 +19,7 @@ public interface IGamePanelActivationElementsContainer
 /// <summary>Plays the presentations that are due, one after another. Where several say the same, the more important one speaks for the others.</summary>
 public sealed class GamePanelActivationElementsContainer : IGamePanelActivationElementsContainer
 {
-    /// <summary>By their classes' names.</summary>
+    /// <summary>Who speaks for whom, by the names of their classes.</summary>
     static readonly Dictionary<string, string[]> s_excluded = new()
     {
         ["ComplexLevelPreviewActivationElement"] = ["LevelAnnouncerActivationElement"],

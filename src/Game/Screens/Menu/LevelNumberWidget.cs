@@ -8,7 +8,10 @@ using Zarnock.Game.Screens.Layouts;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>A level's number on a button or card. That of a hard level stands in a frame, with the name of its difficulty.</summary>
+/// <summary>
+/// Kept for its name: the number of a level is shown by the <see cref="BaseQuoteProgressWidget"/>.
+/// A level's number on a button or card. That of a hard level stands in a frame, with the name of its difficulty.
+/// </summary>
 public class LevelNumberWidget : UiComponent
 {
     [Wired] internal Glyphora m_defaultLevelNumberText = null!, m_hardLevelNumberText = null!;

@@ -11,7 +11,7 @@ static class MenuCard
 {
     public const float Height = 216;
 
-    /// <summary>Of what stands beside the picture.</summary>
+    /// <summary>The margins of what stands beside the picture.</summary>
     public const float Left = 190, Right = 28;
 
     /// <summary>Takes what the others leave free.</summary>

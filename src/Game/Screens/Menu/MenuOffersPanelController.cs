@@ -9,7 +9,10 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>Keeps the columns of offers in order, and lets them begin lower when the daily tasks stand above them.</summary>
+/// <summary>
+/// Kept for its name: no menu has such columns.
+/// Keeps the columns of offers in order, and lets them begin lower when the daily tasks stand above them.
+/// </summary>
 public sealed class MenuOffersPanelController : UIWidget
 {
     [Wired] internal UiRect m_rootTransform = null!;

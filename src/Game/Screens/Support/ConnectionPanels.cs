@@ -43,6 +43,7 @@ public abstract class BaseConnectionPanel : UiPanelAnimated<BaseConnectionPanelD
     protected void OnClosePanel() => InvokeHidePanel();
 }
 
+/// <summary>Kept for its name: players meet the <see cref="ErrorConnectionPopupPanel"/>.</summary>
 public sealed class ConnectionProblemPopupPanel : BaseConnectionPanel
 {
     [Wired] internal UIButtonWidget m_okButton = null!;
@@ -81,6 +82,7 @@ public sealed class ErrorConnectionPopupPanel : BaseConnectionPanel
     void Report(string eventName) => Analytics.CustomEvent(eventName, new() { ["server_bundle"] = Data?.BundleId });
 }
 
+/// <summary>Kept for its name: players meet the <see cref="ErrorConnectionPopupPanel"/>.</summary>
 public sealed class NoConnectionPopupPanel : BaseConnectionPanel;
 
 sealed class ConnectionProblemPopupPanelTemplate : Template<ConnectionProblemPopupPanel>

@@ -57,7 +57,7 @@ public sealed class GDriveLogPublisher(LogPublisherConfig config, ILogHistory hi
         }
     }
 
-    /// <summary>Of folders that several devices made at once, all settle on the same.</summary>
+    /// <summary>When several devices have made the folder at once, all settle on the same one.</summary>
     internal static DriveFile? ChooseCanonical(IEnumerable<DriveFile> candidates) => candidates
         .Where(file => file is { MimeType: DriveFile.FolderMimeType, Trashed: false })
         .OrderBy(file => file.CreatedTime ?? DateTimeOffset.MaxValue).ThenBy(file => file.Id, StringComparer.Ordinal).FirstOrDefault();

@@ -30,7 +30,7 @@ public sealed class ScheduleFireTimeData : FireTimeData
     public override DateTime GetFireTime() => Now.Date.AddDays(Time < Now.TimeOfDay ? 1 : 0) + Time;
 }
 
-/// <summary>What would come at night comes at the morning of its day, or, when that is past, of the next.</summary>
+/// <summary>A notice that would come at night comes in the morning of its day or, when that is past, of the next.</summary>
 public class ShiftFireTimeData : FireTimeData
 {
     [Inject] protected NotificationsRemoteConfig Config { get; private set; } = null!;

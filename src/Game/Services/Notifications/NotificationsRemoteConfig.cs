@@ -28,7 +28,7 @@ public sealed class NotificationsRemoteConfig : RemoteConfig
 
     public bool IsNight(DateTime time) => IsWithin(time, new(NotSendingFromHour, NotSendingFromMinute, 0), NightEnd);
 
-    /// <summary>Of a window that may reach over midnight; its ends are outside.</summary>
+    /// <summary>The window may reach over midnight; its ends are outside.</summary>
     internal static bool IsWithin(DateTime time, TimeSpan from, TimeSpan to) =>
         from > to ? time.TimeOfDay > from || time.TimeOfDay < to : time.TimeOfDay > from && time.TimeOfDay < to;
 }

@@ -12,7 +12,7 @@ public sealed class PriorityNotificationData(string id, string title, string sub
 
     public string Id => id;
 
-    /// <summary>Of those in one hour, the highest keeps it.</summary>
+    /// <summary>When several are due in one hour, the one with the highest priority keeps it.</summary>
     public int Priority { get; init; }
 
     public FireTimeData FireTimeData => fireTimeData;

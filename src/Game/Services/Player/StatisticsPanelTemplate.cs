@@ -13,7 +13,7 @@ namespace Zarnock.Game.Services;
 
 sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
 {
-    /// <summary>Of the title, above the tabs.</summary>
+    /// <summary>How high the title above the tabs is.</summary>
     public const float HeadHeight = 208;
 
     protected override Node Build(StatisticsPanel panel)

@@ -12,7 +12,7 @@ public sealed class InAppProductIconData
 
     public Sprite? Icon => Resources.Load<Sprite>(m_icon);
 
-    /// <summary>Of a free product that is not yet due.</summary>
+    /// <summary>The icon of a free product that is not yet due.</summary>
     public Sprite? InActiveIcon => Resources.Load<Sprite>(m_inActiveIcon ?? m_icon);
     public Vector2 IconSize { get; init; } = new(120);
 }

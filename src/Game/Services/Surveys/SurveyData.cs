@@ -12,6 +12,6 @@ public sealed partial class SurveyData
     [MemoryPackOrder(1)] public bool HasApplied { get; set; }
     [MemoryPackOrder(2)] public int ShowCount { get; set; }
 
-    /// <summary>Of the last showing, by the local clock.</summary>
+    /// <summary>When it was last shown, by the local clock.</summary>
     [HappenedAt, MemoryPackOrder(3)] public int ShowDateTimestamp { get; set; }
 }

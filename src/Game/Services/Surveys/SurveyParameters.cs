@@ -10,7 +10,7 @@ public sealed class SurveyParameters
     /// <summary>Between two showings.</summary>
     public float CooldownMinutes;
 
-    /// <summary>Of the endless campaign.</summary>
+    /// <summary>Levels of the endless campaign.</summary>
     public int CompletedLevelsToShow;
     public int PopupPriority;
 

@@ -26,7 +26,7 @@ public sealed class AppStoreUpdateRemoteData
     [JsonProperty("update_enabled")] public bool Enabled;
     [JsonProperty("cd_soft_update_show")] public int SoftUpdateTimeDelayHours;
 
-    /// <summary>Of each kind, only the first counts.</summary>
+    /// <summary>Only the first of each kind counts.</summary>
     [JsonProperty("app_version_config")] public AppStoreUpdateInfo[]? AppStoreUpdateInfoConfig;
 }
 

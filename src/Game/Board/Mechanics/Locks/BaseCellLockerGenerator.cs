@@ -23,7 +23,7 @@ public abstract class BaseCellLockerGenerator : BaseFieldMechanicGenerator
         {
             if (!cell.CellLockerController.HasLocker) continue;
             cell.CellLockerController.ProcessEndMove(endMoveData.UseMove);
-            if (AreNeighboursCompleted(cell)) cell.LockerDestroyed(isHint: true);
+            if (cell.CellLockerController.Blocker is not null && AreNeighboursCompleted(cell)) cell.LockerDestroyed(isHint: true);
         }
     }
 

@@ -2,7 +2,10 @@ using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Board;
 
-/// <summary>Something that keeps the player from a cell until it opens.</summary>
+/// <summary>
+/// Something that keeps the player from a cell until it opens. A <see cref="Blocker"/> opens beside letters that are found; the generator of any other
+/// kind says when, by <see cref="CellController.LockerDestroyed"/>.
+/// </summary>
 public interface ICellLocker
 {
     ECellLockerType LockerType { get; }

@@ -22,7 +22,7 @@ public sealed class CipherSheetElementSizeData
 
 public sealed class CipherSheetConfig : DataAsset
 {
-    /// <summary>Of all pairs of a sheet together.</summary>
+    /// <summary>The width of all pairs of a sheet together.</summary>
     public float MaxWidth { get; set; } = 440;
     public int MaxSymbolsPerSheet { get; set; } = 4;
     public List<CipherSheetElementSizeData> ElementSizeList { get; set; } = [];

@@ -37,7 +37,7 @@ public abstract partial class AbstractAdManager : IAds, IInitializable, IDisposa
     public bool IsRewardedVideoAvailable => IsRewardedVideoReady();
     public bool IsInterstitialAvailable => IsInterstitialReady();
 
-    /// <summary>Of the last one that was shown.</summary>
+    /// <summary>The place for which the last advertisement was shown.</summary>
     protected string Placement { get; private set; } = "";
     protected bool IsShareAdsData => SendStatus.IsEnabled();
 

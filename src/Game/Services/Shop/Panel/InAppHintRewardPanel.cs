@@ -4,7 +4,10 @@ using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>All rewards set out from the middle of the screen.</summary>
+/// <summary>
+/// Kept for its name: the shop gives by <see cref="Rewards.RewardGiver"/>, which shows the <see cref="Rewards.ApplyRewardPanel"/>.
+/// All rewards set out from the middle of the screen.
+/// </summary>
 public sealed class InAppHintRewardPanel : BaseInAppRewardPanel<InAppHintRewardPanel.IapRewardPanelData>, IGameplayPauseElement
 {
     protected override void Spawn(IapRewardPanelData data) => m_rewardWidget.SpawnRewards(data.Rewards);

@@ -8,7 +8,10 @@ namespace Zarnock.Game.Services;
 /// <param name="TargetTag">Where on the screen it appears.</param>
 public sealed record InAppRewardPanelItemData(InAppProductRewardDataItem ProductItem, UiRect TargetTag);
 
-/// <summary>Each reward sets out from the place at which it was offered.</summary>
+/// <summary>
+/// Kept for its name: the shop gives by <see cref="Rewards.RewardGiver"/>, which shows the <see cref="Rewards.ApplyRewardPanel"/>.
+/// Each reward sets out from the place at which it was offered.
+/// </summary>
 public sealed class InAppRewardPanel : BaseInAppRewardPanel<InAppRewardPanel.InAppRewardPanelData>
 {
     protected override void Spawn(InAppRewardPanelData data)

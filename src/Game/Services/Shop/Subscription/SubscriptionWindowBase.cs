@@ -10,7 +10,7 @@ namespace Zarnock.Game.Services;
 /// <summary>A page of the subscription's offer.</summary>
 public abstract class SubscriptionWindowBase : UiComponent
 {
-    /// <summary>For a player who doesn't go on, its button stirs once after so many seconds.</summary>
+    /// <summary>Seconds after which the button stirs once, for a player who doesn't go on.</summary>
     const float TutorialDelay = 3;
 
     [Wired] internal CanvasGroup m_canvasGroup = null!;
