@@ -9,6 +9,8 @@ sealed class MaskChooser(Saying saying, WordList words, LevelPlan plan)
     /// <summary>A try ends after so many changes, or when so many in a row made nothing better.</summary>
     const int Tries = 4, Changes = 500, Patience = 100;
 
+    const int EndingWords = 3;
+
     readonly PlayerModel m_player = new(saying, words);
     readonly int[] m_letters = [.. Enumerable.Range(0, saying.Text.Length).Where(i => char.IsAsciiLetter(saying.Text[i]))];
 
@@ -76,6 +78,9 @@ sealed class MaskChooser(Saying saying, WordList words, LevelPlan plan)
 
         var flaws = slips + 15 * Distance(result.Effort, plan.Effort) + 6 * Distance(thinking, plan.Thinking * plan.Effort)
             + 40 * Math.Max(0, hidden - plan.MostHidden) + 2 * Math.Max(0, result.Hardest - (isPeak ? 4.5f : 3) - 2.5f * plan.Progress);
+        // The end is what a player decodes for: it isn't to be read before the first move.
+        var ending = string.Concat(new string(mask).Split(' ').TakeLast(EndingWords));
+        flaws += 5 * Math.Max(0, ending.Count(char.IsAsciiLetter) / (float)ending.Count(letter => letter == '#' || char.IsAsciiLetter(letter)) - 0.3f);
         foreach (var word in new string(mask).Split(' '))
         {
             var (given, missing) = (word.Count(char.IsAsciiLetter), word.Count(letter => letter == '#'));
