@@ -50,6 +50,17 @@ public sealed class CompositionTests : EditorFixture
     }
 
     [Fact]
+    public void WhatIsLeftInTheMiddleKeepsTheStyleChosenForIt()
+    {
+        var editor = Open("a");
+        editor.ToggleStyle<BoldModifier>();
+        Compose(editor, "한");
+        editor.Defocus();
+        Step();
+        Assert.Equal("a<b>한</b>", editor.Text);
+    }
+
+    [Fact]
     public void AWordThatIsTakenUpAgainStaysUntilItIsChanged()
     {
         var editor = Open("a cat");

@@ -104,6 +104,21 @@ public sealed class SelectableTests
         Assert.Equal("old", text.GetSelectedText());
     }
 
+    [Fact]
+    public void A_drag_that_begins_on_a_link_begins_a_selection_of_its_own()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add("The tide turns <link=x>twice</link> a day.");
+        text.TextComponent!.Styles.Add(Style.Tag(new LinkModifier { AutoOpenUrl = false }, "link"));
+        host.Wait(0);
+        host.Click(Before(text, 5));
+        host.Click(Before(text, 5));
+        Assert.Equal("tide", text.GetSelectedText());
+        host.Wait(1);
+        host.Drag(Before(text, 15), Before(text, 22));
+        Assert.Equal("twice a", text.GetSelectedText());
+    }
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void What_a_guarded_press_leads_to_may_take_the_focus(bool isGuarded)

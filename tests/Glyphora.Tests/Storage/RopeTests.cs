@@ -127,6 +127,9 @@ public sealed class RopeTests
         var results = new TextRange[5];
 
         Assert.True(rope.BlockCount > 1);
+        var row = new TextRange[20_000];
+        var found = TextSearch.FindAllInDocument(Rope.FromChars(new string('a', 30_001)), "aaa", StringComparison.Ordinal, row);
+        Assert.Equal(Enumerable.Range(0, 10_000).Select(static i => new TextRange(3 * i, 3)), row[..found]);
         Assert.Equal(1, TextSearch.FindAllInDocument(rope, "needle in", StringComparison.Ordinal, results));
         Assert.Equal(new TextRange(4090, 9), results[0]);
         Assert.Equal(1, TextSearch.FindAllInDocument(Rope.FromChars("\U0001F600\uD83D"), "\uD83D", StringComparison.Ordinal, results));
