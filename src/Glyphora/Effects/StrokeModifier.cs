@@ -36,6 +36,7 @@ public partial class StrokeModifier : PaintLayerModifier
         // Half the width is wanted, in halves of an em: a width in em is that number already.
         var band = Param.Width.ResolveNext(ref reader, this, context);
         if (band.unit == UnitKind.Absolute) band.value /= 2;
+        band.value = Math.Max(band.value, 0); // its sign tells the shader what lies behind the fill
         var side = Math.Clamp(Param.Align.ResolveNext(ref reader, this, context), -1, 1);
         return new(band, UnitValue.Em(side), Param.Softness.ResolveNext(ref reader, this, context));
     }

@@ -34,6 +34,7 @@ public sealed class PaintLayerTests : IDisposable
     [InlineData("=4.8px", 5, -0.12f, 1, 0)]
     [InlineData("=red,0.2,INSIDE,1px", 5, -0.2f, -1, 0.05f)]
     [InlineData("=,,3", 5, -0.12f, 1, 0)]
+    [InlineData("=,-3px", 5, 0, 1, 0)]
     [InlineData("=,,centre,,,,,,,,sharp,12", 129, -0.12f, 1, 0)]
     public void A_stroke_tells_the_shader_its_band(string parameters, float code, float halfWidth, float align, float softness)
     {
