@@ -1,5 +1,6 @@
 using Zarnock.Engine.Input;
 using Zarnock.Game.Events.Gifts;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -33,6 +34,10 @@ public sealed class GiftTests() : DatedGameTests("ferrowisp_gift_remote_data")
         PressWhenReachable(Key.Escape, Played.WaitFor<FerrowispGiftRewardPanel>().m_rewardGiftWidget.m_openButton);
         CloseAll();
         Assert.Equal((hints + 2, 0), (Hints, PlayedGame.Find<FerrowispGiftWidget>()!.SliderValue));
+        // Asked for twice, it goes without a word.
+        Get<UIManager>().ShowPanel<FerrowispGiftRewardPanel>(new FerrowispGiftRewardPanelData(2));
+        Played.Wait(2);
+        Assert.False(IsThere<FerrowispGiftRewardPanel>());
         Restart();
         CloseAll();
         Assert.Equal((hints + 2, true), (Hints, Stored.TargetGiftLevel >= 21));

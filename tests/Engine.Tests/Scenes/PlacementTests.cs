@@ -6,6 +6,14 @@ namespace Zarnock.Engine.Tests.Scenes;
 
 public sealed class PlacementTests
 {
+    // Straight up and straight down two of the angles turn about the same axis.
+    [Theory, InlineData(10, 20, 30), InlineData(90, 40, 0), InlineData(-90, 40, 25), InlineData(90, -170, 60)]
+    public void The_angles_of_a_rotation_give_it_again(float x, float y, float z)
+    {
+        var rotation = EulerAngles.ToRotation(new(x, y, z));
+        Assert.Equal(1, MathF.Abs(Quaternion.Dot(rotation, EulerAngles.ToRotation(EulerAngles.Of(rotation)))), 1e-4f);
+    }
+
     // Parent: place (10, 0), turn in degrees, scale. Child: place, turn, scale. Then what the world sees of the child.
     [Theory]
     [InlineData(0, 1, 1, /**/ 3, 4, 0, 1, 1, /**/ 13, 4, 0, 1, 1)]

@@ -62,6 +62,9 @@ public sealed class BombTests(LevelHost host) : IClassFixture<LevelHost>, IDispo
         Play("abc");
         var ended = host.Container.Resolve<EndGameProcessorsContainer>();
         Assert.Equal("bomb", ended.GetFinishedProcessorByPriority()?.AnalyticsReason);
+        // Fingers are faster than the popup that covers the keys.
+        host.Type(3, "d");
+        Assert.False(host.Cells[3].IsCompleted());
         host.Wait(2);
 
         var popup = host.Container.Resolve<UIManager>().TryGetPanel<NewOutOfMistakesPopupPanel>()!;

@@ -44,7 +44,10 @@ public sealed class ContestRulesTests : IDisposable
     {
         var (bots, monday) = (Get<BotsProvider>(), new DateTime(2026, 3, 2));
         foreach (var (daysAgo, levels) in ((int, int)[])[(15, 99), (14, 20), (8, 10), (7, 4), (1, 6), (0, 99)])
-            Get<UserSegmentationModel>().Data.LevelsActivityData.Add(new() { DayTimestamp = TimeExtensions.GetTimestampFromDate(monday.AddDays(-daysAgo)), CompletedLevels = levels });
+            Get<UserSegmentationModel>().Data.LevelsActivityData.Add(new()
+            {
+                DayTimestamp = TimeExtensions.GetTimestampFromDate(monday.AddDays(-daysAgo)), CompletedLevels = levels,
+            });
 
         Assert.Equal([7, 10, 30], Enumerable.Range(0, 3).Select(weeks =>
             bots.GetCompletedLevelsForTournament(new() { AnalysisWeekCount = weeks, CompletedLevelsMin = 1 }, monday, monday.AddDays(7))));
@@ -180,7 +183,15 @@ public sealed class ContestRulesTests : IDisposable
         config.TournamentLevelPointsCount = 1;
         Assert.Equal(4, controller.GetPlayerPlace());
 
-        Assert.Equal([200, 200, 400], new[] { 9.5, 10, 14 }.Select(PointsAfter));
+        // Only the hour that has just begun is news: what was missed is made up for quietly.
+        var news = 0;
+        Signals.Subscribe<LeaderboardUpdatedSignal>(() => news++);
+        Clock.Advance(TimeSpan.FromHours(1));
+        Get<TournamentBotsFactory>().Tick();
+        Assert.Equal(1, news);
+
+        Assert.Equal([200, 200, 400], new[] { 8.5, 10, 14 }.Select(PointsAfter));
+        Assert.Equal(1, news);
         controller.AddPlayerPoints(400);
         Assert.Equal(1, controller.GetPlayerPlace());
 

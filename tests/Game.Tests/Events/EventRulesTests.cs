@@ -1,10 +1,12 @@
 using Newtonsoft.Json;
 using R3;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Events.Thematic;
 using Zarnock.Game.Flow;
@@ -70,7 +72,9 @@ public sealed class EventRulesTests : IDisposable
     [Fact]
     public void A_chapter_without_marks_has_the_usual_ones()
     {
-        var book = JsonConvert.DeserializeObject<ThematicsEventLevelInfoData>("""{ "chapter_list": [{ "chapter": [] }, {}, { "chapter": null }, { "chapter": [{ "position": 1, "value": 4 }] }] }""")!;
+        var book = JsonConvert.DeserializeObject<ThematicsEventLevelInfoData>("""
+            { "chapter_list": [{ "chapter": [] }, {}, { "chapter": null }, { "chapter": [{ "position": 1, "value": 4 }] }] }
+            """)!;
         Assert.Equal([40, 40, 40, 4], book.ChapterList.Select(chapter => chapter.GetAllLevelCount()));
         Assert.Equal([(0.2f, 10), (0.3f, 15), (0.5f, 25), (0.8f, 30), (0.975f, 40)], book.ChapterList[0].Marks.Select(mark => (mark.Position, mark.Value)));
         Assert.Equal((1, 10), (book.GetFullChaptersCount(50), book.GetScoreForChapter(1, 50)));
@@ -133,6 +137,15 @@ public sealed class EventRulesTests : IDisposable
         Assert.False(rewards.TryGetRewardForEvent("Unknown", "", out _));
 
         string Next(string priority = "") => rewards.TryGetRewardForEvent("Constellations", priority, out var id) ? id : "";
+    }
+
+    [Fact]
+    public void A_damaged_picture_goes_so_that_a_sound_one_can_come()
+    {
+        var path = Get<PictureCluesLevelLoaderPathCreator>().GetPicturePath("kettle", isLocal: true);
+        SafeFile.Write(path, "no picture"u8);
+        Assert.Null(m_game.Get(() => Get<PictureCluesImageLoader>().LoadSprite("kettle")));
+        Assert.False(File.Exists(path));
     }
 
     [Fact]

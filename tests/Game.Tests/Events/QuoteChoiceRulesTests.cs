@@ -56,7 +56,8 @@ public sealed class QuoteChoiceRulesTests : IDisposable
         Generator.Generate();
         Generator.DebugGenerateLevel("a", Medium, Light);
         foreach (var (reel, turn, read) in ((string, Action, Func<object>)[])
-            [("mood", Generator.RegenerateMood, () => Drawn.Mood), ("length", Generator.RegenerateLength, () => Drawn.Length), ("theme", Generator.RegenerateTheme, () => Drawn.BundleId)])
+            [("mood", Generator.RegenerateMood, () => Drawn.Mood), ("length", Generator.RegenerateLength, () => Drawn.Length),
+                ("theme", Generator.RegenerateTheme, () => Drawn.BundleId)])
         {
             var shown = (List<object>)[read(), .. Draw(20, turn, read)];
             Assert.All(shown.Zip(shown.Skip(1)), pair => Assert.False(Equals(pair.First, pair.Second), $"The {reel} stays {pair.First}."));

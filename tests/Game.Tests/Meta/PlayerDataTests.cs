@@ -91,8 +91,9 @@ public sealed class PlayerDataTests : IDisposable
             Get<IStatisticsLevelCompletedListener>().LevelCompleted(new(parts[0], Level("a", "a bc", "# b#"), parts[1], SaveTimer: true));
         }
         var s = Get<StatisticsStorageModel>().Data.Statistics;
-        Assert.Equal(expected, $"won {s.LevelsCompleted}, first {s.LevelsCompletedOnFirstAttempt}, best {s.BestLevelTime}, total {s.TotalTime}, streak {s.WinStreak} of {s.MaxWinStreak}");
-        Assert.Equal(2 * s.LevelsCompleted, s.CharactersCompleted);
+        Assert.Equal(expected, $"won {s.LevelsCompleted}, first {s.LevelsCompletedOnFirstAttempt}, "
+            + $"best {s.BestLevelTime}, total {s.TotalTime}, streak {s.WinStreak} of {s.MaxWinStreak}");
+        Assert.Equal((s.LevelsCompleted, 2 * s.LevelsCompleted), (s.WordsCompleted, s.CharactersCompleted));
     }
 
     [Theory]
@@ -107,7 +108,8 @@ public sealed class PlayerDataTests : IDisposable
     {
         Get<UserSegmentationConfig>().LevelActivitySegmentData = [new() { DaysActivityDuration = 3, GroupData = [new(0, 0), new(1, 2), new(2, 3)] }];
         var now = (int)m_game.Host.Time.Clock.GetUtcNow().ToUnixTimeSeconds();
-        Get<UserSegmentationModel>().Data.LevelsActivityData.AddRange([new() { DayTimestamp = now - 3 * Day, CompletedLevels = 90 }, new() { DayTimestamp = now - 2 * Day, CompletedLevels = 3 }]);
+        Get<UserSegmentationModel>().Data.LevelsActivityData.AddRange([new() { DayTimestamp = now - 3 * Day, CompletedLevels = 90 },
+            new() { DayTimestamp = now - 2 * Day, CompletedLevels = 3 }]);
         m_signals.Fire(new LevelCompletedSignal("", ELevelMode.Endless, 0, 1, 0, 0, 0, 0, LevelSegmentationCodeType.Unknown, false));
         Assert.Equal(1, Get<IUserSegmentationModule>().GetUserSegment(SegmentationType.LevelActivity)!.GetGroup(SegmentationPlacement.Default));
     }

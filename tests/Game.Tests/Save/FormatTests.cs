@@ -99,8 +99,10 @@ public sealed class FormatTests : IDisposable
     }
 
     [Theory]
-    [InlineData("things of an unknown class are left out", """{"Test.Bag":{"$type":"Test.Bag+Data, Zarnock","Things":[{"$type":"Test.Gem, Zarnock"},{"$type":"Test.Coin, Zarnock","Count":3}]}}""", 3)]
-    [InlineData("the latest former key comes first", """{"Test.Sack":{"$type":"Test.Bag+Data, Zarnock"},"Test.Pouch":{"$type":"Test.Bag+Data, Zarnock","Things":[{"$type":"Test.Coin, Zarnock","Count":4}]}}""", 4)]
+    [InlineData("things of an unknown class are left out",
+        """{"Test.Bag":{"$type":"Test.Bag+Data, Zarnock","Things":[{"$type":"Test.Gem, Zarnock"},{"$type":"Test.Coin, Zarnock","Count":3}]}}""", 3)]
+    [InlineData("the latest former key comes first",
+        """{"Test.Sack":{"$type":"Test.Bag+Data, Zarnock"},"Test.Pouch":{"$type":"Test.Bag+Data, Zarnock","Things":[{"$type":"Test.Coin, Zarnock","Count":4}]}}""", 4)]
     [InlineData("a class is never made from its name alone", """{"Test.Bag":{"$type":"System.IO.FileInfo, System.Private.CoreLib","fileName":"x"}}""", 0)]
     [InlineData("what can't be read is replaced by the defaults", """{"Test.Bag":{"$type":"Test.Bag+Data, Zarnock","Marks":"many"}}""", 0)]
     [InlineData("so is what has no class", """{"Test.Bag":{"Marks":[]}}""", 0)]
@@ -116,7 +118,8 @@ public sealed class FormatTests : IDisposable
     {
         WriteSave("""{"Test.Hat":{"$type":"Test.Hat, Zarnock","Size":5},"Test.Bag":{"$type":"Test.Bag+Data, Zarnock","Marks":"many"}}""");
         SaveAll(Load<BagModel>());
-        Assert.Equal("""{"Test.Hat":{"$type":"Test.Hat, Zarnock","Size":5},"Test.Bag":{"$type":"Test.Bag+Data, Zarnock","Things":[],"Marks":[1,2],"Level":{"Value":1,"HasValue":true}},"Test.Bag (unreadable)":{"$type":"Test.Bag+Data, Zarnock","Marks":"many"}}""",
+        Assert.Equal("""{"Test.Hat":{"$type":"Test.Hat, Zarnock","Size":5},"Test.Bag":{"$type":"Test.Bag+Data, Zarnock","Things":"""
+            + """[],"Marks":[1,2],"Level":{"Value":1,"HasValue":true}},"Test.Bag (unreadable)":{"$type":"Test.Bag+Data, Zarnock","Marks":"many"}}""",
             ReadSave());
     }
 
@@ -157,6 +160,56 @@ public sealed class FormatTests : IDisposable
             Assert.True((storage, things, versionAfter)
                 == (used.GetType().Name, found?.Things.Sum(t => t.Count) ?? 0, File.ReadAllText(m_folder["storage-migration.json"])), what);
         });
+    }
+
+    /// <summary>The saves themselves move last: while the newer storage lacks them, the next start tries again.</summary>
+    [Fact]
+    public void A_move_that_breaks_off_leaves_nothing_in_the_newer_storage()
+    {
+        var (older, newer) = (new NotedStorage(1), new NotedStorage(2) { MostChanges = 1 });
+        (older.Records["saves"], older.Records["cache"]) = (new Note(), new Cache());
+        m_host.Run(async () =>
+            Assert.Same(older, await new StorageMigration([new Kept("saves", new Note()), new Kept("cache", new Cache())], [older, newer], enableMigration: true).Run()));
+        Assert.Equal(["cache", "saves", "nothing"], newer.Told);
+    }
+
+    sealed class Cache : ISeparateSavePath
+    {
+        public string FilePath => "cache";
+    }
+
+    sealed class Kept(string key, object record) : IPersistence
+    {
+        public string SaveKey => key;
+        public object Persistence { get; set; } = record;
+        public ReactiveProperty<bool> Loaded { get; } = new();
+
+        public void OnCreated() { }
+    }
+
+    sealed class NotedStorage(int version) : IStorage
+    {
+        public Dictionary<string, object> Records { get; } = [];
+        public List<string> Told { get; } = [];
+        public int MostChanges { get; set; }
+
+        public int Version => version;
+
+        public Task<bool> HasProperty(string key) => Task.FromResult(Records.ContainsKey(key));
+        public Task<object?> ReadAsync(string key, Type type, CancellationToken token = default) => Task.FromResult(Records.GetValueOrDefault(key));
+        public Task ApplyChanges() => MostChanges-- > 0 ? Task.CompletedTask : Task.FromException(new IOException("The disk is full."));
+
+        public void Write(string key, object value)
+        {
+            Records[key] = value;
+            Told.Add(key);
+        }
+
+        public void Clear()
+        {
+            Records.Clear();
+            Told.Add("nothing");
+        }
     }
 
     [Fact]

@@ -32,6 +32,15 @@ public sealed class PurchaseTests
     }
 
     [Fact]
+    public void A_paid_order_is_confirmed_though_whoever_asked_for_it_fails()
+    {
+        using var game = new TradingGame();
+        game.Get<InAppManager>().TryPurchaseProduct(Small, "shop", _ => throw new InvalidOperationException("no room"), (_, _) => { }).Forget();
+        game.Store.Deliver(Small, "a");
+        Assert.Equal(["a"], game.Store.Confirmations);
+    }
+
+    [Fact]
     public void An_order_that_nobody_waits_for_any_more_becomes_a_gift_once()
     {
         using var game = new TradingGame();

@@ -1,6 +1,10 @@
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Tests.Ui;
 
@@ -55,7 +59,10 @@ public sealed class MessageBoardTests : IDisposable
     {
         for (var round = 0; round < 2; round++)
         {
-            var question = Show<DialoguePopupPanel>(new DialoguePopupPanelData { ConfirmButton = new(Action: () => m_events.Add("yes")), DeclineButton = new(Action: () => m_events.Add("no")) });
+            var question = Show<DialoguePopupPanel>(new DialoguePopupPanelData
+            {
+                ConfirmButton = new(Action: () => m_events.Add("yes")), DeclineButton = new(Action: () => m_events.Add("no")),
+            });
             // The first arrow finds the main button, the second goes on from there.
             for (var i = 0; i < round * 2; i++) Press(Key.DownArrow);
             Press(Key.Return);
@@ -64,13 +71,63 @@ public sealed class MessageBoardTests : IDisposable
         }
         Press(Key.Return);
         Assert.Equal(["yes", "no"], m_events);
+    }
 
-        void Press(Key key)
+    [Fact]
+    public void Enter_presses_the_main_button_again_after_a_click_on_another()
+    {
+        var panel = Show<KeysPanel>(new UIPanelData());
+        panel.m_main.Clicked += () => m_events.Add("main");
+        panel.m_other.Clicked += () => m_events.Add("other");
+        Click(panel.m_other.Node);
+        Press(Key.Return);
+        Assert.Equal(["other", "main"], m_events);
+    }
+
+    [Fact]
+    public void Page_keys_turn_the_pages_of_a_list_unless_somebody_writes()
+    {
+        var panel = Show<KeysPanel>(new UIPanelData());
+        Press(Key.PageDown);
+        var place = panel.m_list.VerticalPosition;
+        Assert.InRange(place, 0.1f, 0.9f);
+        Click(panel.m_field.Node);
+        Press(Key.PageDown);
+        Assert.Equal(place, panel.m_list.VerticalPosition);
+    }
+
+    void Press(Key key)
+    {
+        InputState.Current.Send(InputEvent.KeyDown(key));
+        m_host.Step();
+        InputState.Current.Send(InputEvent.KeyUp(key));
+        m_host.Step();
+    }
+
+    void Click(Node node)
+    {
+        var place = UiScreen.ToScreen(node.TransformPoint(new(node.Rect!.Rect.Center, 0)));
+        InputState.Current.Send(InputEvent.MouseMove(place));
+        InputState.Current.Send(InputEvent.MouseDown(place));
+        m_host.Step();
+        InputState.Current.Send(InputEvent.MouseUp(place));
+        m_host.Step(2);
+    }
+
+    sealed class KeysPanel : UiPanel<UIPanelData>
+    {
+        internal Button m_main = null!, m_other = null!;
+        internal ScrollRect m_list = null!;
+        internal TextField m_field = null!;
+    }
+
+    sealed class KeysPanelTemplate : Template<KeysPanel>
+    {
+        protected override Node Build(KeysPanel panel)
         {
-            InputState.Current.Send(InputEvent.KeyDown(key));
-            m_host.Step();
-            InputState.Current.Send(InputEvent.KeyUp(key));
-            m_host.Step();
+            var list = Kit.ScrollList(UiRect.Box(600, 300), out panel.m_list, out var content);
+            content.Add(Enumerable.Range(0, 10).Select(row => Kit.Text($"{row}", 40, rect: UiRect.Box(500, 100))));
+            return Kit.Popup(panel, Kit.MainButton("Main", out panel.m_main), Kit.PlainButton("Other", out panel.m_other), list, Kit.Field("Write", out panel.m_field));
         }
     }
 
