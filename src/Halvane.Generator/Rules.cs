@@ -12,7 +12,8 @@ static class Rules
         "'{0}' names the method '{1}', but neither '{2}' nor a base class has one that it may call");
 
     public static readonly DiagnosticDescriptor HookShape = Error("HV0003", "A method called after a change has the wrong parameters",
-        "'{0}' is called after a change of '{1}', so its parameters must be (), (StateMember), ({2} previous, {2} current) or (StateMember, {2} previous, {2} current); 'current' may be 'ref'");
+        "'{0}' is called after a change of '{1}', so its parameters must be (), (StateMember), "
+        + "({2} previous, {2} current) or (StateMember, {2} previous, {2} current); 'current' may be 'ref'");
 
     public static readonly DiagnosticDescriptor ValidatorShape = Error("HV0004", "A validator has the wrong parameters",
         "'{0}' checks '{1}', so it must take one parameter: {2}");

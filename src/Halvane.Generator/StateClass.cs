@@ -76,7 +76,8 @@ sealed class StateClass
         return
             from type in Type.WithBases().TakeWhile(type => !SymbolEqualityComparer.Default.Equals(type, Parent))
             from property in type.GetMembers().OfType<IPropertySymbol>()
-            where property is { DeclaredAccessibility: Accessibility.Public, GetMethod.DeclaredAccessibility: Accessibility.Public, IsStatic: false, IsIndexer: false, RefKind: RefKind.None }
+            where property is { DeclaredAccessibility: Accessibility.Public, GetMethod.DeclaredAccessibility: Accessibility.Public, IsStatic: false, IsIndexer: false,
+                RefKind: RefKind.None }
                 && !property.Type.IsRefLikeType && property.Type is not IPointerTypeSymbol and not IFunctionPointerTypeSymbol and not { Name: "StateList" }
                 && (!SymbolEqualityComparer.Default.Equals(type.ContainingAssembly, engine) || property.Name is "Name" or "HideFlags")
                 && names.Add(property.Name)

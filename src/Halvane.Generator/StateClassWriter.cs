@@ -119,7 +119,8 @@ sealed class StateClassWriter
 
         code.Open("public new static class StateAccess");
         foreach (var member in Announced.Where(member => member.List is null))
-            code.Line($"{member.Field.Type.Visibility(state.Type)} static readonly StateAccessor<{state.Name}, {member.Field.Type.Full()}> {member.Name} = __HV_State.{member.Field.Code()}.Accessor;");
+            code.Line($"{member.Field.Type.Visibility(state.Type)} static readonly StateAccessor<{state.Name}, {member.Field.Type.Full()}> {member.Name} = "
+                + $"__HV_State.{member.Field.Code()}.Accessor;");
         var parent = state.Parent is { } type ? type.Full() + ".StateAccess.Table" : "null";
         var members = state.Members.Select(member => ", __HV_State." + member.Field.Code());
         var properties = state.PlainProperties().Select(WriteProperty).ToArray();
@@ -162,7 +163,8 @@ sealed class StateClassWriter
             { Kind: StateMemberKind.Passive } => ($"PassiveAccess<{owner}, {member.Field.Type.Full()}>", ""),
             { List: null } => ($"ValueAccess<{owner}, {member.Field.Type.Full()}>", $", static (o, candidate) => o.__HV_Set_{name}(candidate)"),
             { List: { Publishes: false } list } => ($"{list.Access}<{owner}, {list.Item.Full()}>", ""),
-            { List: { } list } => ($"{list.Access}<{owner}, {StorageType(member)}, {list.Item.Full()}>", $", static o => ref o.__hvBound_{name}, static o => o.Commit{member.Name}State"),
+            { List: { } list } => ($"{list.Access}<{owner}, {StorageType(member)}, {list.Item.Full()}>",
+                $", static o => ref o.__hvBound_{name}, static o => o.Commit{member.Name}State"),
         };
         var token = member.Kind == StateMemberKind.Passive ? "" : $"Members.{member.Name}, ";
         var options = string.Join(", ", Options(member));

@@ -13,7 +13,10 @@ sealed class SoundHaptics(IAudioManager audio, GameHost host) : IHaptics
     /// <summary>Equal sounds that begin within this time are one, or they would add up to a bang.</summary>
     const double Together = 0.03;
 
-    /// <summary>What is heard most goes through a few pitches, so that it is a tune and no hammering: A, F and G for right letters, and up and down for those of a solved word.</summary>
+    /// <summary>
+    /// What is heard most goes through a few pitches, so that it is a tune and no hammering: A, F and G for right letters, and up and down for those
+    /// of a solved word.
+    /// </summary>
     static readonly Dictionary<string, Tune> s_tunes = new()
     {
         ["right"] = new([1, 0.7937f, 0.8909f]),

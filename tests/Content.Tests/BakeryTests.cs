@@ -130,10 +130,12 @@ public sealed class BakeryTests : IDisposable
 
     [Theory]
     [InlineData("art/icons/a.svg", "<svg>\n<rect\n</svg>", "/content/art/icons/a.svg(3): error CONTENT: ")]
-    [InlineData("art/icons/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\"\n data-border=\"1 2\" width=\"4\" height=\"4\"><rect width=\"4\" height=\"4\"/></svg>", "/content/art/icons/a.svg(2): error CONTENT: data-border takes 4 numbers.")]
+    [InlineData("art/icons/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\"\n data-border=\"1 2\" width=\"4\" height=\"4\"><rect width=\"4\" height=\"4\"/></svg>",
+        "/content/art/icons/a.svg(2): error CONTENT: data-border takes 4 numbers.")]
     [InlineData("sounds/a.json", "{ \"layers\": [\n { \"notes\": \"C4 X9\" } ] }", "/content/sounds/a.json(2): error CONTENT: \"X9\" is no note")]
     [InlineData("quotes/campaign.en.txt", "# Remark\nno speaker", "/content/quotes/campaign.en.txt(2): error CONTENT: ")]
-    [InlineData("masks/campaign.en.txt", "# Remark\n\nA cat sat.\nA c#t set.", "/content/masks/campaign.en.txt(4): error CONTENT: The mask is not of the saying above: at \"at.\" it has \"et.\".")]
+    [InlineData("masks/campaign.en.txt", "# Remark\n\nA cat sat.\nA c#t set.",
+        "/content/masks/campaign.en.txt(4): error CONTENT: The mask is not of the saying above: at \"at.\" it has \"et.\".")]
     [InlineData("masks/campaign.en.txt", "A cat sat.\nA cat #at.", "/content/masks/campaign.en.txt(2): error CONTENT: Thinking is not enough")]
     [InlineData("masks/campaign.en.txt", "A cat sat.\nA c#t sat.", "/content/masks/campaign.en.txt(2): error CONTENT: The last word is given whole.")]
     [InlineData("quotes/campaign.en.txt", "Cat: A c<lock n=3>a</lock>t sat.", "/content/quotes/campaign.en.txt(1): error CONTENT: <lock n=3>a</lock> should be like")]
@@ -142,7 +144,8 @@ public sealed class BakeryTests : IDisposable
     [InlineData("quotes/campaign.en.txt", "Cat: A <curtain>cat</curtain> sat.", "/content/quotes/campaign.en.txt(1): error CONTENT: Each key needs its curtain")]
     [InlineData("quotes/campaign.en.txt", "Cat: What measurements.", "/content/quotes/campaign.en.txt(1): error CONTENT: \"measurements.\" is wider than the board")]
     [InlineData("translations/a.csv", "Key,English,German\na,One {0},Eins", "/content/translations/a.csv(2): error CONTENT: \"a\" has other places to fill in German")]
-    [InlineData("translations/a.csv", "Key,English,Russian\na,{0} hint|{0} hints,{0} a|{0} b", "/content/translations/a.csv(2): error CONTENT: \"a\" has 2 forms for numbers in Russian, which has 3.")]
+    [InlineData("translations/a.csv", "Key,English,Russian\na,{0} hint|{0} hints,{0} a|{0} b",
+        "/content/translations/a.csv(2): error CONTENT: \"a\" has 2 forms for numbers in Russian, which has 3.")]
     [InlineData("events/rivals.csv", "English\nJasper", "/content/events/rivals.csv(1): error CONTENT: English needs at least 20 names")]
     [InlineData("settings/NoSuchClass.json", "{}", "/content/settings/NoSuchClass.json(1): error CONTENT: No class is called \"NoSuchClass\".")]
     [InlineData("server/rules/nobody_listens.json", "[]", "/content/server/rules/nobody_listens.json(1): error CONTENT: No setting listens to the feature flag")]

@@ -76,7 +76,8 @@ public sealed class LevelTests
         var (easier, normal, harder) = (Hidden(LevelSegmentationCodeType.Easy), Hidden(LevelSegmentationCodeType.Normal), Hidden(LevelSegmentationCodeType.Hard));
         Assert.All(normal.Skip(7).Chunk(5), levels => Assert.True(levels.Average() > 0.58, $"{levels.Average()}"));
         Assert.All(Enumerable.Range(7, normal.Length - 7), index => Assert.True(
-            easier[index] <= normal[index] + 0.02 && normal[index] <= harder[index] + 0.02 && easier[index] < harder[index], $"{index + 1}: {easier[index]} {normal[index]} {harder[index]}"));
+            easier[index] <= normal[index] + 0.02 && normal[index] <= harder[index] + 0.02 && easier[index] < harder[index],
+            $"{index + 1}: {easier[index]} {normal[index]} {harder[index]}"));
 
         float[] Hidden(LevelSegmentationCodeType players) =>
             [.. campaign.LevelsFor[players].Select(level => level.Stages.Sum(stage => stage.Mask.Count('#')) / (float)level.Stages.Sum(stage => stage.Saying.LetterCount))];

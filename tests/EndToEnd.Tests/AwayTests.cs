@@ -127,6 +127,7 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
         Played.SolveLevel();
         var met = ReachBoard().Except(s_consequences).ToList();
         Assert.Contains(nameof(RegattaFinishEventPanel), met);
-        Assert.All(met.TakeWhile(static panel => panel != nameof(RegattaFinishEventPanel)), static panel => Assert.Contains(panel, (string[])[nameof(RegattaEventPanel), nameof(RegattaInfoPanel)]));
+        Assert.All(met.TakeWhile(static panel => panel != nameof(RegattaFinishEventPanel)),
+            static panel => Assert.Contains(panel, (string[])[nameof(RegattaEventPanel), nameof(RegattaInfoPanel)]));
     }
 }

@@ -43,7 +43,8 @@ public sealed class BoosterTests : IDisposable
     {
         game.Wait(1);
         var calmFrames = 0;
-        game.WaitUntil(() => (calmFrames = game.ScreenName == "level" && PlayedGame.Find<AnnouncerPopupPanel>() is null ? calmFrames + 1 : 0) > 10, "for the boosters", seconds: 40);
+        game.WaitUntil(() => (calmFrames = game.ScreenName == "level" && PlayedGame.Find<AnnouncerPopupPanel>() is null ? calmFrames + 1 : 0) > 10, "for the boosters",
+            seconds: 40);
     }
 
     static void StartWith(PlayedGame game, params string[] boosters)

@@ -94,7 +94,8 @@ public sealed class ConsentTests : IDisposable
         var point = (
             from x in Enumerable.Range(0, (int)area.Width / 5)
             from y in Enumerable.Range(0, (int)area.Height / 10)
-            select (Vector2)UiScreen.ToScreen(new(area.XMin + 5 * x, area.YMin + 10 * y, 0))).First(place => label.HitTestRange(place, null, 0) is { hit: true } hit && hit.cluster == letter);
+            select (Vector2)UiScreen.ToScreen(new(area.XMin + 5 * x, area.YMin + 10 * y, 0))).First(place => label.HitTestRange(place, null, 0) is { hit: true } hit
+                && hit.cluster == letter);
         foreach (var input in (InputEvent[])[InputEvent.MouseMove(point), InputEvent.MouseDown(point), InputEvent.MouseUp(point)])
         {
             InputState.Current.Send(input);

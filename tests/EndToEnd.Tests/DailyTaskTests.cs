@@ -81,7 +81,8 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
 
         Clock.Advance(TimeSpan.FromHours(12));
         Settle();
-        Assert.Equal((true, 1, 0, "dt_2026_02_11"), (Block.m_unlockedRoot.ActiveSelf, Storage.CurrentTier, Storage.CurrentCompletedTasks, Get<IDailyTaskModule>().GetBonusLevelId()));
+        Assert.Equal((true, 1, 0, "dt_2026_02_11"),
+            (Block.m_unlockedRoot.ActiveSelf, Storage.CurrentTier, Storage.CurrentCompletedTasks, Get<IDailyTaskModule>().GetBonusLevelId()));
         Assert.Equal((false, 1, "114 IQ"), (Storage.IsFirstTaskNeedIssued, Storage.LevelsCompleted, Score));
     }
 
@@ -125,7 +126,8 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
         {
             for (var tier = 1; tier <= DailyTaskProvider.MaxTier; tier++)
             {
-                Assert.Equal(3, Tasks.DistinctBy(task => task.DailyTaskType).Count(task => task.CanRunTask() && !task.GetDescription().StartsWith("No translation", StringComparison.Ordinal)));
+                Assert.Equal(3, Tasks.DistinctBy(task => task.DailyTaskType)
+                    .Count(task => task.CanRunTask() && !task.GetDescription().StartsWith("No translation", StringComparison.Ordinal)));
                 foreach (var task in Tasks) task.IncreaseTaskCurrentValue(int.MaxValue);
                 module.TryGenerateNextTasks();
             }
@@ -140,7 +142,10 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
     {
         Open();
         (Storage.IsFirstTaskNeedIssued, Storage.CurrentTasks) = (false, []);
-        Storage.CachedSettings!.AllTaskTierData = [new() { Tier = 1, TasksList = [Item(EDailyTaskType.CompleteMonthlyLevels), Item(EDailyTaskType.PlaceAnyLetter), Item((EDailyTaskType)99)] }];
+        Storage.CachedSettings!.AllTaskTierData = [new()
+        {
+            Tier = 1, TasksList = [Item(EDailyTaskType.CompleteMonthlyLevels), Item(EDailyTaskType.PlaceAnyLetter), Item((EDailyTaskType)99)],
+        }];
 
         Assert.Equal([EDailyTaskType.PlaceAnyLetter], Get<DailyTaskGenerator>().GenerateTaskList(tier: 1, maxCount: 3).Select(task => task.DailyTaskType));
     }
@@ -210,7 +215,8 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
             Played.Wait(1);
             var panel = PlayedGame.Find<StatisticsPanel>()!;
             var figures = panel.m_statisticsBlocksList.Where(block => block.Node.ActiveSelf)
-                .Select(block => string.Join(", ", block.m_itemWidgetList.Select(item => string.Join(' ', item.Node.FindAllBelow<Halvane.Glyphora>().Select(label => label.Text)))));
+                .Select(block => string.Join(", ",
+                    block.m_itemWidgetList.Select(item => string.Join(' ', item.Node.FindAllBelow<Halvane.Glyphora>().Select(label => label.Text)))));
             return string.Join('\n', figures);
         }
     }

@@ -105,7 +105,8 @@ public sealed class DefeatTests
         game.Press(Key.Escape);
         game.Wait(1);
         game.Revive();
-        Assert.Equal((1, 7), (LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!.CurrentSubLevelIndex, game.Container.Resolve<StatisticsStorageModel>().Data.Statistics.WinStreak));
+        Assert.Equal((1, 7), (LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!.CurrentSubLevelIndex,
+            game.Container.Resolve<StatisticsStorageModel>().Data.Statistics.WinStreak));
         game.SolveBoard();
         game.WaitForScreen("won");
     }

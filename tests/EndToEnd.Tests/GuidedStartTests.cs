@@ -86,7 +86,8 @@ public sealed class GuidedStartTests : IDisposable
     [Theory, InlineData(15), InlineData(1)]
     public void In_each_language_its_sentences_are_won_by_who_types_them_as_they_are_written(int lettersPerSecond)
     {
-        foreach (var (name, language) in (ReadOnlySpan<(string, string)>)[("English", "English"), ("Français", "French"), ("Deutsch", "German"), ("Português", "Portuguese"), ("Русский", "Russian"), ("Español", "Spanish")])
+        foreach (var (name, language) in (ReadOnlySpan<(string, string)>)[("English", "English"), ("Français", "French"), ("Deutsch", "German"), ("Português", "Portuguese"),
+            ("Русский", "Russian"), ("Español", "Spanish")])
         {
             using var folder = new TestFolder();
             using var game = new PlayedGame(folder.Path, features: ["gameplay_tutorial_remote_data"], lessons: [LevelLessons.Hints]);
@@ -104,7 +105,8 @@ public sealed class GuidedStartTests : IDisposable
             for (var position = 1; position < 4; position++)
             {
                 FollowTo(game, position);
-                game.WaitUntil(static () => PlayedGame.Find<GameplayTutorialPanel>()!.m_fieldTutorialCanvasGroup.Alpha == 1 || PlayedGame.Find<GameplayTutorialFieldController>()!.PrimarySelectedCell is not null, "for the board", seconds: 20);
+                game.WaitUntil(static () => PlayedGame.Find<GameplayTutorialPanel>()!.m_fieldTutorialCanvasGroup.Alpha == 1
+                    || PlayedGame.Find<GameplayTutorialFieldController>()!.PrimarySelectedCell is not null, "for the board", seconds: 20);
                 var (text, level) = (game.Field.LevelData!.GetCurrentLevelVariant()!.CurrentTextOriginal, LevelId);
                 // Nobody types on once the level is won.
                 foreach (var sign in text)

@@ -66,7 +66,10 @@ public sealed class MaskTests() : FeatureTests("level_segmentation_data_list")
             {
                 AttemptsCount = result.Attempts, HintUsedCount = result.Hints, ReviveUsedCount = result.Revives, CodeType = played,
             })];
-            var level = new LevelVariant { Id = why, CurrentCodeType = Normal, AlternativeLevelTextEncrypted = { [Easy] = "a#", [Normal] = "#a", [Hard] = "##", [Expert] = "###" } };
+            var level = new LevelVariant
+            {
+                Id = why, CurrentCodeType = Normal, AlternativeLevelTextEncrypted = { [Easy] = "a#", [Normal] = "#a", [Hard] = "##", [Expert] = "###" },
+            };
             processor.ProcessLevelData(new EndlessLevelData { LevelVariant = level }, ELevelMode.Endless);
             Assert.True(next == level.CurrentCodeType, $"{why}: {level.CurrentCodeType}");
         }

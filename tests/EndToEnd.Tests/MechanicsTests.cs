@@ -83,7 +83,8 @@ public sealed class MechanicsTests
         var second = game.BoardText;
         Assert.Equal((1, 1f), (started, game.Field.CanvasGroup.Alpha));
         ClaimHighlight(game);
-        var twins = game.Field.GetCellControllers().FindAll(cell => cell.IsSelectable()).GroupBy(cell => cell.Data.EncryptedSymbolData!.Index).First(cells => cells.Count() > 1).ToArray();
+        var twins = game.Field.GetCellControllers().FindAll(cell => cell.IsSelectable()).GroupBy(cell => cell.Data.EncryptedSymbolData!.Index).First(cells => cells.Count() > 1)
+            .ToArray();
         twins[0].OnCellClick();
         Assert.Equal(1, twins[1].m_selectedCellImage.Alpha);
 

@@ -18,7 +18,11 @@ public sealed class NoticeTests
         using var player = new EventPlayer(month: 2, day: 3, solved: 49, "event_level_to_available", "event_schedule_data_list_chest");
         player.CloseAll();
         player.Get<RemotePurchaseModuleConfig>().m_items =
-            [new() { Id = "result", CostDataList = [.. new[] { ECostType.Free, ECostType.Soft, ECostType.Ad }.Select(type => new PurchaseCostItemData(1, new() { CostType = type, Value = 1 }))] }];
+            [new()
+            {
+                Id = "result",
+                CostDataList = [.. new[] { ECostType.Free, ECostType.Soft, ECostType.Ad }.Select(type => new PurchaseCostItemData(1, new() { CostType = type, Value = 1 }))],
+            }];
         var chest = player.Get<EventsModuleDataProvider>().GetFirstCurrencyEvent()!;
         var flights = new List<(int, int)>();
         player.Game.Container.Signals.Subscribe<EventCurrencyResultAwaiter>(flight => flights.Add((flight.PreparedCount, flight.CollectedCount)));

@@ -12,7 +12,9 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
     /// <summary>What the menu says of the mode.</summary>
     static string Offer => Button.m_buttonRoot.ActiveSelf ? Read(Button.m_levelNumberText) : Button.m_lockedRoot.ActiveSelf ? Read(Button.m_lockedText) : "";
 
-    string[] PicturedWords => [.. Played.Field.GetWordsControllers().Where(word => word is PictureCluesWordController { HasPicture: true }).Select(word => word.GetDecryptedWordString().ToLowerInvariant())];
+    string[] PicturedWords =>
+        [.. Played.Field.GetWordsControllers().Where(word => word is PictureCluesWordController { HasPicture: true })
+            .Select(word => word.GetDecryptedWordString().ToLowerInvariant())];
 
     [Theory]
     [InlineData(12, 0, "")]

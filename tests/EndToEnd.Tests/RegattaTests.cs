@@ -101,7 +101,8 @@ public sealed class RegattaTests : IDisposable
             Game.Wait(0.1);
             words.GetRangeBounds(0, words.RawText.Length, lines);
             var (left, right) = (At(words.Node, lines.Min(line => line.XMin)), At(words.Node, lines.Max(line => line.XMax)));
-            Assert.All(pictures, picture => Assert.True(At(picture.Node, picture.Rect.Rect.XMax) < left || At(picture.Node, picture.Rect.Rect.XMin) > right, $"{language}: \"{words.RawText}\""));
+            Assert.All(pictures, picture => Assert.True(At(picture.Node, picture.Rect.Rect.XMax) < left || At(picture.Node, picture.Rect.Rect.XMin) > right,
+                $"{language}: \"{words.RawText}\""));
         }
 
         static float At(Node node, float x) => node.TransformPoint(new(x, 0, 0)).X;

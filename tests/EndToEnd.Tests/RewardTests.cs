@@ -63,7 +63,8 @@ public sealed class RewardTests
         game.Container.Resolve<RewardModuleController>().ShowRewards(
         [
             Reward(RewardType.Life, 2), Reward(RewardType.Hint, 3), Reward(RewardType.LevelProgress, id: "{oh"), Reward(RewardType.Booster, 1, "101"),
-            Reward(RewardType.TournamentCurrency, 5), Reward(RewardType.ApplySaveFile), Newtonsoft.Json.JsonConvert.DeserializeObject<RewardData>("""{"RewardType":0,"RewardId":null}""")!,
+            Reward(RewardType.TournamentCurrency, 5), Reward(RewardType.ApplySaveFile),
+            Newtonsoft.Json.JsonConvert.DeserializeObject<RewardData>("""{"RewardType":0,"RewardId":null}""")!,
         ], () => ends++);
         game.Wait(0.5);
         game.Tap(PlayedGame.Find<RewardPanel>()!.m_rewardGiftWidget.m_openButton.Node);

@@ -49,7 +49,8 @@ public sealed class WonLevelTests() : DatedGameTests(
         Get<WeeklyTournamentModule>().CompleteTutorial();
         for (var visit = 1; events.Split(' ').Except(Running.Select(run => run.EventName)).FirstOrDefault() is { } missing; visit++)
         {
-            Assert.True(visit < 12, $"{missing} does not begin, only {string.Join(", ", Running.Select(run => run.EventName))}; waiting {string.Join(", ", Get<EventsModuleDataProvider>().GetEventsListToStart().Select(run => run.EventName))}.");
+            Assert.True(visit < 12, $"{missing} does not begin, only {string.Join(", ", Running.Select(run => run.EventName))}; "
+                + $"waiting {string.Join(", ", Get<EventsModuleDataProvider>().GetEventsListToStart().Select(run => run.EventName))}.");
             CloseAll();
             Get<PopupStackManager>().CancelStackCooldown();
             Restart();

@@ -9,15 +9,18 @@ namespace Zarnock.Fuzz;
 /// <summary>Damage that a reader of JSON doesn't notice: levels that say something else than they should.</summary>
 static class LevelDamage
 {
-    static readonly string[] s_numbers = ["0", "1", "2", "-1", "-5", "3", "9", "99", "100", "999", "65536", "50000000", "2147483647", "2147483648", "-2147483648", "99999999999999999999", "0.5", ""];
+    static readonly string[] s_numbers = ["0", "1", "2", "-1", "-5", "3", "9", "99", "100", "999", "65536", "50000000", "2147483647", "2147483648", "-2147483648",
+        "99999999999999999999", "0.5", ""];
 
-    static readonly string[] s_tags = ["lock", "block", "hs", "bomb", "curtain", "cipher_list", "cards", "fog", "blots", "hide", "pic", "ciphers", "use_zeros", "live", "color", "unknown", ""];
+    static readonly string[] s_tags = ["lock", "block", "hs", "bomb", "curtain", "cipher_list", "cards", "fog", "blots", "hide", "pic", "ciphers", "use_zeros", "live", "color",
+        "unknown", ""];
 
     static readonly string[] s_parameters = ["n", "n1", "n2", "set", "set1", "v", "t", "p", "dir", "w", "l", "c"];
 
     static readonly string[] s_values =
     [
-        "index", "crystal", "[0-[1-1]]", "[1-[0-1]][0-[1-1]]", "[0-[0-1]]", "[0-e]", "[1-xyz]", "[0-1][1-1][2-1]", "[0-2][1-2]", "[3-0]", "[5-9]", "[0-0][1-0]", "[1-999]", "[10-2000000000]",
+        "index", "crystal", "[0-[1-1]]", "[1-[0-1]][0-[1-1]]", "[0-[0-1]]", "[0-e]", "[1-xyz]", "[0-1][1-1][2-1]", "[0-2][1-2]", "[3-0]", "[5-9]", "[0-0][1-0]", "[1-999]",
+        "[10-2000000000]",
         "50%", "-50%", "NaN%", "a", "e,t,a", "eeeeeeeeeeeeee", "[3,4]", "[", "=", "FFFFFF",
     ];
 
@@ -63,7 +66,8 @@ static class LevelDamage
                 var at = random.Next(1, 60);
                 var letter = Any(s_letters)!;
                 foreach (var value in texts)
-                    if (value.Path.Contains("quote", StringComparison.Ordinal) && ((string)value!).Length > at) value.Value = ((string)value!)[..at] + letter + ((string)value!)[(at + random.Next(2))..];
+                    if (value.Path.Contains("quote", StringComparison.Ordinal) && ((string)value!).Length > at)
+                        value.Value = ((string)value!)[..at] + letter + ((string)value!)[(at + random.Next(2))..];
                 break;
             case 6:
                 if (text.Length > 0) mask!.Value = text.Remove(random.Next(text.Length), 1).Insert(random.Next(text.Length), Any(s_letters)!);

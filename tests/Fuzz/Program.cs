@@ -13,9 +13,11 @@ if (args is [Starts.Mark, var saves, var input]) return Starts.RunChild(saves, i
 var (wanted, seed, count) = (args.ElementAtOrDefault(0) ?? "all", args.ElementAtOrDefault(1) ?? "1", args.ElementAtOrDefault(2) ?? "300");
 if (args is [Starts.ValuesMark, var valueSaves, var valueInput]) return Starts.RunValuesChild(valueSaves, int.Parse(valueInput, CultureInfo.InvariantCulture));
 if (wanted != "all") names = Array.FindAll(names, name => name == wanted);
-if (names.Length == 0 && wanted is not (Starts.Name or Starts.ValuesName) || !int.TryParse(seed, CultureInfo.InvariantCulture, out var first) || !int.TryParse(count, CultureInfo.InvariantCulture, out var number))
+if (names.Length == 0 && wanted is not (Starts.Name or Starts.ValuesName) || !int.TryParse(seed, CultureInfo.InvariantCulture, out var first)
+    || !int.TryParse(count, CultureInfo.InvariantCulture, out var number))
 {
-    Console.Error.WriteLine($"Usage: Fuzz [all|READER|{Starts.Name}|{Starts.ValuesName}] [SEED] [NUMBER]. The readers are {string.Join(", ", new Readers("").All.Select(reader => reader.Name))}.");
+    Console.Error.WriteLine($"Usage: Fuzz [all|READER|{Starts.Name}|{Starts.ValuesName}] [SEED] [NUMBER]. "
+        + $"The readers are {string.Join(", ", new Readers("").All.Select(reader => reader.Name))}.");
     Console.Error.WriteLine($"With \"{Starts.Name}\" the whole game is started with damaged saves and answers, with \"{Starts.ValuesName}\" with damaged remote values.");
     return 2;
 }

@@ -48,7 +48,8 @@ sealed class Readers(string folder)
     readonly Lazy<ClipboardPasteContext> m_field = new(() =>
     {
         var (text, editor) = (new Glyphora(), new GlyphoraEditable());
-        foreach (var (modifier, tag) in ((BaseModifier, string)[])[(new BoldModifier(), "b"), (new ItalicModifier(), "i"), (new ColorModifier(), "color"), (new LinkModifier(), "link")])
+        foreach (var (modifier, tag) in ((BaseModifier, string)[])[(new BoldModifier(), "b"), (new ItalicModifier(), "i"), (new ColorModifier(), "color"),
+            (new LinkModifier(), "link")])
             text.Styles.Add(Style.Tag(modifier, tag));
         _ = new Node("Field", rect: UiRect.Box(600, 200)) { text, editor };
         return new(editor);
@@ -60,14 +61,16 @@ sealed class Readers(string folder)
     public Reader[] All =>
     [
         // A damaged record is set aside whatever the reader says of it: only the end of the program would be worse.
-        new("records", () => s_records.SelectMany((record, i) => (byte[][])[[(byte)i, .. WriteRecord(Player.Samples.Of(record.Type)!)], [(byte)i, .. WriteRecord(Activator.CreateInstance(record.Type)!)]]),
+        new("records", () => s_records.SelectMany((record, i) => (byte[][])[[(byte)i, .. WriteRecord(Player.Samples.Of(record.Type)!)],
+            [(byte)i, .. WriteRecord(Activator.CreateInstance(record.Type)!)]]),
             data => s_records[data[0] % s_records.Length].Read(data[1..]), typeof(Exception)),
         new("saves", () => s_records.Select((record, i) => (byte[])[(byte)i, .. Bytes(JsonConvert.SerializeObject(Player.Samples.Of(record.Type), SaveJson.Settings))]),
             data => JsonConvert.DeserializeObject(Text(data[1..]), s_records[data[0] % s_records.Length].Type, SaveJson.Settings), typeof(Exception)),
         new("preferences", () => [Bytes("""{"level":7,"volume":0.5,"language":"Deutsch","Zarnock.User":"{\"CurrentLevelNumber\":12}"}""")], ReadPreferences),
 
         new("scrambled", () => Files("server/levels", "0.txt"), data => VelkLiteProcessor.DecryptCompress(Text(data)), typeof(FormatException), typeof(InvalidDataException)),
-        new("packed", () => [Bytes("A text that was packed, packed, packed.".CompressToBase64())], data => Text(data).DecompressFromBase64(), typeof(FormatException), typeof(InvalidDataException)),
+        new("packed", () => [Bytes("A text that was packed, packed, packed.".CompressToBase64())], data => Text(data).DecompressFromBase64(), typeof(FormatException),
+            typeof(InvalidDataException)),
         new("levels", () => Bundles("levels", "Zarnock/Levels"), data => LevelsJson.ReadBundle(Text(data)).ForEach(Begin), typeof(JsonException)),
         new("boards", Levels, data => LevelsJson.ReadBundle(Text(data)).ForEach(Play), typeof(JsonException)) { Damage = LevelDamage.Do },
         new("smallboards", SmallLevels, data => LevelsJson.ReadBundle(Text(data)).ForEach(Play), typeof(JsonException)) { Damage = LevelDamage.Do },
@@ -75,7 +78,8 @@ sealed class Readers(string folder)
             data => MonthlyRemoteLevelsLoader.Read(Text(data)).Levels.ForEach(static day => day.LevelVariant.ForEach(Begin)), typeof(JsonException)),
         new("tags", () => [Bytes("ab <lock n=2 k=x>cd</lock> e <fog></fog>")], data => TagParseUtils.ParseTags(Text(data))),
 
-        new("remote", () => Directory.GetFiles(Content("server/remote")).Select(file => Bytes($"{Path.GetFileNameWithoutExtension(file)}\n{File.ReadAllText(file)}")), ReadRemoteValue),
+        new("remote", () => Directory.GetFiles(Content("server/remote")).Select(file => Bytes($"{Path.GetFileNameWithoutExtension(file)}\n{File.ReadAllText(file)}")),
+            ReadRemoteValue),
         new("flags", () => [Bytes("""
             {"status":200,"features":{"a":{"defaultValue":3,"rules":[{"condition":{"country":{"$in":["DE","FR"]},"age":{"$gt":3}},"force":5,"coverage":0.5},
             {"key":"more","variations":[3,6],"weights":[0.8,0.2],"meta":[{"name":"few"},{"name":"many"}]}]}}}
@@ -84,7 +88,8 @@ sealed class Readers(string folder)
         new("palettes", () => [Bytes(PaletteJson.Write(Player.Samples.Of(typeof(VelkPaletteVisualData))!))], data => PaletteJson.Read(Text(data)), typeof(JsonException)),
         new("texts", () => Files("translations", "*.csv"), ReadTexts, typeof(FormatException)),
 
-        new("archives", () => Files("server", "*.zip").Where(file => file.Length < 100_000), ReadArchive, typeof(InvalidDataException), typeof(IOException), typeof(UnauthorizedAccessException)),
+        new("archives", () => Files("server", "*.zip").Where(file => file.Length < 100_000), ReadArchive, typeof(InvalidDataException), typeof(IOException),
+            typeof(UnauthorizedAccessException)),
         new("assets", () => Files("server/catalogs", "catalog.json"), data => AssetSource.ReadCatalog(data), typeof(System.Text.Json.JsonException)),
         // An asset that can't be read is missing, whatever the reason.
         new("atlases", () => Files("atlas", "album-pack-*.atlas"), data => SpriteAtlasFile.Read("atlas", data)(), typeof(Exception)),
@@ -92,21 +97,25 @@ sealed class Readers(string folder)
         new("pictures", Pictures, ReadPicture, typeof(InvalidDataException)),
         new("png", () => Pictures().Take(1), data => Png.Read(data), typeof(InvalidDataException)),
         new("fonts", () => [Resources.Load<GlyphoraFont>("OpenSans-Regular")!.CopyFontData()!], ReadFont),
-        new("fontlists", () => [Bytes("""<?xml version="1.0"?><familyset><!-- x --><family name="sans"><font weight="400" style="normal">A&amp;b.ttf</font></family></familyset>""")], data =>
+        new("fontlists", () => [Bytes("""
+            <?xml version="1.0"?><familyset><!-- x --><family name="sans"><font weight="400" style="normal">A&amp;b.ttf</font></family></familyset>
+            """)], data =>
         {
             for (var xml = new AndroidFontsXml(Text(data)); xml.Read();) { }
         }),
 
         new("html", () => [Bytes("""<p>one <b style="font-weight:700">two</b></p><pre>a  b</pre><a href='x'>c &amp; d</a><span style="color:red">e</span>""")],
             data => TagHtmlClipboardAdapter.Instance.DeserializePaste(Text(data), m_field.Value)),
-        new("markdown", () => [Bytes("***x*** __y__ [t](u \"title\") [a[**b**](<c d>) [e]() \\*z\\*")], data => MarkdownClipboardAdapter.Instance.DeserializePaste(Text(data), m_field.Value)),
+        new("markdown", () => [Bytes("***x*** __y__ [t](u \"title\") [a[**b**](<c d>) [e]() \\*z\\*")],
+            data => MarkdownClipboardAdapter.Instance.DeserializePaste(Text(data), m_field.Value)),
         new("addresses", () => [Bytes("https://example.org/a?b#c"), Bytes("mailto:a@b.org"), Bytes("file:///etc/passwd")], ReadAddress),
     ];
 
     static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text);
     static string Text(byte[] data) => Encoding.UTF8.GetString(data);
     static string Content(string path) => Path.Combine(Folders.Content, path);
-    static IEnumerable<byte[]> Files(string place, string pattern) => Directory.GetFiles(Content(place), pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal).Take(12).Select(File.ReadAllBytes);
+    static IEnumerable<byte[]> Files(string place, string pattern) =>
+        Directory.GetFiles(Content(place), pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal).Take(12).Select(File.ReadAllBytes);
 
     static IEnumerable<byte[]> Bundles(params string[] places) =>
         from place in places
@@ -127,13 +136,22 @@ sealed class Readers(string folder)
         [
             "#### on # b##", "<lock set=[1-2]></lock>#### o# a b##", "<lock n1=1></lock>#### ## a b##", "<block n=2>####</block> ## a ###", "l<hs>##</hs># ## a b#y",
             "<bomb set1=[1-5][6-5]></bomb>l#m# o# a b##", "<curtain t=crystal v=[0-[1-2]]></curtain>#### ## a bay", "<curtain t=index v=[0-n]></curtain>#### ## a bay",
-            "<fog p=50></fog>#### ## a bay", "<blots n=2></blots>#### ## a b##", "<hide n=1></hide>l### ## a b##", "<ciphers set=[10-99]></ciphers><use_zeros></use_zeros>#### ## a b##",
-            "<cipher_list l=lam,b></cipher_list>l#mp #n # b#y", "<live n=2></live>#### on a b##", "<color c=B0304A>l#mp</color> on a b##", "<cards set=mponay></cards>la## ## # ba#",
+            "<fog p=50></fog>#### ## a bay", "<blots n=2></blots>#### ## a b##", "<hide n=1></hide>l### ## a b##",
+            "<ciphers set=[10-99]></ciphers><use_zeros></use_zeros>#### ## a b##",
+            "<cipher_list l=lam,b></cipher_list>l#mp #n # b#y", "<live n=2></live>#### on a b##", "<color c=B0304A>l#mp</color> on a b##",
+            "<cards set=mponay></cards>la## ## # ba#",
         ];
-        foreach (var mask in masks) yield return Bytes(LevelsJson.Write(new[] { new LevelVariant { Id = "small", LevelTextOriginal = "lamp on a bay", LevelTextEncrypted = mask } }));
+        foreach (var mask in masks)
+            yield return Bytes(LevelsJson.Write(new[] { new LevelVariant { Id = "small", LevelTextOriginal = "lamp on a bay", LevelTextEncrypted = mask } }));
         yield return Bytes(LevelsJson.Write(new[]
         {
-            new LevelVariant { Id = "stages", SublevelList = [new() { SublevelText = new() { LevelTextOriginal = ["lamp on", "a bay"], LevelTextEncrypted = ["#### o#", "a #<lock n=1>#</lock>y"] } }] },
+            new LevelVariant
+            {
+                Id = "stages", SublevelList = [new()
+                {
+                    SublevelText = new() { LevelTextOriginal = ["lamp on", "a bay"], LevelTextEncrypted = ["#### o#", "a #<lock n=1>#</lock>y"] },
+                }],
+            },
         }));
     }
 
@@ -238,6 +256,7 @@ sealed class Readers(string folder)
 
     static void ReadAddress(byte[] data)
     {
-        if (IOpener.IsAllowed(Text(data)) && new Uri(Text(data)).Scheme is not ("http" or "https" or "mailto")) throw new InvalidOperationException("This address must not be opened.");
+        if (IOpener.IsAllowed(Text(data)) && new Uri(Text(data)).Scheme is not ("http" or "https" or "mailto"))
+            throw new InvalidOperationException("This address must not be opened.");
     }
 }

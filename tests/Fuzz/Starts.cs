@@ -90,7 +90,8 @@ static class Starts
         for (var start = 0; start < 2; start++)
         {
             // Each seed meets other events of the year.
-            using var game = new PlayedGame(saves, clock: new ManualClock(new(2026, 1 + seed % 12, 1 + seed / 12 % 28, 12, start, 0, TimeSpan.Zero)), features: PlayedGame.AllFeatures);
+            using var game = new PlayedGame(saves, clock: new ManualClock(new(2026, 1 + seed % 12, 1 + seed / 12 % 28, 12, start, 0, TimeSpan.Zero)),
+                features: PlayedGame.AllFeatures);
             var damage = new ValueDamage(game.Server, seed);
             if (start == 0) WebCall.Handler = damage;
             game.WaitForMenu();

@@ -44,7 +44,8 @@ sealed class ValueDamage(HttpMessageHandler server, int seed) : DelegatingHandle
             var old = holder is JsonArray list ? list[index] : holder[name];
             JsonNode? changed = old switch
             {
-                JsonArray items when items.Count > 0 && random.Next(2) == 0 => new JsonArray([.. Enumerable.Range(0, random.Next(2, MostCopies)).Select(i => items[i % items.Count]?.DeepClone())]),
+                JsonArray items when items.Count > 0 && random.Next(2) == 0 =>
+                    new JsonArray([.. Enumerable.Range(0, random.Next(2, MostCopies)).Select(i => items[i % items.Count]?.DeepClone())]),
                 _ when random.Next(8) == 0 => null,
                 JsonValue number when number.GetValueKind() == JsonValueKind.Number => s_numbers[random.Next(s_numbers.Length)],
                 JsonValue yes when yes.GetValueKind() is JsonValueKind.True or JsonValueKind.False => random.Next(2) == 0,

@@ -42,7 +42,10 @@ sealed class BookTemplate : Template<BookPage>
     static Node Pieces(BookPageSettingsData settings, float x, float y)
     {
         var pieces = new BookPuzzleImageController();
-        return new Node("Pieces", rect: UiRect.Box(740, 740, x, -y, Anchor.TopLeft)) { Picture(), new Node("Cut", rect: UiRect.Fill()) { pieces, new Cut(pieces, settings) } }.Scaled(0.4f);
+        return new Node("Pieces", rect: UiRect.Box(740, 740, x, -y, Anchor.TopLeft))
+        {
+            Picture(), new Node("Cut", rect: UiRect.Fill()) { pieces, new Cut(pieces, settings) },
+        }.Scaled(0.4f);
     }
 
     sealed class Lifted(PageCurl curl, Node page, float turned) : UiComponent

@@ -19,7 +19,8 @@ sealed class FormulasTemplate : Template<FormulasPage>
         \[ \begin{pmatrix} a & -b \\ 10 & d \\ e & f \\ g & h \\ i & j \end{pmatrix} \quad |x| = \begin{cases} x & \text{if } x \geq 0 \\ -x & \text{otherwise} \end{cases} \]
         \[ \begin{aligned} (a + b)^2 &= (a + b)(a + b) \\ &\stackrel{!}{=} a^2 + 2ab + b^2 \end{aligned} \]
         Marks: $\hat{x}\ \hat{i}\ \tilde{A}\ \bar{f}\ \dot{m}\ \vec{v}\ \widehat{abc}\ \widetilde{x + y}\ \vec{ABCD}\ \ddot{ab}\ \overline{z + w}\ \underline{xy}$
-        In <color=#2E7D75>colour, $\frac{a}{\sqrt{b}}$</color>, and <size=200%>larger, $\frac{a_i}{\sqrt{b}} + 1$</size>, with a tag: <math>\operatorname{tide}(t) \in [0, 1]</math>.
+        In <color=#2E7D75>colour, $\frac{a}{\sqrt{b}}$</color>, and <size=200%>larger, $\frac{a_i}{\sqrt{b}} + 1$</size>,
+        with a tag: <math>\operatorname{tide}(t) \in [0, 1]</math>.
         No formula: $\frac{1}{$. Nor are prices: $5 for a net, $12 for a buoy.
         """;
 

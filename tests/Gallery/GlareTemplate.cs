@@ -18,7 +18,10 @@ sealed class GlareTemplate : Template<GlarePage>
         {
             page,
             new Shape { Color = Kit.Paper },
-            new Node("Drawn", rect: UiRect.Box(780, 220, 0, 500)) { Ground(), new GlareMeshEffect(), new GlareShaderWidget { m_forceShow = true, m_startMoveDelay = 0, m_glareWidthPx = 160, m_glareIntensity = 0.7f } },
+            new Node("Drawn", rect: UiRect.Box(780, 220, 0, 500))
+            {
+                Ground(), new GlareMeshEffect(), new GlareShaderWidget { m_forceShow = true, m_startMoveDelay = 0, m_glareWidthPx = 160, m_glareIntensity = 0.7f },
+            },
             Kit.MainButton("win.next", out _, UiRect.Box(780, 220)).Glaring(isForced: true),
             new Node("Moved", rect: bounds)
             {

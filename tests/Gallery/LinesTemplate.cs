@@ -22,6 +22,10 @@ sealed class LinesTemplate : Template<LinesPage>
 
     static Node Line(float y, bool isSmooth, float width, float ratio) => new("Line", rect: UiRect.Box(900, 400, 0, y))
     {
-        new UILine { Points = [new(-400, -100), new(-200, 150), new(0, -100), new(150, 120), new(400, 120), new(400, -120)], IsSmooth = isSmooth, Width = width, EndRatio = ratio, Color = Kit.Teal },
+        new UILine
+        {
+            Points = [new(-400, -100), new(-200, 150), new(0, -100), new(150, 120), new(400, 120), new(400, -120)], IsSmooth = isSmooth, Width = width, EndRatio = ratio,
+            Color = Kit.Teal,
+        },
     };
 }

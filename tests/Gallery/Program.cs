@@ -18,7 +18,8 @@ for (var i = 0; i < args.Length; i++)
         case "--list": options.ListsNames = true; break;
         case var name when !name.StartsWith('-') && options.Name is null: options.Name = name; break;
         default:
-            Console.Error.WriteLine("Usage: Gallery [TEMPLATE] [--out PICTURE.png] [--size 1080x2332] [--language German] [--list], or Gallery year [PICTURE.png [20|60|120|events]], or Gallery menus [LEVEL ...] with the options above");
+            Console.Error.WriteLine("Usage: Gallery [TEMPLATE] [--out PICTURE.png] [--size 1080x2332] [--language German] [--list], "
+                + "or Gallery year [PICTURE.png [20|60|120|events]], or Gallery menus [LEVEL ...] with the options above");
             return 2;
     }
 }

@@ -27,7 +27,8 @@ sealed class RevealTemplate : Template<RevealPage>
         {
             page,
             new Shape { Color = Kit.CardColor },
-            handlers.Select((handler, i) => Text($"{handler.GetType().Name[..^nameof(RevealHandler).Length]}: <r>the harbour lights come on</r>", 40 + i * 84, 70, Frozen(handler))),
+            handlers.Select((handler, i) => Text($"{handler.GetType().Name[..^nameof(RevealHandler).Length]}: <r>the harbour lights come on</r>", 40 + i * 84, 70,
+                Frozen(handler))),
             Text($"<r>{Saying}</r>The end.", 1760, 120, new() { Unit = TextUnit.Word, Front = UnitValue.Absolute(5) }),
             Text($"<r>{Saying}</r>The end.", 1910, 70, new() { Unit = TextUnit.Word, Front = UnitValue.Absolute(5), Collapse = true }),
             Text($"<r>{Saying}{Saying}{Saying}</r><upper #more>… read more</upper>", 2010, 190,

@@ -13,7 +13,8 @@ sealed class TablesTemplate : Template<TablesPage>
 {
     const string Tables = """
         Tides of the week:
-        \begin{table}\caption{High water at the pier.}\begin{tabular}{lrr}\toprule Day & Morning & Evening\\\midrule Monday & 6:12 & 18:40\\Tuesday & 7:03 & 19:31\\\bottomrule\end{tabular}\end{table}
+        \begin{table}\caption{High water at the pier.}\begin{tabular}{lrr}\toprule Day & Morning & Evening\\
+        \midrule Monday & 6:12 & 18:40\\Tuesday & 7:03 & 19:31\\\bottomrule\end{tabular}\end{table}
         Boats and their crews, with lines all around:
         \begin{tabular}{|l|c|r|}\hline\multicolumn{2}{|c|}{Boat} & Crew\\\hline Heron & blue & 4\\\cline{2-3} Gull & \multirow{2}{*}{white} & 12\\ Tern & & 7\\\hline\end{tabular}
         A column that wraps beside one that doesn't:

@@ -23,11 +23,13 @@ sealed class TextDecorationsTemplate : Template<TextDecorationsPage>
 
         Before <round=mist,block>a block that follows the steps of its lines from the first to the last one, round inside too,</round> after.
 
-        And <round=mist,block,line>a block whose paint starts anew on each of its lines, however long</round> or <round=checks,block,glyph>in each glyph that it lies behind.</round>
+        And <round=mist,block,line>a block whose paint starts anew on each of its lines, however long</round>
+        or <round=checks,block,glyph>in each glyph that it lies behind.</round>
 
         <round=#22304A,line,,,,,,,content,,,,above>Hidden</round> over the text; <round=#E3A93B,line,,,,,,,,,,,above,,multiply>multiplied</round> with it.
 
-        Sprites <sprite=gem> in a line, <shadow>with a shadow <sprite=gem></shadow>, <size=150%><sprite=gem></size> large, turned <sprite=gem,,,,,,,,0.5 0.5,30> and a node <obj=chip> too.
+        Sprites <sprite=gem> in a line, <shadow>with a shadow <sprite=gem></shadow>, <size=150%><sprite=gem></size> large,
+        turned <sprite=gem,,,,,,,,0.5 0.5,30> and a node <obj=chip> too.
         """;
 
     protected override Node Build(TextDecorationsPage page) => new("TextDecorations", rect: UiRect.Fill())

@@ -79,7 +79,8 @@ sealed class TextsTemplate : Template<TextsPage>
     static IEnumerable<Node> Tagged()
     {
         yield return Boxed(
-            "Tags make words <b>bold</b>, <i>italic</i>, <b><i>both</i></b>, <color=#D8574A>coral</color>, <size=150%>large</size>, <size=60%>small</size> or <alpha=40%>faint</alpha>.",
+            "Tags make words <b>bold</b>, <i>italic</i>, <b><i>both</i></b>, <color=#D8574A>coral</color>, "
+            + "<size=150%>large</size>, <size=60%>small</size> or <alpha=40%>faint</alpha>.",
             40, 40, 1895, 1000, 150, text =>
             {
                 AddTags(text);

@@ -59,7 +59,9 @@ static class YearSheet
         var (first, before) = (new DateTime(Year, 1, 1), "");
         for (var day = first; day.Year <= Year + 1; day = day.AddDays(1))
         {
-            var running = day.Year > Year ? "" : string.Join(", ", calendar.Where(run => run.GetParsedStartTime() <= day && day < run.GetParsedEndTime()).Select(run => run.EventName).Order());
+            var running = day.Year > Year
+                ? ""
+                : string.Join(", ", calendar.Where(run => run.GetParsedStartTime() <= day && day < run.GetParsedEndTime()).Select(run => run.EventName).Order());
             if (running == before) continue;
             if (before != "") Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{first:dd MMM} to {day.AddDays(-1):dd MMM}: {before}"));
             (first, before) = (day, running);

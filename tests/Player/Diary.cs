@@ -66,7 +66,8 @@ sealed class Diary(PlayedGame game, TextWriter diary, string? pictures)
         var cells = game.Field.GetCellControllers().FindAll(static cell => !cell.Data.IsPunctuation);
         var (mask, hints) = (LevelDataProvider.CurrentData?.GetCurrentLevelVariant()?.CurrentCodeType, game.Container.Resolve<HintStorageModel>().Data.HintCount);
         diary.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{Level,3}  {m_keys,2} keys  {cells.Count(static cell => !cell.IsCompleted()),2} of {cells.Count} letters hidden ({mask})  {hints} hints  {string.Join(", ", m_met)}"));
+            $"{Level,3}  {m_keys,2} keys  {cells.Count(static cell => !cell.IsCompleted()),2} of {cells.Count} letters hidden ({mask})  "
+            + $"{hints} hints  {string.Join(", ", m_met)}"));
         m_met.Clear();
         (m_keys, m_idleFrames) = (0, 0);
     }

@@ -95,7 +95,8 @@ sealed class Evening(PlayedGame game, HurriedClock clock, TextWriter told)
         game.Host.Loop.FrameRendering.Remove(StayAwake);
         clock.Speed = 1;
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < SecondsOfRest;) game.Host.Step();
-        told.WriteLine(string.Create(CultureInfo.InvariantCulture, $"After {m_won,3} levels: {Environment.WorkingSet >> 20} MB, {GC.GetTotalMemory(forceFullCollection: false) >> 20} MB of it the game's own objects"));
+        told.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"After {m_won,3} levels: {Environment.WorkingSet >> 20} MB, {GC.GetTotalMemory(forceFullCollection: false) >> 20} MB of it the game's own objects"));
         clock.Speed = Speed;
         game.Host.Loop.FrameRendering.Add(StayAwake);
     }

@@ -24,7 +24,8 @@ public sealed class Monkey : IDisposable
 {
     const int DeedsBetweenTakeovers = 150, DeedsTold = 120;
 
-    static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.UpArrow, Key.DownArrow, Key.Space, Key.F1, Key.F2];
+    static readonly Key[] s_keys = [Key.Escape, Key.Escape, Key.Return, Key.Return, Key.Tab, Key.Backspace, Key.LeftArrow, Key.RightArrow, Key.UpArrow, Key.DownArrow, Key.Space,
+        Key.F1, Key.F2];
 
     readonly string m_folder;
     readonly bool m_hasAllFeatures;
@@ -319,6 +320,7 @@ public sealed class Monkey : IDisposable
     InvalidOperationException Failure(string what)
     {
         if (PicturePath is not null) m_game.TakePicture().Save(PicturePath);
-        return new($"{what}\nAt level {m_levelNumber}, with {string.Join(", ", Scene.FindAll<AbstractUiPanel>().Select(panel => panel.Node.Name))}, after: {string.Join(", ", m_story.TakeLast(DeedsTold))}.");
+        return new($"{what}\nAt level {m_levelNumber}, with {string.Join(", ", Scene.FindAll<AbstractUiPanel>().Select(panel => panel.Node.Name))}, "
+            + $"after: {string.Join(", ", m_story.TakeLast(DeedsTold))}.");
     }
 }

@@ -57,5 +57,7 @@ public sealed partial class PlayedGame
     }
 
     static Key KeyAt(Vector2 place) =>
-        Find<BaseKeyboardController>()?.KeyboardButtons.FirstOrDefault(key => key.Transform.Contains(place)) is { } key ? Enum.Parse<Key>(key.Symbol, ignoreCase: true) : Key.Return;
+        Find<BaseKeyboardController>()?.KeyboardButtons.FirstOrDefault(key => key.Transform.Contains(place)) is { } key
+            ? Enum.Parse<Key>(key.Symbol, ignoreCase: true)
+            : Key.Return;
 }

@@ -309,7 +309,8 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>What is typed while a wrong letter still shakes its head does not count.</summary>
     CellController WaitForCell()
     {
-        WaitPastPopups(() => !(m_dismissesPopups && IsInLesson) && Field.PrimarySelectedCell is { IsShowingMistake: false } cell && !cell.IsCompleted(), () => "for a cell to fill");
+        WaitPastPopups(() => !(m_dismissesPopups && IsInLesson) && Field.PrimarySelectedCell is { IsShowingMistake: false } cell && !cell.IsCompleted(),
+            () => "for a cell to fill");
         return Field.PrimarySelectedCell!;
     }
 

@@ -11,7 +11,8 @@ using Zarnock.Player;
 // right letters, and tells what a player meets on the way. With "evening" it plays so many levels in a window, and tells what memory the game takes.
 if (args is not [var folder, var pictures, .. var rest])
 {
-    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, Player SAVES evening LEVELS, Player SAVES diary LEVEL [PICTURES], or Player SAVES monkey|roam SEED LEVEL DEEDS");
+    Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, Player SAVES evening LEVELS, "
+        + "Player SAVES diary LEVEL [PICTURES], or Player SAVES monkey|roam SEED LEVEL DEEDS");
     return 2;
 }
 folder = Path.GetFullPath(folder);

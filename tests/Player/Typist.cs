@@ -13,7 +13,8 @@ public static class Typist
         foreach (var sign in text)
         {
             var key = KeyOf(sign);
-            InputState.Current.Send(InputEvent.KeyDown(key, char.IsUpper(sign) ? KeyModifiers.Shift : 0) with { Label = char.IsLetter(sign) ? $"{char.ToLowerInvariant(sign)}" : "" });
+            var label = char.IsLetter(sign) ? $"{char.ToLowerInvariant(sign)}" : "";
+            InputState.Current.Send(InputEvent.KeyDown(key, char.IsUpper(sign) ? KeyModifiers.Shift : 0) with { Label = label });
             InputState.Current.Send(InputEvent.KeyUp(key));
             for (due += 1 / lettersPerSecond; due > frame / 2; due -= frame) game.Step(frame);
         }

@@ -30,7 +30,8 @@ static class ReflectedMembers
     public static int Write(string file)
     {
         var types = s_rooms.SelectMany(room => room.GetTypes()).Where(IsMade).ToHashSet();
-        foreach (var type in types.Where(IsData).Concat(s_frameworks.SelectMany(room => room.GetTypes()).Where(type => type.IsAssignableTo(typeof(DataAsset)) || IsRecord(type) && !type.IsNested)).ToList())
+        foreach (var type in types.Where(IsData).Concat(s_frameworks.SelectMany(room => room.GetTypes())
+            .Where(type => type.IsAssignableTo(typeof(DataAsset)) || IsRecord(type) && !type.IsNested)).ToList())
             AddHeld(type);
         var list = new XElement("linker", types.GroupBy(type => type.Assembly).Select(room => new XElement("assembly", new XAttribute("fullname", room.Key.GetName().Name!),
             room.Select(Describe)))).ToString();
@@ -44,7 +45,8 @@ static class ReflectedMembers
             if (s_frameworks.Contains(type.Assembly) && (!IsMade(type) || !IsData(type) || !types.Add(type))) return;
             foreach (var field in type.GetFields(Declared).Where(field => !field.IsStatic))
                 foreach (var held in PartsOf(field.FieldType))
-                    if (s_frameworks.Contains(held.Assembly) && (held.IsValueType || IsRecord(held) || held.IsAssignableTo(typeof(IEnumerable)))) AddHeld(held.IsGenericType ? held.GetGenericTypeDefinition() : held);
+                    if (s_frameworks.Contains(held.Assembly) && (held.IsValueType || IsRecord(held) || held.IsAssignableTo(typeof(IEnumerable))))
+                        AddHeld(held.IsGenericType ? held.GetGenericTypeDefinition() : held);
         }
     }
 
@@ -64,7 +66,8 @@ static class ReflectedMembers
         if (type.GetConstructors(Declared).Any(constructor => !constructor.IsStatic)) element.Add(Member("method", ".ctor"));
         if (!isData)
             foreach (var field in type.GetFields(Declared).Where(field => field.IsDefined(typeof(InjectAttribute)))) element.Add(Member("field", field.Name));
-        foreach (var property in type.GetProperties(Declared).Where(property => IsFound(isData, property)).DistinctBy(property => property.Name)) element.Add(Member("property", property.Name));
+        foreach (var property in type.GetProperties(Declared).Where(property => IsFound(isData, property)).DistinctBy(property => property.Name))
+            element.Add(Member("property", property.Name));
         if (IsFactory(type) && type.GetMethods(Declared).Any(method => method.Name == "Create")) element.Add(Member("method", "Create"));
         return element;
 
@@ -94,5 +97,6 @@ static class ReflectedMembers
 
     static bool IsFactory(Type? type) => type is not null && (type.Name.StartsWith("Factory`", StringComparison.Ordinal) || IsFactory(type.BaseType));
 
-    static bool IsGenerated(Type type) => type.Name.Contains('<') || type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false) || type.DeclaringType is { } outer && IsGenerated(outer);
+    static bool IsGenerated(Type type) =>
+        type.Name.Contains('<') || type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false) || type.DeclaringType is { } outer && IsGenerated(outer);
 }

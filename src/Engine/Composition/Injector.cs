@@ -51,7 +51,8 @@ sealed class Injector
     public object Create(Span<object?> arguments) => (m_create ??= ConstructorInvoker.Create(Constructor!)).Invoke(arguments);
 
     /// <summary>Asking whether there is one costs far less than asking for it, and few members have one.</summary>
-    static InjectAttribute? MarkOf(MemberInfo member) => member.IsDefined(typeof(InjectAttribute), inherit: false) ? member.GetCustomAttribute<InjectAttribute>(inherit: false) : null;
+    static InjectAttribute? MarkOf(MemberInfo member) =>
+        member.IsDefined(typeof(InjectAttribute), inherit: false) ? member.GetCustomAttribute<InjectAttribute>(inherit: false) : null;
 
     static ConstructorInfo? FindConstructor(Type type)
     {

@@ -28,7 +28,8 @@ sealed class BackupWaiter : AbstractWaiter
         var unfinished = folder + SafeFile.TemporarySuffix;
         if (Directory.Exists(unfinished)) Directory.Delete(unfinished, recursive: true);
         PellorCoreUtils.CreateStringFile(snapshot, unfinished, "metafile.txt");
-        foreach (var file in Directory.GetFiles(Folders.Persistent, $"*.{SaveFileStorage.SaveExtension}", PellorCoreUtils.WithoutLinks)) File.Copy(file, Path.Combine(unfinished, Path.GetFileName(file)));
+        foreach (var file in Directory.GetFiles(Folders.Persistent, $"*.{SaveFileStorage.SaveExtension}", PellorCoreUtils.WithoutLinks))
+            File.Copy(file, Path.Combine(unfinished, Path.GetFileName(file)));
         if (Directory.Exists(SaveUtils.SaveDir)) PellorCoreUtils.CopyFolder(SaveUtils.SaveDir, Path.Combine(unfinished, Path.GetFileName(SaveUtils.SaveDir)), recursive: true);
         Directory.Move(unfinished, folder);
     }

@@ -58,7 +58,8 @@ sealed class PrefsStorage : IStorage
     {
         try
         {
-            if (Preferences.GetString(TypesFilesMapKey) is { Length: > 0 } text && JsonConvert.DeserializeObject<SaveFileCache>(text) is { KeyToFileName: not null, TypeToSaveFile: not null } cache)
+            if (Preferences.GetString(TypesFilesMapKey) is { Length: > 0 } text
+                && JsonConvert.DeserializeObject<SaveFileCache>(text) is { KeyToFileName: not null, TypeToSaveFile: not null } cache)
                 return cache;
         }
         catch (JsonException e)

@@ -83,7 +83,8 @@ sealed class SaveFileStorage : IStorage
     /// <summary>The listed names, and whatever else lies there: a list that is damaged or old must not cost a save.</summary>
     static (IEnumerable<string> Listed, IEnumerable<string> Found) GetSaveFileNames()
     {
-        var listed = SafeFile.TryRead(GetSavePath(SaveFileListName), bytes => JsonConvert.DeserializeObject<string[]>(Encoding.UTF8.GetString(bytes))!, GetBackupSavePath(SaveFileListName)) ?? [DefaultSaveName];
+        var listed = SafeFile.TryRead(GetSavePath(SaveFileListName), bytes => JsonConvert.DeserializeObject<string[]>(Encoding.UTF8.GetString(bytes))!,
+            GetBackupSavePath(SaveFileListName)) ?? [DefaultSaveName];
         var files = Directory.Exists(Folders.Persistent) ? Directory.GetFiles(Folders.Persistent, $"*.{SaveExtension}") : [];
         var found = files.Select(path => Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal).ToArray();
         var backups = found.Where(name => name.EndsWith("_backup", StringComparison.Ordinal)).Select(name => name.RemoveSuffix("_backup"));

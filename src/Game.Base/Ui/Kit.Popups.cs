@@ -21,7 +21,8 @@ public static partial class Kit
     public static UIAnimation PopupAnimation { get; } = new CustomUIPanelCombinedAnimation(
         new UIAlphaImageAnimation(Fade(1), Fade(0, LeaveTime)) { TargetImageName = DimName },
         new UIAlphaCanvasGroupAnimation(Fade(1, 0.18f), Fade(0, 0.11f)) { TargetCanvasGroupName = PopupName },
-        new UIScaleBounceAnimation(Grow(1.012f, 0.17f, TweenEase.OutCubic), Grow(1, 0.08f, TweenEase.InOutSine), Grow(0.9f, LeaveTime, TweenEase.InQuad)) { ScaleRootName = PopupName });
+        new UIScaleBounceAnimation(Grow(1.012f, 0.17f, TweenEase.OutCubic), Grow(1, 0.08f, TweenEase.InOutSine),
+            Grow(0.9f, LeaveTime, TweenEase.InQuad)) { ScaleRootName = PopupName });
 
     /// <summary>A card over a darkened screen, as high as its parts need. The panel comes and goes like all popups; Enter presses its first button.</summary>
     public static Node Popup(AbstractUiPanel panel, params IEnumerable<Node> parts) => Popup(panel, parts, badge: null);

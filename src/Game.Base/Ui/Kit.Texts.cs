@@ -84,7 +84,10 @@ public static partial class Kit
     {
         var words = Text(text, size, FontWeight.Bold, color ?? Color.White, UiRect.Box(100, size * 1.4f));
         words.Add(new SizeFitter { Width = SizeFit.Preferred });
-        return new("Label", rect: UiRect.Fill()) { new RowLayout { Alignment = Anchor.Center, Spacing = size * 0.45f }, Icon(icon, UiRect.Box(size, size), color ?? Color.White), words };
+        return new("Label", rect: UiRect.Fill())
+        {
+            new RowLayout { Alignment = Anchor.Center, Spacing = size * 0.45f }, Icon(icon, UiRect.Box(size, size), color ?? Color.White), words,
+        };
     }
 
     public static Node MainButton(string text, out Button button, UiRect? rect = null) => MainButton(rect ?? Wide(170), out button, ButtonText(text, size: 56));

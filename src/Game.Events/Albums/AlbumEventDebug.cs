@@ -45,7 +45,8 @@ public sealed class AlbumEventDebug : BaseModuleDebug
     [Category(Section), Sort(2), DisplayName(">")] public void NextCategory() => Choose(m_category + 1, 0, m_rarity);
     [Category(Section), Sort(3), DisplayName("<")] public void PreviousCard() => Choose(m_category, m_card - 1, m_rarity);
     [Category(Section), Sort(5), DisplayName(">")] public void NextCard() => Choose(m_category, m_card + 1, m_rarity);
-    [Category(Section), Sort(8), DisplayName("<")] public void PreviousPackRarity() => Choose(m_category, m_card, Wrap(Math.Max(m_rarity, 0) - 1, AlbumModuleConstants.PackLabels.Count));
+    [Category(Section), Sort(8), DisplayName("<")] public void PreviousPackRarity() =>
+        Choose(m_category, m_card, Wrap(Math.Max(m_rarity, 0) - 1, AlbumModuleConstants.PackLabels.Count));
     [Category(Section), Sort(10), DisplayName(">")] public void NextPackRarity() => Choose(m_category, m_card, Wrap(m_rarity + 1, AlbumModuleConstants.PackLabels.Count));
 
     [Category(Section), Sort(6), DisplayName("Get Card")]

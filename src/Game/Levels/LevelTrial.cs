@@ -84,7 +84,8 @@ sealed class LevelTrial
         {
             case LevelTags.Lock:
                 foreach (Match match in BlockerStaticProvider.LockerPattern.Matches(tag.Parameters.GetValueOrDefault("set", "")))
-                    if (int.TryParse(match.Groups[1].ValueSpan, out var place) && place < m_text.Length && int.TryParse(match.Groups[2].ValueSpan, out var count)) Lock(place, count);
+                    if (int.TryParse(match.Groups[1].ValueSpan, out var place) && place < m_text.Length && int.TryParse(match.Groups[2].ValueSpan, out var count))
+                        Lock(place, count);
                 break;
             case LevelTags.Plate:
                 foreach (var plate in tags)

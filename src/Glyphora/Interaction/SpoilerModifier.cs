@@ -27,7 +27,8 @@ public partial class SpoilerModifier : InteractiveModifierBase
     protected override void HandleDefaultAction(RangeInteraction interaction)
     {
         // A listener may have taken the range away.
-        if (interaction.Kind == RangeInteractionKind.Activated && Has(interaction.Range.Identity)) SetRevealed(interaction.Range, !IsRevealed(interaction.Range), interaction.TextHit);
+        if (interaction.Kind == RangeInteractionKind.Activated && Has(interaction.Range.Identity))
+            SetRevealed(interaction.Range, !IsRevealed(interaction.Range), interaction.TextHit);
     }
 
     protected override void HandleRangesRebuilt()

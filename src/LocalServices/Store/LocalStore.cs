@@ -66,7 +66,8 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
             return;
         }
         var goods = FindInShop(product.Id);
-        var data = new CheckoutData(product.Metadata!.LocalizedPriceString, goods, visualProvider.GetVisualInfo("shop", goods?.Id ?? "") ?? InAppProductVisualInfo.Parcel, OnAnswer);
+        var data = new CheckoutData(product.Metadata!.LocalizedPriceString, goods, visualProvider.GetVisualInfo("shop", goods?.Id ?? "") ?? InAppProductVisualInfo.Parcel,
+            OnAnswer);
         uiManager.ShowPanel(new CheckoutTemplate(), data).Completed += (_, isShown) =>
         {
             if (!isShown) data.Answer(false);
@@ -114,7 +115,8 @@ public sealed class LocalStore(UIManager uiManager, InAppShopProvider shopProvid
         else Refuse(product, PurchaseFailureReason.PurchasingUnavailable);
     }
 
-    void Refuse(StoreProduct product, PurchaseFailureReason reason) => Answers.Later(() => m_listener.OnPurchaseFailed(new(OrderState.Failed, [product]) { FailureReason = reason }));
+    void Refuse(StoreProduct product, PurchaseFailureReason reason) =>
+        Answers.Later(() => m_listener.OnPurchaseFailed(new(OrderState.Failed, [product]) { FailureReason = reason }));
 
     /// <summary>When the clock has gone back, what was had on a later day counts for today, and for no other.</summary>
     bool IsHadToday(string productId)

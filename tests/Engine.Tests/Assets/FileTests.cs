@@ -202,7 +202,8 @@ public sealed class FileTests
             host.Step(5);
             host.Step();
         }
-        using (new GameHost()) Assert.Equal((0, 0, "Deutsch", 2), (Preferences.GetInt("music", 1), Preferences.GetInt("sound", 1), Preferences.GetString("language"), Preferences.GetInt("gone", 2)));
+        using (new GameHost())
+            Assert.Equal((0, 0, "Deutsch", 2), (Preferences.GetInt("music", 1), Preferences.GetInt("sound", 1), Preferences.GetString("language"), Preferences.GetInt("gone", 2)));
     }
 
     [Fact]

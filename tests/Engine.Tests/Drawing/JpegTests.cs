@@ -6,7 +6,13 @@ namespace Zarnock.Engine.Tests.Drawing;
 public sealed class JpegTests
 {
     /// <summary>20 × 12 pixels from red at the top to blue, which get clearer as the file goes on.</summary>
-    const string InSeveralPasses = "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAAUDBAQEAwUEBAQFBQUGBwwIBwcHBw8LCwkMEQ8SEhEPERETFhwXExQaFRERGCEYGh0dHx8fExciJCIeJBweHx7/2wBDAQUFBQcGBw4ICA4eFBEUHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh7/wgARCAAMABQDAREAAhEBAxEB/8QAFgABAQEAAAAAAAAAAAAAAAAAAAUG/8QAFgEBAQEAAAAAAAAAAAAAAAAAAAcE/9oADAMBAAIQAxAAAAHE6aABIqc2A//EABcQAQADAAAAAAAAAAAAAAAAAAABEhP/2gAIAQEAAQUC1atVpWlaX//EABkRAAEFAAAAAAAAAAAAAAAAAAADFBVRYf/aAAgBAwEBPwGY0mNJjR0pY6UsdKWf/8QAGREAAQUAAAAAAAAAAAAAAAAAAAMUFVFh/9oACAECAQE/AYPCDwg8GiVDRKholR//xAAUEAEAAAAAAAAAAAAAAAAAAAAg/9oACAEBAAY/Al//xAAWEAEBAQAAAAAAAAAAAAAAAAAAYXH/2gAIAQEAAT8h000ooo//2gAMAwEAAgADAAAAEJJ//wD/xAAUEQEAAAAAAAAAAAAAAAAAAAAg/9oACAEDAQE/EFUkv//EABQRAQAAAAAAAAAAAAAAAAAAACD/2gAIAQIBAT8QVQA//8QAFBABAAAAAAAAAAAAAAAAAAAAIP/aAAgBAQABPxBAJL//2Q==";
+    const string InSeveralPasses =
+        "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAAUDBAQEAwUEBAQFBQUGBwwIBwcHBw8LCwkMEQ8SEhEPERETFhwXExQaFRERGCEYGh0dHx8fExciJCIeJBweHx7/2wBDAQUFBQcGBw4ICA4e"
+        + "FBEUHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh4eHh7/wgARCAAMABQDAREAAhEBAxEB/8QAFgABAQEAAAAAAAAAAAAAAAAAAAUG/8QAFgEBAQEA"
+        + "AAAAAAAAAAAAAAAAAAcE/9oADAMBAAIQAxAAAAHE6aABIqc2A//EABcQAQADAAAAAAAAAAAAAAAAAAABEhP/2gAIAQEAAQUC1atVpWlaX//EABkRAAEFAAAAAAAAAAAAAAAAAAADFBVR"
+        + "Yf/aAAgBAwEBPwGY0mNJjR0pY6UsdKWf/8QAGREAAQUAAAAAAAAAAAAAAAAAAAMUFVFh/9oACAECAQE/AYPCDwg8GiVDRKholR//xAAUEAEAAAAAAAAAAAAAAAAAAAAg/9oACAEBAAY/"
+        + "Al//xAAWEAEBAQAAAAAAAAAAAAAAAAAAYXH/2gAIAQEAAT8h000ooo//2gAMAwEAAgADAAAAEJJ//wD/xAAUEQEAAAAAAAAAAAAAAAAAAAAg/9oACAEDAQE/EFUkv//EABQRAQAAAAAA"
+        + "AAAAAAAAAAAAACD/2gAIAQIBAT8QVQA//8QAFBABAAAAAAAAAAAAAAAAAAAAIP/aAAgBAQABPxBAJL//2Q==";
 
     [Theory]
     [InlineData(SKColorType.Rgba8888, 64, 48)]
@@ -16,7 +22,10 @@ public sealed class JpegTests
     {
         using var drawn = new SKBitmap(new SKImageInfo(width, height, colors, SKAlphaType.Opaque));
         using (var canvas = new SKCanvas(drawn))
-        using (var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(width, height), [SKColors.Orange, SKColors.Teal, SKColors.White], SKShaderTileMode.Clamp) })
+        using (var paint = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(new(0, 0), new(width, height), [SKColors.Orange, SKColors.Teal, SKColors.White], SKShaderTileMode.Clamp),
+        })
             canvas.DrawPaint(paint);
         using var file = drawn.Encode(SKEncodedImageFormat.Jpeg, 90);
         using var expected = SKBitmap.Decode(file);

@@ -261,7 +261,8 @@ public sealed class OpenGLTests : IDisposable
     [Fact]
     public void A_mistake_in_a_shader_is_told_by_file_and_line()
     {
-        var shader = ShaderLibrary.Parse("Broken.glsl", "#pragma shader Broken\n#pragma include Draw.glsl\n#pragma vertex\nvoid main() { nonsense(); }\n#pragma fragment\nvoid main() { }\n");
+        var shader = ShaderLibrary.Parse("Broken.glsl",
+            "#pragma shader Broken\n#pragma include Draw.glsl\n#pragma vertex\nvoid main() { nonsense(); }\n#pragma fragment\nvoid main() { }\n");
 
         Assert.Contains("Broken.glsl, line 4", m_gpu.Check(shader));
         Assert.Contains("Broken.glsl, line 2", Assert.Throws<FormatException>(() => ShaderLibrary.Parse("Broken.glsl", "#pragma shader B\n#pragma nonsense")).Message);

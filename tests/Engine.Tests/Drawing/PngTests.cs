@@ -7,10 +7,14 @@ public sealed class PngTests
     // The same chequered picture, 5 x 7, its upper left corner black; the rows take turns with the five filters.
     [Theory]
     [InlineData("one bit of grey, interlaced", "iVBORw0KGgoAAAANSUhEUgAAAAUAAAAHAQAAAAGf24rVAAAAIElEQVR42mNgYGFgYGBiYAaSjAyMB4CsBKDICsYVTAwAE8gCiAnrPQ4AAAAASUVORK5CYII=")]
-    [InlineData("a palette of two colours", "iVBORw0KGgoAAAANSUhEUgAAAAUAAAAHAgMAAAC9yW99AAAACVBMVEUJCQkAAAD///+lqSdxAAAAHklEQVR42mNIc2Cc+Zzp7AHmNBGWs7cYZjYwpt0CAFMCCDm2owrtAAAAAElFTkSuQmCC")]
-    [InlineData("sixteen bits a channel", "iVBORw0KGgoAAAANSUhEUgAAAAUAAAAHEAIAAAAfVcz6AAAAK0lEQVR42mNgAIP/YIDJZoRwGMEAk82ESwLCZsavmwW/bpyOgipC4WDoBgA04mXuG5ozOQAAAABJRU5ErkJggg==")]
-    [InlineData("grey with alpha, interlaced", "iVBORw0KGgoAAAANSUhEUgAAAAUAAAAHCAQAAAEdqX/zAAAAMklEQVR42iWKgQ0AMAjCOufhfs7AGQkNAGqEX4Uus4hOQjiyVeiOqw7hTF+uM4x29O8BSvIYg16uCyEAAAAASUVORK5CYII=")]
-    [InlineData("sixteen bits with alpha", "iVBORw0KGgoAAAANSUhEUgAAAAUAAAAHEAYAAACQN1utAAAANUlEQVR42mNgAIP/cICLzwgTYAQDmBIGBnQ+EyEFMD4zRKChgZAGFmJNZCDkCbgfUAVwmwgAzXl+1jNCSDQAAAAASUVORK5CYII=")]
+    [InlineData("a palette of two colours",
+        "iVBORw0KGgoAAAANSUhEUgAAAAUAAAAHAgMAAAC9yW99AAAACVBMVEUJCQkAAAD///+lqSdxAAAAHklEQVR42mNIc2Cc+Zzp7AHmNBGWs7cYZjYwpt0CAFMCCDm2owrtAAAAAElFTkSuQmCC")]
+    [InlineData("sixteen bits a channel",
+        "iVBORw0KGgoAAAANSUhEUgAAAAUAAAAHEAIAAAAfVcz6AAAAK0lEQVR42mNgAIP/YIDJZoRwGMEAk82ESwLCZsavmwW/bpyOgipC4WDoBgA04mXuG5ozOQAAAABJRU5ErkJggg==")]
+    [InlineData("grey with alpha, interlaced",
+        "iVBORw0KGgoAAAANSUhEUgAAAAUAAAAHCAQAAAEdqX/zAAAAMklEQVR42iWKgQ0AMAjCOufhfs7AGQkNAGqEX4Uus4hOQjiyVeiOqw7hTF+uM4x29O8BSvIYg16uCyEAAAAASUVORK5CYII=")]
+    [InlineData("sixteen bits with alpha",
+        "iVBORw0KGgoAAAANSUhEUgAAAAUAAAAHEAYAAACQN1utAAAANUlEQVR42mNgAIP/cICLzwgTYAQDmBIGBnQ+EyEFMD4zRKChgZAGFmJNZCDkCbgfUAVwmwgAzXl+1jNCSDQAAAAASUVORK5CYII=")]
     public void Every_kind_of_file_is_read(string kind, string file)
     {
         var picture = Png.Read(Convert.FromBase64String(file));

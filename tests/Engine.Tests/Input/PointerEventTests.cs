@@ -40,7 +40,8 @@ public sealed class PointerEventTests : IDisposable
     [InlineData("released elsewhere", "down 90, move 95, up 99", "button enter, list enter, button down, button up, button click 1")]
     [InlineData("dragged by its button, the list lets go of it", "down 20, move 40, up 40",
         "button enter, list enter, button down, list begin, button up, list drag, list drop, list end")]
-    [InlineData("a second press soon after", "down 20, up 20, down 20, up 20", "button enter, list enter, button down, button up, button click 1, button down, button up, button click 2")]
+    [InlineData("a second press soon after", "down 20, up 20, down 20, up 20",
+        "button enter, list enter, button down, button up, button click 1, button down, button up, button click 2")]
     [InlineData("out of everything", "move 150, move 300", "list enter, list exit")]
     [InlineData("from the button to the list", "move 20, move 150", "button enter, list enter, button exit")]
     public void The_mouse_reaches_the_handlers(string what, string moves, string expected)

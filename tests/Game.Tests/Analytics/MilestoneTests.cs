@@ -95,7 +95,8 @@ public sealed class MilestoneTests : IDisposable
             Data.AdsRevenue[offer] = offer;
             m_game.Container.Resolve<AnalyticsProvider>().SendRewardedRequestEvent("hint");
         }
-        Assert.Equal(["6", "9"], m_services.Events.Where(heard => heard is { Name: "ad_value_actual_2", Service: AnalyticsType.Appsflyer }).Select(heard => heard.Parameters["af_revenue"]));
+        Assert.Equal(["6", "9"], m_services.Events.Where(heard => heard is { Name: "ad_value_actual_2", Service: AnalyticsType.Appsflyer })
+            .Select(heard => heard.Parameters["af_revenue"]));
     }
 
     StartedGame Start()

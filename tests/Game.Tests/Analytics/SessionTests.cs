@@ -27,7 +27,8 @@ public sealed class SessionTests : IDisposable
         Play(600);
         StayAway(seconds);
         Assert.Equal(events.Split(), m_services.Names(AnalyticsType.RudderStack, "session_"));
-        Assert.Equal(["start", "completed"], m_services.Events.Where(heard => heard is { Name: "load_screen_ui", Service: AnalyticsType.Firebase }).Select(heard => heard.Parameters["action"]));
+        Assert.Equal(["start", "completed"],
+            m_services.Events.Where(heard => heard is { Name: "load_screen_ui", Service: AnalyticsType.Firebase }).Select(heard => heard.Parameters["action"]));
     }
 
     [Theory]

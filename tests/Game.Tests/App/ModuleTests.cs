@@ -30,7 +30,8 @@ public sealed class ModuleTests : IDisposable
     {
         m_container = new Container(m_host.Container);
         var configs = SettingsReader.Read<LoaderConfigs>("""
-            { "configs": [{ "name": "Garden", "loadMode": "None" }, { "name": "Cellar" }, { "name": "Ruin" }, { "name": "Tower" }, { "name": "Lighthouse" }, { "name": "Ferry" }, { "name": "Barge" }] }
+            { "configs": [{ "name": "Garden", "loadMode": "None" }, { "name": "Cellar" }, { "name": "Ruin" }, { "name": "Tower" },
+              { "name": "Lighthouse" }, { "name": "Ferry" }, { "name": "Barge" }] }
             """u8, "test");
         m_container.Inject(configs);
         configs.InstallBindings();

@@ -71,7 +71,8 @@ public sealed class RemoteConfigTests : IDisposable
         var now = key.Split('_')[0] switch
         {
             "on" => $"{config.On}", "count" => $"{config.Count}", "speed" => $"{config.Speed}", "mood" => $"{config.Mood}", "name" => config.Title,
-            "offer" => config.Offer is { } offer ? $"{offer.Price} {string.Join(',', offer.Days)}{(offer.Rivals > 0 ? $" {offer.Rivals}" : "")}" : "", "list" => string.Join(',', config.List), _ => $"{config.Own}",
+            "offer" => config.Offer is { } offer ? $"{offer.Price} {string.Join(',', offer.Days)}{(offer.Rivals > 0 ? $" {offer.Rivals}" : "")}" : "",
+            "list" => string.Join(',', config.List), _ => $"{config.Own}",
         };
         Assert.Equal(expected, now);
     }

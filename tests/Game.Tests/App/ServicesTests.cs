@@ -32,7 +32,8 @@ public sealed class ServicesTests : IDisposable
     {
         var content = "wreck"u8.ToArray();
         var isUp = false;
-        m_server.Answer("harbour/catalog.json", _ => Give(AssetSource.WriteCatalog([new() { Address = "Story", Kind = "text", File = "a/story.txt", Size = 5, Labels = ["harbour"] }])));
+        m_server.Answer("harbour/catalog.json",
+            _ => Give(AssetSource.WriteCatalog([new() { Address = "Story", Kind = "text", File = "a/story.txt", Size = 5, Labels = ["harbour"] }])));
         m_server.Answer("harbour/a/story.txt", _ => isUp ? Give(content) : new(System.Net.HttpStatusCode.NotFound));
         var info = new AddressablesCatalogInfo { CatalogId = "harbour", AndroidCatalogUrl = $"{LocalServer.Address}harbour/catalog.json" };
         IAddressablesLoadingService service = new AddressablesLoadingService(new AddressablesRemoteConfig { CatalogsData = [info, new() { CatalogId = "lost" }] });

@@ -25,7 +25,8 @@ public sealed class CipherSheetTests(LevelHost host) : IClassFixture<LevelHost>,
     public void Given_letters_move_to_the_sheets(string text, string given, string sheets, string board)
     {
         host.Begin(text, given);
-        var report = new CipherAnalyticsEventParametersProvider(host.Container.Resolve<CipherSheetController>()).GetEventParameters(EAnalyticsEvent.StartLevel, host.Field.LevelData!)!;
+        var report = new CipherAnalyticsEventParametersProvider(host.Container.Resolve<CipherSheetController>())
+            .GetEventParameters(EAnalyticsEvent.StartLevel, host.Field.LevelData!)!;
         Assert.Equal((sheets, board), (report["cipher_lists"], host.Letters));
     }
 

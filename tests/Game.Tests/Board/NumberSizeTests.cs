@@ -33,7 +33,8 @@ public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
                 var node = number.Node;
                 var unit = (node.TransformPoint(new(0, 1, 0)) - node.TransformPoint(default)).Y;
                 var height = number.FontSize * DigitHeight * unit;
-                if (height * small < 10 || height * usual < 14) faults.Add($"{number.CleanText} of \"{saying.Written}\" is {height * small:0.0} and {height * usual:0.0} pixels high.");
+                if (height * small < 10 || height * usual < 14)
+                    faults.Add($"{number.CleanText} of \"{saying.Written}\" is {height * small:0.0} and {height * usual:0.0} pixels high.");
             }
             host.Leave();
         }

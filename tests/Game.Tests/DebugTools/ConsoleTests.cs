@@ -58,7 +58,8 @@ public sealed class ConsoleTests
         string Listed()
         {
             cheats.Arrange();
-            return string.Join(" | ", cheats.Groups.Where(group => group.Rows.Count > 0).Select(group => $"{group.Title}: {string.Join(' ', group.Rows.Select(row => row.Member.Label))}"));
+            return string.Join(" | ", cheats.Groups.Where(group => group.Rows.Count > 0)
+                .Select(group => $"{group.Title}: {string.Join(' ', group.Rows.Select(row => row.Member.Label))}"));
         }
     }
 

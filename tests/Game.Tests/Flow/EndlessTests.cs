@@ -86,7 +86,8 @@ public sealed class EndlessTests : IDisposable
             + "0139000000" + "01FFFFFFFF" + "0100000000" + "020000000400000009000000" + "00000000", Convert.ToHexString(BinaryRecords.Write(storage)));
 
         // An older record that ends before the pointer.
-        var old = BinaryRecords.Read<EndlessStorage>(Convert.FromHexString("011F" + "0704040401010405" + "FFFFFFFF" + "03000000" + "00000000" + "00" + "00" + "00000000" + "0139000000"));
+        var old = BinaryRecords.Read<EndlessStorage>(Convert.FromHexString(
+            "011F" + "0704040401010405" + "FFFFFFFF" + "03000000" + "00000000" + "00" + "00" + "00000000" + "0139000000"));
         Assert.Equal((57, -1, 58, 3), (old.CurrentLevelIndex.Value, old.CurrentLevelPointer.Value, old.CurrentLevelNumber, old.AttemptsCount));
     }
 
@@ -95,7 +96,10 @@ public sealed class EndlessTests : IDisposable
     [InlineData(EndlessLevelsRemoteConfig.SaveFormat.CompressJson, "H4sI")]
     public void Designers_hand_levels_on_as_a_text(EndlessLevelsRemoteConfig.SaveFormat format, string beginning)
     {
-        var sent = new EndlessLevelsRemoteConfig { CurrentSaveFormat = format, Levels = [new() { LevelVariant = new() { Id = "first", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" } }] };
+        var sent = new EndlessLevelsRemoteConfig
+        {
+            CurrentSaveFormat = format, Levels = [new() { LevelVariant = new() { Id = "first", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" } }],
+        };
         sent.ConvertConfigAssetToJson();
         Assert.StartsWith(beginning, sent.m_parseString);
         var received = new EndlessLevelsRemoteConfig { m_parseString = sent.m_parseString, m_defaultLevels = sent.m_parseString };

@@ -25,7 +25,8 @@ public sealed class ResultTests : IDisposable
     [Fact]
     public void After_a_lost_level_its_screens_follow_one_another()
     {
-        m_game.Container.Resolve<GameCoreConfig>().m_resultScreenItems.InsertRange(0, [new() { m_resultType = ResultScreenType.Module, m_moduleName = "Shop", m_onDefeat = false }]);
+        m_game.Container.Resolve<GameCoreConfig>().m_resultScreenItems.InsertRange(0,
+            [new() { m_resultType = ResultScreenType.Module, m_moduleName = "Shop", m_onDefeat = false }]);
         m_game.Container.Resolve<GameCoreConfig>().m_resultScreenItems.Add(
             new() { m_resultType = ResultScreenType.UiPanel, m_panelReference = PanelAssetReference.Of<ConfirmPopupPanel>(), m_onWin = false });
         Show(new SessionArgs());

@@ -80,7 +80,8 @@ public sealed class StatesTests
         proxy.OnLevelComplete();
         Until(nameof(MenuState));
 
-        Assert.Equal([nameof(LevelStartState), nameof(SubLevelStartState), nameof(LevelFailState), nameof(SubLevelStartState), nameof(LevelCompleteState), nameof(MenuState)], visited);
+        Assert.Equal([nameof(LevelStartState), nameof(SubLevelStartState), nameof(LevelFailState), nameof(SubLevelStartState), nameof(LevelCompleteState), nameof(MenuState)],
+            visited);
         Assert.Equal((1, level + 1), (starts, user.CurrentLevelIndex.Value));
         Assert.Empty(game.Errors);
 

@@ -47,9 +47,14 @@ public sealed class LevelTrialTests
 
     static void Read(string text, string mask, int language = (int)SystemLanguage.English)
     {
-        string Level(string mask) => $$"""{ "id": "1", "keyboard_language": {{language}}, "quote_original": {{JsonConvert.SerializeObject(text)}}, "quote_encrypted": {{JsonConvert.SerializeObject(mask)}} }""";
-        LevelsJson.ReadBundle($"[{Level(mask)}]");
+        var (original, encrypted) = (JsonConvert.SerializeObject(text), JsonConvert.SerializeObject(mask));
+        LevelsJson.ReadBundle($$"""[{ "id": "1", "keyboard_language": {{language}}, "quote_original": {{original}}, "quote_encrypted": {{encrypted}} }]""");
         // Stages and other masks are tried as well.
-        LevelsJson.ReadBundle($$"""[{ "id": "1", "keyboard_language": {{language}}, "sub_levels_list": [{ "sub_level_text": { "sub_quote_original": [{{JsonConvert.SerializeObject(text)}}], "sub_quote_encrypted": [{{JsonConvert.SerializeObject(mask)}}] } }] }]""");
+        LevelsJson.ReadBundle($$"""
+            [{
+              "id": "1", "keyboard_language": {{language}},
+              "sub_levels_list": [{ "sub_level_text": { "sub_quote_original": [{{original}}], "sub_quote_encrypted": [{{encrypted}}] } }]
+            }]
+            """);
     }
 }

@@ -88,7 +88,8 @@ public sealed class AnalyticsTests
             else
             {
                 var (name, parameters, withDefaults) = Assert.Single(reports.Events);
-                Assert.Equal(("game_fail_level", state, false, "lost", 1L), (name, parameters["state"], withDefaults, parameters["level_id"], Convert.ToInt64(parameters["level_moves"])));
+                Assert.Equal(("game_fail_level", state, false, "lost", 1L),
+                    (name, parameters["state"], withDefaults, parameters["level_id"], Convert.ToInt64(parameters["level_moves"])));
             }
         }
     }

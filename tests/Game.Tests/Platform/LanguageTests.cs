@@ -115,7 +115,9 @@ public sealed class LanguageTests : IDisposable
         foreach (var (version, served, expected) in starts)
         {
             item.Version = version;
-            m_game.Server.Answer($"texts/{version}/Localization.txt", _ => served is null ? new(HttpStatusCode.NotFound) : new(HttpStatusCode.OK) { Content = new StringContent(served) });
+            m_game.Server.Answer($"texts/{version}/Localization.txt", _ => served is null
+                ? new(HttpStatusCode.NotFound)
+                : new(HttpStatusCode.OK) { Content = new StringContent(served) });
             Assert.Equal(expected, Start());
         }
         Assert.False(Directory.Exists(provider.GetLocalLoaderFolder(item, "1")));
@@ -144,7 +146,8 @@ public sealed class LanguageTests : IDisposable
         Assert.True(Terms.Import("Key,English\nLevel N,Round {0}"));
         Assert.Equal("Round 7", Terms.Translate("Level N", 7));
         // One number could fill all memory.
-        foreach (var text in (string[])["{0:D999999999}", "{0,999999}", "{0,-999999:N0}", "{0} {0:D99}"]) Assert.False(Terms.Import($"Key,English\nLevel N,\"{text}\"\nnewer,\"{text}\""));
+        foreach (var text in (string[])["{0:D999999999}", "{0,999999}", "{0,-999999:N0}", "{0} {0:D99}"])
+            Assert.False(Terms.Import($"Key,English\nLevel N,\"{text}\"\nnewer,\"{text}\""));
         Assert.Equal(("Round 7", "newer"), (Terms.Translate("Level N", 7), Terms.Translate("newer", 7)));
 
         Terms.Import("Key,English\nnew,{odd");

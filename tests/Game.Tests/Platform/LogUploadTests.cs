@@ -38,7 +38,8 @@ public sealed class LogUploadTests : IDisposable
     public void Of_several_folders_all_devices_choose_the_same()
     {
         var (early, late) = (DateTimeOffset.UnixEpoch, DateTimeOffset.UnixEpoch.AddDays(1));
-        DriveFile[] found = [Folder("a", null), Folder("b", early) with { Trashed = true }, Folder("c", early) with { MimeType = "text/plain" }, Folder("e", late), Folder("d", late)];
+        DriveFile[] found = [Folder("a", null), Folder("b", early) with { Trashed = true }, Folder("c", early) with { MimeType = "text/plain" }, Folder("e", late),
+            Folder("d", late)];
         Assert.Equal("d", GDriveLogPublisher.ChooseCanonical(found)?.Id);
 
         static DriveFile Folder(string id, DateTimeOffset? time) => new(id, "zarnock", DriveFile.FolderMimeType, time);

@@ -97,7 +97,8 @@ public sealed class PromptTests : IDisposable
 
         static SurveyParameters Survey(string id, DateTime start, DateTime end) => new()
         {
-            SurveyId = id, StartTime = TimeExtensions.GetDateTimeString(start), EndTime = TimeExtensions.GetDateTimeString(end), CooldownMinutes = 10, ReshowCount = 2, HintsCount = 2,
+            SurveyId = id, StartTime = TimeExtensions.GetDateTimeString(start), EndTime = TimeExtensions.GetDateTimeString(end), CooldownMinutes = 10, ReshowCount = 2,
+            HintsCount = 2,
         };
     }
 

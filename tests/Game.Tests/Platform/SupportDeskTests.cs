@@ -47,7 +47,8 @@ public sealed class SupportDeskTests : IDisposable
         for (var id = 1; id <= 105; id++)
         {
             Directory.CreateDirectory(LocalSupportDesk.FolderOf(id));
-            System.IO.File.WriteAllText(Path.Combine(LocalSupportDesk.FolderOf(id), "ticket.json"), $$"""{ "id": {{id}}, "tags": ["{{(id == 50 ? "other" : "bug")}}"], "comments": [] }""");
+            System.IO.File.WriteAllText(Path.Combine(LocalSupportDesk.FolderOf(id), "ticket.json"),
+                $$"""{ "id": {{id}}, "tags": ["{{(id == 50 ? "other" : "bug")}}"], "comments": [] }""");
         }
         Assert.Equal(Enumerable.Range(3, 103).Reverse(), m_game.Get(() => Desk.GetZendeskTickets(2)).Select(ticket => ticket.Id));
         Assert.Equal(104, m_game.Get(() => Desk.GetZendeskTicketsByTag("bug", 5000, false)).Count);

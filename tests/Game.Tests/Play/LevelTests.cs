@@ -60,7 +60,10 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
     [Fact]
     public void A_later_stage_keeps_its_mask_too()
     {
-        var variant = new LevelVariant { Id = "stages", SublevelList = [new() { SublevelText = new() { LevelTextOriginal = ["a lamp", "on it"], LevelTextEncrypted = ["a #a##", "#n #t"] } }] };
+        var variant = new LevelVariant
+        {
+            Id = "stages", SublevelList = [new() { SublevelText = new() { LevelTextOriginal = ["a lamp", "on it"], LevelTextEncrypted = ["a #a##", "#n #t"] } }],
+        };
         var save = new SaveLevelData("stages")
         {
             CurrentSublevelIndex = 1, LevelTextEncrypted = "o# ##", TagsText = """{ "0": [], "1": [] }""",

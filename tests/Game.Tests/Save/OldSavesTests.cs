@@ -13,7 +13,8 @@ public sealed class OldSavesTests
 {
     static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "OldSaves");
 
-    public static TheoryData<string> Names => [.. Directory.EnumerateFiles(Folder, "*.mempak").Select(file => Path.GetFileNameWithoutExtension(file)!).Order(StringComparer.Ordinal)];
+    public static TheoryData<string> Names =>
+        [.. Directory.EnumerateFiles(Folder, "*.mempak").Select(file => Path.GetFileNameWithoutExtension(file)!).Order(StringComparer.Ordinal)];
 
     [Theory, MemberData(nameof(Names))]
     public void A_record_holds_what_it_held(string name)

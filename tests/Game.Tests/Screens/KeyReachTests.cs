@@ -35,7 +35,8 @@ public sealed class KeyReachTests : IDisposable
         foreach (var (name, directions) in ((string, MoveDirection[])[])[("The arrows", s_arrows), ("Tab", [MoveDirection.Next]), ("Shift+Tab", [MoveDirection.Previous])])
         {
             var reached = Follow(main ?? controls[0]!, directions);
-            foreach (var control in controls.Where(control => !reached.Contains(control!))) m_faults.Add($"{panel.GetType().Name}: {name} don't reach \"{PathOf(control!.Node, panel.Node)}\".");
+            foreach (var control in controls.Where(control => !reached.Contains(control!)))
+                m_faults.Add($"{panel.GetType().Name}: {name} don't reach \"{PathOf(control!.Node, panel.Node)}\".");
         }
     });
 
@@ -46,7 +47,8 @@ public sealed class KeyReachTests : IDisposable
         if (panel is BaseBookEventPanel or AlbumEventPanel or ConfirmPopupPanel) return;
         var buttons = panel.Node.FindAllBelow<Button>();
         string[] words = [Terms.Translate("common.close"), Terms.Translate("Ok")];
-        var crosses = buttons.FindAll(button => button.IsWithinReach() && (button.Node.FindName("cross") is not null || button.Node.FindBelow<Glyphora>()?.Text is { } text && words.Contains(text)));
+        var crosses = buttons.FindAll(button => button.IsWithinReach()
+            && (button.Node.FindName("cross") is not null || button.Node.FindBelow<Glyphora>()?.Text is { } text && words.Contains(text)));
         if (crosses.Count == 0) return;
         var pressed = new List<Button>();
         foreach (var button in buttons) button.Clicked += () => pressed.Add(button);
@@ -61,7 +63,10 @@ public sealed class KeyReachTests : IDisposable
             foreach (var input in inputs) InputState.Current.Send(input);
             m_screens.Wait(0.05);
             if (pressed is not [var only] || !crosses.Contains(only))
-                m_faults.Add($"{panel.GetType().Name}: {deed} presses {string.Join(" and ", pressed.Select(button => PathOf(button.Node, panel.Node)).DefaultIfEmpty("nothing"))}.");
+            {
+                var names = pressed.Select(button => PathOf(button.Node, panel.Node)).DefaultIfEmpty("nothing");
+                m_faults.Add($"{panel.GetType().Name}: {deed} presses {string.Join(" and ", names)}.");
+            }
         }
     });
 

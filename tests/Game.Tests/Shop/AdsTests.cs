@@ -166,7 +166,8 @@ public sealed class AdsTests
     {
         using var game = Start();
         var config = game.Get<ApplovinAdConfig>();
-        (config.MaxAdRevenueNAllAdTypes, config.MaxAdNImpressionsWithBannerValues, config.MaxAdNFirstImpressions, config.AdImpressionRoasValueCacheCount) = ([0.5f], [3], [1, 5], 6);
+        (config.MaxAdRevenueNAllAdTypes, config.MaxAdNImpressionsWithBannerValues, config.MaxAdNFirstImpressions, config.AdImpressionRoasValueCacheCount) = ([0.5f], [3], [1, 5],
+            6);
         m_network.Pay(AdFormat.Banner, 0.4);
         for (var i = 0; i < 7; i++) m_network.Pay(AdFormat.Interstitial, 0.4);
 

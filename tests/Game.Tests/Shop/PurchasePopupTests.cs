@@ -48,7 +48,8 @@ public sealed class PurchasePopupTests : IDisposable
     BoosterPopup Open(string id)
     {
         var panels = m_game.Get<UIManager>();
-        panels.ShowPanel(nameof(BoosterPopup), new BaseBoosterPurchasePopupPanelData { PurchaseId = id, OnPanelHideEvent = (paid, count, cost) => m_answers.Add((paid, count, cost)) });
+        panels.ShowPanel(nameof(BoosterPopup),
+            new BaseBoosterPurchasePopupPanelData { PurchaseId = id, OnPanelHideEvent = (paid, count, cost) => m_answers.Add((paid, count, cost)) });
         m_game.Game.Until(() => panels.IsShow(nameof(BoosterPopup)));
         return panels.TryGetPanel<BoosterPopup>()!;
     }

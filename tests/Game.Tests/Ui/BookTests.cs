@@ -65,7 +65,8 @@ public sealed class BookTests : IDisposable
     [Fact]
     public void A_picture_is_cut_into_pieces_that_cover_it_whatever_the_settings_say()
     {
-        foreach (var (pieces, root, angle) in from pieces in Enumerable.Range(1, 10) from root in (int[])[0, 1, 2, 3, 9] from angle in (int[])[0, 90, 200] select (pieces, root, angle))
+        foreach (var (pieces, root, angle) in
+            from pieces in Enumerable.Range(1, 10) from root in (int[])[0, 1, 2, 3, 9] from angle in (int[])[0, 90, 200] select (pieces, root, angle))
         {
             var settings = new BookPageSettingsData { PuzzleRootNumber = root, AngleOfRotation = angle, HorizontalMirror = true, OrderOfOpeningPuzzles = [2, 2, 77, 1] };
             var places = BookPuzzleRoots.Cut(pieces, settings);

@@ -50,8 +50,10 @@ public sealed class ManualLayoutTests : IDisposable
     {
         // The pivot of a child has no influence on where it stands.
         Node[] Boxes() => [Box(100, 100), Box(100, 100, pivot: Vector2.Zero), Box(100, 100, pivot: Vector2.One)];
-        var inRow = Group(new HorizontalManualLayoutGroup { Alignment = alignment, LayoutOrdering = isReversed ? LayoutOrdering.Reverse : LayoutOrdering.Direct, Spacing = 10 }, 400, 100, Boxes());
-        var inColumn = Group(new VerticalManualLayoutGroup { Alignment = alignment, LayoutOrdering = isReversed ? LayoutOrdering.Reverse : LayoutOrdering.Direct, Spacing = 10 }, 100, 400, Boxes());
+        var inRow = Group(new HorizontalManualLayoutGroup { Alignment = alignment, LayoutOrdering = isReversed ? LayoutOrdering.Reverse : LayoutOrdering.Direct, Spacing = 10 },
+            400, 100, Boxes());
+        var inColumn = Group(new VerticalManualLayoutGroup { Alignment = alignment, LayoutOrdering = isReversed ? LayoutOrdering.Reverse : LayoutOrdering.Direct, Spacing = 10 },
+            100, 400, Boxes());
         Assert.Equal(row, string.Join(" ", Places(inRow).Split(' ').Select(p => p.Split(',')[0])));
         Assert.Equal(column, string.Join(" ", Places(inColumn).Split(' ').Select(p => p.Split(',', ':')[1])));
     }

@@ -129,7 +129,8 @@ public sealed class DocumentTests : IDisposable
             text.ScrollToParagraph(top);
             host.Step(3);
             color.GetRanges(ranges);
-            var isThere = ranges.Exists(range => range.Identity == marked.Identity && text.GetRangeText(range.Range) == "line 1005" && range.Resolve(ColorModifier.Param.Color) == new Color32(1, 2, 3));
+            var isThere = ranges.Exists(range => range.Identity == marked.Identity && text.GetRangeText(range.Range) == "line 1005"
+                && range.Resolve(ColorModifier.Param.Color) == new Color32(1, 2, 3));
             Assert.Equal((top is not (700 or 2500), true), (isThere, share.IsAlive));
         }
 

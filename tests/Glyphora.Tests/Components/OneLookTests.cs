@@ -180,7 +180,8 @@ public sealed class OneLookTests : IDisposable
         }
 
         public override string ToString() =>
-            $"{Markup.Replace("\n", "\\n")} | {string.Join(", ", Subject.Knobs.Where((_, i) => Knobs[i] > 0).Select(knob => $"{knob.Name} {Knobs[Array.IndexOf(Subject.Knobs, knob)]}"))}";
+            $"{Markup.Replace("\n", "\\n")} | "
+            + $"{string.Join(", ", Subject.Knobs.Where((_, i) => Knobs[i] > 0).Select(knob => $"{knob.Name} {Knobs[Array.IndexOf(Subject.Knobs, knob)]}"))}";
     }
 
     /// <summary>A text with every kind of style.</summary>

@@ -28,9 +28,11 @@ public sealed class TableTests : IDisposable
     {
         host.Canvas.Add(new Zarnock.Engine.Scenes.Node("Ground", rect: UiRect.Fill()) { new Shape { Color = Color.White } });
         var text = Add("""
-            \begin{table}\caption{High water}\begin{tabular}{lrr}\toprule Day & Morning & Evening\\\midrule Monday & 6:12 & 18:40\\Tuesday & 7:03 & 19:31\\\bottomrule\end{tabular}\end{table}
+            \begin{table}\caption{High water}\begin{tabular}{lrr}\toprule Day & Morning & Evening\\
+            \midrule Monday & 6:12 & 18:40\\Tuesday & 7:03 & 19:31\\\bottomrule\end{tabular}\end{table}
             Boats:
-            \begin{tabular}{|l|c|r|}\hline\multicolumn{2}{|c|}{Boat} & Crew\\\hline Heron & blue & 4\\\cline{2-3} Gull & \multirow{2}{*}{white} & 12\\ Tern & & 7\\\hline\end{tabular}
+            \begin{tabular}{|l|c|r|}\hline\multicolumn{2}{|c|}{Boat} & Crew\\\hline Heron & blue & 4\\
+            \cline{2-3} Gull & \multirow{2}{*}{white} & 12\\ Tern & & 7\\\hline\end{tabular}
             \begin{tabularx}{\textwidth}{l||X}Net & Knotted in winter by old men, who say that a good one outlives its boat.\\\hline Buoy & Red ones to port.\end{tabularx}
             \begin{tabular}{|c|c|}\hline אבג & \begin{tabular}{cc}1&2\\3&4\end{tabular}\\\hline\end{tabular}
             """, height: 1100);

@@ -148,7 +148,8 @@ public sealed class WorldTextTests : IDisposable
             ref readonly var placed = ref text.ResultGlyphs[glyph];
             var middle = new Vector3(text.Rect.Rect.XMin + (placed.left + placed.right) / 2, text.Rect.Rect.YMax - (placed.top + placed.bottom) / 2, 0);
             var screen = camera.WorldToScreen(text.Node.TransformPoint(middle));
-            foreach (var input in (ReadOnlySpan<InputEvent>)[InputEvent.MouseMove(new(screen.X, screen.Y)), InputEvent.MouseDown(new(screen.X, screen.Y)), InputEvent.MouseUp(new(screen.X, screen.Y))])
+            foreach (var input in (ReadOnlySpan<InputEvent>)[InputEvent.MouseMove(new(screen.X, screen.Y)), InputEvent.MouseDown(new(screen.X, screen.Y)),
+                InputEvent.MouseUp(new(screen.X, screen.Y))])
             {
                 InputState.Current.Send(input);
                 host.Step();

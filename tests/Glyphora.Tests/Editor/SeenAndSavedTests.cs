@@ -9,7 +9,8 @@ public sealed class SeenAndSavedTests : EditorFixture
     const int SessionLength = 30;
 
     static readonly string[] Pieces =
-        ["a", "b", " ", "sea ", "😀", "e\u0301", "\n", "!", "<", ">", "/", "*", "~", "~~", "\\", "<b>", "</b>", "<i>", "</i>", "<u>x</u>", "<color=red>", "</color>", "<br>", "2*3", "a<b>c"];
+        ["a", "b", " ", "sea ", "😀", "e\u0301", "\n", "!", "<", ">", "/", "*", "~", "~~", "\\", "<b>", "</b>", "<i>", "</i>", "<u>x</u>", "<color=red>", "</color>", "<br>", "2*3",
+            "a<b>c"];
 
     static readonly string[] Starts =
         ["", "a<b>bc</b>d", "The <b>old <i>net</i></b> holds \\<3 <color=red>😀 <color=blue>fi</color>sh</color>\nand ~~more~~.", "*a* 2*3 ~~ x", "<b>a", "a<b></b>c"];

@@ -113,7 +113,10 @@ public sealed class GlyphoraNativeInputTests : IDisposable
         var reporter = Open();
         GlyphoraNativeInput.AbortInput(reporter);
 
-        var states = new[] { KeyboardEventPhase.WillShow, KeyboardEventPhase.AnimationProgress, KeyboardEventPhase.DidShow, KeyboardEventPhase.WillHide, KeyboardEventPhase.DidHide }
+        var states = new[]
+        {
+            KeyboardEventPhase.WillShow, KeyboardEventPhase.AnimationProgress, KeyboardEventPhase.DidShow, KeyboardEventPhase.WillHide, KeyboardEventPhase.DidHide,
+        }
             .Select((phase, step) =>
             {
                 reporter.ReportKeyboardEvent(new() { phase = phase, area = new Rect(0, 0, 100, 50 + step) });

@@ -108,7 +108,8 @@ public sealed class LatexTests
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public void Whatever_stands_in_a_table_each_cell_is_followed_by_the_next(int seed)
     {
-        string[] pieces = ["a", "b c", @"\% x", "{}", "{d}", @"\label{l}", "<b>e</b>", "<b></b>", @"\centering ", "%f\n", "\n", "  ", @"\multirow{-2}{*}{g}", @"\multicolumn{2}{c}{h}"];
+        string[] pieces = ["a", "b c", @"\% x", "{}", "{d}", @"\label{l}", "<b>e</b>", "<b></b>", @"\centering ", "%f\n", "\n", "  ", @"\multirow{-2}{*}{g}",
+            @"\multicolumn{2}{c}{h}"];
         string[] rowEnds = [@"\\", @"\\ ", "\\\\\n", @"\\[2pt]\hline ", @"\kill", @"\tabularnewline{}", "\\\\%i\n"];
         var random = new Random(seed);
         for (var round = 0; round < 500; round++)

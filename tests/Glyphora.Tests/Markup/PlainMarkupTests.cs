@@ -92,7 +92,8 @@ public sealed class PlainMarkupTests
     {
         var source = string.Concat(Enumerable.Repeat(piece, 200_000 / piece.Length)) + tail;
         var parsed = new Parsed(source, new TagRule("b"), new RubyParseRule(), new NoparseTagRule(), new MarkdownLinkParseRule(), new CodeSpanRule(),
-            new MarkdownWrapRule(), new MarkdownListParseRule(), new BackslashEscapeRule(), new LatexCommandRule(), new TabularParseRule(), new SeparatorParseRule(), new LatexTextRule());
+            new MarkdownWrapRule(), new MarkdownListParseRule(), new BackslashEscapeRule(), new LatexCommandRule(), new TabularParseRule(), new SeparatorParseRule(),
+            new LatexTextRule());
         Assert.True(parsed.Text.Length <= source.Length);
     }
 

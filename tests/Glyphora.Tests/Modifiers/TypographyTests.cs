@@ -196,7 +196,8 @@ public sealed class TypographyTests : IDisposable
     public void Letters_are_chosen_before_their_glyphs_and_stay_when_something_is_recoloured()
     {
         var (alpha, text) = (new AlphaModifier(), host.Add("<a><sub><up>hkm</up></sub> <caps><low>Ab</low></caps></a>"));
-        (string, BaseModifier)[] tags = [("a", alpha), ("sub", new ScriptPositionModifier { Mode = ScriptPositionModifier.Placement.Sub }), ("up", new UppercaseModifier()), ("caps", new SmallCapsModifier()), ("low", new LowercaseModifier())];
+        (string, BaseModifier)[] tags = [("a", alpha), ("sub", new ScriptPositionModifier { Mode = ScriptPositionModifier.Placement.Sub }), ("up", new UppercaseModifier()),
+            ("caps", new SmallCapsModifier()), ("low", new LowercaseModifier())];
         foreach (var (name, modifier) in tags) text.Styles.Add(Style.Tag(modifier, name));
         host.Step();
         var (widths, usual) = (text.Buffers!.cpWidths.Span.ToArray(), Plain("HKM AB").Buffers!.cpWidths.Span.ToArray());

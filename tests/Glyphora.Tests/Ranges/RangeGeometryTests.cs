@@ -40,7 +40,8 @@ public sealed class RangeGeometryTests : IDisposable
             if (line.Length == 0) buffers.codepoints.Add('\n');
             buffers.lines.Add(new()
             {
-                range = new(start, Math.Max(line.Length, 1)), glyphStart = buffers.positionedGlyphs.count - line.Length, glyphCount = line.Length, widthPx = line.TrimEnd().Length * 10,
+                range = new(start, Math.Max(line.Length, 1)), glyphStart = buffers.positionedGlyphs.count - line.Length, glyphCount = line.Length,
+                widthPx = line.TrimEnd().Length * 10,
                 top = top, bottom = top + 20,
             });
         }

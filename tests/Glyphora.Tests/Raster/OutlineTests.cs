@@ -92,7 +92,8 @@ public sealed unsafe class OutlineTests
     [Fact]
     public void Many_segments_are_united_too()
     {
-        Vector2[] Circle(float x) => [.. Enumerable.Range(0, 100).Select(i => new Vector2(x + 0.4f * MathF.Cos(i * MathF.Tau / 100), 0.5f + 0.4f * MathF.Sin(i * MathF.Tau / 100)))];
+        Vector2[] Circle(float x) =>
+            [.. Enumerable.Range(0, 100).Select(i => new Vector2(x + 0.4f * MathF.Cos(i * MathF.Tau / 100), 0.5f + 0.4f * MathF.Sin(i * MathF.Tau / 100)))];
         var (segments, ends) = Contours(Circle(0.4f), Circle(0.8f));
         Assert.True(ContourUnionBurst.TryResolve(ref segments, 0, ends));
         Assert.Single(ends);

@@ -8,7 +8,10 @@ public sealed class RectPlacementTests
     public static TheoryData<RectPlacement, Rect, Rect> Cases => new()
     {
         { RectPlacement.Fill, new(10, 20, 100, 50), new(10, 20, 100, 50) },
-        { new() { anchorMin = new(0.5f), anchorMax = new(0.5f), sizeDelta = new(100, 40), pivot = Vector2.One, anchoredPosition = new(10, -5) }, new(0, 0, 200, 100), new(10, 5, 100, 40) },
+        {
+            new() { anchorMin = new(0.5f), anchorMax = new(0.5f), sizeDelta = new(100, 40), pivot = Vector2.One, anchoredPosition = new(10, -5) }, new(0, 0, 200, 100),
+            new(10, 5, 100, 40)
+        },
         { new() { anchorMax = new(0.5f, 1), sizeDelta = new(-10), pivot = new(0.5f) }, new(0, 0, 200, 100), new(5, 5, 90, 90) },
         { new() { anchorMin = Vector2.One }, new(0, 0, 100, 50), new(0, 0, 100, 50) },
         { RectPlacement.Fill with { sizeDelta = new(-200, 0) }, new(0, 0, 100, 50), new(100, 0, 0, 50) },

@@ -23,7 +23,8 @@ sealed class RivalsBaker() : Baker("events", "rivals.csv")
 
         if (languages.Find(language => language.BotNamesList.Count != languages[0].BotNamesList.Count) is { } uneven)
             throw new ContentMistake(file, 1, $"A line names one person in all languages. {uneven.SystemLanguage} has more or fewer names than {languages[0].SystemLanguage}.");
-        if (languages.SelectMany(language => language.BotNamesList.Index()).GroupBy(name => name.Item).FirstOrDefault(same => same.DistinctBy(name => name.Index).Count() > 1) is { } shared)
+        if (languages.SelectMany(language => language.BotNamesList.Index()).GroupBy(name => name.Item)
+            .FirstOrDefault(same => same.DistinctBy(name => name.Index).Count() > 1) is { } shared)
             throw new ContentMistake(file, shared.Last().Index + 2, $"{shared.Key} is somebody else in another language.");
 
         var lists = languages.Select(language => new { systemLanguage = language.SystemLanguage, botNamesList = language.BotNamesList });

@@ -105,7 +105,8 @@ sealed class Campaign
         {
             var (shown, letter) = (mask.ElementAtOrDefault(i), saying.Text.ElementAtOrDefault(i));
             if (shown != letter && !(shown == '#' && char.IsAsciiLetter(letter)))
-                throw new ContentMistake(file, entry.Line, $"The mask is not of the saying above: at \"{saying.Text[Math.Min(i, saying.Text.Length)..]}\" it has \"{mask[Math.Min(i, mask.Length)..]}\".");
+                throw new ContentMistake(file, entry.Line,
+                    $"The mask is not of the saying above: at \"{saying.Text[Math.Min(i, saying.Text.Length)..]}\" it has \"{mask[Math.Min(i, mask.Length)..]}\".");
         }
         return new(saying, mask, Solve(saying, mask, file, entry.Line), IsNew: false);
     }

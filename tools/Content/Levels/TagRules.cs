@@ -65,11 +65,13 @@ static class TagRules
     public static string PutInto(string mask, Saying saying, PlayerModel.Result solution)
     {
         var curtains = saying.TagsOf(LevelTags.Curtain);
-        var lists = List(LevelTags.Lock, "set", Places(LevelTags.Lock, static tag => tag.Number())) + List(LevelTags.Bomb, "set1", Places(LevelTags.Bomb, tag => BombMoves(mask, saying, tag)))
+        var lists = List(LevelTags.Lock, "set", Places(LevelTags.Lock, static tag => tag.Number()))
+            + List(LevelTags.Bomb, "set1", Places(LevelTags.Bomb, tag => BombMoves(mask, saying, tag)))
             + List(LevelTags.Curtain, curtains is [var first, ..] && first.Letters() != "" ? "t=index v" : "t=crystal v", string.Concat(curtains.Select(Describe)))
             + List(LevelTags.Sheets, "l", saying.TagsOf(LevelTags.Sheets) is [] ? "" : string.Join(',', ModelBoard.WriteSheets(mask)))
             + List(LevelTags.Cards, "set", saying.TagsOf(LevelTags.Cards) is [] ? "" : Deck.Stack(saying, solution));
-        foreach (var tag in saying.Tags.Where(tag => tag.Tag is not (LevelTags.Lock or LevelTags.Bomb or LevelTags.Curtain or LevelTags.Key or LevelTags.Sheets or LevelTags.Cards)).Reverse())
+        foreach (var tag in saying.Tags.Where(tag => tag.Tag is not (LevelTags.Lock or LevelTags.Bomb or LevelTags.Curtain or LevelTags.Key or LevelTags.Sheets or LevelTags.Cards))
+            .Reverse())
         {
             var parameters = string.Concat(tag.Parameters.Select(parameter => $" {parameter.Key}={parameter.Value}"));
             mask = mask.Insert(tag.EndIndexResultText + 1, $"</{tag.Tag}>").Insert(tag.StartIndexResultText, $"<{tag.Tag}{parameters}>");

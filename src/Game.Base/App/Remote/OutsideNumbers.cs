@@ -34,12 +34,14 @@ sealed class OutsideNumbers(int most) : JsonConverter
         return Math.Clamp(number, -most, most);
     }
 
-    public override bool CanConvert(Type type) => (Nullable.GetUnderlyingType(type) ?? type) is var plain && (plain == typeof(int) || plain == typeof(float) || plain == typeof(double));
+    public override bool CanConvert(Type type) =>
+        (Nullable.GetUnderlyingType(type) ?? type) is var plain && (plain == typeof(int) || plain == typeof(float) || plain == typeof(double));
 
     public override object? ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
     {
         if (reader.TokenType == JsonToken.Null && (existing is not null || Nullable.GetUnderlyingType(type) is not null)) return existing;
-        if (!double.TryParse(Convert.ToString(reader.Value, CultureInfo.InvariantCulture), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) || double.IsNaN(number))
+        if (!double.TryParse(Convert.ToString(reader.Value, CultureInfo.InvariantCulture), NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+            || double.IsNaN(number))
             throw new JsonSerializationException($"\"{reader.Value}\" at {reader.Path} is no number.");
         number = Limit(number, reader.Path, most);
         var plain = Nullable.GetUnderlyingType(type) ?? type;

@@ -22,7 +22,8 @@ sealed class GraphUIPanelTemplate : Template<GraphUIPanel>
             plot.Add(Kit.Box(UiRect.Box(2, Size, place, anchor: Anchor.BottomLeft), Kit.Track));
             plot.Add(Kit.Box(UiRect.Box(Size, 2, 0, place, Anchor.BottomLeft), Kit.Track));
             plot.Add(Kit.Text("", 30, out panel.m_scalesX[i], color: Kit.SoftInk, rect: UiRect.Box(140, 50, place, -16, Anchor.BottomLeft, Anchor.Top)));
-            plot.Add(Kit.Text("", 30, out panel.m_scalesY[i], color: Kit.SoftInk, rect: UiRect.Box(140, 50, -20, place, Anchor.BottomLeft, Anchor.Right), alignment: HorizontalAlignment.Right));
+            plot.Add(Kit.Text("", 30, out panel.m_scalesY[i], color: Kit.SoftInk, rect: UiRect.Box(140, 50, -20, place, Anchor.BottomLeft, Anchor.Right),
+                alignment: HorizontalAlignment.Right));
         }
         plot.Add(Kit.Text("", 38, out panel.m_xAxisText, FontWeight.Bold, rect: UiRect.Box(Size, 60, 0, -140, Anchor.Bottom)));
         plot.Add(Kit.Text("", 38, out panel.m_yAxisText, FontWeight.Bold, rect: UiRect.Box(Size, 60, 0, 90, Anchor.Top), alignment: HorizontalAlignment.Left));

@@ -28,7 +28,8 @@ public static class PellorDebugCatalog
             if (mark is null && !(isPage && IsOffered(member))) continue;
             if (mark is not null && type.GetMember(member.Name, MemberFlags).Length > 1)
             {
-                Log.Error($"[PellorDebug] У '{type.FullName}.{member.Name}' несколько перегрузок - чит-панель не умеет их различать. Переименуйте метод или уберите атрибут с перегрузки.");
+                Log.Error($"[PellorDebug] У '{type.FullName}.{member.Name}' несколько перегрузок - чит-панель не умеет их различать. "
+                    + "Переименуйте метод или уберите атрибут с перегрузки.");
                 continue;
             }
             entries.Add(new(member, mark?.Group ?? member.GetCustomAttribute<CategoryAttribute>()?.Category ?? type.Name,
@@ -42,7 +43,8 @@ public static class PellorDebugCatalog
     static bool IsOffered(MemberInfo member) => member switch
     {
         PropertyInfo property => property.GetMethod is { IsPublic: true } && property.GetIndexParameters() is [] && !property.IsDefined(typeof(InjectAttribute)),
-        MethodInfo method => method is { IsPublic: true, IsSpecialName: false, IsGenericMethod: false, Name: not (nameof(IDisposable.Dispose) or nameof(IInitializable.Initialize)) }
+        MethodInfo method => method is { IsPublic: true, IsSpecialName: false, IsGenericMethod: false,
+            Name: not (nameof(IDisposable.Dispose) or nameof(IInitializable.Initialize)) }
             && method.GetParameters() is [] && method.GetBaseDefinition().DeclaringType != typeof(object),
         _ => false,
     };

@@ -148,7 +148,8 @@ public static class SaveCommandExecutor
         }
     }
 
-    static bool TryParse(string text, out double number) => double.TryParse(text.Trim(), NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out number);
+    static bool TryParse(string text, out double number) =>
+        double.TryParse(text.Trim(), NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out number);
 
     static bool Done(string message)
     {

@@ -102,6 +102,7 @@ sealed class WordsExcavationWinPanelTemplate : Template<WordsExcavationWinPanel>
             part.Add(group);
             return group;
         })];
-        return Kit.Popup(panel, title, (panel.m_chestEventAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget)), open, extra, cross);
+        return Kit.Popup(panel, title, (panel.m_chestEventAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget)),
+            open, extra, cross);
     }
 }

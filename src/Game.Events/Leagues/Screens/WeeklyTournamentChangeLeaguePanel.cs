@@ -36,7 +36,8 @@ public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<W
         m_themeApplier.Apply();
         m_greetingText.SetText(Terms.Translate(result.WasAway ? "weekly.welcome_back" : "weekly.week_is_over"));
         m_leagueText.SetText(Provider.GetLeagueTitle());
-        m_titleText.SetText(string.Format(CultureInfo.InvariantCulture, result.TitleFormat, Keyword(result.UserPlace), Keyword(result.LeagueName), Keyword(result.EarnedLeagueName)));
+        m_titleText.SetText(string.Format(CultureInfo.InvariantCulture, result.TitleFormat, Keyword(result.UserPlace), Keyword(result.LeagueName),
+            Keyword(result.EarnedLeagueName)));
         m_previousLeagueImage.Sprite = Provider.GetLeagueIcon(league - result.LeagueIncreaseValue);
         PlayChange(Math.Sign(result.LeagueIncreaseValue), isNewLeague: !Model.Data.ReachedLeaguesIndexes.Contains(league));
 

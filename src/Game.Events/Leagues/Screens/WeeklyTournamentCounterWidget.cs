@@ -33,7 +33,8 @@ public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelEleme
     {
         var counter = new WeeklyTournamentCounterWidget();
         var tile = Kit.Plate(UiRect.Box(104, 112, 296, -56, Anchor.TopLeft), Kit.CardColor, Kit.Ink.WithAlpha(0.1f), edgeHeight: 4, corner: 36,
-            Kit.Text("", 38, out counter.m_counterText, FontWeight.ExtraBold, rect: UiRect.Row(50, -6, left: 8, right: 8)).OneLine().InLeague(WeeklyTournamentResourcesConfig.Accent),
+            Kit.Text("", 38, out counter.m_counterText, FontWeight.ExtraBold, rect: UiRect.Row(50, -6, left: 8, right: 8)).OneLine()
+                .InLeague(WeeklyTournamentResourcesConfig.Accent),
             ComboWidget.Create(UiRect.Row(56, 6, 0))).Themed(out counter.m_themeApplier);
         tile.Add(counter);
         return counter;

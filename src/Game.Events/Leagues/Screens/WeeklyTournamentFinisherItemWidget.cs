@@ -21,7 +21,8 @@ public sealed class WeeklyTournamentFinisherItemWidget : FinisherItemWidget
         m_themeApplier.Apply();
         if (item is not FinisherWeeklyTournamentNewPlaceItemConfig places) return;
         new Sequence(this).AppendPause(m_animationDelay)
-            .Append(Tween.FromTo<float>(Model.UserPlaceBeforeLevelComplete, Model.Player.Place, m_animationDuration, place => m_descriptionText.SetText(places.DescribePlace((int)place))))
+            .Append(Tween.FromTo<float>(Model.UserPlaceBeforeLevelComplete, Model.Player.Place, m_animationDuration,
+                place => m_descriptionText.SetText(places.DescribePlace((int)place))))
             .Append(() => m_descriptionText.Color = m_iconGround.Color);
     }
 

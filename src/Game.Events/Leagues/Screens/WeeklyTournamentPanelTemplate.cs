@@ -22,7 +22,8 @@ sealed class WeeklyTournamentPanelTemplate : Template<WeeklyTournamentPanel>
         lens.m_scrollRect = new() { IsHorizontal = true, IsVertical = false, Content = content, Movement = ScrollMovement.Clamped };
         return new("Leagues", rect: UiRect.Box(1080, 300, 0, -228, Anchor.Top))
         {
-            lens, new TouchArea(), new RectMask { Softness = new(90, 0) }, lens.m_scrollRect, new SnapScroll { m_scrollRect = lens.m_scrollRect }, new Node("Content", rect: content),
+            lens, new TouchArea(), new RectMask { Softness = new(90, 0) }, lens.m_scrollRect, new SnapScroll { m_scrollRect = lens.m_scrollRect },
+            new Node("Content", rect: content),
         };
     }
 }

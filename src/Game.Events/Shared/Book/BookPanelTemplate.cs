@@ -54,7 +54,8 @@ abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, 
         var flipper = book.m_eventBookFlipper = new() { m_flipBookMarkController = new(), m_curl = new() };
         (book.m_pageTemplate, book.m_markTemplate) = (Template.Of<BookPageTemplate>(), Template.Of<BookMarkTemplate>());
         var cover = new Shape { Color = Kit.Plum, Corners = new(20, 48, 48, 20), Shadow = new(Kit.Ink.WithAlpha(0.2f), new(0, -14), 44) };
-        var (left, right) = (Kit.IconButton("chevron-left", UiRect.Box(96, 96, -36, 60, Anchor.Left), out _), Kit.IconButton("chevron-right", UiRect.Box(96, 96, 44, 60, Anchor.Right), out _));
+        var (left, right) = (Kit.IconButton("chevron-left", UiRect.Box(96, 96, -36, 60, Anchor.Left), out _),
+            Kit.IconButton("chevron-right", UiRect.Box(96, 96, 44, 60, Anchor.Right), out _));
         book.m_buttonShadows = [.. new[] { left, right }.Select(button => button.Children.Single(part => part.Name == "Face").GetComponent<Shape>()!)];
         return new("Book", rect: UiRect.Box(940, 1270, 0, -530, Anchor.Top))
         {

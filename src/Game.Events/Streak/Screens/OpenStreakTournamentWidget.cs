@@ -23,7 +23,8 @@ public sealed class OpenStreakTournamentWidget : OpenEventMenuOfferView
         var tile = ContestKit.Tile(Kit.BlueEdge, out widget, unlocked, new Node("Locked", active: false, rect: UiRect.Fill())
         {
             locked, locked.m_canvasGroup, new Shape { Color = EventEnterButtonTemplates.LockedColor, Corners = 44, RaycastTarget = false },
-            EventLock.Create(UiRect.Box(84, 84, 0, 12), EventEnterButtonTemplates.PadlockColor, out locked.m_eventUnlockAnimation), ContestKit.TileLabel("streak.short", out locked.m_noteText),
+            EventLock.Create(UiRect.Box(84, 84, 0, 12), EventEnterButtonTemplates.PadlockColor, out locked.m_eventUnlockAnimation),
+            ContestKit.TileLabel("streak.short", out locked.m_noteText),
         });
         (widget.m_unlockedRoot, widget.m_lockedEventMenuOfferWidget, widget.m_currentLevelText, widget.m_timerField) = (unlocked, locked, wins, time);
         widget.PointerDown += () => bubble.Node.PointAt(tile.Rect!);

@@ -49,7 +49,8 @@ public sealed class TournamentFinishEventPanel : BaseEventFinishPanel
         }
         Audio.PlaySound("won").Forget();
         // A prize of a kind that has no picture is given all the same.
-        m_chest = Container.Instantiate(Provider.TryGetRewardVisualData(place, out var visual) ? visual.RewardChestWidget : new TournamentRewardChestTemplate("prize-carton"), m_hasPlaceRoot);
+        m_chest = Container.Instantiate(Provider.TryGetRewardVisualData(place, out var visual) ? visual.RewardChestWidget : new TournamentRewardChestTemplate("prize-carton"),
+            m_hasPlaceRoot);
         m_chest.SpawnRewardItems(m_rewardData.RewardDataList);
         m_chest.SetPlace(place);
         m_firstPlaceCrown.MoveLast();

@@ -61,7 +61,8 @@ public partial class CellController
         HasLockerOnCell() || HasDynamicCipherBlocker || StickerController is not null || BombView is not null || FogWidget is not null;
 
     /// <summary>Nothing covers its number, by which it is compared.</summary>
-    public bool CanHighlight() => !IsHideCellIndex && !HasLockerOnCell() && !HasDynamicCipherBlocker && StickerController is null && FogWidget is not { IsCompleted: false } && !IsLongWordCell;
+    public bool CanHighlight() =>
+        !IsHideCellIndex && !HasLockerOnCell() && !HasDynamicCipherBlocker && StickerController is null && FogWidget is not { IsCompleted: false } && !IsLongWordCell;
 
     public void SetInteractable(bool isInteractable) => m_button.IsInteractable = isInteractable;
 

@@ -30,7 +30,8 @@ public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule,
 
     /// <summary>Also those that wait: an event keeps its place when it begins to run.</summary>
     public List<EventStorageData> GetAllInOrder() =>
-        [.. GetEventsListToStart().Concat(GetCurrentEvents()).OrderBy(data => settings.GetEventPriority(data.EventName)).ThenBy(data => data.StartDateTime).ThenBy(data => data.EventId)];
+        [.. GetEventsListToStart().Concat(GetCurrentEvents()).OrderBy(data => settings.GetEventPriority(data.EventName)).ThenBy(data => data.StartDateTime)
+            .ThenBy(data => data.EventId)];
 
     /// <summary>The player hasn't been told of them yet. Some wait for that, others run since the first level of their days.</summary>
     public IEnumerable<EventStorageData> GetUnannouncedEvents() =>

@@ -48,7 +48,8 @@ public sealed class ActiveEventEnterButtonSpawnController : BaseEventEnterButton
 {
     protected override List<(string EventName, string EventId)> GetEvents() => FirstStream.IsActiveAndEnabled()
         ? []
-        : [.. Events.GetEventsListToStart().Where(data => !data.IsEventExpired()).Concat(Events.GetCurrentEvents().Where(HasButton)).Select(data => (data.EventName, data.EventId))];
+        : [.. Events.GetEventsListToStart().Where(data => !data.IsEventExpired()).Concat(Events.GetCurrentEvents().Where(HasButton))
+            .Select(data => (data.EventName, data.EventId))];
 
     bool HasButton(EventStorageData data) => !data.IsEventExpired() || Categories[Events.GetEventCategory(data.EventName)].KeepsButton;
 }

@@ -30,7 +30,10 @@ static class EventEnterButtonTemplates
         container = new() { m_scrollView = new() { IsHorizontal = false, IsVertical = true, Content = content } };
         container.m_buttonParent = new("Buttons", rect: content)
         {
-            new GridLayout { Alignment = Anchor.TopLeft, CellSize = new(Size), Columns = (int)shown.X, Spacing = spacing, Padding = Edges.All(Margin) with { Bottom = 2 * Margin } },
+            new GridLayout
+            {
+                Alignment = Anchor.TopLeft, CellSize = new(Size), Columns = (int)shown.X, Spacing = spacing, Padding = Edges.All(Margin) with { Bottom = 2 * Margin },
+            },
             new SizeFitter { Height = SizeFit.Preferred },
             (container.m_lastButton = last),
         };
@@ -82,7 +85,8 @@ static class EventEnterButtonTemplates
     public static Node Count(out Glyphora text) => Kit.Text("", 30, out text, FontWeight.Bold, Color.White, UiRect.Row(38, 46, 0));
 
     /// <summary>Lies on the lower edge of a tile: what it is called, and below that what changes.</summary>
-    public static Node Plate(string title, out Glyphora name, out Glyphora note) => new("Plate", rect: UiRect.Box(Size + 2 * PlateLap, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
+    public static Node Plate(string title, out Glyphora name, out Glyphora note) =>
+        new("Plate", rect: UiRect.Box(Size + 2 * PlateLap, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
     {
         new Shape { Color = Kit.CardColor, Corners = 28, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
         Kit.Text(title, 27, out name, FontWeight.Bold, rect: UiRect.Row(38, -4, left: PlateMargin, right: PlateMargin)).OneLine(),

@@ -11,7 +11,8 @@ public sealed class EventRunsAttribute(string key)
 
     public override bool TryParse(string text, out object? value)
     {
-        if (!base.TryParse(text, out value) || value is not List<EventScheduleData> entries || entries.Exists(entry => entry is { EventName: null } or { EventId: null })) return false;
+        if (!base.TryParse(text, out value) || value is not List<EventScheduleData> entries || entries.Exists(entry => entry is { EventName: null } or { EventId: null }))
+            return false;
         // Events have folders of their names.
         var count = entries.RemoveAll(entry => entry.EventName is "" or "." or ".." || entry.EventName.IndexOfAny(s_neverInNames) >= 0);
         if (count > 0) Log.Warning($"{count} entries of {Name} have no name that an event can have, and are left out.");

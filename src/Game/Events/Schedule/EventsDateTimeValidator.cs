@@ -21,5 +21,6 @@ public sealed class EventsDateTimeValidator(EventScheduleRemoteConfig schedule, 
         return first.AddDays(day + cycle * Math.Floor(Math.Floor((time.UtcNow - first).TotalDays) / cycle));
     }
 
-    internal static int? Days(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var days) && days is >= -MostDays and <= MostDays ? days : null;
+    internal static int? Days(string? text) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var days) && days is >= -MostDays and <= MostDays ? days : null;
 }

@@ -29,7 +29,8 @@ public sealed class PopupAllowance(
     static readonly TimeSpan s_longAbsence = TimeSpan.FromDays(14);
 
     static readonly (string Lesson, string Tag)[] s_mechanics =
-        [(LevelLessons.Plate, LevelTags.Plate), (LevelLessons.Stickers, LevelTags.Sticker), (LevelLessons.Blots, LevelTags.Blots), (LevelLessons.HiddenNumbers, LevelTags.NoNumbers)];
+        [(LevelLessons.Plate, LevelTags.Plate), (LevelLessons.Stickers, LevelTags.Sticker), (LevelLessons.Blots, LevelTags.Blots),
+            (LevelLessons.HiddenNumbers, LevelTags.NoNumbers)];
 
     readonly CompositeDisposable m_subscriptions = [];
     int m_spent;
@@ -67,7 +68,8 @@ public sealed class PopupAllowance(
     public void Initialize()
     {
         signals.Listen<TutorialCompletedSignal>(m_subscriptions, _ => Spend());
-        signals.Listen<LevelCompletedSignal>(m_subscriptions, signal => (m_spent, m_most, m_hasReadNotice, m_isInCampaign) = (0, null, false, signal.LevelMode == ELevelMode.Endless));
+        signals.Listen<LevelCompletedSignal>(m_subscriptions,
+            signal => (m_spent, m_most, m_hasReadNotice, m_isInCampaign) = (0, null, false, signal.LevelMode == ELevelMode.Endless));
         signals.Listen<RewardedAdWatchedSignal>(m_subscriptions, _ => m_hasReadNotice = true);
     }
 

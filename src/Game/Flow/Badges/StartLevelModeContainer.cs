@@ -30,5 +30,6 @@ public sealed class StartLevelModeContainer : Component
 
     [Inject] IStartLevelModeFacade StartLevelModeFacade { get; set; } = null!;
 
-    public void ShowLevelMode(BaseLevelData? levelData) => StartLevelModeFacade.ShowStartLevelModeView(levelData, m_presenters.Concat(m_parts?.Of<BaseStartLevelModePresenter>() ?? []));
+    public void ShowLevelMode(BaseLevelData? levelData) =>
+        StartLevelModeFacade.ShowStartLevelModeView(levelData, m_presenters.Concat(m_parts?.Of<BaseStartLevelModePresenter>() ?? []));
 }

@@ -63,7 +63,10 @@ sealed class CampaignFarewellPanelTemplate : Template<CampaignFarewellPanel>
         var stay = Kit.MainButton("farewell.stay", out var button).With(out panel.m_stayButton);
         stay.Add(new BackKey(button));
         return Kit.Popup(panel,
-            new Node("People", rect: UiRect.Box(100, rows * (Size + Gap) - Gap)) { new Node("Row", rect: UiRect.Box(PerRow * (Size + Gap) - Gap, rows * (Size + Gap) - Gap)) { panel.m_people } },
+            new Node("People", rect: UiRect.Box(100, rows * (Size + Gap) - Gap))
+            {
+                new Node("Row", rect: UiRect.Box(PerRow * (Size + Gap) - Gap, rows * (Size + Gap) - Gap)) { panel.m_people },
+            },
             Kit.Title("farewell.title"),
             Kit.Text("", 48, out panel.m_countText, FontWeight.Bold, Kit.Teal, UiRect.Box(100, 60)),
             Kit.Note("farewell.text", lines: 4),

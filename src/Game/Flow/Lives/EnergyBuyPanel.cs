@@ -75,7 +75,8 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
             ? AddPurchaseButton(ResourcesFactory.CreateBuyEnergyPurchaseButton(costType))
             : base.CreatePurchaseButton(costType);
 
-    protected override void OnRefillPurchasedReward(PurchaseCostItemData costItem) => Give(EnergyController.MaxEnergyCount - EnergyController.CurrentEnergyCount, costItem.CostType);
+    protected override void OnRefillPurchasedReward(PurchaseCostItemData costItem) =>
+        Give(EnergyController.MaxEnergyCount - EnergyController.CurrentEnergyCount, costItem.CostType);
 
     protected override void OnApplyPurchasedReward(int count, ECostType costType)
     {

@@ -45,7 +45,8 @@ static class EnergyCounterTemplate
         widget.m_viewStates = new() { m_states = [new EnergyViewCountableState(), timed] };
         var pill = Kit.Pill(rect, timer, heart, number, endless, plus);
         pill.Name = "Lives";
-        foreach (var component in (IEnumerable<Component>)[timed.m_timedActivity, .. widget.m_viewStates.m_states, widget.m_viewStates, button, bounce, widget]) pill.Add(component);
+        foreach (var component in (IEnumerable<Component>)[timed.m_timedActivity, .. widget.m_viewStates.m_states, widget.m_viewStates, button, bounce, widget])
+            pill.Add(component);
         return pill.Lit(Corners.Round);
     }
 }

@@ -7,5 +7,6 @@ namespace Zarnock.Game.Flow;
 public sealed class RemoveAllCharactersReviveWithTimerCondition(GameModel gameModel, ReviveRemoteConfig remoteConfig, RemoveLetterAfterRestartDataProvider provider)
     : LoseProgressPopupCondition
 {
-    public override bool CheckPopupCanShowed() => ReviveWithTimerCondition.IsCooldownCompleted(gameModel, remoteConfig) && provider.IsNeedRemoveCharactersOnLevel(LevelDataProvider.CurrentData);
+    public override bool CheckPopupCanShowed() =>
+        ReviveWithTimerCondition.IsCooldownCompleted(gameModel, remoteConfig) && provider.IsNeedRemoveCharactersOnLevel(LevelDataProvider.CurrentData);
 }

@@ -14,7 +14,8 @@ public sealed class ReviveInstaller : Installer
         Container.Bind<ReviveLocalConfig>();
         Container.Bind<ReviveAnalytics>();
         Container.Bind<IReviveController, MultistageReviveController>();
-        Container.Bind<RevivePanelAsset>().From(static container => new RevivePanelAsset(RevivePopupType.Timer, typeof(LosePopupWithTimer), container.Create<ReviveWithTimerCondition>()));
+        Container.Bind<RevivePanelAsset>().From(static container => new RevivePanelAsset(RevivePopupType.Timer, typeof(LosePopupWithTimer),
+            container.Create<ReviveWithTimerCondition>()));
         Container.Bind<RevivePanelAsset>().From(new RevivePanelAsset(RevivePopupType.Revive, typeof(MainRevivePopup)));
         Container.Bind<RevivePanelAsset>().From(new RevivePanelAsset(RevivePopupType.Restart, typeof(RestartPopup)));
         Container.BindDebugPage<ReviveDebugController>();

@@ -108,7 +108,8 @@ public abstract class RevivePopup : LosePopupWithCurrency
         SkipItButtonWidget.Create(UiRect.Box(100, 170), "skipit.use", out m_skipItReviveButton),
         m_skipItsRoot = new("Tickets", rect: UiRect.Box(100, 96))
         {
-            SkipItsCounterWidget.Create(UiRect.Box(SkipItsCounterWidget.Width, 96), SkipItPlacementType.Revive, shopRequestPlacement: "", priority: 1, out m_skipItsCounterWidget, Kit.Paper),
+            SkipItsCounterWidget.Create(UiRect.Box(SkipItsCounterWidget.Width, 96), SkipItPlacementType.Revive, shopRequestPlacement: "", priority: 1, out m_skipItsCounterWidget,
+                Kit.Paper),
         },
     ];
 

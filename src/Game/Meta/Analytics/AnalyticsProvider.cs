@@ -78,8 +78,10 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
             .. GetThemeParameters(levelData, StageOf(levelData)), .. GetProvidersParameters(EAnalyticsEvent.StartSubLevel, levelData)]);
     }
 
-    public void SendLevelEnterEvent() => Send("game_enter_level", [.. GetLevelParameters(), .. GetBlockersParameters(), .. GetProvidersParameters(EAnalyticsEvent.EnterLevel, CurrentLevel)]);
-    public void SendLevelExitEvent() => Send("game_exit_level", [.. GetLevelParameters(), .. GetBlockersParameters(), .. GetProvidersParameters(EAnalyticsEvent.ExitLevel, CurrentLevel)]);
+    public void SendLevelEnterEvent() =>
+        Send("game_enter_level", [.. GetLevelParameters(), .. GetBlockersParameters(), .. GetProvidersParameters(EAnalyticsEvent.EnterLevel, CurrentLevel)]);
+    public void SendLevelExitEvent() =>
+        Send("game_exit_level", [.. GetLevelParameters(), .. GetBlockersParameters(), .. GetProvidersParameters(EAnalyticsEvent.ExitLevel, CurrentLevel)]);
 
     public void SendCompletedLevelEvent(BaseLevelData levelData)
     {

@@ -19,7 +19,9 @@ public sealed class AnalyticsStorageModel : DataModel<AnalyticsStorage>, IAutoBi
         events.Add(new()
         {
             EventName = eventName,
-            Parameters = parameters.ToDictionary(entry => entry.Key, entry => entry.Value is System.Collections.IEnumerable and not string ? JArray.FromObject(entry.Value) : entry.Value),
+            Parameters = parameters.ToDictionary(entry => entry.Key, entry => entry.Value is System.Collections.IEnumerable and not string
+                ? JArray.FromObject(entry.Value)
+                : entry.Value),
         });
         Save();
     }

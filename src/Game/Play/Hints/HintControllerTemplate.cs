@@ -71,7 +71,10 @@ sealed class HintControllerTemplate : Template<HintController>
             (behaviour.m_openRoot = new Node("Open", rect: UiRect.Fill())
             {
                 behind,
-                new Node("Ring", rect: UiRect.Fill()) { (behaviour.m_extraRwWaveImage = new Shape { Color = Kit.Gold, Corners = Corners.Round, RaycastTarget = false, Enabled = false }) },
+                new Node("Ring", rect: UiRect.Fill())
+                {
+                    (behaviour.m_extraRwWaveImage = new Shape { Color = Kit.Gold, Corners = Corners.Round, RaycastTarget = false, Enabled = false }),
+                },
                 (behaviour.m_extraRwScaleRoot = new Node("Scaled", rect: UiRect.Fill())
                 {
                     new Node("Ground", rect: UiRect.Fill()) { ground },
@@ -128,7 +131,10 @@ sealed class HintControllerTemplate : Template<HintController>
     static Node Counter(HintCounterWidget counter)
     {
         counter.m_boosterAdsCounterTextRoot = UiRect.Box(120, 50);
-        var extra = counter.m_boosterAdsCounter = new("Video", rect: UiRect.Box(BadgeSize, BadgeSize)) { Disc(Kit.GoldEdge, out _), Kit.Icon("notice", UiRect.Box(30, 30, 2), Color.White) };
+        var extra = counter.m_boosterAdsCounter = new("Video", rect: UiRect.Box(BadgeSize, BadgeSize))
+        {
+            Disc(Kit.GoldEdge, out _), Kit.Icon("notice", UiRect.Box(30, 30, 2), Color.White),
+        };
         return new("Counter", rect: CounterPlace())
         {
             counter,

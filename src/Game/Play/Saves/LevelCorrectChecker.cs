@@ -23,7 +23,8 @@ public sealed class LevelCorrectChecker(SaveLevelsController saveLevelsControlle
         var mask = variant.CurrentTextEncrypted;
         var letters = mask.Replace(" ", "");
         if (currentSave.OriginalText.Count != letters.Length) return false;
-        if (currentSave.LevelTextEncrypted.Length > 0) return IsSame(currentSave.LevelTextEncrypted, mask) && HasFoundLettersOf(currentSave.OriginalText, letters, variant.CurrentTextOriginal);
+        if (currentSave.LevelTextEncrypted.Length > 0)
+            return IsSame(currentSave.LevelTextEncrypted, mask) && HasFoundLettersOf(currentSave.OriginalText, letters, variant.CurrentTextOriginal);
         if (!levelConfig.HasTag(CipherSheetController.Tag)) return true;
 
         // Saved before masks were: letters that moved to the sheet can't be told from those that were found.
@@ -49,7 +50,8 @@ public sealed class LevelCorrectChecker(SaveLevelsController saveLevelsControlle
     static bool HasFoundLettersOf(List<CellUserData> cells, string mask, string text)
     {
         var answers = text.Replace(" ", "");
-        return cells.Index().All(cell => mask[cell.Index] != LevelVariant.EncryptedSymbol || cell.Item.Value.Length == 0 || IsSame(cell.Item.Value, answers[cell.Index].ToString()));
+        return cells.Index().All(cell => mask[cell.Index] != LevelVariant.EncryptedSymbol || cell.Item.Value.Length == 0
+            || IsSame(cell.Item.Value, answers[cell.Index].ToString()));
     }
 
     /// <summary>Only for the same saying, and with the tags that the mask had.</summary>

@@ -20,7 +20,8 @@ public sealed class ComplexLevelDefeatProgressWidget : BaseComplexLevelProgressW
     internal bool m_initializeOnAwake = true;
     internal float m_animationDelay = 0.15f, m_progressDecreaseDuration = 1.1f, m_restDuration = 1.2f;
     internal TweenEase m_progressEase = TweenEase.InOutQuad;
-    internal TweenFadeParameters m_itemFadeOutParameters = TweenSets.Fade(1, 0, 0.3f), m_itemFadeInParameters = TweenSets.Fade(0, 1, 0.4f), m_fillInParameters = TweenSets.Fade(0, 1, 0.4f);
+    internal TweenFadeParameters m_itemFadeOutParameters = TweenSets.Fade(1, 0, 0.3f), m_itemFadeInParameters = TweenSets.Fade(0, 1, 0.4f),
+        m_fillInParameters = TweenSets.Fade(0, 1, 0.4f);
     internal TweenScaleParameters m_itemScaleOutParameters = TweenSets.Scale(1, 0.5f, 0.3f);
     internal TweenFadeParameters m_firstFadeOutParameters = TweenSets.Fade(1, 0.3f, 0.6f), m_firstFadeInParameters = TweenSets.Fade(0.3f, 1, 0.6f);
     internal TweenScaleParameters m_firstScaleOutParameters = TweenSets.Scale(1, 0.8f, 0.6f), m_firstScaleInParameters = TweenSets.Scale(0.8f, 1, 0.6f);

@@ -28,9 +28,11 @@ public abstract class ComplexLevelPreviewItemWidget : UiComponent
     internal TweenScaleParameters m_hideScaleParameters = new TweenScaleParameters { Scale = new(1, 0, 1) }.Lasting(0.15f, TweenEase.InQuad, delay: 0.95f);
 
     /// <summary>Each list one after another.</summary>
-    internal TweenAnchorMoveParameters[] m_backgroundMoveParameters = [TweenSets.MoveY(-30, 8, 0.2f), TweenSets.MoveY(8, 0, 0.15f), TweenSets.MoveY(0, 30, 0.15f).Lasting(0.15f, delay: 0.8f)];
+    internal TweenAnchorMoveParameters[] m_backgroundMoveParameters = [TweenSets.MoveY(-30, 8, 0.2f), TweenSets.MoveY(8, 0, 0.15f),
+        TweenSets.MoveY(0, 30, 0.15f).Lasting(0.15f, delay: 0.8f)];
     internal TweenAnchorMoveParameters[] m_titleMoveParameters =
-        [Glide(Offscreen, 24, 0.3f, TweenEase.OutCubic), Glide(24, -24, 0.65f, TweenEase.Linear), Glide(-24, 0, 0.06f, TweenEase.OutQuad), Glide(0, -Offscreen, 0.18f, TweenEase.InQuad)];
+        [Glide(Offscreen, 24, 0.3f, TweenEase.OutCubic), Glide(24, -24, 0.65f, TweenEase.Linear), Glide(-24, 0, 0.06f, TweenEase.OutQuad),
+            Glide(0, -Offscreen, 0.18f, TweenEase.InQuad)];
 
     [Inject] readonly VibrationController m_vibrationController = null!;
 
@@ -78,7 +80,10 @@ public abstract class ComplexLevelPreviewItemWidget : UiComponent
         {
             this,
             band,
-            new Node("Window", rect: UiRect.Fill()) { new RectMask { Softness = new(90, 0) }, Kit.Text(title, 84, out m_titleText, FontWeight.ExtraBold, Color.White, m_title = UiRect.Box(820, 140)).OneLine() },
+            new Node("Window", rect: UiRect.Fill())
+            {
+                new RectMask { Softness = new(90, 0) }, Kit.Text(title, 84, out m_titleText, FontWeight.ExtraBold, Color.White, m_title = UiRect.Box(820, 140)).OneLine(),
+            },
         };
     }
 }

@@ -36,7 +36,9 @@ public sealed class RewardHintPanel : BaseRewardItemPanel<RewardHintPanel.Reward
     {
         if (m_inGameCanvas is null) await m_hintCounterWidget.ShowWidget();
         var (landed, before, arrived) = (new TaskCompletionSource(), HintStorageModel.Data.HintCount - count, 0.0);
-        var target = EngineObject.Exists(m_inGameCanvas) ? m_inGameCanvas.Node.TransformPoint(new(m_inGameCanvas.Node.Rect!.Rect.Center, 0)) : m_hintCounterWidget.CounterSource.Position;
+        var target = EngineObject.Exists(m_inGameCanvas)
+            ? m_inGameCanvas.Node.TransformPoint(new(m_inGameCanvas.Node.Rect!.Rect.Center, 0))
+            : m_hintCounterWidget.CounterSource.Position;
         m_flyItemLogic.StartFlyItem(new(count, target, start, m_hintPool), amount =>
         {
             if (arrived == 0) AudioManager?.PlaySound("coin").Forget();

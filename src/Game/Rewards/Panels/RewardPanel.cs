@@ -50,6 +50,7 @@ sealed class RewardPanelTemplate : Template<RewardPanel>
     {
         var gift = RewardTemplates.Gift("reward.gift", out panel.m_rewardGiftWidget);
         (panel.m_layerOrder, panel.m_defaultButton) = (RewardLayers.Rewards, panel.m_rewardGiftWidget.m_openButton);
-        return new Node("RewardPanel", rect: UiRect.Fill()) { panel, new CanvasGroup(), Kit.Dim(out _, Kit.DimWithoutCard), gift }.Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
+        return new Node("RewardPanel", rect: UiRect.Fill()) { panel, new CanvasGroup(), Kit.Dim(out _, Kit.DimWithoutCard), gift }
+            .Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
     }
 }

@@ -17,7 +17,8 @@ public enum EStartLevelAction
 /// <summary>Decides before which levels a reel of boosters is offered and where it stops, and remembers what the player made of it.</summary>
 public sealed class PreLevelBoosterCore(
     PreLevelBoosterModuleProvider provider, PreLevelBoosterStorageModel storageModel, PreLevelBoosterTutorialChecker tutorialChecker, LevelBoosterCore levelBoosterCore,
-    SessionBoosterCore sessionBoosterCore, TimedBoosterCore timedBoosterCore, GameBoosterDataProvider boosters, SaveLevelsController saveLevelsController, ILevelModeInfoProvider levelModeInfoProvider,
+    SessionBoosterCore sessionBoosterCore, TimedBoosterCore timedBoosterCore, GameBoosterDataProvider boosters, SaveLevelsController saveLevelsController,
+    ILevelModeInfoProvider levelModeInfoProvider,
     StatisticsStorageModel statistics, SignalBus signalBus) : IAppPostLoadInit, ILateDisposable
 {
     readonly CompositeDisposable m_subscriptions = [];

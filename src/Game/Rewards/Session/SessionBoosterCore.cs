@@ -17,7 +17,8 @@ namespace Zarnock.Game.Rewards;
 /// </summary>
 public sealed class SessionBoosterCore(
     SessionBoosterStorageModel storageModel, SessionBoosterDataProvider provider, SessionBoosterRestartProvider restartProvider, SessionBoosterAnalytics analytics,
-    GameBoosterCore gameBoosterCore, GameBoosterDataProvider boosters, UIManager uiManager, IPopupAllowance allowance, PopupStackProvider popups, SignalBus signalBus, GameTime time,
+    GameBoosterCore gameBoosterCore, GameBoosterDataProvider boosters, UIManager uiManager, IPopupAllowance allowance, PopupStackProvider popups, SignalBus signalBus,
+    GameTime time,
     Container container)
     : IPreLoadInit, ITickable, IEverySecondTickable, ILateDisposable
 {

@@ -9,7 +9,8 @@ namespace Zarnock.Game.Rewards;
 
 /// <summary>Tells whether it is time for a session of boosters, and how long the running one has left.</summary>
 public sealed class SessionBoosterDataProvider(
-    SessionBoosterConfig config, SessionBoosterStorageModel storageModel, IUserActivityModule userActivity, ILevelModeInfoProvider levelModeInfoProvider, TimeController timeController)
+    SessionBoosterConfig config, SessionBoosterStorageModel storageModel, IUserActivityModule userActivity, ILevelModeInfoProvider levelModeInfoProvider,
+    TimeController timeController)
 {
     const int ActiveDays = 7;
 

@@ -64,7 +64,10 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
     {
         var note = Kit.Text(text, 42, out var label, color: Kit.SoftInk, rect: UiRect.Row(270, 0, 0, left: 20, right: 20));
         label.VerticalAlignment = VerticalAlignment.Top;
-        return new("Card", rect: new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = new(Width, 0), AnchoredPosition = new(Width * index, 0) })
+        return new("Card", rect: new UiRect
+        {
+            AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = new(Width, 0), AnchoredPosition = new(Width * index, 0),
+        })
         {
             new Node("Picture", rect: UiRect.Row(350))
             {

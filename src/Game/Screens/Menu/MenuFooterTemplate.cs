@@ -22,7 +22,8 @@ static class MenuFooterTemplate
             m_layoutGroup = new HorizontalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center },
             m_parts = new(ScreenPlace.MenuFooter),
         };
-        var (calendar, collection) = (Tab<FooterCalendarButtonWidget>("calendar", "footer.calendar", out var days), Tab<FooterCollectionButtonWidget>("picture", "collection.title", out var pictures));
+        var (calendar, collection) = (Tab<FooterCalendarButtonWidget>("calendar", "footer.calendar", out var days),
+            Tab<FooterCollectionButtonWidget>("picture", "collection.title", out var pictures));
         days.m_card = panel.m_monthlyEventPopup;
         var figures = Tab<FooterStatisticsButtonWidget>("chart", "achievement.figures", out var statistics);
         figures.Add(new Node("Parts", rect: UiRect.Box(IconSize, IconSize, 0, IconY)) { new ScreenParts(ScreenPlace.StatisticsButton) });

@@ -87,7 +87,10 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
         var rect = UiRect.Box(Width, Height, anchor: Anchor.Bottom);
         mode.m_makeRoom = new RectActivity { m_targetSource = rect, m_sizeDeltas = new(new(Width, Height + PartHeight), new(Width, Height)) }.SetActive;
         var root = Kit.MainButton(rect, out var button,
-            new Node("Number", rect: UiRect.Row(100, -34)) { Kit.Text("", 76, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Fill(30, 0, 30, 0)).OneLine() },
+            new Node("Number", rect: UiRect.Row(100, -34))
+            {
+                Kit.Text("", 76, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Fill(30, 0, 30, 0)).OneLine(),
+            },
             new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) }).Glaring();
         (widget.m_targetButton, widget.m_showAtStart, widget.m_showAtEnable) = (button, false, false);
         root.Add(widget);
@@ -140,8 +143,10 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             widget,
             (widget.m_canvasGroup = new CanvasGroup()),
             Kit.Card(UiRect.Box(960, 276, anchor: Anchor.Bottom),
-                Kit.Text("", 46, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(70, -50, left: Side, right: Button + 2 * Side), alignment: HorizontalAlignment.Left).OneLine(),
-                Kit.Text("", 34, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(104, -124, left: Side, right: Button + 2 * Side), alignment: HorizontalAlignment.Left),
+                Kit.Text("", 46, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(70, -50, left: Side, right: Button + 2 * Side), alignment: HorizontalAlignment.Left)
+                    .OneLine(),
+                Kit.Text("", 34, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(104, -124, left: Side, right: Button + 2 * Side),
+                    alignment: HorizontalAlignment.Left),
                 Kit.MainButton(UiRect.Box(Button, 130, -Side, anchor: Anchor.Right), out _, refresh, loading).With(out widget.m_refreshButtonWidget)),
         };
     }

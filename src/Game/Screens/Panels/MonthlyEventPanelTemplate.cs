@@ -180,7 +180,8 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
     {
         widget.m_mainState = new("Offer", rect: UiRect.Fill()) { Kit.Text("monthly.not_loaded", 40, color: Kit.SoftInk, rect: UiRect.Box(760, 130, 0, -170)) };
         widget.m_loadingState = new("Loading", rect: UiRect.Fill()) { Kit.Text("monthly.loading", 40, color: Kit.SoftInk, rect: UiRect.Box(760, 130, 0, -170)) };
-        var card = Kit.Card(CardPlace(), Kit.Box(UiRect.Box(300, 300, 0, 90), Kit.PaleSky, 64, Kit.Icon("calendar", UiRect.Box(160, 160), Kit.Teal)), widget.m_mainState, widget.m_loadingState);
+        var card = Kit.Card(CardPlace(), Kit.Box(UiRect.Box(300, 300, 0, 90), Kit.PaleSky, 64, Kit.Icon("calendar", UiRect.Box(160, 160), Kit.Teal)), widget.m_mainState,
+            widget.m_loadingState);
         var arrival = Arrival(card);
         widget.m_showTweens = [arrival];
         return new("Download", active: false, rect: UiRect.Fill())

@@ -61,7 +61,9 @@ public sealed class EnterPromoCodePanel : UIPanelAnimated, IGameplayPauseElement
         var isApplied = false;
         try
         {
-            isApplied = await (IsTransferCode ? ApplyTransfer(code) : code.StartsWith(PromoCodes.LevelsPrefix, StringComparison.OrdinalIgnoreCase) ? ApplyLevels(code) : ApplyGift(code));
+            isApplied = await (IsTransferCode ? ApplyTransfer(code)
+                : code.StartsWith(PromoCodes.LevelsPrefix, StringComparison.OrdinalIgnoreCase) ? ApplyLevels(code)
+                : ApplyGift(code));
         }
         finally
         {

@@ -69,7 +69,8 @@ public sealed class PromoCodes(
         RewardType.Money => "coins",
         RewardType.Hint => "hints",
         RewardType.LevelProgress => JsonConvert.DeserializeObject<RewardLevelProgressData>(reward.RewardId ?? "") is { } progress
-            ? (string.IsNullOrEmpty(progress.MonthlyLevels) ? "" : "progress_monthly, ") + (progress.EndlessAddLevels != 0 || progress.EndlessSetLevel >= 1 ? "progress_default" : "")
+            ? (string.IsNullOrEmpty(progress.MonthlyLevels) ? "" : "progress_monthly, ")
+                + (progress.EndlessAddLevels != 0 || progress.EndlessSetLevel >= 1 ? "progress_default" : "")
             : throw new InvalidDataException("It tells of no progress."),
         var other => other.ToString().ToLowerInvariant(),
     };

@@ -46,7 +46,10 @@ public sealed class ChangeLanguagePanel : UIPanelAnimated
     void ApplyChanges()
     {
         if (m_selectedLanguage != Storage.Data.SavedLanguage)
-            UIManager.ShowPanel<ChangeLanguageConfirmPanel>(new ChangeLanguageConfirmPanelData { CurrentLanguage = Storage.Data.SavedLanguage, SelectedLanguage = m_selectedLanguage });
+            UIManager.ShowPanel<ChangeLanguageConfirmPanel>(new ChangeLanguageConfirmPanelData
+            {
+                CurrentLanguage = Storage.Data.SavedLanguage, SelectedLanguage = m_selectedLanguage,
+            });
         InvokeHidePanel();
     }
 }

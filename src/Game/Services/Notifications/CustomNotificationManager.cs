@@ -66,7 +66,8 @@ public sealed class CustomNotificationManager(INotificationCenter center, Notifi
         var wishes = m_notifications.Concat(CreateCycledNotifications()).Select(Injected).Where(notification => notification.IsCanSendNotification())
             .Select(notification => (notification, notification.Priority, notification.FireTimeData.GetFireTime()));
         foreach (var (notification, time) in new NotificationSchedule(config, Now).Arrange(wishes)) notification.Send(center, time);
-        foreach (var notification in unscheduled.SelectMany(source => source.GetNotifications()).Select(Injected)) notification.Send(center, notification.FireTimeData.GetFireTime());
+        foreach (var notification in unscheduled.SelectMany(source => source.GetNotifications()).Select(Injected))
+            notification.Send(center, notification.FireTimeData.GetFireTime());
     }
 
     /// <summary>Only now: most players never leave the game open, and its start need not pay for them.</summary>

@@ -45,7 +45,8 @@ public sealed class AwsSecretProvider(SecretsConfig config, ISecretsManagerClien
     static SecretProviderException Translate(SecretsManagerException e, string name) => e switch
     {
         { Error: SecretsManagerError.ResourceNotFound } => new SecretNotFoundException(name, e),
-        { Error: SecretsManagerError.DecryptionFailure } => new SecretProviderException("AWS Credentials invalid: please contact tech service team", SecretErrorCode.InvalidCredentials, name),
+        { Error: SecretsManagerError.DecryptionFailure } => new SecretProviderException("AWS Credentials invalid: please contact tech service team",
+            SecretErrorCode.InvalidCredentials, name),
         { Status: HttpStatusCode.Unauthorized or HttpStatusCode.Forbidden } =>
             new("Access denied to AWS Secrets Manager", SecretErrorCode.AccessDenied, name, e) { HttpStatusCode = e.Status },
         _ => new("AWS Secrets Manager error", SecretErrorCode.Unknown, name, e) { HttpStatusCode = e.Status },

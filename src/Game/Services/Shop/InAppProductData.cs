@@ -26,7 +26,8 @@ public sealed class InAppProductRewardData
 {
     public InAppProductRewardDataItem[] Rewards { get; init; } = [];
 
-    public static InAppProductRewardData Of(params IEnumerable<RewardData> rewards) => new() { Rewards = [.. rewards.Select(reward => new InAppProductRewardDataItem { RewardData = reward })] };
+    public static InAppProductRewardData Of(params IEnumerable<RewardData> rewards) =>
+        new() { Rewards = [.. rewards.Select(reward => new InAppProductRewardDataItem { RewardData = reward })] };
 
     public List<RewardData> GetRewards() => [.. Rewards.Select(item => item.RewardData).OfType<RewardData>()];
 }

@@ -18,7 +18,10 @@ public sealed class UserSurveyModule(SurveyProvider provider, Lazy<IPopupStackOb
     public Task UpdatePopupStack()
     {
         if (provider.GetAvailableSurvey() is { } survey)
-            popups.Value.AddPopupToStack(new() { PanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<SurveyPanel>(), Priority = survey.PopupPriority, PanelData = new SurveyPanelData(survey) });
+            popups.Value.AddPopupToStack(new()
+            {
+                PanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<SurveyPanel>(), Priority = survey.PopupPriority, PanelData = new SurveyPanelData(survey),
+            });
         return Task.CompletedTask;
     }
 }

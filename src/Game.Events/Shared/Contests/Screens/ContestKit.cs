@@ -92,7 +92,8 @@ static class ContestKit
         var item = new T();
         var (icon, gain) = (Picture(picture, UiRect.Box(72, 72, 56, 0, Anchor.Left, Anchor.Center)), item.m_progressFlyItemsWidget = new());
         (item.m_itemFlyPoint, item.m_boundsRoot) = (icon, [icon]);
-        gain.m_counterItems = [.. Enumerable.Range(0, 5).Select(i => new ResultPopupProgressFlyItemWidget { m_endPosition = new(-120 + 14 * i, 0), m_targetTransform = UiRect.Box(48, 48) })];
+        gain.m_counterItems = [.. Enumerable.Range(0, 5)
+            .Select(i => new ResultPopupProgressFlyItemWidget { m_endPosition = new(-120 + 14 * i, 0), m_targetTransform = UiRect.Box(48, 48) })];
         gain.m_counterScaleRoot = Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round, Kit.Text("", 32, out gain.m_counterText, FontWeight.ExtraBold, Color.White).OneLine());
 
         _ = new Node("Points", active: false, rect: isLeft ? UiRect.Box(260, 100, 80, -410, Anchor.TopLeft) : UiRect.Box(260, 100, -80, -410, Anchor.TopRight))
@@ -106,7 +107,10 @@ static class ContestKit
             {
                 new Node("Gain", rect: UiRect.Box(124, 52, -50, 14, Anchor.TopRight, Anchor.Center))
                 {
-                    gain, gain.m_counterScaleRoot, gain.m_counterItems.Select(flying => new Node("Flight", rect: flying.m_targetTransform) { flying, Picture(picture, UiRect.Fill()) }),
+                    gain, gain.m_counterScaleRoot, gain.m_counterItems.Select(flying => new Node("Flight", rect: flying.m_targetTransform)
+                    {
+                        flying, Picture(picture, UiRect.Fill()),
+                    }),
                 },
             },
         };

@@ -18,7 +18,9 @@ public sealed class DynamicCipherBlockerGenerator(NodePool<DynamicCipherBlockerV
     public override void Initialize(BaseFieldController fieldController, List<TagParseData> tagParseData)
     {
         base.Initialize(fieldController, tagParseData);
-        (m_spawnPercentage, m_spawnCount) = config.UseCheatParams ? (config.SpawnPercentage, config.SpawnCount) : (tagParseData[0].ReadNumber(0, 100, "p") ?? 0, tagParseData[0].ReadNumber(0, 100, "n") ?? 0);
+        (m_spawnPercentage, m_spawnCount) = config.UseCheatParams
+            ? (config.SpawnPercentage, config.SpawnCount)
+            : (tagParseData[0].ReadNumber(0, 100, "p") ?? 0, tagParseData[0].ReadNumber(0, 100, "n") ?? 0);
         m_signalBus.Subscribe<LevelEndMoveSignal>(OnMoveFinished);
     }
 

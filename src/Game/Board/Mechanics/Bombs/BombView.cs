@@ -195,7 +195,8 @@ public class BombView : UiComponent, IDisposable
         new Sequence(this)
             .Append(Resize(FirstState, settings.ShadowScaleUpParameters, settings.AlarmScaleUpParameters, settings.InnerCircleScaleUpParameters, settings.FrameScaleUpParameters))
             .Append(() => (FirstState.Root.Node.ActiveSelf, Inactive.Root.Node.ActiveSelf) = (false, true))
-            .Append(Resize(Inactive, settings.ShadowScaleDownParameters, settings.AlarmScaleDownParameters, settings.InnerCircleScaleDownParameters, settings.FrameScaleDownParameters))
+            .Append(Resize(Inactive, settings.ShadowScaleDownParameters, settings.AlarmScaleDownParameters, settings.InnerCircleScaleDownParameters,
+                settings.FrameScaleDownParameters))
             .OnComplete(() => callback?.Invoke());
 
         static Sequence Resize(InactiveBombViewContext look, TweenScaleParameters shadow, TweenScaleParameters icon, TweenScaleParameters circle, TweenScaleParameters frame) =>

@@ -141,7 +141,8 @@ public sealed partial class CellBombGenerator(
 
             List<BombInfo> bombs = [];
             foreach (Match match in BombPattern.Matches(value))
-                if (int.TryParse(match.Groups[1].ValueSpan, out var place) && int.TryParse(match.Groups[2].ValueSpan, out var moves) && moves is > 0 and <= MostMoves) bombs.Add(new(place, moves));
+                if (int.TryParse(match.Groups[1].ValueSpan, out var place) && int.TryParse(match.Groups[2].ValueSpan, out var moves) && moves is > 0 and <= MostMoves)
+                    bombs.Add(new(place, moves));
                 else Log.Error($"{ErrorPrefix} parameters group must have integer type, and up to {MostMoves} moves: {match.Value}");
             if (bombs.Count > 0) presets.Add(new(bombs));
         }
@@ -168,7 +169,8 @@ public sealed partial class CellBombGenerator(
     {
         var cells = m_baseFieldController.GetCellControllers();
         // One that went off waits for the player's answer.
-        foreach (var saved in save.OriginalText.Where(cell => cell.BombData is { CurrentMovesCount: > 0 } || save.IsUndecided && cell.BombData is { BombState: BombState.Active }).OrderBy(static cell => cell.BombData!.OrdinalIndex))
+        foreach (var saved in save.OriginalText.Where(cell => cell.BombData is { CurrentMovesCount: > 0 } || save.IsUndecided && cell.BombData is { BombState: BombState.Active })
+            .OrderBy(static cell => cell.BombData!.OrdinalIndex))
             if (cells.ElementAtOrDefault(saved.Index) is { } cell) SpawnBomb(saved.BombData!, cell);
     }
 

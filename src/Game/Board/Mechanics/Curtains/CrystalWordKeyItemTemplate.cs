@@ -15,7 +15,10 @@ sealed class CrystalWordKeyItemTemplate : Template<CrystalWordKeyItemWidget>
         {
             item,
             (item.m_canvasGroup = new CanvasGroup()),
-            (item.m_lockAnimation = new LockAnimation { m_lockScaleRoot = icon, m_scaleInParameters = TweenSets.Scale(1, 1.7f, 0.14f), m_scaleOutParameters = TweenSets.Scale(1.7f, 1, 0.2f) }),
+            (item.m_lockAnimation = new LockAnimation
+            {
+                m_lockScaleRoot = icon, m_scaleInParameters = TweenSets.Scale(1, 1.7f, 0.14f), m_scaleOutParameters = TweenSets.Scale(1.7f, 1, 0.2f),
+            }),
             ground,
             icon,
         };

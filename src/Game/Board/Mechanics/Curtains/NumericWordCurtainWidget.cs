@@ -23,7 +23,8 @@ public sealed class NumericWordCurtainWidget : BaseWordCurtainWidget
     internal TweenFadeParameters m_fadeParameters = TweenSets.Fade(1, 0, 0.2f, delay: 0.45f);
 
     /// <summary>A tug, and up it rolls.</summary>
-    internal TweenScaleParameters m_scaleParameters1 = new TweenScaleParameters { DefaultScale = Vector3.One, Scale = new(1, 1.08f, 1) }.Lasting(0.15f, TweenEase.OutQuad, delay: 0.15f);
+    internal TweenScaleParameters m_scaleParameters1 = new TweenScaleParameters { DefaultScale = Vector3.One, Scale = new(1, 1.08f, 1) }.Lasting(0.15f, TweenEase.OutQuad,
+        delay: 0.15f);
     internal TweenScaleParameters m_scaleParameters2 = new TweenScaleParameters { Scale = new(1, 0, 1) }.Lasting(0.35f, TweenEase.InQuad);
 
     [Inject] readonly NodePool<NumericWordCurtainPartWidget> m_pool = null!;

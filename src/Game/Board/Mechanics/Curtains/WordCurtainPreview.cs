@@ -41,7 +41,9 @@ public sealed class WordCurtainPreviewActivationElement(
         if (FindType(data.FieldController) is not { } type) return Task.CompletedTask;
         if (!storageModel.Data.KnownTypes.Contains(type)) storageModel.Data.KnownTypes.Add(type);
         storageModel.Save();
-        return type == EWordCurtainType.Crystal ? ShowPreviewPanel<WordCrystalCurtainPreviewPanel>(uiManager, data) : ShowPreviewPanel<WordNumericCurtainPreviewPanel>(uiManager, data);
+        return type == EWordCurtainType.Crystal
+            ? ShowPreviewPanel<WordCrystalCurtainPreviewPanel>(uiManager, data)
+            : ShowPreviewPanel<WordNumericCurtainPreviewPanel>(uiManager, data);
     }
 
     static EWordCurtainType? FindType(BaseFieldController field) => field.GetWordsControllers().Find(static word => word.CurtainWidget is not null)?.CurtainWidget?.Type;

@@ -28,7 +28,8 @@ sealed class CellFogTemplate : Template<CellFogWidget>
 
     static FogLine Line(float x, Vector2 size, Color color, float drift, float glow = 0)
     {
-        var (image, group) = (new Shape { Corners = Corners.Round, Shadow = new(color, default, glow, glow / 2), RaycastTarget = false }, new CanvasGroup { BlocksRaycasts = false });
+        var (image, group) = (new Shape { Corners = Corners.Round, Shadow = new(color, default, glow, glow / 2), RaycastTarget = false },
+            new CanvasGroup { BlocksRaycasts = false });
         _ = new Node("Line", rect: UiRect.Box(size.X, size.Y, x)) { group, image };
         return new(image, group, color,
             new TweenFadeParameters().Lasting(0.4f, TweenEase.InQuad),

@@ -6,7 +6,8 @@ namespace Zarnock.Game.Events;
 /// <summary>A group for each year in which a picture book or an album gave pictures, the book that gave the latest first.</summary>
 public sealed class SpecialEventTabWidget : BaseEventTabWidget
 {
-    internal EEventCategory[] m_eventCategories = [EEventCategory.Special, EEventCategory.Thematic, EEventCategory.Solitaire, EEventCategory.ThematicForCurrency, EEventCategory.Album];
+    internal EEventCategory[] m_eventCategories = [EEventCategory.Special, EEventCategory.Thematic, EEventCategory.Solitaire, EEventCategory.ThematicForCurrency,
+        EEventCategory.Album];
 
     internal override string EmptyText => "collection.no_books";
 

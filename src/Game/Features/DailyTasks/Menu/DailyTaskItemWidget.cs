@@ -56,7 +56,8 @@ public sealed class DailyTaskItemWidget : UiComponent
     public Tween PlayCompletedAnimation()
     {
         var (ground, text) = ColorsOf(EDailyTaskState.Completed);
-        return new Sequence().Append(m_dailyTaskProgressBarWidget.PlayCompletedAnimation()).Join(m_backgroundImage.ColorTo(ground, 0.3f)).Join(m_descriptionText.ColorTo(text, 0.3f));
+        return new Sequence().Append(m_dailyTaskProgressBarWidget.PlayCompletedAnimation()).Join(m_backgroundImage.ColorTo(ground, 0.3f))
+            .Join(m_descriptionText.ColorTo(text, 0.3f));
     }
 
     public void PrepareForNewTaskAnimation() => (m_fadeGroup.Alpha, m_scaleRoot.LocalScale) = (0, new(0.9f));

@@ -21,13 +21,15 @@ static class DailyTaskMenuTemplate
         widget.m_unlockedRoot = new("Tasks", rect: UiRect.Fill())
         {
             (widget.m_partWidget = new()),
-            Kit.Text("", 30, out widget.m_partWidget.m_partText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(170, 56, Margin + 8, 8, Anchor.BottomLeft), HorizontalAlignment.Left).OneLine(),
+            Kit.Text("", 30, out widget.m_partWidget.m_partText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(170, 56, Margin + 8, 8, Anchor.BottomLeft), HorizontalAlignment.Left)
+                .OneLine(),
             widget.m_dailyTaskItemWidgets.Select(Row),
             Day(widget.m_giftProgressBarWidget = new()),
         };
 
         var card = widget.m_cardRoot = Kit.Card(UiRect.Fill(top: -Lift),
-            Kit.Text("tasks.title", 42, out var title, FontWeight.Bold, rect: UiRect.Row(Head - 20, -14, left: Margin + 8, right: 360), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text("tasks.title", 42, out var title, FontWeight.Bold, rect: UiRect.Row(Head - 20, -14, left: Margin + 8, right: 360), alignment: HorizontalAlignment.Left)
+                .OneLine(),
             Timer(widget.m_dailyTaskTimer = new()),
             Info(out widget.m_infoButton),
             widget.m_unlockedRoot,
@@ -40,7 +42,10 @@ static class DailyTaskMenuTemplate
         widget.m_updateAnimation.m_targetTexts = [title, widget.m_partWidget.m_partText, widget.m_dailyTaskTimer.m_timerText];
 
         card.Add(new TutorialTarget { m_tutorialID = LevelLessons.DailyTasks, m_uniqueID = DailyTasksLessonTemplate.Tasks });
-        return new("DailyTasks", rect: rect) { widget, widget.m_unlockAnimation, widget.m_updateAnimation, Locked(widget), card, Done(widget.m_secretLevelWidget), Spark(widget.m_unlockAnimation) };
+        return new("DailyTasks", rect: rect)
+        {
+            widget, widget.m_unlockAnimation, widget.m_updateAnimation, Locked(widget), card, Done(widget.m_secretLevelWidget), Spark(widget.m_unlockAnimation),
+        };
     }
 
     static Node Locked(DailyTaskWidget widget)
@@ -122,7 +127,8 @@ static class DailyTaskMenuTemplate
     static Node Day(DailyTaskGiftProgressBarWidget bar)
     {
         const int Count = DailyTaskProvider.MaxTier * DailyTaskProvider.TasksPerTier;
-        bar.m_progressBarItemWidgetList = [.. Enumerable.Range(0, Count).Select(index => new DailyTaskGiftProgressBarItemWidget { m_tier = index / DailyTaskProvider.TasksPerTier + 1 })];
+        bar.m_progressBarItemWidgetList = [.. Enumerable.Range(0, Count)
+            .Select(index => new DailyTaskGiftProgressBarItemWidget { m_tier = index / DailyTaskProvider.TasksPerTier + 1 })];
         return new("Day", rect: UiRect.Row(56, 8, 0, left: 216, right: Margin + 10))
         {
             bar,

@@ -39,13 +39,17 @@ sealed class ChainOfferWidgetTemplate : Template<ChainOfferWidget>
         {
             widget,
             (widget.m_ground = new Shape { Color = Kit.Paper, Corners = Kit.CardCorner, BorderColor = Kit.Gold, RaycastTarget = false }),
-            new Node("Link", rect: UiRect.Box(14, ChainOfferWidget.Pitch - Height, RewardX, 0, Anchor.BottomLeft, Anchor.Top)) { (widget.m_chainLine = new Shape { RaycastTarget = false }) },
+            new Node("Link", rect: UiRect.Box(14, ChainOfferWidget.Pitch - Height, RewardX, 0, Anchor.BottomLeft, Anchor.Top))
+            {
+                (widget.m_chainLine = new Shape { RaycastTarget = false }),
+            },
             reward,
             Kit.MainButton(Place, out _, Kit.ButtonText("offer.free")).With(out widget.m_freeButton),
             Kit.SecondButton(Place, out _, Kit.ButtonText(""), widget.m_videoIcon).With(out widget.m_paidButton),
             locked.With(out widget.m_lockedButton),
             (widget.m_waiting = Kit.Box(Place, Kit.Idle, Kit.ButtonCorner,
-                Kit.Icon("clock", UiRect.Box(52, 52, 50, anchor: Anchor.Left), Kit.SoftInk), CountdownText.Create(46, Kit.Ink, UiRect.Fill(left: 100, right: 30), out widget.m_timer))),
+                Kit.Icon("clock", UiRect.Box(52, 52, 50, anchor: Anchor.Left), Kit.SoftInk),
+                CountdownText.Create(46, Kit.Ink, UiRect.Fill(left: 100, right: 30), out widget.m_timer))),
             (widget.m_claimed = new("Claimed", rect: Place) { Kit.Box(UiRect.Box(96, 96), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(56, 56), Color.White)) }),
             new Node("Unlocked", rect: Place) { open },
         };

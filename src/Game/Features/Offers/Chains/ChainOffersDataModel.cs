@@ -35,7 +35,8 @@ public sealed class ChainOffersDataModel : BinaryDataModel<ChainOffersStorage>, 
         if (GetRewardStatusByIndex(index) is { } status) (status.IsRewardUnlocked, status.AvailableTimestamp) = (true, now);
     }
 
-    public bool IsOfferHasBeenStartedToday(string offerId, DateTime day) => FindActivity(offerId)?.StartDateTimestamps.Contains(TimeExtensions.GetTimestampFromDate(day.Date)) == true;
+    public bool IsOfferHasBeenStartedToday(string offerId, DateTime day) =>
+        FindActivity(offerId)?.StartDateTimestamps.Contains(TimeExtensions.GetTimestampFromDate(day.Date)) == true;
 
     public void MarkOfferAsStarted(string offerId, DateTime day)
     {

@@ -16,7 +16,8 @@ namespace Zarnock.Game.Features.Offers;
 /// </summary>
 public sealed class ChainOffersModule(
     ChainOffersProvider provider, ChainOffersDataModel model, ChainOffersAnalytics analytics, SignalBus signalBus, UIManager uiManager,
-    RewardGiver giver, IAdsModule adsModule, InAppManager inAppManager, InAppProductsProvider products, PurchasesDataModel purchases) : IPreLoadInit, IEverySecondTickable, ILateDisposable
+    RewardGiver giver, IAdsModule adsModule, InAppManager inAppManager, InAppProductsProvider products,
+    PurchasesDataModel purchases) : IPreLoadInit, IEverySecondTickable, ILateDisposable
 {
     const int PopupPriority = 80;
 

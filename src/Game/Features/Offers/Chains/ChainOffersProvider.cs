@@ -6,7 +6,8 @@ using Zarnock.Game.Rewards;
 namespace Zarnock.Game.Features.Offers;
 
 /// <summary>Tells which chain belongs to a day, and what the steps of the running one give and wait for.</summary>
-public sealed class ChainOffersProvider(ChainOffersConfig config, ChainOffersDataModel model, RewardsProvider rewardsProvider, ILevelModeInfoProvider levelModeInfoProvider, GameTime time)
+public sealed class ChainOffersProvider(ChainOffersConfig config, ChainOffersDataModel model, RewardsProvider rewardsProvider, ILevelModeInfoProvider levelModeInfoProvider,
+    GameTime time)
 {
     public DateTime GetCurrentDate() => time.UtcNow;
 

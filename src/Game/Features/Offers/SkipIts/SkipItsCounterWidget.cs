@@ -58,7 +58,8 @@ public sealed class SkipItsCounterWidget : UIWidget, ICounter, IMenuCounterWidge
         widget.m_infoPopupRoot.ActiveSelf = false;
         var plus = Kit.Box(UiRect.Box(48, 48, anchor: Anchor.Right, pivot: Anchor.Center), Kit.Teal, Corners.Round, Kit.Icon("plus", UiRect.Box(28, 28), Color.White));
         plus.ActiveSelf = shopRequestPlacement is not null;
-        var pill = Kit.Pill(rect, widget.m_icon, Kit.Text("", 42, out widget.m_counterSource, FontWeight.Bold, rect: UiRect.Box(76, 80, 32)).OneLine(), plus, widget.m_infoPopupRoot);
+        var pill = Kit.Pill(rect, widget.m_icon, Kit.Text("", 42, out widget.m_counterSource, FontWeight.Bold, rect: UiRect.Box(76, 80, 32)).OneLine(), plus,
+            widget.m_infoPopupRoot);
         pill.Name = "Skip-its";
         if (color is { } own) pill.GetComponent<Shape>()!.Color = own;
         pill.Add(new Button { Transition = ControlTransition.None, IsInteractable = plus.ActiveSelf });

@@ -33,7 +33,8 @@ public abstract class OpenCellsBoosterActivationPanel : BaseGameBoosterActivatio
         void Open(CellController cell)
         {
             if (cell.IsCompleted()) return;
-            cell.SetResolveType(source == LetterSource.Firework ? CellAnimationType.ResolveBoosterBlue : CellAnimationType.ResolveBoosterViolet, ignoreIndexAnimation: false, playVfx: true);
+            cell.SetResolveType(source == LetterSource.Firework ? CellAnimationType.ResolveBoosterBlue : CellAnimationType.ResolveBoosterViolet, ignoreIndexAnimation: false,
+                playVfx: true);
             field.SelectCell(cell, withFireEvent: false, focusOnCell: false);
             field.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, source, selectNextCell: false);
         }

@@ -48,7 +48,8 @@ sealed class AdAnalytics(IAnalytics analytics, AbstractAdConfig config, Analytic
     {
         var value = new Parameters { ["value"] = ad.RoundRevenue(8), ["currency"] = "USD" };
         SendPlain("ad_impression",
-            new(value) { ["ad_platform"] = "AppLovin", ["ad_source"] = ad.NetworkName, ["ad_unit_name"] = ad.AdUnitIdentifier, ["ad_format"] = ad.AdFormat }, AnalyticsType.Firebase);
+            new(value) { ["ad_platform"] = "AppLovin", ["ad_source"] = ad.NetworkName, ["ad_unit_name"] = ad.AdUnitIdentifier, ["ad_format"] = ad.AdFormat },
+            AnalyticsType.Firebase);
 
         var shown = Describe(ad);
         if (countsAs == AdFormat.Rewarded)
@@ -72,5 +73,6 @@ sealed class AdAnalytics(IAnalytics analytics, AbstractAdConfig config, Analytic
         if (filter.IsWanted(name)) SendPlain(name, new(parameters) { ["is_online_session"] = connectionStatus.IsConnectionEnabled }, AnalyticsType.RudderStack);
     }
 
-    void SendPlain(string name, Parameters parameters, AnalyticsType senders = AnalyticsType.Default) => analytics.CustomEvent(name, parameters, senders, trackDefaultParams: false);
+    void SendPlain(string name, Parameters parameters, AnalyticsType senders = AnalyticsType.Default) =>
+        analytics.CustomEvent(name, parameters, senders, trackDefaultParams: false);
 }

@@ -41,7 +41,8 @@ public sealed class IdfaDataProvider(IdfaProjectConfig config, IdfaProjectDataMo
 {
     public bool CanShowSettingsWidget => config.Settings.IsEnable && IsWithheldFor(config.Settings.StartCooldown);
 
-    public bool CanShowOfferPopup => config.Popup.IsEnable && IsWithheldFor(config.Popup.StartCooldown) && HavePassed(config.Popup.Cooldown, model.Data.TimestampLastShowCooldownPopup);
+    public bool CanShowOfferPopup =>
+        config.Popup.IsEnable && IsWithheldFor(config.Popup.StartCooldown) && HavePassed(config.Popup.Cooldown, model.Data.TimestampLastShowCooldownPopup);
 
     public bool CanShowRewardPopup => Authorization?.Status == TrackingStatus.Authorized && model.Data is { UserWentToSystemSettings: true, RewardCount: > 0 };
 

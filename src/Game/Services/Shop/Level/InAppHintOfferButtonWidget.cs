@@ -68,7 +68,8 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
         if (!Interactable || Product is not { } product) return;
         base.Button_OnClick();
         Interactable = false;
-        ShopController.PurchaseProduct(product, "in_level", OnResult, applyRewardImmediate: false, InAppShopController.DescribeRequest(ShopProvider.InGameRequestPlacement)).Forget();
+        ShopController.PurchaseProduct(product, "in_level", OnResult, applyRewardImmediate: false, InAppShopController.DescribeRequest(ShopProvider.InGameRequestPlacement))
+            .Forget();
 
         void OnResult(bool isBought)
         {

@@ -28,7 +28,8 @@ static class LevelOffers
     {
         var button = Kit.IconButton("ticket", rect, out _).With<VipSubscriptionButtonInGameWidget>(out var widget);
         widget.m_showAtStart = false;
-        button.Add(widget.m_onMark = Kit.Box(UiRect.Box(44, 44, -10, -10, Anchor.TopRight, Anchor.Center), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(28, 28), Color.White)));
+        button.Add(widget.m_onMark = Kit.Box(UiRect.Box(44, 44, -10, -10, Anchor.TopRight, Anchor.Center), Kit.Teal, Corners.Round,
+            Kit.Icon("check", UiRect.Box(28, 28), Color.White)));
         return button;
     }
 
@@ -46,7 +47,10 @@ static class LevelOffers
                 Kit.Text("", 30, out offer.m_priceText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: 108, right: 14, top: 48)).OneLine(),
             },
             // Not on the face, which would grey a picture to a blot.
-            new Node("Picture", rect: UiRect.Box(88, 88, 62, anchor: Anchor.Left, pivot: Anchor.Center)) { (offer.m_iconImage = new Image { PreservesAspect = true, RaycastTarget = false }) },
+            new Node("Picture", rect: UiRect.Box(88, 88, 62, anchor: Anchor.Left, pivot: Anchor.Center))
+            {
+                (offer.m_iconImage = new Image { PreservesAspect = true, RaycastTarget = false }),
+            },
             SaleLabel(offer.m_saleLabel = new()),
             new Node("Glow", rect: UiRect.Fill()) { (offer.m_glowImage = new Shape { Color = Kit.Gold, Corners = 36, RaycastTarget = false, Enabled = false }) },
         };

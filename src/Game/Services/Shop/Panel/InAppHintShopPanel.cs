@@ -81,7 +81,8 @@ public sealed class InAppHintShopPanel : UiPanelAnimated<InAppHintShopPanelData>
         var products = ShopProvider.GetShopProducts().ToList();
         foreach (var (index, product) in products.Index())
         {
-            if (index == products.FindIndex(static other => other.Gives(RewardType.SkipIt))) m_productContent.Add(Kit.Text("skipit.info", 38, color: Kit.SoftInk, rect: UiRect.Box(100, 60)).OneLine());
+            if (index == products.FindIndex(static other => other.Gives(RewardType.SkipIt)))
+                m_productContent.Add(Kit.Text("skipit.info", 38, color: Kit.SoftInk, rect: UiRect.Box(100, 60)).OneLine());
             Add(product);
         }
     }

@@ -19,7 +19,8 @@ sealed class InAppHintShopPanelTemplate : Template<InAppHintShopPanel>
         };
         var restore = Kit.TextButton("shop.restore", out _, UiRect.Box(700, 90, 0, 70, Anchor.Bottom));
         restore.Add(new RestorePurchasesButton());
-        var skipIts = SkipItsCounterWidget.Create(UiRect.Box(SkipItsCounterWidget.Width, 96, -40, -60, Anchor.TopRight), SkipItPlacementType.Default, shopRequestPlacement: null, priority: 0, out var counter);
+        var skipIts = SkipItsCounterWidget.Create(UiRect.Box(SkipItsCounterWidget.Width, 96, -40, -60, Anchor.TopRight), SkipItPlacementType.Default, shopRequestPlacement: null,
+            priority: 0, out var counter);
         counter.m_infoPopupRoot.Rect!.AnchoredPosition = new(SkipItsCounterWidget.Width - SkipItsCounterWidget.InfoWidth, -14);
         panel.m_widgets = [counter];
         return new("InAppHintShopPanel", rect: UiRect.Fill())

@@ -27,7 +27,8 @@ abstract class ProductTemplate<T> : Template<T> where T : IapBaseShopProductWidg
         if (widget is not IapLastingProductWidget lasting) return card;
 
         widget.m_titleText.Node.OneLine().Rect!.OffsetMin += new Vector2(0, 56);
-        card.Add(Kit.Text("", 36, out lasting.m_daysCountText, color: Kit.SoftInk, rect: UiRect.Fill(left: TextLeft, right: TextRight, top: 70), alignment: HorizontalAlignment.Left));
+        card.Add(Kit.Text("", 36, out lasting.m_daysCountText, color: Kit.SoftInk, rect: UiRect.Fill(left: TextLeft, right: TextRight, top: 70),
+            alignment: HorizontalAlignment.Left));
         return card;
     }
 

@@ -19,7 +19,8 @@ public sealed class SubscriptionDataModel
 public sealed class SubscriptionData : DataModel<SubscriptionDataModel>, IAutoBindDataModel, IAutoLoadDataModel;
 
 /// <summary>Offers the store's subscription while the game starts: with all its pages the first time, later only the last.</summary>
-sealed class SubscriptionOfferWaiter(InAppManager inAppManager, InAppPurchaseConfig config, PurchasesDataModel purchases, SubscriptionData model, UIManager uiManager, GameTime time)
+sealed class SubscriptionOfferWaiter(InAppManager inAppManager, InAppPurchaseConfig config, PurchasesDataModel purchases, SubscriptionData model, UIManager uiManager,
+    GameTime time)
     : AbstractWaiter
 {
     public override int Order => -29;

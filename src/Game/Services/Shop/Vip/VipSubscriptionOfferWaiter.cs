@@ -3,7 +3,8 @@ using Zarnock.Game.App;
 namespace Zarnock.Game.Services;
 
 /// <summary>Has the store offer the pass.</summary>
-sealed class VipSubscriptionOfferWaiter(VipSubscriptionOfferProvider provider, VipSubscriptionPurchaseProcessor processor, InAppPurchaseConfig purchaseConfig, InAppManager inAppManager)
+sealed class VipSubscriptionOfferWaiter(VipSubscriptionOfferProvider provider, VipSubscriptionPurchaseProcessor processor, InAppPurchaseConfig purchaseConfig,
+    InAppManager inAppManager)
     : AbstractWaiter
 {
     public override int Order => -31;

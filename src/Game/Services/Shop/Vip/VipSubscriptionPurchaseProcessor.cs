@@ -4,7 +4,8 @@ using Zarnock.Game.App;
 namespace Zarnock.Game.Services;
 
 /// <summary>A pass begins with its purchase, whatever was left of another.</summary>
-sealed class VipSubscriptionPurchaseProcessor(VipSubscriptionOfferProvider provider, VipSubscriptionOfferStorageModel storageModel, TimeController timeController, SignalBus signalBus)
+sealed class VipSubscriptionPurchaseProcessor(VipSubscriptionOfferProvider provider, VipSubscriptionOfferStorageModel storageModel, TimeController timeController,
+    SignalBus signalBus)
     : IPurchaseProcessor
 {
     public bool IsRestorable => false;

@@ -150,7 +150,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         {
             if (schema.Html?.Recognizes(tag.Name) != true || schema.MatchesSourceTagName && !tag.Name.EqualsIgnoreCase(binding.SourceToken)) continue;
             var value = schema.Html.ExtractParameter?.Invoke(tag.Name, html[tag.Attributes]);
-            if ((value is not null || schema.Html.ExtractParameter is null) && !styles.Exists(style => style.Binding.Rule == binding.Rule || style.Binding.Modifier.SignatureMatches(binding.Modifier)))
+            if ((value is not null || schema.Html.ExtractParameter is null)
+                && !styles.Exists(style => style.Binding.Rule == binding.Rule || style.Binding.Modifier.SignatureMatches(binding.Modifier)))
                 styles.Add((binding, value));
         }
         return styles;
