@@ -49,11 +49,9 @@ public sealed class FrameTests
         game.WaitForMenu();
         game.Wait(1);
         var menu = game.TakePicture();
-        for (var y = Height / 2; y < Height; y++)
-        {
-            Assert.InRange(menu[Width - 3, y].G - menu[Width + 2, y].G, -12, 12);
-            Assert.InRange(menu[2 * Width + 2, y].G - menu[2 * Width - 3, y].G, -12, 12);
-        }
+        // A house may end there, but not all that is seen.
+        foreach (var edge in (int[])[Width, 2 * Width])
+            Assert.InRange(Enumerable.Range(Height / 2, Height / 2).Count(y => Math.Abs(menu[edge - 1, y].G - menu[edge, y].G) > 6), 0, 12);
         Assert.NotEqual(menu[4, Height * 3 / 4], menu[4, Height - 4]);
 
         game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);

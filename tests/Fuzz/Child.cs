@@ -31,7 +31,11 @@ static class Child
     {
         byte[][] samples = [.. reader.Samples()];
         // A sound input must be read. It also warms up, so that the times below are those of the inputs.
-        foreach (var sample in samples) reader.Read([.. sample]);
+        foreach (var (index, sample) in samples.Index())
+        {
+            tell(-1 - index);
+            reader.Read([.. sample]);
+        }
         var (refused, slowest, known) = (0, 0.0, new HashSet<string>());
         for (var input = seed; input < seed + count; input++)
         {

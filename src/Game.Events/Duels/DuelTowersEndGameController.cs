@@ -22,6 +22,9 @@ public sealed class DuelTowersEndGameController(UIManager uiManager, DuelTowersS
         user.Save();
     }
 
+    /// <summary>Who leaves a duel has lost it.</summary>
+    public override void KeepUndecided() { }
+
     public override void ReviveGame()
     {
         base.ReviveGame();

@@ -5,6 +5,7 @@ using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Tests.Play;
 using Zarnock.Player;
 using Zarnock.Tools.Content;
@@ -26,8 +27,8 @@ public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
             // What a bomb needs to know, only the baked levels tell.
             host.Open(LevelScreen.Level(Regex.Replace(saying.Written, "</?bomb[^>]*>", ""), given: ""));
             var numbers = host.Field.Node.FindAllBelow<Glyphora>().FindAll(static text => text.Enabled && text.CleanText.ContainsAnyInRange('0', '9'));
-            // Fog covers up to two thirds of them.
-            if (numbers.Count < saying.LetterCount / 3) faults.Add($"Most of \"{saying.Written}\" has no numbers.");
+            var inFog = saying.TagsOf(LevelTags.Fog).Sum(static fog => fog.ReadNumber(0, 100, "p") ?? 0);
+            if (numbers.Count < saying.LetterCount * Math.Min(100 - inFog, 33) / 100) faults.Add($"Most of \"{saying.Written}\" has no numbers.");
             foreach (var number in numbers)
             {
                 var node = number.Node;
@@ -36,7 +37,7 @@ public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
                 if (height * small < 10 || height * usual < 14)
                     faults.Add($"{number.CleanText} of \"{saying.Written}\" is {height * small:0.0} and {height * usual:0.0} pixels high.");
             }
-            host.Leave();
+            host.LeaveForGood();
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.Empty(host.Errors);

@@ -95,6 +95,14 @@ public sealed class LevelHost : IDisposable
         Step();
     }
 
+    /// <summary>Keeps nothing of the level: who opens hundreds would have them all written again and again.</summary>
+    public void LeaveForGood()
+    {
+        var level = Field.LevelId;
+        Leave();
+        Container.Resolve<SaveLevelsController>().RemoveLevelData(level);
+    }
+
     public void Select(int cell) => Field.SelectCell(Cells[cell], withFireEvent: true, focusOnCell: true);
 
     /// <summary>As the player does on the keyboard.</summary>

@@ -34,7 +34,7 @@ public sealed class ShippedLevelTests(LevelHost host) : IClassFixture<LevelHost>
                 host.Open(levelData);
                 Play(stage);
             }
-            host.Leave();
+            host.LeaveForGood();
         }
         Assert.Equal(variants.Select(variant => variant.Id), won);
         Assert.Empty(host.Errors);

@@ -12,7 +12,7 @@ public abstract class BaseBookCloser(BaseBookDirectoryCleaner directoryCleaner, 
     [Inject] protected CollectionController Collection { get; private set; } = null!;
     [Inject] RewardEventController Rewards { get; set; } = null!;
     [Inject] EventBundleLocalRecorder Recorder { get; set; } = null!;
-    [Inject] IAlbumThematicEventRewardProvider AlbumRewards { get; set; } = null!;
+    [Inject(Optional = true)] IAlbumThematicEventRewardProvider? AlbumRewards { get; set; }
     [Inject] RewardApplyBehaviourFactory Behaviours { get; set; } = null!;
     [Inject] GameTime Time { get; set; } = null!;
 
@@ -28,7 +28,7 @@ public abstract class BaseBookCloser(BaseBookDirectoryCleaner directoryCleaner, 
         foreach (var id in kept.Where(id => !Collection.HasPicture(id)))
             Collection.SaveCollectionPicture(new() { PictureId = id, ReceiveDate = Time.UtcNow, EventYear = data.StartDateTime.Year });
         for (var chapter = seen; chapter < full; chapter++)
-            if (AlbumRewards.GiveAlbumRewardForThematicEvent(chapter, data.EventName) is { } pack) Behaviours.OpenPack(pack).Forget();
+            if (AlbumRewards?.GiveAlbumRewardForThematicEvent(chapter, data.EventName) is { } pack) Behaviours.OpenPack(pack).Forget();
         return kept;
     }
 

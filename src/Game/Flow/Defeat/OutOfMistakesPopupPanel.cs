@@ -50,7 +50,6 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     [Inject] protected EnergyController EnergyController { get; private set; } = null!;
     [Inject] protected IGameBoosterCore GameBoosterCore { get; private set; } = null!;
     [Inject] protected ReviveProcessorsContainer ReviveProcessorsContainer { get; private set; } = null!;
-    [Inject] SaveLevelsController SaveLevelsController { get; set; } = null!;
     [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
     [Inject] EndGameProcessorsContainer EndGameProcessorsContainer { get; set; } = null!;
     [Inject] ILoseProgressPopupProcessor LoseProgressPopupProcessor { get; set; } = null!;
@@ -69,7 +68,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         EnergyController.SetEnergySpent(true);
         // The mistakes that are reported stand in what is saved of the level.
         ReportDefeat();
-        SaveLevelsController.KeepUndecided(EndgameController.LevelId);
+        EndgameController.KeepUndecided();
         m_failStatsWidget.Show(EndgameController.LevelId);
         ShowButtons();
         UpdateHeaderText();

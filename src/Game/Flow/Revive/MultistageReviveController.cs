@@ -20,7 +20,7 @@ public interface IReviveController
 /// <summary>Shows the offers one after another, and carries out their answers. Giving up leads to the next one, and after the last begins the level anew.</summary>
 public sealed class MultistageReviveController(
     UIManager uiManager, ReviveRemoteConfig remoteConfig, ReviveLocalConfig localConfig, ReviveProcessorsContainer reviveContainer, EnergyController energyController,
-    SaveLevelsController saveLevelsController, AnalyticsProvider analyticsProvider, EndGameProcessorsContainer endGameProcessorsContainer, GameModel gameModel,
+    AnalyticsProvider analyticsProvider, EndGameProcessorsContainer endGameProcessorsContainer, GameModel gameModel,
     ReviveAnalytics reviveAnalytics, IGameBoosterCore gameBoosterCore, ISkipItsCounter skipItsCounter, ISkipItPlacementProvider skipItPlacementProvider,
     IFirstSkipItsReviveStatus skipItsReviveStatus, DefeatLevelFactory defeatLevelFactory, IRaycastBlockerService raycastBlockerService) : IReviveController
 {
@@ -44,7 +44,7 @@ public sealed class MultistageReviveController(
         m_currentReviveProcessors = reviveContainer.GetRequiredProcessors();
         energyController.SetEnergySpent(true);
         SendAnalytics();
-        saveLevelsController.KeepUndecided(endgameController.LevelId);
+        endgameController.KeepUndecided();
 
         m_queue = new(localConfig.GetQueue(Settings));
         if (m_queue.Count == 0)

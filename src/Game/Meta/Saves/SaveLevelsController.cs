@@ -23,7 +23,6 @@ public sealed class SaveLevelsController(LevelsSaveStorageModel levelsSaveStorag
         if (Storage.SaveLevelsData.Remove(levelID)) levelsSaveStorageModel.Save();
     }
 
-    /// <summary>The player is asked what is to become of a lost level. Until there is an answer, it can be taken up as it is.</summary>
     public void KeepUndecided(string levelId)
     {
         if (GetSaveLevelData(levelId) is not { } save) return;

@@ -152,6 +152,9 @@ public abstract class BaseEndgameController
         m_signalBus.Listen<LevelPreviewsShowedSignal>(m_failSubscriptions, _ => AskAgain());
     }
 
+    /// <summary>The player is asked what is to become of the lost level. Until there is an answer, it can be taken up as it is.</summary>
+    public virtual void KeepUndecided() => m_saveLevelsController.KeepUndecided(LevelId);
+
     /// <summary>The game was closed before the player had said what is to become of the lost level.</summary>
     void AskAgain()
     {
