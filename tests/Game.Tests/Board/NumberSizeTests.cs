@@ -22,7 +22,9 @@ public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
     {
         var (small, usual) = (ScaleOn(1366, 768), ScaleOn(1920, 1080));
         var faults = new List<string>();
-        foreach (var saying in Directory.GetFiles(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content/quotes"), "*.txt").SelectMany(Saying.ReadAll))
+        var sayings = Directory.GetFiles(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content/quotes"), "*.txt").SelectMany(Saying.ReadAll);
+        // Boards scroll: only the mechanics and the length of the numbers change their size, and the longest saying has the longest numbers.
+        foreach (var saying in sayings.GroupBy(DescribeMechanics).Select(static kind => kind.MaxBy(static saying => saying.LetterCount)!))
         {
             // What a bomb needs to know, only the baked levels tell.
             host.Open(LevelScreen.Level(Regex.Replace(saying.Written, "</?bomb[^>]*>", ""), given: ""));
@@ -42,6 +44,9 @@ public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.Empty(host.Errors);
     }
+
+    static string DescribeMechanics(Saying saying) =>
+        string.Join(' ', saying.Tags.Select(static tag => tag.Tag == LevelTags.Ciphers ? tag.Parameters["set"] : tag.Tag).Distinct().Order());
 
     static float ScaleOn(int width, int height) => SdlWindow.SizeOn(new(width, height), new(1080, 2332)).Y / UiScreen.ReferenceSize.Y;
 
