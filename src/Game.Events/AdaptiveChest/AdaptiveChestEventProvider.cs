@@ -10,7 +10,7 @@ public sealed class AdaptiveChestEventProvider(
 {
     public bool IsEventEnabled => config.AdaptiveChestEnabled;
 
-    /// <summary>Of the present run; between runs, of the first.</summary>
+    /// <summary>The rules of the present run; between runs, of the first.</summary>
     public AdaptiveChestRemoteData Rules => GetAdaptiveChestRemoteData(storage.Data.CurrentEventId is { Length: > 0 } running ? running : Chain.StartId);
 
     /// <summary>The calendar's entry from which the chain has grown.</summary>

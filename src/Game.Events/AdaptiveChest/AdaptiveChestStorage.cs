@@ -11,7 +11,7 @@ public sealed partial class AdaptiveChestStorage
 
     [MemoryPackOrder(1)] public AdaptiveChestActivityData ActivityData { get; set; } = new();
 
-    // Of the present run.
+    // These count in the present run.
     [MemoryPackOrder(2)] public int WatchRwHintCount { get; set; }
     [MemoryPackOrder(3)] public int WatchRwReviveCount { get; set; }
     [MemoryPackOrder(4)] public int WatchRwWinCount { get; set; }

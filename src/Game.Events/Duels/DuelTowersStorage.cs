@@ -6,7 +6,7 @@ namespace Zarnock.Game.Events.Duels;
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class DuelTowersStorage
 {
-    /// <summary>Of the run whose levels are fetched, which may not have begun yet.</summary>
+    /// <summary>The settings of the run whose levels are fetched. It may not have begun yet.</summary>
     [MemoryPackOrder(1)] public string CustomDataJson { get; set; } = "";
 
     [MemoryPackOrder(2)] public Dictionary<string, DuelTowersStorageLevelData> LevelsData { get; set; } = [];

@@ -28,7 +28,7 @@ public sealed class FireworksProvider(
     public float GetBoosterDurationMinutes() => Debug?.BoosterDurationMinutes ?? GetRemoteData().BoosterDurationMinutes;
     public bool IsTimedBooster() => GetBoosterDurationMinutes() > 0;
 
-    /// <summary>Of the last booster. One that isn't timed has none.</summary>
+    /// <summary>When the last booster ends. One that isn't timed has no end.</summary>
     public DateTime? GetBoosterEnd() =>
         IsTimedBooster() ? TimeExtensions.GetDateTimeFromTimestamp(model.Data.BoosterActivationDateTimestamp).AddMinutes(GetBoosterDurationMinutes()) : null;
 

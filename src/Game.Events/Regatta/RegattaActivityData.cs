@@ -10,7 +10,7 @@ public sealed partial class RegattaActivityData
     /// <summary>The prize of the last race was taken.</summary>
     [MemoryPackOrder(0)] public bool IsPlayerWin { get; set; }
 
-    /// <summary>Of the day's first race.</summary>
+    /// <summary>The id of the day's first race.</summary>
     [MemoryPackOrder(1)] public string StartId { get; set; } = "";
     [MemoryPackOrder(2)] public string StartName { get; set; } = "";
     [MemoryPackOrder(3)] public int ActivityCount { get; set; }

@@ -14,7 +14,7 @@ public sealed class RegattaBotsController(RegattaDataModel model, RegattaProvide
 
     [Inject(Optional = true)] IContestantName? Contestant { get; set; }
 
-    /// <summary>Of the running race. A bot without settings doesn't move.</summary>
+    /// <summary>The bots of the running race. One without settings doesn't move.</summary>
     List<(RegattaBotData Bot, RegattaBotSettings? Settings)> m_bots = [];
 
     /// <summary>A race that has no rivals gets them. Where that fails, the player races alone.</summary>

@@ -12,7 +12,7 @@ public sealed partial class StreakTournamentActivityData
     /// <summary>The player was told how the last one ended.</summary>
     [MemoryPackOrder(1)] public bool IsEventFinished { get; set; }
 
-    /// <summary>Of the day's first. The others take their ids and their colours from it.</summary>
+    /// <summary>The id of the day's first. The others take their ids and their colours from it.</summary>
     [MemoryPackOrder(2)] public string StartId { get; set; } = "";
 
     [MemoryPackOrder(3)] public string StartName { get; set; } = "";

@@ -5,7 +5,7 @@ namespace Zarnock.Game.Events.Streak;
 
 public sealed class StreakTournamentRemoteConfig : RemoteConfig
 {
-    /// <summary>So many wins in a row win the tournament.</summary>
+    /// <summary>How many wins in a row win the tournament.</summary>
     public const int StreakCountToComplete = 10;
 
     /// <summary>With this win the last of the crowd drop out.</summary>

@@ -19,7 +19,7 @@ sealed class BoxFit(GlyphoraBase text)
     /// <summary>The lines are broken for the width of the box.</summary>
     public bool HasLines { get; private set; }
 
-    /// <summary>Of the latest pass; 0 before there was any.</summary>
+    /// <summary>The size of the latest pass; 0 before there was any.</summary>
     public float FontSize { get; private set; }
 
     public float PreferredHeight { get; private set; }

@@ -17,7 +17,7 @@ sealed partial class HighlightDecorationBuilder : IDisposable
     /// <summary>Only when each glyph has a paint of its own, but no figure.</summary>
     PooledBuffer<RangeVisualFragment> glyphs;
 
-    // Of the range that is being drawn.
+    // The look of the range that is being drawn.
     ResolvedHighlightPresentation style;
     RangeDecorationPaint paint;
 

@@ -27,7 +27,7 @@ sealed class RangeBlockGeometry
     /// <summary>For each point of the contour, the one a fringe's width outside of it.</summary>
     public ReadOnlySpan<Vector2> OuterContour => outerContour.Span;
 
-    /// <summary>Of the inside, as indices into the contour.</summary>
+    /// <summary>The triangles of the inside, as indices into the contour.</summary>
     public ReadOnlySpan<int> Triangles => triangles.Span;
 
     /// <summary>The bands go from the top down. Those with a gap between them are changed to meet.</summary>

@@ -8,7 +8,7 @@ public static class EditReasons
     public const string Paste = "input.paste";
     public const string Cut = "input.cut";
 
-    /// <summary>Of the selection.</summary>
+    /// <summary>The selection was deleted.</summary>
     public const string Delete = "input.delete";
     public const string DeleteBackward = "input.delete.backward";
     public const string DeleteForward = "input.delete.forward";

@@ -30,7 +30,7 @@ public sealed partial class ArcModifier : BaselineCurveModifier<ArcModifier.Shap
     /// <summary>Box the circle is inscribed in, placed against the text's own. Lines become as long as its circumference.</summary>
     [StateProperty(nameof(MarkLayoutDirty))] RectPlacement circle = RectPlacement.Fill;
 
-    // Of the range whose lines are being added: the ring of one of them, where that line stands, and how wide the range is.
+    // The range whose lines are being added: the ring of one of them, where that line stands, and how wide the range is.
     Ring reference;
     float referenceTop, turn, rangeWidth;
 

@@ -8,7 +8,7 @@ namespace Halvane;
 [TypeGroup("Appearance", 6), TypeColor("#FFA05A"), TypeDescription("Adds a 3D extrude effect behind the text.")]
 public partial class ExtrudeModifier : EffectModifier, IModifierCommitChanges
 {
-    /// <summary>Of the deepest slice, in em.</summary>
+    /// <summary>How far the deepest slice lies from its glyph, in em.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] Vector2 offset = new(0.3f, -0.3f);
 
     /// <summary>Colour of the slice nearest the face; deeper slices blend toward the far colour.</summary>

@@ -11,7 +11,7 @@ partial class GlyphAtlas
     public static long MakeKey(long varHash48, uint glyphIndex) =>
         (varHash48 ^ (glyphIndex >> 16) * HighGlyphBitsMix) << 16 | glyphIndex & 0xFFFF;
 
-    /// <summary>Of a font as it is, without a variation.</summary>
+    /// <summary>The hash of a font as it is, without a variation.</summary>
     public static long DefaultVarHash(int fontDataHash) => fontDataHash & HashMask;
 
     public static long ComputeVarHash48(int fontDataHash, params ReadOnlySpan<float> axisValues)
@@ -22,9 +22,9 @@ partial class GlyphAtlas
         return (long)hash & HashMask;
     }
 
-    /// <summary>Of the silhouettes that a colour font's glyphs get for effects.</summary>
+    /// <summary>The hash for the silhouettes that a colour font's glyphs get for effects.</summary>
     public static long FieldVarHash48(int fontDataHash) => ComputeVarHash48(fontDataHash, float.PositiveInfinity);
 
-    /// <summary>Of generated shapes.</summary>
+    /// <summary>The hash for generated shapes.</summary>
     public static long ShapeVarHash48(int fontDataHash) => ComputeVarHash48(fontDataHash, float.NegativeInfinity);
 }

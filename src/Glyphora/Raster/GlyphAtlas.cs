@@ -38,7 +38,7 @@ sealed partial class GlyphAtlas : GpuAtlas<GlyphAtlas.GlyphEntry>
         public int handle;
         /// <summary>Room around the glyph, in its heights.</summary>
         public float padNorm;
-        /// <summary>Of a pixel font's glyph, in texels.</summary>
+        /// <summary>The height of a pixel font's glyph, in texels.</summary>
         public ushort gridHeight;
         public byte gridRim;
 

@@ -10,7 +10,7 @@ static partial class GlyphBatchRasterizer
 
     static readonly Dictionary<(long, GlyphoraRenderMode, AtlasUpgrade), AtlasUpgradeRequest> upgrades = [];
 
-    /// <summary>Of several wishes for one glyph the greatest counts.</summary>
+    /// <summary>When one glyph has several wishes, the greatest counts.</summary>
     public static void QueueUpgrades(List<AtlasUpgradeRequest> requests)
     {
         foreach (var request in requests)

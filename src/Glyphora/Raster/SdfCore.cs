@@ -175,7 +175,7 @@ static unsafe partial class SdfCore
 
     public static byte EncodeUnorm8(float value) => (byte)(value * 255 + 0.5f);
 
-    /// <summary>Of values from 0 to 1, each in a whole number of its own.</summary>
+    /// <summary>Writes values from 0 to 1, each in a whole number of its own.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Vector<int> Encode(Vector<float> values, bool use8Bit)
     {

@@ -79,7 +79,7 @@ public abstract partial class GpuAtlas<TEntry>
         pendingIndex.Clear();
     }
 
-    /// <summary>Of a tile with its mip levels, one after the other.</summary>
+    /// <summary>How many bytes a tile and its mip levels take, one after the other.</summary>
     internal static long TileBytes(int tileSize, int mipCount)
     {
         var bytes = 0L;

@@ -32,7 +32,7 @@ sealed class BatchShard(BatchKey key, Node parent)
     PooledBuffer<uint> longIndices;
     bool isStale, isLit;
 
-    /// <summary>Of quads that take no light; the viewer looks along the other way.</summary>
+    /// <summary>The normal of quads that take no light: towards the viewer.</summary>
     static readonly Vector3 unlitNormal = -Vector3.UnitZ;
 
     record struct PositionNormal(Vector3 Position, Vector3 Normal);

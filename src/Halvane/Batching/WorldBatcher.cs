@@ -13,7 +13,7 @@ public sealed class WorldBatcher
     const int SharedShardVertices = 16384;
     const int LeastShardVertices = 64;
 
-    /// <summary>Of so many sources a frame it is looked whether they are sorted otherwise without having said so.</summary>
+    /// <summary>How many sources are checked in a frame for a new sorting that they have not announced.</summary>
     const int ContextSweepBudget = 64;
 
     const string SceneRootName = "-_HVWBRoot_-";

@@ -60,7 +60,7 @@ public abstract class GroupCapture : IDisposable
 
     private protected bool IsDisposed { get; private set; }
 
-    // Of this frame.
+    // Measured anew in each frame.
     private protected Rect OutputBounds { get; private set; }
     private protected Rect InputBounds { get; private set; }
     private protected Vector2 PixelDensity { get; private set; }

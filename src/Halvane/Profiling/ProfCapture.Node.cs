@@ -12,7 +12,7 @@ public sealed partial class ProfCapture
         public long SelfTicks { get; set; }
         public long TotalBytes { get; set; }
         public long SelfBytes { get; set; }
-        /// <summary>Of the first call alone, which often pays for all.</summary>
+        /// <summary>What the first call alone took: it often pays for all.</summary>
         public long FirstBytes { get; set; }
         /// <summary>The slowest first.</summary>
         public List<Node> Children { get; init; } = [];

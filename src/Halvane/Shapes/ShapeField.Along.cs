@@ -150,7 +150,7 @@ partial class ShapeField
         return Wrap(start + onStraight + (isAtTip || innerTurn > 0 ? past * round : 0), total);
     }
 
-    /// <summary>Of the half aperture ap.</summary>
+    /// <summary>A pie with the half aperture ap.</summary>
     public static float AlongPie(Vector2 p, float theta, float radius, float ap, out float total)
     {
         total = 2 * radius * (ap + 1);
@@ -198,7 +198,7 @@ partial class ShapeField
         return b.X * octant + (octant % 2 == 0 ? b.X - fromInnerCorner : fromInnerCorner);
     }
 
-    /// <summary>Of the unit heart, from its notch.</summary>
+    /// <summary>The way along the unit heart, from its notch.</summary>
     public static float AlongHeart(Vector2 p, out float total)
     {
         total = 2 * (MathF.PI + 2) * Lobe;

@@ -24,7 +24,7 @@ partial class ShapeField
     }
 
     /// <summary>
-    /// Of the angle at which an ellipse is nearest to p: the root of a quartic, whose terms cancel too much for single precision.
+    /// The cosine of the angle at which an ellipse is nearest to p: the root of a quartic, whose terms cancel too much for single precision.
     /// </summary>
     static double NearestCosine(Vector2 p, Vector2 ab)
     {

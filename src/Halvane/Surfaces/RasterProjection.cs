@@ -39,7 +39,7 @@ public static class RasterProjection
         return !ImageBounds.IsEmpty(visible) && density is { X: > 0, Y: > 0 };
     }
 
-    /// <summary>Of the whole rectangle, seen or not. Nothing counts as nearer than the camera's near plane.</summary>
+    /// <summary>The density of the whole rectangle, seen or not. Nothing counts as nearer than the camera's near plane.</summary>
     public static Vector2 UnclippedDensity(Camera camera, Node plane, Rect output)
     {
         Span<Vector2> corners = stackalloc Vector2[4];

@@ -91,6 +91,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("** x** `y`", "** x** `y`")]
     [InlineData("\\*x\\* \\a\\", "*x* \\\\a\\\\")]
     [InlineData("[t](u \"title\") [a[**b**](<c d>) [e]()", "<link=u>t</link> [a<link=c d><b>b</b></link> [e]()")]
+    [InlineData("[t](<u> \"x\")", "[t](\\<u> \"x\")")]
     public void MarkdownGivesEmphasisAndLinks(string markdown, string expected) => AssertPasted(markdown, ClipboardFormat.Markdown, expected);
 
     void AssertPasted(string payload, ClipboardFormat format, string expected)

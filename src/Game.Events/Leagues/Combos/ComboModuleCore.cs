@@ -21,7 +21,7 @@ public sealed class ComboModuleCore(
 {
     readonly CompositeDisposable m_subscriptions = [];
 
-    /// <summary>Of the level in play. Once saved, it is the very item that the saves hold.</summary>
+    /// <summary>The combo of the level in play. Once saved, it is the very item that the saves hold.</summary>
     ComboModuleStorageItem m_combo = new();
 
     /// <summary>Null outside a level with combos.</summary>

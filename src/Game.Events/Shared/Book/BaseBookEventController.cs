@@ -25,7 +25,7 @@ public abstract class BaseBookEventController(
 
     public bool IsAnyEventActive() => events.IsAnyEventActive(category);
 
-    /// <summary>Of the book that stays longest.</summary>
+    /// <summary>The end of the book that stays longest.</summary>
     public DateTime GetEventEndDateTime() => events.GetCurrentEvents([category]).Select(data => data.EndDateTime).DefaultIfEmpty().Max();
 
     /// <summary>A run keeps the chapters with which it began.</summary>

@@ -8,7 +8,7 @@ namespace Zarnock.Game.Events.Shared;
 /// <summary>The bookmark of a chapter: its number, or a tick once it is read.</summary>
 public sealed class FlipBookMark : UiComponent
 {
-    /// <summary>So much further that of the open page stands out.</summary>
+    /// <summary>How much further the mark of the open page stands out.</summary>
     const float Lift = 18;
 
     [Wired] internal Button m_button = null!;

@@ -32,7 +32,7 @@ readonly struct PageFold
     /// <summary>The way to the fold in that direction.</summary>
     public float Way { get; }
 
-    /// <summary>Of the roll.</summary>
+    /// <summary>The radius of the roll.</summary>
     public float Radius { get; }
 
     /// <summary>Where the roll ends, and the leaf lies flat on its face.</summary>

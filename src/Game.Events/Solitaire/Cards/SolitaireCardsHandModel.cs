@@ -19,7 +19,7 @@ public sealed class SolitaireCardsHandModel(int slotsCount)
     /// <summary>Each pile from its bottom card up.</summary>
     public IReadOnlyList<IReadOnlyList<SolitaireCardController>> Cards => m_cards;
 
-    /// <summary>Of the slots that have one, from the left.</summary>
+    /// <summary>The top card of each slot that has one, from the left.</summary>
     public IEnumerable<SolitaireCardController> TopCards => m_cards.Where(pile => pile.Count > 0).Select(pile => pile[^1]);
 
     /// <summary>How many deals the player has asked for since the last card was played, and has not taken back.</summary>

@@ -11,7 +11,7 @@ namespace Zarnock.Game.Events.ThematicForCurrency;
 /// <summary>The wallet in the corner of a result, into which fly the tokens that were taken from the level.</summary>
 public sealed class ThematicForCurrencyResultWidget : ResultPopupProgressItemWidget
 {
-    /// <summary>So many pictures fly, each with its share.</summary>
+    /// <summary>How many pictures fly, each with its share.</summary>
     const int Shares = 5;
 
     int m_currentPoints;

@@ -6,7 +6,7 @@ namespace Zarnock.Game.Events.Tournament;
 /// <summary>The points that a won level brings in a tournament.</summary>
 public sealed class TournamentResultPopupProgressItemWidget : ResultPopupProgressItemWidget
 {
-    /// <summary>So many pictures fly, each with its share of the points.</summary>
+    /// <summary>How many pictures fly, each with its share of the points.</summary>
     const double Shares = 5;
 
     int m_currentPoints;

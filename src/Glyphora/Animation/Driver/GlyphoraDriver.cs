@@ -238,7 +238,7 @@ public sealed partial class GlyphoraDriver : Component
         return bounces && within % 2 == 1 ? length - local : local;
     }
 
-    /// <summary>Of competing clips the one that began last is heard; before any has begun, the first to come.</summary>
+    /// <summary>When clips compete, the one that began last is heard; before any has begun, the first to come.</summary>
     bool Engaged(int index, float time)
     {
         var (clip, heard) = (drives[index].Clip, -1);

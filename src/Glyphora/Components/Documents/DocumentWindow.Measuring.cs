@@ -9,7 +9,7 @@ partial class DocumentWindow
     /// <summary>The share of itself that an estimate may be wrong by.</summary>
     const float AcceptedDrift = 0.1f;
 
-    /// <summary>Of the font size, until there is a font.</summary>
+    /// <summary>Shares of the font size, until there is a font.</summary>
     const float LineHeightWithoutFont = 1.2f, CodepointWidthWithoutFont = 0.5f;
 
     LayoutEstimate estimate;
@@ -21,7 +21,7 @@ partial class DocumentWindow
     PooledBuffer<LineWidthSummary> measuredWidths;
     bool hasMeasurements;
 
-    // Of all lines, to see how good the estimate is.
+    // Sums over all lines, to see how good the estimate is.
     double measuredLineHeights, measuredAdvances;
     int measuredLines, measuredCodepoints;
 

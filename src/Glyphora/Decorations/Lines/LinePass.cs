@@ -27,7 +27,7 @@ ref partial struct LinePass(GlyphoraBase text, DecorationGlyph underscore, float
     int patternLine = -1;
     float patternStartX;
 
-    // Of the range at hand, in pixels.
+    // The line of the range at hand, in pixels.
     LineParams line;
     float thickness, offset;
 

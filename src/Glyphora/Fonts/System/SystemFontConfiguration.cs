@@ -155,7 +155,7 @@ static class SystemFontConfiguration
             shipped.Contains(family.First().Path) ? -1
             : family.First().Languages is ["und-Zsye"] ? int.MaxValue
             : wellKnown.FindIndex(name => SystemFont.FamilyMatches(name, family.Key)) is var index and >= 0 ? index
-            // Of the fonts for other scripts, those that go with the game's letters come first, and the makeshifts last.
+            // Then come the fonts for other scripts: first those that go with the game's letters, and makeshifts last.
             : family.Key.Contains("Fallback") ? int.MaxValue - 1
             : family.Key.Contains("Sans") && !family.Key.Contains("Mono") ? int.MaxValue - 3 : int.MaxValue - 2;
     }

@@ -24,7 +24,7 @@ public struct TableColumnSpec
     public bool paragraphAlign;
     public TableCellVerticalAlign verticalAlign;
 
-    /// <summary>Of a fixed column, without its padding.</summary>
+    /// <summary>The width of a fixed column, without its padding.</summary>
     public LatexLength width;
     public float flexWeight;
 

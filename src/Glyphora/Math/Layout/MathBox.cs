@@ -10,7 +10,7 @@ struct MathBox
 {
     [FieldOffset(0)] public MathBoxType type;
 
-    /// <summary>Of a kern: its amount, also between boxes that lie on each other.</summary>
+    /// <summary>For a kern its amount, also between boxes that lie on each other.</summary>
     [FieldOffset(4)] public float width;
     [FieldOffset(8)] public float height;
     [FieldOffset(12)] public float depth;

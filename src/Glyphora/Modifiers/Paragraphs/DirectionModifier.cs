@@ -6,7 +6,7 @@ public partial class DirectionModifier : StageModifier
 {
     [StateProperty(nameof(MarkTextDirty)), Parameter, Essential] TextDirection direction = TextDirection.Auto;
 
-    /// <summary>Of the range that was applied last, until the pass has taken it.</summary>
+    /// <summary>The direction of the range that was applied last, until the pass has taken it.</summary>
     TextDirection? resolved;
 
     private protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)

@@ -7,7 +7,7 @@ public partial class TextBoxTrimModifier : StageModifier
     [StateProperty(nameof(MarkLayoutDirty)), Parameter, Essential] TextOverEdge overEdge;
     [StateProperty(nameof(MarkLayoutDirty)), Parameter, Essential] TextUnderEdge underEdge;
 
-    // Of the range that was applied last.
+    // The edges of the range that was applied last.
     TextOverEdge over;
     TextUnderEdge under;
 

@@ -17,7 +17,7 @@ public partial class RubyModifier : RangeListModifier<RubyModifier.Reading>
     [StateProperty(nameof(MarkLayoutDirty))] RubyAlign align;
     [StateProperty(nameof(MarkLayoutDirty))] RubyPosition position;
 
-    // Of all readings, one after the other.
+    // The text and the shapes of all readings, one after the other.
     PooledBuffer<int> rubyCodepoints;
     PooledBuffer<ShapedGlyph> rubyShaped;
     PooledBuffer<int> rubyShapedFont;

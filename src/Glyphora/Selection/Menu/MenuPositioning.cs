@@ -28,7 +28,7 @@ static class MenuPositioning
             corner = new(point.X + size.X > area.XMax ? point.X - size.X : point.X, point.Y - size.Y < area.YMin ? above : point.Y - size.Y);
         }
 
-        // Of a menu that is too large, the left and the bottom are seen.
+        // When a menu is too large, its left and its bottom are seen.
         corner = Vector2.Max(Vector2.Min(corner, area.Position + area.Size - size), area.Position);
         menu.Node.Position = canvas.Node.TransformPoint(new Vector3(corner + size * menu.Pivot, 0));
     }

@@ -21,7 +21,7 @@ public abstract class LeaderboardWidget : UIWidget
 {
     public const float RowHeight = 124;
 
-    /// <summary>So many rows below the player's blink when they get their new numbers.</summary>
+    /// <summary>How many rows below the player's blink when they get their new numbers.</summary>
     const int SplashItemsCount = 5;
 
     const float LiftDistance = 60, LiftScale = 1.05f, MoveTime = 0.25f, WaveDelay = 0.05f, ShortestScroll = 0.1f, LongestScroll = 0.8f;

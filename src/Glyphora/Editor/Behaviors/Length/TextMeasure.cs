@@ -30,7 +30,7 @@ public static class TextMeasure
     public static int Count(ITextDocument document, TextLengthUnit unit) =>
         unit is TextLengthUnit.Utf16Units ? document.CharCount : CountRange(document, 0, document.CodepointCount, unit);
 
-    /// <summary>Of so many code points, taken by themselves.</summary>
+    /// <summary>The length of so many code points, taken by themselves.</summary>
     public static int CountRange(ITextDocument document, int start, int count, TextLengthUnit unit)
     {
         if (count < 1 || unit is TextLengthUnit.Codepoints) return Math.Max(0, count);
