@@ -31,10 +31,10 @@ static class Child
     {
         byte[][] samples = [.. reader.Samples()];
         // A sound input must be read. It also warms up, so that the times below are those of the inputs.
-        foreach (var (index, sample) in samples.Index())
+        for (var index = 0; index < samples.Length; index += reader.SampleStep)
         {
             tell(-1 - index);
-            reader.Read([.. sample]);
+            reader.Read([.. samples[index]]);
         }
         var (refused, slowest, known) = (0, 0.0, new HashSet<string>());
         for (var input = seed; input < seed + count; input++)

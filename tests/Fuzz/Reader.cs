@@ -9,5 +9,8 @@ sealed record Reader(string Name, Func<IEnumerable<byte[]>> Samples, Action<byte
     /// <summary>Makes an input of the samples, the same for the same seed.</summary>
     public Func<byte[][], int, byte[]> Damage { get; init; } = Fuzz.Damage.Do;
 
+    /// <summary>More than one where reading all samples takes long, and the game's tests do it anyway.</summary>
+    public int SampleStep { get; init; } = 1;
+
     public bool Refuses(Exception error) => Array.Exists(Refusals, refusal => refusal.IsInstanceOfType(error));
 }

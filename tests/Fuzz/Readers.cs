@@ -72,7 +72,7 @@ sealed class Readers(string folder)
         new("packed", () => [Bytes("A text that was packed, packed, packed.".CompressToBase64())], data => Text(data).DecompressFromBase64(), typeof(FormatException),
             typeof(InvalidDataException)),
         new("levels", () => Bundles("levels", "Zarnock/Levels"), data => LevelsJson.ReadBundle(Text(data)).ForEach(Begin), typeof(JsonException)),
-        new("boards", Levels, data => LevelsJson.ReadBundle(Text(data)).ForEach(Play), typeof(JsonException)) { Damage = LevelDamage.Do },
+        new("boards", Levels, data => LevelsJson.ReadBundle(Text(data)).ForEach(Play), typeof(JsonException)) { Damage = LevelDamage.Do, SampleStep = 20 },
         new("smallboards", SmallLevels, data => LevelsJson.ReadBundle(Text(data)).ForEach(Play), typeof(JsonException)) { Damage = LevelDamage.Do },
         new("months", () => Files("server/months", "*.json"),
             data => MonthlyRemoteLevelsLoader.Read(Text(data)).Levels.ForEach(static day => day.LevelVariant.ForEach(Begin)), typeof(JsonException)),
