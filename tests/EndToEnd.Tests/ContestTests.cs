@@ -242,8 +242,14 @@ public sealed class ContestTests : IDisposable
         m_game.Press(Key.Escape);
         m_game.WaitForMenu();
 
+        // Closing the game gives nothing up.
         m_game.StartLevel();
         m_game.LoseLevel();
+        Restart();
+        m_game.WaitForMenu();
+        Assert.False(Get<StreakTournamentProvider>().IsPlayerLost);
+        m_game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        m_game.WaitForScreen("lost");
         m_game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_menuButton.Node);
         m_game.Tap(Settled<StreakTournamentLoseProgressPanel>().m_loseButton.Node);
         m_game.WaitForMenu();

@@ -5,6 +5,7 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Player;
@@ -37,6 +38,7 @@ public sealed class DefeatTests
         game.Tap(Lose(game).m_noThanksButton.Node);
         game.WaitUntil(() => PlayedGame.Find<OutOfMistakesPopupPanel>() is null && game.ScreenName == "level", "for the level to begin anew");
         game.Wait(1);
+        Assert.Equal([1], game.Container.Resolve<PreLevelBoosterStorageModel>().Data.LevelRestartsCountDictionary.Values);
         Assert.NotEqual(played, game.BoardText);
         Assert.Equal(lives.MaxEnergyCount - 1, lives.CurrentEnergyCount);
 
@@ -56,7 +58,7 @@ public sealed class DefeatTests
         string played;
         using (var game = PlayedGame.AtLevel(11, folder.Path, features: features))
         {
-            Settings(game).NewReviveEnabled = popups;
+            Prepare(game);
             game.StartLevel();
             game.TapRightLetter();
             played = game.BoardText;
@@ -73,7 +75,7 @@ public sealed class DefeatTests
             using var game = new PlayedGame(folder.Path, features: features);
             var lives = game.Container.Resolve<EnergyController>();
             game.WaitForMenu();
-            Settings(game).NewReviveEnabled = popups;
+            Prepare(game);
             Assert.Equal(5, lives.CurrentEnergyCount);
             game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
             game.WaitForScreen("lost");
@@ -86,7 +88,12 @@ public sealed class DefeatTests
             Assert.Empty(game.Errors);
         }
 
-        static ReviveRemoteData Settings(PlayedGame game) => game.Container.Resolve<ReviveRemoteConfig>().ReviveRemoteData;
+        // Who gives the level up loses its letters, too.
+        void Prepare(PlayedGame game)
+        {
+            game.Container.Resolve<ReviveRemoteConfig>().ReviveRemoteData.NewReviveEnabled = popups;
+            game.Container.Resolve<RemoveLetterAfterRestartRemoteConfig>().RemoteData = new() { IsEnabled = true, AvailableLevelModes = [ELevelMode.Endless] };
+        }
     }
 
     [Fact]

@@ -68,7 +68,7 @@ public sealed class FireworksTests : IDisposable
     }
 
     [Fact]
-    public void A_defeat_takes_nothing_before_the_rockets_are_lit_or_when_it_is_revived_but_all_when_the_game_is_closed_on_it()
+    public void A_defeat_takes_nothing_before_the_rockets_are_lit_or_until_the_level_is_given_up()
     {
         Begin(s_features);
         Module.IncreaseProgress();
@@ -85,9 +85,16 @@ public sealed class FireworksTests : IDisposable
         Game.WaitForMenu();
         Assert.True(Module.IsBoosterActive.CurrentValue);
 
+        // Closing the game is no answer.
         Game.StartLevel();
         Game.LoseLevel();
         m_player.Restart();
+        Game.WaitForMenu();
+        Assert.True(Module.IsBoosterActive.CurrentValue);
+        Game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        Game.WaitForScreen("lost");
+        Game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_menuButton.Node);
+        Game.Tap(m_player.See<FireworksLoseProgressPanel>().m_loseButton.Node);
         Game.WaitForMenu();
         Assert.Equal((0, false), (Stored.CurrentProgress, Module.IsBoosterActive.CurrentValue));
     }

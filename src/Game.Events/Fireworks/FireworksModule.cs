@@ -2,6 +2,7 @@ using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Events.Fireworks;
@@ -9,7 +10,7 @@ namespace Zarnock.Game.Events.Fireworks;
 /// <summary>Counts won levels until they light the booster. Only then can anything be lost: with a level, or when its time is up.</summary>
 public sealed class FireworksModule(
     FireworksDataModel model, FireworksProvider provider, IEventModule eventModule, EventsModuleDataProvider events, SignalBus signals, GameTime time)
-    : IFireworksModule, IPreLoadInit, IEverySecondTickable, IDisposable
+    : IFireworksModule, IDefeatMemory, IPreLoadInit, IEverySecondTickable, IDisposable
 {
     readonly ReactiveProperty<bool> m_isActive = new(), m_isBoosterActive = new();
     readonly CompositeDisposable m_lifeTime = [], m_following = [];
@@ -69,6 +70,8 @@ public sealed class FireworksModule(
         model.Save();
         FollowBooster();
     }
+
+    void IDefeatMemory.Forget() => SetFailed(false);
 
     void FollowBooster() => (m_boosterEnd, m_isBoosterActive.Value) = (provider.GetBoosterEnd(), Stored.IsBoosterActive);
 

@@ -5,6 +5,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
@@ -20,7 +21,7 @@ public sealed class StreakTournamentController(
     StreakTournamentDataModel model, StreakTournamentProvider provider, StreakTournamentBotsController bots, StreakTournamentAnalytics analytics,
     IEventModule eventModule, EventScheduleRemoteConfig schedule, EventStartProcessor startProcessor, IPopupStackObservable popupStack,
     PopupStackManager popups, IPopupAllowance allowance, UIManager uiManager, SignalBus signals, GameTime time)
-    : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable, ITutorial, IRestartableEvent, IAfterWinStep
+    : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable, ITutorial, IRestartableEvent, IAfterWinStep, IDefeatMemory
 {
     readonly CompositeDisposable m_lifeTimeDisposables = [], m_levelSubscriptions = [];
     bool m_hasSeenMenu, m_isAutoRestartActive = true;
@@ -116,6 +117,12 @@ public sealed class StreakTournamentController(
         if (await uiManager.ShowPanelType<StreakTournamentEventProgressPanel>() is not { } panel) return true;
         await Wait.Until(() => panel.IsClosed || panel.IsDestroyed);
         return !panel.IsExtraRewardUsed;
+    }
+
+    void IDefeatMemory.Forget()
+    {
+        Stored.IsLevelFailed = Stored.IsEventFailed;
+        model.Save();
     }
 
     bool TryInitializeEvent()

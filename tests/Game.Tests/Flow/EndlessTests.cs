@@ -38,6 +38,7 @@ public sealed class EndlessTests : IDisposable
     [InlineData("12 12", "lose", "13 13 12")]
     [InlineData("2 2", "lose", "2 2")]
     [InlineData("29 29 4", "lose", "4 30 29")]
+    [InlineData("29 30", "lose", "29 30")]
     [InlineData("4 30 29", "lose win win", "30 30")]
     public void A_level_that_was_put_off_comes_again_at_the_end(string before, string steps, string after)
     {
@@ -55,7 +56,12 @@ public sealed class EndlessTests : IDisposable
             foreach (var step in steps.Split(' '))
             {
                 if (step == "win") pointers.IncreaseLevelPointer();
-                else pointers.TryIncreaseLevelPointer();
+                else
+                {
+                    var (place, moves) = (m_host.Pointer, pointers is { IsChangeLevelOnDefeatEnabled: true, HasOtherLevel: true });
+                    pointers.TryIncreaseLevelPointer();
+                    Assert.Equal(moves, m_host.Pointer != place);
+                }
             }
         });
         Assert.Equal(after, $"{m_host.Pointer} {storage.LastMaxLevelPointer.Value} {string.Join(',', storage.FailedLevelIndexesList)}".Trim());

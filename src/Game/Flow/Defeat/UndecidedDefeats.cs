@@ -1,5 +1,6 @@
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Timer;
 using Zarnock.Game.Rewards;
@@ -12,7 +13,8 @@ namespace Zarnock.Game.Flow;
 /// </summary>
 public sealed class UndecidedDefeats(
     SaveLevelsController saves, EnergyStorageModel lives, EndlessStorageModel campaign, GameBoosterStorageModel boosters, PreLevelBoosterStorageModel reel,
-    StatisticsStorageModel statistics, CipherSheetStorageModel sheets, LevelTimerStorageModel timers, AnalyticsStorageModel reports) : IPreLoadInit, IAppPostLoadInit
+    StatisticsStorageModel statistics, CipherSheetStorageModel sheets, LevelTimerStorageModel timers, AnalyticsStorageModel reports,
+    RemoveLetterAfterRestartStorageModel letters, ImpulsiveRewardedStorageModel bonuses, IDefeatMemory[] others) : IPreLoadInit, IAppPostLoadInit
 {
     /// <summary>At each of both moments, before all who would forget something.</summary>
     public int Order => int.MinValue;
@@ -30,8 +32,11 @@ public sealed class UndecidedDefeats(
             statistics.Data.StatisticsLevelDataDictionary.GetValueOrDefault(level)?.IsLevelFailed = false;
             sheets.Data.LevelItems.GetValueOrDefault(level)?.IsLevelFailed = false;
             timers.Data.m_levelTimers?.GetValueOrDefault(level)?.LevelFailed = false;
+            if (letters.Data.LevelDataList.TryGetValue(level, out var marks)) foreach (var stage in marks.SubLevelDatas.Values) stage.IsLetterNeedRemove = false;
+            if (bonuses.Data.NeedClearActiveBonusesLevelId == level) bonuses.SetLostLevel("");
         }
+        foreach (var other in others) other.Forget();
         foreach (var report in AnalyticsProvider.DefeatReports) reports.ClearCachedEvent(report);
-        foreach (var record in (DataModel[])[lives, campaign, boosters, reel, statistics, sheets, timers]) record.Save();
+        foreach (var record in (DataModel[])[lives, campaign, boosters, reel, statistics, sheets, timers, letters]) record.Save();
     }
 }

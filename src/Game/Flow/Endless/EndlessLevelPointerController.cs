@@ -28,13 +28,16 @@ public sealed class EndlessLevelPointerController(
     public bool IsChangeLevelOnDefeatEnabled =>
         changeLevelOnDefeatRemoteConfig.ChangeLevelOnDefeatData is { IsEnabled: true } data && Storage.CurrentLevelNumber >= data.LevelToAvailable;
 
+    /// <summary>There is a level that could take the place of the current one.</summary>
+    public bool HasOtherLevel => HasLevel(NewestPlace) || Storage.FailedLevelIndexesList.Exists(place => place != Storage.CurrentLevelPointer.Value);
+
+    int NewestPlace => Math.Max(Storage.LastMaxLevelPointer.Value, Storage.CurrentLevelPointer.Value + 1);
+
     /// <summary>Moves on after a level.</summary>
     public void IncreaseLevelPointer()
     {
-        var newest = Math.Max(Storage.LastMaxLevelPointer.Value, Storage.CurrentLevelPointer.Value + 1);
-        Storage.LastMaxLevelPointer.Value = newest;
-        var count = endlessLevelsCountProvider.GetMaxLevelsCount();
-        if (newest < count || count == 0 && persistentLevelsController.HasPersistentLevels())
+        var newest = Storage.LastMaxLevelPointer.Value = NewestPlace;
+        if (HasLevel(newest))
         {
             ForgetDefeat();
             Storage.CurrentLevelPointer.Value = newest;
@@ -63,6 +66,8 @@ public sealed class EndlessLevelPointerController(
         Storage.AttemptsCount = Storage.RevivesCount = 0;
         IncreaseLevelPointer();
     }
+
+    bool HasLevel(int place) => endlessLevelsCountProvider.GetMaxLevelsCount() is > 0 and var count ? place < count : persistentLevelsController.HasPersistentLevels();
 
     void ForgetDefeat() => (Storage.IsIncreasePointerRequired, Storage.IncreasePointerRequiredLevelId) = (false, "");
 

@@ -10,7 +10,7 @@ public sealed class LostLevels(LevelModeProvider modes, EndlessLevelPointerContr
     /// <summary>What a button says that gives the level up for another try.</summary>
     public string GetRestartText(BaseLevelData? level) => Terms.Translate(IsPutOff(level) ? "common.next_level" : "common.start_again");
 
-    /// <summary>Only levels of the campaign are put off, and none that has stages.</summary>
-    public bool IsPutOff(BaseLevelData? level) => pointers.IsChangeLevelOnDefeatEnabled
+    /// <summary>Only levels of the campaign are put off, and none that has stages or is the last one left.</summary>
+    public bool IsPutOff(BaseLevelData? level) => pointers is { IsChangeLevelOnDefeatEnabled: true, HasOtherLevel: true }
         && modes.GetCurrentLevelMode() is ELevelMode.Endless or ELevelMode.SolitaireEndless && level?.GetCurrentLevelVariant()?.IsComplexLevel() == false;
 }

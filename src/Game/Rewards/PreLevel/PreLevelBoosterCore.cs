@@ -46,9 +46,7 @@ public sealed class PreLevelBoosterCore(
         });
         signalBus.Listen<LevelSaveClearSignal>(m_subscriptions, signal =>
         {
-            if (signal.IsWin) return;
-            CountRestart(signal.LevelId, 1);
-            ClearBooster(signal.LevelId);
+            if (!signal.IsWin) ClearBooster(signal.LevelId);
         });
     }
 
