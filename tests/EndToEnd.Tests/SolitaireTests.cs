@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
@@ -9,6 +10,7 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
@@ -122,6 +124,28 @@ public sealed class SolitaireTests : IDisposable
             m_game.Host.Type(text, lettersPerSecond);
             Assert.Equal((text, 0, true), (text, PlayedGame.Find<FieldCounterController>()!.UsedCount, m_game.Field.IsFieldCompleted()));
             PressUntil(Key.Return, () => PlayedGame.Find<SolitaireEventPanel>() is not null);
+        }
+    }
+
+    [Fact]
+    public void The_sayings_of_the_campaign_that_have_cards_are_typed_as_they_are_written_too()
+    {
+        m_features = ["word_curtain_remote_data"];
+        Start();
+        var sayings = File.ReadLines(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../content/quotes/campaign.en.txt"))
+            .Where(static line => line.Length > 0 && line[0] is not ('#' or '+')).Index().Where(static line => line.Item.Contains("<cards>", StringComparison.Ordinal)).ToList();
+        Assert.NotEmpty(sayings);
+        foreach (var (solved, saying) in sayings)
+        {
+            StandAfter(solved);
+            m_game.WaitForMenu();
+            // Curtains are explained first.
+            PressUntil(Key.Return, () => m_game.ScreenName == "level");
+            Assert.NotNull(PlayedGame.Deck);
+            var text = LevelVariant.RemoveTags(saying[(saying.IndexOf(':', StringComparison.Ordinal) + 2)..]);
+            m_game.Host.Type(text, lettersPerSecond: solved % 2 == 0 ? 15 : 1);
+            m_game.WaitForScreen("won");
+            Assert.Equal((text, 0), (text, PlayedGame.Find<FieldCounterController>()!.UsedCount));
         }
     }
 
@@ -375,6 +399,8 @@ public sealed class SolitaireTests : IDisposable
         Assert.Equal((lost, lost + 1, lost - 1), (campaign.CurrentLevelIndex.Value, campaign.CurrentLevelPointer.Value, Assert.Single(campaign.FailedLevelIndexesList)));
     }
 
+    static string ThisFile([CallerFilePath] string path = "") => path;
+
     T Get<T>() where T : class => m_game.Container.Resolve<T>();
 
     void AssertCardForEachCell() => Assert.Equal(
@@ -385,10 +411,15 @@ public sealed class SolitaireTests : IDisposable
     {
         m_clock.UtcNow = new(2026, 3, 7, 12, 0, 0, TimeSpan.Zero);
         (m_game = new(m_folder.Path, clock: m_clock, lessons: m_lessons)).WaitForMenu();
+        m_game.BecomeSeasoned();
+        StandAfter(solved);
+    }
+
+    void StandAfter(int solved)
+    {
         var campaign = Get<EndlessStorageModel>();
         campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = solved;
         campaign.Save();
-        m_game.BecomeSeasoned();
         Restart();
     }
 

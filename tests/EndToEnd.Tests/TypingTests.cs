@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Input;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Tutorials;
@@ -123,6 +124,23 @@ public sealed class TypingTests : IDisposable
         Assert.Equal(0, PlayedGame.Find<MistakesFieldCounter>()!.UsedCount);
         game.SolveLevel();
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_space_repeats_neither_a_letter_nor_a_cell_that_was_clicked()
+    {
+        using var game = BoosterTests.Before(8, m_folder.Path);
+        game.StartLevel();
+        game.TapWrongLetter();
+        game.Wait(1);
+        game.Press(Key.Space);
+        Assert.Equal(1, PlayedGame.Find<MistakesFieldCounter>()!.UsedCount);
+
+        var choices = 0;
+        using var counted = game.Field.EventCellSelected.Subscribe(_ => choices++);
+        game.Tap(Missing(game)[^1].Node);
+        game.Press(Key.Space);
+        Assert.Equal(1, choices);
     }
 
     [Fact]

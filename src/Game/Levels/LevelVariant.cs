@@ -90,6 +90,9 @@ public sealed class LevelVariant
 
     public bool IsComplexLevel() => SublevelList.Count > 0;
 
+    /// <summary>What the player is told: more than one stage is never called easy.</summary>
+    [JsonIgnore] public ELevelDifficulty ToldDifficulty => Difficulty == ELevelDifficulty.Easy && IsComplexLevel() ? ELevelDifficulty.Hard : Difficulty;
+
     public void IncreaseSublevelIndex()
     {
         if (IsComplexLevel()) CurrentSubLevelIndex++;

@@ -28,30 +28,48 @@ public sealed class ReadAloudTests : IDisposable
 
     public void Dispose() => m_host.Dispose();
 
-    /// <summary>Only where something opens or counts by itself does it matter when a letter comes, and only where words are covered, which are left out.</summary>
-    [Theory, InlineData(15), InlineData(1)]
-    public void Every_saying_is_won_without_a_mistake_or_a_hint(int lettersPerSecond)
+    /// <summary>Every tenth, each in one of the ways in which all of them are typed below.</summary>
+    [Fact]
+    public void Whoever_types_a_saying_as_it_is_spoken_wins_without_a_mistake_or_a_hint()
     {
-        var content = Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content");
-        var count = 0;
-        foreach (var (file, plan) in Baker.All.SelectMany(baker => baker.FindSayings(baker.Find(content))))
+        foreach (var (index, (level, variant)) in Sayings().Index())
         {
-            var campaign = new Campaign(file, evenPlan: plan);
-            foreach (var (level, variant) in campaign.Levels.Zip(LevelBaker.MakeLevels(campaign)))
-            {
-                // Those with cards have a screen of their own.
-                if (level.Saying.TagsOf(LevelTags.Cards).Length > 0) continue;
-                count++;
-                var (isCovered, isHeldUp) = (Has(level, LevelTags.Plate, LevelTags.Curtain), Has(level, LevelTags.Plate, LevelTags.Curtain, LevelTags.Lock, LevelTags.Bomb));
-                Habit[] habits = lettersPerSecond == 1 ? isHeldUp ? [(Habit)(count % 2)] : []
-                    : isCovered ? Enum.GetValues<Habit>()
-                    : isHeldUp || count % 3 == 0 ? [Habit.AllOfIt, Habit.MissingLetters] : [Habit.AllOfIt];
-                // A slow computer gets many letters at once.
-                foreach (var habit in habits) PlayLevel(level, variant, habit, lettersPerSecond, framesPerSecond: isHeldUp && lettersPerSecond > 1 ? 15 : 2);
-            }
+            if (index % 10 != 0) continue;
+            var ways = WaysOf(level).ToList();
+            var (habit, lettersPerSecond) = ways[index / 10 % ways.Count];
+            PlayLevel(level, variant, habit, lettersPerSecond);
         }
         Assert.Empty(m_lost);
     }
+
+    /// <summary>Too long for every day: the project's README says how to run it.</summary>
+    [Fact(Explicit = true)]
+    public void So_does_whoever_types_any_of_them_in_any_way()
+    {
+        foreach (var (level, variant) in Sayings())
+            foreach (var (habit, lettersPerSecond) in WaysOf(level)) PlayLevel(level, variant, habit, lettersPerSecond);
+        Assert.Empty(m_lost);
+    }
+
+    /// <summary>Those with cards have a screen of their own.</summary>
+    static IEnumerable<(Campaign.Level Level, LevelVariant Variant)> Sayings()
+    {
+        var content = Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content");
+        return Baker.All.SelectMany(baker => baker.FindSayings(baker.Find(content)))
+            .Select(static found => new Campaign(found.File, evenPlan: found.Plan))
+            .SelectMany(static campaign => campaign.Levels.Zip(LevelBaker.MakeLevels(campaign)))
+            .Where(static found => found.First.Saying.TagsOf(LevelTags.Cards).Length == 0);
+    }
+
+    /// <summary>Only where something opens or counts by itself does it matter when a letter comes, and only where words are covered, which are left out.</summary>
+    static IEnumerable<(Habit Habit, int LettersPerSecond)> WaysOf(Campaign.Level level)
+    {
+        var habits = Has(level, LevelTags.Plate, LevelTags.Curtain) ? Enum.GetValues<Habit>() : [Habit.AllOfIt, Habit.MissingLetters];
+        int[] speeds = IsHeldUp(level) ? [15, 1] : [15];
+        return speeds.SelectMany(speed => habits.Select(habit => (habit, speed)));
+    }
+
+    static bool IsHeldUp(Campaign.Level level) => Has(level, LevelTags.Plate, LevelTags.Curtain, LevelTags.Lock, LevelTags.Bomb);
 
     static bool Has(Campaign.Level level, params string[] tags) => level.Stages.Any(stage => stage.Saying.Tags.Any(tag => tags.Contains(tag.Tag)));
 
@@ -64,8 +82,10 @@ public sealed class ReadAloudTests : IDisposable
         return host;
     }
 
-    void PlayLevel(Campaign.Level level, LevelVariant variant, Habit habit, int lettersPerSecond, int framesPerSecond)
+    void PlayLevel(Campaign.Level level, LevelVariant variant, Habit habit, int lettersPerSecond)
     {
+        // A slow computer gets many letters at once.
+        var framesPerSecond = lettersPerSecond > 1 && IsHeldUp(level) ? 15 : 2;
         m_host.Container.Resolve<SaveLevelsController>().RemoveLevelData(variant.Id);
         variant.CurrentSubLevelIndex = 0;
         foreach (var (index, stage) in level.Stages.Index())
@@ -82,7 +102,7 @@ public sealed class ReadAloudTests : IDisposable
             Play(text, habit, typed => m_host.Game.Type(typed, lettersPerSecond, framesPerSecond));
             if (m_host.Field.IsFieldCompleted() && (m_host.Screen.Counter.UsedCount, m_host.Screen.Hints.GetCurrentHintCount()) == (0, hints)) continue;
 
-            m_lost.Add($"{habit} of \"{stage.Saying.Written}\": {m_host.Letters}, {m_host.Screen.Counter.UsedCount} mistakes");
+            m_lost.Add($"{habit}, {lettersPerSecond} a second, of \"{stage.Saying.Written}\": {m_host.Letters}, {m_host.Screen.Counter.UsedCount} mistakes");
             // A lost level has popups.
             m_host.Dispose();
             m_host = NewHost();
@@ -102,7 +122,8 @@ public sealed class ReadAloudTests : IDisposable
             _ => text,
         });
         WaitForCurtains();
-        while (habit == Habit.CoveredWordsLast && cells.FirstOrDefault(cell => cell.Value.IsSelectable()) is { Value: { } open })
+        // The cursor shows which word is next.
+        while (habit == Habit.CoveredWordsLast && m_host.Field.PrimarySelectedCell is { } open && open.IsSelectable())
         {
             type(text[cells.First(cell => cell.Value == open.Word.Cells[0]).Key..].Split(' ')[0]);
             if (!open.IsCompleted()) return;

@@ -14,7 +14,7 @@ sealed class PicturesLessonTemplate() : MenuLessonTemplate<PicturesLessonPanel>(
     public const string Button = "pictures";
 
     protected override IEnumerable<TutorialStage> Stages() =>
-        [.. ButtonStep(1, Button, "lesson.pictures"), new PictureCluesTutorialCompletedStage(), new TutorialCompletedStage()];
+        [.. Step(1, Button, "lesson.pictures"), new PictureCluesTutorialCompletedStage(), new TutorialCompletedStage()];
 }
 
 /// <summary>A level with pictures is ready, and the settings want the player led to it, not only shown it.</summary>

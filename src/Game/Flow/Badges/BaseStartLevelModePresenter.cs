@@ -20,5 +20,5 @@ public abstract class BaseStartLevelModePresenter : Component, IOrder
 public sealed class DifficultiesStartLevelModePresenter : BaseStartLevelModePresenter
 {
     public override bool CanShow(BaseLevelData? levelData) =>
-        levelData?.GetCurrentLevelVariant() is { } variant && (variant.IsComplexLevel() || variant.Difficulty != ELevelDifficulty.Easy);
+        levelData?.GetCurrentLevelVariant() is { ToldDifficulty: not ELevelDifficulty.Easy };
 }

@@ -38,7 +38,7 @@ public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelDat
         if (Data is not { } data) return;
         m_onEnd = data.OnEndCallback;
         m_messageText.SetText(data.Message);
-        var title = data.LevelData.GetCurrentLevelVariant()?.Difficulty switch
+        var title = data.LevelData.GetCurrentLevelVariant()?.ToldDifficulty switch
         {
             ELevelDifficulty.Hard => m_hardLevelTextKey,
             ELevelDifficulty.VeryHard => m_veryHardLevelTextKey,

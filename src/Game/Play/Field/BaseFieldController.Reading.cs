@@ -17,6 +17,9 @@ public partial class BaseFieldController
     /// <summary>The same, but another cell that waited for this letter has taken it.</summary>
     readonly List<CellController> m_passed = [];
 
+    /// <summary>The places behind them count only if the next letter goes there: a word that was left out wanted the same letter, and got it.</summary>
+    List<CellController> m_doubtful = [];
+
     /// <summary>Words that something has lain on. Who types past them needn't see that it has gone a moment ago.</summary>
     readonly HashSet<WordController> m_covered = [];
 
@@ -52,6 +55,8 @@ public partial class BaseFieldController
         }
         m_passed.Remove(waiting);
         m_named.Add(waiting);
+        // It may have been meant for this cell, and not for a letter that stands before it.
+        if (!m_places.Contains(waiting.Data.Index + 1)) m_places.Add(waiting.Data.Index + 1);
         waiting.CellLockerController.PlayCantUse();
         // Nobody waits for a curtain that is going up anyway.
         if (waiting.Word.CurtainWidget is { IsOpening: true } curtain) curtain.FinishOpening();
@@ -63,15 +68,21 @@ public partial class BaseFieldController
     void ReadOn(string symbol, CellController? written)
     {
         List<int> places = [];
+        List<CellController> doubtful = [];
         foreach (var place in m_places)
         {
-            if (StretchFrom(place).FirstOrDefault(cell => IsAnswer(cell, symbol)) is not { } read) continue;
+            var reads = StretchFrom(place).Where(cell => IsAnswer(cell, symbol)).ToList();
+            if (reads is not [var read, ..]) continue;
+            if (read == written && m_doubtful.Find(cell => cell.Data.Index == place - 1) is { } left) m_named.Add(left);
             if (written is not null && !read.IsCompleted() && !read.IsSelectable() && !m_named.Contains(read)) m_passed.Add(read);
             // Two free cells want this letter, and only one got it.
             places.Add(read.IsSelectable() && read != written ? place : read.Data.Index + 1);
+            if (!m_covered.Contains(read.Word) || reads.Find(cell => cell.Word != read.Word) is not { } next) continue;
+            places.Add(next.Data.Index + 1);
+            if (next.IsSelectable() && next != written) doubtful.Add(next);
         }
         if (places.Count == 0 && written is not null) places.Add(written.Data.Index + 1);
-        m_places = [.. places.Distinct()];
+        (m_places, m_doubtful) = ([.. places.Distinct()], doubtful);
     }
 
     /// <summary>The player goes on from a cell, or repeats its word from the start.</summary>

@@ -26,7 +26,7 @@ public sealed class EndlessQuoteProgressWidget : BaseQuoteProgressWidget
     public override void InitializeProgress(BaseLevelData levelData)
     {
         m_progressText.SetText(GetTranslation(EndlessStorageModel.CurrentLevelNumber));
-        UpdateDifficulty(levelData.GetCurrentLevelVariant()?.Difficulty ?? ELevelDifficulty.Easy);
+        UpdateDifficulty(levelData.GetCurrentLevelVariant()?.ToldDifficulty ?? ELevelDifficulty.Easy);
     }
 
     void UpdateDifficulty(ELevelDifficulty difficulty)

@@ -26,8 +26,7 @@ public sealed class LevelModeDifficultyWidget : BaseStartLevelModeView
     public override void Show(BaseLevelData levelData)
     {
         base.Show(levelData);
-        var variant = levelData.GetCurrentLevelVariant()!;
-        InitializeDifficulty(variant.Difficulty == ELevelDifficulty.Easy && variant.IsComplexLevel() ? ELevelDifficulty.Hard : variant.Difficulty);
+        InitializeDifficulty(levelData.GetCurrentLevelVariant()!.ToldDifficulty);
     }
 
     public override void Hide()

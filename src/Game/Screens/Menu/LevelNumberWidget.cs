@@ -31,7 +31,7 @@ public class LevelNumberWidget : UiComponent
 
     public void UpdateDifficulty(BaseLevelData levelData)
     {
-        var difficulty = levelData.GetCurrentLevelVariant()?.Difficulty ?? ELevelDifficulty.Easy;
+        var difficulty = levelData.GetCurrentLevelVariant()?.ToldDifficulty ?? ELevelDifficulty.Easy;
         var isEasy = difficulty == ELevelDifficulty.Easy;
         (m_defaultLevelNumberText.Enabled, m_difficultyRoot.ActiveSelf) = (isEasy, !isEasy);
         if (isEasy) return;

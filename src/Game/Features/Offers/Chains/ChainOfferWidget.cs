@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
@@ -21,10 +22,15 @@ public sealed class ChainOfferWidget : UiComponent
     /// <summary>From one step to the next.</summary>
     public const float Pitch = 236;
 
+    const float FillTime = 0.4f, FlightTime = 0.5f;
+
     [Wired] internal RewardWidget m_rewardWidget = null!;
     [Wired] internal CanvasGroup m_rewardGroup = null!;
     [Wired] internal UIButtonWidget m_button = null!, m_freeButton = null!, m_paidButton = null!, m_lockedButton = null!;
-    [Wired] internal Node m_videoIcon = null!, m_waiting = null!, m_claimed = null!;
+    [Wired] internal Node m_videoIcon = null!, m_waiting = null!, m_claimed = null!, m_chainFill = null!;
+
+    /// <summary>Flies to the counter when a notice has been read.</summary>
+    [Wired] internal Node m_watchedVideo = null!;
     [Wired] internal Shape m_ground = null!, m_chainLine = null!;
     [Wired] internal CountdownText m_timer = null!;
     [Wired] internal LockAnimation m_lockAnimation = null!;
@@ -35,6 +41,7 @@ public sealed class ChainOfferWidget : UiComponent
     ChainOfferController? m_offer;
     int m_index;
     (EChainStepState State, int Videos)? m_shown;
+    Action? m_afterReward;
 
     [Inject] ChainOffersModule Module { get; set; } = null!;
     [Inject] InAppProductsProvider Products { get; set; } = null!;
@@ -54,7 +61,7 @@ public sealed class ChainOfferWidget : UiComponent
             m_button.SetText(InAppManager.GetPrice(product.ProductInfo.ProductId, product.DefaultPrice.DefaultPrice()));
         }
         (m_offer, m_index, m_timer.TimeLeft) = (offer, index, () => offer.GetCooldownLeft(index));
-        m_chainLine.Enabled = index + 1 < offer.Steps.Count;
+        m_chainLine.Node.ActiveSelf = index + 1 < offer.Steps.Count;
         m_rewardWidget.SpawnRewards([reward]);
         m_rewardWidget.ShowAllRewards();
         m_button.AddListener(() => Module.TryClaim(offer, index));
@@ -74,6 +81,7 @@ public sealed class ChainOfferWidget : UiComponent
     protected override void OnDestroyed()
     {
         UIManager.EventPanelHide -= OnPanelHidden;
+        Tweens.Kill(this);
         base.OnDestroyed();
     }
 
@@ -86,20 +94,39 @@ public sealed class ChainOfferWidget : UiComponent
         m_claimed.ActiveSelf = state == EChainStepState.Claimed;
         m_rewardGroup.Alpha = state == EChainStepState.Claimed ? 0.4f : 1;
         m_ground.BorderWidth = state is EChainStepState.Ready or EChainStepState.Waiting ? 6 : 0;
-        m_chainLine.Color = state == EChainStepState.Claimed ? Kit.Teal : Kit.Line;
+        m_chainFill.LocalScale = new(1, state == EChainStepState.Claimed && !isChange ? 1 : 0, 1);
         if (step.PriceType == ECostType.Ad)
         {
             m_button.SetText(step.AdCount > 1 ? $"{videos} / {step.AdCount}" : Terms.Translate("offer.video"));
             if (state == EChainStepState.Ready && m_shown?.State != state) AnalyticsProvider.SendRewardedRequestEvent(ChainOffersAnalytics.Placement);
         }
-        if (m_shown?.State == EChainStepState.Locked && state != EChainStepState.Locked) Unlock();
+        if (m_shown?.State == EChainStepState.Locked && state != EChainStepState.Locked)
+        {
+            m_lockComponent.Node.ActiveSelf = true;
+            AfterReward(Unlock);
+        }
+        if (isChange && state == EChainStepState.Claimed) AfterReward(() => m_chainFill.ScaleYTo(1, FillTime).SetId(this));
+        if (isChange && videos > m_shown?.Videos) CountVideo();
         if (isChange) (state switch { EChainStepState.Claimed => m_claimed, EChainStepState.Waiting => m_waiting, _ => m_button.Node }).DOScale(Kit.PopIn(), reset: true);
     }
 
-    void Unlock()
+    /// <summary>Once the way to it is filled.</summary>
+    void Unlock() => Tween.After(FillTime, () => m_lockComponent.PlayUnlockAnimation(() => m_lockComponent.Node.ActiveSelf = false)).SetId(this);
+
+    void CountVideo()
     {
-        m_lockComponent.Node.ActiveSelf = true;
-        // What the step before gave covers the list until then.
+        m_watchedVideo.ActiveSelf = true;
+        m_watchedVideo.LocalPosition = new(-m_videoIcon.LocalPosition.X, Pitch, 0);
+        _ = new Sequence(this)
+            .Append(m_watchedVideo.LocalMoveTo(default, FlightTime).SetEase(TweenEase.InQuad))
+            .Append(() => m_watchedVideo.ActiveSelf = false)
+            .Append(m_videoIcon.DOScale(Kit.PopIn(), reset: true));
+    }
+
+    /// <summary>What a step gives covers the list until the player has seen it.</summary>
+    void AfterReward(Action action)
+    {
+        m_afterReward = action;
         UIManager.EventPanelHide += OnPanelHidden;
     }
 
@@ -107,6 +134,6 @@ public sealed class ChainOfferWidget : UiComponent
     {
         if (panel is not ApplyRewardPanel) return;
         UIManager.EventPanelHide -= OnPanelHidden;
-        m_lockComponent.PlayUnlockAnimation(() => m_lockComponent.Node.ActiveSelf = false);
+        m_afterReward?.Invoke();
     }
 }

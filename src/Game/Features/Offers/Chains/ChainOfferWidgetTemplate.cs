@@ -23,6 +23,8 @@ sealed class ChainOfferWidgetTemplate : Template<ChainOfferWidget>
         var reward = RewardTemplates.Row(UiRect.Box(0, 0, RewardX, anchor: Anchor.Left), out widget.m_rewardWidget);
         reward.Add(widget.m_rewardGroup = new CanvasGroup());
         widget.m_videoIcon = Kit.Icon("notice", UiRect.Box(44, 44, 44, anchor: Anchor.Left), Color.White);
+        widget.m_videoIcon.Add(widget.m_watchedVideo = Kit.Icon("notice", UiRect.Box(44, 44), Kit.Gold));
+        widget.m_watchedVideo.ActiveSelf = false;
         var closed = Kit.Icon("lock", UiRect.Box(60, 60), Kit.IdleText);
         closed.Add(widget.m_lockAnimation = new LockAnimation { m_lockScaleRoot = closed });
         var open = Kit.Icon("lock", UiRect.Box(60, 60), Kit.Ink);
@@ -41,7 +43,8 @@ sealed class ChainOfferWidgetTemplate : Template<ChainOfferWidget>
             (widget.m_ground = new Shape { Color = Kit.Paper, Corners = Kit.CardCorner, BorderColor = Kit.Gold, RaycastTarget = false }),
             new Node("Link", rect: UiRect.Box(14, ChainOfferWidget.Pitch - Height, RewardX, 0, Anchor.BottomLeft, Anchor.Top))
             {
-                (widget.m_chainLine = new Shape { RaycastTarget = false }),
+                (widget.m_chainLine = new Shape { Color = Kit.Line, RaycastTarget = false }),
+                (widget.m_chainFill = new("Fill", rect: UiRect.Row(ChainOfferWidget.Pitch - Height)) { new Shape { Color = Kit.Teal, RaycastTarget = false } }),
             },
             reward,
             Kit.MainButton(Place, out _, Kit.ButtonText("offer.free")).With(out widget.m_freeButton),

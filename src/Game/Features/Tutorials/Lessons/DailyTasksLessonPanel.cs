@@ -13,7 +13,7 @@ sealed class DailyTasksLessonTemplate() : MenuLessonTemplate<DailyTasksLessonPan
         // The score pops in once the lock has opened.
         new NullStage(),
         .. Step(1, Tasks, "lesson.tasks"),
-        .. ButtonStep(2, Score, "lesson.score"),
+        .. Step(2, Score, "lesson.score"),
         new TutorialCompletedStage(),
     ];
 }

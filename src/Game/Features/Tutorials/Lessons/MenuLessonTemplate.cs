@@ -17,18 +17,11 @@ abstract class MenuLessonTemplate<T>(string tutorialId, string details) : Tutori
         return root;
     }
 
-    protected IEnumerable<TutorialStage> Step(int number, string target, string term) => Step(number, target, Lighting(target, Say(term)));
-
-    /// <summary>The same about something to click, at which a hand points.</summary>
-    protected IEnumerable<TutorialStage> ButtonStep(int number, string target, string term) => Step(number, target, Lighting(target,
-        new TutorialHandStage { tutorialId = tutorialId, elementId = target, m_offset = TutorialHandController.BelowLetter },
-        Say(term),
-        new TutorialHandStage { tutorialId = tutorialId, elementId = target, m_isShow = false }));
-
-    IEnumerable<TutorialStage> Lighting(string target, params IEnumerable<TutorialStage> stages) =>
+    /// <summary>No hand points there: a click anywhere reads on, and presses nothing.</summary>
+    protected IEnumerable<TutorialStage> Step(int number, string target, string term) => Step(number, target,
     [
         new SelectAreaState { tutorialId = tutorialId, elementId = target },
-        .. stages,
+        Say(term),
         new SelectAreaState { tutorialId = tutorialId, elementId = target, m_isShow = false },
-    ];
+    ]);
 }

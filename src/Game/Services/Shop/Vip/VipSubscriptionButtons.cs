@@ -7,7 +7,8 @@ namespace Zarnock.Game.Services;
 
 public sealed class VipSubscriptionButtonController : OfferButtonController
 {
-    protected override bool CanShow => Provider.IsOnSale;
+    /// <summary>The offer that lasts for good has the same place, and keeps it. The store has both.</summary>
+    protected override bool CanShow => Provider.IsOnSale && !NoAdsOffer.IsOpen;
 
     [Inject] VipSubscriptionOfferProvider Provider { get; set; } = null!;
     [Inject] VipSubscriptionOffer Offer { get; set; } = null!;

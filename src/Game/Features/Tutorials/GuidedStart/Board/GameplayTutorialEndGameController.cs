@@ -5,9 +5,8 @@ using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Features.Tutorials;
 
-/// <summary>Ends a level of the guided start. No result is shown, and it counts in none of the player's figures.</summary>
-public sealed class GameplayTutorialEndGameController(
-    GameplayTutorialDataModel dataModel, GameplayTutorialProvider provider, AnalyticsProvider analyticsProvider) : EndlessEndGameController
+/// <summary>Ends a level of the guided start. No result is shown.</summary>
+public sealed class GameplayTutorialEndGameController(GameplayTutorialDataModel dataModel, GameplayTutorialProvider provider) : EndlessEndGameController
 {
     /// <summary>For the levels that end by a button.</summary>
     public void Win(BaseFieldController fieldController) => WinGame(fieldController, formDebug: false, skipStages: false);
@@ -23,7 +22,7 @@ public sealed class GameplayTutorialEndGameController(
 
     public override void ReportCompletion(StatisticsLevelCompletedData data)
     {
-        if (!dataModel.IsSpecialLevel) analyticsProvider.SendCompletedLevelEvent(data.LevelData);
+        if (!dataModel.IsSpecialLevel) base.ReportCompletion(data);
     }
 
     protected override bool WinGame(BaseFieldController fieldController, bool formDebug, bool skipStages)
