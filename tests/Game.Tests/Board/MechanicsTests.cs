@@ -95,6 +95,13 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
     }
 
     [Fact]
+    public void A_word_has_one_plate_however_many_are_laid_on_it()
+    {
+        host.Begin("on <block n=9>i</block><block n=1>ce</block> now");
+        Assert.Equal(1, Assert.Single(host.Cells[2].Word.Node.FindAllBelow<WordBlocker>()).BlockCounter);
+    }
+
+    [Fact]
     public void Blots_wander_until_their_cell_is_solved()
     {
         host.Begin("<blots n=2>old harbour</blots>");
@@ -114,6 +121,7 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
     [InlineData("p=50", "one two six ten", 0, 6)]
     [InlineData("p=50 w=[3]", "of one in two", 2, 3)]
     [InlineData("p=50 dir=1 w=[2,4]", "on two in four", 7, 4)]
+    [InlineData("p=50 dir=2", "no end", 2, 3)]
     [InlineData("p=500", "no end", 0, 5)]
     [InlineData("dir=1", "no end", 0, 0)]
     public void Fog_lies_on_a_share_of_the_words(string parameters, string text, int first, int count)

@@ -206,7 +206,7 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
 
     public void SetScrollLock(bool isLocked) => m_scrollLocked = isLocked;
 
-    /// <summary>How far to scroll for the cell's row: 1 is the top. −1 for a cell that is in no row.</summary>
+    /// <summary>How far down the board the cell's row is: 0 is the first one, 1 the last. −1 for a cell that is in no row.</summary>
     public float GetCellScrollPosition(CellController cell)
     {
         var index = m_rowsList.FindIndex(row => row.Words.Contains(cell.Word));

@@ -27,7 +27,7 @@ public sealed class FogIndexGenerator(CellFogRemoteConfig config, NodePool<CellF
         if (!m_isEnabled) return;
         base.Initialize(fieldController, tagParseData);
         m_fillPercent = tagParseData[0].ReadNumber(0, 1000, "p") ?? 0;
-        m_fromStart = tagParseData[0].ReadNumber(1, 1, "dir") is null;
+        m_fromStart = tagParseData[0].ReadNumber(int.MinValue, int.MaxValue, "dir") is null or 0;
         if (tagParseData[0].Parameters.TryGetValue("w", out var lengths)) m_wordsLenghtList = ReadLengths(lengths);
     }
 

@@ -24,7 +24,7 @@ public sealed class WordBlockerGenerator(NodePool<WordBlocker> pool) : BaseField
             var counter = (tag.ReadNumber(1, MostMoves) ?? 0) - (save?.CompleteCellsCount ?? 0);
             if (counter < 1) continue;
             foreach (var word in GetTaggedCells(tag).Select(static cell => cell.Word).Distinct())
-                if (save is null || save.WordBlockers.Contains(words.IndexOf(word))) CreateWordBlocker().Init(counter, word);
+                if (save is null || save.WordBlockers.Contains(words.IndexOf(word))) (word.WordBlocker ?? CreateWordBlocker()).Init(counter, word);
         }
         await Wait.EndOfFrame();
     }
