@@ -144,7 +144,12 @@ public sealed class GuidedStartTests : IDisposable
         using var game = Start();
         FollowTo(game, 1);
 
-        game.Tap(PlayedGame.Find<DropdownAnimatedWidget>()!.m_openButton.Node);
+        var list = PlayedGame.Find<DropdownAnimatedWidget>()!;
+        game.Tap(list.m_openButton.Node);
+        game.Press(Key.Escape);
+        game.Wait(0.5);
+        Assert.False(list.IsDropdownOpen.CurrentValue);
+        game.Tap(list.m_openButton.Node);
         game.Wait(0.5);
         game.Tap(Scene.FindAll<DropdownAnimatedItem>().Find(item => item.Value == name)!.Node);
         game.Wait(3);

@@ -225,7 +225,8 @@ public sealed class SolitaireTests : IDisposable
         AssertCardForEachCell();
 
         var usual = Get<HintStorageModel>().Data.HintCount;
-        m_game.TapHint();
+        m_game.Press(Key.F2);
+        m_game.Wait(1);
         m_game.Tap(m_game.Field.GetCellControllers().FindLast(cell => cell.IsSelectable())!.Node);
         m_game.WaitUntil(() => m_game.Field.GetOpenCharactersCount() == 2, "for the hint");
         Assert.Equal((4, usual - 1), (Deck.HandController.Model.GetCardsCount(), Get<HintStorageModel>().Data.HintCount));

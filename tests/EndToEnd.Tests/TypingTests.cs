@@ -1,5 +1,6 @@
 using R3;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
@@ -186,6 +187,36 @@ public sealed class TypingTests : IDisposable
         game.Press(Key.Escape);
         game.WaitForScreen("level");
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Home_leads_to_the_start_of_a_long_saying_and_a_mistake_is_seen_where_it_is_made()
+    {
+        using var game = BoosterTests.Before(445, m_folder.Path);
+        game.StartLevel();
+        game.Wait(1);
+        var free = game.Field.GetCellControllers().FindAll(static cell => cell.IsSelectable());
+        game.Press(Key.End);
+        game.Wait(1);
+        Assert.Same(free[^1], game.Field.PrimarySelectedCell);
+        Assert.True(IsInView(free[^1]));
+
+        game.Press(Key.PageUp);
+        game.Press(Key.PageUp);
+        game.Wait(1);
+        Assert.False(IsInView(free[^1]));
+        game.TapWrongLetter();
+        game.Wait(1);
+        Assert.True(IsInView(free[^1]));
+
+        game.Press(Key.Home);
+        game.Wait(1);
+        Assert.True(IsInView(free[0]));
+        Type(game, free[..5]);
+        Assert.All(free[..5], static cell => Assert.True(cell.IsCompleted()));
+        Assert.Equal(1, PlayedGame.Find<MistakesFieldCounter>()!.UsedCount);
+
+        static bool IsInView(CellController cell) => cell.Node.FindAbove<ScrollRect>()!.Viewport.GetBounds().Contains(cell.Transform.GetBounds().Center);
     }
 
     static List<CellController> Missing(PlayedGame game) => game.Field.GetCellControllers().FindAll(cell => !cell.IsCompleted());

@@ -2,8 +2,8 @@ using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Ui;
 
-/// <summary>A breath of colour over a button while the pointer is on it, and a line around it while the keys are.</summary>
-sealed class ButtonLight(Button button, Shape light) : UiComponent
+/// <summary>A breath of colour over a button while the pointer is on it, and a line around it while the keys are; on dark ground both are light.</summary>
+sealed class ButtonLight(Button button, Shape light, bool isOnDark = false) : UiComponent
 {
     protected override void OnEnabled()
     {
@@ -16,7 +16,7 @@ sealed class ButtonLight(Button button, Shape light) : UiComponent
     void Show(ControlState state)
     {
         light.Enabled = state is not (ControlState.Normal or ControlState.Disabled);
-        light.Color = Kit.Teal.WithAlpha(state == ControlState.Pressed ? 0.16f : 0.08f);
-        (light.BorderColor, light.BorderWidth) = (Kit.Ink, state == ControlState.Selected ? Kit.FocusWidth : 0);
+        light.Color = (isOnDark ? Kit.CardColor : Kit.Teal).WithAlpha(state == ControlState.Pressed ? 0.16f : 0.08f);
+        (light.BorderColor, light.BorderWidth) = (isOnDark ? Kit.Gold : Kit.Ink, state == ControlState.Selected ? Kit.FocusWidth : 0);
     }
 }

@@ -35,7 +35,7 @@ public static partial class Kit
                 (item.m_targetButton = new Button { Transition = ControlTransition.None }),
                 new Node("Chosen", rect: UiRect.Fill()) { (item.m_frameSelectedSource = new Shape { Color = PaleTeal.WithAlpha(0), Corners = 24, RaycastTarget = false }) },
                 Text("", 42, out item.m_buttonText, FontWeight.Bold).OneLine(),
-            }.Lit(24);
+            }.Lit(24, UiRect.Fill(), isOnDark: true);
         }
     }
 }

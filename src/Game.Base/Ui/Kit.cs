@@ -86,11 +86,11 @@ public static partial class Kit
     public static Node Lit(this Node button, Corners corners, float reach = 0) => button.Lit(corners, UiRect.Fill(left: -reach, right: -reach));
 
     /// <param name="around">For a button that is more than its own rectangle.</param>
-    public static Node Lit(this Node button, Corners corners, UiRect around)
+    public static Node Lit(this Node button, Corners corners, UiRect around, bool isOnDark = false)
     {
         var light = new Shape { Corners = corners, RaycastTarget = false };
         button.Add(new ButtonClickSound());
-        button.Add(new Node("Light", rect: around) { light, new ButtonLight(button.GetComponent<Button>()!, light) });
+        button.Add(new Node("Light", rect: around) { light, new ButtonLight(button.GetComponent<Button>()!, light, isOnDark) });
         return button;
     }
 

@@ -9,7 +9,7 @@ using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Ui.Widgets;
 
-/// <summary>A button that shows a value and unfolds the others below it. A choice folds them again, and so does a touch elsewhere.</summary>
+/// <summary>A button that shows a value and unfolds the others below it. A choice folds them again, and so do a touch elsewhere and the back key.</summary>
 public sealed class DropdownAnimatedWidget : UIWidget
 {
     [Wired] internal UIButtonWidget m_openButton = null!;
@@ -84,8 +84,9 @@ public sealed class DropdownAnimatedWidget : UIWidget
     protected override void OnUpdate()
     {
         var input = InputState.Current;
-        if (m_dropdownOpen.Value && input.WentDown(PointerButton.Primary) && !m_contentRoot.Contains(input.MousePosition) && !m_openButton.Rect.Contains(input.MousePosition))
-            Fold();
+        if (!m_dropdownOpen.Value) return;
+        var isElsewhere = !m_contentRoot.Contains(input.MousePosition) && !m_openButton.Rect.Contains(input.MousePosition);
+        if (input.WentDown(Key.Escape) || input.WentDown(PointerButton.Primary) && isElsewhere) Fold();
     }
 
     void Toggle()

@@ -36,6 +36,8 @@ public partial class BaseFieldController
             cell.RepeatMistake();
             return;
         }
+        // The board may have been scrolled away from it, and a mistake that nobody sees is made again.
+        if (meant is null) FocusOnCell(cell);
         TryToSetValueToSelectedCell(symbol, LetterSource.Player, selectNextCell: true);
         WriteNamed();
     }

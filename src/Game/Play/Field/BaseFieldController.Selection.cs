@@ -100,6 +100,16 @@ public partial class BaseFieldController
         m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
     }
 
+    /// <summary>Selects the first free cell of the board or its last. Who goes to the first may repeat all that stands before it.</summary>
+    public void SelectOutermostCell(bool isLast)
+    {
+        if ((isLast ? m_cellControllers.FindLast(static cell => cell.IsSelectable()) : FindEmptyCell(0, inclusive: true)) is not { } cell) return;
+        ForgetTyping();
+        if (!isLast) m_places.Add(0);
+        SelectCell(cell, withFireEvent: true, focusOnCell: true);
+        m_vibrationController.PlayVibration(VibrationTrigger.ManualCellSwitch);
+    }
+
     public CellController? FindInNextRow(CellController from, bool isUp, Predicate<CellController> isWanted)
     {
         var rowHeight = from.Transform.Height / 2;

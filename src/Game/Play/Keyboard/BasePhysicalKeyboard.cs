@@ -5,6 +5,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
@@ -14,7 +15,7 @@ namespace Zarnock.Game.Play.Keyboard;
 
 /// <summary>
 /// Presses the keys on the screen by those of the computer: letters, the arrows, Tab, and Backspace, which steps back as the left arrow does. Up
-/// and down lead to other rows, F1 to the rules.
+/// and down lead to other rows, Home and End to the first and the last free cell, F1 to the rules, and F2, which is in no saying, to a hint.
 /// It reaches no further than a pointer: what is disabled, covered or off the screen can't be pressed. But fingers are faster than a board that
 /// is still arriving, and than eyes that are to see a lesson come: what they type then waits for the board, in its order.
 /// </summary>
@@ -58,6 +59,8 @@ abstract class BasePhysicalKeyboard : Component
         m_kept.Clear();
         ReleaseArrow();
     }
+
+    static Button? Lamp => Scene.FindFirst<BaseHintBehaviour>()?.m_openButton.m_targetButton;
 
     /// <summary>The keys on the screen can be seen already, but not yet pressed.</summary>
     protected virtual bool IsArriving => false;
@@ -115,13 +118,14 @@ abstract class BasePhysicalKeyboard : Component
             (m_heldKey, m_heldArrow) = (input.Key, arrow);
             arrow.Press();
         }
-        else if (input.Key is Key.UpArrow or Key.DownArrow or Key.F1)
+        else if (input.Key is Key.UpArrow or Key.DownArrow or Key.Home or Key.End or Key.F1)
         {
             if (!IsPlain(input) || FindArrow(isBack: false)?.IsWithinReach() != true) return;
             if (input.Key == Key.F1) Info?.GetGameplayInfo().ShowInfo();
+            else if (input.Key is Key.Home or Key.End) Field?.SelectOutermostCell(isLast: input.Key == Key.End);
             else Field?.SelectInNextRow(isUp: input.Key == Key.UpArrow);
         }
-        else if (FindButton(input) is { } button && button.IsWithinReach()) button.Click();
+        else if ((input.Key == Key.F2 && IsPlain(input) ? Lamp : FindButton(input)) is { } button && button.IsWithinReach()) button.Click();
         else if (!TryWrite(input) && !LettersOf(input).Any()) return;
         // Neither Enter nor a space must press what was last pressed with the mouse.
         EventSystem.Current?.Select(null);
