@@ -162,6 +162,19 @@ public sealed class LessonTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_lesson_about_the_end_of_a_long_quote_leads_back_to_where_the_next_letter_goes()
+    {
+        using var game = AtLevel(5, LevelLessons.Plate);
+        var seen = new List<bool>();
+        game.Answering += _ => seen.Add(game.Field.PrimarySelectedCell!.IsCellFullyVisibleOnCell());
+        Open(game, $"{string.Concat(Enumerable.Repeat("The kettle sings along. ", 12))}The kettle <block n=2>sings</block>");
+        game.FollowLessons();
+        game.Wait(1);
+        Assert.Contains(false, seen);
+        Assert.True(game.Field.PrimarySelectedCell!.IsCellFullyVisibleOnCell());
+    }
+
     PlayedGame AtFirstLesson() => AtLessonOf(1, LevelLessons.FirstLevel);
 
     PlayedGame AtLessonOf(int level, string lesson)

@@ -40,6 +40,8 @@ public abstract class LevelLessonPanel : SavedTutorialPanel
         {
             field.ScrollRect.IsVertical = true;
             foreach (var cell in field.GetCellControllers()) cell.SetInteractable(true);
+            // What was explained may lie far from where the next letter goes.
+            if (IsLevelInPlay && field.PrimarySelectedCell is { } selected) field.FocusOnCell(selected);
         }
         base.OnTutorialEnded();
     }
