@@ -163,6 +163,26 @@ public sealed class DefeatTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void With_the_last_life_the_question_about_new_ones_takes_the_place_of_the_one_about_the_lost_level()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path, features: ["purchase_module_items_data"]);
+        game.WaitForMenu();
+        game.Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = 9;
+        game.StartLevel();
+        game.Container.Resolve<EnergyController>().RemoveLife(4, updateView: true);
+        var question = Lose(game);
+        game.Wait(1);
+        game.Tap(question.m_noThanksButton.Node);
+        WaitForOffer(game);
+        game.Wait(1);
+        Assert.Equal(0, question.m_whole.Alpha);
+        game.Press(Key.Escape);
+        game.WaitUntil(() => question.m_whole.Alpha == 1, "for the question about the lost level");
+        Assert.Empty(game.Errors);
+    }
+
     static EnergyBuyPanel WaitForOffer(PlayedGame game)
     {
         game.WaitUntil(() => PlayedGame.Find<EnergyBuyPanel>() is not null, "for the offer of lives");

@@ -36,6 +36,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     [Wired] internal UIButtonWidget m_freeReviveButton = null!;
     internal ManualLayoutGroup? m_manualLayoutGroup;
     [Wired] internal Glyphora m_headerText = null!;
+    [Wired] internal CanvasGroup m_whole = null!;
     [Wired] internal ReviveWidget m_reviveWidget = null!;
     /// <summary>Put around what the revive restores.</summary>
     internal UiRect? m_maskRoot;
@@ -203,7 +204,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
 
     void MakeWayFor(AbstractUiPanel panel, bool isShown)
     {
-        if (panel is EnergyBuyPanel) Node.GetComponent<CanvasGroup>()!.Alpha = isShown ? 0 : 1;
+        if (panel is EnergyBuyPanel) m_whole.Alpha = isShown ? 0 : 1;
     }
 
     void RemoveListeners()

@@ -66,6 +66,7 @@ static class OutOfMistakesTemplates
         ]);
         panel.m_menuButton.Node.Add(new BackKey(panel.m_menuButton.m_targetButton));
         panel.m_maskRoot = Kit.LitPlace(popup);
+        popup.Add(panel.m_whole = new CanvasGroup());
         return popup;
     }
 }
