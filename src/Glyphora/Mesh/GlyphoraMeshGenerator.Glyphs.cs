@@ -4,7 +4,7 @@ namespace Halvane;
 
 delegate void GlyphGeometryHandler(in GlyphVisualGeometry geometry);
 
-// One glyph after the other: what its size, its font and modifiers make of its quad. Texts without any of that skip this.
+// The glyph at hand and its font. Modifiers read here what they work on, and leave here what is to become of it. Texts without any skip this.
 partial class GlyphoraMeshGenerator
 {
     // The glyph at hand, for modifiers.
@@ -31,6 +31,9 @@ partial class GlyphoraMeshGenerator
     public float currentMaxGlyphExtent;
     public int currentTileSizeBoost;
 
+    /// <summary>It has the outline of its picture, or shows a texture of its font: see <see cref="ColorGlyphWriter"/>.</summary>
+    public bool hasCurrentColorField, currentFaceExternal;
+
     // A paint may take the glyph's own face over, draw its fill instead, or choose the layer of it.
     public bool baseFaceClaimed, fillReplacesFace, fillClaimedThisGlyph;
     public int claimedFillSequence = DefaultFillSequence;
@@ -40,6 +43,10 @@ partial class GlyphoraMeshGenerator
     public bool suppressInheritedFill, hasClaimedFillLayerOverride, hasClaimedFillBlendOverride;
     public int claimedFillSequenceOverride;
     public LayerBlend claimedFillBlendOverride;
+
+    // The font whose glyphs are being made, and the way from its units and from em into the mesh.
+    public GlyphoraFont.Core? font;
+    public float scale, fontMetricFactor;
 
     /// <summary>Called when a mesh begins whose glyphs are reported.</summary>
     public Action? onGlyphGeometryRebuildStart;
@@ -54,6 +61,20 @@ partial class GlyphoraMeshGenerator
 
     public bool FaceTakenOver => baseFaceClaimed || fillReplacesFace;
 
+    /// <summary>The font of one glyph and the next ones.</summary>
+    public struct FontQuadContext
+    {
+        public GlyphoraFont.Core font;
+        public long varHash;
+        public int[]? ftCoords;
+        public float upem;
+        public float metricsFactor;
+
+        /// <summary>How much the font's own boldness widens strokes.</summary>
+        public float fakeBoldDilate;
+        public float snapStep;
+    }
+
     void ApplyGlyphExtras(ReadOnlySpan<PositionedGlyph> glyphs)
     {
         var context = default(FontQuadContext);
@@ -66,8 +87,7 @@ partial class GlyphoraMeshGenerator
             if (glyph.fontId != fontId) context = UseFont(fontId = glyph.fontId, FontOf(glyph.fontId));
 
             var face = 4 * i;
-            ResetPerGlyphState();
-            (currentCluster, currentGlyphId, isVirtualGlyph, faceBaseIdx) = (glyph.cluster, glyph.glyphId, glyph.shapedGlyphIndex < 0, face);
+            BeginGlyph(glyph, face);
             height = context.metricsFactor * input.glyphH * (Math.Max(input.aspect, 1) + 2 * DefaultSdfPadding);
             baselineY = BaselineOf(glyph.y, context.snapStep);
             cursorX = SnapToStep(glyph.x, context.snapStep) + offsetX;
@@ -81,7 +101,7 @@ partial class GlyphoraMeshGenerator
             if (context.fakeBoldDilate > 0) ApplyFontFakeBold(face, input.glyphH, context.fakeBoldDilate);
 
             InvokeGlyphModifiersAndComplete(index);
-            if (currentGlyphScale != 1) SlotOf(ref glyphScales, face) = currentGlyphScale;
+            if (currentGlyphScale != 1) StashGlyphScale(face, currentGlyphScale);
             if (!FaceTakenOver) AddSdfQuad(claimedFillSequence, face, claimedFillBlend);
 
             var key = GlyphAtlas.MakeKey(context.varHash, (uint)glyph.glyphId);
@@ -89,6 +109,13 @@ partial class GlyphoraMeshGenerator
             RequestTierUpgradeIfNeeded(key, (uint)glyph.glyphId, entry, context.font, context.varHash, context.ftCoords, input.glyphH);
             RequestTileSizeUpgradeIfNeeded(key, (uint)glyph.glyphId, context.font, context.varHash, context.ftCoords, RenderMode);
         }
+    }
+
+    /// <summary>Makes a glyph the one at hand.</summary>
+    public void BeginGlyph(in PositionedGlyph glyph, int baseIdx)
+    {
+        ResetPerGlyphState();
+        (currentCluster, currentGlyphId, isVirtualGlyph, faceBaseIdx) = (glyph.cluster, glyph.glyphId, glyph.shapedGlyphIndex < 0, baseIdx);
     }
 
     /// <summary>Forgets what modifiers decided about the last glyph. Those that make faces themselves call this before each.</summary>
@@ -138,29 +165,6 @@ partial class GlyphoraMeshGenerator
         currentGlyphScale *= scale;
     }
 
-    public static void ScaleGlyphQuad(Span<Vector3> vertices, int baseIdx, float pivotX, float baseline, float scale, float yOffset, float xOffset)
-    {
-        foreach (ref var vertex in vertices.Slice(baseIdx, 4))
-        {
-            vertex.X = (vertex.X - pivotX) * scale + pivotX + xOffset;
-            vertex.Y = (vertex.Y - baseline) * scale + baseline + yOffset;
-        }
-    }
-
-    public void XScaleFace(int baseIdx, float pivotX, float scale)
-    {
-        foreach (ref var vertex in vertices.data.AsSpan(baseIdx, 4)) vertex.X = (vertex.X - pivotX) * scale + pivotX;
-    }
-
-    /// <summary>Widens the strokes of a glyph, and its quad where they would stand out of it.</summary>
-    public void ApplyFontFakeBold(int baseIdx, float glyphH, float dilate)
-    {
-        foreach (ref var uv in uvs1.data.AsSpan(baseIdx, 4)) uv.Y = dilate;
-        if (glyphH < 1e-6f) return;
-        var em = 0.5f / glyphH;
-        ExpandQuad(baseIdx, Math.Min(em * dilate, em) - DefaultSdfPadding);
-    }
-
     /// <summary>How far an effect may reach out of a face, of what it would like; what bold strokes take is gone.</summary>
     /// <param name="baseIdx">The face.</param>
     /// <param name="padGlyph">The most room that a tile can have.</param>
@@ -174,7 +178,7 @@ partial class GlyphoraMeshGenerator
     }
 
     /// <summary>The height of what a face shows, in em.</summary>
-    public float FaceGlyphH(int baseIdx) => TryGetColorFaceField(baseIdx, out var field) ? field.glyphH : uvs0[baseIdx].W;
+    public float FaceGlyphH(int baseIdx) => colorGlyphs.TryGetField(baseIdx, out var field) ? field.glyphH : uvs0[baseIdx].W;
 
     /// <summary>Asks for a tile with more room when effects reach out of the present one.</summary>
     public void RequestTierUpgradeIfNeeded(
@@ -188,7 +192,7 @@ partial class GlyphoraMeshGenerator
             atlasUpgradeRequests.Add(new(GlyphBatchRasterizer.AtlasUpgrade.PadTier, tier, glyphKey, glyphIndex, core, varHash48, ftCoords, RenderMode));
     }
 
-    void RequestTileSizeUpgradeIfNeeded(
+    public void RequestTileSizeUpgradeIfNeeded(
         long glyphKey, uint glyphIndex, GlyphoraFont.Core core, long varHash48, int[]? ftCoords, GlyphoraRenderMode mode)
     {
         if (currentTileSizeBoost > 0)
@@ -196,15 +200,44 @@ partial class GlyphoraMeshGenerator
                 new(GlyphBatchRasterizer.AtlasUpgrade.TileSize, currentTileSizeBoost, glyphKey, glyphIndex, core, varHash48, ftCoords, mode));
     }
 
-    /// <summary>The size that a face was given apart from the text's.</summary>
-    public float GlyphScale(int baseIdx) => Stored(glyphScales, baseIdx) is > 0 and var scale ? scale : 1;
-
-    /// <summary>Remembers how opaque a face is, before a paint makes it something else.</summary>
-    public void StashPreClaimAlpha(int baseIdx)
+    /// <summary>What fitting and justification make of a glyph's width.</summary>
+    public float XScaleAt(int cluster)
     {
-        preClaimAlpha.EnsureCleared(vertices.Capacity);
-        for (var i = baseIdx; i < baseIdx + 4; i++) preClaimAlpha[i] = (ushort)(256 + colors[i].A);
+        ref readonly var scales = ref buffers.glyphXScales;
+        return (uint)cluster < (uint)scales.count && scales.data[cluster] is not 0 and var wide ? wide : 1;
     }
 
-    public byte FaceAlpha(int index) => preClaimAlpha.data is { } stashed && stashed[index] != 0 ? (byte)stashed[index] : colors[index].A;
+    public GlyphoraFont.Core FontOf(int fontId) =>
+        fontProvider.GetFont(fontId) ?? throw new InvalidOperationException($"The text's fonts have no font {fontId}.");
+
+    /// <summary>Makes a font the current one.</summary>
+    public FontQuadContext UseFont(int fontId, GlyphoraFont.Core core)
+    {
+        font = core;
+        scale = fontProvider.MetricScale(core, FontSize);
+        fontMetricFactor = scale * core.UnitsPerEm;
+        var context = new FontQuadContext
+        {
+            font = core, varHash = core.DefaultVarHash48, upem = core.UnitsPerEm, metricsFactor = fontMetricFactor,
+            fakeBoldDilate = Math.Max(0, core.FakeBoldWeight) * FontStyleEncoding.EmboldenRatio, snapStep = PixelSnapStep(core, fontMetricFactor),
+        };
+        if (buffers.variationMap is { } map && map.TryGetValue(fontId, out var instance))
+            (context.varHash, context.ftCoords) = (instance.varHash48, instance.ftCoords);
+        return context;
+    }
+
+    /// <summary>The size of one pixel of a pixel font that wants to stand on its own grid, else 0.</summary>
+    public static float PixelSnapStep(GlyphoraFont.Core core, float metricsFactor) =>
+        core is { IsPixel: true, SnapToPixelGrid: true } ? metricsFactor / core.PixelsPerEm : 0;
+
+    /// <summary>How the shader knows what a plain glyph of this font is; 1 more on the right side of the quad.</summary>
+    public float Uv1wBias(GlyphoraFont.Core core) => (core.IsPixel, RenderMode) switch
+    {
+        (false, GlyphoraRenderMode.SDF) => 0,
+        (false, _) => 2,
+        (true, GlyphoraRenderMode.SDF) => -2,
+        _ => -4,
+    };
+
+    public float TextUv1wBias => RenderMode == GlyphoraRenderMode.MSDF ? 2 : 0;
 }

@@ -6,11 +6,8 @@ namespace Halvane;
 /// Makes the mesh of one text: a quad for each glyph that its atlas has, and what modifiers add to them or make of them. Quads are recorded by layer, put
 /// in order at the end and handed out as draws. Meshes of several texts are made at once, each on one thread.
 /// </summary>
-sealed partial class GlyphoraMeshGenerator : IDisposable
+sealed partial class GlyphoraMeshGenerator : QuadMesh, IDisposable
 {
-    /// <summary>Room around what a glyph draws, in its heights.</summary>
-    public const float DefaultSdfPadding = GlyphoraQuadBurst.SdfPadding;
-
     // When a listener of onGlyph gets its turn: the first change the glyph itself, the last only look.
     public const int GlyphIntrinsicOrder = int.MinValue;
     public const int GlyphOpacityOrder = int.MaxValue - 1;
@@ -19,9 +16,16 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
     /// <summary>The layer of the glyphs themselves.</summary>
     public const int DefaultFillSequence = -1;
 
+    [ThreadStatic] static List<GlyphoraRenderData>? resultBuffer;
+
     readonly GlyphoraFontProvider fontProvider;
     readonly GlyphoraBuffers buffers;
+    readonly ColorGlyphWriter colorGlyphs;
+    readonly MeshDraws draws;
     MeshScratch scratch = MeshScratch.Current;
+
+    /// <summary>Glyphs that overlap and are to look like one shape.</summary>
+    UnionLease union;
 
     OrderedEvent? rebuildStart, glyphEvent, mainPassComplete, mainPassFinalize, rebuildEnd;
     OrderedEvent<SubMeshCollectionContext>? collectSubMeshes;
@@ -48,16 +52,15 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
     /// <summary>A modifier has bent quads: the shader must know how.</summary>
     public bool hasDeformedGlyphs;
 
-    // The font whose glyphs are being made, and the way from its units, from em and from the text's box into the mesh.
-    public GlyphoraFont.Core? font;
-    public float scale, fontMetricFactor;
-    public float offsetX, offsetY;
+    /// <summary>The font that the text's draws are said to have.</summary>
+    int segmentFontId;
 
     public GlyphoraMeshGenerator(GlyphoraFontProvider fontProvider, GlyphoraBuffers buffers)
     {
         ArgumentNullException.ThrowIfNull(fontProvider);
         ArgumentNullException.ThrowIfNull(buffers);
         (this.fontProvider, this.buffers) = (fontProvider, buffers);
+        (colorGlyphs, draws) = (new(this, buffers), new(this));
     }
 
     public float FontSize { get; set; } = 36;
@@ -77,19 +80,8 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
     /// <summary>The draws are being collected, which may happen more than once for a mesh.</summary>
     public OrderedEvent<SubMeshCollectionContext> onCollectSubMeshes => collectSubMeshes ??= new();
 
-    /// <summary>The font of one glyph and the next ones.</summary>
-    public struct FontQuadContext
-    {
-        public GlyphoraFont.Core font;
-        public long varHash;
-        public int[]? ftCoords;
-        public float upem;
-        public float metricsFactor;
-
-        /// <summary>How much the font's own boldness widens strokes.</summary>
-        public float fakeBoldDilate;
-        public float snapStep;
-    }
+    public ReadOnlySpan<ExternalFace> ExternalFaces => colorGlyphs.ExternalFaces;
+    public bool TryGetColorFaceField(int baseIdx, out ColorFaceField field) => colorGlyphs.TryGetField(baseIdx, out field);
 
     /// <summary>Makes the mesh anew.</summary>
     /// <param name="glyphs">The text's glyphs, placed.</param>
@@ -123,13 +115,11 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
         scratch = MeshScratch.Current;
         scratch.Begin();
         union.Discard();
-        cachedSegmentEntries.Clear();
-        runsRebased = false;
+        draws.Clear();
+        colorGlyphs.Clear();
         usedGlyphKeys.FakeClear();
         usedColorKeys.FakeClear();
         usedFieldKeys.FakeClear();
-        externalFaces.FakeClear();
-        colorFaceFields?.Clear();
         atlasUpgradeRequests.Clear();
         missingAtlasGlyphs = hasDeformedGlyphs = hasCurrentColorField = false;
         (offsetX, offsetY) = (rectOffset.X, rectOffset.YMax);
@@ -144,7 +134,7 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
     {
         var needsExtras = CollectGlyphs(glyphs) || glyphEvent is { HasSubscribers: true } || !filters.IsEmpty;
         var count = scratch.quadInputs.count;
-        RentInstanceBuffers(4 * (count + scratch.colorGlyphs.count), 6 * (count + scratch.colorGlyphs.count));
+        RentChannels(4 * (count + scratch.colorGlyphs.count), 6 * (count + scratch.colorGlyphs.count));
         GlyphoraQuadBurst.Build(scratch.quadInputs.Span, vertices.data, uvs0.data, uvs1.data, colors.data, offsetX, offsetY);
         vertexCount = 4 * count;
 
@@ -157,15 +147,38 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
             if (!isPlain)
                 for (var i = 0; i < count; i++) AddSdfQuad(DefaultFillSequence, 4 * i, LayerBlend.Normal);
         }
-        if (scratch.colorGlyphs.count > 0) GenerateColorGlyphs(glyphs);
+        if (scratch.colorGlyphs.count > 0) colorGlyphs.Write(glyphs, scratch.colorGlyphs.Span);
         mainPassComplete?.Invoke();
         mainPassFinalize?.Invoke();
 
         ResolveOpacityRamps();
         UniteGlyphFields(isPlain);
-        if (isPlain) EmitContiguousQuadRun(count);
-        else MaterializeQuadTriangles();
+        if (isPlain) draws.AddPlain(count);
+        else draws.AddSorted(scratch, new(scratch, buffers.paintOrders.Span, uvs1.data, overlayBandStart));
         FinishChannels();
+    }
+
+    /// <summary>Has a quad drawn with the glyphs.</summary>
+    public void AddSdfQuad(int sequence, int baseIdx, LayerBlend blend) => scratch.quads.Add(new(sequence, baseIdx, blend));
+
+    /// <param name="isPlain">The glyphs' quads were not recorded.</param>
+    void UniteGlyphFields(bool isPlain)
+    {
+        if (buffers.unitedGlyphs.count == 0) return;
+        if (isPlain)
+            for (var i = 0; i < scratch.quadInputs.count; i++) AddSdfQuad(DefaultFillSequence, 4 * i, LayerBlend.Normal);
+        var mesh = new UnionMesh
+        {
+            Vertices = vertices.data, Uv0 = uvs0.data, Uv1 = uvs1.data, Uv2 = uvs2.data, Uv3 = uvs3.data, Colors = colors.data,
+            United = buffers.unitedGlyphs.Span, PaintOrders = buffers.paintOrders.Span,
+        };
+        var length = GlyphUnionBurst.Unite(mesh, scratch.quads.Span, scratch);
+        if (length == 0) return;
+
+        scratch.unionRecords.SetCount(length);
+        var records = scratch.unionRecords.Span;
+        GlyphUnionBurst.Write(scratch, records);
+        GlyphUnionBurst.Assign(mesh, scratch.unionCandidates.Span, union.Write(records));
     }
 
     /// <summary>Sorts out what is drawn and finds it in the atlas. True when some glyph needs more than a plain quad.</summary>
@@ -237,42 +250,39 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
     static float AspectOf(in GlyphAtlas.GlyphEntry entry, float upem) =>
         entry.metrics.height / upem > 1e-6f ? entry.metrics.width / entry.metrics.height : 1;
 
-    /// <summary>What fitting and justification make of a glyph's width.</summary>
-    float XScaleAt(int cluster)
+    /// <summary>The draws, from the lowest up. The list is this thread's and holds until its next call, for whatever text.</summary>
+    public List<GlyphoraRenderData> CollectRenderData()
     {
-        ref readonly var scales = ref buffers.glyphXScales;
-        return (uint)cluster < (uint)scales.count && scales.data[cluster] is not 0 and var wide ? wide : 1;
-    }
-
-    GlyphoraFont.Core FontOf(int fontId) =>
-        fontProvider.GetFont(fontId) ?? throw new InvalidOperationException($"The text's fonts have no font {fontId}.");
-
-    /// <summary>Makes a font the current one.</summary>
-    public FontQuadContext UseFont(int fontId, GlyphoraFont.Core core)
-    {
-        font = core;
-        scale = fontProvider.MetricScale(core, FontSize);
-        fontMetricFactor = scale * core.UnitsPerEm;
-        var context = new FontQuadContext
+        var results = resultBuffer ??= new(4);
+        results.Clear();
+        if (!HasGeneratedData) return results;
+        if (collectSubMeshes is { HasSubscribers: true })
         {
-            font = core, varHash = core.DefaultVarHash48, upem = core.UnitsPerEm, metricsFactor = fontMetricFactor,
-            fakeBoldDilate = Math.Max(0, core.FakeBoldWeight) * FontStyleEncoding.EmboldenRatio, snapStep = PixelSnapStep(core, fontMetricFactor),
-        };
-        if (buffers.variationMap is { } map && map.TryGetValue(fontId, out var instance))
-            (context.varHash, context.ftCoords) = (instance.varHash48, instance.ftCoords);
-        return context;
+            var context = new SubMeshCollectionContext(results);
+            collectSubMeshes.Invoke(ref context);
+        }
+        if (!draws.AreMade)
+        {
+            union.Publish();
+            draws.Make(results, segmentFontId, BaseSurfaceTier);
+        }
+        draws.JoinInto(results);
+        return results;
     }
 
-    /// <summary>How the shader knows what a plain glyph of this font is; 1 more on the right side of the quad.</summary>
-    public float Uv1wBias(GlyphoraFont.Core core) => (core.IsPixel, RenderMode) switch
-    {
-        (false, GlyphoraRenderMode.SDF) => 0,
-        (false, _) => 2,
-        (true, GlyphoraRenderMode.SDF) => -2,
-        _ => -4,
-    };
+    /// <summary>How much of the shader the text's own draws need.</summary>
+    HalvaneSurfaceTier BaseSurfaceTier =>
+        hasDeformedGlyphs ? HalvaneSurfaceTier.Full
+        : union.IsShown ? HalvaneSurfaceTier.UnitedText
+        : Uvs2 is not null || Uvs3 is not null ? HalvaneSurfaceTier.StyledText
+        : HalvaneSurfaceTier.Text;
 
-    public float TextUv1wBias => RenderMode == GlyphoraRenderMode.MSDF ? 2 : 0;
+    /// <summary>Gives the mesh back, once it has been shown.</summary>
+    public void ReturnInstanceBuffers()
+    {
+        ReturnChannels();
+        draws.Clear();
+    }
 
     public bool TryGetCachedGlyphEntry(long glyphKey, out GlyphAtlas.GlyphEntry entry) => scratch.glyphEntries.TryGetValue(glyphKey, out entry);
 
@@ -293,6 +303,8 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
     /// <summary>Keeps a glyph in the single-channel atlas for this mesh, whichever atlas the text's glyphs are in.</summary>
     public void TrackFieldKey(long key) => TrackUsedKey(key, ref usedFieldKeys);
 
+    public void TrackColorKey(long key) => TrackUsedKey(key, ref usedColorKeys);
+
     void TrackUsedKey(long key, ref PooledBuffer<long> keys)
     {
         if (scratch.trackedKeys.Add(key)) keys.Add(key);
@@ -306,7 +318,7 @@ sealed partial class GlyphoraMeshGenerator : IDisposable
         usedGlyphKeys.Return();
         usedColorKeys.Return();
         usedFieldKeys.Return();
-        externalFaces.Return();
+        colorGlyphs.Return();
         rebuildStart?.Release();
         glyphEvent?.Release();
         mainPassComplete?.Release();

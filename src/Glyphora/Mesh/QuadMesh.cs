@@ -3,13 +3,22 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-// The arrays of the mesh. Those that exist have the same length, and what is kept for quads a quarter of it.
-partial class GlyphoraMeshGenerator
+/// <summary>
+/// The quads of one text, and what is kept with each of them through all that modifiers do to it. A quad has four vertices, clockwise from the lower left
+/// corner, and goes by the index of the first. The arrays of vertices that exist have the same length, and what is kept for quads a quarter of it.
+/// </summary>
+abstract partial class QuadMesh
 {
-    PooledBuffer<Vector3> vertices;
-    PooledBuffer<Vector4> uvs0, uvs1, uvs2, uvs3;
-    PooledBuffer<Color32> colors;
-    PooledBuffer<int> triangles;
+    /// <summary>Room around what a glyph draws, in its heights.</summary>
+    public const float DefaultSdfPadding = GlyphoraQuadBurst.SdfPadding;
+
+    /// <summary>How the shader knows a colour glyph; 1 more on the right side of the quad.</summary>
+    public const float ColorUv1wBias = 4;
+
+    protected PooledBuffer<Vector3> vertices;
+    protected PooledBuffer<Vector4> uvs0, uvs1, uvs2, uvs3;
+    protected PooledBuffer<Color32> colors;
+    protected PooledBuffer<int> triangles;
 
     // Made when the first quad has such a thing.
     PooledBuffer<ushort> preClaimAlpha;
@@ -18,6 +27,9 @@ partial class GlyphoraMeshGenerator
     PooledBuffer<OpacityRamp> opacityRamps;
 
     public int vertexCount, triangleCount;
+
+    /// <summary>The upper left corner of the text's box, from which its layout counts.</summary>
+    public float offsetX, offsetY;
 
     /// <summary>The arrays hold a whole mesh.</summary>
     public bool HasGeneratedData { get; private set; }
@@ -33,9 +45,9 @@ partial class GlyphoraMeshGenerator
     /// <summary>The place of a quad in what is kept for quads.</summary>
     public static int QuadSlot(int baseIdx) => baseIdx >> 2;
 
-    void RentInstanceBuffers(int estimatedVertices, int estimatedTriangles)
+    protected void RentChannels(int estimatedVertices, int estimatedTriangles)
     {
-        ReturnInstanceBuffers();
+        ReturnChannels();
         var capacity = Math.Max(estimatedVertices, 4);
         vertices.Rent(capacity);
         uvs0.Rent(capacity);
@@ -85,7 +97,7 @@ partial class GlyphoraMeshGenerator
 
     static T Stored<T>(in PooledBuffer<T> buffer, int baseIdx) where T : struct => buffer.data is null ? default : buffer.data[QuadSlot(baseIdx)];
 
-    void FinishChannels()
+    protected void FinishChannels()
     {
         vertices.count = uvs0.count = uvs1.count = colors.count = vertexCount;
         if (uvs2.data is not null) uvs2.count = vertexCount;
@@ -94,8 +106,7 @@ partial class GlyphoraMeshGenerator
         HasGeneratedData = true;
     }
 
-    /// <summary>Gives the mesh back, once it has been shown.</summary>
-    public void ReturnInstanceBuffers()
+    protected void ReturnChannels()
     {
         HasGeneratedData = false;
         vertexCount = triangleCount = 0;
@@ -106,11 +117,22 @@ partial class GlyphoraMeshGenerator
         uvs3.Return();
         colors.Return();
         triangles.Return();
-        sdfRuns.Return();
         preClaimAlpha.Return();
         glyphScales.Return();
         snapSteps.Return();
         quadClips.Return();
         opacityRamps.Return();
+    }
+
+    /// <summary>Has a quad drawn after those before it.</summary>
+    public void AddTriangles(int baseIdx)
+    {
+        var indices = triangles.data.AsSpan(triangleCount, 6);
+        triangleCount += 6;
+        indices[0] = baseIdx;
+        indices[1] = baseIdx + 1;
+        indices[2] = indices[3] = baseIdx + 2;
+        indices[4] = baseIdx + 3;
+        indices[5] = baseIdx;
     }
 }

@@ -4,7 +4,7 @@ using Zarnock.Engine;
 namespace Halvane;
 
 // Fades over quads. They are kept apart until the end: only then it is known whether the shader can paint them or the vertices must do.
-partial class GlyphoraMeshGenerator
+partial class QuadMesh
 {
     /// <summary>The gradient from nothing to opaque white, as a paint.</summary>
     static class OpacityRampRow
@@ -59,7 +59,7 @@ partial class GlyphoraMeshGenerator
         SetOpacityRamp(baseIdx, values);
     }
 
-    void ResolveOpacityRamps()
+    protected void ResolveOpacityRamps()
     {
         if (opacityRamps.data is null) return;
         for (var b = 0; b < vertexCount; b += 4)

@@ -3,12 +3,8 @@ using System.Numerics;
 namespace Halvane;
 
 // Moving, widening and clipping quads, so that what is kept with them stays right.
-partial class GlyphoraMeshGenerator
+partial class QuadMesh
 {
-    /// <summary>The size of one pixel of a pixel font that wants to stand on its own grid, else 0.</summary>
-    public static float PixelSnapStep(GlyphoraFont.Core core, float metricsFactor) =>
-        core is { IsPixel: true, SnapToPixelGrid: true } ? metricsFactor / core.PixelsPerEm : 0;
-
     public static float SnapToStep(float value, float step) => step > 0 ? MathF.Floor(value / step + 0.5f) * step : value;
 
     // Places in the mesh snap to a grid that begins at the text's box.
@@ -29,6 +25,20 @@ partial class GlyphoraMeshGenerator
     {
         var offset = new Vector3(SnapToStep(dx, snapStep), SnapToStep(dy, snapStep), 0);
         foreach (ref var vertex in vertices.Slice(baseIdx, 4)) vertex += offset;
+    }
+
+    public static void ScaleGlyphQuad(Span<Vector3> vertices, int baseIdx, float pivotX, float baseline, float scale, float yOffset, float xOffset)
+    {
+        foreach (ref var vertex in vertices.Slice(baseIdx, 4))
+        {
+            vertex.X = (vertex.X - pivotX) * scale + pivotX + xOffset;
+            vertex.Y = (vertex.Y - baseline) * scale + baseline + yOffset;
+        }
+    }
+
+    public void XScaleFace(int baseIdx, float pivotX, float scale)
+    {
+        foreach (ref var vertex in vertices.data.AsSpan(baseIdx, 4)) vertex.X = (vertex.X - pivotX) * scale + pivotX;
     }
 
     /// <summary>Ends a quad at lines in the mesh.</summary>
@@ -94,6 +104,29 @@ partial class GlyphoraMeshGenerator
         }
         clip.ApplyTo(vertices, uvs0, baseIdx);
     }
+
+    /// <summary>Widens the strokes of a glyph, and its quad where they would stand out of it.</summary>
+    public void ApplyFontFakeBold(int baseIdx, float glyphH, float dilate)
+    {
+        foreach (ref var uv in uvs1.data.AsSpan(baseIdx, 4)) uv.Y = dilate;
+        if (glyphH < 1e-6f) return;
+        var em = 0.5f / glyphH;
+        ExpandQuad(baseIdx, Math.Min(em * dilate, em) - DefaultSdfPadding);
+    }
+
+    protected void StashGlyphScale(int baseIdx, float scale) => SlotOf(ref glyphScales, baseIdx) = scale;
+
+    /// <summary>The size that a face was given apart from the text's.</summary>
+    public float GlyphScale(int baseIdx) => Stored(glyphScales, baseIdx) is > 0 and var scale ? scale : 1;
+
+    /// <summary>Remembers how opaque a face is, before a paint makes it something else.</summary>
+    public void StashPreClaimAlpha(int baseIdx)
+    {
+        preClaimAlpha.EnsureCleared(vertices.Capacity);
+        for (var i = baseIdx; i < baseIdx + 4; i++) preClaimAlpha[i] = (ushort)(256 + colors[i].A);
+    }
+
+    public byte FaceAlpha(int index) => preClaimAlpha.data is { } stashed && stashed[index] != 0 ? (byte)stashed[index] : colors[index].A;
 
     static Vector2 ToUv(Vector4 uv) => new(uv.X, uv.Y);
 }
