@@ -134,7 +134,9 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(2 + 2 + 2 + 3 + 3 + 3 + 3, Week.ScoreDictionary.Values.Single());
 
         Restart();
+        Get<ChangeLanguageConfirmController>().ConfirmLanguage("French");
         m_game.StartLevel();
+        Assert.Equal(18, Week.ScoreDictionary.Values.Single());
         m_game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
         m_game.WaitFor<SettingsPanel>();
         m_game.Wait(65);

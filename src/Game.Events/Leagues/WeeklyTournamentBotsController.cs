@@ -22,7 +22,7 @@ public sealed class WeeklyTournamentBotsController(TournamentBotsConfig names, B
         Stored.CompletedLevelsForSegmentation = bots.GetCompletedLevelsForTournament(category, provider.CurrentWeekStart, provider.CurrentWeekStart.AddDays(7));
     }
 
-    public IEnumerable<string> GetRandomNicknames(int count) => m_names.Draw(count, except: model.Player.Name);
+    public IEnumerable<string> GetRandomNicknames(int count) => m_names.Draw(count, except: model.PlayerName);
 
     public void UpdateBotsProgress() => UpdateBotsProgress(provider.GetTournamentStartDate(), provider.GetTournamentFinishDate());
 

@@ -8,7 +8,7 @@ using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Events.Leagues;
 
-/// <summary>What is kept of the leagues. Nothing here saves: whoever changes something does.</summary>
+/// <summary>What is kept of the leagues. Whoever changes something saves.</summary>
 [StoredAs("Zarnock.Tournaments.WeeklyTournamentModel")]
 public sealed class WeeklyTournamentModel : BinaryDataModel<WeeklyTournamentStorageData>, IAutoBindDataModel, IAutoLoadDataModel, ILevelSaveListener
 {
@@ -32,15 +32,18 @@ public sealed class WeeklyTournamentModel : BinaryDataModel<WeeklyTournamentStor
     public bool IsTutorialCompleted => Data.IsTutorialCompleted;
     public WTParticipantStorageData Player => Data.UserProgressData;
 
+    /// <summary>What the player is called by now: their record has the name with which they came.</summary>
+    public string PlayerName => Contestant?.Current ?? Player.Name;
+
     public void AddScore(string levelId, int score) => Data.ScoreDictionary[levelId] = GetScore(levelId) + score;
     public int GetScore(string levelId) => Data.ScoreDictionary.GetValueOrDefault(levelId);
 
-    /// <returns>False when the level had none.</returns>
-    public bool RemoveScore(string levelId) => Data.ScoreDictionary.Remove(levelId);
+    public void RemoveScore(string levelId) => Data.ScoreDictionary.Remove(levelId);
 
-    void ILevelSaveListener.Forget(string levelId)
+    /// <summary>Nothing is left of what was solved in the level. Saves, if that changes anything.</summary>
+    public void Forget(string levelId)
     {
-        if (RemoveScore(levelId)) Save();
+        if (Data.ScoreDictionary.Remove(levelId)) Save();
     }
 
     public void AddUserScore(int score)

@@ -51,7 +51,8 @@ public sealed class WeeklyTournamentModule(
         StopListening();
         signals.Listen<LetterDecryptSignal>(m_subscriptions, OnLetterDecrypted);
         signals.Listen<LevelCompletedSignal>(m_subscriptions, OnLevelCompleted);
-        signals.Listen<LevelSaveClearSignal>(m_subscriptions, OnLevelSaveCleared);
+        signals.Listen<LevelSaveClearSignal>(m_subscriptions, signal => model.Forget(signal.LevelId));
+        signals.Listen<Play.LevelStartedSignal>(m_subscriptions, signal => model.Forget(signal.LevelId));
         signals.Listen<LevelFailedStatusChangedSignal>(m_subscriptions, OnFailedStatusChanged);
         signals.Listen<UpdateCachedSettingsSignal>(m_subscriptions, _ => provider.UpdateCachedSettings());
         host.FocusChanged.Add(OnFocusChanged);
@@ -164,11 +165,6 @@ public sealed class WeeklyTournamentModule(
         model.AddUserCompletedCharacters(signal.EncryptedCharactersCount);
         CatchUp(needTryShowLeaderboard: true);
         model.Save();
-    }
-
-    void OnLevelSaveCleared(LevelSaveClearSignal signal)
-    {
-        if (model.RemoveScore(signal.LevelId)) model.Save();
     }
 
     void OnFailedStatusChanged(LevelFailedStatusChangedSignal signal)

@@ -69,6 +69,15 @@ public sealed class ContestRulesTests : IDisposable
     }
 
     [Fact]
+    public void No_rival_has_the_name_that_the_player_has_taken()
+    {
+        JoinLeagues();
+        Get<IContestantName>().SetUsername("Jasper");
+        for (var week = 0; week < 20; week++)
+            Assert.DoesNotContain(Get<WeeklyTournamentBotsController>().GetRandomNicknames(19), name => NamePool.AreAlike(name, "Jasper"));
+    }
+
+    [Fact]
     public void A_rival_is_one_person_in_all_languages()
     {
         var names = Get<TournamentBotsConfig>();
@@ -121,7 +130,7 @@ public sealed class ContestRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_combo_multiplies_the_letter_that_raises_it_and_is_dropped_in_another_language()
+    public void A_combo_multiplies_the_letter_that_raises_it_and_lasts_until_its_level_begins_anew()
     {
         Get<ComboRemoteConfig>().ComboRemoteData = new()
         {
@@ -140,7 +149,8 @@ public sealed class ContestRulesTests : IDisposable
         Signals.Fire(new LevelEnterSignal(Level));
         Assert.Equal(1, Get<IComboModuleCore>().GetCurrentComboValue());
 
-        Terms.CurrentLanguage = "German";
+        Signals.Fire(new LevelExitSignal(IsLevelLose: false, Level));
+        Signals.Fire(new Zarnock.Game.Play.LevelStartedSignal(Level));
         Signals.Fire(new LevelEnterSignal(Level));
         Assert.Equal((-1, 0), (Get<IComboModuleCore>().GetCurrentComboValue(), Week.ScoreDictionary.Count));
     }

@@ -15,8 +15,7 @@ namespace Zarnock.Game.Events.Leagues;
 /// It hears of a letter before the leagues do, so that the letter counts with the multiplier that it has made.
 /// </summary>
 public sealed class ComboModuleCore(
-    ComboDataProvider provider, ComboModuleStorageModel storage, WeeklyTournamentModel tournament, VibrationController vibration,
-    UIManager uiManager, SignalBus signals, GameHost host)
+    ComboDataProvider provider, ComboModuleStorageModel storage, VibrationController vibration, UIManager uiManager, SignalBus signals, GameHost host)
     : IComboModuleCore, IDebugComboModule, IInitializable, ITickable, ILateDisposable
 {
     readonly CompositeDisposable m_subscriptions = [];
@@ -56,6 +55,7 @@ public sealed class ComboModuleCore(
         InLevel<LevelExitSignal>(signal => Leave(keepsCombo: !signal.IsLevelLose));
         InLevel<LevelRestartedSignal>(_ => WindUp(keepsCombo: false));
         signals.Listen<LevelSaveClearSignal>(m_subscriptions, OnLevelSaveCleared);
+        signals.Listen<Play.LevelStartedSignal>(m_subscriptions, signal => storage.RemoveComboItem(signal.LevelId));
 
         m_subscriptions.Add(Timer.TimerEndCommand.Subscribe(_ => DecreaseCombo()));
         m_subscriptions.Add(Timer.TimerValue.Subscribe(OnTimerValueChanged));
@@ -90,22 +90,13 @@ public sealed class ComboModuleCore(
         Timer.StopTimer();
         if (m_levelId is null) return;
 
-        if (storage.TryGetComboItem(levelId, out var saved)) Restore(levelId, saved);
+        if (storage.TryGetComboItem(levelId, out var saved))
+        {
+            m_combo = saved;
+            if (saved.IsComboActive) Timer.SetTimer(saved.TimerSeconds);
+        }
         if (provider.GetComboFeedbackData().IsEnabled) uiManager.ShowPanel<ComboFeedbackPanel>();
         signals.TryFire(new ComboInitializedSignal());
-    }
-
-    void Restore(string levelId, ComboModuleStorageItem saved)
-    {
-        if (saved.CurrentLanguage != Terms.CurrentLanguage)
-        {
-            storage.RemoveComboItem(levelId);
-            tournament.RemoveScore(levelId);
-            tournament.Save();
-            return;
-        }
-        m_combo = saved;
-        if (saved.IsComboActive) Timer.SetTimer(saved.TimerSeconds);
     }
 
     void OnPreviewsShowed(ELevelPreviewTrigger trigger)

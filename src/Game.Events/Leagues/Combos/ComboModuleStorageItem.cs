@@ -26,6 +26,6 @@ public sealed partial class ComboModuleStorageItem
     [HappenedAt, MemoryPackOrder(8)] public int LastComboChangeTimestamp { get; set; }
     [MemoryPackOrder(9)] public List<float> ComboTimeList { get; set; } = [];
 
-    /// <summary>In another language the level is another one.</summary>
+    /// <summary>Of the game when this was saved. Nobody asks for it: a level that has another text in a new language begins anew.</summary>
     [MemoryPackOrder(10)] public string CurrentLanguage { get; set; } = "";
 }

@@ -16,7 +16,6 @@ public sealed class WeeklyTournamentLeaderboardWidget : LeaderboardWidget
 
     [Inject] WeeklyTournamentModel Model { get; set; } = null!;
     [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
-    [Inject(Optional = true)] IContestantName? Contestant { get; set; }
 
     protected override ITemplate<LeaderboardItemWidget> ItemTemplate => Template.Of<WeeklyTournamentLeaderboardItemTemplate>();
 
@@ -36,7 +35,7 @@ public sealed class WeeklyTournamentLeaderboardWidget : LeaderboardWidget
         Put(m_leagueDownWidget, firstDown > 0, GetOffset(firstDown) - MarkerHeight);
 
         var standings = Model.GetParticipants().OrderBy(one => one.Place)
-            .Select(one => one == Model.Player ? new LeaderboardEntry(Contestant?.Current ?? "", one.Score, IsPlayer: true) : new(one.Name, one.Score));
+            .Select(one => one == Model.Player ? new LeaderboardEntry(Model.PlayerName, one.Score, IsPlayer: true) : new(one.Name, one.Score));
         Show([.. standings], Model.Data.LastUserLeaderboardPlace, Model.Data.LastUserLeaderboardScore);
         Model.UpdateUserLastLeaderboardPlace();
         Model.Save();
