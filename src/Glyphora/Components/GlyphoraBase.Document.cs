@@ -68,7 +68,7 @@ partial class GlyphoraBase
     {
         if (Window is not { Origin: DocumentOrigin.View }) return;
         ReleaseDocument(keepPosition: false);
-        SetSource(input.Characters, fromBuffer: !input.Characters.Span.SequenceEqual(text));
+        SetSource(source.Input, isOverride: !source.Input.Span.SequenceEqual(text));
     }
 
     /// <summary>Lays something over the document that is shown.</summary>
@@ -91,7 +91,7 @@ partial class GlyphoraBase
         if (origin is not DocumentOrigin.Source)
         {
             ReleaseDocument(keepPosition: false);
-            isTextFromBuffer = true;
+            source.IsOverridden = true;
             Viewport.Reset();
         }
         Window = new(this, rope, isOwned, origin);
@@ -113,14 +113,14 @@ partial class GlyphoraBase
     /// <summary>The window holds other characters now.</summary>
     internal void TakeWindowText(ReadOnlyMemory<char> characters)
     {
-        sourceText = characters;
-        isParsed = false;
+        source.Processed = characters;
+        Steps.IsParsed = false;
         TextProcessor?.InvalidateFirstPassData();
         InvalidateLayoutCache();
     }
 
     /// <summary>What is laid out is shown: whoever depends on its size hears of it.</summary>
-    void CommitGeometry()
+    internal void CommitGeometry()
     {
         if (Window is not null) Window.CommitMeasurements();
         else viewport?.PlaceAgain();

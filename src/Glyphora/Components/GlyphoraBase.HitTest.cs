@@ -89,7 +89,7 @@ partial class GlyphoraBase
     public void GetRangeBounds(int start, int end, List<Rect> results)
     {
         results.Clear();
-        var box = CapturedRect;
+        var box = LayoutBox;
         RangeGeometry.CollectBounds(this, start, end, RangeHeight.LineBox, ImageBounds.Translate(box, WindowLocalOffset), ref rangeBounds);
         foreach (ref readonly var entry in rangeBounds.Span) results.Add(entry.Rect);
     }
@@ -100,7 +100,7 @@ partial class GlyphoraBase
         var copies = PresentedRepeat;
         if (!copies.IsActive) return x;
         var content = CommittedContentBounds;
-        return x - copies.Offset(copies.CopyAt(x, CapturedRect.XMin + content.XMin - (copies.Period - content.Width) / 2));
+        return x - copies.Offset(copies.CopyAt(x, LayoutBox.XMin + content.XMin - (copies.Period - content.Width) / 2));
     }
 
     bool TryGetLayoutPoint(Vector2 screen, Camera? camera, out Vector2 point)

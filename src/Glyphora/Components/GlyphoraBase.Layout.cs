@@ -6,7 +6,6 @@ namespace Halvane;
 // The text in its box, and in any other that somebody asks about.
 partial class GlyphoraBase
 {
-    readonly BoxFit fit;
     OrderedEvent<LayoutWidthContext>? resolveLayoutWidth;
 
     /// <summary>Lets others make the lines wider or narrower than the box.</summary>
@@ -25,7 +24,7 @@ partial class GlyphoraBase
         if (!ValidateAndInitialize()) return state.PaddingSize;
 
         var processor = TextProcessor!;
-        var flags = CurrentDirtyFlags;
+        var flags = Turn.Dirty;
         var layout = processor.SnapshotLayout();
         var hadFirstPass = processor.HasValidFirstPassData;
         var needsFirstPass = options.text is not null || !hadFirstPass || !AreClose(Buffers!.shapingFontSize, state.ShapingFontSize);
@@ -33,19 +32,19 @@ partial class GlyphoraBase
         {
             if (needsFirstPass)
             {
-                var measured = options.text is null ? GetCleanText() : Clean(options.text);
+                var measured = options.text is null ? Steps.ReadCleanText() : Clean(options.text);
                 processor.InvalidateFirstPassData();
-                processor.EnsureFirstPass(measured, FirstPassSettings(state.ShapingFontSize));
+                processor.EnsureFirstPass(measured, Steps.FirstPassSettings(state.ShapingFontSize));
             }
             return MeasureCore(options.maxWidth, options.maxHeight, state);
         }
         finally
         {
             if (needsFirstPass) processor.InvalidateFirstPassData();
-            if (options.text is not null) isParsed = false;
-            if (hadFirstPass && !sourceText.IsEmpty) DoFirstPass();
+            if (options.text is not null) Steps.IsParsed = false;
+            if (hadFirstPass && SourceLength > 0) Steps.DoFirstPass();
             processor.RestoreLayout(layout);
-            CurrentDirtyFlags = flags;
+            Turn.Dirty = flags;
         }
     }
 
@@ -70,7 +69,7 @@ partial class GlyphoraBase
         return state.PaddingSize + processor.MeasureSizeCore(width, size, state.WordWrap, MeasureTrailingWhitespace, budgets);
     }
 
-    private protected float LayoutWidth(Rect box)
+    internal float LayoutWidth(Rect box)
     {
         if (resolveLayoutWidth is not { HasSubscribers: true }) return box.Width;
         var context = new LayoutWidthContext { box = box, width = box.Width };
@@ -78,11 +77,21 @@ partial class GlyphoraBase
         return context.width;
     }
 
+    internal bool HasFirstPass => TextProcessor is { HasValidFirstPassData: true };
+
+    /// <summary>Shapes the text now, for a layout that can't wait for the frame.</summary>
+    private protected void EnsureFirstPassComplete()
+    {
+        if (HasFirstPass || !HasContent || !ValidateAndInitialize()) return;
+        PrepareForParallel();
+        Steps.DoFirstPass();
+    }
+
     private protected void EnsureLayoutComputed() => EnsureLayoutComputed(LayoutWidth(GetPaddedRect()));
 
     private protected void EnsureLayoutComputed(float width)
     {
-        if (!sourceText.IsEmpty && HasFirstPass) fit.FitWidth(width);
+        if (SourceLength > 0 && HasFirstPass) fit.FitWidth(width);
         else fit.Reset();
     }
 
@@ -122,24 +131,12 @@ partial class GlyphoraBase
         static float AtLeastSmallest(float size) => size >= SmallestFontSize ? size : SmallestFontSize;
     }
 
-    // Fit steps announce their changes while the text is enabled.
-
-    ReferenceBinding<FitStep>? boundFitSteps;
-
     /// <summary>Null before there are any.</summary>
     internal TypedList<FitStep>? LocalFitSteps => fitSteps;
 
-    void BindFitSteps()
-    {
-        if (fitSteps is null && boundFitSteps is null) return;
-        (boundFitSteps ??= new(step => step.Changed += OnFitStepChanged, step => step.Changed -= OnFitStepChanged)).Reconcile(fitSteps);
-    }
-
-    void OnFitStepChanged(IStateChangeSource source, in StateChange change) => MarkLayoutDirty();
-
     void ApplyFitStepsChange()
     {
-        if (IsRunning) BindFitSteps();
+        if (IsRunning) subscriptions.FollowFitSteps();
         MarkLayoutDirty();
     }
 }

@@ -5,21 +5,24 @@ namespace Halvane;
 // A disabled text keeps its settings and nothing else. What processing needs is made before the first frame that shows it.
 partial class GlyphoraBase
 {
-    RosterHandle subscription;
-    SourceMembership<IStateChangeSource, GlyphoraBase> fontMembership, fontStackMembership;
     float lastPaddedWidth = -1, lastPaddedHeight = -1;
-    bool isDeinitializing, isParserSubscribed;
 
     /// <summary>Hears of its fonts, its presets and the settings.</summary>
-    internal bool IsSubscribed => subscription.IsActive;
+    internal bool IsSubscribed => subscriptions.IsActive;
 
     /// <summary>Between being enabled and being disabled.</summary>
-    private protected bool IsRunning { get; private set; }
+    internal bool IsRunning { get; private set; }
 
     /// <summary>The height of the text's part of the rectangle is another one.</summary>
     public event Action? RectHeightChanged;
 
     internal event Action? RectWidthChanged;
+
+    /// <summary>All that was made for showing the text is about to be released.</summary>
+    public event Action? Deinitializing;
+
+    /// <summary>Gets null when there is no generator any more.</summary>
+    internal event Action<GlyphoraMeshGenerator?>? MeshGeneratorChanged;
 
     /// <summary>Hides the text and keeps all that was made for it.</summary>
     public bool IsVisible
@@ -40,18 +43,18 @@ partial class GlyphoraBase
     {
         IsRunning = true;
         base.OnEnabled();
-        if (!isTextFromBuffer && Window is null) RestoreSerializedSource();
-        BindFitSteps();
-        Subscribe();
+        if (!source.IsOverridden && Window is null) RestoreSerializedSource();
+        subscriptions.Start();
+        // Presets may also have gone meanwhile.
+        if (styleRuntime is not null || stylePresets is { Count: > 0 } || GlobalStylePreset is not null) RuntimeStyles.Listen();
         SetDirty(GlyphoraDirty.All);
-        RefreshFrameTick();
+        frameTick?.Refresh();
     }
 
     protected override void OnDisabled()
     {
         IsRunning = false;
-        RefreshFrameTick();
-        boundFitSteps?.Clear();
+        frameTick?.Refresh();
         Unsubscribe();
         base.OnDisabled();
         DeInit(isDestroying: false);
@@ -65,8 +68,8 @@ partial class GlyphoraBase
         styleRuntime?.Dispose();
         attachments?.Dispose();
         attachments = null;
-        input.Return();
-        beforeGenerateMesh?.Release();
+        source.Return();
+        Steps.Dispose();
         base.OnDestroyed();
         TextResolver = null;
     }
@@ -98,32 +101,16 @@ partial class GlyphoraBase
         MarkLayoutDirty();
     }
 
-    void Subscribe()
-    {
-        if (subscription.IsActive) return;
-        subscription = TextBroadcasts.Add(this);
-        SyncAssetSubscriptions();
-        // Presets may also have gone meanwhile.
-        if (styleRuntime is not null || stylePresets is { Count: > 0 } || GlobalStylePreset is not null) RuntimeStyles.Listen();
-    }
-
     void Unsubscribe()
     {
-        if (!subscription.IsActive) return;
-        TextBroadcasts.Remove(ref subscription);
-        SyncAssetSubscriptions();
+        if (!IsSubscribed) return;
+        subscriptions.Stop();
         styleRuntime?.Unlisten();
-    }
-
-    void SyncAssetSubscriptions()
-    {
-        FontAudience.All.Rewire(ref fontMembership, subscription.IsActive ? font : null, this);
-        FontAudience.All.Rewire(ref fontStackMembership, subscription.IsActive ? fontStack : null, this);
     }
 
     void ApplyFontAssetChange()
     {
-        SyncAssetSubscriptions();
+        subscriptions.FollowFonts();
         SetDirty(GlyphoraDirty.Font);
     }
 
@@ -150,96 +137,49 @@ partial class GlyphoraBase
 
     internal void OnAtlasEntriesCleared()
     {
-        if (TextProcessor is not null) TextProcessor.HasValidGlyphsInAtlas = false;
-        missingGlyphTries = 0;
-        if (meshRefs.DropMissing() | contentRefs.DropMissing()) SetAppearanceDirty();
+        if (Steps.ForgetLostGlyphs()) SetAppearanceDirty();
     }
 
     /// <summary>Makes what processing needs. False when the text can't be processed.</summary>
-    bool ValidateAndInitialize()
-    {
-        if (isDeinitializing) return false;
-        TextProcessor ??= new(Buffers ??= new());
-        EnsureAttributeParserCreated();
-        ResolveSource();
-        Buffers!.EnsureRentBuffers(sourceText.Length);
-        if (FontProvider is not null) return true;
-
-        FontProvider = new(font, fontStack, ShapingFontSize, GlyphoraSettings.FontNormalizeMetric, GlyphoraSettings.FontNormalizeTarget);
-        if (FontProvider.PrimaryFont is null)
-        {
-            DeInit(isDestroying: false);
-            return false;
-        }
-        SetMeshGenerator(new(FontProvider, Buffers));
-        TextProcessor.SetFontProvider(FontProvider);
-        return true;
-    }
+    internal bool ValidateAndInitialize() => tools.TryPrepare();
 
     /// <summary>Without styles there is no parser, and all characters are text.</summary>
-    internal bool EnsureAttributeParserCreated()
+    internal bool EnsureAttributeParserCreated() => tools.EnsureParser();
+
+    /// <summary>The main thread's last word before others may help with the text.</summary>
+    internal virtual void PrepareForParallel() => Steps.Capture();
+
+    internal void OnMeshGeneratorChanged(GlyphoraMeshGenerator? generator)
     {
-        if (isDeinitializing) return false;
-        var isNew = AttributeParser is null && HasAnyStyles;
-        if (isNew)
-        {
-            Buffers ??= new();
-            AttributeParser = new(this);
-            try
-            {
-                RuntimeStyles.AttachParser();
-            }
-            catch (Exception error)
-            {
-                var parser = AttributeParser;
-                AttributeParser = null;
-                try
-                {
-                    parser.Release();
-                }
-                catch (Exception second)
-                {
-                    throw new AggregateException(error, second);
-                }
-                throw;
-            }
-            StyleGraphChanged?.Invoke();
-        }
-        if (AttributeParser is not null && TextProcessor is not null && !isParserSubscribed)
-        {
-            TextProcessor.Parsed.Subscribe(AttributeParser.Apply);
-            isParserSubscribed = true;
-        }
-        return isNew;
+        Window?.FollowGenerator(generator);
+        MeshGeneratorChanged?.Invoke(generator);
     }
 
-    private protected void DeInit(bool isDestroying)
+    /// <summary>Shows nothing any more, and lets go of all that was made for it.</summary>
+    internal void DeInit(bool isDestroying)
     {
-        var wasDeinitializing = isDeinitializing;
-        isDeinitializing = true;
+        var wasClosed = tools.IsClosed;
+        tools.IsClosed = true;
         try
         {
             pointers?.Reset();
-            meshRefs.Return();
-            contentRefs.Return();
+            Steps.ReleaseGlyphs();
             if (!isDestroying) ClearAllRenderers();
-            ReleaseStyleRuntime();
+            styleRuntime?.DetachParser();
+            tools.ReleaseParser();
             foreach (var rule in Projection.Chrome ?? []) rule?.Style?.Destroy();
             SetDirty(GlyphoraDirty.Text);
             layerOrder?.Clear();
             Deinitializing?.Invoke();
-            TextProcessor?.Dispose();
-            TextProcessor = null;
-            FontProvider?.Dispose();
-            FontProvider = null;
-            DisposeMeshGenerator();
+            tools.ReleaseProcessor();
+            tools.ReleaseFonts();
             OnDeInit();
             Buffers?.EnsureReturnBuffers();
-            UnregisterDirty();
+            Turn.Unregister();
         }
         finally
         {
-            isDeinitializing = wasDeinitializing;
+            tools.IsClosed = wasClosed;
         }
     }
 }

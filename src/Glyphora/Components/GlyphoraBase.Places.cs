@@ -30,7 +30,7 @@ partial class GlyphoraBase
     internal double LocalToDocumentY(float y) => TopOfLayout - (y - WindowLocalOffset.Y);
     internal float DocumentToLocalY(double y) => (float)(TopOfLayout - y) + WindowLocalOffset.Y;
 
-    double TopOfLayout => (IsWindowed ? Window!.Top : 0) + CapturedRect.YMax - CommittedContentBounds.YMin;
+    double TopOfLayout => (IsWindowed ? Window!.Top : 0) + LayoutBox.YMax - CommittedContentBounds.YMin;
 
     /// <summary>Where the line with a code point of the document stands in the whole text. False while it isn't laid out.</summary>
     internal bool TryGetLineOf(int codepoint, out double top, out double bottom)
@@ -47,7 +47,7 @@ partial class GlyphoraBase
     internal bool TryGetLocalRectOf(int codepoint, out Rect rect)
     {
         var rendered = DocumentToRenderedCodepoint(codepoint);
-        RangeGeometry.CollectBounds(this, rendered, rendered + 1, RangeHeight.LineBox, ImageBounds.Translate(CapturedRect, WindowLocalOffset), ref rangeBounds);
+        RangeGeometry.CollectBounds(this, rendered, rendered + 1, RangeHeight.LineBox, ImageBounds.Translate(LayoutBox, WindowLocalOffset), ref rangeBounds);
         rect = rangeBounds.count > 0 ? rangeBounds[0].Rect : default;
         return rangeBounds.count > 0;
     }

@@ -10,9 +10,6 @@ partial class GlyphoraBase : IPointerDownHandler, IPointerUpHandler, IPointerEnt
     /// <summary>Where ranges of a text stand among the listeners of its events, and where components do.</summary>
     public const int RangeInteractionEventOrder = -1000, ComponentDefaultEventOrder = 1000;
 
-    /// <summary>Made when a pointer comes or somebody listens: most texts never need it.</summary>
-    TextPointers? pointers;
-
     [StatePassive] PointerRoutingProfileRef pointerRoutingProfile;
 
     public event Action<TextPointerEvent> PointerReleased { add => Pointers.Released += value; remove => Pointers.Released -= value; }

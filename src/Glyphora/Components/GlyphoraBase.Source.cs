@@ -5,18 +5,6 @@ namespace Halvane;
 // Where the characters come from, and what becomes of them before they are parsed.
 partial class GlyphoraBase
 {
-    TextInput input = new();
-
-    /// <summary>The characters that are processed, and what the resolver made of the input.</summary>
-    ReadOnlyMemory<char> sourceText, resolvedText;
-
-    /// <summary>The input isn't the component's own <see cref="Text"/>.</summary>
-    bool isTextFromBuffer;
-    bool isResolved;
-
-    /// <summary>The resolver must be asked before the next processing.</summary>
-    bool isSourceDirty = true;
-
     /// <summary>How the markup of the text at hand is shown. The next text starts over.</summary>
     internal ParseProjection Projection { get; set; } = new();
 
@@ -28,27 +16,27 @@ partial class GlyphoraBase
         {
             SetTextState(value ?? "");
             // The same text again, but another one is shown.
-            if (isTextFromBuffer) SetSource(text.AsMemory(), fromBuffer: false);
+            if (source.IsOverridden) SetSource(text.AsMemory(), isOverride: false);
         }
     }
 
     public void SetText(string? value)
     {
-        if (!TryKeep(input.Holds(value))) SetSource(value.AsMemory(), fromBuffer: true);
+        if (!TryKeep(source.Holds(value))) SetSource(value.AsMemory(), isOverride: true);
     }
 
     public void SetText(StringBuilder? value)
     {
-        if (!TryKeep(input.Holds(value))) SetSource(input.Copy(value), fromBuffer: true);
+        if (!TryKeep(source.Holds(value))) SetSource(source.Copy(value), isOverride: true);
     }
 
     public void SetText(ReadOnlySpan<char> value)
     {
-        if (!TryKeep(input.Holds(value))) SetSource(input.Copy(value), fromBuffer: true);
+        if (!TryKeep(source.Holds(value))) SetSource(source.Copy(value), isOverride: true);
     }
 
     /// <summary>The characters are read in place: they must not change while they are shown.</summary>
-    public void SetText(ReadOnlyMemory<char> value) => SetSource(value, fromBuffer: true);
+    public void SetText(ReadOnlyMemory<char> value) => SetSource(value, isOverride: true);
 
     /// <inheritdoc cref="SetText(ReadOnlyMemory{char})"/>
     public void SetText(char[]? value, int start, int length) => SetText(new ReadOnlyMemory<char>(value, start, length));
@@ -61,7 +49,7 @@ partial class GlyphoraBase
             if (field == value) return;
             var previous = field;
             field = value;
-            (isResolved, resolvedText) = (false, default);
+            source.ForgetResolved();
             if (Window is { Origin: DocumentOrigin.Source }) ReleaseDocument(keepPosition: true);
             previous?.OnDetached(this);
             value?.OnAttached(this);
@@ -70,18 +58,18 @@ partial class GlyphoraBase
     }
 
     /// <summary>The text as it was set, with its markup; of a document from outside, the part that is processed.</summary>
-    public ReadOnlyMemory<char> RawText => HasForeignDocument ? sourceText : input.Characters;
+    public ReadOnlyMemory<char> RawText => HasForeignDocument ? source.Processed : source.Input;
 
     /// <summary>What the resolver made of it; empty when it did nothing.</summary>
-    public ReadOnlyMemory<char> ResolvedText => resolvedText;
+    public ReadOnlyMemory<char> ResolvedText => source.Resolved;
 
-    public ReadOnlyMemory<char> RenderedText => sourceText;
+    public ReadOnlyMemory<char> RenderedText => source.Processed;
 
     /// <summary>The text without its markup, as it was last parsed.</summary>
-    public ReadOnlySpan<char> CleanText => AttributeParser is { } parser ? parser.CleanTextSpan : sourceText.Span;
+    public ReadOnlySpan<char> CleanText => AttributeParser is { } parser ? parser.CleanTextSpan : source.Processed.Span;
 
     public TextOverrideSource TextOverride =>
-        (isResolved ? TextOverrideSource.Resolver : 0) | (isTextFromBuffer ? TextOverrideSource.SetText : 0);
+        (source.IsResolved ? TextOverrideSource.Resolver : 0) | (source.IsOverridden ? TextOverrideSource.SetText : 0);
 
     public int CodepointCount => Buffers?.codepoints.count ?? 0;
     public ReadOnlySpan<int> RenderedCodepoints => Buffers is null ? default : Buffers.codepoints.Span;
@@ -111,22 +99,23 @@ partial class GlyphoraBase
             ? TextSearch.FindAllInDocument(document, query, comparison, results)
             : TextSearch.FindAll(RenderedCodepoints, query, comparison, results);
 
+    internal int SourceLength => source.Processed.Length;
+    internal bool HasContent => !source.Processed.IsEmpty || !source.Input.IsEmpty || Document is not null || IsDocumentHost;
     bool HasForeignDocument => Window is { Origin: not DocumentOrigin.Source };
 
     /// <summary>Leaves the text as it is, if it is set to the same again.</summary>
     bool TryKeep(bool isSame)
     {
         if (!isSame || HasForeignDocument) return false;
-        isTextFromBuffer = true;
+        source.IsOverridden = true;
         return true;
     }
 
-    void SetSource(ReadOnlyMemory<char> characters, bool fromBuffer)
+    void SetSource(ReadOnlyMemory<char> characters, bool isOverride)
     {
         ReleaseDocument(keepPosition: true);
-        input.Set(characters);
-        sourceText = characters;
-        isTextFromBuffer = fromBuffer;
+        source.Set(characters);
+        source.IsOverridden = isOverride;
         Projection = new();
         if (!characters.IsEmpty || IsDocumentHost)
         {
@@ -144,33 +133,26 @@ partial class GlyphoraBase
     void ApplySerializedTextChange(string previous, ref string current)
     {
         current = UnicodeData.NormalizeNewlines(current) ?? "";
-        if (isTextFromBuffer || current != previous) SetSource(current.AsMemory(), fromBuffer: false);
+        if (source.IsOverridden || current != previous) SetSource(current.AsMemory(), isOverride: false);
     }
 
     void RestoreSerializedSource()
     {
-        input.Set(text.AsMemory());
-        sourceText = input.Characters;
-        isSourceDirty = true;
+        source.Set(text.AsMemory());
+        source.Invalidate();
     }
 
     /// <summary>Finds the characters to process: all of them, or of a text too long for that a part.</summary>
-    void ResolveSource()
+    internal void ResolveSource()
     {
-        if (isSourceDirty && !HasForeignDocument)
+        if (source.IsStale && !HasForeignDocument)
         {
-            isSourceDirty = isResolved = HasCommittedLayout = false;
-            resolvedText = default;
-            var characters = input.Characters;
-            if (TextResolver?.TryResolve(input.Characters, out var result) == true)
-            {
-                isResolved = true;
-                characters = resolvedText = result;
-            }
+            HasCommittedLayout = false;
+            var characters = source.Resolve(TextResolver);
             if (characters.Length <= GlyphoraSettings.VirtualizationThreshold)
             {
                 ReleaseDocument(keepPosition: true);
-                sourceText = characters;
+                source.Processed = characters;
             }
             else if (Document is null) AttachDocument(Rope.FromChars(characters.Span, ScanProfile), isOwned: true, DocumentOrigin.Source);
             else if (TextResolver is not null) Document.SetText(characters.Span);

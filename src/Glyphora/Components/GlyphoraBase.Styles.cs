@@ -5,8 +5,6 @@ namespace Halvane;
 // What markup means and which effects apply: the text's own styles, then those of its presets, then those of the whole program.
 partial class GlyphoraBase
 {
-    StyleRuntimeSet? styleRuntime;
-
     /// <summary>Other styles, modifiers or sources take part now.</summary>
     public event Action? StyleGraphChanged;
 
@@ -16,6 +14,9 @@ partial class GlyphoraBase
     /// <summary>All styles that apply, in their order. Those of presets are the text's own copies.</summary>
     internal StyleRuntimeSet RuntimeStyles => styleRuntime ??= new(this);
 
+    /// <summary>The order in which the modifiers of all these draw.</summary>
+    internal LayerOrder LayerOrder => layerOrder ??= new(this);
+
     /// <summary>The program's own preset, if the text uses it.</summary>
     internal StylePreset? GlobalStylePreset => useGlobalStylePreset && Exists(GlyphoraSettings.GlobalStylePreset) ? GlyphoraSettings.GlobalStylePreset : null;
 
@@ -23,7 +24,7 @@ partial class GlyphoraBase
     internal IReadOnlyList<Style>? LocalStyles => styles;
     internal IReadOnlyList<StylePreset>? LocalPresets => stylePresets;
 
-    bool HasAnyStyles => styles is { Count: > 0 } || HasAnyStylePresets;
+    internal bool HasAnyStyles => styles is { Count: > 0 } || HasAnyStylePresets;
 
     internal bool HasAnyStylePresets
     {
@@ -65,16 +66,4 @@ partial class GlyphoraBase
     }
 
     internal void RaiseStyleGraphChanged() => StyleGraphChanged?.Invoke();
-
-    void DeinitializeAllStyles() => AttributeParser?.DeinitializeModifiers();
-
-    void ReleaseStyleRuntime()
-    {
-        styleRuntime?.DetachParser();
-        if (AttributeParser is not { } parser) return;
-        parser.Release();
-        if (isParserSubscribed) TextProcessor?.Parsed.Unsubscribe(parser.Apply);
-        isParserSubscribed = false;
-        AttributeParser = null;
-    }
 }

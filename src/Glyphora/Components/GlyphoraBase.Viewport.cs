@@ -9,9 +9,6 @@ partial class GlyphoraBase
     /// <summary>Larger numbers are too coarse to lay anything out with.</summary>
     const float MaxLayoutExtent = 1 << 21;
 
-    /// <summary>Most texts are seen as a whole and never need one.</summary>
-    private protected TextViewport? viewport;
-
     /// <summary>The viewport, or what is seen through it, is another one.</summary>
     public event Action ViewportChanged { add => Viewport.Changed += value; remove => Viewport.Changed -= value; }
 
@@ -43,7 +40,7 @@ partial class GlyphoraBase
     internal Rect CommittedContentBounds { get; private set; }
 
     /// <summary>The box that the text was laid out in.</summary>
-    internal Rect LayoutBox => CapturedRect;
+    internal Rect LayoutBox => Steps.CapturedRect;
 
     /// <summary>The part of the component that somebody around it shows.</summary>
     public Rect? VisibleWindow

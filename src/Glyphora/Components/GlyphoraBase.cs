@@ -7,7 +7,7 @@ namespace Halvane;
 
 /// <summary>
 /// A text on a node. A setter only notes what must be redone; once a frame, while the canvases are rebuilt, all changed texts are processed
-/// together (see <see cref="OnCanvasPreRendering"/>) and shown by the subclass.
+/// together (see <see cref="TextFrame"/>) and shown by the subclass.
 /// </summary>
 public abstract partial class GlyphoraBase : Graphic
 {
@@ -45,9 +45,32 @@ public abstract partial class GlyphoraBase : Graphic
     [StateProperty(nameof(ApplyGlobalStylePresetUsageChange))] bool useGlobalStylePreset = true;
     [StateProperty(nameof(ApplyRenderModeChange))] GlyphoraRenderMode renderMode;
 
+    // The parts of a text. It is set to characters (source), waits for its turn in the frame (Turn), and is taken through it step by step (Steps): with tools
+    // that exist only while it is shown, and fitted into its box (fit).
+    readonly TextSource source = new();
+    private protected readonly TextTools tools;
+    readonly TextSubscriptions subscriptions;
+    readonly BoxFit fit;
+
+    // Parts that most texts never need.
+    internal TextPointers? pointers;
+    internal TextViewport? viewport;
+    internal FrameTick? frameTick;
+    StyleRuntimeSet? styleRuntime;
+    LayerOrder? layerOrder;
     GlyphoraAttachments? attachments;
 
-    protected GlyphoraBase() => fit = new(this);
+    protected GlyphoraBase()
+    {
+        tools = new(this);
+        subscriptions = new(this);
+        fit = new(this);
+        Turn = new(this);
+        Steps = new(this);
+    }
+
+    internal FrameTurn Turn { get; }
+    internal FrameSteps Steps { get; }
 
     /// <summary>The colour of the text. Changing only its alpha fades what is there.</summary>
     public override Color Color
@@ -80,17 +103,17 @@ public abstract partial class GlyphoraBase : Graphic
         }
     }
 
-    // What a text is processed with. Made when first needed, gone when it is disabled.
-    internal GlyphoraBuffers? Buffers { get; private protected set; }
-    internal TextProcessor? TextProcessor { get; private set; }
-    internal GlyphoraFontProvider? FontProvider { get; private set; }
-    internal GlyphoraMeshGenerator? MeshGenerator { get; private set; }
+    // What the text is processed with, while there is anything to process.
+    internal GlyphoraBuffers? Buffers => tools.Buffers;
+    internal TextProcessor? TextProcessor => tools.Processor;
+    internal GlyphoraFontProvider? FontProvider => tools.FontProvider;
+    internal GlyphoraMeshGenerator? MeshGenerator => tools.MeshGenerator;
 
     /// <summary>The text stands in the world and on no canvas.</summary>
     public virtual bool IsWorldSpace => false;
 
     /// <summary>Null for a text without styles: then nothing in it is markup.</summary>
-    public AttributeParser? AttributeParser { get; private protected set; }
+    public AttributeParser? AttributeParser => tools.Parser;
 
     public GlyphoraFont? PrimaryFont => Exists(font) ? font : Exists(fontStack) ? fontStack.PrimaryFont : null;
 
@@ -132,6 +155,15 @@ public abstract partial class GlyphoraBase : Graphic
     public override void Rebuild(CanvasStep step) { }
     public override void SetVerticesDirty() { }
     public override void SetMaterialDirty() { }
+
+    /// <summary>Takes over the layout that was just made, and shows its mesh.</summary>
+    internal void ShowLayout(TextProcessor processor)
+    {
+        ResultSize = new(processor.ResultWidth, processor.ResultHeight);
+        (CommittedContentBounds, HasCommittedLayout) = (processor.LayoutBounds, true);
+        if (Window is null) viewport?.RestoreAnchor(GetPaddedRect());
+        UpdateRendering();
+    }
 
     /// <summary>Shows the mesh that has just been made.</summary>
     private protected abstract void UpdateRendering();

@@ -22,30 +22,30 @@ static class TextFrame
     static Action<GlyphoraBase>? parallelStep;
     static Action<GlyphoraBase, int>? job;
     static PooledBuffer<(GlyphoraBase Text, int Index)> jobs;
-    static readonly Action<int> runParallelStep = static i => registry[i].Execute(parallelStep!);
-    static readonly Action<int> runJob = static i => jobs[i].Text.Execute(job!, jobs[i].Index);
+    static readonly Action<int> runParallelStep = static i => registry[i].Turn.Execute(parallelStep!);
+    static readonly Action<int> runJob = static i => jobs[i].Text.Turn.Execute(job!, jobs[i].Index);
 
     // Made once: a frame allocates nothing.
     static readonly Action<GlyphoraBase>
-        doFirstPass = static text => text.DoFirstPass(),
-        beginFirstPassA = static text => text.DoFirstPassBeginA(),
-        beginFirstPassB = static text => text.DoFirstPassBeginB(),
-        finishFirstPass = static text => text.DoFirstPassFinish(),
-        refreshViewport = static text => text.RefreshViewport(),
+        doFirstPass = static text => text.Steps.DoFirstPass(),
+        beginFirstPassA = static text => text.Steps.BeginFirstPassA(),
+        beginFirstPassB = static text => text.Steps.BeginFirstPassB(),
+        finishFirstPass = static text => text.Steps.FinishFirstPass(),
+        refreshViewport = static text => text.Steps.RefreshViewport(),
         prepareForParallel = static text => text.PrepareForParallel(),
         ensureLayoutFit = static text => text.EnsureLayoutFit(),
-        prepareMeshData = static text => text.PrepareMeshData(),
-        collectGlyphRequests = static text => text.CollectGlyphRequests(),
-        confirmGlyphs = static text => text.ConfirmGlyphs(),
-        raiseGlyphsFiled = static text => text.RaiseGlyphsFiled(),
-        generateMeshData = static text => text.DoGenerateMeshData(),
-        applyMesh = static text => text.DoApplyMesh();
+        prepareMeshData = static text => text.Steps.PrepareMesh(),
+        collectGlyphRequests = static text => text.Steps.CollectGlyphRequests(),
+        confirmGlyphs = static text => text.Steps.ConfirmGlyphs(),
+        raiseGlyphsFiled = static text => text.Steps.RaiseGlyphsFiled(),
+        generateMeshData = static text => text.Steps.GenerateMesh(),
+        applyMesh = static text => text.Steps.ApplyMesh();
     static readonly Action<GlyphoraBase, int>
         runAnalysisJob = static (text, i) => text.TextProcessor!.RunAnalysisJob(i),
         runShapeJob = static (text, i) => text.TextProcessor!.RunShapeJob(i);
     static readonly Func<GlyphoraBase, int>
-        pendingAnalysisJobs = static text => text.IsFirstPassPending ? text.TextProcessor!.PendingAnalysisJobCount : 0,
-        pendingShapeJobs = static text => text.IsFirstPassPending ? text.TextProcessor!.PendingShapeJobCount : 0;
+        pendingAnalysisJobs = static text => text.Steps.IsFirstPassPending ? text.TextProcessor!.PendingAnalysisJobCount : 0,
+        pendingShapeJobs = static text => text.Steps.IsFirstPassPending ? text.TextProcessor!.PendingShapeJobCount : 0;
 
     /// <summary>Raised in every frame, also when no text has changed.</summary>
     public static event Action? Started, Ended;
@@ -132,7 +132,7 @@ static class TextFrame
         RasterizeGlyphs(count);
         ExecuteAll(count, generateMeshData);
         for (var i = 0; i < count; i++)
-            if (registry[i] is { HasFailed: false, MeshGenerator: { } generator }) GlyphBatchRasterizer.QueueUpgrades(generator.atlasUpgradeRequests);
+            if (registry[i] is { Turn.HasFailed: false, MeshGenerator: { } generator }) GlyphBatchRasterizer.QueueUpgrades(generator.atlasUpgradeRequests);
         GlyphBatchRasterizer.ProcessUpgrades();
         if (!GlyphAtlas.FlushPendingInstances() || !GradientRampAtlas.Instance.Flush() || !ColorMatrixAtlas.Instance.Flush()
             || !DeformFieldTable.Instance.Flush() || !GlyphUnionTable.Flush()) return false;
@@ -140,7 +140,7 @@ static class TextFrame
         ExecuteInTurn(count, applyMesh);
         GlyphAtlas.CommitMeshChanges();
         GlyphUnionTable.CommitDeferredFrees();
-        for (var i = 0; i < count; i++) registry[i].CompleteCommit();
+        for (var i = 0; i < count; i++) registry[i].Steps.CompleteCommit();
         CompleteProcessing();
         return true;
     }
@@ -151,13 +151,13 @@ static class TextFrame
         for (var i = count - 1; i >= 0; i--)
         {
             var text = registry[i];
-            if (!text.AwaitsProcessing) text.FinalizeProcessingFailure(teardown: false);
+            if (!text.Turn.IsAwaited) text.Turn.ReportFailure(teardown: false);
             else
             {
-                if (!text.IsProcessing) text.BeginProcessing();
-                if (text.HasFailed || !validate && text.HasFirstPass || text.IsValidated()) continue;
+                if (!text.IsProcessing) text.Turn.Begin();
+                if (text.Turn.HasFailed || !validate && text.HasFirstPass || text.Turn.IsValid()) continue;
             }
-            text.EndProcessing();
+            text.Turn.End();
             registry.RemoveAt(i);
             count--;
         }
@@ -171,7 +171,7 @@ static class TextFrame
         ExecuteInTurn(count, prepareForParallel);
         if (!validate)
             for (var i = 0; i < count; i++)
-                if (!registry[i].HasFirstPass) registry[i].Execute(doFirstPass);
+                if (!registry[i].HasFirstPass) registry[i].Turn.Execute(doFirstPass);
         return count;
     }
 
@@ -184,10 +184,10 @@ static class TextFrame
         for (var i = count; i < registry.count; i++)
         {
             var text = registry[i];
-            if (text.IsProcessing || !text.IsRegisteredDirty || (text.CurrentDirtyFlags & GlyphoraDirty.FullRebuild) != 0
-                || !text.HasFirstPass || !text.IsValidated()) continue;
-            if (!text.HasFailed && !text.HasFirstPass) continue;
-            text.BeginProcessing();
+            if (text.IsProcessing || !text.Turn.IsRegistered || (text.CurrentDirtyFlags & GlyphoraDirty.FullRebuild) != 0
+                || !text.HasFirstPass || !text.Turn.IsValid()) continue;
+            if (!text.Turn.HasFailed && !text.HasFirstPass) continue;
+            text.Turn.Begin();
             (registry[i], registry[count]) = (registry[count], text);
             count++;
         }
@@ -197,7 +197,7 @@ static class TextFrame
     static bool AnyFirstPassPending(int count)
     {
         for (var i = 0; i < count; i++)
-            if (registry[i] is { HasFailed: false, TextProcessor.HasValidFirstPassData: false }) return true;
+            if (registry[i] is { Turn.HasFailed: false, TextProcessor.HasValidFirstPassData: false }) return true;
         return false;
     }
 
@@ -216,7 +216,7 @@ static class TextFrame
         var kept = 0;
         var registered = registry.count;
         for (var i = 0; i < processingCount; i++)
-            if (registry[i] is var text && text.CompleteFrame()) registry[kept++] = text;
+            if (registry[i] is var text && text.Turn.Complete()) registry[kept++] = text;
         for (var i = processingCount; i < registered; i++) registry[kept++] = registry[i];
         // Whoever was told of the end may have changed more texts.
         registry.RemoveRange(kept, registered - kept);
@@ -226,7 +226,7 @@ static class TextFrame
 
     static void ExecuteInTurn(int count, Action<GlyphoraBase> step)
     {
-        for (var i = 0; i < count; i++) registry[i].Execute(step);
+        for (var i = 0; i < count; i++) registry[i].Turn.Execute(step);
     }
 
     static void ExecuteAll(int count, Action<GlyphoraBase> step)
@@ -254,7 +254,7 @@ static class TextFrame
     {
         for (var i = 0; i < count; i++)
         {
-            if (registry[i].HasFailed) continue;
+            if (registry[i].Turn.HasFailed) continue;
             for (var (j, end) = (0, countJobs(registry[i])); j < end; j++) jobs.Add((registry[i], j));
         }
         job = run;

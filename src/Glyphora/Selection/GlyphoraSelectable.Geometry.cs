@@ -89,7 +89,7 @@ partial class GlyphoraSelectable
     {
         rect = default;
         if (TextComponent is not { } text) return false;
-        RangeGeometry.CollectBounds(text, start, end, RangeHeight.LineBox, ImageBounds.Translate(text.CapturedRect, text.WindowLocalOffset), ref boundsScratch);
+        RangeGeometry.CollectBounds(text, start, end, RangeHeight.LineBox, ImageBounds.Translate(text.LayoutBox, text.WindowLocalOffset), ref boundsScratch);
         if (boundsScratch.count == 0) return false;
         var bounds = boundsScratch[0].Rect;
         foreach (ref readonly var piece in boundsScratch.Span) bounds = RangeGeometry.Union(bounds, piece.Rect);

@@ -12,8 +12,8 @@ sealed partial class TestText : GlyphoraBase, IStyleChangeSink
 
     public TestText()
     {
-        Buffers = new();
-        AttributeParser = new(this);
+        tools.Buffers = new();
+        tools.Parser = new(this);
         Commit();
     }
 
@@ -39,15 +39,15 @@ sealed partial class TestText : GlyphoraBase, IStyleChangeSink
     /// <summary>As if a new mesh were shown.</summary>
     public void Commit()
     {
-        BeginProcessing();
-        CompleteCommit();
-        EndProcessing();
-        CurrentDirtyFlags = GlyphoraDirty.None;
+        Turn.Begin();
+        Steps.CompleteCommit();
+        Turn.End();
+        Turn.Dirty = GlyphoraDirty.None;
     }
 
     public void Deinitialize() => DeInit(isDestroying: false);
 
-    public void UseGenerator(GlyphoraMeshGenerator? generator) => SetMeshGenerator(generator);
+    public void UseGenerator(GlyphoraMeshGenerator? generator) => tools.SetMeshGenerator(generator);
 
     private protected override void UpdateRendering() { }
     private protected override void ClearAllRenderers() { }

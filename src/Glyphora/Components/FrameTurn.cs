@@ -1,0 +1,144 @@
+using Zarnock.Engine;
+
+namespace Halvane;
+
+/// <summary>
+/// The turn of one text in a frame, among all others: see <see cref="TextFrame"/>. What is marked while the text is being processed waits for the next one.
+/// After an error, nothing more is done with the text in this frame.
+/// </summary>
+sealed class FrameTurn(GlyphoraBase text)
+{
+    /// <summary>What observers will see of the marks that were made so far, and of those that were made while the text was being processed.</summary>
+    GlyphoraCommitChanges pending = GlyphoraCommitChanges.All, deferredChanges;
+    GlyphoraDirty deferredFlags;
+
+    /// <summary>The first error.</summary>
+    Exception? error;
+
+    /// <summary>What must be redone.</summary>
+    public GlyphoraDirty Dirty { get; set; } = GlyphoraDirty.All;
+
+    /// <summary>The text waits for its turn.</summary>
+    public bool IsRegistered { get; private set; }
+
+    /// <summary>The frame at hand is working on the text.</summary>
+    public bool IsProcessing { get; private set; }
+
+    /// <summary>What the commit at hand announces.</summary>
+    public GlyphoraCommitChanges Changes { get; private set; }
+
+    /// <summary>What the next commit will announce, as far as it is known.</summary>
+    public GlyphoraCommitChanges ScheduledChanges => IsProcessing ? Changes | deferredChanges : pending;
+
+    /// <summary>The text still has to be processed. One that doesn't is dropped from the frame.</summary>
+    public bool IsAwaited => !text.IsDestroyed && text.IsRunning && IsRegistered && text.HasContent;
+
+    public bool HasFailed => Volatile.Read(ref error) is not null;
+
+    public void Mark(GlyphoraDirty flags, GlyphoraCommitChanges changes)
+    {
+        Dirty |= flags;
+        if (!IsProcessing) pending |= changes;
+        else (deferredFlags, deferredChanges) = (deferredFlags | flags, deferredChanges | changes);
+    }
+
+    public void Register()
+    {
+        if (IsRegistered || IsProcessing || !text.IsRunning) return;
+        TextFrame.Add(text);
+        IsRegistered = true;
+    }
+
+    public void Unregister()
+    {
+        IsRegistered = false;
+        if (!IsProcessing) TextFrame.Remove(text);
+    }
+
+    public void Begin()
+    {
+        ForgetDeferred();
+        (IsProcessing, Changes, pending) = (true, pending, GlyphoraCommitChanges.None);
+    }
+
+    public void End()
+    {
+        ForgetDeferred();
+        IsRegistered = IsProcessing = false;
+    }
+
+    /// <summary>The frame is over. True when the text must be processed again.</summary>
+    public bool Complete()
+    {
+        if (ReportFailure(teardown: true)) return false;
+        var (flags, changes) = (deferredFlags, deferredChanges);
+        End();
+        text.frameTick?.RefreshDeferred();
+        if (text.viewport?.MeshStopsShort() == true)
+        {
+            flags |= GlyphoraDirty.Mesh;
+            changes |= GlyphoraCommitChanges.GlyphGeometry | GlyphoraCommitChanges.Appearance;
+        }
+        if (flags == GlyphoraDirty.None || !text.IsRunning) return false;
+        if ((flags & GlyphoraDirty.Font) != 0) text.ReleaseFontProvider();
+        IsRegistered = true;
+        Mark(flags, changes);
+        return true;
+    }
+
+    /// <summary>Does a step of the frame, unless an earlier one has failed.</summary>
+    public void Execute(Action<GlyphoraBase> step) => Execute(static (text, step) => step(text), step);
+
+    /// <summary>One of several jobs of a step. Others may run at the same time.</summary>
+    public void Execute<T>(Action<GlyphoraBase, T> run, T job)
+    {
+        if (HasFailed || text.IsDestroyed) return;
+        var samples = GlyphoraDebug.SampleDepth;
+        try
+        {
+            run(text, job);
+        }
+        catch (Exception thrown)
+        {
+            GlyphoraDebug.RestoreSampleDepth(samples);
+            Fail(thrown);
+        }
+    }
+
+    /// <summary>Whether the text can be processed. One that fails here is kept, to be reported.</summary>
+    public bool IsValid()
+    {
+        try
+        {
+            return text.ValidateAndInitialize();
+        }
+        catch (Exception thrown)
+        {
+            Fail(thrown);
+            return true;
+        }
+    }
+
+    void Fail(Exception thrown) => Interlocked.CompareExchange(ref error, thrown, null);
+
+    /// <summary>Reports a text that has failed, and leaves nothing half done. It is shown again once it changes.</summary>
+    public bool ReportFailure(bool teardown)
+    {
+        if (error is null) return false;
+        Log.Exception(error, text);
+        try
+        {
+            text.Steps.Abort();
+            if (teardown) text.DeInit(isDestroying: false);
+        }
+        catch (Exception second)
+        {
+            Log.Exception(second, text);
+        }
+        error = null;
+        End();
+        return true;
+    }
+
+    void ForgetDeferred() => (deferredFlags, deferredChanges) = (GlyphoraDirty.None, GlyphoraCommitChanges.None);
+}
