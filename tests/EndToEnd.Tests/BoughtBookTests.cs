@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Analytics;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.ThematicForCurrency;
@@ -229,6 +230,35 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
             new() { EventName = "Fair", QuietFinish = true, ClearCache = true, ClearPictures = clearPictures });
         Get<EventFinishProcessor>().TryFinishEvent();
         Assert.Equal((null, 0, clearPictures ? 0 : 1), (Running, Sweets, Pictures.Count));
+    }
+
+    [Fact]
+    public void What_a_won_level_brings_is_reported_even_if_it_is_nothing()
+    {
+        Begin();
+        var writer = Get<IAnalyticsLogWriter>();
+        writer.StartWrite();
+        var file = writer.CurrentLogFilePath;
+        Win();
+        writer.StopWrite();
+        var reports = File.ReadLines(file).Where(static line => line.Contains("\"game_get_item\"") && line.Contains("\"candies\"")).ToArray();
+        Assert.NotEmpty(reports);
+        Assert.All(reports, static report => Assert.Contains("""{"Name":"qty","Value":0,""", report));
+    }
+
+    [Fact]
+    public void Who_asks_for_a_finished_book_reads_it_again()
+    {
+        Begin();
+        CloseAll();
+        var run = Running!;
+        Get<IEventModule>().FinishEvent(run.EventId, sendCompletedEvent: false);
+        Assert.Null(Running);
+        Get<EventStartProcessor>().ForceStartEvent(
+            EventScheduleData.Between(run.StartDateTime, run.EndDateTime, run.EventName, run.EventId), isDebug: true);
+        Enter();
+        Assert.Equal(run.EventId, Running?.EventId);
+        Assert.False(Get<EventsStorageModel>().IsEventCompleted(run.EventId));
     }
 
     [Theory]

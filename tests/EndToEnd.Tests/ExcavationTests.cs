@@ -1,6 +1,7 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Excavation;
@@ -69,6 +70,23 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         Game.WaitForMenu();
         Restart();
         Assert.Equal((true, 0, 0, hints + 8), (IsFinished, Model.CurrencyCount, Model.CurrentStageIndex, Hints));
+    }
+
+    [Fact]
+    public void Each_stage_is_reported_as_a_chapter_of_its_run()
+    {
+        Start(month: 2, day: 21);
+        var writer = Get<IAnalyticsLogWriter>();
+        writer.StartWrite();
+        var file = writer.CurrentLogFilePath;
+        Accept();
+        DigStage();
+        writer.StopWrite();
+        var reports = File.ReadLines(file).Where(static line => line.Contains("_chapter\"")).ToArray();
+        // One of each, for both services.
+        Assert.Equal(["start 1", "start 1", "complete 1", "complete 1", "start 2", "start 2"], reports.Select(static report =>
+            $"{report.Split("game_")[1].Split('_')[0]} {report.Split("\"chapter_number\",\"Value\":\"")[1][0]}"));
+        Assert.All(reports, static report => Assert.Contains($$"""{"Name":"event_id","Value":"{{RunId}}",""", report));
     }
 
     [Fact]
@@ -230,6 +248,11 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
     void Begin()
     {
         Start(month: 2, day: 21);
+        Accept();
+    }
+
+    void Accept()
+    {
         Game.WaitFor<WordsExcavationEventStartPanel>();
         Game.Wait(3);
         Look("dig-start");

@@ -12,13 +12,14 @@ public sealed class WordsExcavationAnalytics(IAnalytics analytics, WordsExcavati
 
     public void Initialize() => m_subscription = model.EventStageCompleted.Subscribe(_ =>
     {
-        Send("game_complete_chapter", model.CurrentStageIndex);
-        SendStartStageEvent();
+        Send("game_complete_chapter", lifetime.EventId, model.CurrentStageIndex);
+        SendStartStageEvent(lifetime.EventId);
     });
 
     public void LateDispose() => m_subscription?.Dispose();
 
-    public void SendStartStageEvent() => Send("game_start_chapter", model.CurrentStageIndex + 1);
+    public void SendStartStageEvent(string eventId) => Send("game_start_chapter", eventId, model.CurrentStageIndex + 1);
 
-    void Send(string name, int number) => analytics.CustomEvent(name, new() { ["event_id"] = lifetime.EventId, ["chapter_number"] = $"{number}" });
+    void Send(string name, string eventId, int number) =>
+        analytics.CustomEvent(name, new() { ["event_id"] = eventId, ["chapter_number"] = $"{number}" });
 }

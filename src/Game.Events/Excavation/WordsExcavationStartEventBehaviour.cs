@@ -66,7 +66,7 @@ public sealed class WordsExcavationWelcome(
             return;
         }
         model.SetCurrencyCount(run.StartCurrencyCount);
-        analytics.SendStartStageEvent();
+        analytics.SendStartStageEvent(signal.EventId);
         if (run.StartCurrencyCount > 0)
             itemAnalytics.SendGetItemAnalyticsEvent(WordsExcavationRewardsProvider.Pickaxes(run.StartCurrencyCount), ECostType.Free, "welcome_gift");
     }

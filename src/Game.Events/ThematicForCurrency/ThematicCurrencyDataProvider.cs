@@ -50,7 +50,6 @@ public sealed class ThematicCurrencyDataProvider(
     {
         if (!lifetime.IsActive) return;
         LastClaimedCurrencyCount = GetClaimedCurrencyAtLevelCount(levelId);
-        if (LastClaimedCurrencyCount == 0) return;
         storage.RemoveClaimedCurrencyAtLevel(levelId);
         storage.SetCurrencyCount(storage.Data.CurrencyCount + LastClaimedCurrencyCount);
         var placement = levelModeProvider.GetCurrentLevelMode() == ELevelMode.MonthlyEvent ? "monthly_event" : "endless";

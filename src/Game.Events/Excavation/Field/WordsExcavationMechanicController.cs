@@ -77,6 +77,8 @@ public sealed class WordsExcavationMechanicController(
     {
         vibration.PlayCustomVibration(localData.Data.ChangeStageHapticPattern);
         await Task.WhenAll(solved.View.PlayHideAnimation(token), next.View.PlayShowAnimation(token), solved.BonusesShown);
+        // The game may have ended meanwhile.
+        if (next.IsDestroyed) return;
         solved.Dispose();
         Activate(stage, next);
     }

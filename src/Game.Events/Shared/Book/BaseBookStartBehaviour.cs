@@ -9,11 +9,14 @@ public abstract class BaseBookStartBehaviour(BaseEventBundleLoaderController bun
         if (!Events.IsEventStartedByName(entry.EventName)) base.TryStartEvent(entry);
     }
 
+    /// <summary>Whoever asks for a book gets it, also one that is finished.</summary>
     public override void TryStartForceEvent(EventScheduleData entry, bool isDebug)
     {
         bundles.TryLoadEventBundle(entry.EventName, force: true);
-        if (!IsNew(entry) || Events.IsEventStartedByName(entry.EventName)) return;
-        if (HasRewardForEvent(entry, out var rewardId) && IsResourcesLoaded(entry, rewardId)) StartEvent(entry, rewardId, ignorePopupStack: true, isDebug);
+        if (!HasRoom(entry) || Events.IsEventStartedByName(entry.EventName)) return;
+        if (!HasRewardForEvent(entry, out var rewardId) || !IsResourcesLoaded(entry, rewardId)) return;
+        Storage.Data.CompletedEvents.Remove(entry.EventId);
+        StartEvent(entry, rewardId, ignorePopupStack: true, isDebug);
     }
 
     /// <summary>After a new start of the game the bundle has to be read again.</summary>

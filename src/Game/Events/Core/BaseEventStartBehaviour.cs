@@ -130,7 +130,9 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
         if (Storage.Data.EventsToStart.Remove(data)) Storage.Save();
     }
 
+    protected bool IsNew(EventScheduleData entry) => !Events.IsEventFinished(entry.EventId) && HasRoom(entry);
+
     /// <summary>Runs of one name share their progress, so that the second waits until the first is over.</summary>
-    protected bool IsNew(EventScheduleData entry) => !Events.IsEventFinished(entry.EventId) && !Storage.Data.IsEventStarted(entry.EventId)
+    protected bool HasRoom(EventScheduleData entry) => !Storage.Data.IsEventStarted(entry.EventId)
         && !Events.GetCurrentEvents().Concat(Events.GetEventsListToStart()).Any(data => data.EventName == entry.EventName && !data.IsEventExpired());
 }
