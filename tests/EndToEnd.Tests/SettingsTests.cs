@@ -3,6 +3,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
@@ -52,14 +53,19 @@ public sealed class SettingsTests
         }
     }
 
-    [Fact]
-    public void Another_language_reaches_all_that_stands_on_the_menu()
+    // A new player has locked buttons at that level.
+    [Theory, InlineData(33, true), InlineData(46, false)]
+    public void Another_language_reaches_all_that_stands_on_the_menu(int level, bool isNew)
     {
         using var folder = new TestFolder();
         using (var before = new PlayedGame(folder.Path))
         {
             before.WaitForMenu();
-            before.SkipToLevel(46);
+            var player = before.Container.Resolve<UserStorageModel>();
+            var version = player.Data.StartGameVersion;
+            before.SkipToLevel(level);
+            if (isNew) player.Data.StartGameVersion = version;
+            player.Save();
             Quit(before);
         }
         var clock = new ManualClock(new DateTimeOffset(2026, 2, 10, 12, 0, 0, TimeSpan.Zero));

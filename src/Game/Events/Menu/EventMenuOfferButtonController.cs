@@ -1,6 +1,7 @@
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Widgets;
 
@@ -33,6 +34,7 @@ public abstract class EventMenuOfferButtonController<TView> : UIPanelWidget wher
         (m_isViewVisible, m_view.Interactable) = (null, false);
         LifeTimeDisposables.Add(m_view.EventButtonClick.Where(_ => IsShown).Subscribe(_ => OnButtonClick()));
         LifeTimeDisposables.Add(EventActivity.Subscribe(_ => UpdateState()));
+        Terms.Changed.Add(UpdateState);
     }
 
     protected override void InternalShow() => UpdateState();
@@ -42,6 +44,7 @@ public abstract class EventMenuOfferButtonController<TView> : UIPanelWidget wher
     protected override void InternalDeinitialization()
     {
         base.InternalDeinitialization();
+        Terms.Changed.Remove(UpdateState);
         if (m_isViewVisible == true && Node.ActiveSelf) m_view.HideWidget();
     }
 
