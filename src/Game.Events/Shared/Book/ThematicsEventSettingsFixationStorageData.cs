@@ -7,5 +7,5 @@ public class ThematicsEventSettingsFixationStorageData : BaseEventSettingsFixati
     [JsonProperty("event_name")] public string EventName { get; set; } = "";
 
     // Saves have it under this name.
-    [JsonProperty("regatta_remote_data")] public ThematicsEventRemoteData? RemoteData { get; set; }
+    [JsonProperty("regatta_remote_data")] public virtual ThematicsEventRemoteData? RemoteData { get; set; }
 }

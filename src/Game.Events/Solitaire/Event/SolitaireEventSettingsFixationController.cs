@@ -1,8 +1,12 @@
+using Newtonsoft.Json;
 using Zarnock.Game.Events.Shared;
 
 namespace Zarnock.Game.Events.Solitaire;
 
-public sealed class SolitairesEventSettingsFixationStorageData : ThematicsEventSettingsFixationStorageData;
+public sealed class SolitairesEventSettingsFixationStorageData : ThematicsEventSettingsFixationStorageData
+{
+    [JsonProperty("solitaire_remote_data")] public override ThematicsEventRemoteData? RemoteData { get; set; }
+}
 
 public sealed class SolitaireEventSettingsFixationController(SolitaireDataProvider dataProvider, EventScheduleRemoteConfig schedule)
     : BaseEventSettingsFixationController<SolitairesEventSettingsFixationStorageData>(EEventCategory.Solitaire)

@@ -31,7 +31,6 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
     [Inject] EventFarewells Farewells { get; set; } = null!;
-    [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
 
     public virtual void TryFinishEvent(EventStorageData data)
     {
@@ -79,7 +78,7 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
 
     protected virtual bool IsEventInCalendarList(EventStorageData data)
     {
-        if (Events.IsEventInCalendarList(data) || FirstStream.GetFirstStreamScheduleData(data.EventId) is not null) return true;
+        if (Events.IsEventInCalendarList(data)) return true;
         var warning = $"The event {data.EventName}[FinishDate:{data.EndDateTime}] was completed ahead of time due to absence from the calendar. "
             + $"The number of events in the calendar: {Events.GetEventFromCalendarList().Count}";
         Log.Warning(warning);

@@ -7,19 +7,13 @@ namespace Zarnock.Game.Events;
 public interface IEventGoal
 {
     int GetMaxCurrency(string eventName, string eventId);
-
-    /// <summary>Where the goal moves on as it is reached: the last one.</summary>
-    int GetFinalMaxCurrency(string eventName, string eventId) => GetMaxCurrency(eventName, eventId);
 }
 
 /// <summary>Tells how much is to be collected in an event.</summary>
 public sealed class EventCurrencyProcessor(EventSettingsConfig settings, EventCategories categories, Container container)
 {
     public int GetStartMaxCurrency(EventScheduleData entry) => GoalOf(entry.EventName)?.GetMaxCurrency(entry.EventName, entry.EventId) ?? Named(entry);
-
-    public int GetFinalMaxCurrency(EventScheduleData? entry) =>
-        entry is null ? 0 : GoalOf(entry.EventName)?.GetFinalMaxCurrency(entry.EventName, entry.EventId) ?? Named(entry);
-
+    public int GetFinalMaxCurrency(EventScheduleData? entry) => entry is null ? 0 : GetStartMaxCurrency(entry);
     public int GetMaxCurrency(EventStorageData data) => GoalOf(data.EventName)?.GetMaxCurrency(data.EventName, data.EventId) ?? data.MaxCurrency;
 
     IEventGoal? GoalOf(string eventName) => categories[settings.GetEventCategory(eventName)].Goal?.Invoke(container);

@@ -1,3 +1,4 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Events;
@@ -5,6 +6,9 @@ namespace Zarnock.Game.Events;
 /// <summary>Tells which events run, and what the settings say about them.</summary>
 public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule, EventSettingsConfig settings, EventsStorageModel storage, EventCategories categories)
 {
+    // Not in the constructor: it asks the modes of levels, and those ask for events.
+    [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
+
     public bool EnableEventCompletionWhenNotOnCalendar => schedule.EnableEventCompletionWhenNotOnCalendar;
     public int ExtraEventCurrencyMultiplier => schedule.ExtraEventCurrencyMultiplier;
 
@@ -52,8 +56,9 @@ public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule,
     public bool IsEventFirst(EventStorageData data) => schedule.FirstEventData?.EventId == data.EventId;
     public bool IsEventIgnoreSchedule(EventStorageData data) => data.StartByDebug || data.IgnoreSchelude || IsEventFirst(data);
 
-    /// <summary>The calendar still has it, or has no say.</summary>
-    public bool IsEventInCalendarList(EventStorageData data) => IsEventIgnoreSchedule(data) || schedule.GetEventById(data.EventId) is not null;
+    /// <summary>The calendar, or that of new players, still has it, or they have no say.</summary>
+    public bool IsEventInCalendarList(EventStorageData data) =>
+        IsEventIgnoreSchedule(data) || schedule.GetEventById(data.EventId) is not null || FirstStream.GetFirstStreamScheduleData(data.EventId) is not null;
 
     public int GetAnalyticsCurrentCurrencyCount(string eventName) => storage.Data.GetAnalyticsCurrentCurrencyCount(eventName);
 }

@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events;
 public sealed class EventFirstStreamModule(
     EventFirstStreamDataProvider provider, EventFirstStreamStorageModel storage, EventsStorageModel events, ILevelModeInfoProvider levelModes,
     EventSettingsConfig settings, IUserVersionProvider versionProvider, SignalBus signals, GameTime time)
-    : IEventFirstStreamModule, IPreLoadInit, IInitializable, ILateDisposable
+    : IEventFirstStreamModule, ICachedSettingsLogger, IPreLoadInit, IInitializable, ILateDisposable
 {
     public int Order => -10;
     public bool IsEnabled => provider.IsEnabled;
@@ -28,6 +28,9 @@ public sealed class EventFirstStreamModule(
         else if (!versionProvider.IsUserEqualsOrHigherFromVersion(2, 11)) SwitchOff();
         else if (Stored.StartFirstStreamTimeStamp < 0) Begin();
     }
+
+    /// <summary>For developers: drops the settings of a stream that is over.</summary>
+    public void LogCachedSettings() => IsActiveAndEnabled();
 
     public bool IsActiveAndEnabled()
     {
