@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Flow;
@@ -84,6 +85,11 @@ public sealed class EventInstaller : Installer
         {
             HasTokens = true,
             Finish = static container => container.Create<SpecialEventFinishBehaviour>(),
+            Screens = new Dictionary<EEventResourcesType, ITemplate>
+            {
+                [EEventResourcesType.EventCurrency] = new CellEventCurrencyTemplate(),
+                [EEventResourcesType.EventResultWidget] = new SpecialResultProgressCurrencyTargetTemplate(),
+            },
         });
     }
 

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
@@ -8,9 +9,12 @@ using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Events.Thematic;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Save;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Tests.App;
 using Zarnock.Game.Ui;
 
@@ -168,11 +172,7 @@ public sealed class EventRulesTests : IDisposable
     [Fact]
     public void The_offer_button_of_a_new_player_is_locked_unlocks_at_its_level_and_goes_with_its_event()
     {
-        var entry = new EventFirstStreamScheduleData { EventName = "Chest", EventId = "first", LevelToUnlock = 2, DurationHours = 5 };
-        var stream = Get<EventFirstStreamStorageModel>().Data;
-        stream.CachedRemoteData = new() { IsEnabled = true, Duration = 3, EventScheduleDataList = [new() { EventScheduleDataList = [entry] }] };
-        (stream.IsEnabled, stream.StartFirstStreamTimeStamp) = (true, TimeExtensions.GetTimestampFromDate(Now));
-        Get<EventScheduleRemoteConfig>().LevelToAvailable = 0;
+        BeginFirstStream(new() { EventName = "Chest", EventId = "first", LevelToUnlock = 2, DurationHours = 5 });
         var button = m_game.Container.Instantiate(Template.Of<ChestButtonTemplate>());
         var view = button.m_view;
         button.Initialize();
@@ -192,6 +192,18 @@ public sealed class EventRulesTests : IDisposable
         m_game.Until(() => !view.Node.ActiveSelf);
     }
 
+    [Fact]
+    public void An_event_of_a_new_player_that_needs_no_unlocking_begins_with_their_next_level()
+    {
+        BeginFirstStream(new() { EventName = "Chest", EventId = "first", CanShowMenuWidget = false, DurationHours = 5 });
+        var starts = Get<EventStartProcessor>();
+        starts.TryStartEvents();
+        var reward = Get<EventsModuleDataProvider>().GetEventsListToStart().Single().RewardConfigId;
+        starts.TryStartEvents();
+        starts.StartUnannounced();
+        Assert.Equal(reward, Get<EventsModuleDataProvider>().GetEventById("first")?.RewardConfigId);
+    }
+
     // There may be time left for another, which still can't begin.
     [Theory, InlineData(true, 60, true), InlineData(false, 60, false), InlineData(true, 0, false)]
     public void The_button_to_begin_again_stands_only_while_that_is_possible(bool isPossible, int seconds, bool isSeen)
@@ -203,7 +215,41 @@ public sealed class EventRulesTests : IDisposable
         Assert.Equal(isSeen, button.m_view.Node.ActiveSelf);
     }
 
+    [Fact]
+    public void A_book_of_cards_keeps_its_levels_under_their_own_name()
+    {
+        var json = JsonConvert.SerializeObject(new SolitairesEventSettingsFixationStorageData { RemoteData = new() { ConfigName = "cards" } }, SaveJson.Indented);
+        Assert.Equal("cards", (string?)JObject.Parse(json)["solitaire_remote_data"]?["config_name"]);
+        ThematicsEventSettingsFixationStorageData read = JsonConvert.DeserializeObject<SolitairesEventSettingsFixationStorageData>(json, SaveJson.Indented)!;
+        Assert.Equal("cards", read.RemoteData!.ConfigName);
+    }
+
+    [Fact]
+    public void The_dot_of_a_completed_page_is_a_tick()
+    {
+        Scene.Active.Add(new Node("Canvas") { new Canvas(), EventKit.Pages(new(100, 100), out var pages) });
+        pages.AddPage(new("Kept"), isCompleted: true);
+        pages.AddPage(new("Missed"));
+        Assert.Equal([(false, true), (true, false)], pages.Node.FindAllBelow<PageItemWidget>().Select(dot => (dot.m_targetBackground!.Enabled, dot.m_completedIcon!.Enabled)));
+    }
+
+    [Fact]
+    public void The_piece_of_a_puzzle_has_the_colours_of_its_event_and_a_missing_one_is_seen()
+    {
+        var piece = new SpecialResultProgressCurrencyTargetTemplate().Create().m_specialEventPuzzleWidget;
+        piece.Initialize(new() { m_eventVisualColorItems = [new("puzzle_up_color", Kit.Teal)] });
+        Assert.Equal((Kit.Teal, Color.Hex("FF00FF")), (piece.m_puzzleUpImage.Color, piece.m_puzzleDownImage.Color));
+    }
+
     T Get<T>() where T : class => m_game.Container.Resolve<T>();
+
+    void BeginFirstStream(EventFirstStreamScheduleData entry)
+    {
+        var stream = Get<EventFirstStreamStorageModel>().Data;
+        stream.CachedRemoteData = new() { IsEnabled = true, Duration = 3, EventScheduleDataList = [new() { EventScheduleDataList = [entry] }] };
+        (stream.IsEnabled, stream.StartFirstStreamTimeStamp) = (true, TimeExtensions.GetTimestampFromDate(Now));
+        Get<EventScheduleRemoteConfig>().LevelToAvailable = 0;
+    }
 
     sealed class RestartButton : UnlockEventButtonController<UnlockEventMenuOfferWidget>
     {

@@ -38,7 +38,7 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
         var (book, levels) = (GetBookEventData() ?? new(), data.GetCurrentCurrencyCount());
         var (pictureIds, kept) = (Closer.GetPictureIds(data), Closer.GiveOutstanding(data, book));
 
-        var pictures = (kept.Count > 0 ? kept : pictureIds.Take(1)).Select(AddPicture).ToList();
+        var pictures = (kept.Count > 0 ? kept : pictureIds.Take(1)).Select(id => AddPicture(id, isKept: kept.Count > 0)).ToList();
         m_paletteBindersContainer.Initialize(EventName);
         if (kept.Count == 0 && pictures is [var first] && book.ChapterList is [var chapter, ..])
         {
@@ -49,10 +49,10 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
         CloseEvent(data);
     }
 
-    ThematicsEventPictureWidget AddPicture(string pictureId)
+    ThematicsEventPictureWidget AddPicture(string pictureId, bool isKept)
     {
         var picture = Container.Instantiate(Template.Of<KeptPictureTemplate>());
-        m_eventPagesWidget.AddPage(picture.Node);
+        m_eventPagesWidget.AddPage(picture.Node, isKept);
         picture.InitPicture(EventName, pictureId);
         return picture;
     }

@@ -60,7 +60,7 @@ public abstract class BaseResultCurrencyTargetWidget : UiComponent
 }
 
 /// <summary>Also shows how far it is to the goal.</summary>
-public sealed class ResultProgressCurrencyTargetWidget : BaseResultCurrencyTargetWidget
+public class ResultProgressCurrencyTargetWidget : BaseResultCurrencyTargetWidget
 {
     [Wired] internal DefaultEventProgressBarWidget m_bar = null!;
 
@@ -70,10 +70,14 @@ public sealed class ResultProgressCurrencyTargetWidget : BaseResultCurrencyTarge
 
 sealed class ResultProgressCurrencyTargetTemplate : Template<ResultProgressCurrencyTargetWidget>
 {
-    protected override Node Build(ResultProgressCurrencyTargetWidget widget)
+    protected override Node Build(ResultProgressCurrencyTargetWidget widget) => Of(widget, right: 56);
+
+    /// <param name="right">What the bar keeps free there.</param>
+    /// <param name="more">Stands in that place.</param>
+    public static Node Of(ResultProgressCurrencyTargetWidget widget, float right, params IEnumerable<Node> more)
     {
-        var bar = EventKit.Bar(UiRect.Fill(30, 12, 56, 10), out widget.m_bar);
+        var bar = EventKit.Bar(UiRect.Fill(30, 12, right, 10), out widget.m_bar);
         widget.m_iconImage = widget.m_bar.m_sliderHandleImage;
-        return new("Progress", rect: UiRect.Box(620, 132, anchor: Anchor.Top)) { widget, (widget.m_canvasGroup = new CanvasGroup()), Kit.Pill(UiRect.Fill(), bar) };
+        return new("Progress", rect: UiRect.Box(620, 132, anchor: Anchor.Top)) { widget, (widget.m_canvasGroup = new CanvasGroup()), Kit.Pill(UiRect.Fill(), [bar, .. more]) };
     }
 }

@@ -9,6 +9,8 @@ namespace Zarnock.Game.Events;
 
 public sealed class FailCurrencyItemWidget : UiComponent
 {
+    const float FullSize = 150;
+
     [Wired] internal Image m_iconImage = null!;
     [Wired] internal Glyphora m_currencyCountText = null!, m_noteText = null!;
     [Wired] internal EventsPaletteBindersContainer m_chestBinders = null!;
@@ -20,7 +22,11 @@ public sealed class FailCurrencyItemWidget : UiComponent
     {
         m_currencyCountText.SetText(Terms.Translate(m_currencyTextFormat, count));
         m_noteText.SetText(Terms.Translate(m_noteKey));
-        if (VisualController.GetVisualConfig(eventName) is { } visual) (m_iconImage.Sprite, m_currencyCountText.Color) = (visual.CurrencyIcon, visual.TextColor);
+        if (VisualController.GetVisualConfig(eventName) is { } visual)
+        {
+            (m_iconImage.Sprite, m_currencyCountText.Color) = (visual.CurrencyIcon, visual.TextColor);
+            m_iconImage.Node.LocalScale = new(visual.CurrencyReviveSize / FullSize, 1);
+        }
         m_chestBinders.InitializeFor(eventName);
     }
 

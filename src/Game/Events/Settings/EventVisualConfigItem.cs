@@ -13,7 +13,10 @@ public sealed class EventVisualConfigItem
     public Sprite? CurrencyIcon { get; set; }
     public Color TextColor { get; set; } = Kit.Ink;
     public Color ProgressBarColor { get; set; } = Kit.Plum;
+
+    /// <summary>Among what is lost with a level, where 150 is all the room that there is.</summary>
     public Vector2 CurrencyReviveSize { get; set; } = new(150, 150);
+
     public string TokenNameLocalizationKey { get; set; } = "";
 
     // On a cell.

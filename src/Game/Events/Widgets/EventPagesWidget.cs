@@ -19,7 +19,8 @@ public sealed class EventPagesWidget : UiComponent
     public int CurrentPage => m_scrollSnap.CurrentPage;
 
     /// <param name="page">Fills the room of a page.</param>
-    public void AddPage(Node page)
+    /// <param name="isCompleted">Its dot is a tick.</param>
+    public void AddPage(Node page, bool isCompleted = false)
     {
         var content = m_scrollSnap.m_scrollRect.Content!;
         var place = new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = new(m_pageWidth, 0) };
@@ -27,6 +28,7 @@ public sealed class EventPagesWidget : UiComponent
         content.Node.Add(new Node("Page", rect: place) { page });
         content.SizeDelta = new(m_pageWidth * ++m_scrollSnap.m_pagesCount, 0);
         m_paginator.AddPages(1);
+        m_paginator.SetPageCompleted(Count - 1, isCompleted);
         m_paginator.SelectPage(CurrentPage);
         m_paginator.Node.ActiveSelf = Count > 1;
     }

@@ -25,6 +25,8 @@ public class BasePaginatorWidget : UiComponent
         if (index >= 0 && index < m_spawnedItems.Count) SetPageSelected(index);
     }
 
+    public void SetPageCompleted(int index, bool isCompleted) => m_spawnedItems[index].SetCompleted(isCompleted);
+
     public virtual void ShowWidget()
     {
         HideWidget();

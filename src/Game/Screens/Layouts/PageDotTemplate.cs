@@ -11,6 +11,8 @@ sealed class PageDotTemplate(float size, float step) : Template<PageItemWidget>
     {
         var disc = new Shape { Color = dot.m_unSelectBackColor, Corners = Corners.Round, RaycastTarget = false };
         dot.m_targetBackground = disc;
+        var tick = Kit.Icon("check", UiRect.Box(2 * size, 2 * size), dot.m_unSelectBackColor);
+        (dot.m_completedIcon = tick.GetComponent<Graphic>()!).Enabled = false;
         return new("Dot", rect: UiRect.Box(step, 60))
         {
             dot,
@@ -18,6 +20,7 @@ sealed class PageDotTemplate(float size, float step) : Template<PageItemWidget>
             new ButtonClickSound(),
             (dot.m_button = new Button { Transition = ControlTransition.None, Navigation = new(NavigationMode.None) }),
             new Node("Disc", rect: UiRect.Box(size, size)) { disc },
+            tick,
         };
     }
 }
