@@ -80,6 +80,7 @@ public sealed class DefeatTests
             game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
             game.WaitForScreen("lost");
             Assert.Equal(played, game.BoardText);
+            Assert.Equal([1], game.Container.Resolve<PreLevelBoosterStorageModel>().Data.LevelRestartsCountDictionary.Values);
             if (start == 0) continue;
             game.Revive();
             Assert.Equal((played, 5, 1), (game.BoardText, lives.CurrentEnergyCount, PlayedGame.Find<FieldCounterController>()!.CurrentCount));

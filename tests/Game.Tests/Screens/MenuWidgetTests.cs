@@ -47,11 +47,13 @@ public sealed class MenuWidgetTests : IDisposable
         {
             offers, column, Offer(out var first), Offer(out var second),
         });
+        m_host.Wait(1);
         Assert.Equal(50, second.Rect.AnchoredPosition.Y);
         first.HideWidget();
         Assert.Equal(150, second.Rect.AnchoredPosition.Y);
         offers.Dispose();
         first.ShowWidget();
+        m_host.Wait(1);
         Assert.Equal(150, second.Rect.AnchoredPosition.Y);
 
         static Node Offer(out MenuOfferItemWidget offer) => Kit.PlainButton(UiRect.Box(100, 100), out _).With(out offer);

@@ -65,7 +65,7 @@ public sealed class ChoiceTests : IDisposable
         open.Click();
         m_host.Step(20);
         Assert.Equal([-10, -65, -120], root.Children.Select(item => MathF.Round(item.Rect!.AnchoredPosition.Y)));
-        Assert.Equal(180, root.Rect!.SizeDelta.Y, 1);
+        Assert.Equal(184, root.Rect!.SizeDelta.Y, 1);
         root.Children[1].GetComponent<Button>()!.Click();
         m_host.Step(20);
         open.Click();

@@ -11,6 +11,7 @@ public sealed class TagParseTests
     [InlineData("<a>x</b>", "x", "a 0-0 cells 0-0 'x'")]
     [InlineData("<a n=1=2  m=>x</a>", "x", "a 0-0 cells 0-0 'x' m= n=1")]
     [InlineData("<t></t>abc", "abc", "t 0--1 cells 0--1 ''")]
+    [InlineData("a < b\n<c>y</c>", "a < b\ny", "c 6-6 cells 4-4 'y'")]
     // What can't be read must not keep the level from being played.
     [InlineData("<a odd n=1 n=2>x</a>", "x", "a 0-0 cells 0-0 'x' n=1")]
     public void Tags_are_taken_out_and_told_by_characters_and_cells(string text, string plain, string tags)

@@ -4,7 +4,7 @@ using Zarnock.Engine;
 namespace Zarnock.Game.Ui.Tags;
 
 /// <summary>
-/// Reads the tags of a level's text: <c>ab &lt;lock n=2&gt;cd&lt;/lock&gt;</c>. Any closing tag ends the part, and parts do not nest.
+/// Reads the tags of a level's text: <c>ab &lt;lock n=2&gt;cd&lt;/lock&gt;</c>. Any closing tag in its line ends the part, and parts do not nest.
 /// </summary>
 public static class TagParseUtils
 {
@@ -17,13 +17,16 @@ public static class TagParseUtils
         textWithoutTags = RemoveTagsInTest(text);
         var tags = new List<TagParseData>();
         var spaces = Array.Empty<int>();
-        var tagsLength = 0;
+        var (tagsLength, lineEnd) = (0, -1);
         // Each search begins where the last one has ended: a text full of tags that never close takes no longer than another.
         for (var at = 0; text.IndexOf('<', at) is >= 0 and var opening; )
         {
-            if (text.IndexOf('>', opening) is not (>= 0 and var openingEnd)) break;
-            if (text.IndexOf("</", openingEnd, StringComparison.Ordinal) is not (>= 0 and var closing)) break;
-            if (text.IndexOf('>', closing) is not (>= 0 and var closingEnd)) break;
+            if (opening > lineEnd) lineEnd = text.IndexOf('\n', opening) is >= 0 and var feed ? feed : text.Length;
+            if (FindInLine(">", opening) is not { } openingEnd || FindInLine("</", openingEnd) is not { } closing || FindInLine(">", closing) is not { } closingEnd)
+            {
+                at = lineEnd;
+                continue;
+            }
             at = closingEnd + 1;
             if (tags.Count == 0) spaces = BuildSpacePrefixSums(textWithoutTags);
             var (name, parameters) = text[(opening + 1)..openingEnd].Split(SpaceSymbol, 2) is [var first, var rest] ? (first, rest) : (text[(opening + 1)..openingEnd], "");
@@ -43,16 +46,19 @@ public static class TagParseUtils
             tagsLength += openingEnd + 1 - opening + at - closing;
         }
         return tags;
+
+        int? FindInLine(string mark, int from) => text.IndexOf(mark, from, lineEnd - from, StringComparison.Ordinal) is >= 0 and var place ? place : null;
     }
 
     public static string RemoveTagsInTest(string text)
     {
         var plain = new StringBuilder(text.Length);
         var at = 0;
-        while (text.IndexOf('<', at) is >= 0 and var opening && text.IndexOf('>', opening) is >= 0 and var end)
+        while (text.IndexOf('<', at) is >= 0 and var opening && text.AsSpan(opening).IndexOfAny('>', '\n') is >= 0 and var length)
         {
-            plain.Append(text, at, opening - at);
-            at = end + 1;
+            var (end, isTag) = (opening + length, text[opening + length] == '>');
+            plain.Append(text, at, (isTag ? opening : end) - at);
+            at = isTag ? end + 1 : end;
         }
         return plain.Append(text, at, text.Length - at).ToString();
     }

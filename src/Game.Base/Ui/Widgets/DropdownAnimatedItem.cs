@@ -31,6 +31,7 @@ public sealed class DropdownAnimatedItem : UIButtonWidget
         Tweens.Kill(this);
         m_buttonText?.DOColor(isSelected ? m_selectTextColorParameters : m_unselectTextColorParameters).SetId(this);
         m_frameSelectedSource.DOFade(isSelected ? m_selectFrameFadeParameters : m_unselectFrameFadeParameters).SetId(this);
+        m_buttonText?.Node.Swell(isSelected ? 1.1f : 1).SetId(this);
     }
 
     protected override void Button_OnClick()

@@ -55,10 +55,14 @@ public sealed class DropdownAnimatedWidget : UIWidget
         item.Node.Destroy();
     }
 
+    /// <summary>A list that is unfolded unfolds again for the next items.</summary>
     public void ClearItems()
     {
         foreach (var item in m_items) item.Node.Destroy();
         m_items.Clear();
+        if (!m_dropdownOpen.Value) return;
+        Tweens.Kill(this);
+        Resize(m_closedHeight, m_dropdownHideEase);
     }
 
     /// <summary>Shows a value as the present one, without telling anybody.</summary>
@@ -108,16 +112,15 @@ public sealed class DropdownAnimatedWidget : UIWidget
     void Unfold()
     {
         m_dropdownOpen.Value = true;
-        var (y, height) = (-m_topOffset, 0f);
+        var y = -m_topOffset;
         Tweens.Kill(this);
         foreach (var item in m_items)
         {
             item.Interactable = true;
             item.Rect.MoveTo(new(0, y), m_dropdownDuration).SetEase(m_dropdownOpenEase).SetId(this);
-            height = item.Rect.Height;
-            y -= height + m_space;
+            y -= item.Rect.Height + m_space;
         }
-        Resize(m_topOffset + m_bottomOffset + m_items.Count * (height + m_space) - m_space, m_dropdownOpenEase);
+        Resize(m_bottomOffset - y - 1, m_dropdownOpenEase);
     }
 
     public void Fold()

@@ -15,7 +15,7 @@ public readonly record struct FlyItemData(double ItemsCount, Vector3 TargetPosit
 /// </summary>
 public class FlyItemLogic
 {
-    /// <summary>Seconds before anything moves.</summary>
+    /// <summary>Seconds before anything bursts out.</summary>
     const float FirstPause = 0.03f;
 
     public float FlyTime { get; set; } = 1.1f;
@@ -70,11 +70,11 @@ public class FlyItemLogic
 
     Sequence Fly(Node item, FlyItemData data, float departure, bool bursts)
     {
-        var flight = new Sequence().AppendPause(FirstPause);
+        var flight = new Sequence();
         if (bursts)
         {
             var burst = RandomSource.Shared.OnUnitSphere() * new Vector3(ExplosionRadius, 0);
-            flight.Append(item.MoveTo(data.StartPosition + burst, WaitTime).SetEase(TweenEase.OutCirc));
+            flight.AppendPause(FirstPause).Append(item.MoveTo(data.StartPosition + burst, WaitTime).SetEase(TweenEase.OutCirc));
         }
         var path = CurveUtils.CreateCurve(data.StartPosition, data.TargetPosition, PointsCount, ControlPointPosition, CurveDeviationFactor);
         flight.AppendPause(departure).Append(item.MoveAlong(path[1..], FlyTime, PathType.CatmullRom).SetEase(AnimType));

@@ -29,7 +29,6 @@ public partial class CellController : UiComponent
     [Wired] internal CanvasGroup m_canvasGroup = null!;
     [Wired] internal CellSelectorController m_cellMainSelectorController = null!, m_cellSecondarySelectorController = null!;
     [Wired] internal CanvasGroup m_selectedCellImage = null!, m_wrongCellImage = null!;
-    internal PellorPaletteBindersContainer[] m_bindersContainers = [];
     internal float m_lineStartAlpha = 0.3f;
 
     /// <summary>The number of a letter that is solved everywhere goes after it was last looked at.</summary>
@@ -103,7 +102,6 @@ public partial class CellController : UiComponent
         m_value.Color = m_currentCellVisualData.EnteredCellColor;
         m_cipherController.OverrideInGameColor(m_currentCellVisualData.DefaultIndexColor);
         m_animationController.Initialize(m_currentCellVisualData);
-        foreach (var container in m_bindersContainers) container.Initialize();
     }
 
     public virtual void UpdateSize(SymbolsConfig symbolsConfig)

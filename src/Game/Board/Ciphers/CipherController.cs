@@ -24,6 +24,7 @@ public sealed class CipherController : UiComponent
     [Inject] readonly CipherDataProvider m_cipherDataProvider = null!;
 
     Color? m_inGameColor;
+    float m_alpha = 1;
     int m_indexValue;
     bool m_useZeros;
 
@@ -74,6 +75,7 @@ public sealed class CipherController : UiComponent
             size = sizeConfig.MultibitCiphers.Find(data => data.Length == level.MaxCipherLength) ?? size;
         m_indexText.FontSize = size.FontSize;
         m_indexText.Font = size.GlyphoraFontAsset ?? (size.Length > UsualLength ? Kit.NarrowFont : Kit.Font(FontWeight.SemiBold));
+        m_alpha = size.Alpha;
         m_indexText.Color = m_indexText.Color.WithAlpha(size.Alpha);
         m_cipherImage.Rect.SizeDelta = size.Size;
         Rect.AnchoredPosition = size.Position;
@@ -89,7 +91,9 @@ public sealed class CipherController : UiComponent
     /// <summary>An animation may have left the number in another colour, or none.</summary>
     public void ResetColor()
     {
-        if (m_inGameColor is { } color) OverrideInGameColor(color);
+        if (m_inGameColor is not { } color) return;
+        OverrideInGameColor(color);
+        m_indexText.Color = color.WithAlpha(m_alpha);
     }
 
     /// <summary>The last fade holds, also over one that has not begun yet.</summary>

@@ -2,7 +2,6 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
-using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
@@ -22,8 +21,6 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
     [Wired] internal UIButtonWidget m_closeButton = null!, m_goButton = null!;
     [Wired] internal Glyphora m_newsText = null!;
     internal Glyphora? m_messageText, m_noteText;
-    internal PellorPaletteBindersContainer? m_paletteBindersContainer;
-    internal EventsPaletteBindersContainer[] m_eventsPaletteBindersContainers = [];
 
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
     [Inject] protected EventsStorageModel Storage { get; private set; } = null!;
@@ -31,18 +28,11 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
-        UpdatePalette();
         m_newsText.TellNews(Data!.EventName, Storage);
         m_messageText?.SetText(GetLocalizedMessageText());
         m_noteText?.SetText(Terms.Translate(Events.GetLocalizationKey(Data!.EventName, "description_key")));
         Subscribe(m_closeButton.EventButtonClick, _ => OnCloseClick());
         Subscribe(m_goButton.EventButtonClick, _ => OnGoClick());
-    }
-
-    protected virtual void UpdatePalette()
-    {
-        m_paletteBindersContainer?.Initialize(Data!.EventName);
-        foreach (var container in m_eventsPaletteBindersContainers) container.InitializeFor(Data!.EventName);
     }
 
     protected virtual string GetLocalizedMessageText() => Terms.Translate(Events.GetTitleKey(Data!.EventName));

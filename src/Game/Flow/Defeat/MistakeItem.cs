@@ -6,7 +6,6 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Rewards;
-using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Flow;
 
@@ -24,7 +23,6 @@ public sealed class MistakeItem : UiComponent
     [Wired] internal BaseMistakeAnimation m_patchesAnimation = null!, m_extraErrorAnimation = null!;
     internal float m_scaleOutDuration = 0.25f, m_fadeInDuration = 0.12f;
     internal TweenEase m_scaleOutEase = TweenEase.OutBack, m_fadeInEase = TweenEase.Linear;
-    internal PellorPaletteBindersContainer? m_paletteBindersContainer;
     internal MistakeCrossItem? m_mistakeCrossItem;
 
     Sequence? m_animationsSequence;
@@ -46,7 +44,6 @@ public sealed class MistakeItem : UiComponent
     {
         m_root.Node.LocalScale = Vector3.One;
         IsMistake = isMistake;
-        m_paletteBindersContainer?.Initialize();
         UpdateMistakeCrossState();
     }
 

@@ -77,8 +77,10 @@ public sealed class MultistageReviveController(
         if (!uiManager.IsShow<EnergyPanel>()) uiManager.ShowPanel<EnergyPanel>(new EnergyPanelData());
         uiManager.ShowPanel<ComplexLevelDefeatPanel>(new ComplexLevelDefeatPanelData(LevelData));
 
+        // Where nothing can be restored, nothing is left out.
+        var backdrop = new ReviveFadePanelData { PanelColor = localConfig.ReviveFadeColor, ShowMask = m_queue.Peek().RevivePopupType != RevivePopupType.Restart };
         // Until it is there, the level could be left from under it.
-        raycastBlockerService.BlockDuring(uiManager.ShowPanel<ReviveFadePanel>(new ReviveFadePanelData { PanelColor = localConfig.ReviveFadeColor }).Ended).Forget();
+        raycastBlockerService.BlockDuring(uiManager.ShowPanel<ReviveFadePanel>(backdrop).Ended).Forget();
     }
 
     void ShowNextPopup()

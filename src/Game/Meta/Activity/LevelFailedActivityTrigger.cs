@@ -18,6 +18,10 @@ public sealed class LevelFailedActivityTrigger(SignalBus signalBus, UserActivity
         signalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
     }
 
-    void OnLevelFailed() => activityStorageModel.ChangeToday(activityStorageModel.Data.LevelFailedActivityDataList, day => day.Count++);
+    void OnLevelFailed(LevelFailedSignal signal)
+    {
+        if (!signal.IsKnown) activityStorageModel.ChangeToday(activityStorageModel.Data.LevelFailedActivityDataList, day => day.Count++);
+    }
+
     void OnLevelRevive() => activityStorageModel.ChangeToday(activityStorageModel.Data.LevelFailedActivityDataList, day => day.Count--);
 }

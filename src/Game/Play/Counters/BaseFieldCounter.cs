@@ -6,7 +6,6 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
-using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Play.Counters;
 
@@ -29,7 +28,6 @@ public abstract class BaseFieldCounter : UiComponent, IEndGameProcessor, IRevive
     internal bool m_showImmediate, m_hideImmediate;
     internal float m_yShowPosition = -85, m_yShowDuration = 0.25f, m_yHidePosition = 200, m_yHideDuration = 0.2f;
     internal TweenEase m_yShowEase = TweenEase.OutCubic, m_yHideEase = TweenEase.InQuad;
-    internal List<PellorPaletteBindersContainer> m_paletteBinderContainers = [];
 
     /// <summary>Raised after every change of the counts.</summary>
     public event Action? OnCounterChanged;
@@ -80,12 +78,6 @@ public abstract class BaseFieldCounter : UiComponent, IEndGameProcessor, IRevive
         Tweens.Kill(this);
         Subscriptions.Clear();
         IsShowed = false;
-    }
-
-    /// <summary>Called when it comes from its pool.</summary>
-    public void UpdatePalette()
-    {
-        foreach (var container in m_paletteBinderContainers) container.Initialize();
     }
 
     public virtual void Show()

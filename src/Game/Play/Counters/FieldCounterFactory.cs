@@ -3,14 +3,7 @@ using Zarnock.Engine.Composition;
 namespace Zarnock.Game.Play.Counters;
 
 /// <summary>The counters of one look.</summary>
-public sealed class FieldCounterPool : NodePool<BaseFieldCounter>
-{
-    protected override void OnSpawned(BaseFieldCounter item)
-    {
-        base.OnSpawned(item);
-        item.UpdatePalette();
-    }
-}
+public sealed class FieldCounterPool : NodePool<BaseFieldCounter>;
 
 /// <summary>Lends counters to the level that is played.</summary>
 public sealed class FieldCounterFactory(FieldCounterConfig config, Container container)

@@ -173,6 +173,6 @@ public abstract class BaseEndgameController
     protected virtual void FireLevelFailedEvent(IEndGameProcessor processor)
     {
         EventGameFailed?.Invoke();
-        m_signalBus.TryFire(new LevelFailedSignal(LevelId, processor, LevelData));
+        m_signalBus.TryFire(new LevelFailedSignal(LevelId, processor, LevelData) { IsKnown = m_saveLevelsController.GetSaveLevelData(LevelId) is { IsUndecided: true } });
     }
 }

@@ -48,7 +48,11 @@ public sealed record LevelCompletedSignal(
     bool IsDebug);
 
 /// <summary>Something has run out, and ends the level unless it is revived.</summary>
-public sealed record LevelFailedSignal(string LevelId, IEndGameProcessor EndGameProcessor, BaseLevelData? LevelData);
+public sealed record LevelFailedSignal(string LevelId, IEndGameProcessor EndGameProcessor, BaseLevelData? LevelData)
+{
+    /// <summary>The level was lost before the game was closed, and the player has yet to say whether it goes on.</summary>
+    public bool IsKnown { get; init; }
+}
 
 public sealed record LevelReviveSignal(string LevelId, BaseLevelData? LevelData);
 

@@ -102,7 +102,7 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
         }
     }
 
-    /// <summary>The game was closed on a defeat: that level begins anew.</summary>
+    /// <summary>A lost level begins anew, unless the player is still to say whether it goes on.</summary>
     public void PostLoadInit()
     {
         if (Storage.FailedLevelsList.Count == 0) return;

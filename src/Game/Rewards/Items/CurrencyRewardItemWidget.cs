@@ -15,6 +15,8 @@ public class CurrencyRewardItemWidget : BaseRewardItemWidget
 {
     [Wired] internal Image m_iconImage = null!;
     [Wired] internal Glyphora m_countText = null!;
+    /// <summary>Offers show their rewards without one.</summary>
+    internal Graphic? m_cardSource;
     /// <summary>A term, or the text itself, with a place for the amount.</summary>
     internal string m_rewardFormat = "+{0}";
 

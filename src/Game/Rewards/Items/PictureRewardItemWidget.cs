@@ -5,7 +5,7 @@ using Zarnock.Game.Events;
 
 namespace Zarnock.Game.Rewards;
 
-/// <summary>A picture of the collection under its own title. An empty frame stands for it until it is loaded.</summary>
+/// <summary>A picture of the collection under its own title, and in its own colours. An empty frame stands for it until it is loaded.</summary>
 public sealed class PictureRewardItemWidget : CurrencyRewardItemWidget
 {
     CancellationTokenSource? m_cancellationTokenSource;
@@ -19,6 +19,9 @@ public sealed class PictureRewardItemWidget : CurrencyRewardItemWidget
         var picture = RewardPictureApplyData.IsIn(reward) ? reward.ReadPayload<RewardPictureApplyData>()?.PictureItemData : Collection.GetCollectionPictureData(reward.RewardId);
         if (picture is null) return;
         if (Terms.Find(picture.IllustrationTitle) is { } title) m_countText.SetText(title);
+        // What comes from outside may tell of no colours.
+        if (picture.TitleColor.A > 0) m_countText.Color = picture.TitleColor;
+        if (picture.BackgroundColor.A > 0) m_cardSource?.Color = picture.BackgroundColor;
         LoadIcon(picture, (m_cancellationTokenSource = new()).Token).Forget();
     }
 

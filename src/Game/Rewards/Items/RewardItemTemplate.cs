@@ -13,9 +13,11 @@ sealed class RewardItemTemplate<T>(string icon, string? name, bool onCard) : Tem
         var picture = Kit.Icon(icon, UiRect.Box(190, 190, 0, 46), Color.White);
         item.m_iconImage = picture.GetComponent<Image>()!;
         if (name is not null) item.m_rewardFormat = name;
+        var card = onCard ? Kit.Plate(UiRect.Fill(), Kit.CardColor, Kit.PaperEdge, Kit.ButtonEdge, Kit.CardCorner) : null;
+        item.m_cardSource = card?.GetComponent<Shape>();
         item.m_scaleRoot = new("Look", rect: UiRect.Fill())
         {
-            onCard ? [Kit.Plate(UiRect.Fill(), Kit.CardColor, Kit.PaperEdge, Kit.ButtonEdge, Kit.CardCorner)] : Array.Empty<Node>(),
+            card is null ? [] : new[] { card },
             picture,
             Kit.Text("", name is null ? 72 : 42, out item.m_countText, FontWeight.ExtraBold, rect: UiRect.Row(96, 24, 0, left: 16, right: 16)).OneLine(),
         };

@@ -32,7 +32,7 @@ public sealed class PreLevelBoosterCore(
     {
         DropBoostersOfFailedLevels();
         signalBus.Listen<Play.LevelStartedSignal>(m_subscriptions, signal => OnLevelStarted(signal.LevelId));
-        signalBus.Listen<LevelFailedSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, true));
+        signalBus.Listen<LevelFailedSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, true, isKnown: signal.IsKnown));
         signalBus.Listen<LevelReviveSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, false));
         signalBus.Listen<LevelFailedStatusChangedSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, signal.IsLevelFailed));
         signalBus.Listen<LevelCompletedSignal>(m_subscriptions, signal =>
@@ -130,7 +130,7 @@ public sealed class PreLevelBoosterCore(
                 || Storage.StartedLevelsCount - Storage.LastShowLevelsCount >= cooldown.CooldownLevels);
     }
 
-    /// <summary>The game was closed on a defeat.</summary>
+    /// <summary>These levels begin anew.</summary>
     void DropBoostersOfFailedLevels()
     {
         foreach (var (levelId, booster) in Storage.ActivatedBoostersList.Where(level => level.Value.IsLevelFailed).ToArray())
@@ -147,9 +147,9 @@ public sealed class PreLevelBoosterCore(
         storageModel.Save();
     }
 
-    void SetFailed(string levelId, bool isFailed)
+    void SetFailed(string levelId, bool isFailed, bool isKnown = false)
     {
-        CountRestart(levelId, isFailed ? 1 : -1);
+        if (!isKnown) CountRestart(levelId, isFailed ? 1 : -1);
         Storage.ActivatedBoostersList.GetValueOrDefault(levelId)?.IsLevelFailed = isFailed;
         storageModel.Save();
     }

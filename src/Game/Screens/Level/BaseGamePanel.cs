@@ -269,8 +269,8 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         ShowKeyboard();
         m_complexLevelProgressWidget?.ShowWidget(levelData, isFirstStart: !IsLevelStartedBefore);
         SignalBus.TryFire(new LevelEnterSignal(levelData.GetLevelId()));
-        ShowLevelPreviews(levelData, IsLevelStartedBefore ? ELevelPreviewTrigger.EnterLevel : ELevelPreviewTrigger.StartLevel).Forget();
         if (IsLevelStartedBefore) SignalBus.TryFire(new LevelReturnSignal(levelData.GetLevelId()));
+        ShowLevelPreviews(levelData, IsLevelStartedBefore ? ELevelPreviewTrigger.EnterLevel : ELevelPreviewTrigger.StartLevel).Forget();
     }
 
     void ApplyPalette()

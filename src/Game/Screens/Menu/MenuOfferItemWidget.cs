@@ -14,10 +14,12 @@ public class MenuOfferItemWidget : UIAnimatedButtonWidget, IMenuOfferItem
 {
     public event Action? OnMenuOfferLayoutChanged;
 
+    public MenuOfferItemWidget() => m_buttonAnimator = UIButtonAnimator.Arriving;
+
     public override void ShowWidget()
     {
-        base.ShowWidget();
         Node.ActiveSelf = true;
+        base.ShowWidget();
         RebuildTransforms();
     }
 
@@ -32,5 +34,12 @@ public class MenuOfferItemWidget : UIAnimatedButtonWidget, IMenuOfferItem
     {
         RecalculateLayout();
         OnMenuOfferLayoutChanged?.Invoke();
+    }
+
+    protected override void SwitchState(EUIButtonState state)
+    {
+        base.SwitchState(state);
+        // While it swells, it takes less room than in the end.
+        if (state == EUIButtonState.Idle) OnMenuOfferLayoutChanged?.Invoke();
     }
 }

@@ -11,7 +11,8 @@ namespace Zarnock.Game.Services;
 
 /// <summary>Finds out what a code that is no transfer is good for: levels, or a gift.</summary>
 public sealed class PromoCodes(
-    ServerUtils server, IAnalytics analytics, EndlessRemoteLevelsLoader levelsLoader, RewardModuleController gifts, RewardModuleStorageModel giftStorage)
+    ServerUtils server, IAnalytics analytics, EndlessRemoteLevelsLoader levelsLoader, RewardModuleController gifts, RewardModuleStorageModel giftStorage,
+    User user)
 {
     public const string LevelsPrefix = "LV_";
 
@@ -41,7 +42,10 @@ public sealed class PromoCodes(
             if (ReadGift(text.DecompressFromBase64()) is not { } rewards) return null;
             var names = string.Join(", ", rewards.Select(GetRewardName));
             taken.Add(name);
-            gifts.Keep(rewards);
+            // No gift shows coins.
+            user.CoinsCount += rewards.Where(static reward => reward.RewardType == RewardType.Money).Sum(static reward => reward.Value);
+            user.Save();
+            gifts.Keep(RewardModuleConverter.ConvertRewards(rewards));
             SendPromoCodeEvent(code, "success", names);
             return rewards;
         }

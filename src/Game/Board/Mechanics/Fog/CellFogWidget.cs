@@ -4,7 +4,6 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Motion;
-using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Board;
 
@@ -17,7 +16,6 @@ public sealed class CellFogWidget : UiComponent
 {
     [Wired] internal UiRect m_scaleRoot = null!;
     internal List<FogLine> m_lines = [];
-    internal PellorPaletteBindersContainer? m_bindersContainer;
     internal Color m_hintColor, m_selectedColor;
     internal TweenFadeParameters m_revealIndexFadeParameters = new TweenFadeParameters { Alpha = 1 }.Lasting(0.3f, TweenEase.OutQuad);
     internal float m_startAnimationDelay = 0.25f;
@@ -104,6 +102,5 @@ public sealed class CellFogWidget : UiComponent
     void ResetColors()
     {
         foreach (var line in m_lines) line.Image.Color = line.Color;
-        m_bindersContainer?.Initialize();
     }
 }

@@ -36,7 +36,7 @@ public sealed class CipherSheetController(CipherSheetStorageModel storageModel, 
         m_signals.Clear();
     }
 
-    /// <summary>Whoever closed the game over a lost level begins it anew.</summary>
+    /// <summary>A lost level begins anew, unless the player is still to say whether it goes on.</summary>
     public void PostLoadInit()
     {
         foreach (var (levelId, item) in Items.ToArray())

@@ -12,6 +12,8 @@ public sealed class BombTimerBoosterActivationPanel : MechanicBoosterActivationP
 
     protected override Node? FindTarget(CellController cell) => cell.BombView is { BombData.BombState: BombState.Active } bomb ? bomb.ActiveAlarmTransform.Node : null;
 
+    protected override bool IsInSight(List<CellController> cells) => cells[0].IsCellFullyVisibleOnCell();
+
     protected override void Ease(CellController cell, float delay)
     {
         cell.BombView?.AddBombTimerCount(Config.Count);

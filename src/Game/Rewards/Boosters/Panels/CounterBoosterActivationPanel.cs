@@ -1,4 +1,5 @@
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Play.Counters;
 
 namespace Zarnock.Game.Rewards;
@@ -11,6 +12,7 @@ public abstract class CounterBoosterActivationPanel : BaseGameBoosterActivationP
     protected override async Task<bool> PlayActivateBoosterAnimation()
     {
         if (Scene.FindFirst<MistakesFieldCounter>() is not { } counter) return false;
+        await Wait.Until(() => counter.IsShowed || !counter.IsActiveAndEnabled, DestroyToken);
         await Reveal();
         await Reach(counter);
         return true;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -7,10 +8,10 @@ using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Rewards;
 
-/// <summary>Tokens of the running event fly onto free cells.</summary>
+/// <summary>Tokens of the running event burst out of the booster, and fly onto free cells.</summary>
 public sealed class ExtraEventTokensBoosterActivationPanel : BaseGameBoosterActivationPanel
 {
-    const float Interval = 0.083f;
+    const float BurstRadius = 200;
 
     [Inject] EventsModuleDataProvider Events { get; set; } = null!;
     [Inject] RegularEventCurrencyGenerator CurrencyGenerator { get; set; } = null!;
@@ -31,7 +32,11 @@ public sealed class ExtraEventTokensBoosterActivationPanel : BaseGameBoosterActi
         await Reveal();
         var flights = new Sequence();
         foreach (var (i, token) in cells.Select(cell => cell.EventCurrency).OfType<CellEventCurrencyWidget>().Index())
-            _ = flights.Insert(i * Interval, BoosterFlights.Arc(m_linesContainer, Origin, token.Node, Config.Icon, Color.White).Append(token.PlayRevealAnimation));
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Config.Count);
+            var burst = cells.Count > 1 ? new Vector2(cos, sin) * BurstRadius : default;
+            _ = flights.Insert(0, BoosterFlights.Arc(m_linesContainer, Origin, token.Node, Config.Icon, Color.White, burst).Append(token.PlayRevealAnimation));
+        }
         await Play(flights);
         return true;
     }

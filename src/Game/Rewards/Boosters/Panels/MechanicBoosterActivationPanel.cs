@@ -18,6 +18,9 @@ public abstract class MechanicBoosterActivationPanel : BaseGameBoosterActivation
     /// <summary>Null for a cell that has nothing to ease.</summary>
     protected abstract Node? FindTarget(CellController cell);
 
+    /// <summary>Whether the board stays where it is. Most can be changed out of sight, as long as one is seen.</summary>
+    protected virtual bool IsInSight(List<CellController> cells) => cells.Exists(cell => cell.IsCellVisibleOnField());
+
     /// <param name="delay">Until its line arrives.</param>
     protected abstract void Ease(CellController cell, float delay);
 
@@ -26,7 +29,7 @@ public abstract class MechanicBoosterActivationPanel : BaseGameBoosterActivation
         if (Scene.FindFirst<BaseFieldController>() is not { } field) return false;
         var cells = field.GetCellControllers().FindAll(cell => FindTarget(cell) is not null);
         if (cells.Count == 0) return true;
-        if (!cells.Exists(cell => cell.IsCellFullyVisibleOnCell())) await WaitForFocus(field, cells[0]);
+        if (!IsInSight(cells)) await WaitForFocus(field, cells[0]);
         await Reveal();
         foreach (var cell in cells)
         {

@@ -15,7 +15,7 @@ namespace Zarnock.Game.Rewards;
 public static class BoosterFlights
 {
     public const float LineInTime = 0.28f;
-    const float LineOutTime = 0.22f, LineWidth = 14, LineLength = 0.25f, ArcTime = 0.5f, ArcHeight = 160;
+    const float LineOutTime = 0.22f, LineWidth = 14, LineLength = 0.25f, BurstTime = 0.3f, ArcTime = 0.5f, ArcHeight = 160;
 
     /// <summary>Where a node is seen in the world, wherever its pivot is.</summary>
     public static Vector3 Middle(this Node node) => node.TransformPoint(new(node.Rect?.Rect.Center ?? default, 0));
@@ -37,12 +37,19 @@ public static class BoosterFlights
     }
 
     /// <summary>A picture is thrown in an arc. It finds a target that moves meanwhile.</summary>
-    public static Sequence Arc(Node layer, Vector3 start, Node target, Sprite? icon, Color color)
+    /// <param name="burst">How far it first bursts out of its start, in units of the layer.</param>
+    public static Sequence Arc(Node layer, Vector3 start, Node target, Sprite? icon, Color color, Vector2 burst = default)
     {
         var picture = new Node("Thrown", rect: UiRect.Box(72, 72)) { new Image(icon) { Color = color, PreservesAspect = true, RaycastTarget = false } };
         layer.Add(picture);
         picture.Position = start;
-        return new Sequence().SetTarget(picture)
+        var flight = new Sequence().SetTarget(picture);
+        if (burst != default)
+        {
+            start = layer.TransformPoint(layer.InverseTransformPoint(start) + new Vector3(burst, 0));
+            flight.Append(picture.MoveTo(start, BurstTime).SetEase(TweenEase.OutCirc));
+        }
+        return flight
             .Append(Tween.FromTo(0f, 1f, ArcTime, share => picture.Position = CurveUtils.GetPointOnParabola(start, target.Middle(), ArcHeight, share)).SetEase(TweenEase.InOutSine))
             .Join(picture.LocalRotateTo(new(0, 0, -180), ArcTime))
             .Append(picture.Destroy);
