@@ -45,8 +45,8 @@ public abstract partial class GlyphoraBase : Graphic
     [StateProperty(nameof(ApplyGlobalStylePresetUsageChange))] bool useGlobalStylePreset = true;
     [StateProperty(nameof(ApplyRenderModeChange))] GlyphoraRenderMode renderMode;
 
-    // The parts of a text. It is set to characters (source), waits for its turn in the frame (Turn), and is taken through it step by step (Steps): with tools
-    // that exist only while it is shown, and fitted into its box (fit).
+    // The parts of a text. It is set to characters (source), waits for its turn in a frame (Turn) and is taken through that step by step (Steps), with tools
+    // that are there only while it is shown, and fitted into its box (fit).
     readonly TextSource source = new();
     private protected readonly TextTools tools;
     readonly TextSubscriptions subscriptions;

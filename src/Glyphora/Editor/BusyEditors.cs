@@ -23,8 +23,8 @@ static class BusyEditors
         foreach (var editor in scratch)
         {
             // An editor before it may have ended its work.
-            if (editor.IsActiveAndEnabled && busy.Contains(editor)) editor.ProcessFrame();
-            if (!editor.HasFrameWork) Remove(editor);
+            if (editor.IsActiveAndEnabled && busy.Contains(editor)) editor.frame.Process();
+            if (!editor.frame.HasWork) Remove(editor);
         }
         scratch.Clear();
     }

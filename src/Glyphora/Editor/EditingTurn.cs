@@ -16,6 +16,10 @@ sealed class EditingTurn(GlyphoraEditable editor)
     /// <summary>Why the turn would end if it did now, and why it is ending.</summary>
     EditingEndReason nextReason, reason;
 
+    /// <summary>The list that the editor is in shows nothing with it at present.</summary>
+    bool isForbidden;
+    Action? forbidden;
+
     public static GlyphoraEditable? ActiveEditor { get; private set; }
 
     public bool IsActive => ReferenceEquals(ActiveEditor, editor);
@@ -31,6 +35,7 @@ sealed class EditingTurn(GlyphoraEditable editor)
     /// <summary>Begins as soon as the editor that is active now has ended.</summary>
     public void Begin(bool showKeyboard)
     {
+        if (isForbidden) return;
         if (IsActive && !IsEnding)
         {
             IsKeyboardWanted |= showKeyboard;
@@ -58,6 +63,22 @@ sealed class EditingTurn(GlyphoraEditable editor)
         steps.Run(BeginNext);
         steps.Finish();
     }
+
+    /// <summary>Ends, and doesn't begin again before <see cref="Allow"/>. Calls back when all that was typed is in the text.</summary>
+    public void Forbid(Action completion)
+    {
+        isForbidden = true;
+        CancelNext();
+        if (!IsActive)
+        {
+            editor.RequestCompositionCommit(completion);
+            return;
+        }
+        forbidden += completion;
+        End();
+    }
+
+    public void Allow() => isForbidden = false;
 
     /// <summary>Ends for good, without waiting for the platform.</summary>
     public void Abort()
@@ -116,6 +137,7 @@ sealed class EditingTurn(GlyphoraEditable editor)
         var steps = new Cleanup(editor);
         endingDepth++;
         editor.FinishEditing(steps, reason);
+        steps.RunAll(ref forbidden);
         endingDepth--;
         steps.Run(BeginNext);
         steps.Finish();

@@ -9,8 +9,6 @@ partial class GlyphoraEditable : IInputBehaviorChangeSink
     [StateList(nameof(ApplyBehaviorPresetsChange), AllowNullItems = false, AllowDuplicateReferences = false)]
     StyledList<InputBehaviorPreset> behaviorPresets = [];
 
-    readonly BehaviorRunner behaviorRunner;
-
     IEnumerable<InputBehavior> AllBehaviors => behaviors.Concat(behaviorRunner.PresetCopies);
 
     /// <summary>The first behavior of a type. Behaviors of presets are found once the editor has been enabled.</summary>

@@ -8,17 +8,11 @@ namespace Halvane;
 // The caret as others see it, and where the text is scrolled to.
 partial class GlyphoraEditable
 {
-    readonly CaretView caretView;
-
     /// <summary>Draws the caret. Without one, the editor makes its own when it is first activated.</summary>
     [StateProperty(nameof(ApplyCaretRendererChange))] InputCaretRenderer? caretRenderer;
 
-    (double Left, double Top)? pendingScroll;
-
     internal bool HasScrollableOverflow =>
         TextComponent is { PositionFollowsGeometry: false } text && (text.MaxDocumentTop > 0 || text.MaxDocumentLeft > 0);
-
-    ReadOnlySpan<TextLine> Lines => TextComponent?.Buffers is { } buffers ? buffers.lines.Span : [];
 
     /// <summary>What has to move for the whole field to move: the frame that the text is seen through, if there is one.</summary>
     public UiRect? GetFieldRectTransform() =>
@@ -39,15 +33,11 @@ partial class GlyphoraEditable
 
     int ITextEditingLayer.RenderedToCaret(int renderedCluster) => markupView.InsertionAtRendered(renderedCluster);
 
-    internal Rect CaretRectAt(int position) => caretView.Geometry.CalculateCaretRect(DocumentToRendered(position), Selection.Affinity);
+    internal Rect CaretRectAt(int position) => caretView.Geometry.CalculateCaretRect(markupView.ToRendered(position), Selection.Affinity);
 
-    /// <summary>-1 while nothing is laid out.</summary>
-    int FindLine(int position, CaretAffinity affinity) =>
-        SelectionHitTest.FindLineAtCodepoint(DocumentToRendered(position), Lines, upstream: affinity is CaretAffinity.Upstream);
-
-    void UpdateCaretAndSelection(bool forcesReveal = false)
+    internal void UpdateCaretAndSelection(bool forcesReveal = false)
     {
-        if (host is not { } text) return;
+        if (Host is not { } text) return;
         caretView.Update(text, forcesReveal);
         Selectable.RenderSelection();
     }
@@ -57,13 +47,13 @@ partial class GlyphoraEditable
         if (Exists(caretRenderer)) return;
         var caret = new InputCaretRenderer
         {
-            Color = host!.Color,
+            Color = Host!.Color,
             CaretWidthPercent = GlyphoraSettings.CaretWidthPercent,
             Padding = GlyphoraSettings.CaretPadding,
         };
         // With the text's pivot, both have the same space.
         var rect = UiRect.Fill();
-        rect.Pivot = host.Rect.Pivot;
+        rect.Pivot = Host.Rect.Pivot;
         var node = new Node("Caret", rect: rect) { HideFlags = HideFlags.HiddenAndNotSaved };
         node.Add(caret);
         Node.Add(node);
@@ -74,13 +64,13 @@ partial class GlyphoraEditable
     {
         previous?.BindViewport(null);
         if (Exists(previous)) previous.Enabled = false;
-        current?.BindViewport(host as Glyphora);
+        current?.BindViewport(Host as Glyphora);
         RequestSelectionUpdate();
     }
 
     void OnRenderPositionChanged()
     {
-        caretView.Draw(host!);
+        caretView.Draw(Host!);
         NotifyGeometryChanged();
     }
 
@@ -93,10 +83,10 @@ partial class GlyphoraEditable
     /// <summary>A field of one line shows its start again.</summary>
     void ResetScrollOnDefocus()
     {
-        if (!AcceptsNewlines && host is { WordWrap: false }) host.ReleaseDocumentPosition();
+        if (!AcceptsNewlines && Host is { WordWrap: false }) Host.ReleaseDocumentPosition();
     }
 
-    void ScrollTo(double left, double top)
+    internal void ScrollTo(double left, double top)
     {
         if (TextComponent is not { } text) return;
         text.ScrollDocumentTo(top);

@@ -5,12 +5,7 @@ namespace Halvane;
 // Which styles apply at the caret: what a toolbar shows.
 partial class GlyphoraEditable
 {
-    readonly CaretStyles caretStyles = new();
-
-    /// <summary>What is typed next gets other styles, which counts as a change.</summary>
-    bool caretContextPendingDirty;
-
-    public event Action<CaretContext>? CaretContextChanged;
+    public event Action<CaretContext> CaretContextChanged { add => caretStyles.Changed += value; remove => caretStyles.Changed -= value; }
 
     public IReadOnlyList<BaseModifier> ModifiersAtCaret => caretStyles.Active;
 
@@ -42,29 +37,5 @@ partial class GlyphoraEditable
         var style = TextComponent?.GetStylesOfType(modifierType).FirstOrDefault();
         (exemplar, rule) = (CompositeModifier.FindLeaf(style?.Modifier, modifierType), style?.Source as ParseRule);
         return exemplar is not null;
-    }
-
-    internal void MarkCaretContextChanged()
-    {
-        caretContextPendingDirty = true;
-        RequestSelectionUpdate();
-    }
-
-    void UpdateCaretContext()
-    {
-        if (!caretStyles.Update(Parser, FindProbe()) && !caretContextPendingDirty) return;
-        caretContextPendingDirty = false;
-        CaretContextChanged?.Invoke(new(caretStyles.Active, caretStyles.Entered, caretStyles.Exited, Selection, IsComposing, this));
-    }
-
-    /// <summary>The drawn code points that a style has to cover. What is typed at the edge of a style doesn't get it, so neither does the caret.</summary>
-    (int Start, int End)? FindProbe()
-    {
-        var (start, end) = (DocumentToRendered(SelectionStart), DocumentToRendered(SelectionEnd));
-        if (start != end) return (start, end);
-        if (start < 1) return null;
-        if (IsComposing || HasMarkupView && RenderedToDocument(start, MarkupViewStick.Before) == RenderedToDocument(start, MarkupViewStick.After))
-            return (start - 1, start);
-        return start < markupView.RenderedCount ? (start - 1, start + 1) : null;
     }
 }

@@ -1,17 +1,12 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
-using Zarnock.Engine.Input;
-using Zarnock.Engine.Tasks;
 
 namespace Halvane;
 
+// The clipboard: EditorClipboard has the work.
 partial class GlyphoraEditable
 {
-    /// <summary>Marks that other programs leave at the start of what they copy.</summary>
-    const string LeadingMarks = "\u200B\uFEFF\uFFFE";
-
     /// <summary>Raised with what lies on the clipboard before it is pasted as text: a listener may take it.</summary>
-    public event MediaReceivedHook? MediaReceived;
+    public event MediaReceivedHook MediaReceived { add => clipboard.MediaReceived += value; remove => clipboard.MediaReceived -= value; }
 
     /// <summary>What is pasted keeps those of its styles that this text has too.</summary>
     public bool RichPaste { get; set; } = true;
@@ -21,195 +16,25 @@ partial class GlyphoraEditable
     public PlainTextPastePolicy EffectivePlainTextPaste => PlainTextPaste is not PlainTextPastePolicy.Auto ? PlainTextPaste
         : MarkupVisibility is MarkupVisibility.Raw ? PlainTextPastePolicy.Parse : PlainTextPastePolicy.Literal;
 
-    /// <summary>The formats that a paste tries, in turn.</summary>
-    IReadOnlyList<IClipboardAdapter> ActiveAdapters => IsMasked ? PlainOnly : ClipboardAdapterDefaults.ByPriority;
-
-    static IReadOnlyList<IClipboardAdapter> PlainOnly => [PlainTextClipboardAdapter.Instance];
-
-    /// <summary>Text with styles is copied in all formats. Where all markup is shown it is text, and so is a part of some markup anywhere.</summary>
-    public void Copy()
-    {
-        var selection = Selection.Clamp(CodepointCount);
-        if (selection.IsCollapsed || CopyBlocked) return;
-        if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(ViewRange(selection.Start, selection.End));
-        else if (BuildClipboardContext(selection) is { Spans.Count: > 0 } styled) ClipboardAdapterDefaults.Write(styled);
-        else GlyphoraClipboard.SetText(document.Text.GetCodepointRange(markupView.ToDocument(selection.Start), PlainLength(selection)));
-    }
-
-    public void Cut()
-    {
-        if (!BeginEdit() || CopyBlocked) return;
-        Copy();
-        if (SelectsMarkup(Selection)) DeleteSelection(EditReasons.Cut);
-        else
-        {
-            // The markup goes with the text that it was copied with.
-            using (LeaveMarkupView()) DeleteSelection(EditReasons.Cut);
-        }
-    }
-
-    public void Paste()
-    {
-        if (!RichPaste) PastePlain();
-        else if (!ReadOnly && !OfferMedia()) PasteFirst(ActiveAdapters, ReadClipboard);
-    }
-
-    public void PastePlain() => PasteFirst(PlainOnly, ReadClipboard);
+    public void Copy() => clipboard.Copy();
+    public void Cut() => clipboard.Cut();
+    public void Paste() => clipboard.Paste();
+    public void PastePlain() => clipboard.PastePlain();
 
     /// <summary>Pastes from a clipboard that may take a while to answer.</summary>
-    public async Task PasteAsync()
-    {
-        if (!RichPaste) await PastePlainAsync();
-        else if (!ReadOnly && !OfferMedia()) await PasteFirstAsync(ActiveAdapters);
-    }
-
-    public Task PastePlainAsync() => PasteFirstAsync(PlainOnly);
-
+    public Task PasteAsync() => clipboard.PasteAsync();
+    public Task PastePlainAsync() => clipboard.PastePlainAsync();
     public void DispatchPaste(bool plain) => Watch(plain ? PastePlainAsync() : PasteAsync());
 
     /// <summary>Pastes the richest of several forms of one thing.</summary>
-    public void PasteFromItems(IReadOnlyList<ClipboardItem>? items) => PasteFirst(ActiveAdapters, format => FindItemText(items, format));
+    public void PasteFromItems(IReadOnlyList<ClipboardItem>? items) => clipboard.PasteFromItems(items);
 
     /// <summary>Takes what was let go at a point of the screen: the text there, and files if somebody wants them.</summary>
-    public void ReceiveDrop(Vector2 screenPoint, string[] files, string text)
-    {
-        if (ReadOnly) return;
-        EventSystem.Current?.Select(Node);
-        Activate();
-        Selectable.PlaceCaretAt(screenPoint);
-        if (files.Length > 0)
-        {
-            var media = new MediaContent(this, MediaSource.Drop, null, files);
-            MediaReceived?.Invoke(ref media);
-            if (media.Handled) return;
-        }
-        if (text.Length > 0) PasteFromItems([new(ClipboardFormat.PlainText, text)]);
-    }
+    public void ReceiveDrop(Vector2 screenPoint, string[] files, string text) => clipboard.ReceiveDrop(screenPoint, files, text);
 
     /// <summary>Whether pasting as plain text would be something else than pasting.</summary>
-    public bool ClipboardOffersFormatting() => RichPaste && GlyphoraClipboard.Provider.HasFormat(ClipboardFormat.PlainText)
-        && ActiveAdapters.Any(adapter => adapter.Format != ClipboardFormat.PlainText && GlyphoraClipboard.Provider.HasFormat(adapter.Format));
+    public bool ClipboardOffersFormatting() => clipboard.OffersFormatting();
 
     /// <summary>Puts markup in place of the selection.</summary>
-    public void InsertMarkupText(string source, string reason = EditReasons.Paste)
-    {
-        if (!BeginEdit()) return;
-        if (HasMarkupView || InputParser is not { } parser)
-        {
-            InsertText(source, reason);
-            return;
-        }
-        var annotations = new List<SourceAnnotation>();
-        var text = InputCleaner.Sanitize(AttributedDocumentMarkup.Import(parser, source, annotations), AcceptsNewlines, annotations);
-        var (start, end) = ResolveRange(Selection);
-        if (RunFilteredEdit(text, start, end, reason, out var edit)) ApplyReplace(edit, Selection, edit.Is(text, start, end) ? annotations : null);
-    }
-
-    /// <summary>Nobody waits for the task: its failure is logged.</summary>
-    static void Watch(Task task) => task.Forget();
-
-    static string? ReadClipboard(ClipboardFormat format) =>
-        GlyphoraClipboard.Provider is var provider && provider.HasFormat(format) && provider.TryGetText(format, out var text) ? text : null;
-
-    static string? FindItemText(IReadOnlyList<ClipboardItem>? items, ClipboardFormat format) => items?.FirstOrDefault(item => item.Format == format).Text;
-
-    /// <returns>Whether somebody has taken it.</returns>
-    bool OfferMedia()
-    {
-        var media = new MediaContent(this, GlyphoraClipboard.Provider, MediaSource.Paste);
-        MediaReceived?.Invoke(ref media);
-        return media.Handled;
-    }
-
-    async Task PasteFirstAsync(IReadOnlyList<IClipboardAdapter> adapters)
-    {
-        if (ReadOnly || GlyphoraClipboard.Provider is not IAsyncClipboardProvider provider)
-        {
-            PasteFirst(adapters, ReadClipboard);
-            return;
-        }
-        var items = await provider.GetItemsAsync([.. adapters.Select(adapter => adapter.Format)]);
-        if (!IsDestroyed) PasteFirst(adapters, format => FindItemText(items, format));
-    }
-
-    void PasteFirst(IReadOnlyList<IClipboardAdapter> adapters, Func<ClipboardFormat, string?> read)
-    {
-        if (ReadOnly) return;
-        var context = new ClipboardPasteContext(this);
-        foreach (var adapter in adapters)
-        {
-            if (adapter.DeserializePaste(read(adapter.Format), context) is not { Text.Length: > 0 } content) continue;
-            var skipped = content.Text.AsSpan().IndexOfAnyExcept(LeadingMarks);
-            if (skipped < 0) return;
-
-            // A paste is a step of its own to undo.
-            undoStack.BreakCoalescing();
-            if (adapter.Format == ClipboardFormat.PlainText && EffectivePlainTextPaste is PlainTextPastePolicy.Parse) InsertMarkupText(content.Text[skipped..]);
-            else InsertPasteContent(content.Text[skipped..], PasteAnnotations.Build(content, skipped));
-            undoStack.BreakCoalescing();
-            return;
-        }
-    }
-
-    /// <summary>The text has the styles that it comes with, and never turns into markup by itself.</summary>
-    void InsertPasteContent(string pasted, List<SourceAnnotation> annotations)
-    {
-        CancelComposition();
-        if (IsInsideMarkup(SelectionStart) && IsInsideMarkup(SelectionEnd))
-        {
-            InsertText(pasted, EditReasons.Paste);
-            return;
-        }
-        var text = InputCleaner.Sanitize(pasted, AcceptsNewlines, annotations);
-        using (LeaveMarkupView())
-        {
-            var (start, end) = ResolveRange(Selection);
-            if (!RunFilteredEdit(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
-            PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
-            var objects = annotations.FindAll(annotation => annotation.IsAtomic);
-            var escapes = new List<SourceAnnotation>();
-            AttributedDocumentMarkup.AddLiteralAnnotations(InputParser, edit.text ?? "", escapes);
-            annotations.AddRange(escapes.Where(escape => !objects.Exists(other => other.Overlaps(escape.start, escape.end))));
-            ApplyReplace(edit, Selection, annotations);
-        }
-    }
-
-    int PlainLength(TextSelection selection) => markupView.ToDocument(selection.End) - markupView.ToDocument(selection.Start);
-
-    /// <summary>Whether it is markup that is selected, and not the text that it shows.</summary>
-    bool SelectsMarkup(TextSelection selection) => HasMarkupView
-        && (MarkupVisibility is MarkupVisibility.Raw || PlainLength(selection) == 0 || IsInsideMarkup(selection.Start) || IsInsideMarkup(selection.End));
-
-    /// <summary>Whether a place parts a piece of markup, as the middle of a tag does.</summary>
-    bool IsInsideMarkup(int position)
-    {
-        if (!HasMarkupView || Parser is not { } parser) return false;
-        var (place, matches) = (CharAt(position), new List<AttributeParser.MarkupMatch>());
-        parser.CollectMarkupMatches(ViewText.ToString(), matches, includeSelfClosing: true);
-        return matches.Exists(match => match is { IsComplete: true, range: var range }
-            && (range.openStart < place && place < range.openEnd || range.closeStart < place && place < range.closeEnd));
-    }
-
-    ClipboardCopyContext BuildClipboardContext(TextSelection selection)
-    {
-        var (start, end) = (markupView.ToDocument(selection.Start), markupView.ToDocument(selection.End));
-        var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
-        var spans = new List<ClipboardSpan>();
-        document.CollectAnnotations(start, end, annotationScratch);
-        annotationScratch.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end));
-        foreach (ref var annotation in CollectionsMarshal.AsSpan(annotationScratch))
-        {
-            var (from, to) = (Math.Max(annotation.start, start), Math.Min(annotation.end, end));
-            var (charStart, charEnd) = (text.CodepointToCharIndex(from), text.CodepointToCharIndex(to));
-            if (from < to && annotation is { modifier: { } modifier, rule: { } rule })
-                spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, annotation.IsAtomic, annotation.sourceRule?.SourceToken));
-            (annotation.start, annotation.end) = (from - start, to - start);
-        }
-
-        var visible = text.GetCodepointRange(start, end - start);
-        var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(annotationScratch), document.Escape);
-        var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
-        var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
-        return new(TextComponent, this, source, visible, visible, [.. sorted], selection.Start, selection.Length);
-    }
+    public void InsertMarkupText(string source, string reason = EditReasons.Paste) => clipboard.InsertMarkup(source, reason);
 }

@@ -3,8 +3,6 @@ namespace Halvane;
 // What the platform's keyboard sends.
 partial class GlyphoraEditable
 {
-    readonly TextComposition composition;
-
     /// <summary>Composing has begun (true) or ended.</summary>
     public event Action<bool>? CompositionStateChanged;
 
@@ -63,7 +61,7 @@ partial class GlyphoraEditable
         if (IsComposing) return composition.Commit(text, replacement);
         if (Selectable.MenuHoldsKeyboard) return false;
         if (replacement is var (start, length)) return PlaceText(text, EditReasons.Type, CharRangeToSelection(start, length));
-        if (text is not ("\n" or "\r")) return InsertTextCore(text, EditReasons.Type, null);
+        if (text is not ("\n" or "\r")) return edits.Insert(text, EditReasons.Type, null);
         Watch(HandleKeyDown(NativeKeyCode.Return));
         return false;
     }
@@ -71,7 +69,7 @@ partial class GlyphoraEditable
     /// <summary>A keyboard often sends a word once more as it is. That is no edit.</summary>
     internal bool PlaceText(string text, string reason, TextSelection range)
     {
-        if (range.IsCollapsed || ViewRange(range.Start, range.End) != text) return InsertTextCore(text, reason, range);
+        if (range.IsCollapsed || ViewRange(range.Start, range.End) != text) return edits.Insert(text, reason, range);
         StoreSelection(TextSelection.Caret(range.End), SelectionEvents.Input);
         return true;
     }

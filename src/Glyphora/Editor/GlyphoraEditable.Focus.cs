@@ -7,9 +7,7 @@ public enum EditingEndReason { Dismissed, Committed, Cancelled }
 // When editing begins and ends, and who hears of it.
 partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHandler, ISubmitHandler, ICancelHandler, IUpdateSelectedHandler
 {
-    readonly EditingTurn turn;
-    bool reclaimFocusPending, defocusAfterSubmit, cellDetached;
-    Action? cellDetachCompletions;
+    bool reclaimFocusPending, defocusAfterSubmit;
 
     public static event Action? ActiveEditorChanged;
 
@@ -38,17 +36,14 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     /// <summary>Another one each time that editing begins.</summary>
     internal int EditingSession => turn.Session;
 
-    internal bool CanBeEdited => host is not null && IsActiveAndEnabled;
+    internal bool CanBeEdited => Host is not null && IsActiveAndEnabled;
 
     bool IsEditing => IsActive && !turn.IsEnding;
 
     bool ITextEditingLayer.ScrollsOnTouchDrag => HasScrollableOverflow;
 
     /// <summary>Begins editing, as soon as the editor that is active now has ended.</summary>
-    public void Activate(bool showKeyboard = true)
-    {
-        if (!cellDetached) turn.Begin(showKeyboard);
-    }
+    public void Activate(bool showKeyboard = true) => turn.Begin(showKeyboard);
 
     public void Deactivate() => turn.End();
 
@@ -66,7 +61,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     /// <summary>A list that uses its cells again calls this when the editor's cell shows something once more.</summary>
     public void OnAttachedToCell()
     {
-        cellDetached = false;
+        turn.Allow();
         MarkTextDirty();
     }
 
@@ -74,15 +69,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     public void OnDetachedFromCell(Action completion)
     {
         ArgumentNullException.ThrowIfNull(completion);
-        cellDetached = true;
-        turn.CancelNext();
-        if (!IsActive)
-        {
-            RequestCompositionCommit(completion);
-            return;
-        }
-        cellDetachCompletions += completion;
-        Deactivate();
+        turn.Forbid(completion);
     }
 
     bool ITextEditingLayer.Activate(bool showKeyboard)
@@ -94,10 +81,10 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     void ITextEditingLayer.BeginPointerGesture()
     {
         CommitCompositionLocally();
-        desiredX = float.NaN;
+        moves.ForgetColumn();
         if (MarkupVisibility is not MarkupVisibility.RevealActiveRange) return;
         markupReveal.Hold();
-        Enroll();
+        frame.Enroll();
     }
 
     void ISelectHandler.OnSelect(EventData data)
@@ -140,7 +127,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
         EnsureCaretRenderer();
         RequestSelectionUpdate();
         UpdateCaretAndSelection(forcesReveal: true);
-        undoStack.BreakCoalescing();
+        History.BreakCoalescing();
     }
 
     internal void TellFocused()
@@ -151,7 +138,8 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
 
     internal void FinishEditing(Cleanup steps, EditingEndReason reason)
     {
-        (reclaimFocusPending, desiredX) = (false, float.NaN);
+        reclaimFocusPending = false;
+        moves.ForgetColumn();
         if (composition.IsCommitPending || IsComposing) steps.Run(composition.CompleteCommit);
         steps.Run(() => caretRenderer?.Enabled = false);
         steps.Run(() => Selectable.ClearSelection(SelectionEvents.Defocus));
@@ -165,10 +153,9 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
             disablePending = false;
             steps.Run(CompleteDisable);
         }
-        steps.RunAll(ref cellDetachCompletions);
     }
 
-    void ReclaimFocus()
+    internal void ReclaimFocus()
     {
         if (!reclaimFocusPending || InputUtils.GetPointerPressed()) return;
         reclaimFocusPending = false;

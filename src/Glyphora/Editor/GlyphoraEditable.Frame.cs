@@ -1,114 +1,42 @@
-using Zarnock.Engine;
-using Zarnock.Engine.UI;
-
 namespace Halvane;
 
-// Edits and moves only leave marks. Once in a frame, before the texts are processed, editors that have any hand their document to the text
-// component and raise their events; when that has laid it out, the caret follows.
+// What changes leave to the frame: EditorFrame does it.
 partial class GlyphoraEditable
 {
-    const GlyphoraCommitChanges MovesCaret = GlyphoraCommitChanges.Content | GlyphoraCommitChanges.Layout | GlyphoraCommitChanges.GlyphGeometry;
+    /// <summary>The text or what is being composed in it has changed.</summary>
+    public event Action TextChanged { add => frame.TextChanged += value; remove => frame.TextChanged -= value; }
 
-    bool textDirty, selectionDirty;
+    /// <summary>The document has changed. Carries its <see cref="Text"/>.</summary>
+    public event Action<string> ValueChanged { add => frame.ValueChanged += value; remove => frame.ValueChanged -= value; }
 
-    /// <summary>Why the document has changed since the last frame; null when it hasn't.</summary>
-    string? pendingChangeReason;
+    /// <summary>The document has changed. Carries one of the <see cref="EditReasons"/>.</summary>
+    public event Action<string> DocumentChanged { add => frame.DocumentChanged += value; remove => frame.DocumentChanged -= value; }
 
-    Action<float>? frameTicked;
+    /// <summary>The selection has changed. Carries its start and its end.</summary>
+    public event Action<int, int> SelectionChanged { add => frame.SelectionChanged += value; remove => frame.SelectionChanged -= value; }
 
     /// <summary>Raised in every frame, with its unscaled length in seconds.</summary>
-    public event Action<float>? FrameTicked
-    {
-        add
-        {
-            frameTicked += value;
-            Enroll();
-        }
-        remove => frameTicked -= value;
-    }
+    public event Action<float> FrameTicked { add => frame.Ticked += value; remove => frame.Ticked -= value; }
 
-    internal bool HasFrameWork => IsActive || markupReveal.IsHeld || textDirty || selectionDirty || frameTicked is not null;
-
-    void Enroll()
-    {
-        if (host is not null) BusyEditors.Add(this);
-    }
-
-    internal void MarkTextDirty()
-    {
-        textDirty = true;
-        Enroll();
-    }
-
-    void RequestSelectionUpdate()
-    {
-        selectionDirty = true;
-        Enroll();
-    }
+    internal void MarkTextDirty() => frame.MarkText();
+    internal void RequestSelectionUpdate() => frame.MarkSelection();
 
     /// <summary>The user has moved: the caret stays on for a while.</summary>
-    void MarkSelectionDirty()
+    internal void MarkSelectionDirty()
     {
         RequestSelectionUpdate();
         caretRenderer?.ResetBlink();
     }
 
-    void MarkDocumentChanged(string? reason)
+    internal void MarkDocumentChanged(string? reason)
     {
-        // Typing in a style is typing.
-        if (reason is not EditReasons.Style || !EditReasons.IsInput(pendingChangeReason)) pendingChangeReason = reason ?? EditReasons.Program;
-        desiredX = float.NaN;
+        moves.ForgetColumn();
         markupReveal.LetGo();
-        MarkTextDirty();
+        frame.MarkChanged(reason);
     }
 
-    internal void ProcessFrame()
-    {
-        frameTicked?.Invoke(CoreLoop.UnscaledDeltaTime);
-        markupReveal.LetGoInTime();
-        ReclaimFocus();
-        if (textDirty && host is not null) PublishText(host);
-        else if (host?.ScheduledCommitChanges.HasAny(GlyphoraCommitChanges.Content) == true)
-        {
-            host.Projection = markupReveal.Project();
-            Layout.Mark(host.Rect);
-        }
-        if (selectionDirty && host is not null) PublishSelection(host);
-    }
-
-    void PublishText(GlyphoraBase text)
-    {
-        textDirty = false;
-        SyncPresentation(text);
-        Layout.Mark(text.Rect);
-        var reason = pendingChangeReason;
-        (pendingChangeReason, selectionDirty) = (null, true);
-        if (composition.TakeChange() || reason is not null) TextChanged?.Invoke();
-        if (reason is null) return;
-
-        ValueChanged?.Invoke(Text);
-        DocumentChanged?.Invoke(reason);
-        if (pendingChangeReason is not null)
-            Log.Warning($"[GlyphoraEditable] Text was modified inside TextChanged/ValueChanged callback on '{Name}'. "
-                + "This is not supported — the change will be processed next frame.", this);
-    }
-
-    void PublishSelection(GlyphoraBase text)
-    {
-        selectionDirty = false;
-        var isLayoutCurrent = !text.ScheduledCommitChanges.HasAny(MovesCaret);
-        if (isLayoutCurrent) UpdateCaretAndSelection();
-        SelectionChanged?.Invoke(SelectionStart, SelectionEnd);
-        if (isLayoutCurrent) UpdateCaretContext();
-    }
-
-    /// <summary>The caret may have moved since the last frame, and with it the styles that what is typed next would have.</summary>
-    void SettleCaretContext()
-    {
-        if (selectionDirty && !textDirty && host?.ScheduledCommitChanges.HasAny(MovesCaret) == false) UpdateCaretContext();
-    }
-
-    void SyncPresentation(GlyphoraBase text)
+    /// <summary>Hands the document to the text component.</summary>
+    internal void Present(GlyphoraBase text)
     {
         Selectable.ClampToBuffer(CodepointCount);
         text.SetDocumentView(ViewText);
@@ -121,22 +49,6 @@ partial class GlyphoraEditable
         static void NoAttributes(int start, int end, List<AttributeSpan> spans, List<(int, int)> protectedRanges) { }
     }
 
-    void OnCommitted(GlyphoraCommitChanges changes)
-    {
-        if (changes.HasAny(GlyphoraCommitChanges.Content)) RebuildMarkupViewMap();
-        if (!changes.HasAny(MovesCaret)) return;
-        caretView.Invalidate();
-        if (changes.HasAny(GlyphoraCommitChanges.Content)) caretRenderer?.ResetBlink();
-        UpdateCaretAndSelection();
-        if (pendingScroll is var (left, top) && !textDirty)
-        {
-            pendingScroll = null;
-            ScrollTo(left, top);
-        }
-        UpdateCaretContext();
-        NotifyGeometryChanged();
-    }
-
     void OnSelectableSelectionChanged(SelectionChangedArgs change)
     {
         MarkSelectionDirty();
@@ -146,10 +58,5 @@ partial class GlyphoraEditable
         if (change.UserEvent is not (SelectionEvents.Input or SelectionEvents.Normalize)) styleEdits.DiscardForTyping();
     }
 
-    void NotifyGeometryChanged() => InputGeometryChanged?.Invoke();
-}
-
-file static class CommitChanges
-{
-    public static bool HasAny(this GlyphoraCommitChanges changes, GlyphoraCommitChanges wanted) => (changes & wanted) != 0;
+    internal void NotifyGeometryChanged() => InputGeometryChanged?.Invoke();
 }

@@ -7,15 +7,12 @@ namespace Halvane;
 partial class GlyphoraEditable
 {
     /// <summary>The text component that shows the document; null while the editor isn't set up.</summary>
-    GlyphoraBase? host;
-
-    /// <summary>The revision of the styles with which the markup was read.</summary>
-    int documentStyleGraphRevision = -1;
+    internal GlyphoraBase? Host { get; private set; }
 
     /// <summary>Disabled while editing: taking down has to wait until that has ended.</summary>
     bool disablePending;
 
-    AttributeParser? Parser => TextComponent?.AttributeParser;
+    internal AttributeParser? Parser => TextComponent?.AttributeParser;
 
     protected override void OnEnabled()
     {
@@ -31,12 +28,12 @@ partial class GlyphoraEditable
             return;
         }
 
-        host = text;
+        Host = text;
         text.IsDocumentHost = text.MeasureTrailingWhitespace = true;
         text.EnsureAttributeParserCreated();
         OnStyleGraphChanged();
         text.StyleGraphChanged += OnStyleGraphChanged;
-        text.Committed += OnCommitted;
+        text.Committed += frame.OnCommitted;
         text.PointerEntered += OnPointerEntered;
         text.PointerExited += OnPointerExited;
         text.RenderPositionChanged += OnRenderPositionChanged;
@@ -68,25 +65,25 @@ partial class GlyphoraEditable
 
     protected override void OnRectSizeChanged()
     {
-        if (host is null) return;
+        if (Host is null) return;
         RequestSelectionUpdate();
         NotifyGeometryChanged();
     }
 
     void CompleteDisable()
     {
-        if (host is not { } text) return;
+        if (Host is not { } text) return;
         behaviorRunner.Stop();
         styleEdits.DiscardForTyping();
-        ExitMarkupView();
+        markupView.Exit();
         chromeStyles.Release();
         BusyEditors.Remove(this);
-        host = null;
+        Host = null;
 
         GameHost.Current.PauseChanged.Remove(OnPauseChanged);
         GameHost.Current.FocusChanged.Remove(OnFocusChanged);
         text.StyleGraphChanged -= OnStyleGraphChanged;
-        text.Committed -= OnCommitted;
+        text.Committed -= frame.OnCommitted;
         text.PointerEntered -= OnPointerEntered;
         text.PointerExited -= OnPointerExited;
         text.RenderPositionChanged -= OnRenderPositionChanged;
@@ -102,8 +99,8 @@ partial class GlyphoraEditable
 
     void AttachSelectable()
     {
-        TextComponent!.DocumentToRendered = DocumentToRendered;
-        (Selectable.editingLayer, Selectable.document, Selectable.visibleToSource, Selectable.copyOverride) = (this, this, RenderedToDocument, Copy);
+        TextComponent!.DocumentToRendered = markupView.ToRendered;
+        (Selectable.editingLayer, Selectable.document, Selectable.visibleToSource, Selectable.copyOverride) = (this, this, markupView.FromRendered, Copy);
         Selectable.SelectionChanged += OnSelectableSelectionChanged;
     }
 
@@ -120,17 +117,9 @@ partial class GlyphoraEditable
     {
         // Without an escape there would be no way to have a character of the markup as text.
         if (Parser is { } parser && parser.LiteralEscapeRule() is null) parser.Register(new() { Source = new BackslashEscapeRule() });
-        if (!document.IsInitialized || documentStyleGraphRevision != StyleGraphRevision)
-        {
-            CancelComposition();
-            ExitMarkupView();
-            ApplyShapeToDerivedState(ReplaceAllText(document.IsInitialized ? document.SourceText : host!.Text));
-            StoreSelection(Selection.Clamp(CodepointCount), SelectionEvents.Clamp);
-        }
-        if (MarkupVisibility is not MarkupVisibility.Hidden) EnterMarkupView();
+        edits.FollowStyles(Host!.Text);
+        if (MarkupVisibility is not MarkupVisibility.Hidden) markupView.Enter();
     }
-
-    int StyleGraphRevision => Parser is null ? -1 : TextComponent!.StyleGraphRevision;
 
     void OnPointerEntered(TextPointerEvent pointer) => Cursors.Set(this, CursorType.Text);
     void OnPointerExited(TextPointerEvent pointer) => Cursors.Clear(this);

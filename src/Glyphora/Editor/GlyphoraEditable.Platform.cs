@@ -10,7 +10,7 @@ partial class GlyphoraEditable
 
     enum TokenQuestion { NextBoundary, IsBoundary, UnitStart, UnitEnd, IsInsideUnit }
 
-    internal bool HasLayout => Lines.Length > 0;
+    internal bool HasLayout => moves.Lines.Length > 0;
 
     internal bool IsCharBoundary(int charIndex) => charIndex >= 0 && charIndex <= CharCount && ViewText.SnapToPairBoundary(charIndex) == charIndex;
 
@@ -44,9 +44,9 @@ partial class GlyphoraEditable
         rect = default;
         if (TextComponent is null) return false;
         var range = CharRangeToSelection(charStart, charLength);
-        var from = CaretRectToScreen(caretView.Geometry.CalculateCaretRect(DocumentToRendered(range.Start), CaretAffinity.Downstream), out var height);
-        var end = Math.Min(range.End, FindLineEnd(range.Start, CaretAffinity.Downstream));
-        var to = end > range.Start ? CaretRectToScreen(caretView.Geometry.CalculateCaretRect(DocumentToRendered(end), CaretAffinity.Upstream), out _) : from;
+        var from = CaretRectToScreen(caretView.Geometry.CalculateCaretRect(markupView.ToRendered(range.Start), CaretAffinity.Downstream), out var height);
+        var end = Math.Min(range.End, moves.LineEnd(range.Start, CaretAffinity.Downstream));
+        var to = end > range.Start ? CaretRectToScreen(caretView.Geometry.CalculateCaretRect(markupView.ToRendered(end), CaretAffinity.Upstream), out _) : from;
         rect = new(Math.Min(from.X, to.X), from.Y, Math.Max(1, Math.Abs(to.X - from.X)), height);
         return height > 0;
     }
@@ -61,7 +61,7 @@ partial class GlyphoraEditable
     internal int WritingDirectionAtCharIndex(int charIndex)
     {
         if (TextComponent?.Buffers is not { bidiLevels.count: > 0 and var count } buffers) return 0;
-        return buffers.IsRtlLevelAt(Math.Clamp(DocumentToRendered(CharToCodepointIndex(charIndex)), 0, count - 1)) ? 2 : 1;
+        return buffers.IsRtlLevelAt(Math.Clamp(markupView.ToRendered(CharToCodepointIndex(charIndex)), 0, count - 1)) ? 2 : 1;
     }
 
     /// <param name="charIndex">The place.</param>
@@ -72,17 +72,17 @@ partial class GlyphoraEditable
     internal int TokenizerQuery(int charIndex, int granularity, int direction, int action)
     {
         var (text, isForward, question) = (TextComponent, direction == 0, (TokenQuestion)action);
-        var (position, place) = (CharToCodepointIndex(charIndex), DocumentToRendered(CharToCodepointIndex(charIndex)));
+        var (position, place) = (CharToCodepointIndex(charIndex), markupView.ToRendered(CharToCodepointIndex(charIndex)));
         var isInside = place > 0 && place < markupView.RenderedCount;
         if ((Granularity)granularity is Granularity.Character)
         {
-            var isBoundary = !isInside || NextCharacter(PreviousCharacter(position)) <= position;
+            var isBoundary = !isInside || moves.NextCharacter(moves.PreviousCharacter(position)) <= position;
             return question switch
             {
-                TokenQuestion.NextBoundary => CharAt(isForward ? NextCharacter(position) : PreviousCharacter(position)),
+                TokenQuestion.NextBoundary => CharAt(isForward ? moves.NextCharacter(position) : moves.PreviousCharacter(position)),
                 TokenQuestion.IsBoundary => isBoundary ? 1 : 0,
-                TokenQuestion.UnitStart => CharAt(isBoundary && isForward ? position : PreviousCharacter(position)),
-                TokenQuestion.UnitEnd => CharAt(isBoundary && !isForward ? position : NextCharacter(position)),
+                TokenQuestion.UnitStart => CharAt(isBoundary && isForward ? position : moves.PreviousCharacter(position)),
+                TokenQuestion.UnitEnd => CharAt(isBoundary && !isForward ? position : moves.NextCharacter(position)),
                 TokenQuestion.IsInsideUnit => isInside ? 1 : 0,
                 _ => -1,
             };
@@ -91,10 +91,10 @@ partial class GlyphoraEditable
         var (start, end) = SelectionWordBreak.GetWordRange(text, place);
         return question switch
         {
-            TokenQuestion.NextBoundary => CharAt(isForward ? FindWordBoundaryNext(position) : FindWordBoundaryPrevious(position)),
+            TokenQuestion.NextBoundary => CharAt(isForward ? moves.NextWord(position) : moves.PreviousWord(position)),
             TokenQuestion.IsBoundary => !isInside || place == start || place == end ? 1 : 0,
-            TokenQuestion.UnitStart => CharAt(RenderedToDocument(start, MarkupViewStick.Before)),
-            TokenQuestion.UnitEnd => CharAt(RenderedToDocument(end, MarkupViewStick.After)),
+            TokenQuestion.UnitStart => CharAt(markupView.FromRendered(start, MarkupViewStick.Before)),
+            TokenQuestion.UnitEnd => CharAt(markupView.FromRendered(end, MarkupViewStick.After)),
             TokenQuestion.IsInsideUnit => isInside && start < end ? 1 : 0,
             _ => -1,
         };

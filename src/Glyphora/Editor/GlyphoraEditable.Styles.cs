@@ -4,14 +4,12 @@ namespace Halvane;
 // is the text component's to say. With nothing selected, a command is about what is typed next.
 partial class GlyphoraEditable
 {
-    readonly StyleEdits styleEdits;
-
     public bool HasPendingTypingStyles => styleEdits.HasAnyForTyping;
 
     public void ApplyStyle(BaseModifier? exemplar, ParseRule? rule = null, string? parameter = null)
     {
         if (!BeginEdit()) return;
-        var (start, end) = ResolveRange(Selection);
+        var (start, end) = edits.ResolveRange(Selection);
         if (Selection.IsCollapsed) SetTypingStyle(exemplar, rule, parameter, apply: true);
         else SetStyle(exemplar, rule, start, end, on: true, parameter);
     }
@@ -23,7 +21,7 @@ partial class GlyphoraEditable
     {
         if (exemplar is null || !BeginEdit()) return IsStyleActive(exemplar);
         if (Selection.IsCollapsed) return ToggleTypingStyle(exemplar, explicitRule, parameter);
-        using (LeaveMarkupView())
+        using (markupView.Leave())
         {
             var (start, end) = (SelectionStart, SelectionEnd);
             SetStyle(exemplar, explicitRule, start, end, on: !IsRangeFullyStyled(exemplar, start, end), parameter);
@@ -44,7 +42,7 @@ partial class GlyphoraEditable
         if (!BeginEdit()) return;
         (start, end) = (markupView.ToDocument(Math.Clamp(start, 0, CodepointCount)), markupView.ToDocument(Math.Clamp(end, 0, CodepointCount)));
         if (start >= end) return;
-        using (LeaveMarkupView())
+        using (markupView.Leave())
         {
             if (!on) styleEdits.Remove(exemplar, start, end);
             else if (exemplar is not null && styleEdits.Add(new(exemplar, explicitRule, parameter), start, end))
@@ -92,17 +90,10 @@ partial class GlyphoraEditable
 
     public bool ToggleTypingStyle(BaseModifier? exemplar, ParseRule? rule, string? parameter)
     {
-        SettleCaretContext();
+        frame.SettleCaretStyles();
         return exemplar is not null && styleEdits.ToggleForTyping(exemplar, rule, parameter);
     }
 
     /// <summary>What is typed next has none of the styles around the caret.</summary>
     public void ClearTypingStyles() => styleEdits.ClearForTyping(markupView.ToDocument(CaretPosition));
-
-    internal void RecordStyleEdit(int start, int end, AttributedDocumentState stateBefore)
-    {
-        undoStack.Record(new(start, "", "", Selection, end), stateBefore);
-        ApplyShapeToDerivedState(new(start, 0, 0));
-        MarkDocumentChanged(EditReasons.Style);
-    }
 }

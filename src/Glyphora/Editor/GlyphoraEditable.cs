@@ -19,40 +19,46 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     const string TextKey = "glyphora.text", AnchorKey = "glyphora.anchor", FocusKey = "glyphora.focus", AffinityKey = "glyphora.affinity",
         ScrollXKey = "glyphora.scrollX", ScrollYKey = "glyphora.scrollY";
 
-    static readonly CatZone log = Cat.Zone("Editing");
-
+    // What is edited: the document or, where its markup is to be seen, a view of that.
     readonly AttributedDocument document = new();
-    UndoStack undoStack;
+    internal readonly MarkupView markupView;
+    internal readonly MarkupReveal markupReveal;
+    readonly ChromeStyles chromeStyles = new();
+
+    // What changes it.
+    internal readonly TextEdits edits;
+    internal readonly StyleEdits styleEdits;
+    internal readonly TextComposition composition;
+    readonly EditorClipboard clipboard;
+
+    // The caret: where it is drawn, where it gets to, and the styles that it stands in.
+    internal readonly CaretView caretView;
+    readonly CaretMoves moves;
+    internal readonly CaretStyles caretStyles;
+
+    // When the editor is at work: in its turn to be edited, and once in a frame.
+    readonly EditingTurn turn;
+    internal readonly EditorFrame frame;
+
+    readonly BehaviorRunner behaviorRunner;
     GlyphoraSelectable? selectableCache;
     int secureInputCount, newlineSuppressionCount;
 
     public GlyphoraEditable()
     {
-        undoStack = new(document);
-        ViewText = document.Text;
         markupView = new(this);
         markupReveal = new(this, markupView);
-        caretView = new(this);
+        edits = new(this, document, markupView);
         styleEdits = new(this);
-        turn = new(this);
         composition = new(this);
+        clipboard = new(this, document, markupView);
+        caretView = new(this);
+        moves = new(this, markupView, caretView);
+        caretStyles = new(this, markupView);
+        turn = new(this);
+        frame = new(this);
         behaviorRunner = new(this);
     }
-
-    /// <summary>The text or what is being composed in it has changed.</summary>
-    public event Action? TextChanged;
-
-    /// <summary>The document has changed. Carries its <see cref="Text"/>.</summary>
-    public event Action<string>? ValueChanged;
-
-    /// <summary>The document has changed. Carries one of the <see cref="EditReasons"/>.</summary>
-    public event Action<string>? DocumentChanged;
-
-    /// <summary>The selection has changed. Carries its start and its end.</summary>
-    public event Action<int, int>? SelectionChanged;
-
-    /// <summary>Raised at once for each edit.</summary>
-    public event Action<EditShape>? EditApplied;
 
     public event Action<ValidationState>? ValidationChanged;
 
@@ -95,14 +101,14 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     public ITextDocument PlainText => document.Text;
 
     /// <summary>What is being edited: the text without markup, or the markup where that is shown.</summary>
-    internal Rope ViewText { get; private set; }
+    internal Rope ViewText => markupView.Text;
 
     internal AttributedDocument Document => document;
-    internal UndoStack History => undoStack;
+    internal UndoStack History => edits.History;
 
     public int CodepointCount => ViewText.CodepointCount;
     public int CharCount => ViewText.CharCount;
-    public int Version { get; private set; }
+    public int Version { get; internal set; }
 
     /// <summary>Identifies the state of <see cref="ViewText"/>: equal as long as that hasn't changed.</summary>
     internal (object? Storage, int Version) TextStorageStamp => (ViewText, ViewText.Version);
@@ -143,7 +149,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
         }
     }
 
-    bool IsMasked => DisplayMaskCodepoint != 0;
+    internal bool IsMasked => DisplayMaskCodepoint != 0;
 
     public int CopyCodepointRange(int startCodepoint, int codepointCount, Span<char> destination) =>
         ViewText.CopyCodepointRange(startCodepoint, codepointCount, destination);
@@ -184,16 +190,16 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     public void Select(int start, int end)
     {
-        desiredX = float.NaN;
+        moves.ForgetColumn();
         if (!IsAttached || !Selectable.SetSelection(start, end, CaretAffinity.Downstream, SelectionEvents.Programmatic)) return;
-        undoStack.BreakCoalescing();
+        History.BreakCoalescing();
         MarkSelectionDirty();
     }
 
     public void SelectAll()
     {
         Selectable.SelectAll();
-        undoStack.BreakCoalescing();
+        History.BreakCoalescing();
         MarkSelectionDirty();
     }
 
@@ -221,9 +227,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
             StoreSelection(new TextSelection(anchor ?? 0, focus ?? 0, affinity).Clamp(CodepointCount), SelectionEvents.Restore);
 
         if ((Number(ScrollXKey), Number(ScrollYKey)) is not ({ } x, { } y)) return;
-        // The restored text may not be laid out yet, and the old one may be too short to scroll that far.
-        if (textDirty) pendingScroll = (-x, y);
-        ScrollTo(-x, y);
+        frame.ScrollTo(-x, y);
 
         double? Number(string key) => bundle.GetValueOrDefault(key) switch { double value => value, float value => value, _ => null };
     }

@@ -59,7 +59,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     {
         forTyping.RemoveAll(wanted => wanted.Exemplar.MatchesStyle(style.Exemplar));
         forTyping.Add(style);
-        editor.MarkCaretContextChanged();
+        editor.caretStyles.MarkTypingStylesChanged();
     }
 
     /// <returns>Whether the style is on for what is typed next.</returns>
@@ -80,21 +80,21 @@ sealed class StyleEdits(GlyphoraEditable editor)
             if (style is { IsStyle: true, modifier: { } modifier } && style.start <= position
                 && (style.start < position && position < style.end || editor.HasMarkupView && editor.IsModifierActiveAtCaret(modifier)))
                 SetForTyping(new(modifier, style.rule, style.parameter, Apply: false));
-        editor.MarkCaretContextChanged();
+        editor.caretStyles.MarkTypingStylesChanged();
     }
 
     public void DiscardForTyping()
     {
         if (!HasAnyForTyping) return;
         forTyping.Clear();
-        editor.MarkCaretContextChanged();
+        editor.caretStyles.MarkTypingStylesChanged();
     }
 
     /// <summary>Styles what was just typed. A style that is wanted stays so for more; one that was left stays behind by itself.</summary>
     public void ApplyToTyped(int start, int end)
     {
         if (start >= end) return;
-        using (editor.LeaveMarkupView())
+        using (editor.markupView.Leave())
         {
             foreach (var wanted in forTyping.ToArray())
             {
@@ -106,15 +106,15 @@ sealed class StyleEdits(GlyphoraEditable editor)
             // Needed even if no style has changed: what was typed may stand behind markers that need other neighbours.
             var (state, version) = (Document.CaptureState(), Document.Version);
             Document.SettleStyles();
-            if (Document.Version != version) editor.RecordStyleEdit(start, end, state);
+            if (Document.Version != version) editor.edits.RecordStyles(start, end, state);
         }
         forTyping.RemoveAll(static style => !style.Apply);
-        editor.MarkCaretContextChanged();
+        editor.caretStyles.MarkTypingStylesChanged();
     }
 
     void Commit(int start, int end, AttributedDocumentState stateBefore)
     {
         Document.SettleStyles();
-        editor.RecordStyleEdit(start, end, stateBefore);
+        editor.edits.RecordStyles(start, end, stateBefore);
     }
 }

@@ -1,30 +1,56 @@
 namespace Halvane;
 
-/// <summary>The styles at the caret, or on all that is selected, and which of them weren't there before.</summary>
-sealed class CaretStyles
+/// <summary>The styles at an editor's caret, or on all that is selected, and which of them weren't there before.</summary>
+sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
 {
     readonly List<BaseModifier> entered = [], exited = [];
     List<BaseModifier> active = [], previous = [];
     List<(string? Parameter, bool IsUniform)> parameters = [], previousParameters = [];
 
+    bool areTypingStylesOthers;
+
+    public event Action<CaretContext>? Changed;
+
     public IReadOnlyList<BaseModifier> Active => active;
     public IReadOnlyList<BaseModifier> Entered => entered;
     public IReadOnlyList<BaseModifier> Exited => exited;
 
-    /// <summary>Looks anew.</summary>
-    /// <param name="parser">Knows the styles of the text.</param>
-    /// <param name="probe">The drawn code points that a style has to cover; null for a place that has none.</param>
-    /// <returns>Whether anything has changed.</returns>
-    public bool Update(AttributeParser? parser, (int Start, int End)? probe)
+    /// <summary>What is typed next gets other styles, which counts as a change.</summary>
+    public void MarkTypingStylesChanged()
+    {
+        areTypingStylesOthers = true;
+        editor.RequestSelectionUpdate();
+    }
+
+    /// <summary>Looks anew, and tells if anything has changed.</summary>
+    public void Update()
+    {
+        if (!Find() && !areTypingStylesOthers) return;
+        areTypingStylesOthers = false;
+        Changed?.Invoke(new(active, entered, exited, editor.Selection, editor.IsComposing, editor));
+    }
+
+    bool Find()
     {
         (active, previous) = (previous, active);
         (parameters, previousParameters) = (previousParameters, parameters);
         active.Clear();
         parameters.Clear();
-        if (probe is var (start, end)) parser?.CollectModifiersCovering(start, end, active, parameters);
+        if (FindProbe() is var (start, end)) editor.Parser?.CollectModifiersCovering(start, end, active, parameters);
         CollectMissing(active, previous, entered);
         CollectMissing(previous, active, exited);
         return entered.Count + exited.Count > 0 || !parameters.SequenceEqual(previousParameters);
+    }
+
+    /// <summary>The drawn code points that a style has to cover. What is typed at the edge of a style doesn't get it, so neither does the caret.</summary>
+    (int Start, int End)? FindProbe()
+    {
+        var (start, end) = (view.ToRendered(editor.SelectionStart), view.ToRendered(editor.SelectionEnd));
+        if (start != end) return (start, end);
+        if (start < 1) return null;
+        if (editor.IsComposing || view.IsShown && view.FromRendered(start, MarkupViewStick.Before) == view.FromRendered(start, MarkupViewStick.After))
+            return (start - 1, start);
+        return start < view.RenderedCount ? (start - 1, start + 1) : null;
     }
 
     /// <param name="exemplar">Any modifier of the style's type.</param>

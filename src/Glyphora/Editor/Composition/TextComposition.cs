@@ -175,7 +175,7 @@ sealed class TextComposition(GlyphoraEditable editor)
     void TakeRange(TextSelection range)
     {
         var steps = new Cleanup(editor);
-        if (!steps.Run(() => editor.DeleteAside(range, deletion = new(editor.Document)))) steps.Run(Cancel);
+        if (!steps.Run(() => editor.edits.DeleteAside(range, deletion = new(editor.Document)))) steps.Run(Cancel);
         steps.Finish();
     }
 
@@ -185,7 +185,7 @@ sealed class TextComposition(GlyphoraEditable editor)
         (var taken, deletion) = (deletion, null);
         if (taken is not { CanUndo: true }) return true;
         var version = editor.Document.Version;
-        if (!editor.Replay(taken, isUndo: true)) throw new InvalidOperationException("The composition replacement transaction cannot be restored.");
+        if (!editor.edits.Replay(taken, isUndo: true)) throw new InvalidOperationException("The composition replacement transaction cannot be restored.");
         return editor.Document.Version == version + 1;
     }
 }

@@ -11,10 +11,13 @@ sealed class MarkupView(GlyphoraEditable editor)
 {
     readonly MarkupViewMap concealed = new();
     readonly List<ProjectedRange> ranges = [];
-    Rope? text;
+    Rope? markup;
     SourceMap source;
 
-    public bool IsShown => editor.ViewText == text;
+    /// <summary>What is edited: the markup, or the document's text without it.</summary>
+    public Rope Text { get; private set; } = editor.Document.Text;
+
+    public bool IsShown => Text == markup;
 
     /// <summary>How many code points are drawn, with what is being composed.</summary>
     public int RenderedCount
@@ -59,13 +62,49 @@ sealed class MarkupView(GlyphoraEditable editor)
     public TextSelection ToDocument(TextSelection selection) =>
         selection with { Anchor = ToDocument(selection.Anchor), Focus = ToDocument(selection.Focus) };
 
-    /// <summary>Writes the markup of a document, and finds what was selected in it.</summary>
-    public Rope Write(AttributedDocument document, ref TextSelection selection)
+    public void Enter()
     {
-        var projection = document.BuildProjection();
+        if (IsShown || !editor.Document.IsInitialized) return;
+        var selection = editor.Selection;
+        Show(Write(ref selection), selection);
+    }
+
+    public void Exit()
+    {
+        if (IsShown) Show(editor.Document.Text, ToDocument(editor.Selection));
+    }
+
+    /// <summary>Shows the document without markup while something works on it. The markup is back when the result is disposed.</summary>
+    public Pause Leave()
+    {
+        var pause = new Pause(IsShown ? editor : null);
+        Exit();
+        return pause;
+    }
+
+    public readonly struct Pause(GlyphoraEditable? editor) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (editor is { MarkupVisibility: not MarkupVisibility.Hidden }) editor.markupView.Enter();
+        }
+    }
+
+    void Show(Rope text, TextSelection selection)
+    {
+        Text = text;
+        editor.Version++;
+        editor.StoreSelection(selection, SelectionEvents.Normalize);
+        editor.MarkTextDirty();
+    }
+
+    /// <summary>Writes the markup of the document, and finds what was selected in it.</summary>
+    Rope Write(ref TextSelection selection)
+    {
+        var projection = editor.Document.BuildProjection();
         source = projection.CreateMap();
         // The same rope each time, so that the text component stays where it is scrolled to.
-        var markup = text ??= new();
+        markup ??= new();
         markup.SetText(projection.Source);
         concealed.Rebuild(markup.CodepointCount, []);
 

@@ -1,0 +1,113 @@
+using static Halvane.EditAction;
+
+namespace Halvane;
+
+/// <summary>Where an editor's caret gets from a place: by characters, words, lines and pages. Concealed markup is no place for it.</summary>
+sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView caret)
+{
+    /// <summary>Where the caret wants to be while it goes up and down through shorter lines; NaN for where it is.</summary>
+    float desiredX = float.NaN;
+
+    public ReadOnlySpan<TextLine> Lines => editor.TextComponent?.Buffers is { } buffers ? buffers.lines.Span : [];
+
+    /// <summary>The caret was put somewhere, or the text is another one.</summary>
+    public void ForgetColumn() => desiredX = float.NaN;
+
+    /// <summary>Moves the caret, or the end of the selection with it.</summary>
+    public void Move(EditAction move, bool extend)
+    {
+        editor.History.BreakCoalescing();
+        if (move is not (MoveUp or MoveDown or MovePageUp or MovePageDown)) ForgetColumn();
+        var (focus, affinity) = (editor.CaretPosition, editor.Selection.Affinity);
+        var target = move switch
+        {
+            MoveLeft or MoveRight => StepAside(isLeft: move is MoveLeft, byWord: false, extend),
+            MoveWordLeft or MoveWordRight => StepAside(isLeft: move is MoveWordLeft, byWord: true, extend),
+            MoveUp or MoveDown => StepLines(move is MoveUp ? -1 : 1),
+            MovePageUp or MovePageDown => StepLines(move is MovePageUp ? -PageLineCount : PageLineCount),
+            MoveLineStart => TextSelection.Caret(LineStart(focus, affinity)),
+            MoveLineEnd => CaretAtLineEnd(LineEnd(focus, affinity), FindLine(focus, affinity)),
+            _ => TextSelection.Caret(move is MoveDocStart ? 0 : editor.CodepointCount),
+        };
+        if (target is { } place)
+        {
+            if (extend) editor.Selectable.ExtendSelection(place.Focus, place.Affinity, SelectionEvents.Extend);
+            else editor.Selectable.SetCaret(view.InsertionAt(place.Focus), place.Affinity, SelectionEvents.Move);
+        }
+        editor.MarkSelectionDirty();
+    }
+
+    public int PreviousCharacter(int position) => view.SnapOutOfConcealed(GraphemeNavigator.Previous(editor, position), backward: true);
+    public int NextCharacter(int position) => view.SnapOutOfConcealed(GraphemeNavigator.Next(editor, position), backward: false);
+
+    public int PreviousWord(int position) =>
+        view.FromRendered(SelectionWordBreak.FindWordBoundaryPrevious(editor.TextComponent, view.ToRendered(position)), MarkupViewStick.Before);
+
+    public int NextWord(int position) =>
+        view.FromRendered(SelectionWordBreak.FindWordBoundaryNext(editor.TextComponent, view.ToRendered(position)), MarkupViewStick.After);
+
+    /// <summary>-1 while nothing is laid out.</summary>
+    int FindLine(int position, CaretAffinity affinity) =>
+        SelectionHitTest.FindLineAtCodepoint(view.ToRendered(position), Lines, upstream: affinity is CaretAffinity.Upstream);
+
+    public int LineStart(int position, CaretAffinity affinity) =>
+        FindLine(position, affinity) is >= 0 and var line ? view.FromRendered(Lines[line].range.start, MarkupViewStick.Before) : 0;
+
+    public int LineEnd(int position, CaretAffinity affinity)
+    {
+        if (FindLine(position, affinity) is not (>= 0 and var index)) return editor.CodepointCount;
+        ref readonly var line = ref Lines[index];
+        var end = SelectionHitTest.LineCaretEnd(line, editor.TextComponent!.Buffers);
+        return view.FromRendered(end, line.range.length > 0 && end == line.range.End ? MarkupViewStick.After : MarkupViewStick.Before);
+    }
+
+    /// <summary>In a paragraph that runs from right to left, left is onwards.</summary>
+    TextSelection? StepAside(bool isLeft, bool byWord, bool extend)
+    {
+        var selection = editor.Selection;
+        var isBack = isLeft != (FindLine(selection.Focus, selection.Affinity) is >= 0 and var line && Lines[line].IsRtl);
+        if (!extend && !selection.IsCollapsed) return TextSelection.Caret(isBack ? selection.Start : selection.End);
+        if (byWord) return TextSelection.Caret(isBack ? PreviousWord(selection.Focus) : NextWord(selection.Focus));
+        if (!extend && TryLeaveStyle(isBack)) return null;
+
+        var stick = isBack ? MarkupViewStick.Before : MarkupViewStick.After;
+        var from = view.Snap(selection.Focus, stick);
+        return TextSelection.Caret(view.Snap(isBack ? PreviousCharacter(from) : NextCharacter(from), stick));
+    }
+
+    /// <summary>At the edge of a style that typing would go on with, an arrow may leave that first: see <see cref="GlyphoraEditable.ArrowKeyEscapesFormatting"/>.</summary>
+    bool TryLeaveStyle(bool isBack)
+    {
+        if (!editor.ArrowKeyEscapesFormatting || editor.ReadOnly || view.IsShown) return false;
+        foreach (ref readonly var style in editor.Document.Annotations)
+        {
+            if (!style.IsStyle || (isBack ? style.start : style.end) != editor.CaretPosition
+                || editor.styleEdits.FindForTyping(style.modifier)?.Apply != true) continue;
+            editor.ClearTypingStyles();
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Beyond the first line lies the start of the text, beyond the last its end.</summary>
+    TextSelection? StepLines(int count)
+    {
+        var line = FindLine(editor.CaretPosition, editor.Selection.Affinity);
+        if (line < 0) return null;
+        var target = Math.Clamp(line + count, 0, Lines.Length - 1);
+        if (target == line)
+            return TextSelection.Caret(count < 0 ? view.FromRendered(0, MarkupViewStick.Before) : view.FromRendered(view.RenderedCount, MarkupViewStick.After));
+
+        if (float.IsNaN(desiredX)) desiredX = editor.CaretRectAt(editor.CaretPosition).X - caret.Geometry.TextRect.X;
+        return CaretAtLineEnd(view.FromRendered(SelectionHitTest.FindCodepointAtX(editor.TextComponent!, target, desiredX, Lines), MarkupViewStick.Before), target);
+    }
+
+    /// <summary>Where a line was wrapped, its end is also the start of the next: the caret stays with the one it came to.</summary>
+    TextSelection CaretAtLineEnd(int position, int line) =>
+        TextSelection.Caret(position, FindLine(position, CaretAffinity.Downstream) > line ? CaretAffinity.Upstream : CaretAffinity.Downstream);
+
+    /// <summary>One line of the old page stays in view.</summary>
+    int PageLineCount => editor.TextComponent is { } text && editor.CaretRectAt(editor.CaretPosition).Height is > 0 and var height
+        ? (int)Math.Clamp(text.ViewportRect.Height / height - 1, 1, Math.Max(1, Lines.Length))
+        : 1;
+}

@@ -1,0 +1,206 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Zarnock.Engine.Input;
+
+namespace Halvane;
+
+/// <summary>Copies from an editor, and pastes into it what lies on the clipboard or is dropped: text with its styles, as far as both sides know them.</summary>
+sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument document, MarkupView view)
+{
+    /// <summary>Marks that other programs leave at the start of what they copy.</summary>
+    const string LeadingMarks = "\u200B\uFEFF\uFFFE";
+
+    readonly List<SourceAnnotation> scratch = [];
+
+    /// <summary>Raised with what lies on the clipboard before it is pasted as text: a listener may take it.</summary>
+    public event MediaReceivedHook? MediaReceived;
+
+    /// <summary>The formats that a paste tries, in turn.</summary>
+    IReadOnlyList<IClipboardAdapter> ActiveAdapters => editor.IsMasked ? PlainOnly : ClipboardAdapterDefaults.ByPriority;
+
+    static IReadOnlyList<IClipboardAdapter> PlainOnly => [PlainTextClipboardAdapter.Instance];
+
+    /// <summary>Text with styles is copied in all formats. Where all markup is shown it is text, and so is a part of some markup anywhere.</summary>
+    public void Copy()
+    {
+        var selection = editor.Selection.Clamp(editor.CodepointCount);
+        if (selection.IsCollapsed || editor.CopyBlocked) return;
+        if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(editor.ViewRange(selection.Start, selection.End));
+        else if (BuildClipboardContext(selection) is { Spans.Count: > 0 } styled) ClipboardAdapterDefaults.Write(styled);
+        else GlyphoraClipboard.SetText(document.Text.GetCodepointRange(view.ToDocument(selection.Start), PlainLength(selection)));
+    }
+
+    public void Cut()
+    {
+        if (!editor.BeginEdit() || editor.CopyBlocked) return;
+        Copy();
+        if (SelectsMarkup(editor.Selection)) editor.DeleteSelection(EditReasons.Cut);
+        else
+        {
+            // The markup goes with the text that it was copied with.
+            using (view.Leave()) editor.DeleteSelection(EditReasons.Cut);
+        }
+    }
+
+    public void Paste()
+    {
+        if (!editor.RichPaste) PastePlain();
+        else if (!editor.ReadOnly && !OfferMedia()) PasteFirst(ActiveAdapters, ReadClipboard);
+    }
+
+    public void PastePlain() => PasteFirst(PlainOnly, ReadClipboard);
+
+    /// <summary>Pastes from a clipboard that may take a while to answer.</summary>
+    public async Task PasteAsync()
+    {
+        if (!editor.RichPaste) await PastePlainAsync();
+        else if (!editor.ReadOnly && !OfferMedia()) await PasteFirstAsync(ActiveAdapters);
+    }
+
+    public Task PastePlainAsync() => PasteFirstAsync(PlainOnly);
+
+    /// <summary>Pastes the richest of several forms of one thing.</summary>
+    public void PasteFromItems(IReadOnlyList<ClipboardItem>? items) => PasteFirst(ActiveAdapters, format => FindItemText(items, format));
+
+    /// <summary>Takes what was let go at a point of the screen: the text there, and files if somebody wants them.</summary>
+    public void ReceiveDrop(Vector2 screenPoint, string[] files, string text)
+    {
+        if (editor.ReadOnly) return;
+        EventSystem.Current?.Select(editor.Node);
+        editor.Activate();
+        editor.Selectable.PlaceCaretAt(screenPoint);
+        if (files.Length > 0)
+        {
+            var media = new MediaContent(editor, MediaSource.Drop, null, files);
+            MediaReceived?.Invoke(ref media);
+            if (media.Handled) return;
+        }
+        if (text.Length > 0) PasteFromItems([new(ClipboardFormat.PlainText, text)]);
+    }
+
+    /// <summary>Whether pasting as plain text would be something else than pasting.</summary>
+    public bool OffersFormatting() => editor.RichPaste && GlyphoraClipboard.Provider.HasFormat(ClipboardFormat.PlainText)
+        && ActiveAdapters.Any(adapter => adapter.Format != ClipboardFormat.PlainText && GlyphoraClipboard.Provider.HasFormat(adapter.Format));
+
+    /// <summary>Puts markup in place of the selection.</summary>
+    public void InsertMarkup(string source, string reason)
+    {
+        if (!editor.BeginEdit()) return;
+        if (view.IsShown || editor.InputParser is not { } parser)
+        {
+            editor.InsertText(source, reason);
+            return;
+        }
+        var annotations = new List<SourceAnnotation>();
+        var text = InputCleaner.Sanitize(AttributedDocumentMarkup.Import(parser, source, annotations), editor.AcceptsNewlines, annotations);
+        var (start, end) = editor.edits.ResolveRange(editor.Selection);
+        if (editor.edits.Filter(text, start, end, reason, out var edit))
+            editor.edits.Apply(edit, editor.Selection, edit.Is(text, start, end) ? annotations : null);
+    }
+
+    static string? ReadClipboard(ClipboardFormat format) =>
+        GlyphoraClipboard.Provider is var provider && provider.HasFormat(format) && provider.TryGetText(format, out var text) ? text : null;
+
+    static string? FindItemText(IReadOnlyList<ClipboardItem>? items, ClipboardFormat format) => items?.FirstOrDefault(item => item.Format == format).Text;
+
+    /// <returns>Whether somebody has taken it.</returns>
+    bool OfferMedia()
+    {
+        var media = new MediaContent(editor, GlyphoraClipboard.Provider, MediaSource.Paste);
+        MediaReceived?.Invoke(ref media);
+        return media.Handled;
+    }
+
+    async Task PasteFirstAsync(IReadOnlyList<IClipboardAdapter> adapters)
+    {
+        if (editor.ReadOnly || GlyphoraClipboard.Provider is not IAsyncClipboardProvider provider)
+        {
+            PasteFirst(adapters, ReadClipboard);
+            return;
+        }
+        var items = await provider.GetItemsAsync([.. adapters.Select(adapter => adapter.Format)]);
+        if (!editor.IsDestroyed) PasteFirst(adapters, format => FindItemText(items, format));
+    }
+
+    void PasteFirst(IReadOnlyList<IClipboardAdapter> adapters, Func<ClipboardFormat, string?> read)
+    {
+        if (editor.ReadOnly) return;
+        var context = new ClipboardPasteContext(editor);
+        foreach (var adapter in adapters)
+        {
+            if (adapter.DeserializePaste(read(adapter.Format), context) is not { Text.Length: > 0 } content) continue;
+            var skipped = content.Text.AsSpan().IndexOfAnyExcept(LeadingMarks);
+            if (skipped < 0) return;
+
+            // A paste is a step of its own to undo.
+            editor.History.BreakCoalescing();
+            if (adapter.Format == ClipboardFormat.PlainText && editor.EffectivePlainTextPaste is PlainTextPastePolicy.Parse)
+                InsertMarkup(content.Text[skipped..], EditReasons.Paste);
+            else InsertPasteContent(content.Text[skipped..], PasteAnnotations.Build(content, skipped));
+            editor.History.BreakCoalescing();
+            return;
+        }
+    }
+
+    /// <summary>The text has the styles that it comes with, and never turns into markup by itself.</summary>
+    void InsertPasteContent(string pasted, List<SourceAnnotation> annotations)
+    {
+        editor.CancelComposition();
+        if (IsInsideMarkup(editor.SelectionStart) && IsInsideMarkup(editor.SelectionEnd))
+        {
+            editor.InsertText(pasted, EditReasons.Paste);
+            return;
+        }
+        var text = InputCleaner.Sanitize(pasted, editor.AcceptsNewlines, annotations);
+        using (view.Leave())
+        {
+            var (start, end) = editor.edits.ResolveRange(editor.Selection);
+            if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
+            PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
+            var objects = annotations.FindAll(annotation => annotation.IsAtomic);
+            var escapes = new List<SourceAnnotation>();
+            AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes);
+            annotations.AddRange(escapes.Where(escape => !objects.Exists(other => other.Overlaps(escape.start, escape.end))));
+            editor.edits.Apply(edit, editor.Selection, annotations);
+        }
+    }
+
+    int PlainLength(TextSelection selection) => view.ToDocument(selection.End) - view.ToDocument(selection.Start);
+
+    /// <summary>Whether it is markup that is selected, and not the text that it shows.</summary>
+    bool SelectsMarkup(TextSelection selection) => view.IsShown
+        && (editor.MarkupVisibility is MarkupVisibility.Raw || PlainLength(selection) == 0 || IsInsideMarkup(selection.Start) || IsInsideMarkup(selection.End));
+
+    /// <summary>Whether a place parts a piece of markup, as the middle of a tag does.</summary>
+    bool IsInsideMarkup(int position)
+    {
+        if (!view.IsShown || editor.Parser is not { } parser) return false;
+        var (place, matches) = (editor.CharAt(position), new List<AttributeParser.MarkupMatch>());
+        parser.CollectMarkupMatches(view.Text.ToString(), matches, includeSelfClosing: true);
+        return matches.Exists(match => match is { IsComplete: true, range: var range }
+            && (range.openStart < place && place < range.openEnd || range.closeStart < place && place < range.closeEnd));
+    }
+
+    ClipboardCopyContext BuildClipboardContext(TextSelection selection)
+    {
+        var (start, end) = (view.ToDocument(selection.Start), view.ToDocument(selection.End));
+        var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
+        var spans = new List<ClipboardSpan>();
+        document.CollectAnnotations(start, end, scratch);
+        scratch.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end));
+        foreach (ref var annotation in CollectionsMarshal.AsSpan(scratch))
+        {
+            var (from, to) = (Math.Max(annotation.start, start), Math.Min(annotation.end, end));
+            var (charStart, charEnd) = (text.CodepointToCharIndex(from), text.CodepointToCharIndex(to));
+            if (from < to && annotation is { modifier: { } modifier, rule: { } rule })
+                spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, annotation.IsAtomic, annotation.sourceRule?.SourceToken));
+            (annotation.start, annotation.end) = (from - start, to - start);
+        }
+
+        var visible = text.GetCodepointRange(start, end - start);
+        var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(scratch), document.Escape);
+        var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
+        var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
+        return new(editor.TextComponent, editor, source, visible, visible, [.. sorted], selection.Start, selection.Length);
+    }
+}

@@ -1,0 +1,137 @@
+using Zarnock.Engine;
+using Zarnock.Engine.UI;
+
+namespace Halvane;
+
+/// <summary>
+/// What an editor does in a frame. Edits and moves only leave marks here; once in a frame, before the texts are processed, editors that have any hand their
+/// document to the text component and raise their events; when that has laid it out, the caret follows.
+/// </summary>
+sealed class EditorFrame(GlyphoraEditable editor)
+{
+    const GlyphoraCommitChanges MovesCaret = GlyphoraCommitChanges.Content | GlyphoraCommitChanges.Layout | GlyphoraCommitChanges.GlyphGeometry;
+
+    bool isTextDirty, isSelectionDirty;
+
+    /// <summary>Why the document has changed since the last frame; null when it hasn't.</summary>
+    string? changeReason;
+
+    Action<float>? ticked;
+    (double Left, double Top)? pendingScroll;
+
+    // Told to the editor's listeners, in this order: see the events of the same names there.
+    public event Action? TextChanged;
+    public event Action<string>? ValueChanged, DocumentChanged;
+    public event Action<int, int>? SelectionChanged;
+
+    public event Action<float>? Ticked
+    {
+        add
+        {
+            ticked += value;
+            Enroll();
+        }
+        remove => ticked -= value;
+    }
+
+    public bool HasWork => editor.IsActive || editor.markupReveal.IsHeld || isTextDirty || isSelectionDirty || ticked is not null;
+
+    /// <summary>The text component shows the document as it is.</summary>
+    public bool IsTextShown => !isTextDirty;
+
+    public void Enroll()
+    {
+        if (editor.Host is not null) BusyEditors.Add(editor);
+    }
+
+    public void MarkText()
+    {
+        isTextDirty = true;
+        Enroll();
+    }
+
+    public void MarkSelection()
+    {
+        isSelectionDirty = true;
+        Enroll();
+    }
+
+    public void MarkChanged(string? reason)
+    {
+        // Typing in a style is typing.
+        if (reason is not EditReasons.Style || !EditReasons.IsInput(changeReason)) changeReason = reason ?? EditReasons.Program;
+        MarkText();
+    }
+
+    public void Process()
+    {
+        ticked?.Invoke(CoreLoop.UnscaledDeltaTime);
+        editor.markupReveal.LetGoInTime();
+        editor.ReclaimFocus();
+        if (isTextDirty && editor.Host is not null) PublishText(editor.Host);
+        else if (editor.Host is { } host && HasAny(host.ScheduledCommitChanges, GlyphoraCommitChanges.Content))
+        {
+            host.Projection = editor.markupReveal.Project();
+            Layout.Mark(host.Rect);
+        }
+        if (isSelectionDirty && editor.Host is not null) PublishSelection(editor.Host);
+    }
+
+    void PublishText(GlyphoraBase text)
+    {
+        isTextDirty = false;
+        editor.Present(text);
+        Layout.Mark(text.Rect);
+        var reason = changeReason;
+        (changeReason, isSelectionDirty) = (null, true);
+        if (editor.composition.TakeChange() || reason is not null) TextChanged?.Invoke();
+        if (reason is null) return;
+
+        ValueChanged?.Invoke(editor.Text);
+        DocumentChanged?.Invoke(reason);
+        if (changeReason is not null)
+            Log.Warning($"[GlyphoraEditable] Text was modified inside TextChanged/ValueChanged callback on '{editor.Name}'. "
+                + "This is not supported — the change will be processed next frame.", editor);
+    }
+
+    void PublishSelection(GlyphoraBase text)
+    {
+        isSelectionDirty = false;
+        var isLayoutCurrent = !HasAny(text.ScheduledCommitChanges, MovesCaret);
+        if (isLayoutCurrent) editor.UpdateCaretAndSelection();
+        SelectionChanged?.Invoke(editor.SelectionStart, editor.SelectionEnd);
+        if (isLayoutCurrent) editor.caretStyles.Update();
+    }
+
+    /// <summary>The caret may have moved since the last frame, and with it the styles that what is typed next would have.</summary>
+    public void SettleCaretStyles()
+    {
+        if (isSelectionDirty && !isTextDirty && editor.Host is { } host && !HasAny(host.ScheduledCommitChanges, MovesCaret)) editor.caretStyles.Update();
+    }
+
+    /// <summary>The text component shows another mesh.</summary>
+    public void OnCommitted(GlyphoraCommitChanges changes)
+    {
+        if (HasAny(changes, GlyphoraCommitChanges.Content) && !isTextDirty) editor.ConcealMarkup();
+        if (!HasAny(changes, MovesCaret)) return;
+        editor.caretView.Invalidate();
+        if (HasAny(changes, GlyphoraCommitChanges.Content)) editor.CaretRenderer?.ResetBlink();
+        editor.UpdateCaretAndSelection();
+        if (pendingScroll is var (left, top) && !isTextDirty)
+        {
+            pendingScroll = null;
+            editor.ScrollTo(left, top);
+        }
+        editor.caretStyles.Update();
+        editor.NotifyGeometryChanged();
+    }
+
+    /// <summary>Scrolls now, and once more when the text is laid out: until then it may be too short to scroll that far.</summary>
+    public void ScrollTo(double left, double top)
+    {
+        if (isTextDirty) pendingScroll = (left, top);
+        editor.ScrollTo(left, top);
+    }
+
+    static bool HasAny(GlyphoraCommitChanges changes, GlyphoraCommitChanges wanted) => (changes & wanted) != 0;
+}

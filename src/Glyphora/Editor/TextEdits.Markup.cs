@@ -1,0 +1,81 @@
+using System.Runtime.InteropServices;
+
+namespace Halvane;
+
+// Edits that are markup: where it is hidden, markup that is typed becomes annotations at once; where it is edited itself, the document is read from it anew.
+partial class TextEdits
+{
+    /// <summary>The revision of the text component's styles with which the markup was read.</summary>
+    int styleRevision = -1;
+
+    int CurrentStyleRevision => editor.TextComponent is { AttributeParser: not null } text ? text.StyleGraphRevision : -1;
+
+    /// <summary>Reads the markup anew if the text component has other styles by now: with those it means something else.</summary>
+    /// <param name="initial">The markup of an editor that has none yet.</param>
+    public void FollowStyles(string initial)
+    {
+        if (document.IsInitialized && styleRevision == CurrentStyleRevision) return;
+        editor.CancelComposition();
+        view.Exit();
+        Announce(ReplaceAll(document.IsInitialized ? document.SourceText : initial));
+        editor.StoreSelection(editor.Selection.Clamp(editor.CodepointCount), SelectionEvents.Clamp);
+    }
+
+    EditShape ReplaceAll(string? markup)
+    {
+        editor.styleEdits.DiscardForTyping();
+        return Read(UnicodeData.NormalizeNewlines(markup) ?? "");
+    }
+
+    /// <returns>What it did to the document's text.</returns>
+    EditShape Read(string markup)
+    {
+        var text = view.Read(editor.InputParser, markup, scratch);
+        (styleRevision, document.Parser) = (CurrentStyleRevision, editor.InputParser);
+        editor.MarkTextDirty();
+        return document.Set(text, CollectionsMarshal.AsSpan(scratch), markup);
+    }
+
+    void EditMarkup(in TextSplice splice, in EditShape shape)
+    {
+        var (before, state, selection) = (document.Text.ToString(), document.CaptureState(), view.ToDocument(splice.SelectionBefore));
+        view.Text.Replace(editor.CharAt(shape.Start), splice.Removed.Length, splice.Added);
+        view.Follow(shape);
+        var documentShape = Read(view.Text.ToString());
+        using (History.BeginGroup(coalesces: true))
+            History.Record(TextSplice.Between(before, document.Text.ToString(), selection, view.ToDocument(splice.CaretAfter)), state, splice);
+        Announce(shape, documentShape);
+    }
+
+    /// <summary>Most typing is far from any character of the markup, and needs no parser.</summary>
+    bool CanTypeMarkup(in TextSplice splice, in EditShape shape, string reason)
+    {
+        if (editor.TypingMarkup is not TypingMarkupPolicy.Parse || !EditReasons.EditsTypedMarkup(reason) || editor.InputParser is not { } parser) return false;
+        return parser.TypingTriggers is not { } triggers || splice.Added.AsSpan().ContainsAny(triggers)
+            || editor.ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
+    }
+
+    /// <summary>Reads the edited text as markup. The styles that it had are kept apart meanwhile, and put back around what is left.</summary>
+    (TextSelection Inserted, int Caret) TypeMarkup(in TextSplice splice, in EditShape shape)
+    {
+        var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
+        var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
+        var carried = new List<SourceAnnotation>();
+        document.CopyAnnotationsAfterEdit(shape, carried);
+        var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
+        var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map);
+        foreach (var style in carried.Where(annotation => annotation.IsStyle).OrderBy(annotation => annotation.order))
+            if (Map(style.start) < Map(style.end)) scratch.Add(style with { start = Map(style.start), end = Map(style.end) });
+
+        var documentShape = document.Set(after, CollectionsMarshal.AsSpan(scratch), source: null);
+        var inserted = new TextSelection(Map(shape.Start), Map(shape.Start + shape.Inserted));
+        // What has become markup gets no styles any more.
+        if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();
+        var caret = Map(splice.CaretAfter);
+        History.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
+        Announce(after == edited ? shape : documentShape);
+        return (inserted, caret);
+
+        int Map(int position) => map.ToDocument(SourceMap.At(projection.Insertion, position));
+    }
+}

@@ -1,0 +1,237 @@
+namespace Halvane;
+
+/// <summary>
+/// What edits do to an editor's document. There is one way for all of them: the text is cleaned, its range is moved out of concealed markup, the filters have
+/// their say, and then the document, the history and the caret follow. Places are those of the text that is edited, which may be the markup.
+/// </summary>
+sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument document, MarkupView view)
+{
+    /// <summary>Values for a caret that goes behind what was inserted, or stays where it is.</summary>
+    public const int DefaultCaret = -1, KeepCaret = -2;
+
+    static readonly CatZone log = Cat.Zone("Editing");
+
+    readonly List<SourceAnnotation> scratch = [];
+
+    /// <summary>Counts the edits that changed characters; and the last of them.</summary>
+    int changeCount;
+    (EditShape Shape, (object?, int) Stamp) lastChange;
+
+    /// <summary>What is typed is about to get its styles, which decide whether those around it can stay as they are.</summary>
+    bool typingStylesFollow;
+
+    /// <summary>Raised at once for each edit.</summary>
+    public event Action<EditShape>? Applied;
+
+    public UndoStack History { get; private set; } = new(document);
+
+    public void SetText(string? markup, bool recordUndo, bool preserveHistory, string? reason)
+    {
+        editor.CancelComposition();
+        var wasMarkupView = view.IsShown;
+        using (view.Leave())
+        {
+            var (before, state, selection) = recordUndo ? (document.Text.ToString(), document.CaptureState(), editor.Selection) : default;
+            var shape = ReplaceAll(markup);
+            if (recordUndo) RecordAlone(TextSplice.Between(before!, document.Text.ToString(), selection, editor.CodepointCount), state!);
+            else if (preserveHistory) History.Rebase(shape);
+            else History.Clear();
+            Announce(shape);
+            editor.StoreSelection(TextSelection.Caret(editor.CodepointCount), SelectionEvents.Programmatic);
+            editor.MarkDocumentChanged(reason);
+        }
+        if (wasMarkupView) editor.MoveCaretTo(editor.CodepointCount);
+
+        void RecordAlone(in TextSplice splice, AttributedDocumentState state)
+        {
+            if (splice is { Removed: "", Added: "" } && state.annotations.Length + document.Annotations.Length == 0) return;
+            History.BreakCoalescing();
+            History.Record(splice, state);
+            History.BreakCoalescing();
+        }
+    }
+
+    /// <summary>Puts a text in place of the selection, or of another range.</summary>
+    /// <returns>Whether exactly this was done: what a keyboard that keeps its own copy of the text has to know.</returns>
+    public bool Insert(string text, string reason, TextSelection? replacement)
+    {
+        if (editor.ReadOnly) return false;
+        editor.CancelComposition();
+        var selection = (replacement ?? editor.Selection).Clamp(editor.CodepointCount);
+        var clean = InputCleaner.Sanitize(text, editor.AcceptsNewlines);
+        var (start, end) = ResolveRange(selection);
+        var count = changeCount;
+        if (!Filter(clean, start, end, reason, out var edit)) return false;
+
+        if (reason is EditReasons.Type or EditReasons.Compose && editor.HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
+        {
+            using (History.BeginGroup(coalesces: view.IsShown))
+            {
+                TextSelection typed;
+                typingStylesFollow = true;
+                try { typed = Apply(edit, selection); }
+                finally { typingStylesFollow = false; }
+                editor.styleEdits.ApplyToTyped(view.ToDocument(typed.Start), view.ToDocument(typed.End));
+            }
+        }
+        else Apply(edit, selection);
+
+        var asked = new EditShape(start, end - start, Utf16.CountCodepoints(text));
+        return edit.Is(text, start, end) && (replacement is null || (start, end) == (selection.Start, selection.End))
+            && changeCount == count + 1 && lastChange == (asked, editor.TextStorageStamp)
+            && editor.Selection == TextSelection.Caret(start + asked.Inserted);
+    }
+
+    /// <param name="start">The first code point.</param>
+    /// <param name="end">The code point behind the last one.</param>
+    /// <param name="caretAfter">A place, or <see cref="KeepCaret"/>.</param>
+    /// <param name="reason">One of the <see cref="EditReasons"/>.</param>
+    public void Delete(int start, int end, int caretAfter, string reason)
+    {
+        if (start >= end || !Filter("", start, end, reason, out var edit)) return;
+        if (edit.Is("", start, end)) DeleteWhole(start, end, caretAfter, editor.Selection, reason);
+        else Apply(edit, editor.Selection);
+    }
+
+    /// <summary>Deletes what is about to be composed anew. For the user that is no step: it gets a history of its own.</summary>
+    public void DeleteAside(TextSelection range, UndoStack history)
+    {
+        (var own, History) = (History, history);
+        try
+        {
+            DeleteWhole(range.Start, range.End, range.Start, range, EditReasons.Compose);
+        }
+        finally
+        {
+            History = own;
+        }
+    }
+
+    /// <summary>An object or an escaped character goes whole.</summary>
+    void DeleteWhole(int start, int end, int caretAfter, TextSelection selectionBefore, string reason)
+    {
+        foreach (ref readonly var annotation in view.IsShown ? [] : document.Annotations)
+            if (annotation.IsAtomic && annotation.Overlaps(start, end)) (start, end) = (Math.Min(start, annotation.start), Math.Max(end, annotation.end));
+        Apply(start, end - start, "", Math.Min(caretAfter, start), selectionBefore, reason);
+    }
+
+    /// <summary>What an edit of a selection replaces: no concealed markup at its ends.</summary>
+    public (int Start, int End) ResolveRange(TextSelection selection)
+    {
+        if (selection.IsCollapsed)
+        {
+            var position = view.InsertionAt(selection.Focus);
+            return (position, position);
+        }
+        var start = view.Snap(selection.Start, MarkupViewStick.After);
+        return (start, Math.Max(start, view.Snap(selection.End, MarkupViewStick.Before)));
+    }
+
+    /// <returns>False when nothing is left to do. A filter that changed the text or the selection itself has taken the ground from under the edit.</returns>
+    public bool Filter(string text, int start, int end, string reason, out InputEdit edit, List<SourceAnnotation>? annotations = null)
+    {
+        edit = new(editor, text, start, end - start, reason) { annotations = annotations };
+        if (edit.IsEmpty) return false;
+        var before = (editor.Version, editor.TextStorageStamp, editor.Selection);
+        editor.InputFilter.Invoke(ref edit);
+        return before == (editor.Version, editor.TextStorageStamp, editor.Selection) && !edit.Rejected && !edit.IsEmpty;
+    }
+
+    /// <summary>Does what the filters have left of an edit.</summary>
+    /// <param name="edit">The edit.</param>
+    /// <param name="selectionBefore">What an undo selects.</param>
+    /// <param name="annotations">Those of the text. Without any, it may turn out to be markup.</param>
+    /// <returns>Where the text stands now.</returns>
+    public TextSelection Apply(in InputEdit edit, TextSelection selectionBefore, List<SourceAnnotation>? annotations = null)
+    {
+        var index = Math.Clamp(edit.insertCodepointIndex, 0, editor.CodepointCount);
+        var replaced = Math.Clamp(edit.replacedCodepoints, 0, editor.CodepointCount - index);
+        return Apply(index, replaced, edit.text ?? "", Math.Max(edit.caret, DefaultCaret), selectionBefore, edit.Reason, annotations);
+    }
+
+    TextSelection Apply(
+        int index, int replaced, string text, int caretAfter, TextSelection selectionBefore, string reason, List<SourceAnnotation>? annotations = null)
+    {
+        var count = editor.CodepointCount;
+        if (index < 0 || index + Math.Max(0, replaced) > count)
+            log.MeowErrorFormat("[GlyphoraEditable] Edit range [{0}, +{1}) exceeds document ({2} cp), reason={3} — clamped.", index, replaced, count, reason);
+        index = Math.Clamp(index, 0, count);
+        var shape = new EditShape(index, Math.Clamp(replaced, 0, count - index), Utf16.CountCodepoints(text));
+        if (!shape.ChangesText) return TextSelection.Caret(index);
+
+        var caret = caretAfter switch
+        {
+            KeepCaret when selectionBefore.Focus <= index => selectionBefore.Focus,
+            KeepCaret => shape.MapIndex(selectionBefore.Focus),
+            < 0 => index + shape.Inserted,
+            _ => Math.Min(caretAfter, count + shape.Delta),
+        };
+        var splice = new TextSplice(index, editor.ViewRange(index, index + shape.Removed), text, selectionBefore, caret);
+        var inserted = new TextSelection(index, index + shape.Inserted);
+        if (view.IsShown) EditMarkup(splice, shape);
+        else if (annotations is null && CanTypeMarkup(splice, shape, reason)) (inserted, caret) = TypeMarkup(splice, shape);
+        else Splice(splice, shape, annotations ?? BuildLiteralAnnotations(text));
+
+        if (caretAfter != KeepCaret || caret != selectionBefore.Focus) editor.StoreSelection(TextSelection.Caret(caret), SelectionEvents.Input);
+        editor.MarkDocumentChanged(reason);
+        return inserted;
+    }
+
+    void Splice(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
+    {
+        var needsSnapshot = annotations.Count > 0 || document.HasMarkers || document.EditNeedsAnnotationSnapshot(shape.Start, shape.Start + shape.Removed);
+        var state = needsSnapshot ? document.CaptureState() : null;
+        document.Replace(shape.Start, shape.Removed, splice.Added, [.. annotations]);
+        if (needsSnapshot && !typingStylesFollow) document.SettleStyles();
+        History.Record(splice, state);
+        Announce(shape);
+    }
+
+    List<SourceAnnotation> BuildLiteralAnnotations(string text)
+    {
+        scratch.Clear();
+        if (editor.TypingMarkup is TypingMarkupPolicy.Literal) AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, text, scratch);
+        return scratch;
+    }
+
+    /// <summary>The styles of a range were changed.</summary>
+    public void RecordStyles(int start, int end, AttributedDocumentState stateBefore)
+    {
+        History.Record(new(start, "", "", editor.Selection, end), stateBefore);
+        Announce(new(start, 0, 0));
+        editor.MarkDocumentChanged(EditReasons.Style);
+    }
+
+    /// <returns>Whether the document changed.</returns>
+    public bool Replay(UndoStack history, bool isUndo)
+    {
+        UndoEntry entry;
+        using (view.Leave())
+        {
+            if ((isUndo ? history.Undo(Announce) : history.Redo(Announce)) is not { } replayed) return false;
+            Restore((entry = replayed).splice);
+        }
+        if (view.IsShown && entry.presentation is { } presentation) Restore(presentation);
+        editor.MarkDocumentChanged(EditReasons.Restore);
+        return true;
+
+        void Restore(in TextSplice splice) => editor.StoreSelection(
+            (isUndo ? splice.SelectionBefore : TextSelection.Caret(splice.CaretAfter)).Clamp(editor.CodepointCount), SelectionEvents.Restore);
+    }
+
+    void Announce(EditShape shape) => Announce(shape, shape);
+
+    /// <summary>After every change of the document, with what it did to the text that is edited and to the text without markup.</summary>
+    void Announce(EditShape shape, EditShape documentShape)
+    {
+        editor.Version++;
+        if (shape.ChangesText)
+        {
+            changeCount++;
+            lastChange = (shape, editor.TextStorageStamp);
+            if (editor.Host is not null) editor.Selectable.NotifyTextEdited();
+        }
+        editor.TextComponent?.NotifyDocumentEdited(documentShape);
+        Applied?.Invoke(shape);
+    }
+}
