@@ -1,6 +1,8 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Counters;
@@ -80,6 +82,32 @@ public sealed class OfferTests : IDisposable
             game.WaitForMenu();
             Assert.Empty(game.Errors);
         }
+    }
+
+    [Fact]
+    public void Who_has_done_with_notices_has_hints_without_a_ticket_for_as_long_as_help_is_free()
+    {
+        using var game = BoosterTests.Before(50, m_folder.Path, ["town_notices"]);
+        var tickets = game.Container.Resolve<SkipItConfig>().RemoteData;
+        (tickets.Enabled, tickets.PlacementsData) = (true, [new() { PlacementType = SkipItPlacementType.BuyHintOnLevel, SkipItsCount = 1 }]);
+        game.Container.Resolve<PurchasesDataModel>().KeepNoAds();
+        GameSettings.Get<NoAdsRemoteConfig>().FreeHelpPerDay = 1;
+        var hints = game.Container.Resolve<HintStorageModel>().Data;
+        hints.HintCount = 0;
+        game.StartLevel();
+        game.Container.Resolve<ImpulsiveRewardedCore>().DebugActivateBonus(EImpulsiveRewardedBonusType.HighlightCells);
+        game.Wait(1);
+        Assert.Equal("gift", PlayedGame.Find<NoticeSign>()!.GetComponent<Image>()!.Sprite?.Name);
+
+        game.TapHint();
+        game.Wait(1);
+        Assert.Equal((1, "level"), (hints.HintCount, game.ScreenName));
+        game.TapHint();
+        game.Tap(game.Field.GetCellControllers().First(cell => !cell.IsCompleted()).Node);
+        game.WaitForScreen("level");
+        game.TapHint();
+        Assert.NotNull(game.WaitFor<HintsRefillBySkipItPanel>());
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
@@ -21,7 +22,7 @@ sealed class AdaptiveChestEnterButtonTemplate : Template<AdaptiveChestEventEnter
             new Button { Transition = ControlTransition.None },
             Kit.Text("", 28, FontWeight.Bold, Color.White, UiRect.Row(38, 46, 0, left: 8, right: 8)).OneLine(),
             EventEnterButtonTemplates.Sign("chest"),
-            Kit.Box(UiRect.Box(48, 48, 10, 10, Anchor.TopRight), Kit.Gold, Corners.Round, Kit.Icon("notice", UiRect.Box(30, 30), Color.White)),
+            Kit.Box(UiRect.Box(48, 48, 10, 10, Anchor.TopRight), Kit.Gold, Corners.Round, NoticeSign.Create(UiRect.Box(30, 30))),
             EventEnterButtonTemplates.Plate("adaptive_chest.short", out _, out restart.m_timerText),
         }.Lit(44).With(out restart.m_rewardButton));
         return tile.Colored("enter_button_color");

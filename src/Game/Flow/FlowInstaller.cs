@@ -30,7 +30,6 @@ public sealed class FlowInstaller : Installer
         Container.Bind<ILevelExitProcessor, LevelExitProcessor>();
         Container.Bind<ILevelExitBehaviour, DefaultLevelExitBehaviour>();
 
-        Container.Signals.Declare<InAppShopShowedSignal>(SignalRule.Optional);
         Container.Signals.Declare<UpdateCachedSettingsSignal>(SignalRule.Optional);
     }
 }

@@ -94,7 +94,7 @@ sealed class WordsExcavationWinPanelTemplate : Template<WordsExcavationWinPanel>
     {
         var title = Kit.Title("dig.won");
         var open = Kit.MainButton("reward.open", out _).With(out panel.m_okButton);
-        var extra = Kit.SecondButton(UiRect.Box(100, 150), out _, Kit.IconText("notice", "", 48)).With(out panel.m_extraRewardButton).Priced();
+        var extra = Kit.SecondButton(UiRect.Box(100, 150), out _, NoticeSign.CreateWithText(48)).With(out panel.m_extraRewardButton).Priced();
         var cross = EventKit.CloseCross(out panel.m_closeButton);
         panel.m_surroundings = [.. new[] { title, open, extra, cross }.Select(part =>
         {

@@ -4,6 +4,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -103,7 +104,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
         widget,
         Kit.RaisedButton(UiRect.Fill(), Kit.Plum, Kit.PlumEdge, out _, Kit.Icon("restart", UiRect.Box(56, 56), Color.White)).With(out widget.m_freeButton),
         Kit.SecondButton(UiRect.Fill(), out _,
-            Kit.Icon("notice", UiRect.Box(48, 48, -36), Color.White), Kit.Icon("restart", UiRect.Box(52, 52, 36), Color.White)).With(out widget.m_adsButton),
+            NoticeSign.Create(UiRect.Box(48, 48, -36)), Kit.Icon("restart", UiRect.Box(52, 52, 36), Color.White)).With(out widget.m_adsButton),
         (widget.m_lastRoot = Kit.Text("choice.last", 32, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: -30, right: -30)).OneLine()),
     };
 
@@ -132,7 +133,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
     {
         widget,
         Kit.SecondButton(UiRect.Fill(), out _, Kit.ButtonText("", size: 70),
-            Kit.Icon("notice", UiRect.Box(64, 64, -120), Color.White), Kit.Icon("drop", UiRect.Box(72, 72, 100), Color.White)).With(out widget.m_getExtraInkButton),
+            NoticeSign.Create(UiRect.Box(64, 64, -120)), Kit.Icon("drop", UiRect.Box(72, 72, 100), Color.White)).With(out widget.m_getExtraInkButton),
         (widget.m_refillTimerRoot = Kit.Pill(UiRect.Box(520, 150), Kit.Icon("drop", UiRect.Box(72, 72, -160), Kit.Plum), InkTimer(56, UiRect.Fill(left: 140, right: 40)))),
     };
 }

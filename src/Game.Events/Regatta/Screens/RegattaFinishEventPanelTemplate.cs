@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -22,7 +23,7 @@ sealed class RegattaFinishEventPanelTemplate : Template<RegattaFinishEventPanel>
             panel.m_winRoot, panel.m_loseRoot = RegattaKit.Picture(),
             Kit.Message(out panel.m_noteText, size: 40),
             Kit.MainButton("Ok", out _).With(out panel.m_okButton),
-            Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.Icon("notice", UiRect.Box(56, 56, 44, anchor: Anchor.Left), Color.White),
+            Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeSign.Create(UiRect.Box(56, 56, 44, anchor: Anchor.Left)),
                 Kit.Text("", 56, FontWeight.Bold, Color.White, UiRect.Fill(left: 120, right: 150)).OneLine(),
                 EventKit.Token(UiRect.Box(100, 100, -34, anchor: Anchor.Right), out panel.m_extraRewardIcon)).With(out panel.m_openAdsRewardsButton).Priced(),
             EventKit.CloseCross(out panel.m_closeButton));

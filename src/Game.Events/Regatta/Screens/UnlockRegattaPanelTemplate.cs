@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -15,6 +16,6 @@ sealed class UnlockRegattaPanelTemplate : Template<UnlockRegattaPanel>
         return Kit.BadgePopup(panel, Kit.Badge("sailboat", Kit.Plum), Kit.Title("regatta.next"),
             Kit.Text("", 84, out panel.m_timerText, FontWeight.ExtraBold, Kit.Plum, UiRect.Box(100, 130)),
             Kit.Message(out _, "regatta.next_note", 40), later,
-            Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("notice", "", 52)).With(out panel.m_rwButton).Priced());
+            Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeSign.CreateWithText(52)).With(out panel.m_rwButton).Priced());
     }
 }

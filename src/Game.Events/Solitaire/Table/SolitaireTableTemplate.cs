@@ -6,6 +6,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens.Activities;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
@@ -177,7 +178,7 @@ static class SolitaireTableTemplate
 
     static Node Counter(params IEnumerable<Node> content) => Kit.Box(UiRect.Box(54, 54, -14, -14, Anchor.TopRight, Anchor.Center), Kit.Gold, Corners.Round, content);
 
-    static Node Video() => Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round, Kit.Icon("notice", UiRect.Box(28, 28, 2), Color.White));
+    static Node Video() => Kit.Box(UiRect.Fill(), Kit.Gold, Corners.Round, NoticeSign.Create(UiRect.Box(28, 28, 2)));
 
     static Node Arrow(string icon, float x, StepButtonController arrow)
     {

@@ -3,6 +3,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -22,7 +23,7 @@ sealed class StreakTournamentWinPanelTemplate : Template<StreakTournamentWinPane
             ContestKit.Picture("", UiRect.Box(240, 240, -100, -60), out panel.m_rewardImage),
             Kit.Text("", 96, out panel.m_rewardText, FontWeight.ExtraBold, rect: UiRect.Box(260, 130, 150, -60), alignment: HorizontalAlignment.Left).OneLine(),
         };
-        var video = Kit.IconText("notice", "", 52);
+        var video = NoticeSign.CreateWithText(52);
         panel.m_extraRewardField = video.FindBelow<Glyphora>(inactive: true)!;
 
         return Kit.BadgePopup(panel, StreakTournamentKit.Badge("trophy"), Kit.Title("streak.won"),

@@ -2,6 +2,7 @@ using Halvane;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -17,6 +18,6 @@ sealed class UnlockStreakTournamentPanelTemplate : Template<UnlockStreakTourname
             Kit.Text("", 52, out panel.m_rewardCounterText, FontWeight.ExtraBold, rect: UiRect.Box(200, 80, 96, -70), alignment: HorizontalAlignment.Left)),
         Kit.Message(out _, "streak.again_note", 40),
         Kit.MainButton("Ok", out _).With(out panel.m_waitButton),
-        Kit.SecondButton(UiRect.Box(100, 150), out _, Kit.IconText("notice", "", 52)).With(out panel.m_rwButton).Priced(),
+        Kit.SecondButton(UiRect.Box(100, 150), out _, NoticeSign.CreateWithText(52)).With(out panel.m_rwButton).Priced(),
         EventKit.CloseCross(out panel.m_closeButton)).InStreakStyle();
 }

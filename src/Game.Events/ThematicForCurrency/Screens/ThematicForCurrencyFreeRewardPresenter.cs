@@ -27,20 +27,22 @@ public sealed class ThematicForCurrencyFreeRewardPresenter : UIWidget
     [Inject] AnalyticsProvider Analytics { get; set; } = null!;
     [Inject] IAdsModule AdsModule { get; set; } = null!;
 
+    static UiRect SignRect => UiRect.Box(46, 46, 32, anchor: Anchor.Left);
+
     int Count => Settings.GetThematicForCurrencyCustomData().FreeRewardCurrencyCount;
 
     public static Node Create(UiRect rect, out ThematicForCurrencyFreeRewardPresenter presenter)
     {
         presenter = new();
-        var (ready, waiting) = (Label("gift", 42, out var amount), Label("notice", 34, out var timer));
+        var (ready, waiting) = (Label(Kit.Icon("gift", SignRect, Color.White), 42, out var amount), Label(NoticeSign.Create(SignRect), 34, out var timer));
         var button = Kit.RaisedButton(UiRect.Fill(), Kit.Plum, Kit.PlumEdge, out _, ready, waiting).With(out presenter.m_view);
         var view = presenter.m_view;
         (view.m_claimRoot, view.m_waitingRoot, view.m_rewardTextSource, view.m_timerTextSource) = (ready, waiting, amount, timer);
         return new("Gift", rect: rect) { presenter, button, RewardTemplates.Row(UiRect.Box(0, 0), out view.m_rewardWidget) };
 
-        static Node Label(string icon, float size, out Glyphora text) => new("Label", rect: UiRect.Fill())
+        static Node Label(Node sign, float size, out Glyphora text) => new("Label", rect: UiRect.Fill())
         {
-            Kit.Icon(icon, UiRect.Box(46, 46, 32, anchor: Anchor.Left), Color.White),
+            sign,
             Kit.Text("", size, out text, FontWeight.Bold, Color.White, UiRect.Fill(left: 80, right: 22)).OneLine(),
         };
     }

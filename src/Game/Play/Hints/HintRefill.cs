@@ -20,14 +20,16 @@ public interface IHintRefillAction
     void Refill(Action<HintRefillResult> callback);
 }
 
-public sealed class HintsRefillFactory(Container container, ISkipItPlacementProvider skipItPlacementProvider)
+public sealed class HintsRefillFactory(Container container, ISkipItPlacementProvider skipItPlacementProvider, NoAdsProvider noAdsProvider)
 {
     public IHintRefillAction? CreateRefillAction(HintRefillPlacement placement) =>
         placement == HintRefillPlacement.InLevel ? CreateInLevelRefillAction() : null;
 
-    public IHintRefillAction CreateInLevelRefillAction() => skipItPlacementProvider.IsSkipItAvailableAtPlacement(SkipItPlacementType.BuyHintOnLevel)
-        ? container.Create<RefillHintInLevelBySkipItAction>()
-        : container.Create<RefillHintInLevelByAdAction>();
+    /// <summary>A skip-it saves a video: where that is free, there is nothing to ask.</summary>
+    public IHintRefillAction CreateInLevelRefillAction() =>
+        !noAdsProvider.HasFreeHelp && skipItPlacementProvider.IsSkipItAvailableAtPlacement(SkipItPlacementType.BuyHintOnLevel)
+            ? container.Create<RefillHintInLevelBySkipItAction>()
+            : container.Create<RefillHintInLevelByAdAction>();
 }
 
 /// <summary>A video for hints.</summary>

@@ -1,4 +1,4 @@
 namespace Zarnock.Game.Services;
 
-/// <summary>The shop has opened and wants the screen for itself.</summary>
+/// <summary>Kept for its name: menus would go for the shop, but it covers them, and the player comes back to where he was.</summary>
 public sealed record InAppShopShowedSignal;

@@ -47,6 +47,7 @@ public sealed class ChainOfferWidget : UiComponent
     [Inject] InAppProductsProvider Products { get; set; } = null!;
     [Inject] InAppManager InAppManager { get; set; } = null!;
     [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
+    [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
 
     /// <summary>False for a step whose product the game does not know.</summary>
@@ -97,7 +98,7 @@ public sealed class ChainOfferWidget : UiComponent
         m_chainFill.LocalScale = new(1, state == EChainStepState.Claimed && !isChange ? 1 : 0, 1);
         if (step.PriceType == ECostType.Ad)
         {
-            m_button.SetText(step.AdCount > 1 ? $"{videos} / {step.AdCount}" : Terms.Translate("offer.video"));
+            m_button.SetText(step.AdCount > 1 ? $"{videos} / {step.AdCount}" : Terms.Translate(NoAdsProvider.HasFreeHelp ? "shop.take" : "offer.video"));
             if (state == EChainStepState.Ready && m_shown?.State != state) AnalyticsProvider.SendRewardedRequestEvent(ChainOffersAnalytics.Placement);
         }
         if (m_shown?.State == EChainStepState.Locked && state != EChainStepState.Locked)

@@ -6,6 +6,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Widgets;
@@ -22,7 +23,7 @@ sealed class ChainOfferWidgetTemplate : Template<ChainOfferWidget>
     {
         var reward = RewardTemplates.Row(UiRect.Box(0, 0, RewardX, anchor: Anchor.Left), out widget.m_rewardWidget);
         reward.Add(widget.m_rewardGroup = new CanvasGroup());
-        widget.m_videoIcon = Kit.Icon("notice", UiRect.Box(44, 44, 44, anchor: Anchor.Left), Color.White);
+        widget.m_videoIcon = NoticeSign.Create(UiRect.Box(44, 44, 44, anchor: Anchor.Left));
         widget.m_videoIcon.Add(widget.m_watchedVideo = Kit.Icon("notice", UiRect.Box(44, 44), Kit.Gold));
         widget.m_watchedVideo.ActiveSelf = false;
         var closed = Kit.Icon("lock", UiRect.Box(60, 60), Kit.IdleText);

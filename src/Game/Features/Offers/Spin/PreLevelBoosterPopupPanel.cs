@@ -38,6 +38,7 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
     [Inject] PreLevelBoosterAnalyticsEventParameters AnalyticsParameters { get; set; } = null!;
     [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
     [Inject] IAdsModule AdsModule { get; set; } = null!;
+    [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
 
     UIButtonWidget[] Buttons => [m_freeRollButton, m_rvRollButton, m_claimButton, m_reRollButton, m_noThanksButton];
 
@@ -82,6 +83,8 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
     {
         if (m_targetBoosterConfig is not { } target) return;
         foreach (var button in Buttons) button.Interactable = false;
+        // Words alone don't show that they can't be pressed.
+        m_noThanksButton.Node.ActiveSelf = m_reRollButton.Node.ActiveSelf = false;
         m_boosterNameText.SetText(Terms.Translate("reel.turning"));
         m_boosterDescriptionText.SetText("");
         await m_spinWidget.SpinTo(target);
@@ -92,6 +95,7 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
         _ = m_spinWidget.CenterItem?.Node.PunchScale(new(0.12f), 0.4f, vibrato: 2);
         m_boosterNameText.SetText(target.GetTitle());
         m_boosterDescriptionText.SetText(target.GetDescription());
+        m_reRollButton.SetText(Terms.Translate(NoAdsProvider.HasFreeHelp ? "reel.turn" : "reel.again"));
         ShowButtons(m_claimButton, m_reRollButton);
         GenerateBooster(data, EPreLevelBoosterGetAction.Reroll);
     }

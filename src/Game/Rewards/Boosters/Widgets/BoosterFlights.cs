@@ -15,15 +15,16 @@ namespace Zarnock.Game.Rewards;
 public static class BoosterFlights
 {
     public const float LineInTime = 0.28f;
-    const float LineOutTime = 0.22f, LineWidth = 14, LineLength = 0.25f, BurstTime = 0.3f, ArcTime = 0.5f, ArcHeight = 160;
+    const float LineOutTime = 0.22f, LineWidth = 14, HeadSize = 34, LineLength = 0.25f, BurstTime = 0.3f, ArcTime = 0.5f, ArcHeight = 160;
 
     /// <summary>Where a node is seen in the world, wherever its pivot is.</summary>
     public static Vector3 Middle(this Node node) => node.TransformPoint(new(node.Rect?.Rect.Center ?? default, 0));
 
-    /// <summary>A short dash flies to its target: a line over the whole way would seem to cross the letters out.</summary>
+    /// <summary>A round head with a short tail flies to its target: a line over the whole way would seem to cross the letters out.</summary>
     public static Sequence Line(Node layer, Vector3 start, Vector3 target, Color color)
     {
-        var line = Kit.Box(UiRect.Box(0, LineWidth), color, Corners.Round);
+        var dot = Kit.Box(UiRect.Box(HeadSize, HeadSize, anchor: Anchor.Right, pivot: Anchor.Center), color, Corners.Round);
+        var line = Kit.Box(UiRect.Box(0, LineWidth), color, Corners.Round, dot);
         layer.Add(line);
         var way = layer.InverseTransformPoint(target) - layer.InverseTransformPoint(start);
         line.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
