@@ -13,6 +13,7 @@ public sealed class LocalServicesInstaller : Installer
         Container.Bind<IStoreController, LocalStore>();
         Container.BindInterfaces<LocalAnalytics>();
         Container.Bind<IConsentService, LocalConsent>();
+        Container.BindAll<LocalCampaign>();
         Container.BindAll<LocalCalendar>();
         Container.BindSettings<TownNoticesConfig>();
         Container.Bind<IMediationSdk, LocalAdNetwork>();

@@ -38,6 +38,11 @@ public sealed class CampaignEndTests() : DatedGameTests(PlayedGame.AllFeatures)
         Restart();
         CloseAll();
         Assert.False(IsThere<CampaignFarewellPanel>());
+
+        // The town begins anew.
+        Played.StartLevel();
+        Assert.Equal(ELevelMode.Endless, Get<LevelModeProvider>().GetCurrentLevelMode());
+        Played.SolveLevel();
     }
 
     void ReachBoard()

@@ -114,7 +114,7 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
         Played.Press(Key.Escape);
         Played.WaitForMenu();
         Settle();
-        Assert.Equal((true, "1/20"), (Block.m_unlockedRoot.ActiveInHierarchy, Read(Block.m_dailyTaskItemWidgets[1].m_dailyTaskProgressBarWidget.m_progressText)));
+        Assert.Equal((true, "1/15"), (Block.m_unlockedRoot.ActiveInHierarchy, Read(Block.m_dailyTaskItemWidgets[1].m_dailyTaskProgressBarWidget.m_progressText)));
     }
 
     [Fact]

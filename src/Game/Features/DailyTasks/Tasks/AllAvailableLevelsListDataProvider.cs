@@ -20,17 +20,21 @@ public sealed class AllAvailableLevelsListDataProvider(SaveLevelsController save
 }
 
 public sealed class MonthlyOpenLevels(
-    SaveLevelsController saveLevelsController, MonthlyEventLevelsConfig config, MonthlyEventAvailableProvider availableProvider) : IOpenLevels
+    SaveLevelsController saveLevelsController, MonthlyEventLevelsConfig config, MonthlyEventAvailableProvider availableProvider, MonthlyDateTimeProvider time) : IOpenLevels
 {
     public IEnumerable<BaseLevelData> GetOpenLevels()
     {
         if (!availableProvider.IsAvailable()) return [];
-        var language = LanguageUtils.GetCurrentSystemLanguageFromLocalizationLanguage();
-        return config.Bundles.Where(month => month.ContainsLanguage(language) && !saveLevelsController.IsBundleCompleted(month.BundleId)).SelectMany(month => month.Levels);
+        var (language, today) = (LanguageUtils.GetCurrentSystemLanguageFromLocalizationLanguage(), time.GetCurrentDateTime());
+        return config.Bundles.Where(month => month.ContainsLanguage(language) && !saveLevelsController.IsBundleCompleted(month.BundleId))
+            .SelectMany(month => month.Levels.Where((_, index) => month.FirstDay.AddDays(index) <= today));
     }
 }
 
 public sealed class EndlessOpenLevels(EndlessRemoteLevelsLoader loader) : IOpenLevels
 {
-    public IEnumerable<BaseLevelData> GetOpenLevels() => loader.GetLevelsAhead();
+    /// <summary>More of the device's levels are ahead, but a task is for today.</summary>
+    const int LevelsOfAnEvening = 5;
+
+    public IEnumerable<BaseLevelData> GetOpenLevels() => loader.GetLevelsAhead().Take(LevelsOfAnEvening);
 }

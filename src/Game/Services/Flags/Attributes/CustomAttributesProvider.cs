@@ -17,6 +17,7 @@ public sealed class CustomAttributesProvider : GrowthbookAttributesProvider
 
     [Inject] readonly GrowthbookHistoryStorageModel m_historyStorageModel = null!;
     [Inject] readonly ILevelModeInfoProvider m_levelModeInfoProvider = null!;
+    [Inject] readonly EndlessStorageModel m_endlessStorageModel = null!;
     [Inject] readonly HintStorageModel m_hintStorageModel = null!;
     [Inject] readonly EnergyStorageModel m_energyStorageModel = null!;
     [Inject] readonly IUserActivityModule m_userActivityModule = null!;
@@ -27,6 +28,7 @@ public sealed class CustomAttributesProvider : GrowthbookAttributesProvider
     {
         var attributes = base.GetAttributes();
         attributes.Add("player_level_endless", Completed(ELevelMode.Endless));
+        attributes.Add("is_campaign_solved", m_endlessStorageModel.Data.LevelsData.LevelsAtFarewell > 0);
         attributes.Add("player_level_monthly_event", Completed(ELevelMode.MonthlyEvent));
         attributes.Add("player_level_theme_event", Completed(ELevelMode.ThematicEvent, ELevelMode.SolitaireEvent, ELevelMode.ThematicForCurrencyEvent));
         attributes.Add("lifetime", TimeExtensions.GetDifferenceInDays(Model.Data.InstallTime, Now));
