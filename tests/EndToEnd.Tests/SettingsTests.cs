@@ -53,8 +53,8 @@ public sealed class SettingsTests
         }
     }
 
-    // A new player has locked buttons at that level.
-    [Theory, InlineData(33, true), InlineData(46, false)]
+    // At the first level a new player has locked buttons, and at the second the leagues are pointed at.
+    [Theory, InlineData(33, true), InlineData(60, false)]
     public void Another_language_reaches_all_that_stands_on_the_menu(int level, bool isNew)
     {
         using var folder = new TestFolder();
@@ -69,20 +69,29 @@ public sealed class SettingsTests
             Quit(before);
         }
         var clock = new ManualClock(new DateTimeOffset(2026, 2, 10, 12, 0, 0, TimeSpan.Zero));
-        List<string> changed;
-        using (var game = new PlayedGame(folder.Path, clock: clock, features: PlayedGame.AllFeatures))
+        using (var greeted = Start())
         {
-            game.WaitForMenu();
-            game.Wait(3);
+            greeted.Wait(20);
+            Quit(greeted);
+        }
+        List<string> changed;
+        using (var game = Start())
+        {
             game.Container.Resolve<ChangeLanguageConfirmController>().ConfirmLanguage("French");
             game.Wait(3);
             changed = Read();
             Quit(game);
         }
-        using var started = new PlayedGame(folder.Path, clock: clock, features: PlayedGame.AllFeatures);
-        started.WaitForMenu();
-        started.Wait(3);
+        using var started = Start();
         Assert.Equal([], changed.Except(Read()));
+
+        PlayedGame Start()
+        {
+            var game = new PlayedGame(folder.Path, clock: clock, features: PlayedGame.AllFeatures);
+            game.WaitForMenu();
+            game.Wait(3);
+            return game;
+        }
 
         static List<string> Read() => Scene.FindAll<GlyphoraBase>().Select(text => $"{text.Node.Parent?.Name}/{text.Name}: {text.RawText}").Order().ToList();
 

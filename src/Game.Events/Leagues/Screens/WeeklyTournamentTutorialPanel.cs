@@ -2,12 +2,12 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Leagues;
 
@@ -25,7 +25,6 @@ public sealed class WeeklyTournamentTutorialPanel : UIPanelAnimated
     {
         base.ShowPanel(showInstant);
         m_target = Menus.TryGetPanel<EndlessMenuPanel>()?.Node.FindBelow<WeeklyTournamentOpenWidget>(inactive: true);
-        m_bubble.UpdateMessageText(Terms.Translate("weekly.pointer"));
     }
 
     public override void Tick()
@@ -48,6 +47,7 @@ sealed class WeeklyTournamentTutorialPanelTemplate : Template<WeeklyTournamentTu
     {
         var bubble = BaseBoosterBubbleWidget.Create(out panel.m_bubble, isBelow: true);
         (panel.m_layerOrder, panel.m_bubble.m_intervalToClose, panel.m_bubble.m_hideOnAnyClick) = (Kit.ScreenOrder + 1, 0, false);
+        panel.m_bubble.Node.Add(new TermText(panel.m_bubble.m_messageText, "weekly.pointer"));
         return new("WeeklyTournamentTutorialPanel", rect: UiRect.Fill()) { panel, bubble };
     }
 }
