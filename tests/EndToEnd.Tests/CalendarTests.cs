@@ -98,6 +98,19 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
     }
 
     [Fact]
+    public void The_missed_day_that_the_menu_names_is_the_one_that_is_chosen()
+    {
+        foreach (var day in (int[])[7, 9, 10]) Get<SaveLevelsController>().SaveCompletedLevel($"2026_02_{day:d2}");
+        Restart(solved: 6);
+        Played.Wait(2);
+        var missed = Played.Container.Create<QuoteOfAMissedDay>();
+        Assert.Equal("February 8", missed.FindQuote());
+        missed.Open();
+        WaitForMonth();
+        Assert.Equal("AAAAAARSRRBBBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
+    }
+
+    [Fact]
     public void A_lost_day_begins_anew_and_counts_its_attempts()
     {
         Open();

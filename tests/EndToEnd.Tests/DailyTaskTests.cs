@@ -78,6 +78,7 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
 
         Restart();
         Assert.True(Block.m_secretLevelWidget.m_completedRoot.ActiveInHierarchy);
+        Assert.StartsWith("New ones in 11h", Read(Block.m_secretLevelWidget.m_nextTasksText), StringComparison.Ordinal);
 
         Clock.Advance(TimeSpan.FromHours(12));
         Settle();

@@ -1,6 +1,8 @@
 using Zarnock.Engine.Input;
+using Zarnock.Game.Events;
 using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -72,6 +74,27 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
         Restart(solved: 13);
         StartLevel();
         Assert.Equal(["boat"], PicturedWords);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_level_that_was_changed_begins_anew_without_the_tokens_that_were_taken_from_it(bool isSeenOnMenu)
+    {
+        Get<PictureCluesStorageModel>().Data.IsTutorialCompleted = true;
+        SetLevel(0);
+        Restart(solved: 13);
+        StartLevel();
+        var save = Get<LevelsSaveStorageModel>().Data.SaveLevelsData.Values.Single();
+        var run = new EventStorageData { EventName = "Constellations", EndDateTime = DateTime.MaxValue, IgnoreSchelude = true, MaxCurrency = 100 };
+        run.TryAddCurrency(save.LevelID, 3);
+        Get<EventsStorageModel>().Data.Events.Add(run);
+        Played.TapRightLetter();
+        if (isSeenOnMenu) save.LevelTextEncrypted = "An older text";
+        Played.Press(Key.Escape);
+        Played.WaitForMenu();
+        Played.Wait(1);
+        save.LevelTextEncrypted = "An older text";
+        StartLevel();
+        Assert.Equal(0, run.GetClaimedCurrency(save.LevelID));
     }
 
     [Fact]

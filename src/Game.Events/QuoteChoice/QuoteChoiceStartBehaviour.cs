@@ -41,7 +41,7 @@ public sealed class QuoteChoiceStartBehaviour(QuoteChoiceDataProvider provider, 
     {
         if (!provider.IsModuleAvailable) return false;
 
-        storage.SetCustomDataJson(entry.CustomData);
+        storage.Prepare(entry);
         return true;
     }
 

@@ -24,6 +24,13 @@ public sealed class QuoteChoiceStorageModel : BinaryDataModel<QuoteChoiceStorage
         Save();
     }
 
+    /// <summary>What is read from now on is for this run. One that was prepared before it and never begun has no more say.</summary>
+    public void Prepare(EventScheduleData entry)
+    {
+        if (Data.CurrentEventId != entry.EventId) Data.CurrentEventId = "";
+        SetCustomDataJson(entry.CustomData);
+    }
+
     public void SetCustomDataJson(string? json)
     {
         (Data.CustomDataJson, CustomData) = (json ?? "", null);

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
+using Zarnock.Game.Events;
 using Zarnock.Game.Events.QuoteChoice;
 using Zarnock.Game.Save;
 using Zarnock.Game.Tests.App;
@@ -136,6 +137,17 @@ public sealed class QuoteChoiceRulesTests : IDisposable
 
         Storage.SetCustomDataJson("""{ "version": "..", "config_name": ".." }""");
         Assert.ThrowsAny<Exception>(paths.GetLocalFolderPath);
+    }
+
+    [Fact]
+    public void A_run_that_was_offered_and_never_begun_has_no_say_in_the_next()
+    {
+        Get<EventScheduleRemoteConfig>().EventScheduleDataListQuoteChoice.Add(new() { EventId = "spring", CustomData = """{ "version": "1" }""" });
+        Storage.Data.CurrentEventId = "spring";
+        Assert.Equal("1", Get<QuoteChoiceDataProvider>().GetCustomData().Version);
+
+        Storage.Prepare(new() { EventId = "summer", CustomData = """{ "version": "2" }""" });
+        Assert.Equal("2", Get<QuoteChoiceDataProvider>().GetCustomData().Version);
     }
 
     [Fact]

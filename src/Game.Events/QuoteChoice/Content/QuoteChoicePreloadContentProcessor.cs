@@ -29,7 +29,7 @@ public sealed class QuoteChoicePreloadContentProcessor(
     {
         if (!provider.IsModuleEnabled || schedule.EventScheduleDataListQuoteChoice.FindLast(IsNear) is not { } entry) return;
 
-        storage.SetCustomDataJson(entry.CustomData);
+        storage.Prepare(entry);
         content.TryLoadContent();
     }
 

@@ -37,10 +37,4 @@ public abstract class BaseSolitaireGameplayInitializer : BaseGameplayInitializer
 public sealed class SolitaireEndlessGameplayInitializer : BaseSolitaireGameplayInitializer
 {
     protected override ELevelMode LevelMode => ELevelMode.SolitaireEndless;
-
-    protected override SaveLevelData ClearCurrentSave(SaveLevelData save)
-    {
-        m_eventCurrencyController.ResetClaimedCurrency(save.LevelID);
-        return base.ClearCurrentSave(save);
-    }
 }

@@ -18,6 +18,7 @@ public sealed class CollectionPictureVisualConfig
     /// <summary>In the place of what the event had.</summary>
     public void AddPictureData(string eventName, CollectionPictureVisualData data)
     {
+        if (m_collectionPictureVisualData.Contains(data)) return;
         var known = m_collectionPictureVisualData.FindIndex(other => other.ConditionDataList.Exists(condition => condition.EventName == eventName));
         if (known >= 0) m_collectionPictureVisualData.RemoveAt(known);
         m_collectionPictureVisualData.Add(data);

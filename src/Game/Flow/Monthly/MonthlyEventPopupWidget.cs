@@ -85,6 +85,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
     public void Refresh()
     {
         ReleaseLoaderProcess();
+        var today = m_shownDay = DateTimeProvider.GetCurrentDateTime();
         m_lockedText.SetText(AvailableProvider.GetLockedText());
         if (!AvailableProvider.IsAvailable())
         {
@@ -92,8 +93,6 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
             return;
         }
 
-        var today = DateTimeProvider.GetCurrentDateTime();
-        m_shownDay = today.Date;
         m_dateText.SetText(Terms.Translate($"date.{DateConstants.Months[today.Month]}", today.Day));
 
         // The calendar may have opened, or a month begun, since the game was started.
@@ -109,7 +108,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
     /// <summary>Midnight brings another day while the menu stays open.</summary>
     public void EverySecondTick()
     {
-        if (DateTimeProvider.GetCurrentDateTime().Date != m_shownDay) Refresh();
+        if (DateTimeProvider.GetCurrentDateTime() != m_shownDay) Refresh();
     }
 
     public void OpenCalendar()

@@ -31,7 +31,7 @@ public sealed class QuoteOfAMissedDay(
     public void Open()
     {
         if (FindDay() is not { } day) return;
-        storage.SelectDate(day.StartOfMonth());
+        storage.SelectDate(day);
         menus.HidePanel<EndlessMenuPanel>();
         panels.ShowPanel<MonthlyEventPanel>(new MonthlyEventPanelData(EMonthlyOpenState.MissedDay));
     }

@@ -36,7 +36,7 @@ public abstract class BaseGameplayInitializer : IGameplayInitializer
     [Inject] readonly HintController m_hintController = null!;
     [Inject] readonly FieldGeneratorFactory m_fieldGeneratorFactory = null!;
     [Inject] readonly IFieldMechanicsController m_fieldMechanicsController = null!;
-    [Inject] protected readonly EventCurrencyController m_eventCurrencyController = null!;
+    [Inject] readonly EventCurrencyController m_eventCurrencyController = null!;
 
     IFieldGenerator? m_fieldGenerator;
 
@@ -136,7 +136,10 @@ public abstract class BaseGameplayInitializer : IGameplayInitializer
     protected virtual void CheckCurrentSave()
     {
         var save = m_saveController.GetCurrentSave();
-        if (m_saveController.CanSaveLevel() && CheckCorrectSaveData(save))
+        var goesOn = m_saveController.CanSaveLevel() && CheckCorrectSaveData(save);
+        // A new board has all its tokens again, also those that were taken from one that is gone.
+        if (!goesOn || save is { HasData: false, CurrentSublevelIndex: 0 }) m_eventCurrencyController.ResetClaimedCurrency(save.LevelID);
+        if (goesOn)
         {
             m_saveController.DescribeLevel(save);
             SaveLevelData = save;

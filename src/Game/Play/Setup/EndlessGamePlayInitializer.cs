@@ -11,12 +11,6 @@ public sealed class EndlessGamePlayInitializer : BaseGameplayInitializer
 
     protected override ELevelMode LevelMode => ELevelMode.Endless;
 
-    protected override SaveLevelData ClearCurrentSave(SaveLevelData save)
-    {
-        m_eventCurrencyController.ResetClaimedCurrency(save.LevelID);
-        return base.ClearCurrentSave(save);
-    }
-
     /// <summary>The very first level forgives everything.</summary>
     protected override EFieldCounterType GetFieldCounterType() =>
         m_endlessTutorialProvider.HasFieldCounter() ? EFieldCounterType.Mistakes : EFieldCounterType.None;

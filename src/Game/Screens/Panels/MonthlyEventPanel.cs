@@ -18,7 +18,7 @@ public enum EMonthlyOpenState
     Collection = 1,
     Result = 2,
 
-    /// <summary>The menu leads to a month in which the player has missed a day.</summary>
+    /// <summary>The menu leads to a day that the player has missed.</summary>
     MissedDay = 3,
 }
 

@@ -82,7 +82,7 @@ static class DailyTaskMenuTemplate
         Kit.GameName(UiRect.Box(868, 140, 0, -10, Anchor.Top)),
         Kit.Pill(UiRect.Box(540, 108, 0, -200, Anchor.Top),
             Kit.Text("tasks.title", 32, FontWeight.Bold, Kit.SoftInk, UiRect.Row(44, -12, left: 110, right: 30), HorizontalAlignment.Left).OneLine(),
-            Kit.Text("tasks.all_done", 28, color: Kit.SoftInk, rect: UiRect.Row(44, 12, 0, 110, 30), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text("", 28, out secret.m_nextTasksText, color: Kit.SoftInk, rect: UiRect.Row(44, 12, 0, 110, 30), alignment: HorizontalAlignment.Left).OneLine(),
             Kit.Icon("check", UiRect.Box(52, 52, 62, anchor: Anchor.Left, pivot: Anchor.Center), Kit.Teal)),
     };
 

@@ -1,12 +1,15 @@
 using System.Numerics;
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Utilities;
 
 namespace Zarnock.Game.Features.DailyTasks;
 
@@ -15,6 +18,7 @@ public sealed class DailyTaskSecretLevelWidget : UiComponent
 {
     [Wired] internal Node m_playRoot = null!, m_completedRoot = null!, m_key = null!;
     [Wired] internal CanvasGroup m_playGroup = null!;
+    [Wired] internal Glyphora m_nextTasksText = null!;
     [Wired] internal DailyTaskModeWidget m_dailyTaskModeWidget = null!;
 
     [Inject] IDailyTaskModule Module { get; set; } = null!;
@@ -26,7 +30,12 @@ public sealed class DailyTaskSecretLevelWidget : UiComponent
         m_playRoot.ActiveSelf = !m_completedRoot.ActiveSelf;
         (m_key.LocalScale, m_key.LocalRotation, m_playGroup.Alpha) = (Vector3.One, Quaternion.Identity, 1);
         m_dailyTaskModeWidget.ShowWidget();
+        ShowTimeLeft(Module.ResetCooldown.CurrentValue);
     }
+
+    /// <summary>Until there are tasks again.</summary>
+    public void ShowTimeLeft(float seconds) =>
+        m_nextTasksText.SetTimerText(Terms.Translate("tasks.next", TimeConverterUtil.ConvertToString(TimeSpan.FromSeconds(seconds))));
 
     public void SetInteractable(bool isInteractable) => m_dailyTaskModeWidget.SetInteractable(isInteractable);
 

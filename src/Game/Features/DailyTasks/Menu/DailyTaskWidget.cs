@@ -264,6 +264,7 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     {
         if (!m_cardRoot.ActiveInHierarchy && !m_secretLevelWidget.m_completedRoot.ActiveInHierarchy) return;
         m_dailyTaskTimer.Show(seconds);
+        m_secretLevelWidget.ShowTimeLeft(seconds);
         if (Module.NeedResetTasks && !IsAnimationPlaying) PlayUpdateAnimation();
     }
 

@@ -36,8 +36,12 @@ public sealed partial class MonthlyCalendarBundleWidget
         SetRevealed(isCompleted && won.Length == 0);
         UpdateButtonsState();
         if (won.Length == 0) return;
-        // Whoever comes back later is not taken to an old month again.
-        if (!m_bundle.FirstDay.IsSameMonth(Today)) StorageModel.SelectDate(Today);
+        if (m_selectedCell is null)
+        {
+            // Whoever comes back later is not taken to an old month again in which nothing is left.
+            StorageModel.Data.LastSelectedBundle = Today;
+            StorageModel.Save();
+        }
 
         var sequence = new Sequence(this);
         foreach (var cell in won)

@@ -75,7 +75,8 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
 
     public void SetActive(bool isActive) => Node.ActiveSelf = isActive;
 
-    public void Initialize(MonthlyEventBundle bundle)
+    /// <param name="namedDay">The day for which the player comes, if there is one.</param>
+    public void Initialize(MonthlyEventBundle bundle, DateTime? namedDay = null)
     {
         DeInitialize();
         m_bundle = bundle;
@@ -85,7 +86,7 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
         LoadCalendarIllustration((m_pictureLoad = new()).Token).Forget();
 
         LayOutDays();
-        SelectFirstOpenDay();
+        SelectFirstOpenDay(namedDay);
         ShowProgress();
     }
 
@@ -151,9 +152,10 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
     }
 
     /// <summary>Today comes before the days that were missed.</summary>
-    void SelectFirstOpenDay()
+    void SelectFirstOpenDay(DateTime? namedDay)
     {
-        var preferred = m_bundle.FirstDay == CurrentBundleProvider.GetCurrentMonth() ? Today.Day : 1;
+        var preferred = namedDay?.IsSameMonth(m_bundle.FirstDay) == true ? namedDay.Value.Day
+            : m_bundle.FirstDay == CurrentBundleProvider.GetCurrentMonth() ? Today.Day : 1;
         if (Days.Where(cell => cell.IsPlayable).MaxBy(cell => cell.DayNumber == preferred) is { } day)
         {
             OnSelectCell(day);

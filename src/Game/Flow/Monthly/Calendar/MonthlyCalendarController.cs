@@ -15,6 +15,7 @@ public sealed class MonthlyCalendarController : UiComponent
     [Wired] internal SwipeDetectorWidget m_swipeDetector = null!;
 
     DateTime m_firstMonth, m_lastMonth;
+    DateTime? m_namedDay;
 
     public event Action OnReturnToMenu { add => m_bundleWidget.OnReturnToMenu += value; remove => m_bundleWidget.OnReturnToMenu -= value; }
 
@@ -42,6 +43,7 @@ public sealed class MonthlyCalendarController : UiComponent
 
         InitStorageData();
         if (openState == EMonthlyOpenState.Menu) StorageModel.SelectDate(m_lastMonth);
+        m_namedDay = openState == EMonthlyOpenState.MissedDay ? StorageModel.Data.LastSelectedBundle : null;
         ShowMonth(StorageModel.Data.LastSelectedBundle);
         m_bundleWidget.ShowWidget();
     }
@@ -86,7 +88,7 @@ public sealed class MonthlyCalendarController : UiComponent
         m_downloadWidget.SetActive(bundle is null);
         m_bundleWidget.SetActive(bundle is not null);
         if (bundle is null) m_downloadWidget.Initialize(ShownMonth.ToFileKey());
-        else m_bundleWidget.Initialize(bundle);
+        else m_bundleWidget.Initialize(bundle, m_namedDay);
 
         var name = Terms.Translate(DateConstants.Months[ShownMonth.Month]).ToUpperInvariant();
         m_headerWidget.InitMonthText(ShownMonth.IsSameYear(DateTimeProvider.Now) ? name : $"{name} {ShownMonth.Year}");

@@ -13,7 +13,6 @@ public abstract class MonthlyDayButtonWidget : UiComponent
     [Wired] internal UIButtonWidget m_button = null!;
     [Wired] internal Glyphora m_dayText = null!;
     [Wired] internal AlbumMonthlyRewardWidget m_albumReward = null!;
-    internal StartLevelModeContainer? m_levelModeContainer;
 
     public void AddListener(Action action) => m_button.AddListener(action);
     public void RemoveListener(Action action) => m_button.RemoveListener(action);
@@ -24,7 +23,6 @@ public abstract class MonthlyDayButtonWidget : UiComponent
     {
         m_dayText.SetText(Terms.Translate("Day N", cell.DayNumber));
         m_albumReward.Initialize(cell.DateTime);
-        m_levelModeContainer?.ShowLevelMode(cell.LevelData);
     }
 }
 
