@@ -157,6 +157,9 @@ public sealed class OfferTests : IDisposable
         game.Container.Resolve<ImpulsiveRewardedCore>().DebugClearCooldowns();
         game.TapWrongLetter();
         game.Wait(14);
+        game.Host.SetPaused(true);
+        game.Wait(5);
+        game.Host.SetPaused(false);
         Assert.NotNull(PlayedGame.Find<ImpulsiveRewardedBonusWidget>());
         game.Wait(2);
         Assert.Null(PlayedGame.Find<ImpulsiveRewardedBonusWidget>());

@@ -19,7 +19,7 @@ namespace Zarnock.Game.Features.Offers;
 public sealed class ImpulsiveRewardedCore(
     ImpulsiveRewardedRemoteConfig config, ImpulsiveRewardedStorageModel storageModel, ImpulsiveRewardedTriggerFactory triggerFactory, Container container,
     SignalBus signalBus, HintStorageModel hints, GameController gameController, TutorialProgressProvider tutorials, ILevelBoosterCore levelBoosterCore,
-    LevelModeProvider levelModeProvider, ILevelModeInfoProvider levelModeInfoProvider, GameTime time)
+    LevelModeProvider levelModeProvider, ILevelModeInfoProvider levelModeInfoProvider, GameHost host)
     : IImpulsiveRewardedCore, IPreLoadInit, ITickable, IEverySecondTickable, ILateDisposable
 {
     readonly CompositeDisposable m_subscriptions = [], m_triggers = [];
@@ -35,7 +35,9 @@ public sealed class ImpulsiveRewardedCore(
     ImpulsiveRewardedStorage Storage => storageModel.Data;
     // The reports ask the level, which asks this.
     ImpulsiveRewardedAnalytics Analytics => field ??= container.Resolve<ImpulsiveRewardedAnalytics>();
-    int Today => TimeExtensions.GetTimestampFromDate(time.LocalNow.Date);
+    /// <summary>What the player can't see doesn't run out meanwhile.</summary>
+    bool IsFrozen => m_isAdShowing || host.IsPaused;
+    int Today => TimeExtensions.GetTimestampFromDate(host.Time.LocalNow.Date);
     int ShowedToday => Storage.LastUsedDayTimestamp == Today ? Storage.CurrentShowedInDay : 0;
 
     public bool IsBonusActive(string levelId, EImpulsiveRewardedBonusType bonusType) => Storage.ActiveBonusesDictionary.GetValueOrDefault(levelId)?.Contains(bonusType) == true;
@@ -61,9 +63,9 @@ public sealed class ImpulsiveRewardedCore(
 
     public void Tick()
     {
-        for (var i = m_spawnedBonuses.Count - 1; i >= 0 && !m_isAdShowing; i--)
+        for (var i = m_spawnedBonuses.Count - 1; i >= 0 && !IsFrozen; i--)
         {
-            if (m_spawnedBonuses[i].Tick(time.Delta)) continue;
+            if (m_spawnedBonuses[i].Tick(host.Time.Delta)) continue;
             Remove(m_spawnedBonuses[i]);
             Analytics.SetDataForRewardedAnalytics(null);
         }
@@ -72,7 +74,7 @@ public sealed class ImpulsiveRewardedCore(
     /// <summary>The pauses are saved when they end and when a level is left, not every second.</summary>
     public void EverySecondTick()
     {
-        if (m_isAdShowing || !IsCoolingDown) return;
+        if (IsFrozen || !IsCoolingDown) return;
         (Storage.LastShowCooldown, Storage.LastActivatedCooldown) = (Math.Max(Storage.LastShowCooldown - 1, 0), Math.Max(Storage.LastActivatedCooldown - 1, 0));
         if (!IsCoolingDown) storageModel.Save();
     }
