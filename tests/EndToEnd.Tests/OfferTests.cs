@@ -170,6 +170,32 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void A_bonus_outlives_the_end_of_the_game_while_its_lost_level_waits_for_an_answer()
+    {
+        string[] features = ["impulsive_rw_remote_data"];
+        using (var game = BoosterTests.Before(34, m_folder.Path, features))
+        {
+            game.StartLevel();
+            game.TapWrongLetter();
+            game.Wait(1);
+            game.Tap(PlayedGame.Find<ImpulsiveRewardedBonusWidget>()!.Node);
+            game.Wait(1);
+            game.LoseLevel();
+            game.Wait(1);
+            Quit(game);
+        }
+        using (var game = new PlayedGame(m_folder.Path, features: features))
+        {
+            game.WaitForMenu();
+            game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+            game.WaitForScreen("lost");
+            game.Revive();
+            Assert.Equal((4, 1), (PlayedGame.Find<MistakesFieldCounter>()!.MaxCount, PlayedGame.Find<MistakesFieldCounter>()!.CurrentCount));
+            Assert.Empty(game.Errors);
+        }
+    }
+
+    [Fact]
     public void A_chain_begins_on_its_day_is_taken_step_by_step_across_starts_and_comes_only_once()
     {
         string[] chains = ["chain_offers_remote_data", "chain_offers_schedule_data"];
