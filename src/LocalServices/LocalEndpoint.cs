@@ -4,6 +4,7 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
 
 namespace Zarnock.LocalServices;
 
@@ -50,12 +51,7 @@ public abstract class LocalEndpoint(string name) : IInitializable
         return body.ToArray();
     }
 
-    protected static JObject Parse(byte[] json)
-    {
-        // A text that looks like a date stays the text it is.
-        using var reader = new JsonTextReader(new StringReader(Encoding.UTF8.GetString(json))) { DateParseHandling = DateParseHandling.None };
-        return JObject.Load(reader);
-    }
+    protected static JObject Parse(byte[] json) => JsonTree.Parse<JObject>(Encoding.UTF8.GetString(json));
 
     protected static HttpResponseMessage Json(JToken json, HttpStatusCode status = HttpStatusCode.OK) =>
         new(status) { Content = new StringContent(json.ToString(Formatting.None), Encoding.UTF8, "application/json") };

@@ -70,6 +70,18 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_fade_ends_with_its_music()
+    {
+        m_game.Host.Step(4);
+        m_audio.ChangeVolumeMusic(0, fadeTime: 10);
+        m_audio.StopMusic();
+        m_game.Host.Step();
+        Assert.NotNull(m_game.Get(() => m_audio.PlayMusic("won", fadeTime: 0)));
+        m_game.Host.Step(1);
+        Assert.Equal(1, m_audio.GetSourceMusic()!.Volume);
+    }
+
+    [Fact]
     public void The_switches_last_and_a_pause_only_interrupts()
     {
         m_audio.MuteMusic();

@@ -55,6 +55,15 @@ public sealed class OnlineTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_is_there_at_once_is_not_the_last()
+    {
+        PellorOnlineUtils.Configure([]);
+        Assert.False(Get(PellorOnlineUtils.IsOnlineAsync()));
+        PellorOnlineUtils.AddProbe(new("https://s204/"));
+        Assert.True(Get(PellorOnlineUtils.IsOnlineAsync(ignoreCache: true)));
+    }
+
+    [Fact]
     public void Waiting_for_the_internet_takes_longer_and_longer()
     {
         PellorOnlineUtils.Configure([new("https://gone/")]);

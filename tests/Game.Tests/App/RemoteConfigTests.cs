@@ -80,7 +80,7 @@ public sealed class RemoteConfigTests : IDisposable
     [Fact]
     public void Settings_travel_as_one_text()
     {
-        var config = new Config { Count = 4, Mood = Mood.Loud, List = [8] };
+        var config = new Config { On = false, Count = 4, Speed = 1.5f, Mood = Mood.Loud, Title = "2026-08-03T20:00:00+05:00", Offer = null, List = [8] };
         var copy = new Config();
         copy.SetJsonToConfig(config.GetConfigJson());
         Assert.Equal(config.GetConfigJson(), copy.GetConfigJson());

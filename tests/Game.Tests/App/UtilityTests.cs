@@ -30,6 +30,15 @@ public sealed class UtilityTests
         Assert.Equal("1 0 5 3 6 4 7 2", string.Join(" ", Enumerable.Range(0, 8).Shuffle(seed: 12)));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("Ein Möwenschrei")]
+    public void A_packed_text_is_known_by_its_beginning(string text)
+    {
+        var packed = text.CompressToBase64();
+        Assert.Equal((true, false, text), (packed.IsCompressedToBase64(), text.IsCompressedToBase64(), packed.DecompressFromBase64()));
+    }
+
     [Fact]
     public void An_archive_reaches_nothing_outside_of_its_folder()
     {

@@ -9,7 +9,7 @@ namespace Zarnock.Game.Tests.Save;
 
 public sealed class SaveCommandTests
 {
-    const string Record = """{"count":10,"speed":10.0,"name":"a red hat","list":["abc",3,"abc"],"object":{"a":0,"b":2},"none":null}""";
+    const string Record = """{"count":10,"speed":10.0,"name":"a red hat","list":["abc",3,"abc"],"object":{"a":0,"b":2},"none":null,"date":"2026-08-03T20:00:00.50+05:00"}""";
 
     [Theory]
     [InlineData(Op.Replace, "count", "10", "7", "7")]
@@ -23,6 +23,8 @@ public sealed class SaveCommandTests
     [InlineData(Op.Add, "list", "", "{\"x\":1}", "[\"abc\",3,\"abc\",{\"x\":1}]")]
     [InlineData(Op.ReplacePart, "name", "red", "blue", "\"a blue hat\"")]
     [InlineData(Op.ReplacePart, "name", "green", "blue", null)]
+    [InlineData(Op.ReplacePart, "date", ".50", "", "\"2026-08-03T20:00:00+05:00\"")]
+    [InlineData(Op.Replace, "date", "2026-08-03T20:00:00.50+05:00", "null", "null")]
     [InlineData(Op.NumericOperation, "count", "", "+ 10", "20")]
     [InlineData(Op.NumericOperation, "count", "", "/ 4", "2")]
     [InlineData(Op.NumericOperation, "speed", "", "/4", "2.5")]
@@ -41,7 +43,7 @@ public sealed class SaveCommandTests
         var snapshot = new SaveSnapshot { SaveStorageDataList = [new() { Key = "Model", Data = Record }] };
         var rule = new SaveCommandRule { DataModelType = "Model", PropertyPath = path, ConditionValue = condition, ReplacementValue = replacement, Operation = operation };
         Assert.Equal(expected is not null, SaveCommandExecutor.ApplyRule(snapshot, rule));
-        var changed = JObject.Parse(snapshot.SaveStorageDataList[0].Data);
+        var changed = JsonTree.Parse<JObject>(snapshot.SaveStorageDataList[0].Data);
         if (expected is null) Assert.Equal(Record, changed.ToString(Formatting.None));
         else Assert.Equal(expected, changed.SelectToken(path == "" ? "name" : path)!.ToString(Formatting.None));
     }

@@ -12,6 +12,9 @@ public abstract class AudioCommand(AudioSource audioSource, AudioConfig audioCon
     public AudioSource AudioSource { get; } = audioSource;
     public AudioConfig AudioConfig { get; } = audioConfig;
 
+    /// <summary>Cancelled when the sound ends: its source then plays another.</summary>
+    public CancellationToken PlayToken => m_playCts.Token;
+
     /// <summary>The sound is loaded and begins.</summary>
     public bool IsStartPlay { get; private set; }
 

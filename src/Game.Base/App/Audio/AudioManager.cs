@@ -144,7 +144,7 @@ public sealed class AudioManager : Component, IAudioManager
         foreach (var sound in m_sounds.FindAll(sound => sound.Group == name)) action(sound.AudioCommand);
     }
 
-    void ChangeVolume(AudioCommand sound, float volume, float fadeTime) => Volumes.Create(sound.AudioSource, volume, fadeTime).Execute().Forget();
+    void ChangeVolume(AudioCommand sound, float volume, float fadeTime) => Volumes.Create(sound.AudioSource, volume, fadeTime).Execute(sound.PlayToken).Forget();
 
     void OnPauseChanged(bool isPaused)
     {

@@ -16,7 +16,7 @@ public sealed class ChangeVolumeCommand(GameTime time, AudioSource audioSource, 
             token.ThrowIfCancellationRequested();
             elapsed += time.Delta;
             audioSource.Volume = float.Lerp(start, targetVolume, Math.Min(elapsed / fadeTime, 1));
-            await Wait.NextFrame(CancellationToken.None);
+            await Wait.NextFrame(token);
         }
         audioSource.Volume = targetVolume;
         return true;

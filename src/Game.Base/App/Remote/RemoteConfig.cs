@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Zarnock.Engine.Assets;
@@ -25,10 +24,8 @@ public abstract class RemoteConfig : DataAsset
     /// <summary>Sets the fields that a JSON object names. Those that it does not name stay.</summary>
     public void SetJsonToConfig(string json)
     {
-        // A text that looks like a date stays as it is written.
-        using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
-        foreach (var (name, value) in JObject.Load(reader))
-            SetJsonToConfig(name, value is JValue plain ? Convert.ToString(plain.Value, CultureInfo.InvariantCulture) ?? "null" : value!.ToString());
+        foreach (var (name, value) in JsonTree.Parse<JObject>(json))
+            SetJsonToConfig(name, value!.Type == JTokenType.String ? (string)value! : value.ToString(Formatting.None));
     }
 
     public void SetJsonToConfig(string fieldName, string value) => this.SetJson(fieldName, value);

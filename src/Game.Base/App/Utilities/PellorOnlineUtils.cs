@@ -86,7 +86,8 @@ public static class PellorOnlineUtils
         if (!ignoreCache && HasResult && Now - s_lastResultTime < (LastResult.IsOnline ? s_onlineCache : s_offlineCache)) return LastResult;
         try
         {
-            return await (s_inFlight ??= CheckAndKeepAsync()).WaitAsync(token);
+            if (s_inFlight is null or { IsCompleted: true }) s_inFlight = CheckAndKeepAsync();
+            return await s_inFlight.WaitAsync(token);
         }
         catch (OperationCanceledException)
         {
@@ -129,7 +130,7 @@ public static class PellorOnlineUtils
     static async Task<OnlineCheckResult> CheckAndKeepAsync()
     {
         var result = await RaceAsync();
-        (LastResult, HasResult, s_lastResultTime, s_inFlight) = (result, true, Now, null);
+        (LastResult, HasResult, s_lastResultTime) = (result, true, Now);
         if (s_verboseLogging) Log.Info(result.ToLogString());
         return result;
     }

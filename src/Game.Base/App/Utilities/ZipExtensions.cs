@@ -10,6 +10,9 @@ public static class ZipExtensions
     /// <summary>The beginning of every gzip stream, in Base64.</summary>
     const string Marker = "H4sI";
 
+    /// <summary>Where there is nothing to pack, the packer writes no stream at all.</summary>
+    static ReadOnlySpan<byte> PackedNothing => [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+
     public static bool IsCompressedToBase64(this string text) => text.StartsWith(Marker, StringComparison.Ordinal);
 
     public static string CompressToBase64(this string text) => Convert.ToBase64String(Compress(Encoding.UTF8.GetBytes(text)));
@@ -20,6 +23,7 @@ public static class ZipExtensions
 
     public static byte[] Compress(ReadOnlySpan<byte> data)
     {
+        if (data.IsEmpty) return PackedNothing.ToArray();
         using var output = new MemoryStream();
         using (var gzip = new GZipStream(output, CompressionLevel.Optimal, leaveOpen: true)) gzip.Write(data);
         return output.ToArray();
@@ -35,8 +39,9 @@ public static class ZipExtensions
 
     public static void CompressTo(Stream input, Stream output)
     {
-        using var gzip = new GZipStream(output, CompressionLevel.Optimal, leaveOpen: true);
-        input.CopyTo(gzip);
+        using var content = new MemoryStream();
+        input.CopyTo(content);
+        output.Write(Compress(content.ToArray()));
     }
 
     public static void DecompressTo(Stream input, Stream output, long limit = Intake.MostBytes)

@@ -32,7 +32,7 @@ public static class SaveCommandExecutor
     {
         if (snapshot.SaveStorageDataList.Find(record => record.Key == rule.DataModelType) is not { } entry) return Fail($"DataModel not found: {rule.DataModelType}");
         if (rule.Operation == SaveCommandOperation.TextReplace) return ApplyTextReplace(entry, rule);
-        var record = JObject.Parse(entry.Data);
+        var record = JsonTree.Parse<JObject>(entry.Data);
         if (record.SelectToken(rule.PropertyPath) is not { } value) return Fail($"Property not found: {rule.PropertyPath} in {rule.DataModelType}");
         var isDone = rule.Operation switch
         {
@@ -52,7 +52,7 @@ public static class SaveCommandExecutor
     {
         var (current, expected) = (value.ToString(Formatting.None), NormalizeJsonValue(rule.ConditionValue));
         if (current != expected) return Refuse($"Condition not met: current={current}, expected={expected}");
-        value.Replace(JToken.Parse(rule.ReplacementValue));
+        value.Replace(JsonTree.Parse<JToken>(rule.ReplacementValue));
         return Done($"Replaced: {expected} -> {rule.ReplacementValue}");
     }
 
@@ -69,7 +69,7 @@ public static class SaveCommandExecutor
     static bool ApplyAdd(JToken value, SaveCommandRule rule)
     {
         if (value is not JArray array) return Fail($"Add requires array at path: {rule.PropertyPath}");
-        array.Add(JToken.Parse(rule.ReplacementValue));
+        array.Add(JsonTree.Parse<JToken>(rule.ReplacementValue));
         return Done($"Added to array: {rule.ReplacementValue}");
     }
 
@@ -112,7 +112,7 @@ public static class SaveCommandExecutor
         JObject patch;
         try
         {
-            patch = JObject.Parse(rule.ReplacementValue);
+            patch = JsonTree.Parse<JObject>(rule.ReplacementValue);
         }
         catch (JsonException)
         {
@@ -140,7 +140,7 @@ public static class SaveCommandExecutor
         if (text == "") return "null";
         try
         {
-            return JToken.Parse(text).ToString(Formatting.None);
+            return JsonTree.Parse<JToken>(text).ToString(Formatting.None);
         }
         catch (JsonException)
         {

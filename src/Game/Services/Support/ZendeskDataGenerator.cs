@@ -57,7 +57,7 @@ public sealed class ZendeskDataGenerator(GeoData geoData, UserPurchaseModel purc
         if (sendGbSnapshot)
         {
             var snapshot = new JObject();
-            foreach (var settings in RemoteConfig.Loaded) snapshot[settings.GetType().Name] = JToken.Parse(settings.GetConfigJson());
+            foreach (var settings in RemoteConfig.Loaded) snapshot[settings.GetType().Name] = JsonTree.Parse<JToken>(settings.GetConfigJson());
             File.WriteAllText(ProjectDebug.GrowthbookSnapshotPath, snapshot.ToString(Formatting.None).CompressToBase64());
             Attach("growthbook_snapshot.txt", ProjectDebug.GrowthbookSnapshotPath);
         }

@@ -6,6 +6,7 @@ using Newtonsoft.Json.Linq;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Platform;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
 
@@ -171,7 +172,7 @@ public sealed partial class ZendeskUtils(ZendeskSupportConfig config)
     sealed record Reply(HttpStatusCode Status, string Reason, string Text)
     {
         public bool IsSuccess => (int)Status is >= 200 and < 300;
-        public JObject Json => JObject.Parse(Text);
+        public JObject Json => JsonTree.Parse<JObject>(Text);
 
         public override string ToString() => $"{Status} - {Reason}. Response: {Text}";
     }

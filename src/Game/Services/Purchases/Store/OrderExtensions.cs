@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
 
@@ -19,6 +20,6 @@ public static class OrderExtensions
             return null;
         }
 
-        static string? Read(string? json, string name) => string.IsNullOrEmpty(json) ? null : JObject.Parse(json)[name]?.ToString();
+        static string? Read(string? json, string name) => string.IsNullOrEmpty(json) ? null : JsonTree.Parse<JObject>(json)[name]?.ToString();
     }
 }
