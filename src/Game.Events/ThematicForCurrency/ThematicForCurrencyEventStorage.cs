@@ -19,7 +19,7 @@ public sealed partial class ThematicForCurrencyEventStorage : ThematicsEventStor
     /// <summary>What was taken from the cells of levels that are not won yet, by their ids.</summary>
     [MemoryPackOrder(9)] public Dictionary<string, int>? ClaimedCurrencyAtLevels { get; set; }
 
-    [HappenedAt, MemoryPackOrder(10)] public int OfferAutoShownDateTimestamp { get; set; }
+    [HappenedAt(IsLocal = true), MemoryPackOrder(10)] public int OfferAutoShownDateTimestamp { get; set; }
     [MemoryPackOrder(11)] public int OfferPurchasingCount { get; set; }
 
     /// <summary>The version of the run from which the prices were taken.</summary>

@@ -1,8 +1,13 @@
 using Zarnock.Engine.Loop;
+using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Excavation;
 using Zarnock.Game.Events.Leagues;
+using Zarnock.Game.Events.ThematicForCurrency;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 using Zarnock.Game.Services;
 using Zarnock.Testing;
 
@@ -81,6 +86,31 @@ public sealed class TimeTests
             game.UntilMenu();
             return game;
         }
+    }
+
+    [Fact]
+    public void What_was_noted_by_the_players_own_clock_goes_back_with_it_wherever_they_live()
+    {
+        using var game = new StartedGame();
+        var (clock, ahead) = ((ManualClock)game.Host.Time.Clock, TimeSpan.FromDays(2));
+        (clock.Zone, clock.UtcNow) = (TimeZoneInfo.CreateCustomTimeZone("West", TimeSpan.FromHours(-10), "West", "West"), clock.UtcNow + ahead);
+        game.UntilMenu();
+        var (surveys, losses, announcer) = (Get<SurveyDataModel>(), Get<GameModel>(), Get<AnnouncerStorageModel>().Data);
+        surveys.MarkSurveyAsShown("owls");
+        losses.IncreaseReviveTimer(maxValue: 1);
+        announcer.LastAnnouncerShowTimeStamp = TimeExtensions.GetTimestampFromDate(game.Host.Time.LocalNow);
+        IEventOfferStorage[] offers = [Get<ThematicForCurrencyEventStorageModel>(), Get<WordsExcavationDataModel>()];
+        foreach (var offer in offers) offer.SetAutoShowOfferDate(game.Host.Time.LocalNow);
+
+        clock.UtcNow -= ahead;
+        game.Host.Step(1);
+        game.Host.Step(1);
+        var moments = ((int[])[surveys.GetSurveyData("owls")!.ShowDateTimestamp, losses.Data.ReviveTimerDeclineTimestamp, announcer.LastAnnouncerShowTimeStamp])
+            .Select(static timestamp => TimeExtensions.GetDateTimeFromTimestamp(timestamp)).Concat(offers.Select(static offer => offer.OfferAutoShowDate));
+        Assert.All(moments, moment => Assert.InRange((game.Host.Time.LocalNow - moment).TotalSeconds, 0, 5));
+        Assert.InRange(Get<AnalyticsModel>().SinceFirstLaunch.TotalSeconds, 0, 5);
+
+        T Get<T>() => game.Container.Resolve<T>();
     }
 
     [Fact]

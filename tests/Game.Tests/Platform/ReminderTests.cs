@@ -66,6 +66,7 @@ public sealed class ReminderTests
         var start = counter.GetSecondsSpendOnline();
         using var soon = new DateTimeAwaiter(game.Host.Time.LocalNow.AddMinutes(5));
         var dropped = new DateTimeAwaiter(game.Host.Time.LocalNow.AddMinutes(5));
+        soon.Execute(() => calls += 100);
         soon.Execute(() => calls++);
         dropped.Execute(() => calls += 10);
         dropped.Dispose();

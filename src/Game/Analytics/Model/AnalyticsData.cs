@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Zarnock.Engine;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Analytics;
 
@@ -9,10 +10,10 @@ public sealed class AnalyticsData
     [JsonProperty("_activeDays")] List<long> m_activeDays = [];
 
     /// <summary>UTC.</summary>
-    [JsonProperty("m_firstLaunch")] public DateTime FirstLaunch { get; set; }
+    [HappenedAt, JsonProperty("m_firstLaunch")] public DateTime FirstLaunch { get; set; }
 
     /// <summary>Local time. It moves once a day.</summary>
-    [JsonProperty("m_lastLaunch")] public DateTime LastLaunch { get; set; }
+    [HappenedAt, JsonProperty("m_lastLaunch")] public DateTime LastLaunch { get; set; }
 
     /// <summary>How often the game was started.</summary>
     [JsonProperty("m_sessionsCount")] public int SessionsCount { get; set; }
@@ -30,7 +31,7 @@ public sealed class AnalyticsData
 
     /// <summary>On how many days of the first week the game ran, and the last of them by local time.</summary>
     [JsonProperty("m_activeDays")] public uint ActiveDaysCount { get; set; }
-    public DateTime LastCountedDay { get; set; }
+    [HappenedAt] public DateTime LastCountedDay { get; set; }
 
     [JsonProperty("m_inappPurchases")] public Dictionary<long, decimal> InappPurchases { get; set; } = [];
     [JsonProperty("m_adsRevenue")] public Dictionary<long, decimal> AdsRevenue { get; set; } = [];
@@ -40,7 +41,7 @@ public sealed class AnalyticsData
     [JsonProperty("_rewardVideoWatches")] public List<long> RewardVideoWatches { get; set; } = [];
 
     /// <summary>The last day before today on which the game was started.</summary>
-    public DateTime PrevLoginDay { get; set; }
+    [HappenedAt] public DateTime PrevLoginDay { get; set; }
     public CpmData InterCPM { get; set; } = new();
     public CpmData RewardCPM { get; set; } = new();
     public AdValueActualData AdValueActual { get; set; } = new();

@@ -15,15 +15,19 @@ public interface IAwaiter
 public abstract class AbstractAwaiter : IAwaiter, IDisposable
 {
     readonly CancellationTokenSource m_life = new();
+    Action? m_callback;
 
     public bool IsActive { get; private set; }
 
     protected abstract bool HasComeAbout { get; }
 
+    /// <summary>A new callback takes the place of one that still waits.</summary>
     public void Execute(Action callback)
     {
         IsActive = !m_life.IsCancellationRequested;
-        if (IsActive) Watch(callback).Forget();
+        var isWatching = m_callback is not null;
+        m_callback = callback;
+        if (IsActive && !isWatching) Watch().Forget();
     }
 
     public void Dispose()
@@ -33,11 +37,12 @@ public abstract class AbstractAwaiter : IAwaiter, IDisposable
         GC.SuppressFinalize(this);
     }
 
-    async Task Watch(Action callback)
+    async Task Watch()
     {
-        await Wait.NextFrame(m_life.Token);
-        await Wait.Until(() => HasComeAbout, m_life.Token);
-        callback();
+        do await Wait.NextFrame(m_life.Token);
+        while (!HasComeAbout);
+        (var callback, m_callback) = (m_callback, null);
+        callback?.Invoke();
     }
 }
 
