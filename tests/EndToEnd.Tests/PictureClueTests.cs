@@ -44,6 +44,10 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
         Played.WaitForScreen("level");
         Assert.Equal(["kettle."], PicturedWords);
 
+        var picture = PlayedGame.Find<PictureCluesGameplayWidget>()!.m_pictureCluesImage;
+        while (!Played.Field.IsFieldCompleted()) Played.TapRightLetter();
+        Played.Wait(0.5);
+        Assert.False(picture.Sprite!.Texture.IsDestroyed, "The solved board lost its picture.");
         Played.SolveLevel();
         Assert.Equal("Picture 1", PlayedGame.Find<PictureCluesWinPanel>()!.Level.Title);
         Played.GoOn();

@@ -8,7 +8,7 @@ namespace Zarnock.Game.Events.PictureClues;
 public sealed class PictureCluesBundleLoaderController(PictureCluesDataProvider dataProvider, PictureCluesRemoteLevelsLoader levelsLoader, PictureCluesImageLoader imageLoader)
 {
     BaseLevelData? m_levelData;
-    Sprite? m_sprite;
+    Sprite? m_sprite, m_previousSprite;
     Task? m_pictureLoad;
 
     /// <summary>Both the level and its picture.</summary>
@@ -20,8 +20,11 @@ public sealed class PictureCluesBundleLoaderController(PictureCluesDataProvider 
 
     public void ClearData()
     {
-        m_sprite?.Texture.Destroy();
-        (m_levelData, m_sprite) = (null, null);
+        m_levelData = null;
+        if (m_sprite is null) return;
+        // The board may show this one for a while yet.
+        m_previousSprite?.Texture.Destroy();
+        (m_previousSprite, m_sprite) = (m_sprite, null);
     }
 
     /// <summary>In the player's language; none while nobody knows.</summary>
