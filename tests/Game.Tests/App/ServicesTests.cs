@@ -42,7 +42,7 @@ public sealed class ServicesTests : IDisposable
         Assert.False(Get(service.InitializeCatalog("harbour")));
         m_server.IsOnline = true;
         Assert.Equal((false, false), (Get(service.InitializeCatalog("lost")), Get(service.InitializeCatalog("unknown"))));
-        Assert.False(Get(service.PreloadContent("harbour", "harbour")));
+        foreach (var key in (string[])["harbour", "a key that no file has"]) Assert.False(Get(service.PreloadContent("harbour", key)));
         Assert.Equal(5, service.GetContentSize("harbour"));
 
         var loading = service.PreloadContentWithRetry("harbour", "harbour", retryDelay: 2);

@@ -22,7 +22,8 @@ sealed class AddressablesLoadingService(AddressablesRemoteConfig config) : IAddr
 
     public async Task<bool> PreloadContent(string catalogId, string contentKey, CancellationToken token = default)
     {
-        if (!await InitializeCatalog(catalogId, token)) return false;
+        // Where nothing has the key, there is nothing to miss, and nothing to show either.
+        if (!await InitializeCatalog(catalogId, token) || !AssetCatalog.Has<byte[]>(contentKey)) return false;
         try
         {
             await AssetCatalog.DownloadAsync(contentKey, token);
