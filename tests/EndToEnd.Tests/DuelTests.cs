@@ -84,6 +84,23 @@ public sealed class DuelTests() : DatedGameTests(
     }
 
     [Fact]
+    public void The_last_word_counts_before_it_is_told_who_has_won()
+    {
+        Start(month: 3, day: 21, Unlocked);
+        Enter();
+        Get<DuelTowersStorageModel>().BotDebugSpeedMultiplier = 1000;
+        StartDuel();
+        Played.Wait(2);
+        Duel.AddBotPoints(Duel.MaxScore - 1);
+        var ends = new List<LevelEnd>();
+        Played.Container.Signals.Subscribe<LevelEndSignal>(signal => ends.Add(signal.End));
+        Played.SolveBoard();
+        Assert.Equal((Duel.MaxScore, Duel.MaxScore - 1), Score);
+        Assert.Equal([LevelEnd.Won], ends);
+        Assert.True(LeaveResult().IsWin);
+    }
+
+    [Fact]
     public void The_opponent_waits_for_questions_and_defeats_and_giving_up_costs_a_life()
     {
         Start(month: 3, day: 21, Unlocked);

@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Zarnock.Game.App;
 
 namespace Zarnock.Game.Events.AdaptiveChest;
 
@@ -28,16 +27,5 @@ public sealed class AdaptiveChestEventSettingsFixationController(
         return settings;
     }
 
-    static T Read<T>(string? json) where T : new()
-    {
-        try
-        {
-            return Deserialize<T>(json ?? "") ?? new();
-        }
-        catch (JsonException e)
-        {
-            ProjectDebug.SendCrashlytics($"The settings of an adaptive chest can't be read: {e.Message}");
-            return new();
-        }
-    }
+    static T Read<T>(string? json) where T : new() => Deserialize<T>(json ?? "") ?? new();
 }

@@ -53,18 +53,7 @@ public sealed class DuelTowersDataProvider(
         }
     }
 
-    DuelTowersSettingsFixationStorageData? GetFixedSettings()
-    {
-        if (storage.Data.CurrentEventId == "") return null;
-        try
-        {
-            return fixation.GetEventSettingsFixationController(EEventCategory.DuelTowers)
-                ?.GetRecordedSettings<DuelTowersSettingsFixationStorageData>(storage.Data.CurrentEventId);
-        }
-        catch (JsonException)
-        {
-            // A record that can't be read must not end the duels: the present rules hold.
-            return null;
-        }
-    }
+    DuelTowersSettingsFixationStorageData? GetFixedSettings() => storage.Data.CurrentEventId == "" ? null
+        : fixation.GetEventSettingsFixationController(EEventCategory.DuelTowers)
+            ?.GetRecordedSettings<DuelTowersSettingsFixationStorageData>(storage.Data.CurrentEventId);
 }

@@ -14,23 +14,23 @@ public sealed class DuelTowersDebugGame : BaseModuleDebug
     [Inject] readonly DuelTowersEventBundleProvider m_bundles = null!;
     [Inject] readonly DuelTowersEventController m_controller = null!;
 
-    [Category(Section)]
+    [Category(Section), Sort(1)]
     public int CurrentBundleIndex
     {
         get => m_storage.ProgressData.CurrentBundleIndex;
         set => MoveTo(Math.Clamp(value, 0, LastTower), CurrentLevelIndex);
     }
 
-    [Category(Section)]
+    [Category(Section), Sort(2)]
     public int CurrentLevelIndex
     {
         get => m_storage.ProgressData.CurrentLevelIndex;
         set => MoveTo(CurrentBundleIndex, Math.Clamp(value, 0, LastFloorOf(CurrentBundleIndex)));
     }
 
-    [Category(Section)] public int BotPointsToAdd { get; set; }
+    [Category(Section), Sort(3)] public int BotPointsToAdd { get; set; }
 
-    [Category(Section)]
+    [Category(Section), Sort(5)]
     public float BotSpeedMultiplier
     {
         get => m_storage.BotDebugSpeedMultiplier;
@@ -39,11 +39,11 @@ public sealed class DuelTowersDebugGame : BaseModuleDebug
 
     int LastTower => Math.Max(m_bundles.GetMaxBundlesCount() - 1, 0);
 
-    [Category(Section)] public void AddBotPoints() => m_controller.AddBotPoints(BotPointsToAdd);
+    [Category(Section), Sort(4)] public void AddBotPoints() => m_controller.AddBotPoints(BotPointsToAdd);
 
-    [Category(Section)] public void SetPreCompletedState() => MoveTo(LastTower, LastFloorOf(LastTower));
+    [Category(Section), Sort(6)] public void SetPreCompletedState() => MoveTo(LastTower, LastFloorOf(LastTower));
 
-    [Category(Section)] public void SetCompletedState() => MoveTo(LastTower, m_bundles.GetLevelsCount(LastTower));
+    [Category(Section), Sort(7)] public void SetCompletedState() => MoveTo(LastTower, m_bundles.GetLevelsCount(LastTower));
 
     int LastFloorOf(int tower) => Math.Max(m_bundles.GetLevelsCount(tower) - 1, 0);
 

@@ -42,7 +42,6 @@ public sealed class DuelTowersEventController(
     public void Initialize()
     {
         signals.Listen<LetterDecryptSignal>(m_subscriptions, OnLetterDecrypted);
-        signals.Listen<WordOpenSignal>(m_subscriptions, OnWordOpened);
         signals.Listen<LevelMistakeMadeSignal>(m_subscriptions, _ => OnMistakeMade());
     }
 
@@ -99,17 +98,14 @@ public sealed class DuelTowersEventController(
     /// <summary>In percent.</summary>
     int GetCurrentPlayerProgress(string levelId) => (int)MathF.Ceiling((saveLevels.GetSaveLevelData(levelId)?.GetLevelProgress() ?? 0) * 100);
 
+    /// <summary>The game tells of a finished word only after the level has ended with it. So a word is counted with its last letter.</summary>
     void OnLetterDecrypted(LetterDecryptSignal signal)
     {
         if (!m_isStarted) return;
-        var rules = dataProvider.GetRemoteData();
+        var (rules, cell) = (dataProvider.GetRemoteData(), signal.CellController);
         bot.SetPlayerProgress(GetCurrentPlayerProgress(signal.LevelId));
         AddPlayerPoints(signal.IsHint ? rules.ScorePerHint : rules.ScorePerLetter);
-    }
-
-    void OnWordOpened(WordOpenSignal signal)
-    {
-        if (m_isStarted) AddPlayerPoints(dataProvider.GetRemoteData().ScorePerWord * signal.Word.Length);
+        if (cell.Word.Cells.TrueForAll(other => other == cell || other.IsCompleted())) AddPlayerPoints(rules.ScorePerWord * cell.Word.GetWordString().Length);
     }
 
     void OnMistakeMade()

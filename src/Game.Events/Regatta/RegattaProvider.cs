@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
@@ -96,19 +95,9 @@ public sealed class RegattaProvider(
         return [.. rewards];
     }
 
-    RegattaFixationSettingsData? GetFixedSettings(string eventId)
-    {
-        if (string.IsNullOrEmpty(eventId)) return null;
-        try
-        {
-            return fixation.GetEventSettingsFixationController(EEventCategory.Regatta)
-                ?.GetRecordedSettings<RegattaEventSettingsFixationStorageData>(eventId)?.FixationSettingsData;
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
+    RegattaFixationSettingsData? GetFixedSettings(string eventId) => string.IsNullOrEmpty(eventId) ? null
+        : fixation.GetEventSettingsFixationController(EEventCategory.Regatta)
+            ?.GetRecordedSettings<RegattaEventSettingsFixationStorageData>(eventId)?.FixationSettingsData;
 }
 
 public sealed class RegattaRestartDataProvider(RegattaDataModel model) : IRestartableEvent

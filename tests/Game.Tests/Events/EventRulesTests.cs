@@ -167,6 +167,9 @@ public sealed class EventRulesTests : IDisposable
         Assert.Equal("old", fixation.GetRecordedSettings("garden")!.RemoteData!.ConfigName);
         entry.EventVersion = "1";
         Assert.Equal("new", fixation.GetRecordedSettings("garden")!.RemoteData!.ConfigName);
+
+        Get<EventSettingsFixationStorageModel>().Data.RecordedEventSettings["garden"] = new() { Version = "1", Settings = "{" };
+        Assert.Null(fixation.GetRecordedSettings("garden"));
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 
@@ -69,17 +68,7 @@ public sealed class QuoteChoiceDataProvider(
         ?? usual?.FindWeight(value) ?? DefaultWeight;
 
     /// <summary>Null between two runs, and for a record that can't be read.</summary>
-    QuoteChoiceSettingsFixationStorageData? GetFixedSettings()
-    {
-        if (Stored.CurrentEventId == "") return null;
-        try
-        {
-            return fixation.GetEventSettingsFixationController(EEventCategory.QuoteChoice)
-                ?.GetRecordedSettings<QuoteChoiceSettingsFixationStorageData>(Stored.CurrentEventId);
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
+    QuoteChoiceSettingsFixationStorageData? GetFixedSettings() => Stored.CurrentEventId == "" ? null
+        : fixation.GetEventSettingsFixationController(EEventCategory.QuoteChoice)
+            ?.GetRecordedSettings<QuoteChoiceSettingsFixationStorageData>(Stored.CurrentEventId);
 }

@@ -99,7 +99,7 @@ public sealed class RegattaFinishEventPanel : BaseEventFinishPanel
         (m_rewardData, m_isOpening) = (null, true);
         m_okButton.Interactable = m_closeButton.Interactable = m_openAdsRewardsButton.Interactable = false;
         m_tooltip.HideAllRewards();
-        m_rewardWidget.GrantUnseen(extra is null ? rewards : Merge([.. rewards, extra]));
+        m_rewardWidget.GrantUnseen(extra is null ? rewards : Add(rewards, extra));
         ItemAnalytics.SendGetItemAnalyticsEvent(rewards, "free", FreeRewardPlacement, "");
         if (extra is not null) ItemAnalytics.SendGetItemAnalyticsEvent(extra, ECostType.Ad, ExtraRewardPlacement);
 
@@ -114,6 +114,11 @@ public sealed class RegattaFinishEventPanel : BaseEventFinishPanel
         base.OnCloseClick();
     }
 
-    static IEnumerable<RewardData> Merge(IEnumerable<RewardData> rewards) => rewards.GroupBy(reward => (reward.RewardType, reward.RewardId))
-        .Select(same => new RewardData { RewardType = same.Key.RewardType, RewardId = same.Key.RewardId, Value = same.Sum(reward => reward.Value) });
+    /// <summary>More of what is in the chest, or something else beside it.</summary>
+    static IEnumerable<RewardData> Add(List<RewardData> rewards, RewardData extra)
+    {
+        var same = rewards.Find(reward => (reward.RewardType, reward.RewardId) == (extra.RewardType, extra.RewardId));
+        return same is null ? [.. rewards, extra]
+            : rewards.Select(reward => reward != same ? reward : new() { RewardType = same.RewardType, RewardId = same.RewardId, Value = same.Value + extra.Value });
+    }
 }

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Events;
@@ -70,7 +71,19 @@ public abstract class BaseEventSettingsFixationController<TData>(EEventCategory 
     protected string GetEventName(string eventId) =>
         Schedule.GetEventById(eventId)?.EventName ?? FirstStream.GetFirstStreamScheduleData(eventId)?.EventName ?? "";
 
-    protected static T? Deserialize<T>(string json) => JsonConvert.DeserializeObject<T>(json, SaveJson.Indented);
+    /// <summary>Null for what can't be read: the present settings then hold.</summary>
+    protected static T? Deserialize<T>(string json)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(json, SaveJson.Indented);
+        }
+        catch (JsonException e)
+        {
+            ProjectDebug.SendCrashlytics($"The settings of an event can't be read: {e.Message}");
+            return default;
+        }
+    }
 
     TData? GetCurrentSettings(string eventId) => FirstStream.GetFirstStreamScheduleData(eventId) is { AdditionalSettings.Length: > 0 } first
         ? GetFirstStreamSettings(eventId, first.AdditionalSettings)
