@@ -44,8 +44,9 @@ sealed class FrameTurn(GlyphoraBase text)
 
     public void Register()
     {
-        if (IsRegistered || IsProcessing || !text.IsRunning) return;
-        TextFrame.Add(text);
+        if (IsRegistered || !text.IsRunning) return;
+        // One that is being processed has kept its place, also when it was emptied or disabled since.
+        if (!IsProcessing) TextFrame.Add(text);
         IsRegistered = true;
     }
 

@@ -126,7 +126,7 @@ partial class GlyphoraBase
         DeInit(isDestroying: false);
         fit.Reset();
         ResultSize = default;
-        HasCommittedLayout = false;
+        (CommittedContentBounds, HasCommittedLayout) = (default, true);
         CommitGeometry();
     }
 

@@ -321,6 +321,27 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void After_an_empty_text_the_next_one_is_seen_from_its_start()
+    {
+        var text = host.Add(string.Concat(Enumerable.Repeat("A line\n", 40)), 10, 10, 20);
+        var bar = new Scrollbar();
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 400))
+        {
+            new GlyphoraDocumentView { VerticalScrollbar = bar }, text.Node, new Node("Bar", rect: UiRect.Box(10, 10, 500)) { bar },
+        });
+        host.Step(3);
+        text.ScrollDocumentTo(double.PositiveInfinity);
+        Assert.InRange(text.DocumentTop, 300, 1000);
+
+        var content = text.Text;
+        text.Text = "";
+        Assert.Equal((0, 0, 0, 1), (text.DocumentContentHeight, text.MaxDocumentTop, text.DocumentTop, bar.Size));
+        text.Text = content;
+        host.Step(3);
+        Assert.Equal(0, text.DocumentTop);
+    }
+
+    [Fact]
     public void A_view_that_begins_at_the_end_stays_there()
     {
         var text = host.Add("", 10, 10, 20);

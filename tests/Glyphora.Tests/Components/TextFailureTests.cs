@@ -1,5 +1,6 @@
 using System.Text;
 using Zarnock.Engine;
+using Zarnock.Engine.Loop;
 
 namespace Halvane.Tests.Components;
 
@@ -62,6 +63,25 @@ public sealed class TextFailureTests : IDisposable
         Log.Written -= mend;
         Assert.Single(host.Messages);
         Assert.Equal(24, VerticesOf(other));
+    }
+
+    [Fact]
+    public void A_text_that_goes_and_comes_back_in_the_middle_of_a_frame_is_shown()
+    {
+        var (emptied, disabled) = (host.Add("Hello"), host.Add("World"));
+        var loop = GameHost.Current.Loop;
+        loop.CanvasPreRendering.Add(Change);
+        host.Step(2);
+        Assert.Equal((24, 20), (VerticesOf(emptied), VerticesOf(disabled)));
+
+        void Change()
+        {
+            loop.CanvasPreRendering.Remove(Change);
+            emptied.SetText("");
+            emptied.SetText("Worlds");
+            disabled.Enabled = false;
+            disabled.Enabled = true;
+        }
     }
 
     [Fact]
