@@ -103,6 +103,22 @@ public sealed class CanvasTextTests : IDisposable
     }
 
     [Fact]
+    public void A_text_in_a_mask_keeps_its_material_from_mesh_to_mesh()
+    {
+        var mask = new Node("Mask", rect: UiRect.Box(200, 100)) { new Shape(), new StencilMask() };
+        host.Canvas.Add(mask);
+        var text = host.Add("Hello", 100, 50);
+        mask.Add(text.Node);
+        host.Step(2);
+        var renderer = text.CanvasRenderers.Single();
+        var masked = renderer.GetMaterial();
+        Assert.NotSame(HalvaneMaterials.Ui(HalvaneSurfaceTier.Text), masked);
+        text.Color = s_gold;
+        host.Step();
+        Assert.Same(masked, renderer.GetMaterial());
+    }
+
+    [Fact]
     public void A_text_cuts_and_repeats_itself()
     {
         var text = host.Add("Hello", 400, 100);

@@ -61,6 +61,35 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.StartsWith("a<b>x</", Marked(editor));
     }
 
+    [Fact]
+    public void UndoMakesMarkupOfAStyleAgainAndRedoAStyleOfTheMarkup()
+    {
+        var editor = Open("<i>az</i>");
+        editor.TypingMarkup = TypingMarkupPolicy.Parse;
+        editor.MoveCaretTo(1);
+        Type("<b>x</b");
+        Type(">");
+        Run(editor, Undo);
+        Assert.Equal(("<i>a<b>x</bz</i>", "a<b>x</b|z"), (editor.Text, Marked(editor)));
+        Run(editor, Redo);
+        Assert.Equal(("<i>a<b>x</b>z</i>", "ax|z"), (editor.Text, Marked(editor)));
+        while (editor.CanUndo) Run(editor, Undo);
+        Assert.Equal(("<i>az</i>", "a|z"), (editor.Text, Marked(editor)));
+    }
+
+    [Theory]
+    [InlineData("red", "<color=red>a<i>bcd</i></color>")]
+    [InlineData("blue", "<color=red>a<i>b</i></color><i><color=blue>c</color><color=red>d</color></i>")]
+    public void AStyleThatIsThereAlreadyIsAskedForInVain(string color, string expected)
+    {
+        var editor = Open("<color=red>a<i>bd</i></color>");
+        editor.MoveCaretTo(2);
+        Step();
+        editor.ApplyStyle<ColorModifier>(color);
+        Type("c");
+        Assert.Equal(expected, editor.Text);
+    }
+
     [Theory]
     [InlineData("abcd", 1, 3, "a~~bc~~d")]
     [InlineData("~~abcd~~", 1, 3, "~~a~~bc~~d~~")]

@@ -1,3 +1,4 @@
+using System.Text;
 using Zarnock.Engine.Assets;
 
 namespace Halvane.Tests;
@@ -184,6 +185,30 @@ public sealed class SystemFontTests : IDisposable
         SystemFont.Reset();
         Assert.Null(Find(Han));
         Assert.Equal(0, SystemFontByteCache.GetStats().EntryCount);
+    }
+
+    [Fact]
+    public void Fonts_like_the_games_letters_help_out_first_and_makeshifts_last()
+    {
+        var own = Directory.CreateDirectory(Path.Combine(folder, "own")).FullName;
+        (SystemFontConfiguration.FontFolders, AndroidFontsXmlResolver.FontsXmlPath) = ([own], null);
+        // By their files, they come the other way round.
+        foreach (var family in (string[])["Fallback1", "Harbour 2", "Sans Isle"])
+            File.WriteAllBytes(Path.Combine(own, $"{family}.ttf"), Renamed(File.ReadAllBytes(TestFonts.Regular), "Open Sans", family));
+        foreach (var expected in (string[])["Sans Isle", "Harbour 2", "Fallback1"])
+        {
+            SystemFont.Reset();
+            Assert.Equal(expected, Find('A')?.Name);
+            SystemFontByteCache.Clear();
+            File.Delete(Path.Combine(own, $"{expected}.ttf"));
+        }
+
+        static byte[] Renamed(byte[] font, string from, string to)
+        {
+            var (before, after) = (Encoding.BigEndianUnicode.GetBytes(from), Encoding.BigEndianUnicode.GetBytes(to));
+            for (int at, start = 0; (at = font.AsSpan(start).IndexOf(before)) >= 0; start += at + after.Length) after.CopyTo(font, start + at);
+            return font;
+        }
     }
 
     [Fact]

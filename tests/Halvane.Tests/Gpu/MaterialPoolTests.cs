@@ -60,6 +60,19 @@ public sealed class MaterialPoolTests : IDisposable
         Assert.Null(new MaterialCloneRef<int>().Bind(pool, -1, m_atlas));
     }
 
+    [Fact]
+    public void A_surface_keeps_its_copy_when_the_next_one_cant_be_made()
+    {
+        var plain = new Material(ShaderLibrary.Parse("Plain.glsl", "#pragma shader Plain\n#pragma vertex\nvoid main() {}\n#pragma fragment\nvoid main() {}"));
+        MaterialCloneRef<SurfaceMaterialKey> surface = default;
+        var copy = SurfaceMaterialPool.Resolve(ref surface, m_source, LayerBlend.Multiply, null)!;
+        Assert.Throws<InvalidOperationException>(() => SurfaceMaterialPool.Resolve(ref surface, plain, LayerBlend.Multiply, null));
+        SurfaceMaterialPool.Instance.Sweep(CoreLoop.Frame + 300, 300);
+        m_host.Step();
+        Assert.False(copy.IsDestroyed);
+        surface.Release();
+    }
+
     sealed class NumberedPool : SharedMaterialClonePool<int>
     {
         protected override Material? CreateClone(in int key, EngineObject source) => key < 0 ? null : new Material((Material)source);
