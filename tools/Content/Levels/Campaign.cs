@@ -17,6 +17,14 @@ sealed class Campaign
         public float Effort => Stages.Sum(stage => stage.Solution.Effort);
     }
 
+    /// <summary>A saying, and what is learned of it while masks for all players are chosen and checked.</summary>
+    sealed class Stage(Saying saying, WordList words)
+    {
+        public Saying Saying => saying;
+        public PlayerModel Player { get; } = new(saying, words);
+        public MaskChooser Chooser => field ??= new(saying, Player);
+    }
+
     /// <summary>In the order in which their masks are written down.</summary>
     static readonly LevelSegmentationCodeType[] s_players =
         [LevelSegmentationCodeType.Easy, LevelSegmentationCodeType.Normal, LevelSegmentationCodeType.Hard, LevelSegmentationCodeType.Expert];
@@ -38,7 +46,8 @@ sealed class Campaign
         {
             try
             {
-                made[index] = [.. allPlayers.Select(players => Make(sayings[index], evenPlan ?? LevelPlan.Of(index), players))];
+                var stages = sayings[index].ConvertAll(saying => new Stage(saying, m_words));
+                made[index] = [.. allPlayers.Select(players => Make(stages, evenPlan ?? LevelPlan.Of(index), players))];
             }
             catch (ContentMistake mistake)
             {
@@ -55,12 +64,12 @@ sealed class Campaign
         var efforts = Levels.Select(level => level.Effort).ToArray();
         Difficulties = [.. efforts.Select((_, index) => LevelPlan.Measure(efforts, index))];
 
-        Level Make(List<Saying> stages, LevelPlan plan, LevelSegmentationCodeType players)
+        Level Make(List<Stage> stages, LevelPlan plan, LevelSegmentationCodeType players)
         {
             // The stages of a level share its work.
-            var made = stages.ConvertAll(saying => FindMask(saying, players) is { } entry
-                ? Check(saying, entry, maskFile)
-                : Choose(saying, (plan with { Effort = plan.Effort / stages.Count }).For(saying).For(players), file));
+            var made = stages.ConvertAll(stage => FindMask(stage.Saying, players) is { } entry
+                ? Check(stage, entry, maskFile)
+                : Choose(stage, (plan with { Effort = plan.Effort / stages.Count }).For(stage.Saying).For(players), file));
             return made[0] with { LaterStages = made[1..] };
         }
 
@@ -92,15 +101,15 @@ sealed class Campaign
         return levels;
     }
 
-    Level Choose(Saying saying, LevelPlan plan, string file)
+    static Level Choose(Stage stage, LevelPlan plan, string file)
     {
-        var mask = new MaskChooser(saying, m_words, plan).Choose();
-        return new(saying, mask, Solve(saying, mask, file, saying.Line), IsNew: true);
+        var mask = stage.Chooser.Choose(plan);
+        return new(stage.Saying, mask, Solve(stage, mask, file, stage.Saying.Line), IsNew: true);
     }
 
-    Level Check(Saying saying, MaskFile.Entry entry, string file)
+    static Level Check(Stage stage, MaskFile.Entry entry, string file)
     {
-        var mask = entry.Mask;
+        var (saying, mask) = (stage.Saying, entry.Mask);
         for (var i = 0; i < Math.Max(mask.Length, saying.Text.Length); i++)
         {
             var (shown, letter) = (mask.ElementAtOrDefault(i), saying.Text.ElementAtOrDefault(i));
@@ -108,14 +117,14 @@ sealed class Campaign
                 throw new ContentMistake(file, entry.Line,
                     $"The mask is not of the saying above: at \"{saying.Text[Math.Min(i, saying.Text.Length)..]}\" it has \"{mask[Math.Min(i, mask.Length)..]}\".");
         }
-        return new(saying, mask, Solve(saying, mask, file, entry.Line), IsNew: false);
+        return new(saying, mask, Solve(stage, mask, file, entry.Line), IsNew: false);
     }
 
-    PlayerModel.Result Solve(Saying saying, string mask, string file, int line)
+    static PlayerModel.Result Solve(Stage stage, string mask, string file, int line)
     {
-        var board = new ModelBoard(saying, mask);
+        var board = new ModelBoard(stage.Saying, mask);
         if (board.Slips is [var slip, ..]) throw new ContentMistake(file, line, slip);
-        var solution = new PlayerModel(saying, m_words).Solve(board);
+        var solution = stage.Player.Solve(board);
         if (solution.IsSolvable) return solution;
         var last = solution.Steps.Count > 0 ? $" after \"{solution.Steps[^1].Thought}\"" : "";
         throw new ContentMistake(file, line, $"Thinking is not enough to solve this{last}. Give another letter.");

@@ -11,18 +11,34 @@ sealed partial class ModelBoard
 
     const int LettersOnSheet = 3, FewestOnSheets = 4, MostOnSheets = 9;
 
-    /// <summary>In the order of their turns.</summary>
-    readonly List<Cell> m_bombs = [];
+    /// <summary>Their places, in the order of their turns.</summary>
+    readonly List<int> m_bombs = [];
     string[] m_sheets = [];
 
     /// <summary>A bomb has come too near to going off.</summary>
     public bool IsLost { get; private set; }
 
     /// <summary>The place of the bomb that counts; −1 without one. In the game the next one may take some moves to begin, and here it takes none.</summary>
-    public int BombPlace => m_bombs.Find(bomb => !bomb.IsSolved) is { } bomb ? Array.IndexOf(m_cells, bomb) : -1;
+    public int BombPlace
+    {
+        get
+        {
+            foreach (var place in m_bombs)
+                if (!m_cells[place].IsSolved) return place;
+            return -1;
+        }
+    }
 
     /// <summary>The letters whose numbers the top sheet tells.</summary>
-    public string TopSheet => Array.Find(m_sheets, sheet => !m_foundLetters.IsSupersetOf(sheet)) ?? "";
+    public string TopSheet
+    {
+        get
+        {
+            foreach (var sheet in m_sheets)
+                if (!HasFound(sheet)) return sheet;
+            return "";
+        }
+    }
 
     /// <summary>The letters that a mask gives, the most frequent first. Words that it gives whole stay on the board.</summary>
     public static string[] WriteSheets(string mask) =>
@@ -32,11 +48,19 @@ sealed partial class ModelBoard
             .Chunk(LettersOnSheet).Select(letters => new string(letters)),
     ];
 
-    void LayBomb(Cell cell, int moves)
+    bool HasFound(string letters)
     {
+        foreach (var letter in letters)
+            if ((m_foundLetters & PlayerModel.Bit(letter)) == 0) return false;
+        return true;
+    }
+
+    void LayBomb(int place, int moves)
+    {
+        var cell = m_cells[place];
         Expect(CanBeFilled(cell) && !cell.HasSticker, $"The bomb on \"{cell.Letter}\" needs a hidden letter with nothing else on it.");
         cell.BombMoves = moves;
-        m_bombs.Add(cell);
+        m_bombs.Add(place);
     }
 
     /// <summary>The move that defuses a bomb is counted against the next one.</summary>
@@ -54,7 +78,7 @@ sealed partial class ModelBoard
         foreach (var letter in letters)
             Expect(m_cells.Except(covered).Any(cell => cell.Letter == letter && !cell.IsSolved), $"No \"{letter}\" is left to open the curtain on \"{tag.ResultText}\".");
 
-        var curtain = new Curtain(() => m_foundLetters.IsSupersetOf(letters) && Array.TrueForAll(keys, key => Array.TrueForAll(key, cell => cell.IsSolved)));
+        var curtain = new Curtain(() => HasFound(letters) && Array.TrueForAll(keys, key => Array.TrueForAll(key, cell => cell.IsSolved)));
         foreach (var cell in covered) cell.Curtain = curtain;
     }
 

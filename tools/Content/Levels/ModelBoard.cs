@@ -17,14 +17,16 @@ sealed partial class ModelBoard
     readonly Cell[] m_cells;
     readonly List<string> m_slips = [];
 
-    /// <summary>Those that the player has filled in somewhere.</summary>
-    readonly HashSet<char> m_foundLetters = [];
+    /// <summary>Those that the player has filled in somewhere, as bits from "a" on.</summary>
+    uint m_foundLetters;
     int m_moves;
 
     /// <param name="mask">The text with "#" for each hidden letter.</param>
     public ModelBoard(Saying saying, string mask)
     {
-        m_cells = [.. saying.Text.Select((letter, place) => new Cell(char.ToLowerInvariant(letter), mask[place] != LevelVariant.EncryptedSymbol))];
+        m_cells = new Cell[saying.Text.Length];
+        for (var place = 0; place < m_cells.Length; place++)
+            m_cells[place] = new(char.ToLowerInvariant(saying.Text[place]), mask[place] != LevelVariant.EncryptedSymbol);
         List<Cell[]> words = [];
         foreach (var range in mask.AsSpan().Split(' '))
         {
@@ -39,14 +41,14 @@ sealed partial class ModelBoard
             switch (tag.Tag)
             {
                 case LevelTags.Color: Expect(!Array.Exists(marked, cell => cell.IsText), $"\"{tag.ResultText}\" is given whole, and so takes no colour."); break;
-                case LevelTags.Picture: LayPicture(words.Where(word => word.Intersect(marked).Any()), tag); break;
+                case LevelTags.Picture: LayPicture(words.Where(word => Array.Exists(word, marked.Contains)), tag); break;
                 case LevelTags.Sticker: Stick(marked, tag); break;
-                case LevelTags.Plate: LayPlate([.. words.Where(word => word.Intersect(marked).Any()).SelectMany(word => word)], tag); break;
+                case LevelTags.Plate: LayPlate([.. words.Where(word => Array.Exists(word, marked.Contains)).SelectMany(word => word)], tag); break;
                 case LevelTags.NoNumbers: TakeNumbers(saying.Text, mask, tag.Number()); break;
                 case LevelTags.Lock: Lock(tag.StartIndexResultText, tag.Number()); break;
                 case LevelTags.Fog: LayFog(words, tag); break;
                 case LevelTags.Blots: CheckBlots(tag.Number()); break;
-                case LevelTags.Bomb: LayBomb(marked[0], TagRules.BombMoves(mask, saying, tag)); break;
+                case LevelTags.Bomb: LayBomb(tag.StartIndexResultText, TagRules.BombMoves(mask, saying, tag)); break;
                 case LevelTags.Curtain: HangCurtain(words, tag, saying); break;
                 case LevelTags.Sheets: LaySheets(mask); break;
             }
@@ -74,7 +76,7 @@ sealed partial class ModelBoard
         var cell = m_cells[place];
         (cell.IsSolved, cell.HasSticker, cell.HasFog) = (true, false, false);
         m_moves++;
-        m_foundLetters.Add(cell.Letter);
+        m_foundLetters |= PlayerModel.Bit(cell.Letter);
         CountBombDown();
         if (place > 0) Open(m_cells[place - 1]);
         if (place + 1 < m_cells.Length) Open(m_cells[place + 1]);

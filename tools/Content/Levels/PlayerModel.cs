@@ -25,16 +25,20 @@ sealed class PlayerModel(Saying saying, WordList words)
     /// <summary>Words that come to mind before the rare ones.</summary>
     const int LastFamiliarGroup = 2;
 
-    /// <summary>A cell that shows neither letter nor number.</summary>
-    const char Blank = '?';
-
     readonly string m_text = saying.Text.ToLowerInvariant();
     readonly int[] m_letters = [.. Enumerable.Range(0, saying.Text.Length).Where(place => char.IsAsciiLetter(saying.Text[place]))];
     readonly Word[] m_words = [.. Regex.Matches(saying.Text.ToLowerInvariant(), "[a-z]+").Select(word => new Word(word.Index, word.Value, words))];
 
     /// <summary>One thing that the player finds out.</summary>
+    /// <param name="Seen">One word, or two that were compared.</param>
+    /// <param name="Fits">What the first may be.</param>
     /// <param name="Letters">What belongs in which places of the text, as the player believes.</param>
-    public sealed record Step(string Thought, (int Place, char Letter)[] Letters, float Effort);
+    public sealed record Step(string[] Seen, List<WordList.Word> Fits, (int Place, char Letter)[] Letters, float Effort)
+    {
+        public string Thought => $"{string.Join(" and ", Seen.Select(Write))}: {string.Join(" or ", Fits.Select(fit => fit.Text))}";
+
+        static string Write(string seen) => string.Concat(seen.Select(sign => char.IsUpper(sign) ? '#' : sign));
+    }
 
     /// <param name="Effort">Of the whole level; endless when the player can't go on by thinking, or is led astray.</param>
     /// <param name="Moves">The places of the text, in the order in which they are filled.</param>
@@ -46,21 +50,67 @@ sealed class PlayerModel(Saying saying, WordList words)
         public float Hardest => Steps.Select(step => step.Effort).DefaultIfEmpty(0).Max();
     }
 
-    /// <summary>A word of the saying, and all that a player may take it for.</summary>
+    /// <summary>What a player has of a place in a word.</summary>
+    enum Sight : byte
+    {
+        Letter,
+
+        /// <summary>One whose letter is not known.</summary>
+        Number,
+
+        Nothing,
+    }
+
+    /// <summary>A word of the saying. Whoever looks for a mask sees it in the same ways again and again, so that each is thought through once.</summary>
     sealed class Word(int start, string text, WordList words)
     {
+        /// <summary>A word has twelve places at most, so that all of them go into one number.</summary>
+        const int BitsOfSight = 2;
+
         readonly WordList.Word[] m_ofShape = words.OfShape(text), m_ofLength = words.OfLength(text.Length);
         readonly Dictionary<(int Place, bool HasBlanks), WordList.Word[]> m_withLetter = [];
+        readonly Dictionary<int, View> m_views = [];
 
         public int Start => start;
         public int Length => text.Length;
 
+        /// <summary>What the player makes of it; null when no word comes to mind, or too many.</summary>
+        /// <param name="known">The letters whose numbers the player knows, as bits.</param>
+        public Riddle? Ponder(ReadOnlySpan<Sight> sights, uint known)
+        {
+            var (blanks, numbers, key) = (0, 0u, 0);
+            for (var i = 0; i < sights.Length; i++)
+            {
+                if (sights[i] == Sight.Nothing) blanks++;
+                else if (sights[i] == Sight.Number) numbers |= Bit(text[i]);
+                key = key << BitsOfSight | (int)sights[i];
+            }
+            if (blanks + BitOperations.PopCount(numbers) > MostUnknown) return null;
+            if (!m_views.TryGetValue(key, out var view)) m_views[key] = view = MakeView(sights, blanks, numbers);
+            return view.Ponder(known);
+        }
+
+        View MakeView(ReadOnlySpan<Sight> sights, int blanks, uint numbers)
+        {
+            var candidates = new List<(WordList.Word, uint)>();
+            foreach (var candidate in FindCandidates(sights, blanks > 0))
+                if (Fits(candidate.Text, sights) && (blanks == 0 || RepeatsAlike(candidate.Text, sights))) candidates.Add((candidate, NumbersOf(candidate.Text, sights)));
+
+            Span<char> seen = stackalloc char[sights.Length];
+            for (var i = 0; i < seen.Length; i++)
+                seen[i] = sights[i] switch { Sight.Letter => text[i], Sight.Number => char.ToUpperInvariant(text[i]), _ => '?' };
+            var share = sights.Count(Sight.Letter) / (float)text.Length;
+            // With less than a third of its letters, a word hardly comes to mind.
+            var bare = 1 + 2 * Math.Max(0, 0.34f - share);
+            return new(start, seen.ToString(), numbers, [.. candidates], 1 + 1.2f * (blanks + BitOperations.PopCount(numbers)) * (1.5f - share) * bare);
+        }
+
         /// <summary>They share one of the letters that are seen: the one that leaves the fewest.</summary>
-        public WordList.Word[] FindCandidates(string seen, bool hasBlanks)
+        WordList.Word[] FindCandidates(ReadOnlySpan<Sight> sights, bool hasBlanks)
         {
             var fewest = hasBlanks ? m_ofLength : m_ofShape;
-            for (var place = 0; place < seen.Length; place++)
-                if (char.IsLower(seen[place]) && FindWith(place, hasBlanks) is var candidates && candidates.Length < fewest.Length) fewest = candidates;
+            for (var place = 0; place < sights.Length; place++)
+                if (sights[place] == Sight.Letter && FindWith(place, hasBlanks) is var candidates && candidates.Length < fewest.Length) fewest = candidates;
             return fewest;
         }
 
@@ -70,48 +120,147 @@ sealed class PlayerModel(Saying saying, WordList words)
                 m_withLetter[(place, hasBlanks)] = candidates = Array.FindAll(hasBlanks ? m_ofLength : m_ofShape, word => word.Text[place] == text[place]);
             return candidates;
         }
-    }
 
-    /// <summary>A word that the player thinks about.</summary>
-    /// <param name="Seen">In lower case what is known; a capital stands for a number whose letter is not.</param>
-    /// <param name="Numbers">Whose letters are unknown, as bits.</param>
-    sealed record Riddle(int Start, string Seen, uint Numbers, List<WordList.Word> Fits, float Effort)
-    {
-        int[]? m_places;
-
-        /// <summary>One of each unknown number.</summary>
-        int[] Places => m_places ??= [.. Enumerable.Range(0, Seen.Length).Where(i => char.IsUpper(Seen[i])).DistinctBy(i => Seen[i])];
-
-        /// <summary>The same number means the same letter in both, and another one another.</summary>
-        public bool Agrees(string fit, Riddle other, string otherFit)
+        bool Fits(string candidate, ReadOnlySpan<Sight> sights)
         {
-            foreach (var i in Places)
-                foreach (var j in other.Places)
-                    if ((Seen[i] == other.Seen[j]) != (fit[i] == otherFit[j])) return false;
+            for (var i = 0; i < sights.Length; i++)
+                if (sights[i] == Sight.Letter && text[i] != candidate[i]) return false;
             return true;
         }
 
-        public override string ToString() => string.Concat(Seen.Select(sign => char.IsUpper(sign) ? '#' : sign));
+        /// <summary>The same number is the same letter, and another one another. In words of one shape that is so in any case.</summary>
+        bool RepeatsAlike(string candidate, ReadOnlySpan<Sight> sights)
+        {
+            for (var i = 0; i < sights.Length; i++)
+                for (var j = i + 1; j < sights.Length; j++)
+                    if (sights[i] == Sight.Number && sights[j] == Sight.Number && (text[i] == text[j]) != (candidate[i] == candidate[j])) return false;
+            return true;
+        }
+
+        /// <summary>The letters for which the numbers would stand, as bits.</summary>
+        static uint NumbersOf(string candidate, ReadOnlySpan<Sight> sights)
+        {
+            var numbers = 0u;
+            for (var i = 0; i < sights.Length; i++)
+                if (sights[i] == Sight.Number) numbers |= Bit(candidate[i]);
+            return numbers;
+        }
+    }
+
+    /// <summary>A word of which certain letters and numbers are seen.</summary>
+    /// <param name="candidates">All words that it may be, with the letters for which its numbers would stand.</param>
+    sealed class View(int start, string seen, uint numbers, (WordList.Word Word, uint Numbers)[] candidates, float effort)
+    {
+        readonly uint m_possibleNumbers = candidates.Aggregate(0u, static (all, candidate) => all | candidate.Numbers);
+        readonly Dictionary<uint, Riddle?> m_riddles = [];
+
+        public Riddle? Ponder(uint known)
+        {
+            // Letters that no candidate has there tell nothing.
+            known &= m_possibleNumbers;
+            if (!m_riddles.TryGetValue(known, out var riddle)) m_riddles[known] = riddle = MakeRiddle(known);
+            return riddle;
+        }
+
+        Riddle? MakeRiddle(uint known)
+        {
+            var fits = new List<WordList.Word>();
+            foreach (var (word, letters) in candidates)
+            {
+                // Rare words come to mind only when there is no other.
+                if (fits.Count > MostCrossings || word.Group > LastFamiliarGroup && fits.Count > 0) break;
+                // A number whose letter is unknown stands for none of the letters whose numbers are known.
+                if ((letters & known) == 0) fits.Add(word);
+            }
+            return fits.Count is 0 or > MostCrossings ? null : new(start, seen, numbers, fits, effort * s_groupWeights[fits[0].Group] + 0.5f * (fits.Count - 1));
+        }
+    }
+
+    /// <summary>A word that the player thinks about.</summary>
+    /// <param name="seen">In lower case what is known; a capital stands for a number whose letter is not.</param>
+    /// <param name="numbers">Whose letters are unknown, as bits.</param>
+    sealed class Riddle(int start, string seen, uint numbers, List<WordList.Word> fits, float effort)
+    {
+        Dictionary<Riddle, Step?>? m_crossings;
+
+        public string Seen => seen;
+        public float Effort => effort;
+
+        /// <summary>What the player finds out by this word alone; null for nothing.</summary>
+        public Step? Conclusion { get; } = fits.Count <= MostAlternatives ? Conclude(start, [seen], fits, effort) : null;
+
+        /// <summary>One of each unknown number.</summary>
+        int[] Places => field ??= [.. Enumerable.Range(0, seen.Length).Where(i => char.IsUpper(seen[i])).DistinctBy(i => seen[i])];
+
+        uint Numbers => numbers;
+        List<WordList.Word> Fits => fits;
+
+        public bool SharesNumber(Riddle other) => (numbers & other.Numbers) != 0;
+
+        /// <summary>What the player finds out when only some of the words suit another riddle, too.</summary>
+        public Step? Cross(Riddle other)
+        {
+            m_crossings ??= [];
+            if (!m_crossings.TryGetValue(other, out var step))
+                m_crossings[other] = step = Conclude(start, [seen, other.Seen],
+                    fits.FindAll(fit => other.Fits.Exists(otherFit => Agrees(fit.Text, other, otherFit.Text))), effort + other.Effort);
+            return step;
+        }
+
+        /// <summary>The same number means the same letter in both, and another one another.</summary>
+        bool Agrees(string fit, Riddle other, string otherFit)
+        {
+            foreach (var i in Places)
+                foreach (var j in other.Places)
+                    if ((seen[i] == other.Seen[j]) != (fit[i] == otherFit[j])) return false;
+            return true;
+        }
+
+        /// <summary>The letters that are the same whichever of the words it is; null when there are none.</summary>
+        static Step? Conclude(int start, string[] seen, List<WordList.Word> fits, float effort)
+        {
+            if (fits.Count == 0) return null;
+            var letters = new List<(int, char)>();
+            for (var (i, first) = (0, fits[0].Text); i < first.Length; i++)
+                if (!char.IsLower(seen[0][i]) && AreAlike(fits, i)) letters.Add((start + i, first[i]));
+            return letters.Count == 0 ? null : new(seen, fits, [.. letters], effort);
+        }
+
+        static bool AreAlike(List<WordList.Word> fits, int place)
+        {
+            foreach (var fit in fits)
+                if (fit.Text[place] != fits[0].Text[place]) return false;
+            return true;
+        }
     }
 
     /// <param name="board">Is filled as far as the player gets.</param>
     public Result Solve(ModelBoard board)
     {
-        var (steps, moves) = (new List<Step>(), new List<int>());
+        var (steps, moves) = (new List<Step>(), new List<int>(m_letters.Length));
         // The places whose letters the player is sure of, and, as bits from "a" on, the letters whose numbers he knows.
         var (isSure, known) = (new bool[m_text.Length], 0u);
         for (var place = 0; place < m_text.Length; place++) isSure[place] = board.IsSolved(place) || board.IsPictured(place);
         // The letters that are to be found, or may still tell a number.
-        var open = m_letters.ToList();
+        var (open, openCount) = (m_letters.ToArray(), m_letters.Length);
+        var riddles = new List<Riddle>();
         while (true)
         {
             while (Look()) { }
             if (board.IsLost) return new(float.PositiveInfinity, steps, moves);
-            if (open.TrueForAll(board.IsSolved)) return new(moves.Count + steps.Sum(step => step.Effort), steps, moves);
-            if (FindStep(Read()) is not { } step || !Array.TrueForAll(step.Letters, found => found.Letter == m_text[found.Place]))
+            if (IsDone()) return new(moves.Count + steps.Sum(step => step.Effort), steps, moves);
+            Read();
+            if (FindStep(riddles) is not { } step || !Array.TrueForAll(step.Letters, found => found.Letter == m_text[found.Place]))
                 return new(float.PositiveInfinity, steps, moves);
             steps.Add(step);
             foreach (var (place, _) in step.Letters) isSure[place] = true;
+        }
+
+        bool IsDone()
+        {
+            foreach (var place in open.AsSpan(0, openCount))
+                if (!board.IsSolved(place)) return false;
+            return true;
         }
 
         // Does all that needs no thought. False when there was nothing.
@@ -119,7 +268,7 @@ sealed class PlayerModel(Saying saying, WordList words)
         {
             var before = (known, moves.Count);
             foreach (var letter in board.TopSheet) known |= Bit(letter);
-            foreach (var place in open)
+            foreach (var place in open.AsSpan(0, openCount))
             {
                 if (board.BombPlace is >= 0 and var bomb)
                 {
@@ -128,7 +277,10 @@ sealed class PlayerModel(Saying saying, WordList words)
                 }
                 LookAt(place);
             }
-            open.RemoveAll(place => board.IsSolved(place) && (known & Bit(m_text[place])) != 0);
+            var left = 0;
+            foreach (var place in open.AsSpan(0, openCount))
+                if (!board.IsSolved(place) || (known & Bit(m_text[place])) == 0) open[left++] = place;
+            openCount = left;
             return (known, moves.Count) != before;
         }
 
@@ -152,89 +304,40 @@ sealed class PlayerModel(Saying saying, WordList words)
             return false;
         }
 
-        IEnumerable<Riddle> Read() => m_words.Where(word => !board.IsCovered(word.Start) && isSure.AsSpan(word.Start, word.Length).Contains(false))
-            .Select(ReadWord).OfType<Riddle>().DistinctBy(riddle => riddle.Seen);
-
-        Riddle? ReadWord(Word word)
+        void Read()
         {
-            Span<char> seen = stackalloc char[word.Length];
-            for (var i = 0; i < seen.Length; i++) seen[i] = See(word.Start + i);
-            return Ponder(word, seen, known);
+            riddles.Clear();
+            Span<Sight> sights = stackalloc Sight[m_text.Length];
+            foreach (var word in m_words)
+            {
+                if (board.IsCovered(word.Start) || !isSure.AsSpan(word.Start, word.Length).Contains(false)) continue;
+                for (var i = 0; i < word.Length; i++)
+                    sights[i] = isSure[word.Start + i] ? Sight.Letter : board.ShowsNumber(word.Start + i) ? Sight.Number : Sight.Nothing;
+                if (word.Ponder(sights[..word.Length], known) is { } riddle) riddles.Add(riddle);
+            }
         }
-
-        char See(int place) => isSure[place] ? m_text[place] : board.ShowsNumber(place) ? char.ToUpperInvariant(m_text[place]) : Blank;
-    }
-
-    /// <summary>Null when no word comes to mind, or too many.</summary>
-    Riddle? Ponder(Word word, ReadOnlySpan<char> signs, uint known)
-    {
-        var (given, blanks, numbers) = (0, 0, 0u);
-        foreach (var sign in signs)
-            if (char.IsLower(sign)) given++;
-            else if (sign == Blank) blanks++;
-            else numbers |= Bit(char.ToLowerInvariant(sign));
-        var unknown = blanks + BitOperations.PopCount(numbers);
-        if (unknown > MostUnknown) return null;
-
-        var seen = signs.ToString();
-        var fits = GetFits(seen, known, word.FindCandidates(seen, blanks > 0));
-        if (fits.Count is 0 or > MostCrossings) return null;
-
-        var share = given / (float)seen.Length;
-        // With less than a third of its letters, a word hardly comes to mind.
-        var bare = 1 + 2 * Math.Max(0, 0.34f - share);
-        return new(word.Start, seen, numbers, fits, (1 + 1.2f * unknown * (1.5f - share) * bare) * s_groupWeights[fits[0].Group] + 0.5f * (fits.Count - 1));
     }
 
     /// <summary>The next thing that can be found out with the least effort.</summary>
-    static Step? FindStep(IEnumerable<Riddle> riddles)
+    static Step? FindStep(List<Riddle> riddles)
     {
-        var open = riddles.OrderBy(riddle => riddle.Effort).ToList();
-        foreach (var riddle in open)
-            if (riddle.Fits.Count <= MostAlternatives && Conclude(riddle, riddle.Fits, $"{riddle}", riddle.Effort) is { } step) return step;
-        return FindCrossing(open);
+        Step? easiest = null;
+        foreach (var riddle in riddles)
+            if (riddle.Conclusion is { } step && !(step.Effort >= easiest?.Effort)) easiest = step;
+        return easiest ?? FindCrossing(riddles);
     }
 
     /// <summary>Two words that share a number, of which each leaves several but only one suits both.</summary>
-    static Step? FindCrossing(List<Riddle> open) => open
-        .SelectMany(a => open.Where(b => (a.Numbers & b.Numbers) != 0 && b != a), (a, b) => (a, b, Effort: a.Effort + b.Effort))
-        .OrderBy(pair => pair.Effort)
-        .Select(pair => Conclude(pair.a, pair.a.Fits.FindAll(x => pair.b.Fits.Exists(y => pair.a.Agrees(x.Text, pair.b, y.Text))),
-            $"{pair.a} and {pair.b}", pair.Effort))
-        .FirstOrDefault(step => step is not null);
-
-    /// <summary>The letters that are the same whichever of the words it is; null when there are none.</summary>
-    static Step? Conclude(Riddle riddle, List<WordList.Word> fits, string question, float effort)
+    static Step? FindCrossing(List<Riddle> riddles)
     {
-        if (fits.Count == 0) return null;
-        (int, char)[] letters = [.. Enumerable.Range(0, riddle.Seen.Length)
-            .Where(i => !char.IsLower(riddle.Seen[i]) && fits.TrueForAll(fit => fit.Text[i] == fits[0].Text[i]))
-            .Select(i => (riddle.Start + i, fits[0].Text[i]))];
-        return letters.Length == 0 ? null : new($"{question}: {string.Join(" or ", fits.Select(fit => fit.Text))}", letters, effort);
+        Riddle[] open = [.. riddles.DistinctBy(riddle => riddle.Seen).OrderBy(riddle => riddle.Effort)];
+        Step? easiest = null;
+        foreach (var riddle in open)
+            foreach (var other in open)
+                if (other != riddle && riddle.SharesNumber(other) && !(riddle.Effort + other.Effort >= easiest?.Effort)) easiest = riddle.Cross(other) ?? easiest;
+        return easiest;
     }
 
-    /// <summary>The words that the player can think of here; rare ones only when there is no other.</summary>
-    static List<WordList.Word> GetFits(string seen, uint known, WordList.Word[] candidates)
-    {
-        var fits = new List<WordList.Word>();
-        foreach (var candidate in candidates)
-        {
-            if (fits.Count > MostCrossings || candidate.Group > LastFamiliarGroup && fits.Count > 0) break;
-            if (Fits(seen, candidate.Text, known)) fits.Add(candidate);
-        }
-        return fits;
-    }
-
-    /// <summary>A number whose letter is unknown stands for none of the letters whose numbers are known.</summary>
-    static bool Fits(string seen, string candidate, uint known)
-    {
-        for (var i = 0; i < seen.Length; i++)
-            if (char.IsLower(seen[i]) ? seen[i] != candidate[i] : seen[i] != Blank && (known & Bit(candidate[i])) != 0) return false;
-        for (var i = 0; i < seen.Length; i++)
-            for (var j = i + 1; j < seen.Length; j++)
-                if (char.IsUpper(seen[i]) && char.IsUpper(seen[j]) && (seen[i] == seen[j]) != (candidate[i] == candidate[j])) return false;
-        return true;
-    }
-
-    static uint Bit(char letter) => 1u << (letter - 'a');
+    /// <summary>Letters as a set: a bit for each from "a" on.</summary>
+    public static uint Bit(char letter) => 1u << (letter - 'a');
 }
