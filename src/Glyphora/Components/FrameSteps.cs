@@ -125,16 +125,11 @@ sealed class FrameSteps(GlyphoraBase text)
 
     public void PrepareMesh()
     {
-        if (text.MeshGenerator is not { } generator || ShapedProcessor is not { } processor) return;
+        if (text.MeshGenerator is not { } generator || ShapedProcessor is null) return;
         Rebuilding?.Invoke();
         var size = text.CurrentFontSize;
         if (text.AttributeParser is { HasPendingReapply: true } parser) parser.ReApplyPending();
-        if (!processor.HasValidPositionedGlyphs)
-        {
-            processor.EnsureLines(capturedWidth, size, text.WordWrap);
-            PlaceGlyphs(processor, size);
-            processor.HasValidGlyphsInAtlas = false;
-        }
+        EnsurePositions();
         var window = generator.GlyphWindow;
         generator.FontSize = size;
         generator.RenderMode = text.RenderMode;
@@ -142,7 +137,16 @@ sealed class FrameSteps(GlyphoraBase text)
         generator.defaultColor = (Color32)text.Color.WithAlpha(1);
         generator.rectOffset = text.RenderRootOffsetsGeometry ? CapturedRect : ImageBounds.Translate(CapturedRect, text.WindowLocalOffset);
         generator.SetVisibleRect(capturedWindow);
-        if (generator.GlyphWindow != window) processor.HasValidGlyphsInAtlas = false;
+        if (generator.GlyphWindow != window) Processor!.HasValidGlyphsInAtlas = false;
+    }
+
+    public void EnsurePositions()
+    {
+        if (ShapedProcessor is not { HasValidPositionedGlyphs: false } processor) return;
+        var size = text.CurrentFontSize;
+        processor.EnsureLines(capturedWidth, size, text.WordWrap);
+        PlaceGlyphs(processor, size);
+        processor.HasValidGlyphsInAtlas = false;
     }
 
     void PlaceGlyphs(TextProcessor processor, float size)

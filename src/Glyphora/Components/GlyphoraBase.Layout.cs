@@ -109,6 +109,15 @@ partial class GlyphoraBase
         fit.FitHeight(width, box.Height);
     }
 
+    /// <summary>Lays the text out now, for somebody who has to know its lines before the frame gets to it.</summary>
+    internal void LayOutNow()
+    {
+        EnsureFirstPassComplete();
+        if (!HasFirstPass) return;
+        EnsureLayoutFit();
+        Steps.EnsurePositions();
+    }
+
     internal TextProcessSettings CreateProcessSettings(float maxWidth, float maxHeight, float size, bool wrap)
     {
         var layout = LayoutSettings.Default;

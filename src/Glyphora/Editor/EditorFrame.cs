@@ -106,7 +106,30 @@ sealed class EditorFrame(GlyphoraEditable editor)
     /// <summary>The caret may have moved since the last frame, and with it the styles that what is typed next would have.</summary>
     public void SettleCaretStyles()
     {
-        if (isSelectionDirty && !isTextDirty && editor.Host is { } host && !HasAny(host.ScheduledCommitChanges, MovesCaret)) editor.caretStyles.Update();
+        if (isSelectionDirty && LayOutCaret()) editor.caretStyles.Update();
+    }
+
+    /// <summary>
+    /// Has the text around the caret laid out at once, for a key that goes by words or lines: it may come in the same frame as what was typed before it, or
+    /// after the user has scrolled far away.
+    /// </summary>
+    /// <returns>False when the text can't be scrolled to the caret now.</returns>
+    public bool LayOutCaret()
+    {
+        if (editor.Host is not { IsRunning: true, IsProcessing: false } host) return true;
+        if (!isTextDirty && IsCaretLaidOut() && !HasAny(host.ScheduledCommitChanges, MovesCaret)) return true;
+        if (isTextDirty) editor.Present(host);
+        host.LayOutNow();
+        if (!IsCaretLaidOut())
+        {
+            host.ScrollToCodepoint(editor.CaretPosition);
+            host.LayOutNow();
+        }
+        editor.caretView.Invalidate();
+        editor.ConcealMarkup();
+        return IsCaretLaidOut();
+
+        bool IsCaretLaidOut() => host.ContainsRenderedCodepoint(editor.CaretPosition);
     }
 
     /// <summary>The text component shows another mesh.</summary>

@@ -15,10 +15,10 @@ partial class GlyphoraEditable
         return (start, moves.NextCharacter(start));
     }, EditReasons.DeleteForward);
 
-    public void DeleteWordPrevious() => DeleteFromCaret(caret => (moves.PreviousWord(caret), caret), EditReasons.DeleteBackward);
-    public void DeleteWordNext() => DeleteFromCaret(caret => (caret, moves.NextWord(caret)), EditReasons.DeleteForward);
-    public void DeleteToLineStart() => DeleteFromCaret(caret => (moves.LineStart(caret, Selection.Affinity), caret), EditReasons.DeleteBackward);
-    public void DeleteToLineEnd() => DeleteFromCaret(caret => (caret, moves.LineEnd(caret, Selection.Affinity)), EditReasons.DeleteForward);
+    public void DeleteWordPrevious() => DeleteByLayout(caret => (moves.PreviousWord(caret), caret), EditReasons.DeleteBackward);
+    public void DeleteWordNext() => DeleteByLayout(caret => (caret, moves.NextWord(caret)), EditReasons.DeleteForward);
+    public void DeleteToLineStart() => DeleteByLayout(caret => (moves.LineStart(caret, Selection.Affinity), caret), EditReasons.DeleteBackward);
+    public void DeleteToLineEnd() => DeleteByLayout(caret => (caret, moves.LineEnd(caret, Selection.Affinity)), EditReasons.DeleteForward);
 
     public void DeleteSelection(string reason = EditReasons.Delete)
     {
@@ -46,6 +46,11 @@ partial class GlyphoraEditable
     {
         if (!ReadOnly) CancelComposition();
         return !ReadOnly;
+    }
+
+    void DeleteByLayout(Func<int, (int Start, int End)> findRange, string reason)
+    {
+        if (frame.LayOutCaret()) DeleteFromCaret(findRange, reason);
     }
 
     void DeleteFromCaret(Func<int, (int Start, int End)> findRange, string reason)

@@ -17,7 +17,9 @@ partial class TextEdits
         if (document.IsInitialized && styleRevision == CurrentStyleRevision) return;
         editor.CancelComposition();
         view.Exit();
-        Announce(ReplaceAll(document.IsInitialized ? document.SourceText : initial));
+        var shape = ReplaceAll(document.IsInitialized ? document.SourceText : initial);
+        if (shape.ChangesText) History.Rebase(shape);
+        Announce(shape);
         editor.StoreSelection(editor.Selection.Clamp(editor.CodepointCount), SelectionEvents.Clamp);
     }
 

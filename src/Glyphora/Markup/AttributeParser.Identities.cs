@@ -64,9 +64,10 @@ partial class AttributeParser
 
     void UpdateTextSnapshot()
     {
-        var current = owner.Window?.WholeText is { } text ? (text, text.Version, RulesRevision, removesMarkup) : default((Rope?, int, int, bool));
+        (Rope? Text, int Version, int RulesRevision, bool RemovesMarkup) current =
+            owner.Window?.WholeText is { } text ? (text, text.Version, RulesRevision, removesMarkup) : default;
         var isOther = !clean.Span.SequenceEqual(revisionText.Span);
-        if (whole.Text is null || current != whole) identities.ForgetPlaces();
+        if (whole.Text is null || current != whole with { Version = current.Version }) identities.ForgetPlaces();
         if (isOther)
         {
             if (whole.Text is not null && current == whole) identities.Clear();
@@ -102,7 +103,13 @@ partial class AttributeParser
         return wholeClean.Span.ToString();
     }
 
-    /// <summary>A range that was found in another part of a long text than the one in view. It's there as long as nobody changes that text.</summary>
+    /// <summary>A long text was edited.</summary>
+    internal void FollowEdit(in EditShape edit)
+    {
+        if (whole.Text is not null) identities.MovePlaces(new(edit.Start, edit.Removed, edit.Inserted));
+    }
+
+    /// <summary>A range that was found in another part of a long text than the one in view. It's there as long as no edit touches it.</summary>
     internal bool IsOutOfView(RangeIdentity range) =>
         owner.Window is { IsWindowed: true } window && identities.TryGetPlace(range, out var place)
         && (place < window.CodepointOffset || place >= window.CodepointOffset + window.CodepointCount);

@@ -44,6 +44,21 @@ sealed class RangeIdentities
         places.Clear();
     }
 
+    /// <summary>Moves the ranges of a long text along with an edit, also those out of view. One that it touches is gone.</summary>
+    public void MovePlaces(in TextEditMap edit)
+    {
+        foreach (var (key, range) in placed.ToArray())
+        {
+            var identity = new RangeIdentity(key.Source, range.Item1);
+            var (start, length) = key.MatchKey is null ? (key.Start, key.End) : (places[identity], 0);
+            placed.Remove(key);
+            places.Remove(identity);
+            if (!edit.TryMapUnchangedRange(start, start + length, out var moved, out _)) continue;
+            placed[key.MatchKey is null ? key with { Start = moved } : key] = range;
+            places[identity] = moved;
+        }
+    }
+
     /// <summary>Where a range that was in view begins in a long text.</summary>
     public bool TryGetPlace(RangeIdentity range, out int codepoint) => places.TryGetValue(range, out codepoint);
 

@@ -58,7 +58,9 @@ partial class Rope
         else UpdateBlockIndexes(first);
         Version++;
         BlockEdited?.Invoke(Math.Max(first - 1, 0));
-        return new(cpStart, removed, UnicodeData.CountCodepoints(text));
+        var shape = new EditShape(cpStart, removed, UnicodeData.CountCodepoints(text));
+        Edited?.Invoke(shape);
+        return shape;
     }
 
     void Remove(int first, int offset, int end)

@@ -37,6 +37,8 @@ public sealed partial class Rope : ITextDocument, IDisposable
     /// <summary>Raised after each change of the text with the first block whose derived data is stale.</summary>
     public event Action<int>? BlockEdited;
 
+    internal event Action<EditShape>? Edited;
+
     /// <summary>What the blocks' bytes lie in: ends with the rope, or when other blocks take their place.</summary>
     public IDisposable? SourceHandle { get; private set; }
 
@@ -69,6 +71,7 @@ public sealed partial class Rope : ITextDocument, IDisposable
     /// <summary>Takes the builder's blocks in place of the text.</summary>
     public void AdoptBlocks(RopeBuilder builder)
     {
+        var removed = CodepointCount;
         ReleaseBlocks();
         SourceHandle = builder.SourceHandle;
         builder.SourceHandle = null;
@@ -77,6 +80,7 @@ public sealed partial class Rope : ITextDocument, IDisposable
         RebuildIndexes(keepMeasured: false);
         Version++;
         BlockEdited?.Invoke(0);
+        Edited?.Invoke(new(0, removed, CodepointCount));
     }
 
     public void Dispose()

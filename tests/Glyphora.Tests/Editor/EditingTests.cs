@@ -161,6 +161,41 @@ public sealed class EditingTests : EditorFixture
         }
     }
 
+    [Theory]
+    [InlineData(DeleteWordPrev, "one two \nthree |")]
+    [InlineData(DeleteLineStart, "one two \n|")]
+    [InlineData(MoveLineEnd, "one two \nthree four|")]
+    [InlineData(MoveWordLeft, "one two \nthree |four")]
+    [InlineData(MoveUp, "one two |\nthree four")]
+    public void AKeyGoesByWhatWasTypedJustBeforeIt(EditAction action, string expected)
+    {
+        var editor = Open("one two ");
+        foreach (var typed in (string[])["\n", "three ", "four"]) editor.HandleTextInput(typed);
+        editor.Execute(action);
+        Assert.Equal(expected, Marked(editor));
+    }
+
+    [Theory]
+    [InlineData(DeleteWordPrev, "\nthe |\n")]
+    [InlineData(DeleteLineEnd, "\nthe last|\n")]
+    [InlineData(MoveDown, "\nthe last\n|")]
+    [InlineData(MoveLineStart, "\n|the last\n")]
+    [InlineData(MovePageUp, null)]
+    public void KeysGoFromTheCaretHoweverFarTheUserHasScrolledAway(EditAction action, string? expected)
+    {
+        var start = string.Concat(Enumerable.Repeat("a red wave\n", 30_000));
+        var editor = Open(start + "the last\n");
+        Run(editor, MoveLeft);
+        Step(3);
+        editor.TextComponent!.ScrollDocumentTo(0);
+        Step(3);
+        editor.Execute(action);
+        if (expected is not null) Assert.Equal(expected, Marked(editor)[(start.Length - 1)..]);
+        Assert.InRange(editor.CaretPosition, start.Length - 200, editor.CodepointCount);
+        Step(3);
+        Assert.True(editor.CaretRenderer!.Enabled);
+    }
+
     [Fact]
     public void AFieldOfOneLineScrollsSidewaysAndBackWhenItIsLeft()
     {

@@ -270,7 +270,7 @@ public sealed class MarkupEditingTests : EditorFixture
         Step();
         Assert.Equal(("<q>a</q><b>b</b>", "a<b>b</b>"), (editor.Text, Drawn(editor)));
         Run(editor, Undo);
-        Assert.Equal(editor.VisibleText, Drawn(editor));
+        Assert.Equal(("<q>a</q><b>b</b>", "a<b>b</b>"), (editor.Text, Drawn(editor)));
     }
 
     [Fact]

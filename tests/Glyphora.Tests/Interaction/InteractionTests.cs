@@ -344,7 +344,9 @@ public sealed partial class InteractionTests : IDisposable
         Assert.True(Interactions.Focus(range.Identity));
         told.Clear();
         for (var top = 490; top < 900; top += 5) Scroll(top);
-        Scroll(500);
+        text.Document!.Insert(0, "<a>first</a>\n");
+        Scroll(900);
+        Scroll(501);
 
         Assert.Equal((range.Identity, ""), (Interactions.FocusedEntity, string.Join(' ', told)));
         var again = spoiler.InteractiveRanges.ToArray().Single(range => text.GetRangeText(new(range.Start, range.End - range.Start)) == "line 503");

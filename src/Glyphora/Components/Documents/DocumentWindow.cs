@@ -38,6 +38,7 @@ sealed partial class DocumentWindow : IDisposable
         (this.text, Document, this.isOwned, Origin) = (text, document, isOwned, origin);
         openMarkup = new(document);
         document.BlockEdited += OnBlockEdited;
+        document.Edited += OnEdited;
     }
 
     public Rope Document { get; }
@@ -67,6 +68,7 @@ sealed partial class DocumentWindow : IDisposable
     public void Dispose()
     {
         Document.BlockEdited -= OnBlockEdited;
+        Document.Edited -= OnEdited;
         SetGreeked(false);
         blockStarts.Return();
         index.Return();
@@ -160,6 +162,8 @@ sealed partial class DocumentWindow : IDisposable
         openMarkup.ForgetFrom(block);
         if (Origin is DocumentOrigin.External) Invalidate();
     }
+
+    void OnEdited(EditShape edit) => text.AttributeParser?.FollowEdit(edit);
 
     /// <summary>Has the document know where markup can begin.</summary>
     void ApplyScanProfile()
