@@ -119,6 +119,7 @@ partial class GlyphoraBase
         Projection = new();
         if (!characters.IsEmpty || IsDocumentHost)
         {
+            HasCommittedLayout = false;
             SetDirty(GlyphoraDirty.Text);
             return;
         }

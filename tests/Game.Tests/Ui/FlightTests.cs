@@ -32,6 +32,15 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
+    public void A_single_thing_leaves_at_once()
+    {
+        var pool = new TransformPool(m_home, static () => new Node("Coin", rect: UiRect.Box(10, 10)));
+        new FlyItemLogic { MinFlyInterval = 5, MaxFlyInterval = 5 }.StartFlyItem(new(1, new(300, 200, 0), default, pool));
+        m_host.Step(5);
+        Assert.True(m_home.Children[0].Position.X > 0);
+    }
+
+    [Fact]
     public void Stopping_brings_all_back_and_calls_nobody()
     {
         var calls = 0;

@@ -355,5 +355,29 @@ public sealed class DocumentTests : IDisposable
         host.Step(3);
         Assert.Equal(text.MaxDocumentTop, text.DocumentTop, 0.1);
         Assert.NotEqual(before, text.DocumentTop);
+
+        // A text without a document opens there, too, each time it is filled.
+        for (var i = 0; i < 2; i++)
+        {
+            text.Text = "";
+            host.Step(3);
+            text.Text = Lines(40);
+            host.Step(3);
+            Assert.InRange(text.MaxDocumentTop, 300, double.PositiveInfinity);
+            Assert.Equal(text.MaxDocumentTop, text.DocumentTop, 0.1);
+        }
+    }
+
+    [Fact]
+    public void A_new_text_can_be_scrolled_before_it_is_laid_out()
+    {
+        var text = host.Add("short", 100, 40, 20);
+        text.WordWrap = false;
+        text.DeclareVisibleWindow(text.Rect.Rect);
+        host.Step(2);
+        text.Text = string.Concat(Enumerable.Repeat("word ", 60));
+        text.ScrollDocumentBy(150, 0);
+        host.Step(2);
+        Assert.Equal(150, text.DocumentLeft);
     }
 }

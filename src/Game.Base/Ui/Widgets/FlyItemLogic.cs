@@ -15,7 +15,7 @@ public readonly record struct FlyItemData(double ItemsCount, Vector3 TargetPosit
 /// </summary>
 public class FlyItemLogic
 {
-    /// <summary>Seconds before anything bursts out.</summary>
+    /// <summary>Seconds before anything moves.</summary>
     const float FirstPause = 0.03f;
 
     public float FlyTime { get; set; } = 1.1f;
@@ -70,14 +70,14 @@ public class FlyItemLogic
 
     Sequence Fly(Node item, FlyItemData data, float departure, bool bursts)
     {
-        var flight = new Sequence();
+        var flight = new Sequence().AppendPause(FirstPause);
         if (bursts)
         {
             var burst = RandomSource.Shared.OnUnitSphere() * new Vector3(ExplosionRadius, 0);
-            flight.AppendPause(FirstPause).Append(item.MoveTo(data.StartPosition + burst, WaitTime).SetEase(TweenEase.OutCirc));
+            flight.Append(item.MoveTo(data.StartPosition + burst, WaitTime).SetEase(TweenEase.OutCirc)).AppendPause(departure);
         }
         var path = CurveUtils.CreateCurve(data.StartPosition, data.TargetPosition, PointsCount, ControlPointPosition, CurveDeviationFactor);
-        flight.AppendPause(departure).Append(item.MoveAlong(path[1..], FlyTime, PathType.CatmullRom).SetEase(AnimType));
+        flight.Append(item.MoveAlong(path[1..], FlyTime, PathType.CatmullRom).SetEase(AnimType));
         if (FinalSize is { } size && item.Rect is { } rect) flight.Join(rect.SizeTo(size, FlyTime).SetEase(AnimType));
         return flight;
     }

@@ -175,7 +175,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         target.ViewportScroll = scrollOwner ??= OnScrollRequested;
         attached = target;
         target.DocumentPositionChanged += SyncScrollbars;
-        target.DocumentGeometryChanged += SyncScrollbars;
+        target.DocumentGeometryChanged += OnGeometryChanged;
         target.ViewportChanged += SyncScrollbars;
         target.DocumentChanged += OnDocumentChanged;
         target.Rect.Stretch();
@@ -191,7 +191,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         attached = null;
         if (!Exists(left)) return;
         left.DocumentPositionChanged -= SyncScrollbars;
-        left.DocumentGeometryChanged -= SyncScrollbars;
+        left.DocumentGeometryChanged -= OnGeometryChanged;
         left.ViewportChanged -= SyncScrollbars;
         left.DocumentChanged -= OnDocumentChanged;
         left.ViewportScroll = null;
@@ -236,6 +236,13 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         velocity = rawOvershoot = default;
         SetOvershoot(default);
         ApplyStart();
+        SyncScrollbars();
+    }
+
+    void OnGeometryChanged()
+    {
+        // A text that was emptied opens anew.
+        if (attached!.DocumentContentHeight == 0) ApplyStart();
         SyncScrollbars();
     }
 
