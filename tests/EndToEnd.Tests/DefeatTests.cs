@@ -8,6 +8,7 @@ using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Widgets;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -42,7 +43,15 @@ public sealed class DefeatTests
         Assert.NotEqual(played, game.BoardText);
         Assert.Equal(lives.MaxEnergyCount - 1, lives.CurrentEnergyCount);
 
-        game.Tap(Lose(game).m_menuButton.Node);
+        // Escape and Enter are hit without a thought: at first they only show what they would do.
+        var question = Lose(game);
+        foreach (var (key, button) in ((Key, UIButtonWidget)[])[(Key.Return, question.m_rewardButton), (Key.Escape, question.m_menuButton)])
+        {
+            game.Wait(1);
+            game.Press(key);
+            Assert.Equal((button.Node, lives.MaxEnergyCount - 1), (EventSystem.Current!.SelectedNode, lives.CurrentEnergyCount));
+        }
+        game.Press(Key.Escape);
         game.WaitForMenu();
         Assert.Equal(lives.MaxEnergyCount - 2, lives.CurrentEnergyCount);
         game.StartLevel();

@@ -1,6 +1,10 @@
 using Zarnock.Engine.Input;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
+using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -40,6 +44,23 @@ public sealed class RhythmTests : IDisposable
         game.Wait(2);
         Assert.Equal("menu", game.ScreenName);
         Assert.Equal(byKey, PlayedGame.Find<FooterCalendarButtonWidget>()!.m_lockedBubbleWidget.IsShowing);
+    }
+
+    [Fact]
+    public void What_the_town_says_of_a_level_lies_on_no_key_and_the_question_about_the_game_waits_until_the_solved_quote_is_read()
+    {
+        using var game = PlayedGame.AtLevel(61, m_folder.Path, features: ["rate_us_level", "rate_us_remote_data"]);
+        game.StartLevel();
+        var note = game.WaitFor<AnnouncerPopupPanel>();
+        game.WaitUntil(() => note.m_canvasGroup.Alpha == 1, "for the town's note");
+        Assert.All(PlayedGame.Find<BaseKeyboardController>()!.KeyboardButtons, key => Assert.True(key.IsWithinReach()));
+
+        game.SolveLevel();
+        game.Wait(5);
+        Assert.Null(PlayedGame.Find<RateUsRatingPanel>());
+        game.TapNext();
+        game.WaitFor<RateUsRatingPanel>();
+        Assert.Empty(game.Errors);
     }
 
     static void WinByKeys(PlayedGame game)

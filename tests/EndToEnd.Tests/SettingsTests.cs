@@ -119,8 +119,18 @@ public sealed class SettingsTests
         game.Tap(game.WaitFor<ProgressTransferMenuPanel>().m_loadButton.Node);
         GoBack<EnterPromoCodePanel>();
 
+        // Who came by the keys goes on with them where they were.
+        PlayedGame.Find<SettingsHelpCategoryWidget>()!.m_targetButton.Select();
+        game.Press(Key.Return);
+        GoBack<NewSupportPanel>();
+        Assert.Equal(PlayedGame.Find<SettingsHelpCategoryWidget>()!.Node, EventSystem.Current!.SelectedNode);
+
         game.Press(Key.Escape);
         game.WaitUntil(() => PlayedGame.Find<SettingsPanel>() is null && game.ScreenName == "menu", "for the menu");
+        game.Press(Key.DownArrow);
+        Assert.NotNull(EventSystem.Current.SelectedNode);
+        game.Press(Key.Escape);
+        Assert.Null(EventSystem.Current.SelectedNode);
         Assert.Empty(game.Errors);
 
         void LeaveBehind<TRow, TPage>() where TRow : SettingsCategoryWidget where TPage : AbstractUiPanel

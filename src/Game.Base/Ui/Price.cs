@@ -1,4 +1,5 @@
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Ui;
 
@@ -8,18 +9,24 @@ public interface IPrice
     bool IsAsked { get; }
 }
 
-/// <summary>Marks a button that sells something. Enter never presses one that was not chosen.</summary>
-sealed class Price : Component, IPrice
+/// <summary>Marks a button that takes something from the player. No key presses one that was not chosen.</summary>
+/// <param name="isAsked">Where it is not always so.</param>
+sealed class Price(Func<bool>? isAsked) : Component, IPrice
 {
-    public bool IsAsked => true;
+    public bool IsAsked => isAsked?.Invoke() != false;
+}
+
+static class PriceExtensions
+{
+    public static bool IsFree(this Button button) => !button.Node.FindAllBelow<IPrice>().Exists(static price => price.IsAsked);
 }
 
 public static partial class Kit
 {
-    /// <summary>A press of the button costs something: Enter takes the way back in its place.</summary>
-    public static Node Priced(this Node button)
+    /// <summary>A press of the button costs something: Enter takes the way back in its place, if that is free.</summary>
+    public static Node Priced(this Node button, Func<bool>? isAsked = null)
     {
-        button.Add(new Price());
+        button.Add(new Price(isAsked));
         return button;
     }
 }

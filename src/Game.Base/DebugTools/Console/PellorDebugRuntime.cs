@@ -79,6 +79,8 @@ public sealed class PellorDebugRuntime : Component
     protected override void OnLateUpdate()
     {
         if (InputState.Current.WentDown(Key.F12) || IsOpen && InputState.Current.CancelWentDown && m_closeButton.IsWithinReach()) IsOpen = !IsOpen;
+        // No panel tells the keys where to begin.
+        if (IsOpen && InputState.Current.TabDirection != MoveDirection.None && EventSystem.Current is { SelectedNode: null }) m_tabCheatsButton.Select();
         var left = m_badgeEnd - Host.Time.UnscaledNow;
         m_errorNotification.Node.ActiveSelf = left > 0;
         if (left > 0) m_errorNotification.Alpha = left % (2 * BlinkTime) < BlinkTime ? 1 : 0.6f;

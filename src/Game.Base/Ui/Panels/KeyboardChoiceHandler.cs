@@ -1,13 +1,15 @@
 using System.Numerics;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Ui.Panels;
 
 /// <summary>
 /// Lets a player without a mouse answer panels: Enter or Space presses the main button of the topmost one that has one within reach, and the
-/// arrows and Tab begin there. What costs something it never presses unasked: then it takes the way back or, where there is none, only chooses.
+/// arrows and Tab begin there. What costs something it never presses unasked: then it takes the way back or, where there is none that is free, only
+/// chooses. Escape, where it leads nowhere, puts the keys away.
 /// </summary>
 public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
 {
@@ -18,17 +20,16 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         if (EventSystem.Current is not { } events) return;
         var input = InputState.Current;
         // Enter must not press again what was last pressed with the mouse, nor what a popup has covered since.
-        if (events.SelectedNode?.GetComponent<Button>() is { } chosen && (input.WentUp(PointerButton.Primary) || !chosen.IsWithinReachOfKeys())) events.Select(null);
+        if (events.SelectedNode?.GetComponent<Button>() is { } chosen
+            && (input.WentUp(PointerButton.Primary) || input.CancelWentDown && FindWayBack(uiManager.m_layersRoot) is null || !chosen.IsWithinReachOfKeys()))
+            events.Select(null);
         if (events.SelectedNode is not null || !input.PressWentDown && input.Navigation == Vector2.Zero && input.TabDirection == MoveDirection.None) return;
         if (FindDefaultButton() is not { } button) return;
-        if (input.PressWentDown && (IsFree(button) ? button : FindWayBack(button)) is { } free) free.Click();
+        if (input.PressWentDown && (button.IsFree() ? button : FindWayBack(button.Node.FindAbove<AbstractUiPanel>()?.Node)) is { } free && free.IsFree()) free.Click();
         else events.Select(button.Node);
     }
 
-    static bool IsFree(Button button) => !button.Node.FindAllBelow<IPrice>().Exists(static price => price.IsAsked);
-
-    static Button? FindWayBack(Button button) =>
-        button.Node.FindAbove<AbstractUiPanel>()?.Node.FindAllBelow<BackKey>().ConvertAll(static key => key.Button).Find(static button => button.IsWithinReach());
+    static Button? FindWayBack(Node? screen) => screen?.FindAllBelow<BackKey>().ConvertAll(static key => key.Button).Find(static button => button.IsWithinReach());
 
     Button? FindDefaultButton()
     {

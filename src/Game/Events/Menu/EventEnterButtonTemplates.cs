@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events;
 
 static class EventEnterButtonTemplates
 {
-    const float Size = 176, Margin = 20, PlateHeight = 80, PlateLap = 6;
+    const float Size = 176, Margin = 20, PlateHeight = 88, PlateLap = 6;
 
     /// <summary>What a name on the plate keeps free on each side.</summary>
     const float PlateMargin = 10;
@@ -89,8 +89,8 @@ static class EventEnterButtonTemplates
         new("Plate", rect: UiRect.Box(Size + 2 * PlateLap, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
     {
         new Shape { Color = Kit.CardColor, Corners = 28, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
-        Kit.Text(title, 27, out name, FontWeight.Bold, rect: UiRect.Row(38, -4, left: PlateMargin, right: PlateMargin)).OneLine(),
-        Kit.Text("", 26, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(34, 8, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
+        Kit.Text(title, 30, out name, FontWeight.Bold, rect: UiRect.Row(42, -4, left: PlateMargin, right: PlateMargin)).OneLine(),
+        Kit.Text("", 30, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(40, 6, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
     };
 
     static Node Locked(BaseEventEnterButtonLockedWidget widget)

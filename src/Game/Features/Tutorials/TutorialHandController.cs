@@ -15,6 +15,9 @@ public sealed class TutorialHandController : UiComponent
     /// <summary>Leaves the letter of a key to be seen.</summary>
     public static readonly Vector3 BelowLetter = new(14, -34, 0);
 
+    /// <summary>How long it takes to come and to tap twice.</summary>
+    public const float TwoTaps = 2.3f;
+
     const ETutorialFingerType FingerType = ETutorialFingerType.Flat;
 
     [Wired] internal Node m_targetTransform = null!;

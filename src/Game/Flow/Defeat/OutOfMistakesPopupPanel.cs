@@ -83,9 +83,6 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
             ShowPrice();
             RebuildLayout();
         }));
-        // Without a life, the question about new ones takes the place of this one.
-        m_listeners.Add(SignalBus.Listen<ShowPanelSignal>(signal => MakeWayFor(signal.Panel, isShown: true)));
-        m_listeners.Add(SignalBus.Listen<HidePanelSignal>(signal => MakeWayFor(signal.Panel, isShown: false)));
         if (LevelData.GetCurrentLevelVariant()?.IsComplexLevel() == true) UIManager.ShowPanel<ComplexLevelDefeatPanel>(new ComplexLevelDefeatPanelData(LevelData));
         base.ShowPanel(showInstant);
     }
@@ -200,11 +197,6 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         var revive = isFree ? m_freeReviveButton : m_rewardButton;
         revive.ShowWidget();
         m_defaultButton = revive.m_targetButton;
-    }
-
-    void MakeWayFor(AbstractUiPanel panel, bool isShown)
-    {
-        if (panel is EnergyBuyPanel) m_whole.Alpha = isShown ? 0 : 1;
     }
 
     void RemoveListeners()

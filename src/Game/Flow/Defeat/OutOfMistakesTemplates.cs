@@ -5,6 +5,7 @@ using Zarnock.Game.Play.Defeat;
 using Zarnock.Game.Screens.Activities;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Flow;
@@ -15,7 +16,7 @@ sealed class OutOfMistakesPopupPanelV2Template : Template<OutOfMistakesPopupPane
     {
         var currencies = OutOfMistakesTemplates.Currencies(out var events, out panel.m_stakes, out panel.m_currencyContainerResizer);
         (panel.m_failStatsWidget, panel.m_baseRoot) = (events, OutOfMistakesTemplates.Note());
-        return OutOfMistakesTemplates.Popup(panel, [panel.m_baseRoot, .. currencies]);
+        return OutOfMistakesTemplates.Popup(panel, panel.m_baseRoot, currencies);
     }
 }
 
@@ -25,7 +26,7 @@ sealed class NewOutOfMistakesPopupPanelTemplate : Template<NewOutOfMistakesPopup
     {
         var currencies = OutOfMistakesTemplates.Currencies(out panel.m_failStatsWidget, out var stakes, out _);
         (panel.m_baseRoot, panel.m_infinityBoosterRoot, panel.m_stakes) = (OutOfMistakesTemplates.Note(), Kit.Note("revive.lives_are_endless", lines: 2), [stakes]);
-        return OutOfMistakesTemplates.Popup(panel, [panel.m_baseRoot, panel.m_infinityBoosterRoot, .. currencies]);
+        return OutOfMistakesTemplates.Popup(panel, panel.m_baseRoot, [panel.m_infinityBoosterRoot, .. currencies]);
     }
 }
 
@@ -51,22 +52,26 @@ static class OutOfMistakesTemplates
         new("Sentence", rect: UiRect.Box(100, 60)) { revive, Kit.Text("", 44, out revive.m_reviveText, FontWeight.Bold, Kit.Teal).OneLine() },
     ];
 
-    public static Node Popup(OutOfMistakesPopupPanel panel, params IEnumerable<Node> notes)
+    /// <param name="price">The note that tells it, and is there only while there is one.</param>
+    public static Node Popup(OutOfMistakesPopupPanel panel, Node price, IEnumerable<Node> notes)
     {
         var popup = Kit.BadgePopup(panel, Kit.Badge("cross-bold", Kit.Coral),
         [
             Kit.Text("", 64, out panel.m_headerText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
             .. Restored(panel.m_reviveWidget = new() { m_spawnItems = panel is NewOutOfMistakesPopupPanel }),
+            price,
             .. notes,
             RemoveLetterAfterRestartFailWidget.Create(),
-            Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.Create("play.one_more_try")).With(out panel.m_rewardButton),
+            Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.Create("play.try_for_notice", "play.one_more_try", size: 42)).With(out panel.m_rewardButton),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out panel.m_freeReviveButton),
             Kit.PlainButton("common.start_again", out _).With(out panel.m_noThanksButton),
-            Kit.TextButton("play.leave_to_menu", out _).With(out panel.m_menuButton),
+            Kit.TextButton("play.leave_to_menu", out _).With(out panel.m_menuButton).Priced(() => price.ActiveSelf),
         ]);
         panel.m_menuButton.Node.Add(new BackKey(panel.m_menuButton.m_targetButton));
         panel.m_maskRoot = Kit.LitPlace(popup);
         popup.Add(panel.m_whole = new CanvasGroup());
+        // Without a life, the question about new ones takes the place of this one.
+        popup.Add(new MakesWay(panel.m_whole, static next => next is EnergyBuyPanel));
         return popup;
     }
 }

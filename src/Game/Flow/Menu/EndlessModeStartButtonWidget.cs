@@ -11,9 +11,6 @@ public class EndlessModeStartButtonWidget : BaseModeStartButtonWidget
     [Inject] EndlessStorageModel EndlessStorageModel { get; set; } = null!;
     [Inject] QuotesElsewhere Elsewhere { get; set; } = null!;
 
-    /// <summary>The debug tools have changed the level.</summary>
-    public void OnDebugUpdateVisual() => UpdateNumberText();
-
     /// <summary>Another quote may be the next one.</summary>
     internal void UpdateQuote() => UpdateNumberText();
 

@@ -27,7 +27,7 @@ static class MonthlyCardTemplate
             MenuCard.Title("monthly.title", -22, out _),
             MenuCard.Note("", -80, out widget.m_dateText),
             Kit.Progress(UiRect.Row(14, -134, left: MenuCard.Left, right: MenuCard.Right), out widget.m_progressBar),
-            MenuCard.Note("", -158, out widget.m_progressText, size: 26),
+            MenuCard.Note("", -158, out widget.m_progressText),
             (widget.m_solvedMark = Kit.Box(UiRect.Box(48, 48, 124, -26, Anchor.TopLeft), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(32, 32), Color.White))),
             new AlbumMonthlyMenuRewardWidget().Build(UiRect.Box(70, 50, 104, 22, Anchor.BottomLeft)),
         };

@@ -17,14 +17,14 @@ public sealed class AnnouncerPopupPanelData(BaseLevelData levelData, string mess
     public Action? OnEndCallback => onEndCallback;
 }
 
-/// <summary>A note that slides in over the keys, so that the board can be looked at, and goes by itself, or by a tap.</summary>
+/// <summary>A note that slides in over the keys, and goes by itself, by a tap on it, or as soon as the player types.</summary>
 public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelData>, IFlourish
 {
     [Wired] internal Button m_hideButton = null!;
     [Wired] internal Glyphora m_messageText = null!, m_difficultyTitleText = null!;
     [Wired] internal UiRect m_moveTransform = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
-    internal Vector2 m_startPosition = new(0, 160), m_endPosition = new(0, 240);
+    internal Vector2 m_startPosition = new(35, 530), m_endPosition = new(35, 568);
     internal string m_hardLevelTextKey = "announcer.hard", m_veryHardLevelTextKey = "announcer.very_hard";
 
     internal float m_startDelay = 0.2f, m_showDuration = 0.25f, m_showDelay = 1, m_hideDuration = 0.15f;

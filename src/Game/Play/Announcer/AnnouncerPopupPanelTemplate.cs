@@ -4,24 +4,30 @@ using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Play;
 
+/// <summary>Between the buttons over the keys: there it lies on nothing that the player looks at or presses.</summary>
 sealed class AnnouncerPopupPanelTemplate : Template<AnnouncerPopupPanel>
 {
+    const float Width = 560;
+
     protected override Node Build(AnnouncerPopupPanel panel)
     {
         panel.m_layerOrder = Kit.PopupOrder;
-        var title = Kit.Text("", 44, out panel.m_difficultyTitleText, FontWeight.ExtraBold, Kit.Coral, UiRect.Box(100, 60));
-        var message = Kit.Message(out panel.m_messageText);
+        var title = Kit.Text("", 34, out panel.m_difficultyTitleText, FontWeight.ExtraBold, Kit.Coral, UiRect.Box(100, 46)).OneLine();
+        var message = Kit.Message(out panel.m_messageText, size: 34);
         panel.m_messageText.Padding = default;
-        var card = Kit.Card(UiRect.Box(900, 200, anchor: Anchor.Bottom, pivot: Anchor.Bottom), title, message);
+        var card = Kit.Card(UiRect.Box(Width, 190, anchor: Anchor.Bottom, pivot: Anchor.Bottom), title, message);
         card.Add(panel.m_canvasGroup = new CanvasGroup());
-        card.Add(new ColumnLayout { Padding = new(60, 40, 60, 40), Spacing = 10, ControlsWidth = true, ExpandsWidth = true });
+        card.Add(new ColumnLayout { Padding = new(24, 18, 24, 18), ControlsWidth = true, ExpandsWidth = true });
         card.Add(new SizeFitter { Height = SizeFit.Preferred });
+        card.Add(new Node("Tap", rect: UiRect.Fill())
+        {
+            new LayoutElement { IgnoresLayout = true }, new TouchArea(), (panel.m_hideButton = new Button { Transition = ControlTransition.None, Navigation = default }),
+        });
         panel.m_moveTransform = card.Rect!;
         return new Node("AnnouncerPopupPanel", rect: UiRect.Fill())
         {
             panel,
             card,
-            new Node("Tap", rect: UiRect.Fill()) { new TouchArea(), (panel.m_hideButton = new Button { Transition = ControlTransition.None }) },
         };
     }
 }

@@ -22,7 +22,7 @@ public sealed class FieldTemplate : Template<FieldController>
     {
         field.m_layoutGroup = new VerticalManualLayoutGroup
         {
-            HorizontalSizing = ManualSizingMode.Fixed, VerticalSizing = ManualSizingMode.FitContent, Padding = new(Top: 24),
+            HorizontalSizing = ManualSizingMode.Fixed, VerticalSizing = ManualSizingMode.FitContent, Padding = new(Top: 24, Bottom: Softness + 24),
         };
         var content = new Node("Content", rect: UiRect.Box(BoardWidth, 100, anchor: Anchor.Top)) { field.m_layoutGroup, WordCurtainFlyAnimationWidget.Create() };
         var viewPort = new Node("View", rect: UiRect.Fill()) { new TouchArea(), new RectMask { Softness = new(0, Softness) }, content };

@@ -15,9 +15,7 @@ public sealed class HintTutorialFingerWidget : UiComponent
     [Wired] internal TutorialHandController m_tutorialHandController = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
     internal float m_fingerFadeDelay = 0.25f;
-
-    /// <summary>Enough for two taps.</summary>
-    internal float m_showTime = 2.3f;
+    internal float m_showTime = TutorialHandController.TwoTaps;
 
     Tween? m_startTimer;
     bool m_isWatching;

@@ -50,8 +50,9 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
                 new RowLayout { Spacing = 20, ControlsWidth = true }, chapter, month, (panel.m_cards = new(ScreenPlace.MenuCards)),
             },
             SessionBoosterWidget.Create(UiRect.Box(0, 60, 0, -166, Anchor.Top), isInLevel: false, height: 60),
-            MenuFooterTemplate.Build(panel),
             GameplayTutorialMenuHandWidget.Over(panel.m_defaultButton.Node, out panel.m_gameplayTutorialMenuHandWidget),
+            // Over the hand, which would cover what a locked button says.
+            MenuFooterTemplate.Build(panel),
             // Where there is a pass, that is offered instead.
             ShopKit.OfferButton<NoAdsButtonController, NoAdsButtonWidget>("no-notices", UiRect.Box(0, 60, -40, -166, Anchor.TopRight), "main", "shop.no_ads"),
             ShopKit.OfferButton<VipSubscriptionButtonController, VipSubscriptionButtonWidget>("ticket", UiRect.Box(0, 60, -40, -166, Anchor.TopRight), "main", "vip.name"),

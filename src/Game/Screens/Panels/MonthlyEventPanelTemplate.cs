@@ -52,16 +52,17 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
     /// <summary>Where the menu has its own.</summary>
     static UiRect ButtonPlace() => UiRect.Box(780, 220, 0, 210, Anchor.Bottom);
 
+    /// <summary>The arrows stand together: at the left edge, where other screens have the way back, one of them would be taken for it.</summary>
     static Node Header(MonthlyCalendarHeaderWidget header) => new("Header", rect: UiRect.Row(170, -270, left: 50, right: 50))
     {
         header,
-        Kit.IconButton("chevron-left", UiRect.Box(112, 112, anchor: Anchor.Left), out _).With(out header.m_previousButton),
+        Kit.IconButton("chevron-left", UiRect.Box(112, 112, -132, anchor: Anchor.Right), out _).With(out header.m_previousButton),
         Kit.IconButton("chevron-right", UiRect.Box(112, 112, anchor: Anchor.Right), out _).With(out header.m_nextButton),
-        new Node("Names", rect: UiRect.Fill(left: 130, right: 130))
+        new Node("Names", rect: UiRect.Fill(left: 20, right: 264))
         {
-            (header.m_layoutGroup = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center }),
-            Kit.Text("", 76, out header.m_monthText, FontWeight.ExtraBold, rect: UiRect.Box(720, 100)).OneLine(),
-            Kit.Text("", 40, out header.m_bundleText, FontWeight.SemiBold, Kit.Ink.WithAlpha(0.75f), UiRect.Box(720, 56)).OneLine(),
+            (header.m_layoutGroup = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Start }),
+            Kit.Text("", 76, out header.m_monthText, FontWeight.ExtraBold, rect: UiRect.Box(690, 100), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text("", 40, out header.m_bundleText, FontWeight.SemiBold, Kit.Ink.WithAlpha(0.75f), UiRect.Box(690, 56), HorizontalAlignment.Left).OneLine(),
         },
     };
 

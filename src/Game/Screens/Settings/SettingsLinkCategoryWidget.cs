@@ -1,4 +1,5 @@
 using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Screens;
@@ -11,22 +12,28 @@ public abstract class SettingsLinkCategoryWidget : SettingsCategoryWidget
     /// <summary>Shows a page in place of the settings, until the player goes back to them.</summary>
     protected void ChangeTo<T>() where T : AbstractUiPanel
     {
+        var wayBack = GetWayBack();
         UIManager.HidePanel<SettingsPanel>();
-        WayBack.ShowPage<T>(UIManager, GetWayBack()).Forget();
+        WayBack.ShowPage<T>(UIManager, wayBack).Forget();
     }
 
     /// <param name="showPage">Shows some panel.</param>
     protected void ChangeTo(Action showPage)
     {
+        var wayBack = GetWayBack();
         UIManager.HidePanel<SettingsPanel>();
-        WayBack.FromNextPage(UIManager, GetWayBack());
+        WayBack.FromNextPage(UIManager, wayBack);
         showPage();
     }
 
-    /// <summary>It must not need this row, which goes with the settings.</summary>
+    /// <summary>It must not need this row, which goes with the settings. Who came by the keys finds them where they were.</summary>
     Action GetWayBack()
     {
-        var (uiManager, settings) = (UIManager, new SettingsPanelData { IsLevelState = !FromMenu, IsLanguageChangeAvailable = FromMenu });
+        var settings = new SettingsPanelData
+        {
+            IsLevelState = !FromMenu, IsLanguageChangeAvailable = FromMenu, ChosenRow = m_targetButton.CurrentState == ControlState.Selected ? GetType() : null,
+        };
+        var uiManager = UIManager;
         return () => uiManager.ShowPanel<SettingsPanel>(settings);
     }
 

@@ -17,6 +17,9 @@ public sealed class SettingsPanelData : UIPanelData
     /// <summary>Opened from inside a level, which stands still meanwhile.</summary>
     public bool IsLevelState { get; init; }
     public bool IsLanguageChangeAvailable { get; init; }
+
+    /// <summary>The class of the row that the keys are at.</summary>
+    public Type? ChosenRow { get; init; }
     public bool NeedChangeFadeColor { get; init; }
     public Color FadeColor { get; init; } = Color.White;
 }
@@ -51,6 +54,7 @@ public sealed class SettingsPanel : UiPanelAnimated<SettingsPanelData>, IGamepla
         continueButton.ShowWidget();
         m_homeButton.ShowWidget();
         InitializeRows();
+        if (Data?.ChosenRow is { } chosen) Array.Find(m_settingsCategoryWidgets, row => row.GetType() == chosen)?.m_targetButton.Select();
         m_settingsPanelBannerDisplayWidget.ShowWidget();
     }
 

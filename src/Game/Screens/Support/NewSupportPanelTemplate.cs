@@ -1,6 +1,7 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
@@ -21,6 +22,9 @@ sealed class NewSupportPanelTemplate : Template<NewSupportPanel>
             Kit.TextButton("common.close", out var exit).With(out panel.m_exitButton),
             UserIdCopyButton.Create());
         exit.Node.Add(new BackKey(exit));
+        var whole = new CanvasGroup();
+        root.Add(whole);
+        root.Add(new MakesWay(whole, static page => page is HelpCenterPanel or SupportMessagesPanel));
         return root;
     }
 }

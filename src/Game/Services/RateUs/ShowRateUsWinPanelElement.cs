@@ -1,11 +1,15 @@
 using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Services;
 
+/// <summary>Has its place among what comes up at a result, but asks when the player goes on: until then they read what they have solved.</summary>
 public sealed class ShowRateUsWinPanelElement(IWinPanelElementsContainer container, IRateUsModule module, IPopupAllowance allowance)
-    : BaseWinPanelElement(container)
+    : BaseWinPanelElement(container), IAfterWinStep
 {
+    bool m_isDue;
+
     public override int Order => 1;
 
     public override bool CanShow() => module.IsRateUsAvailableToShow && allowance.HasRoom;
@@ -13,8 +17,17 @@ public sealed class ShowRateUsWinPanelElement(IWinPanelElementsContainer contain
     public override Task ShowElement()
     {
         allowance.Spend();
+        m_isDue = true;
+        return Task.CompletedTask;
+    }
+
+    public async Task<bool> Show()
+    {
+        if (!m_isDue) return true;
+        m_isDue = false;
         var shown = new TaskCompletionSource();
         module.ShowRateUs(() => shown.TrySetResult());
-        return shown.Task;
+        await shown.Task;
+        return true;
     }
 }

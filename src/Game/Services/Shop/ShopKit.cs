@@ -33,7 +33,7 @@ static class ShopKit
     public static Node OfferButton<TController, TWidget>(string icon, UiRect rect, string placement, string name)
         where TController : OfferButtonController, new() where TWidget : MenuOfferItemWidget, new()
     {
-        var words = Kit.Text(name, 28, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(0, 44));
+        var words = Kit.Text(name, 30, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(0, 44));
         words.Add(new SizeFitter { Width = SizeFit.Preferred });
         var face = Kit.Pill(UiRect.Box(0, rect.SizeDelta.Y, anchor: Anchor.Right), Kit.Icon(icon, UiRect.Box(38, 38), Kit.SoftInk), words);
         face.Add(new RowLayout { Alignment = Anchor.Center, Spacing = 12, Padding = new(Left: 22, Right: 26) });

@@ -55,7 +55,7 @@ static class DailyTaskMenuTemplate
         padlock.Add(RewardTemplates.Sparks(out widget.m_unlockAnimation.m_flash, reach: 0.6f));
         var pill = Kit.Pill(UiRect.Box(540, 108, 0, -200, Anchor.Top),
             Kit.Text("tasks.title", 32, FontWeight.Bold, Kit.SoftInk, UiRect.Row(44, -12, left: 110, right: 30), HorizontalAlignment.Left).OneLine(),
-            Kit.Text("", 28, out widget.m_lockedText, color: Kit.SoftInk, rect: UiRect.Row(44, 12, 0, 110, 30), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text("", 30, out widget.m_lockedText, color: Kit.SoftInk, rect: UiRect.Row(44, 12, 0, 110, 30), alignment: HorizontalAlignment.Left).OneLine(),
             padlock);
         var state = new DailyTaskLockedStateWidget { m_targetButton = new() { Transition = ControlTransition.None }, m_lockAnimation = new() { m_lockScaleRoot = padlock } };
         pill.Add(state);
@@ -82,7 +82,7 @@ static class DailyTaskMenuTemplate
         Kit.GameName(UiRect.Box(868, 140, 0, -10, Anchor.Top)),
         Kit.Pill(UiRect.Box(540, 108, 0, -200, Anchor.Top),
             Kit.Text("tasks.title", 32, FontWeight.Bold, Kit.SoftInk, UiRect.Row(44, -12, left: 110, right: 30), HorizontalAlignment.Left).OneLine(),
-            Kit.Text("", 28, out secret.m_nextTasksText, color: Kit.SoftInk, rect: UiRect.Row(44, 12, 0, 110, 30), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text("", 30, out secret.m_nextTasksText, color: Kit.SoftInk, rect: UiRect.Row(44, 12, 0, 110, 30), alignment: HorizontalAlignment.Left).OneLine(),
             Kit.Icon("check", UiRect.Box(52, 52, 62, anchor: Anchor.Left, pivot: Anchor.Center), Kit.Teal)),
     };
 
@@ -108,7 +108,7 @@ static class DailyTaskMenuTemplate
         // Under its words, and so the line between the tasks as well.
         bar.m_scaleRoot = new("Bar", rect: UiRect.Fill(left: 8, right: 8))
         {
-            Kit.Text("", 28, out bar.m_progressText, FontWeight.Bold, Kit.SoftInk, UiRect.Box(150, 40, -130, 4, Anchor.Right), HorizontalAlignment.Right),
+            Kit.Text("", 30, out bar.m_progressText, FontWeight.Bold, Kit.SoftInk, UiRect.Box(150, 40, -130, 4, Anchor.Right), HorizontalAlignment.Right),
             Kit.Progress(UiRect.Row(8, 0, 0), out bar.m_slider),
         };
         return row.m_scaleRoot = new("Task", rect: UiRect.Row(RowHeight, -Head - index * RowHeight, left: Margin, right: Margin))

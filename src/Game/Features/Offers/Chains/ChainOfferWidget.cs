@@ -35,8 +35,10 @@ public sealed class ChainOfferWidget : UiComponent
     [Wired] internal CountdownText m_timer = null!;
     [Wired] internal LockAnimation m_lockAnimation = null!;
 
-    /// <summary>The lock as it falls off a step that opens.</summary>
+    /// <summary>The lock as it falls off a step that opens, and what it lies on. Until then nothing is seen of the step's own button.</summary>
     [Wired] internal LockComponent m_lockComponent = null!;
+    [Wired] internal Node m_opening = null!;
+    [Wired] internal CanvasGroup m_faces = null!;
 
     ChainOfferController? m_offer;
     int m_index;
@@ -103,7 +105,7 @@ public sealed class ChainOfferWidget : UiComponent
         }
         if (m_shown?.State == EChainStepState.Locked && state != EChainStepState.Locked)
         {
-            m_lockComponent.Node.ActiveSelf = true;
+            (m_opening.ActiveSelf, m_faces.Alpha) = (true, 0);
             AfterReward(Unlock);
         }
         if (isChange && state == EChainStepState.Claimed) AfterReward(() => m_chainFill.ScaleYTo(1, FillTime).SetId(this));
@@ -112,7 +114,11 @@ public sealed class ChainOfferWidget : UiComponent
     }
 
     /// <summary>Once the way to it is filled.</summary>
-    void Unlock() => Tween.After(FillTime, () => m_lockComponent.PlayUnlockAnimation(() => m_lockComponent.Node.ActiveSelf = false)).SetId(this);
+    void Unlock() => Tween.After(FillTime, () => m_lockComponent.PlayUnlockAnimation(() =>
+    {
+        m_opening.ActiveSelf = false;
+        m_faces.FadeTo(1, Kit.ArriveTime).SetId(this);
+    })).SetId(this);
 
     void CountVideo()
     {

@@ -48,16 +48,20 @@ sealed class ChainOfferWidgetTemplate : Template<ChainOfferWidget>
                 (widget.m_chainFill = new("Fill", rect: UiRect.Row(ChainOfferWidget.Pitch - Height)) { new Shape { Color = Kit.Teal, RaycastTarget = false } }),
             },
             reward,
-            Kit.MainButton(Place, out _, Kit.ButtonText("offer.free")).With(out widget.m_freeButton),
-            Kit.SecondButton(Place, out _, Kit.ButtonText(""), widget.m_videoIcon).With(out widget.m_paidButton),
-            locked.With(out widget.m_lockedButton),
-            (widget.m_waiting = Kit.Box(Place, Kit.Idle, Kit.ButtonCorner,
-                Kit.Icon("clock", UiRect.Box(52, 52, 50, anchor: Anchor.Left), Kit.SoftInk),
-                CountdownText.Create(46, Kit.Ink, UiRect.Fill(left: 100, right: 30), out widget.m_timer))),
-            (widget.m_claimed = new("Claimed", rect: Place) { Kit.Box(UiRect.Box(96, 96), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(56, 56), Color.White)) }),
-            new Node("Unlocked", rect: Place) { open },
+            new Node("Faces", rect: UiRect.Fill())
+            {
+                (widget.m_faces = new CanvasGroup()),
+                Kit.MainButton(Place, out _, Kit.ButtonText("offer.free")).With(out widget.m_freeButton),
+                Kit.SecondButton(Place, out _, Kit.ButtonText(""), widget.m_videoIcon).With(out widget.m_paidButton),
+                locked.With(out widget.m_lockedButton),
+                (widget.m_waiting = Kit.Box(Place, Kit.Idle, Kit.ButtonCorner,
+                    Kit.Icon("clock", UiRect.Box(52, 52, 50, anchor: Anchor.Left), Kit.SoftInk),
+                    CountdownText.Create(46, Kit.Ink, UiRect.Fill(left: 100, right: 30), out widget.m_timer))),
+                (widget.m_claimed = new("Claimed", rect: Place) { Kit.Box(UiRect.Box(96, 96), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(56, 56), Color.White)) }),
+            },
+            (widget.m_opening = Kit.Box(Place, Kit.Idle, Kit.ButtonCorner, open)),
         };
-        open.ActiveSelf = false;
+        widget.m_opening.ActiveSelf = false;
         widget.m_button = widget.m_freeButton;
         return step;
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -11,7 +12,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Rewards;
 
-/// <summary>A speech bubble that tells why something can't be had now. It goes at the next touch.</summary>
+/// <summary>A speech bubble that tells why something can't be had now. It goes at the next touch or key.</summary>
 public abstract class BaseBoosterBubbleWidget : UiComponent
 {
     const float HideTime = 0.15f;
@@ -20,6 +21,8 @@ public abstract class BaseBoosterBubbleWidget : UiComponent
     [Wired] internal Glyphora m_messageText = null!;
     internal UIScreenBoundsKeeper? m_screenBoundsKeeper;
     internal bool m_hideOnAnyClick = true;
+
+    int m_shownAt;
 
     public bool IsShowing => Node.ActiveSelf;
     public bool HideInProcess { get; private set; }
@@ -52,7 +55,7 @@ public abstract class BaseBoosterBubbleWidget : UiComponent
     public void ShowWidget()
     {
         if (IsShowing) return;
-        Node.ActiveSelf = true;
+        (Node.ActiveSelf, m_shownAt) = (true, GameHost.Current.Time.Frame);
         // It is measured as large as it will be.
         (m_animRoot.LocalScale, m_animRoot.LocalPosition) = (Vector3.One, Vector3.Zero);
         m_screenBoundsKeeper?.UpdateElementInScreenBounds();
@@ -71,7 +74,8 @@ public abstract class BaseBoosterBubbleWidget : UiComponent
 
     protected override void OnUpdate()
     {
-        if (m_hideOnAnyClick && (InputState.Current.WentDown(PointerButton.Primary) || InputState.Current.Touches.Count > 0)) HideWidget();
+        // The key that has brought it is still down in its first frame.
+        if (m_hideOnAnyClick && InputState.Current.WentDownAnywhere && GameHost.Current.Time.Frame != m_shownAt) HideWidget();
     }
 
     protected override void OnDisabled()

@@ -46,6 +46,11 @@ public sealed class GameplayTutorialLanguagesPanel : UiPanelAnimated<GameplayTut
 
     public void ShowDropdownWidget() => SetDropdownShown(m_languages.Count > 1);
 
+    public void ChooseByKeys()
+    {
+        if (m_dropdownWidget.m_openButton.m_targetButton is var button && button.IsWithinReach()) button.Select();
+    }
+
     public void HideDropdownWidget()
     {
         m_dropdownWidget.Fold();

@@ -29,7 +29,8 @@ public sealed class GameplayTutorialPanel : UiPanelAnimated<GameplayTutorialPane
     [Wired] internal UIButtonWidget m_completeLevelButton = null!;
     [Wired] internal UiRect m_completeLevelButtonTutorialPoint = null!;
     [Wired] internal TutorialHandController m_handController = null!;
-    internal float m_fieldHandTutorialRotation = TutorialHandController.CellAngle;
+    /// <summary>From above: the first empty cell is in the first row, and below and beside it there is something to read.</summary>
+    internal float m_fieldHandTutorialRotation = 165;
 
     /// <summary>Asks for a cell to be chosen.</summary>
     [Wired] internal CanvasGroup m_fieldTutorialCanvasGroup = null!;
@@ -69,8 +70,10 @@ public sealed class GameplayTutorialPanel : UiPanelAnimated<GameplayTutorialPane
     /// <summary>The keys of the computer lead to the first cell and from cell to cell, though the arrows are not on the screen yet.</summary>
     public override void Tick()
     {
-        if (State != PanelState.Show) return;
-        if (m_fieldController.PrimarySelectedCell is not { } selected)
+        if (State != PanelState.Show || EventSystem.Current is { SelectedNode: not null }) return;
+        // Without arrows on the screen there are no rows to change between: up lies the language.
+        if (InputState.Current.WentDown(Key.UpArrow) && !Level.ShowArrowsAtKeyboard) UIManager.TryGetPanel<GameplayTutorialLanguagesPanel>()?.ChooseByKeys();
+        else if (m_fieldController.PrimarySelectedCell is not { } selected)
         {
             if (!TutorialKeys.WantsToFollowHand && !TutorialKeys.HasTyped) return;
             // Not as by a click, after which nobody reads the sentence from its start.
@@ -191,7 +194,12 @@ public sealed class GameplayTutorialPanel : UiPanelAnimated<GameplayTutorialPane
         RestartReminder();
     }
 
-    void RestartReminder() => PointLater(LocalData.ShowKeyboardTutorialHandLoopInterval, () => PointAtKeyOf(m_fieldController.PrimarySelectedCell));
+    /// <summary>It taps twice and goes for a while: it covers keys that the player may want.</summary>
+    void RestartReminder() => PointLater(LocalData.ShowKeyboardTutorialHandLoopInterval, () =>
+    {
+        PointAtKeyOf(m_fieldController.PrimarySelectedCell);
+        m_handDelay = Tween.After(TutorialHandController.TwoTaps, RestartReminder).SetId(this);
+    });
 
     void ShowCompleteLevelButton()
     {
