@@ -158,6 +158,31 @@ public sealed class FireworksTests : IDisposable
     }
 
     [Fact]
+    public void A_level_with_cards_counts_and_has_its_rockets()
+    {
+        m_player = new(month: 4, day: 24, solved: 61, s_features);
+        m_player.Meet<FireworksInvitationPanel>();
+        m_player.CloseAll();
+        Game.StartLevel();
+        Assert.NotNull(PlayedGame.Deck);
+        Game.SolveLevel();
+        Assert.Equal(1, Stored.CurrentProgress);
+
+        var campaign = m_player.Get<EndlessStorageModel>();
+        campaign.Data.CurrentLevelIndex.Value = campaign.Data.CurrentLevelPointer.Value = 61;
+        campaign.Save();
+        m_player.Restart();
+        m_player.CloseAll();
+        Module.ActivateBooster();
+        Game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        m_player.See<FireworksBoosterPanel>("fireworks-cards", seconds: 0.7);
+        m_player.ReachBoard();
+        m_player.Look("fireworks-cards-after");
+        Assert.NotNull(PlayedGame.Deck);
+        Game.SolveLevel();
+    }
+
+    [Fact]
     public void A_run_that_has_ended_meanwhile_keeps_its_button_until_that_has_been_seen()
     {
         Begin(s_features);

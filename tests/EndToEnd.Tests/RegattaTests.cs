@@ -68,6 +68,10 @@ public sealed class RegattaTests : IDisposable
         Assert.Equal(hints + 4, Hints);
         m_player.CloseAll();
         m_player.Look("regatta-menu-wait");
+        Terms.CurrentLanguage = "French";
+        Game.Wait(1.5);
+        Assert.Equal(Terms.Translate("regatta.again"), Game.WaitFor<UnlockRegattaWidget>().m_progressWidget!.m_progressText.RawText.ToString());
+        Terms.CurrentLanguage = "English";
         Game.Tap(Game.WaitFor<UnlockRegattaWidget>().Node);
         var pause = m_player.See<UnlockRegattaPanel>();
         Game.Tap(pause.m_rwButton.Node);

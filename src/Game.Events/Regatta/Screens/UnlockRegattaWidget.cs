@@ -21,8 +21,6 @@ public sealed class UnlockRegattaWidget : BaseEventEnterButtonWidget
     public override void ShowWidget()
     {
         base.ShowWidget();
-        m_titleText.SetText(Terms.Translate("regatta.short"));
-        m_progressWidget?.m_progressText.SetText(Terms.Translate("regatta.again"));
         LifeTimeDisposables.Add(EventButtonClick.Subscribe(_ => Panels.ForceShow(Provider.GetUnlockRegattaPopupStackData())));
         LifeTimeDisposables.Add(Observable.Interval(TimeSpan.FromSeconds(1)).Prepend(Unit.Default).Subscribe(_ => UpdateState()));
     }
@@ -30,7 +28,10 @@ public sealed class UnlockRegattaWidget : BaseEventEnterButtonWidget
     void UpdateState()
     {
         Node.ActiveSelf = Provider.CanRestartRegatta() && Provider.GetDurationToRestart() > TimeSpan.Zero;
-        if (Node.ActiveSelf) m_eventTimerWidget.Begin(Provider.GetRestartDateTime());
+        if (!Node.ActiveSelf) return;
+        m_titleText.SetText(Terms.Translate("regatta.short"));
+        m_progressWidget?.m_progressText.SetText(Terms.Translate("regatta.again"));
+        m_eventTimerWidget.Begin(Provider.GetRestartDateTime());
     }
 }
 
