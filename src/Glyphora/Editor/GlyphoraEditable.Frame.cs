@@ -1,6 +1,6 @@
 namespace Halvane;
 
-// What changes leave to the frame: EditorFrame does it.
+// Events and marks that wait for the next frame: EditorFrame has the work.
 partial class GlyphoraEditable
 {
     /// <summary>The text or what is being composed in it has changed.</summary>

@@ -80,7 +80,7 @@ public sealed class MarkupEditingTests : EditorFixture
     [Theory]
     [InlineData("red", "<color=red>a<i>bcd</i></color>")]
     [InlineData("blue", "<color=red>a<i>b</i></color><i><color=blue>c</color><color=red>d</color></i>")]
-    public void AStyleThatIsThereAlreadyIsAskedForInVain(string color, string expected)
+    public void AStyleThatIsThereAlreadyIsNotAddedAgain(string color, string expected)
     {
         var editor = Open("<color=red>a<i>bd</i></color>");
         editor.MoveCaretTo(2);
