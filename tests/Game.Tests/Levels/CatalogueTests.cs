@@ -3,6 +3,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Testing;
 
@@ -41,8 +42,14 @@ public sealed class CatalogueTests : IDisposable
         var played = Play(new RepeatRandomUniqueLevelsConfig(), 5, 2);
         Assert.Equal(played, Play(new RepeatRandomUniqueLevelsConfig(), 5, 2));
         played += Play(new RepeatRandomUniqueLevelsConfig(), 7, 28);
-        foreach (var round in played.Chunk(3)) Assert.Equal("bde", string.Concat(round.Order()));
-        Assert.DoesNotContain(played.Zip(played.Skip(1)), pair => pair.First == pair.Second);
+        var previous = 'b';
+        foreach (var (number, round) in played.Chunk(3).Index())
+        {
+            // A level that would come twice in a row waits for the end of its round.
+            var mixed = string.Concat("bde".Shuffle(5 + 3 * number));
+            Assert.Equal(mixed[0] == previous ? mixed[1..] + previous : mixed, string.Concat(round));
+            previous = round[^1];
+        }
 
         var halves = Play(new RepeatRandomHalfLevelsConfig(), 5, 30);
         foreach (var round in halves.Chunk(3)) Assert.Equal('e', round[2]);

@@ -22,18 +22,17 @@ public abstract class RepeatShuffledLevelsConfig(string keyPrefix) : RepeatLevel
     }
 
     /// <summary>The places of the levels in the order of a new round.</summary>
-    protected abstract IEnumerable<int> Mix(int count, int seed);
+    /// <param name="last">The place of the level that ended the round before.</param>
+    protected abstract IEnumerable<int> Mix(int count, int seed, int last);
 
     int Draw(int levelIndex, int count)
     {
         var last = Preferences.GetInt(LastIndexKey);
         var remaining = Preferences.GetString(RemainingKey).Split(',', StringSplitOptions.RemoveEmptyEntries)
             .Select(text => int.Parse(text, CultureInfo.InvariantCulture)).Where(place => place < count).ToList();
-        if (remaining.Count == 0) remaining = [.. Mix(count, levelIndex)];
-        // A new round must not begin with the level that ended the last one.
-        var next = remaining.Count > 1 && remaining[0] == last && Preferences.GetInt(LastLevelKey, -1) >= 0 ? 1 : 0;
-        var index = remaining[next];
-        remaining.RemoveAt(next);
+        if (remaining.Count == 0) remaining = [.. Mix(count, levelIndex, last)];
+        var index = remaining[0];
+        remaining.RemoveAt(0);
 
         Preferences.SetInt(PreviousIndexKey, last);
         Preferences.SetInt(LastIndexKey, index);
@@ -45,13 +44,18 @@ public abstract class RepeatShuffledLevelsConfig(string keyPrefix) : RepeatLevel
 
 public sealed class RepeatRandomUniqueLevelsConfig() : RepeatShuffledLevelsConfig("rrulc.")
 {
-    protected override IEnumerable<int> Mix(int count, int seed) => Enumerable.Range(0, count).Shuffle(seed);
+    /// <summary>A level that would come twice in a row waits for the end of the round.</summary>
+    protected override IEnumerable<int> Mix(int count, int seed, int last)
+    {
+        var mixed = Enumerable.Range(0, count).Shuffle(seed);
+        return mixed[0] == last ? [.. mixed[1..], last] : mixed;
+    }
 }
 
 /// <summary>The first half of the levels comes before the second.</summary>
 public sealed class RepeatRandomHalfLevelsConfig() : RepeatShuffledLevelsConfig("rrhlc.")
 {
-    protected override IEnumerable<int> Mix(int count, int seed)
+    protected override IEnumerable<int> Mix(int count, int seed, int last)
     {
         var half = (count + 1) / 2;
         return [.. Enumerable.Range(0, half).Shuffle(seed), .. Enumerable.Range(half, count - half).Shuffle(seed)];
