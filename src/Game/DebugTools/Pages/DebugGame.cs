@@ -5,7 +5,7 @@ using Zarnock.Game.Levels;
 
 namespace Zarnock.Game.DebugTools;
 
-/// <summary>The level as the game's core knows it.</summary>
+/// <summary>Kept for its name: testers meet the <see cref="LevelDebugGame"/>, which knows the board. The level as the game's core knows it.</summary>
 public class DebugGame(ILevelResult levelResult, User user, ILevelLoader levelLoader, ILevelsProvider levelsProvider, ModulesController modulesController) : BaseModuleDebug
 {
     const string Group = "Game";

@@ -1,7 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
-using Zarnock.Game.DebugTools;
 using Zarnock.Game.Levels;
 
 namespace Zarnock.Game.Flow;
@@ -34,7 +33,6 @@ public class GameCoreModule : Module, IGameCore, IModuleLoadingWaiter
         Container.Bind<ILevelLoader>().From(IsRemote ? m_puzzleLevelLoader : m_levelLoader);
         if (IsRemote) Container.BindAll<RemoteLevelsProvider>();
         else Container.BindAll<LevelsProvider>();
-        Container.BindDebugPanel<DebugGame>();
     }
 
     protected override void OnInit()
