@@ -2,6 +2,12 @@ namespace Halvane;
 
 partial class AttributeParser
 {
+    /// <summary>What a text that is only measured has.</summary>
+    static readonly TextRevision measuredRevision = new(1);
+
+    /// <summary>All texts count together: a source may have been in another one, or in this one before it was hidden.</summary>
+    static long lastRevision = 1;
+
     readonly RangeIdentities identities = new();
     readonly List<RangeSourceMatch> sourceMatches = [];
     readonly HashSet<RangeId> sourceRangeIds = [];
@@ -44,13 +50,11 @@ partial class AttributeParser
             UpdateTextSnapshot();
             AddExternalSourceRanges(textSnapshot, isShown);
         }
-        else
+        else if (registrations.Exists(static registration => registration.Source is FixedRangeSource))
         {
-            if (!textRevision.IsValid) textRevision = new(1);
-            if (registrations.Exists(static registration => registration.Source is FixedRangeSource))
-                AddExternalSourceRanges(new(clean.Span.ToString(), textRevision), isShown);
+            AddExternalSourceRanges(new(clean.Span.ToString(), measuredRevision), isShown);
         }
-        AssignRangeAttributions(isShown && whole.Text is not null ? owner.Window : null);
+        AssignRangeAttributions(isShown ? textRevision : measuredRevision, isShown && whole.Text is not null ? owner.Window : null);
         if (isShown) identities.Keep();
     }
 
@@ -77,7 +81,7 @@ partial class AttributeParser
         }
         if (!textRevision.IsValid || current != whole || isOther && whole.Text is null)
         {
-            textRevision = new(Math.Max(1, unchecked(textRevision.Value + 1)));
+            textRevision = new((ulong)Interlocked.Increment(ref lastRevision));
             textSnapshot = default;
         }
         whole = current;
@@ -178,15 +182,16 @@ partial class AttributeParser
     }
 
     /// <summary>Gives every span an identity: that of the last text where the same range is found again.</summary>
+    /// <param name="revision">That of the text.</param>
     /// <param name="window">The part of a long text that was parsed, or null.</param>
-    void AssignRangeAttributions(DocumentWindow? window)
+    void AssignRangeAttributions(TextRevision revision, DocumentWindow? window)
     {
         identities.BeginText(spans);
         foreach (ref var span in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(spans))
         {
             if (span.HasAttribution) continue;
             var (range, segment) = identities.Identify(span, clean, window);
-            span.AssignAttribution(new(span.source, new(span.source.RuntimeId, range), span.channel, span.payload, textRevision), segment);
+            span.AssignAttribution(new(span.source, new(span.source.RuntimeId, range), span.channel, span.payload, revision), segment);
         }
     }
 }

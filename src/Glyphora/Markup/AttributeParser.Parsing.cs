@@ -23,6 +23,9 @@ partial class AttributeParser
     /// <summary>The markup that the last walk left open; null for none. A text that goes on elsewhere begins with it there.</summary>
     public string? OpenMarkupAtEnd => rules.OpenMarkupAtEnd;
 
+    /// <inheritdoc cref="MarkupRules.OpenMarkupPlaces"/>
+    public IReadOnlyList<(int Start, int End)> OpenMarkupPlaces => rules.OpenMarkupPlaces;
+
     public bool HasIndexRemap => clean.HasIndexRemap;
     public int CleanCharToSourceChar(int cleanChar) => clean.CleanCharToSourceChar(cleanChar);
     public int SourceCharToCleanChar(int sourceChar) => clean.SourceCharToCleanChar(sourceChar);
@@ -41,8 +44,10 @@ partial class AttributeParser
         Prepared.rules.Walk(text, ref visitor);
         if (preludeLength > 0) edits.Add(new(0, preludeLength, null));
         clean.Set(text, edits);
+        var window = isShown && owner.Window is { WholeText: not null } part ? part : null;
         foreach (ref var span in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(spans))
         {
+            span.documentStart = window?.BehindMarkup(span.start);
             span.end = Math.Clamp(clean.SourceCharToCleanChar(span.end), 0, clean.Length);
             span.start = Math.Clamp(clean.SourceCharToCleanChar(span.start), 0, span.end);
         }

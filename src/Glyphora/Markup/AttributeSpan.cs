@@ -5,6 +5,9 @@ struct AttributeSpan
 {
     public int start;
     public int end;
+
+    /// <summary>Where markup's content begins in a long text, also when that is before the part that was parsed.</summary>
+    public int? documentStart;
     public readonly BaseModifier? modifier;
     public readonly ModifierParameters parameters;
     public readonly RangeSource source;

@@ -36,6 +36,9 @@ sealed class MarkupRules
     /// <summary>The markup that the last text left open, one after the other; null when it left none.</summary>
     public string? OpenMarkupAtEnd { get; private set; }
 
+    /// <summary>Where in the text that markup stands.</summary>
+    public IReadOnlyList<(int Start, int End)> OpenMarkupPlaces => openMarkup;
+
     /// <summary>Rules of equal priority stay in their order.</summary>
     public void Prepare(IEnumerable<ParseRule> unsorted)
     {

@@ -26,9 +26,11 @@ sealed class RangeIdentities
     /// <summary>The ranges of the last text, and of the one that is being looked at.</summary>
     Dictionary<Key, (RangeId, RangeSegmentId)> previous = [], current = [];
 
-    /// <summary>Of a long text all ranges that were in view so far, by their places in all of it, and those places by range.</summary>
+    /// <summary>
+    /// Of a long text all ranges that were in view so far, by where they begin in all of it: their ends may not have been in view. And the places by range.
+    /// </summary>
     readonly Dictionary<Key, (RangeId, RangeSegmentId)> placed = [];
-    readonly Dictionary<RangeIdentity, int> places = [];
+    readonly Dictionary<RangeIdentity, TextRange> places = [];
 
     readonly HashSet<Key> ambiguous = [];
     readonly Dictionary<Key, int> counts = [];
@@ -47,20 +49,26 @@ sealed class RangeIdentities
     /// <summary>Moves the ranges of a long text along with an edit, also those out of view. One that it touches is gone.</summary>
     public void MovePlaces(in TextEditMap edit)
     {
-        foreach (var (key, range) in placed.ToArray())
+        var ranges = placed.ToArray();
+        // First all of them: one may move to where another stood.
+        placed.Clear();
+        foreach (var (key, range) in ranges)
         {
             var identity = new RangeIdentity(key.Source, range.Item1);
-            var (start, length) = key.MatchKey is null ? (key.Start, key.End) : (places[identity], 0);
-            placed.Remove(key);
-            places.Remove(identity);
-            if (!edit.TryMapUnchangedRange(start, start + length, out var moved, out _)) continue;
-            placed[key.MatchKey is null ? key with { Start = moved } : key] = range;
-            places[identity] = moved;
+            places.Remove(identity, out var place);
+            if (!edit.TryMapUnchangedRange(place.start, place.End, out var start, out _)) continue;
+            placed[key.MatchKey is null ? key with { Start = start } : key] = range;
+            places[identity] = new(start, place.length);
         }
     }
 
     /// <summary>Where a range that was in view begins in a long text.</summary>
-    public bool TryGetPlace(RangeIdentity range, out int codepoint) => places.TryGetValue(range, out codepoint);
+    public bool TryGetPlace(RangeIdentity range, out int codepoint)
+    {
+        var found = places.TryGetValue(range, out var place);
+        codepoint = place.start;
+        return found;
+    }
 
     /// <summary>Moves the ranges of the last text along with an edit. Where two end at one place, neither keeps its identity.</summary>
     public void Remap(in TextEditMap edit)
@@ -110,17 +118,27 @@ sealed class RangeIdentities
             current.Add(key, range);
             return range;
         }
-        var start = window.RenderedToDocument(text.CleanCharToCleanCodepoint(span.start));
-        // Where the end lies in the source depends on what follows it in the window: the length doesn't.
-        var place = key.MatchKey is null ? key with { Start = start, End = key.End - key.Start } : key;
-        if (!placed.TryGetValue(place, out var seen))
-        {
-            if (!previous.TryGetValue(key, out seen)) seen = Allocate(span.source);
-            placed.Add(place, seen);
-            places[new(span.source.RuntimeId, seen.Item1)] = start;
-        }
+        var seen = IdentifyPlaced(key, span.source, span.documentStart ?? window.RenderedToDocument(text.CleanCharToCleanCodepoint(span.start)));
         current.Add(key, seen);
         return seen;
+    }
+
+    (RangeId, RangeSegmentId) IdentifyPlaced(Key key, RangeSource source, int start)
+    {
+        var (place, length) = (key, 0);
+        if (key.MatchKey is null)
+        {
+            (place, length) = (new(key.Source, start, -1, null, 0), key.End - key.Start);
+            place = place with { Ordinal = Count(place) };
+        }
+        if (!placed.TryGetValue(place, out var range))
+        {
+            if (!previous.TryGetValue(key, out range)) range = Allocate(source);
+            placed.Add(place, range);
+        }
+        var identity = new RangeIdentity(key.Source, range.Item1);
+        if (!places.TryGetValue(identity, out var known) || known.length < length) places[identity] = new(start, length);
+        return range;
     }
 
     /// <summary>The text is the last one from now on.</summary>

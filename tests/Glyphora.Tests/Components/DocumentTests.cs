@@ -140,6 +140,26 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void A_range_of_a_long_text_stays_the_same_wherever_it_is_seen()
+    {
+        var (text, color) = (Show(s_lines.Replace("\n1000 ", "\n<b><c></b>1000 ").Replace("\n1400 ", "\n<c>1400</c></c> ")), new ColorModifier());
+        text.Styles.Add(Style.Tag(color, "c"));
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        var seen = new HashSet<RangeIdentity>();
+        foreach (var top in (int[])[1200, 990, 1398, 1100, 995])
+        {
+            text.ScrollToParagraph(top);
+            host.Step(3);
+            var ranges = new List<ModifierRange>();
+            color.GetRanges(ranges);
+            Assert.Equal(top == 1398 ? 2 : 1, ranges.Count);
+            seen.UnionWith(ranges.Select(range => range.Identity));
+        }
+        Assert.Equal(2, seen.Count);
+        Assert.Empty(host.Messages);
+    }
+
+    [Fact]
     public void Content_stays_in_view_when_the_text_above_turns_out_higher()
     {
         var text = Show(s_lines);

@@ -60,6 +60,29 @@ public sealed class TextStyleTests : IDisposable
     }
 
     [Fact]
+    public void Places_that_code_marks_follow_the_text_while_it_is_hidden_or_empty()
+    {
+        var (source, marked) = (new MutableRangeSource(), host.Add("Hello world"));
+        marked.Styles.Add(Style.FromSource(source, new ColorModifier()));
+        marked.MeasureText(new() { text = "Bye" });
+        Assert.Throws<InvalidOperationException>(() => marked.CaptureTextSnapshot());
+        host.Step();
+        source.SetRanges(marked.CaptureTextSnapshot().Revision, [new(6, 5)]);
+
+        marked.Enabled = false;
+        marked.Text = "Oh, world";
+        marked.Enabled = true;
+        host.Step();
+        Assert.Equal(new TextRange(4, 5), source.CaptureEntities().Single().Segments.Single().Range);
+        marked.Text = "";
+        host.Step();
+        marked.Text = "Hi";
+        host.Step();
+        Assert.Equal((2, 0), (marked.CodepointCount, source.Count));
+        Assert.Empty(host.Messages);
+    }
+
+    [Fact]
     public void A_new_colour_leaves_the_waves_of_others_as_they_are()
     {
         var (color, both) = (new ColorModifier(), new CompositeModifier());

@@ -344,7 +344,7 @@ public sealed partial class InteractionTests : IDisposable
         Assert.True(Interactions.Focus(range.Identity));
         told.Clear();
         for (var top = 490; top < 900; top += 5) Scroll(top);
-        text.Document!.Insert(0, "<a>first</a>\n");
+        text.Document!.Insert(0, "<a>line abc</a>\n");
         Scroll(900);
         Scroll(501);
 

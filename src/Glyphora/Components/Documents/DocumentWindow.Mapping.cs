@@ -46,6 +46,11 @@ partial class DocumentWindow
         return Document.CharToCodepointIndex(Math.Min(documentIndex, Document.CharCount)) - CodepointOffset;
     }
 
+    /// <summary>From a unit of the processed text, where markup ends, to a code point of the document. It may lie before the window.</summary>
+    public int BehindMarkup(int charIndex) => charIndex <= prelude?.Length && openMarkup.PlaceOf(FirstBlock, charIndex) is { } place
+        ? Document.CharToCodepointIndex(place)
+        : CodepointOffset + ProcessedCharToWindow(charIndex);
+
     /// <summary>The block of the window that holds a code point of the processed text, counted from its first one.</summary>
     int BlockOf(int codepoint)
     {

@@ -3,7 +3,11 @@ namespace Halvane;
 /// <summary>Knows for each block of a document which markup is still open behind it. Blocks are read once, and again after edits.</summary>
 sealed class OpenMarkup(Rope document)
 {
-    readonly List<string?> endings = [];
+    /// <param name="Markup">What is open, one after the other; null for nothing.</param>
+    /// <param name="Pieces">Where each piece of it ends there, and in the document.</param>
+    readonly record struct Ending(string? Markup, (int End, int Place)[] Pieces);
+
+    readonly List<Ending> endings = [];
     AttributeParser? parser;
     int rulesRevision;
     char[] scratch = [];
@@ -14,7 +18,15 @@ sealed class OpenMarkup(Rope document)
         if (parser != reader || rulesRevision != reader.RulesRevision) endings.Clear();
         (parser, rulesRevision) = (reader, reader.RulesRevision);
         while (endings.Count < block) endings.Add(Read(endings.Count, reader));
-        return block > 0 ? endings[block - 1] : null;
+        return EndingBefore(block).Markup;
+    }
+
+    /// <summary>Where a piece of <see cref="Before"/> ends in the document, by where it ends there; null where none does.</summary>
+    public int? PlaceOf(int block, int end)
+    {
+        foreach (var piece in EndingBefore(block).Pieces)
+            if (piece.End == end) return piece.Place;
+        return null;
     }
 
     public void ForgetFrom(int block)
@@ -22,14 +34,20 @@ sealed class OpenMarkup(Rope document)
         if (block < endings.Count) endings.RemoveRange(block, endings.Count - block);
     }
 
-    string? Read(int block, AttributeParser reader)
+    Ending EndingBefore(int block) => block > 0 && block <= endings.Count ? endings[block - 1] : new(null, []);
+
+    Ending Read(int block, AttributeParser reader)
     {
-        var carried = block > 0 ? endings[block - 1] : null;
+        var carried = EndingBefore(block);
         if ((document.BlockFlags(block) & TextBlockFlags.ParseTriggers) == 0) return carried;
-        var (start, count) = (carried?.Length ?? 0, document.BlockCharCount(block));
+        var (start, count) = (carried.Markup?.Length ?? 0, document.BlockCharCount(block));
         if (scratch.Length < start + count) scratch = new char[start + count + TextBlock.MaxChars];
-        carried?.CopyTo(scratch);
-        document.CopyChars(document.BlockCharStart(block), count, scratch.AsSpan(start));
-        return reader.CollectOpenMarkup(scratch.AsSpan(0, start + count));
+        carried.Markup?.CopyTo(scratch);
+        var offset = document.BlockCharStart(block) - start;
+        document.CopyChars(offset + start, count, scratch.AsSpan(start));
+        var markup = reader.CollectOpenMarkup(scratch.AsSpan(0, start + count));
+        var (pieces, length) = (new List<(int, int)>(), 0);
+        foreach (var (from, to) in reader.OpenMarkupPlaces) pieces.Add((length += to - from, PlaceOf(block, to) ?? offset + to));
+        return new(markup, [.. pieces]);
     }
 }
