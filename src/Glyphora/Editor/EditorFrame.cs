@@ -119,6 +119,7 @@ sealed class EditorFrame(GlyphoraEditable editor)
         if (editor.Host is not { IsRunning: true, IsProcessing: false } host) return true;
         if (!isTextDirty && IsCaretLaidOut() && !HasAny(host.ScheduledCommitChanges, MovesCaret)) return true;
         if (isTextDirty) editor.Present(host);
+        else host.Projection = editor.markupReveal.Project();
         host.LayOutNow();
         if (!IsCaretLaidOut())
         {

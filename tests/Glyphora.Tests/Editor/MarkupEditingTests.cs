@@ -203,6 +203,18 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal("a[cd]ef g.", Marked(editor));
     }
 
+    [Fact]
+    public void MarkupIsRevealedAlsoBetweenTwoKeysOfOneFrame()
+    {
+        var editor = Open("mn <i>op</i> and more");
+        editor.MarkupVisibility = MarkupVisibility.RevealActiveRange;
+        Run(editor, MoveDocStart);
+        editor.Execute(MoveWordRight);
+        editor.Execute(MoveWordRight);
+        Step();
+        Assert.Equal(("mn <|i>op</i> and more", editor.Text), (Marked(editor), Drawn(editor)));
+    }
+
     [Theory]
     [InlineData(MarkupVisibility.Hidden)]
     [InlineData(MarkupVisibility.RevealActiveRange)]

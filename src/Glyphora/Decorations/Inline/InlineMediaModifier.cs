@@ -33,7 +33,7 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
     protected virtual void OnExtraTokens(int cluster, TOverride? mediaOverride, ref ParameterReader reader) { }
 
     /// <summary>A box has its place, and may be moved within it. Also called without a new shaping, when measures change.</summary>
-    private protected virtual void OnMediaShaped(int cluster, in ResolvedMedia<TEntry> media, ref ShapedGlyph glyph, float fontSize) { }
+    protected virtual void OnMediaShaped(int cluster, in ResolvedMedia<TEntry> media, ref ShapedGlyph glyph, float fontSize) { }
 
     /// <summary>What a text has to do again when a member of an entry or of an override changes.</summary>
     protected virtual GlyphoraDirty MemberStage(StateMember member)

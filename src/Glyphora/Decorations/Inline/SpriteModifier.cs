@@ -80,7 +80,7 @@ public sealed partial class SpriteModifier : InlineMediaModifier<InlineSprite, I
         clusterOverrides[cluster] = (color, aspect);
     }
 
-    private protected override void OnMediaShaped(int cluster, in ResolvedMedia<InlineSprite> media, ref ShapedGlyph glyph, float fontSize)
+    protected override void OnMediaShaped(int cluster, in ResolvedMedia<InlineSprite> media, ref ShapedGlyph glyph, float fontSize)
     {
         var (entry, box) = (media.Entry, media.Size);
         if (font is null || !EngineObject.Exists(entry.Sprite) || !(box.X > 0 && box.Y > 0)) return;
