@@ -35,8 +35,9 @@ static unsafe class MarshalUtf8
                 formats[i] = AllocHGlobalUtf8(texts[i].Format.Identifier);
                 datas[i] = AllocHGlobalUtf8(texts[i].Data);
             }
-            var image = write.HasImage ? write.Image : default;
-            fixed (byte* pixels = image.Data) call(formats, datas, texts.Count, image.Format.Identifier, (nint)pixels, image.Data.Length);
+            var image = write.Image;
+            fixed (byte* pixels = image.Data)
+                call(formats, datas, texts.Count, write.HasImage ? image.Format.Identifier : null, (nint)pixels, image.Data.Length);
             return true;
         }
         finally

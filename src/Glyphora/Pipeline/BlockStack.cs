@@ -109,6 +109,8 @@ sealed class BlockStack(GlyphoraBuffers buffers)
     {
         foreach (ref var block in buffers.layoutBlocks.Span)
             if (block.parentFrame == frame && cp >= block.cpStart && cp < block.cpEnd) return ref block;
-        throw new InvalidOperationException($"Codepoint {cp} lies in a frame inside frame {frame}, but in none of its blocks.");
+        throw new InvalidOperationException(frame < 0
+            ? $"Codepoint {cp} lies in a frame but in no block of the text's own flow."
+            : $"Line at codepoint {cp} lies in frame {frame} but in none of its blocks.");
     }
 }

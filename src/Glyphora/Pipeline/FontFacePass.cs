@@ -84,7 +84,7 @@ ref struct FontFacePass(CharacterFonts result, GlyphoraBuffers buffers, ushort[]
                 EndRun(i);
                 continue;
             }
-            if (cluster.Length > 1 && TryPartition(cluster, i, instance)) continue;
+            if (cluster.Length > 1 && TryPartition(cluster, i, fontId, instance)) continue;
             Continue(instance, i);
             if (cluster.Length == 1) slot = (ulong)fontNumber << 32 | (uint)cluster[0];
         }
@@ -140,23 +140,26 @@ ref struct FontFacePass(CharacterFonts result, GlyphoraBuffers buffers, ushort[]
     }
 
     /// <summary>Gives characters of a cluster that the cluster's font lacks a font of their own. False when it lacks none.</summary>
-    bool TryPartition(ReadOnlySpan<int> cluster, int start, in ResolvedFontInstance clusterInstance)
+    bool TryPartition(ReadOnlySpan<int> cluster, int start, int fontId, in ResolvedFontInstance clusterInstance)
     {
         var lacksAny = false;
         foreach (var codepoint in cluster) lacksAny |= GlyphoraFontProvider.NeedsOwnFace(clusterInstance, codepoint);
         if (!lacksAny) return false;
 
-        var current = clusterInstance;
+        ResolvedFontInstance current = clusterInstance, first = default;
         var deferred = false;
         for (var k = 0; k < cluster.Length; k++)
         {
             if (!UnicodeData.IsDefaultIgnorable(cluster[k]))
             {
-                if (Resolve(cluster.Slice(k, 1), place.FontId, start + k, out var own)) current = own;
+                if (Resolve(cluster.Slice(k, 1), fontId, start + k, out var own)) current = own;
                 deferred |= previousDeferred;
             }
+            if (k == 0) first = current;
             Continue(current, start + k);
         }
+        // A space after it goes with the letter, not with its accent.
+        Continue(first, start + cluster.Length);
         previousDeferred = deferred;
         return true;
     }

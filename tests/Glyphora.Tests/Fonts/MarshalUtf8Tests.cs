@@ -11,7 +11,7 @@ public sealed class MarshalUtf8Tests
         var picture = new ClipboardItem(new("image/png"), [1, 0, 2]);
 
         Assert.Equal("text/plain=Ebbe 🌊 text/html= image/png:010002", Received(new(texts, picture)));
-        Assert.Equal("text/plain=Ebbe 🌊 text/html= :", Received(new(texts)));
+        Assert.Equal("text/plain=Ebbe 🌊 text/html= none:", Received(new(texts)));
         Assert.Equal(" image/png:010002", Received(new([], picture)));
         Assert.Null(Received(default));
     }
@@ -21,7 +21,7 @@ public sealed class MarshalUtf8Tests
         string? received = null;
         var called = MarshalUtf8.WithItems(write, (formats, datas, count, imageFormat, image, imageLength) => received =
             string.Join(' ', Enumerable.Range(0, count).Select(i => $"{Marshal.PtrToStringUTF8(formats[i])}={Marshal.PtrToStringUTF8(datas[i])}"))
-            + $" {imageFormat}:{Convert.ToHexString(new ReadOnlySpan<byte>((void*)image, imageLength))}");
+            + $" {imageFormat ?? "none"}:{Convert.ToHexString(new ReadOnlySpan<byte>((void*)image, imageLength))}");
         Assert.Equal(called, received is not null);
         return received;
     }

@@ -112,6 +112,32 @@ public sealed class FirstPassTests : IDisposable
     }
 
     [Fact]
+    public void A_space_goes_with_the_letter_before_it_not_with_the_accent_from_another_font()
+    {
+        SystemFont.Disabled = true;
+        try
+        {
+            var glyphs = File.ReadAllBytes(TestFonts.Regular);
+            GlyphoraFont With(params uint[] characters) =>
+                GlyphoraFont.CreateFontAsset(PaintedFont.WithCharacters(glyphs, [.. characters.Select((character, i) => (character, (ushort)(40 + i)))]))!;
+            GlyphoraFont letters = With(' ', 'a'), accents = With(' ', 0x301);
+            var stack = new GlyphoraFontStack();
+            stack.Enable();
+            stack.Families.Add(new("Accents", accents));
+            using var provider = new GlyphoraFontProvider(letters, stack);
+            text.processor.SetFontProvider(provider);
+            int letter = GlyphoraFontProvider.GetFontId(letters), accent = GlyphoraFontProvider.GetFontId(accents);
+            Assert.Equal(
+                [(0, letter), (1, accent), (2, letter)],
+                text.Lay("a\u0301 a").buffers.shapedRuns.Span.ToArray().Select(run => (run.range.start, run.fontId)));
+        }
+        finally
+        {
+            SystemFont.Disabled = false;
+        }
+    }
+
+    [Fact]
     public void A_failed_pass_leaves_nothing_behind()
     {
         var fails = true;
