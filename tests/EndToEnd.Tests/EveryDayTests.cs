@@ -20,6 +20,8 @@ public sealed class EveryDayTests() : DatedGameTests(PlayedGame.AllFeatures)
     /// <summary>A quote that was solved fewer days ago is no quote.</summary>
     const int DaysToForget = 50;
 
+    static IEnumerable<DateTimeOffset> Days => Enumerable.Range(0, 2 * 365).Select(static day => new DateTimeOffset(2026, 1, 1, 12, 0, 0, default).AddDays(day));
+
     EndlessStorageModel Campaign => Get<EndlessStorageModel>();
 
     [Fact]
@@ -31,9 +33,11 @@ public sealed class EveryDayTests() : DatedGameTests(PlayedGame.AllFeatures)
         Campaign.Data.LevelsData.LevelsAtFarewell = Campaign.Data.CurrentLevelIndex.Value;
         Campaign.Save();
         Restart();
+        // Everything is there before the first day: a frame between two of them would write down all that has happened.
+        Played.Host.Run(FetchQuotes);
 
         var (tasks, solved) = (Get<IDailyTaskModule>(), new Dictionary<string, DateTime>());
-        for (var day = Clock.UtcNow; day < new DateTimeOffset(2028, 1, 1, 0, 0, 0, default); day = day.AddDays(1))
+        foreach (var day in Days)
         {
             Clock.UtcNow = day;
             tasks.TryGenerateNextTasks();
@@ -54,18 +58,25 @@ public sealed class EveryDayTests() : DatedGameTests(PlayedGame.AllFeatures)
         }
     }
 
+    async Task FetchQuotes()
+    {
+        foreach (var month in Days.Select(static day => day.Date.ToFileKey()).Distinct()) await Get<MonthlyRemoteLevelsLoader>().RequestBundle(month, "auto");
+
+        var (campaign, first) = (Get<EndlessRemoteLevelsLoader>(), Campaign.Data.CurrentLevelPointer.Value);
+        for (var level = first; level < first + Days.Count() * Quotes; level += campaign.GetLevelsCountPerBundle())
+        {
+            Campaign.Data.CurrentLevelPointer.Value = level;
+            await campaign.TryLoadBundle("auto");
+        }
+        Campaign.Data.CurrentLevelPointer.Value = first;
+    }
+
     /// <summary>That of the day, and then those of the campaign.</summary>
     IEnumerable<(ELevelMode Mode, LevelVariant Quote)> FindQuotes(DateTime day)
     {
-        var months = Get<MonthlyLevelBundleProvider>();
-        if (months.GetBundle(day.ToFileKey()) is null) Played.Host.Run(() => Get<MonthlyRemoteLevelsLoader>().RequestBundle(day.ToFileKey(), "auto"));
-        yield return (ELevelMode.MonthlyEvent, months.GetBundle(day.ToFileKey())!.Levels[day.Day - 1].GetCurrentLevelVariant()!);
-
-        while (true)
+        yield return (ELevelMode.MonthlyEvent, Get<MonthlyLevelBundleProvider>().GetBundle(day.ToFileKey())!.Levels[day.Day - 1].GetCurrentLevelVariant()!);
+        while (Get<EndlessRemoteLevelsLoader>().GetLevelData() is { } level)
         {
-            var campaign = Get<EndlessRemoteLevelsLoader>();
-            if (campaign.GetLevelData() is null) Played.Host.Run(() => campaign.TryLoadBundle("auto"));
-            if (campaign.GetLevelData() is not { } level) yield break;
             Campaign.Data.CurrentLevelIndex.Value = ++Campaign.Data.CurrentLevelPointer.Value;
             yield return (ELevelMode.Endless, level.LevelVariant);
         }

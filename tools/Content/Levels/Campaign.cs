@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Zarnock.Game.Levels;
 
 namespace Zarnock.Tools.Content;
@@ -42,7 +43,8 @@ sealed class Campaign
         LevelSegmentationCodeType[] allPlayers = evenPlan is null ? s_players : [LevelSegmentationCodeType.Normal];
         var made = new Level[sayings.Count][];
         var mistakes = new ContentMistake?[sayings.Count];
-        Parallel.For(0, sayings.Count, index =>
+        // One by one: the last levels take longest, and no core is to be left with a heap of them.
+        Parallel.ForEach(Partitioner.Create(Enumerable.Range(0, sayings.Count), EnumerablePartitionerOptions.NoBuffering), index =>
         {
             try
             {
