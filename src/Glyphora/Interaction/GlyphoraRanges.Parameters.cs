@@ -167,7 +167,8 @@ partial class GlyphoraRanges
 
     void FollowParses()
     {
-        ownedParseGeneration = Text.AttributeParser?.ParseGeneration ?? -1;
+        // Those who were here before may still have to follow this parse.
+        if (ownedHandles.Count + ownedSets.Count == 1) ownedParseGeneration = Text.AttributeParser?.ParseGeneration ?? -1;
         FollowCommits();
     }
 

@@ -69,7 +69,7 @@ partial class AttributeParser
     {
         if (spans.Count == 0) return;
         applyCycle++;
-        if (GlyphoraRanges.TryGet(owner, out var ranges)) ranges.ReconcileOwnedMembership(suppressInvalidation: true);
+        if (isShown && GlyphoraRanges.TryGet(owner, out var ranges)) ranges.ReconcileOwnedMembership(suppressInvalidation: true);
         foreach (var span in spans) span.modifier?.Prepare();
         for (var i = spans.Count - 1; i >= 0; i--) ApplySpan(spans[i]);
     }

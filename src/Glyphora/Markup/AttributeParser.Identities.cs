@@ -41,18 +41,18 @@ partial class AttributeParser
         }
     }
 
-    /// <param name="isShown">Otherwise the text is only measured, and nothing of it is remembered.</param>
-    void FinalizeRangeSources(bool isShown)
+    /// <summary>Of a text that is only measured, nothing is remembered.</summary>
+    void FinalizeRangeSources()
     {
         AddWholeTextSpans();
         if (isShown)
         {
             UpdateTextSnapshot();
-            AddExternalSourceRanges(textSnapshot, isShown);
+            AddExternalSourceRanges(textSnapshot);
         }
         else if (registrations.Exists(static registration => registration.Source is FixedRangeSource))
         {
-            AddExternalSourceRanges(new(clean.Span.ToString(), measuredRevision), isShown);
+            AddExternalSourceRanges(new(clean.Span.ToString(), measuredRevision));
         }
         AssignRangeAttributions(isShown ? textRevision : measuredRevision, isShown && whole.Text is not null ? owner.Window : null);
         if (isShown) identities.Keep();
@@ -133,7 +133,7 @@ partial class AttributeParser
     }
 
     /// <summary>Of a text that is only measured, places that are meant in any text.</summary>
-    void AddExternalSourceRanges(in TextSnapshot text, bool isShown)
+    void AddExternalSourceRanges(in TextSnapshot text)
     {
         foreach (var registration in registrations)
         {
@@ -146,13 +146,13 @@ partial class AttributeParser
             {
                 if (match.HasRangeId && !sourceRangeIds.Add(match.RangeId))
                     throw new InvalidOperationException($"Range source '{source.Identity}' emitted duplicate identity {match.RangeId}.");
-                AddMatch(source, modifier, match, isShown);
+                AddMatch(source, modifier, match);
             }
         }
         sourceMatches.Clear();
     }
 
-    void AddMatch(RangeSource source, BaseModifier modifier, in RangeSourceMatch match, bool isShown)
+    void AddMatch(RangeSource source, BaseModifier modifier, in RangeSourceMatch match)
     {
         var attribution = match.HasRangeId
             ? new RangeAttribution(source, new(source.RuntimeId, match.RangeId), match.Channel, match.Payload, match.Revision)

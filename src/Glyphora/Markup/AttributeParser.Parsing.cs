@@ -17,6 +17,9 @@ partial class AttributeParser
     /// <summary>In UTF-16 units of the clean text.</summary>
     internal ReadOnlySpan<AttributeSpan> Spans => CollectionsMarshal.AsSpan(spans);
 
+    /// <summary>The text isn't only measured.</summary>
+    bool isShown;
+
     /// <summary>Counts the texts that were parsed.</summary>
     public int ParseGeneration { get; private set; }
 
@@ -38,14 +41,14 @@ partial class AttributeParser
     /// <param name="isShown">Otherwise the text is only measured, and the ranges of the one that is shown stay as they are.</param>
     public void Parse(ReadOnlySpan<char> text, in ParseProjection projection, int preludeLength = 0, bool isShown = true)
     {
-        BeginParse();
+        BeginParse(isShown);
         removesMarkup = !projection.PlainText;
         var visitor = new ParsingVisitor(this, projection);
         Prepared.rules.Walk(text, ref visitor);
         if (preludeLength > 0) edits.Add(new(0, preludeLength, null));
         clean.Set(text, edits);
         var window = isShown && owner.Window is { WholeText: not null } part ? part : null;
-        foreach (ref var span in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(spans))
+        foreach (ref var span in CollectionsMarshal.AsSpan(spans))
         {
             span.documentStart = window?.BehindMarkup(span.start);
             span.end = Math.Clamp(clean.SourceCharToCleanChar(span.end), 0, clean.Length);
@@ -54,7 +57,7 @@ partial class AttributeParser
 
         var plainVisitor = new CleanTextVisitor(this);
         if (!text.IsEmpty) rules.PostParse(clean.Span, ref plainVisitor);
-        FinalizeRangeSources(isShown);
+        FinalizeRangeSources();
         ProtectChromeSpans(projection.Chrome);
         DisableDroppedModifiers();
     }
@@ -62,7 +65,7 @@ partial class AttributeParser
     /// <summary>Takes a text that has no markup and comes with its spans. Outside the protected parts, rules may still find ranges in it.</summary>
     internal void ParseAttributed(ReadOnlySpan<char> text, IReadOnlyList<AttributeSpan> persistent, IReadOnlyList<(int Start, int End)>? protectedRanges)
     {
-        BeginParse();
+        BeginParse(isShown: true);
         removesMarkup = false;
         clean.Set(text);
         foreach (var span in persistent)
@@ -71,12 +74,13 @@ partial class AttributeParser
         var visitor = new DerivedVisitor(this, protectedRanges);
         Prepared.derivedRules.Walk(text, ref visitor, protectedRanges);
         derivedRules.PostParse(text, ref visitor);
-        FinalizeRangeSources(isShown: true);
+        FinalizeRangeSources();
         DisableDroppedModifiers();
     }
 
-    void BeginParse()
+    void BeginParse(bool isShown)
     {
+        this.isShown = isShown;
         CarryAppliedModifiers();
         spans.Clear();
         edits.Clear();
@@ -146,7 +150,8 @@ partial class AttributeParser
         spanClipScratch.Clear();
         foreach (var span in spans)
         {
-            if (IsChrome(chrome, span.modifier))
+            // A single thing in the text has an empty span.
+            if (span.start == span.end || IsChrome(chrome, span.modifier))
             {
                 spanClipScratch.Add(span);
                 continue;

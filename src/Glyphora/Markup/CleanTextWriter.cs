@@ -66,7 +66,7 @@ ref struct CleanTextWriter
     {
         if (!map.IsEmpty) map[blockEnd] = output.count;
         blockEnd = -1;
-        Append(ParagraphBreak);
+        if (output.Span is not [.., '\r' or '\n']) Append(ParagraphBreak);
     }
 
     /// <summary>The line of a block goes on behind its markup, with nothing to be seen there.</summary>

@@ -3,8 +3,9 @@ using Zarnock.Engine;
 namespace Halvane;
 
 /// <summary>
-/// A share in a parameter on all ranges that a query finds, now and after every change of the text. A range that stays keeps its share as it is; a
-/// new one begins with the last value given to all. The set ends when it is released, or the text is hidden or emptied: ask <see cref="IsAlive"/>.
+/// A share in a parameter on all ranges that a query finds, now and after every change of the text. A range that stays keeps its share as it is, also
+/// while a long text is scrolled away from it; a new one begins with the last value given to all. The set ends when it is released, or the text is
+/// hidden or emptied: ask <see cref="IsAlive"/>.
 /// </summary>
 public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLifecycle, IDisposable where TModifier : BaseModifier
 {
@@ -14,13 +15,18 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
         public ModifierRange Range { get; set; }
     }
 
+    sealed class MemberMap : OrderedDictionary<(RangeIdentity, RangeSegmentId), Member>;
+
     readonly GlyphoraRanges runtime;
     readonly TModifier modifier;
     readonly ParameterComposition composition;
     readonly int priority;
     readonly List<ModifierRange> collected = [];
-    List<Member> members = [];
-    List<Member> next = [];
+
+    /// <summary>First the ranges that the query finds, in its order, then those out of view.</summary>
+    MemberMap members = [];
+    MemberMap next = [];
+    int foundCount;
     TValue broadcastValue = default!;
     bool hasBroadcast;
 
@@ -42,7 +48,15 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
     public RangeQuery Query { get; }
     public ParameterDescriptor<TModifier, TValue> Parameter { get; }
     public bool IsAlive { get; private set; } = true;
-    public int Count => Members.Count;
+
+    public int Count
+    {
+        get
+        {
+            RequireAlive();
+            return foundCount;
+        }
+    }
 
     /// <summary>The value that was last given to all ranges; setting it gives it to those to come as well.</summary>
     public TValue Value
@@ -54,8 +68,9 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
         }
         set
         {
+            RequireAlive();
             (broadcastValue, hasBroadcast) = (value, true);
-            foreach (var member in Members) member.Contribution.SetValue(value);
+            foreach (var member in members.Values) member.Contribution.SetValue(value);
         }
     }
 
@@ -67,7 +82,8 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
     /// <summary>Takes all shares out of effect until they get a value again.</summary>
     public void Withhold()
     {
-        foreach (var member in Members) member.Contribution.Withhold();
+        RequireAlive();
+        foreach (var member in members.Values) member.Contribution.Withhold();
     }
 
     public void Release()
@@ -94,10 +110,11 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
         {
             foreach (var range in collected)
             {
-                if (Find(next, range) is not null) continue;
-                var member = Find(members, range) ?? Join(range);
+                var key = (range.Identity, range.Segment);
+                if (next.ContainsKey(key)) continue;
+                var member = members.GetValueOrDefault(key) ?? Join(range);
                 member.Range = range;
-                next.Add(member);
+                next.Add(key, member);
             }
         }
         catch
@@ -105,6 +122,9 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
             ReleaseMissing(next, members);
             throw;
         }
+        foundCount = next.Count;
+        foreach (var (key, member) in members)
+            if (runtime.Text.AttributeParser?.IsOutOfView(member.Range.Identity) == true) next.TryAdd(key, member);
         ReleaseMissing(members, next);
         (members, next) = (next, members);
         next.Clear();
@@ -118,36 +138,20 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
         return new(contribution);
     }
 
-    static Member? Find(List<Member> members, in ModifierRange range)
+    static void ReleaseMissing(MemberMap from, MemberMap kept)
     {
-        foreach (var member in members)
-            if (member.Range.Identity == range.Identity && member.Range.Segment == range.Segment) return member;
-        return null;
-    }
-
-    static void ReleaseMissing(List<Member> from, List<Member> kept)
-    {
-        foreach (var member in from)
-            if (!kept.Contains(member)) member.Contribution.Release();
+        foreach (var (key, member) in from)
+            if (!kept.ContainsKey(key)) member.Contribution.Release();
     }
 
     void Kill()
     {
         IsAlive = false;
-        foreach (var member in members) member.Contribution.Release();
+        foreach (var member in members.Values) member.Contribution.Release();
         members.Clear();
     }
 
-    List<Member> Members
-    {
-        get
-        {
-            RequireAlive();
-            return members;
-        }
-    }
-
-    Member At(int index) => (uint)index < (uint)Members.Count ? members[index] : throw new ArgumentOutOfRangeException(nameof(index));
+    Member At(int index) => (uint)index < (uint)Count ? members.GetAt(index).Value : throw new ArgumentOutOfRangeException(nameof(index));
 
     void RequireAlive()
     {

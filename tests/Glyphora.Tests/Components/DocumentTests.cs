@@ -122,21 +122,23 @@ public sealed class DocumentTests : IDisposable
         var ranges = new List<ModifierRange>();
         color.GetRanges(ranges);
         var marked = ranges.Single(range => text.GetRangeText(range.Range) == "line 1005");
-        var share = marked.Own(ColorModifier.Param.Color);
+        var (share, all) = (marked.Own(ColorModifier.Param.Color), color.Own(ColorModifier.Param.Color, priority: -1));
         share.Value = new(1, 2, 3);
+        all.SetValue(ranges.FindIndex(range => text.GetRangeText(range.Range) == "line 1006"), new(4, 5, 6));
         foreach (var top in (int[])[995, 1003, 700, 2500, 1000])
         {
             text.ScrollToParagraph(top);
             host.Step(3);
             color.GetRanges(ranges);
-            var isThere = ranges.Exists(range => range.Identity == marked.Identity && text.GetRangeText(range.Range) == "line 1005"
-                && range.Resolve(ColorModifier.Param.Color) == new Color32(1, 2, 3));
-            Assert.Equal((top is not (700 or 2500), true), (isThere, share.IsAlive));
+            var changed = ranges.Where(static range => range.Resolve(ColorModifier.Param.Color) != new Color32(255, 255, 255)).ToArray();
+            Assert.Equal(top is 700 or 2500 ? "" : "line 1005 line 1006", string.Join(' ', changed.Select(range => text.GetRangeText(range.Range))));
+            Assert.Equal((true, ranges.Count), (share.IsAlive, all.Count));
+            if (changed is [var first, ..]) Assert.Equal(marked.Identity, first.Identity);
         }
 
         text.Styles.Clear();
         host.Step(3);
-        Assert.False(share.IsAlive);
+        Assert.Equal((false, 0), (share.IsAlive, all.Count));
     }
 
     [Fact]

@@ -104,6 +104,23 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
+    public void Measuring_another_text_leaves_what_was_done_to_the_ranges_of_this_one()
+    {
+        var (text, color) = (host.Add("<c>Hello</c> world"), new ColorModifier());
+        text.Styles.Add(Style.Tag(color, "c"));
+        host.Step();
+        var ranges = new List<ModifierRange>();
+        color.GetRanges(ranges);
+        var (share, all) = (ranges[0].Own(ColorModifier.Param.Color), color.Own(ColorModifier.Param.Color, priority: 1));
+        share.Value = new(1, 2, 3);
+        all.SetValue(0, new(4, 5, 6));
+        text.MeasureText(new() { text = "Hello, <c>hello</c>" });
+        host.Step();
+        Assert.True(share.IsAlive);
+        Assert.Equal(new(4, 5, 6), ranges[0].Resolve(ColorModifier.Param.Color));
+    }
+
+    [Fact]
     public void Auto_size_fits_the_box_and_cuts_no_word()
     {
         var text = host.Add("Extraordinary words", width: 400, height: 300, size: 40);

@@ -135,6 +135,9 @@ public sealed class AttributeParserTests
         };
         Assert.Equal("<b>a</b> b <i>c", Show("<b>a</b> <i>b</i> <i>c", projection));
         Assert.Equal(("on 4..8 0..3", "on 3..4", "on 9..10"), (chrome.Take(), bold.Take(), italic.Take()));
+
+        Assert.Equal("<b>a</b> \uFFFC", Show("<b>a</b> <i/>", projection));
+        Assert.Equal("9..9", italic.Take());
     }
 
     [Fact]

@@ -95,6 +95,7 @@ public sealed class LatexTests
     [InlineData(@"\begin{table}x\caption{c}\begin{tabular}{l}a\end{tabular}\end{table}", "x¶c¶a", "0,0:a !c")]
     [InlineData(@"\begin{table}\centering\begin{tabular}{l}a\end{tabular}\end{table}", "a", "0,0:a")]
     [InlineData("\\begin{table}\n\\resizebox{1em}{!}{\\begin{tabular}{l}a\\end{tabular}\n}\n\\end{table}\nx", "a¶x", "0,0:a")]
+    [InlineData("\\begin{table}\n\\begin{tabular}{l}a\\end{tabular}\nnote\n\\end{table}\nx", "a¶note\nx", "0,0:a")]
     [InlineData(@"\begin{longtable}{l}h\\\endfirsthead g\\\endhead f\\\endlastfoot b\end{longtable}", "h¶f¶b", "0,0:h 2,0:f 1,0:b")]
     [InlineData(@"a & b \\ \end{tabular}", @"a & b \\ \end{tabular}", "")]
     public void Tables_become_paragraphs(string source, string text, string cells)

@@ -128,6 +128,12 @@ public sealed class RangeQueryTests
         text.Show(Markup[..^"<ink #b>four</ink>".Length]);
         Assert.Equal((true, false), (second.IsAlive, last.IsAlive));
         Assert.Equal("0 3 1", Drawn());
+
+        // Somebody takes another share while the new text isn't shown yet.
+        text.AttributeParser!.Parse("plain", new());
+        pen.Own(Ink.Param.Align);
+        text.Commit();
+        Assert.False(second.IsAlive);
     }
 
     [Fact]
