@@ -98,7 +98,7 @@ public sealed partial class AttributeParser : IModifierChangeSink
         modifier?.SetOwner(owner, style);
         try
         {
-            source.Bind(this, OnSourceChanged, GetTextSnapshotForSource, textSnapshot);
+            source.Bind(this, source is ParseRule ? OnRuleChanged : OnSourceChanged, GetTextSnapshotForSource, textSnapshot);
         }
         catch
         {
@@ -198,11 +198,13 @@ public sealed partial class AttributeParser : IModifierChangeSink
         return false;
     }
 
-    void OnSourceChanged()
+    void OnRuleChanged()
     {
         rulesDirty = true;
-        owner.SetDirty(GlyphoraDirty.Text);
+        OnSourceChanged();
     }
+
+    void OnSourceChanged() => owner.SetDirty(GlyphoraDirty.Text);
 
     TextSnapshot GetTextSnapshotForSource() => TextSnapshot;
 }

@@ -79,7 +79,10 @@ public sealed class DocumentTests : IDisposable
         text.Styles.Add(Style.FromSource(source, new ColorModifier { Color = new(1, 2, 3) }));
         host.Step(3);
         text.FindAll("2345 ", StringComparison.Ordinal, places);
-        source.SetRanges(text.CaptureTextSnapshot().Revision, places);
+        var revision = text.CaptureTextSnapshot().Revision;
+        source.SetRanges(revision, [new(0, 3)]);
+        host.Step(3);
+        source.SetRanges(revision, places);
         host.Step(3);
         Assert.Equal("", Coloured());
         text.ScrollToCodepoint(places[0].start);
