@@ -144,7 +144,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
         set
         {
             field = value;
-            document.Parser = InputParser;
+            edits.FollowSecrecy();
             MarkTextDirty();
         }
     }
@@ -169,13 +169,13 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     public void RequireSecureInput()
     {
         Take(ref secureInputCount);
-        document.Parser = InputParser;
+        edits.FollowSecrecy();
     }
 
     public void ReleaseSecureInput()
     {
         Release(ref secureInputCount, "Secure input requirements are unbalanced.");
-        document.Parser = InputParser;
+        edits.FollowSecrecy();
     }
 
     /// <summary>Until <see cref="ReleaseNewlineSuppression"/>, no line break gets in, and Enter submits.</summary>

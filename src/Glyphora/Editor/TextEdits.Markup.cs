@@ -14,10 +14,23 @@ partial class TextEdits
     /// <param name="initial">The markup of an editor that has none yet.</param>
     public void FollowStyles(string initial)
     {
-        if (document.IsInitialized && styleRevision == CurrentStyleRevision) return;
+        if (!document.IsInitialized || styleRevision != CurrentStyleRevision) ReadAgain(document.IsInitialized ? document.SourceText : initial);
+    }
+
+    /// <summary>Nothing in a secret is markup: what was, is now read as it is written. A secret that is none any more still says what it said.</summary>
+    public void FollowSecrecy()
+    {
+        if (document.Parser == editor.InputParser) return;
+        var written = document.SourceText;
+        document.Parser = editor.InputParser;
+        if (document is { Parser: null, Annotations.Length: > 0 }) ReadAgain(written);
+    }
+
+    void ReadAgain(string markup)
+    {
         editor.CancelComposition();
-        view.Exit();
-        var shape = ReplaceAll(document.IsInitialized ? document.SourceText : initial);
+        using var _ = view.Leave();
+        var shape = ReplaceAll(markup);
         if (shape.ChangesText) History.Rebase(shape);
         Announce(shape);
         editor.StoreSelection(editor.Selection.Clamp(editor.CodepointCount), SelectionEvents.Clamp);

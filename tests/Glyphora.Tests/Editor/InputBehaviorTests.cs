@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halvane.Tests.Selection;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
@@ -169,7 +170,21 @@ public sealed class InputBehaviorTests : EditorFixture
         Step();
         Assert.Equal("<b>a</b><\\", Drawn(editor));
         editor.Behaviors.Clear();
-        Assert.Equal((false, false, true), (editor.SecureInput, editor.CopyBlocked, editor.AcceptsNewlines));
+        Assert.Equal((false, false, true, "<b>a</b><\\"), (editor.SecureInput, editor.CopyBlocked, editor.AcceptsNewlines, editor.Text));
+    }
+
+    [Theory]
+    [InlineData(MarkupVisibility.Hidden)]
+    [InlineData(MarkupVisibility.Raw)]
+    public void APasswordThatIsThereAlreadyIsNoMarkupEither(MarkupVisibility visibility)
+    {
+        var editor = Open("a<b>x</b>");
+        editor.MarkupVisibility = visibility;
+        editor.Behaviors.Add(new PasswordBehavior());
+        editor.MoveCaretTo(5);
+        editor.Execute(DeletePrev);
+        Step();
+        Assert.Equal(("a<b></b>", "••••••••"), (editor.Text, Drawn(editor)));
     }
 
     [Theory]
@@ -204,14 +219,18 @@ public sealed class InputBehaviorTests : EditorFixture
         Assert.Equal(("a\n\t", false), (submitted, editor.IsActive));
     }
 
-    [Fact]
-    public void TheClickThatGivesTheFocusLeavesAllSelectedAndTheNextPlacesTheCaret()
+    [Theory]
+    [InlineData(0, "[harbour]")]
+    [InlineData(1, "[harbour]")]
+    [InlineData(24, "har[bo]ur")]
+    public void TheClickThatGivesTheFocusLeavesAllSelectedUnlessItDragsAndTheNextPlacesTheCaret(float drag, string expected)
     {
         var editor = Add(new SelectAllOnFocusBehavior());
         editor.Text = "harbour";
         Step();
-        host.Click(SelectionHost.Before(editor.Selectable, 3));
-        Assert.Equal("[harbour]", Marked(editor));
+        var place = SelectionHost.Before(editor.Selectable, 3);
+        host.Drag(place, place + new Vector2(drag, 0));
+        Assert.Equal(expected, Marked(editor));
         host.Wait(1);
         host.Click(SelectionHost.Before(editor.Selectable, 3));
         Assert.Equal("har|bour", Marked(editor));
@@ -238,6 +257,29 @@ public sealed class InputBehaviorTests : EditorFixture
         editor.Enabled = false;
         Assert.Equal("+a +c -c +b +c -c -b +b +c -c -b -a", string.Join(' ', heard));
         Assert.Null(a.Owner);
+    }
+
+    [Fact]
+    public void BehaviorsOfPresetsComeLastAndEachGivesBackWhatItTook()
+    {
+        var preset = new InputBehaviorPreset();
+        preset.Behaviors.ReplaceAll((InputBehavior[])[new TextFormattingBehavior { RichPaste = false }, new LengthLimitBehavior { Limit = 9 }, new PasswordBehavior()]);
+        preset.Enable();
+        var own = new TextFormattingBehavior();
+        var editor = Open("ab", own, new LengthLimitBehavior { Limit = 3 }, new PasswordBehavior { MaskChar = "~" });
+        editor.BehaviorPresets.Add(preset);
+        own.ArrowKeyEscape = false;
+        AssertShown(false, 9, "••");
+        editor.BehaviorPresets.Clear();
+        AssertShown(true, 3, "~~");
+        editor.Behaviors.Clear();
+        AssertShown(true, 0, "ab");
+
+        void AssertShown(bool richPaste, int limit, string drawn)
+        {
+            Step();
+            Assert.Equal((richPaste, limit, drawn), (editor.RichPaste, editor.LengthLimit.Max, Drawn(editor)));
+        }
     }
 
     [Fact]

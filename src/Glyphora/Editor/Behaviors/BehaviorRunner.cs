@@ -1,48 +1,32 @@
 namespace Halvane;
 
 /// <summary>
-/// Runs the behaviors of an editor. They hear of edits and keys in the order in which they were enabled: the editor's own, then its copies of those
-/// of each preset. To keep that order, one that changes is enabled anew together with all behind it.
+/// Runs the behaviors of an editor: its own, then its copies of those of each preset. They hear of edits and keys in that order, and each finds the
+/// editor's settings as those before it have left them. To keep it so, one that changes is enabled anew together with all behind it.
 /// </summary>
-sealed class BehaviorRunner
+sealed class BehaviorRunner(GlyphoraEditable editor)
 {
     static readonly SourceAudienceMap<InputBehaviorPreset, BehaviorRunner> presetAudiences = new(static preset => new PresetAudience(preset));
 
-    readonly GlyphoraEditable editor;
     readonly List<BehaviorPresetBinding> presets = [];
     readonly List<SourceMembership<InputBehaviorPreset, BehaviorRunner>> presetSubscriptions = [];
-    readonly Chain localChain, presetChain;
+    readonly List<InputBehavior> running = [];
     bool isRunning;
 
-    public BehaviorRunner(GlyphoraEditable editor)
-    {
-        this.editor = editor;
-        localChain = new(this, () => editor.Behaviors);
-        presetChain = new(this, () => [.. PresetCopies]);
-    }
-
-    /// <summary>This editor's copies of the behaviors of its presets, once it has been enabled.</summary>
-    public IEnumerable<InputBehavior> PresetCopies => presets.SelectMany(binding => binding.Copies);
+    /// <summary>All behaviors in their order. Those of presets are there once the editor has been enabled.</summary>
+    public IEnumerable<InputBehavior> All => editor.Behaviors.Concat(presets.SelectMany(binding => binding.Copies));
 
     public void Start()
     {
         isRunning = true;
-        localChain.Reconcile();
         FollowPresets();
     }
 
     public void Stop()
     {
         isRunning = false;
-        presetChain.StopFrom(0);
-        localChain.StopFrom(0);
+        StopFrom(0);
         presetAudiences.LeaveAll(presetSubscriptions);
-    }
-
-    /// <summary>The editor's own list of behaviors was changed.</summary>
-    public void FollowBehaviors()
-    {
-        if (isRunning) localChain.Reconcile();
     }
 
     /// <summary>The editor's list of presets was changed. A preset that only moved keeps its copies.</summary>
@@ -54,22 +38,47 @@ sealed class BehaviorRunner
         presets.AddRange(bindings);
         foreach (var binding in bindings)
             if (binding.IsStale) binding.Resync();
-        presetChain.Reconcile();
+        Reconcile();
         presetAudiences.Reconcile(presetSubscriptions, editor.BehaviorPresets, this);
+    }
+
+    /// <summary>Other behaviors are wanted. Those that still stand where they stood run on.</summary>
+    public void Reconcile()
+    {
+        if (!isRunning) return;
+        StopFrom(running.Zip(All).TakeWhile(pair => pair.First == pair.Second).Count());
+        // Being enabled, a behavior may change the list.
+        while (isRunning && All.ElementAtOrDefault(running.Count) is { } next)
+        {
+            next.SetOwner(editor, editor);
+            running.Add(next);
+            next.Enable();
+        }
     }
 
     /// <summary>A setting of a behavior was changed.</summary>
     public void Restart(InputBehavior behavior)
     {
-        if (!isRunning) return;
-        localChain.Restart(behavior);
-        presetChain.Restart(behavior);
+        if (!isRunning || running.IndexOf(behavior) is not (>= 0 and var index)) return;
+        StopFrom(index);
+        Reconcile();
+    }
+
+    void StopFrom(int index)
+    {
+        while (running.Count > index)
+        {
+            var last = running[^1];
+            running.RemoveAt(running.Count - 1);
+            last.Disable();
+            last.SetOwner(null, null);
+        }
     }
 
     void OnPresetChanged(InputBehaviorPreset preset, in InputBehaviorPresetChange change)
     {
         presets.Find(binding => binding.Source == preset)?.Follow(change);
-        presetChain.Reconcile();
+        Reconcile();
     }
 
     /// <summary>The editors that use one preset. They hear of its changes through one subscription.</summary>
@@ -80,43 +89,5 @@ sealed class BehaviorRunner
 
         void OnChanged(InputBehaviorPreset source, in InputBehaviorPresetChange change) =>
             Dispatch(static (runner, in notice) => runner.OnPresetChanged(notice.source, notice.change), (source, change));
-    }
-
-    /// <summary>Behaviors that run, in the order of a list.</summary>
-    sealed class Chain(BehaviorRunner runner, Func<IReadOnlyList<InputBehavior>> wanted)
-    {
-        readonly List<InputBehavior> running = [];
-
-        /// <summary>Those that still stand where they stood run on.</summary>
-        public void Reconcile()
-        {
-            StopFrom(running.Zip(wanted()).TakeWhile(pair => pair.First == pair.Second).Count());
-            // Being enabled, a behavior may change the list.
-            while (runner.isRunning && wanted() is var list && running.Count < list.Count)
-            {
-                var next = list[running.Count];
-                next.SetOwner(runner.editor, runner.editor);
-                running.Add(next);
-                next.Enable();
-            }
-        }
-
-        public void Restart(InputBehavior behavior)
-        {
-            if (running.IndexOf(behavior) is not (>= 0 and var index)) return;
-            StopFrom(index);
-            Reconcile();
-        }
-
-        public void StopFrom(int index)
-        {
-            while (running.Count > index)
-            {
-                var last = running[^1];
-                running.RemoveAt(running.Count - 1);
-                last.Disable();
-                last.SetOwner(null, null);
-            }
-        }
     }
 }

@@ -9,6 +9,7 @@ public sealed partial class PasswordBehavior : SingleLineBehavior
 
     [StateProperty(nameof(NotifyChanged))] bool allowCopy;
 
+    Saved<int> savedMask;
     Saved<bool> savedCopyBlocked;
 
     /// <summary>The text is shown as it is, as while the user holds a button beside the field.</summary>
@@ -18,26 +19,25 @@ public sealed partial class PasswordBehavior : SingleLineBehavior
         set
         {
             field = value;
-            if (IsEnabled) ApplyMask();
+            if (IsEnabled) Editable.DisplayMaskCodepoint = Mask;
         }
     }
+
+    int Mask => Revealed ? 0 : maskChar is null or "" or ['\0', ..] ? UnicodeData.Bullet : Utf16.DecodeScalarAt(maskChar, 0, out _);
 
     protected override void OnEnable()
     {
         base.OnEnable();
         Editable.RequireSecureInput();
-        ApplyMask();
+        Editable.DisplayMaskCodepoint = savedMask.Capture(Editable.DisplayMaskCodepoint, Mask);
         Editable.CopyBlocked = savedCopyBlocked.Capture(Editable.CopyBlocked, !allowCopy);
     }
 
     protected override void OnDisable()
     {
-        Editable.DisplayMaskCodepoint = 0;
+        Editable.DisplayMaskCodepoint = savedMask.Restore();
         Editable.CopyBlocked = savedCopyBlocked.Restore();
         Editable.ReleaseSecureInput();
         base.OnDisable();
     }
-
-    void ApplyMask() =>
-        Editable.DisplayMaskCodepoint = Revealed ? 0 : maskChar is null or "" or ['\0', ..] ? UnicodeData.Bullet : Utf16.DecodeScalarAt(maskChar, 0, out _);
 }

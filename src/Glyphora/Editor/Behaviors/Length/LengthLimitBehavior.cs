@@ -9,20 +9,21 @@ public sealed partial class LengthLimitBehavior : EditBehavior
 
     [StateProperty(nameof(NotifyChanged))] TextLengthUnit unit;
 
+    Saved<LengthLimit> savedLimit;
     GraphemeCountCache graphemeCache;
 
     protected override void OnEnable()
     {
         base.OnEnable();
         Editable.EditApplied += OnEditApplied;
-        Editable.LengthLimit = new(limit, unit);
+        Editable.LengthLimit = savedLimit.Capture(Editable.LengthLimit, new(limit, unit));
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
         Editable.EditApplied -= OnEditApplied;
-        Editable.LengthLimit = default;
+        Editable.LengthLimit = savedLimit.Restore();
         graphemeCache.Invalidate();
     }
 
