@@ -35,7 +35,7 @@ partial class GlyphoraRanges
     {
         var key = new ParameterSlotKey(modifier, parameter, entity, segment);
         if (FindSlot(key) is ParameterSlot<TModifier, TValue> slot) return slot;
-        slot = new(this, modifier, parameter, key, Text.AttributeParser?.ParametersOf(entity, segment) ?? default);
+        slot = new(this, modifier, parameter, key, Text.AttributeParser?.ParametersOf(modifier, entity, segment) ?? default);
         parameterSlots.Add(key, slot);
         return slot;
     }

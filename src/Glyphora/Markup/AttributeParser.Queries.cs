@@ -2,27 +2,39 @@ namespace Halvane;
 
 partial class AttributeParser
 {
-    readonly Dictionary<(RangeIdentity, RangeSegmentId), ModifierParameters> parametersByRange = [];
+    readonly Dictionary<(RangeIdentity, RangeSegmentId), (BaseModifier? Modifier, ModifierParameters Parameters)> parametersByRange = [];
     int parametersGeneration = -1;
+
     /// <summary>Adds the ranges of a modifier, in code points.</summary>
     public void CollectRangesFor(BaseModifier? target, List<ModifierRange> results)
     {
+        if (target is null) return;
         foreach (var span in spans)
-            if (span.HasAttribution && ContainsModifier(span.modifier, target))
-                results.Add(new(target!, span.Attribution.identity, span.segmentId, CodepointRange(span), span.parameters.PrimaryValue, span.channel, span.parameters));
+            if (span.HasAttribution && ParametersFor(target, span.modifier, span.parameters) is { } parameters)
+                results.Add(new(target, span.Attribution.identity, span.segmentId, CodepointRange(span), span.parameters.PrimaryValue, span.channel, parameters));
     }
 
-    /// <summary>What markup and style say for a range; nothing for one that isn't there.</summary>
-    public ModifierParameters ParametersOf(RangeIdentity identity, RangeSegmentId segment)
+    /// <summary>What markup and style say to a modifier for a range; nothing for one that isn't there.</summary>
+    public ModifierParameters ParametersOf(BaseModifier modifier, RangeIdentity identity, RangeSegmentId segment)
     {
         if (parametersGeneration != ParseGeneration)
         {
             parametersGeneration = ParseGeneration;
             parametersByRange.Clear();
             foreach (var span in spans)
-                if (span.HasAttribution) parametersByRange.TryAdd((span.Attribution.identity, span.segmentId), span.parameters);
+                if (span.HasAttribution) parametersByRange.TryAdd((span.Attribution.identity, span.segmentId), (span.modifier, span.parameters));
         }
-        return parametersByRange.GetValueOrDefault((identity, segment));
+        var (root, parameters) = parametersByRange.GetValueOrDefault((identity, segment));
+        return ParametersFor(modifier, root, parameters) ?? default;
+    }
+
+    /// <summary>What a modifier gets of the parameters of its root; null when it is no part of that.</summary>
+    static ModifierParameters? ParametersFor(BaseModifier target, BaseModifier? root, in ModifierParameters parameters)
+    {
+        if (root == target) return parameters;
+        for (var i = 0; i < root?.Children?.Count; i++)
+            if (ParametersFor(target, root.Children[i], root.ParametersOfChild(i, parameters)) is { } found) return found;
+        return null;
     }
 
     /// <summary>The code points of the first span with a label.</summary>

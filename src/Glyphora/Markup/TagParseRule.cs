@@ -62,11 +62,13 @@ public abstract class TagParseRule : ParseRule
     /// <summary>The markup of a single thing.</summary>
     public string? SelfClosing(string? parameter) => string.IsNullOrEmpty(TagName) ? null : $"<{TagName}{Written(parameter)}/>";
 
-    /// <summary>In quotes where it would otherwise end the tag, or keep it from ending.</summary>
+    /// <summary>In quotes where it would otherwise end the tag, keep it from ending, or lose quotes or spaces of its own.</summary>
     static string Written(string? parameter) => parameter switch
     {
         null or "" => "",
-        _ when !parameter.EndsWith('/') && new TagCloses().Find(parameter + ">", 0) == parameter.Length => "=" + parameter,
+        _ when !parameter.EndsWith('/') && new TagCloses().Find(parameter + ">", 0) == parameter.Length
+            && ExtractParameter(parameter, 0, parameter.Length) == parameter => "=" + parameter,
+        _ when parameter.Contains('"') && !parameter.Contains('\'') => $"='{parameter}'",
         _ => $"=\"{parameter.Replace('"', '\'')}\"",
     };
 

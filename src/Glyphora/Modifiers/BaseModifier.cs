@@ -48,6 +48,8 @@ public abstract partial class BaseModifier : IStateIdentity
     /// <summary>Whether each part gets its own group of the parameters.</summary>
     public virtual bool SubdividesParameters => false;
 
+    internal virtual ModifierParameters ParametersOfChild(int index, in ModifierParameters parameters) => parameters;
+
     /// <summary>Modifiers with the same identity write the same data, so they are always applied together.</summary>
     public virtual object? ChannelIdentity => null;
 

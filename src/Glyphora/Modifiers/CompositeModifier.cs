@@ -15,6 +15,10 @@ public sealed partial class CompositeModifier : BaseModifier
 
     public override IReadOnlyList<BaseModifier?> Children => modifiers;
     public override bool SubdividesParameters => true;
+
+    internal override ModifierParameters ParametersOfChild(int index, in ModifierParameters parameters) =>
+        parameters.Child(index, unwrapGroup: modifiers[index]?.SubdividesParameters == true);
+
     public override string Signature => $"({string.Join('+', modifiers.Select(static child => child?.Signature ?? "null"))})";
 
     public override bool SignatureMatches(BaseModifier? other)
@@ -88,8 +92,7 @@ public sealed partial class CompositeModifier : BaseModifier
     {
         var count = modifiers.Count;
         for (var i = 0; i < count; i++)
-            if (modifiers[i] is { } child)
-                child.Apply(context.WithParameters(context.Parameters.Child(i, child.SubdividesParameters)), CurrentApplyCycle);
+            modifiers[i]?.Apply(context.WithParameters(ParametersOfChild(i, context.Parameters)), CurrentApplyCycle);
     }
 
     void ValidateModifiers(in StateListMutation<BaseModifier?> mutation)

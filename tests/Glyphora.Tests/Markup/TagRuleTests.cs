@@ -34,6 +34,21 @@ public sealed class TagRuleTests
     }
 
     [Theory]
+    [InlineData("a>b")]
+    [InlineData("https://a.b/")]
+    [InlineData("\"a,b\"")]
+    [InlineData("'a,b',\" \"")]
+    [InlineData("6\" wide")]
+    [InlineData("it's")]
+    [InlineData(" a ")]
+    public void A_parameter_is_read_as_it_was_written(string parameter)
+    {
+        var rule = new TagRule("b");
+        foreach (var markup in (string?[])[rule.Apply("x", parameter), rule.SelfClosing(parameter)])
+            Assert.Equal(parameter, new Parsed(markup!, rule).Found.Single().Range.parameter);
+    }
+
+    [Theory]
     [InlineData("<noparse><b>x</b></noparse>", "<b>x</b>")]
     [InlineData("<NOPARSE>a<noparse>b</noparse>c</noparse>", "a<noparse>bc</noparse>")]
     [InlineData("<noparse>a<br>", "a<br>")]

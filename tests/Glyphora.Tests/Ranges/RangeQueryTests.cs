@@ -137,6 +137,19 @@ public sealed class RangeQueryTests
     }
 
     [Fact]
+    public void Each_part_of_a_composite_knows_its_own_parameters()
+    {
+        var (both, part, ranges) = (new CompositeModifier(), new Pen(), new List<ModifierRange>());
+        both.Modifiers.Add(new Ink());
+        both.Modifiers.Add(part);
+        text.Styles.Add(Style.Tag(both, "both"));
+        text.Show("<both=,9em;,2em,outside>x</both>");
+        part.GetRanges(ranges);
+        Assert.Equal((1, 1), (ranges[0].Resolve(Ink.Param.Align), ranges[0].Own(Ink.Param.Align).Baseline));
+        Assert.Equal("0..1", Found(part.Ranges().WhereToken(Ink.Param.Width, "2em")));
+    }
+
+    [Fact]
     public void A_drive_moves_each_range_on_its_own()
     {
         var values = Ink.Param.Align.Values;
