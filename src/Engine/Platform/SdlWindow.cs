@@ -136,7 +136,8 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
     public void NotePlace()
     {
         if (IsMinimized) return;
-        Place = Place with { IsMaximized = Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED), IsFullScreen = IsFullScreen };
+        // One that was maximised is so again when it no longer fills the screen.
+        Place = Place with { IsMaximized = IsFullScreen ? Place.IsMaximized : Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED), IsFullScreen = IsFullScreen };
         if (Place.IsMaximized || Place.IsFullScreen) return;
         int x, y, width, height;
         SDL_GetWindowPosition(Handle, &x, &y);
