@@ -28,6 +28,13 @@ public abstract class BaselineCurveModifier<TShape, TLine> : PooledAttributeModi
 
     private protected sealed override AttributeChannel CreateChannel() => new Channel();
 
+    /// <summary>The last range is gone, and with it what was measured.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        BeginPrepare();
+    }
+
     protected override void OnApply(in RangeApplyContext context) =>
         ((Channel)SharedChannel!).rides.Add((this, context.Segment.Range, ResolveShape(context)));
 

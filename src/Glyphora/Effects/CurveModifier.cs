@@ -25,12 +25,6 @@ public sealed partial class CurveModifier : BaselineCurveModifier<float, CurveMo
 
     protected override string AttributeKey => "curve";
 
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        Frame = default;
-    }
-
     protected override float ResolveShape(in RangeApplyContext context) => Param.Height.Resolve(this, context);
     protected override bool Bends(in float shape) => shape != 0;
     protected override void BeginPrepare() => Frame = default;

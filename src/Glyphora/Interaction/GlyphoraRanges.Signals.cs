@@ -89,6 +89,8 @@ partial class GlyphoraRanges
                 signals.longPressProgress = signals.dragProgress = 0;
                 return true;
             case RangeInteractionKind.StateChanged:
+                // The pointer may be released over another piece of the range.
+                if (interaction is { Signal: RangeInteractionSignal.Pressed, SignalValue: false }) signals.longPressProgress = signals.dragProgress = 0;
                 signals.Set(interaction.Signal switch
                 {
                     RangeInteractionSignal.Hovered => RangeSignals.Hovered,

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halvane.Tests.Components;
 using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
@@ -211,6 +212,32 @@ public sealed partial class InteractionTests : IDisposable
     }
 
     [Fact]
+    public void A_press_that_ends_on_another_piece_of_its_range_leaves_no_progress_behind()
+    {
+        var (modifier, progress, source) = (new InteractiveModifier(), Rule(0, new SignalProgressPlayback()), new MutableRangeSource());
+        (progress.Scope, progress.Selector) = (RangeRuleScope.Segment, new ScalarRangeStateSelector());
+        modifier.Rules.Add(progress);
+        Show("one two", modifier);
+        text.Styles[0].Source = source;
+        host.Step();
+        using (var update = source.BeginUpdate(source.Snapshot))
+        {
+            update.Add(new RangeId(1), [new(new(1), new(0, 2)), new(new(2), new(2, 5))]);
+            update.Commit();
+        }
+        host.Step();
+
+        var border = (On(1) + On(2)) / 2;
+        Send(InputEvent.Touch(InputEventKind.TouchDown, 0, border - new Vector2(2, 0)));
+        host.Step(10);
+        Assert.InRange(Opacity(0), 1, 99);
+        Send(InputEvent.Touch(InputEventKind.TouchUp, 0, border + new Vector2(2, 0)));
+        host.Step();
+        Assert.Equal(100, Opacity(0));
+        Assert.EndsWith("Released Activated", Told());
+    }
+
+    [Fact]
     public void Keys_move_the_focus_and_activate_and_a_lost_focus_passes_on()
     {
         var modifier = Show("<a=1>one</a> <a=2>two</a>\n<a=3>six</a>", new InteractiveModifier());
@@ -399,5 +426,35 @@ public sealed partial class InteractionTests : IDisposable
             var seen = text.VisibleWindow!.Value;
             Assert.Equal(index == 1 ? 10 : 144, bounds.YMin - seen.YMin, 5f);
         }
+    }
+
+    [Fact]
+    public void A_camera_moves_just_far_enough_to_show_the_range_that_gets_the_focus()
+    {
+        var (camera, sign) = (new Camera { OrthographicSize = 300 }, new GlyphoraWorld { Text = "<a>left</a> and a long way to the <a>right</a>" });
+        (sign.Font, sign.FontSize, sign.WordWrap) = (TextHost.Regular, 40, false);
+        sign.Styles.Add(Style.Tag(new InteractiveModifier(), "a"));
+        host.Scene.Add(new Node("Camera") { camera, new WorldPointerRaycaster() });
+        host.Scene.Add(new Node("Sign", rect: UiRect.Box(800, 60)) { sign });
+        sign.Node.Position = new(0, 0, 600);
+        host.Step();
+        var (viewport, interactions) = (new CameraRangeViewport { TargetCamera = camera }, GlyphoraInteractions.For(sign));
+        sign.Node.Add(viewport);
+        Assert.Equal(camera.PixelRect.Height / 600, sign.ProjectedScaleOverride, 0.001f);
+
+        Assert.Equal(16, OnScreen(Focus(0).XMin), 0.1f);
+        Assert.Equal(camera.PixelRect.Width - 16, OnScreen(Focus(1).XMax), 0.1f);
+        Assert.Equal(camera.Node.Position.X, sign.VisibleWindow!.Value.Center.X, 0.1f);
+        viewport.Enabled = false;
+        Assert.Equal((null, float.NaN), (sign.VisibleWindow, sign.ProjectedScaleOverride));
+
+        Rect Focus(int index)
+        {
+            Assert.True(interactions.Focus(interactions.GetEntity(index).Identity));
+            Assert.True(interactions.TryGetBounds(interactions.FocusedEntity, out var bounds));
+            return bounds;
+        }
+
+        float OnScreen(float x) => camera.WorldToScreen(sign.Node.TransformPoint(new(x, 0, 0))).X - camera.PixelRect.X;
     }
 }

@@ -51,4 +51,16 @@ public sealed class BaselineCurveTests : IDisposable
         Assert.True(Tilt(bent[2]) > 5);
         Assert.Equal(-Tilt(bent[2]), Tilt(bent[6]), 0.5f);
     }
+
+    [Fact]
+    public void Nothing_is_left_of_a_curve_without_its_range()
+    {
+        var (arc, curve) = (new ArcModifier(), new CurveModifier());
+        Glyphora[] texts = [host.Styled("<a>HH</a>", arc), host.Styled("<a>HH</a>", curve)];
+        host.Step(2);
+        Assert.True(arc.Sweep > 0 && curve.Frame.Width > 0);
+        foreach (var text in texts) text.Text = "HH";
+        host.Step(2);
+        Assert.Equal((0, default), (arc.Sweep, curve.Frame));
+    }
 }
