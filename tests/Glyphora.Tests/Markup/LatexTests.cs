@@ -85,6 +85,7 @@ public sealed class LatexTests
     [InlineData(@"\begin{tabular}{lll}\multicolumn{2}{c}{x}&y\\\multicolumn{two}{c}{z}\end{tabular}", @"x¶y¶\multicolumntwocz", @"0,0+2:x 0,2:y 1,0:\multicolumntwocz")]
     [InlineData(@"\begin{tabular}{ll}a&b\\x\kill c\\\multirow{-2}{*}{d}\end{tabular}", "a¶b¶c¶d", "0,0:a 0,1:b 1,0:c 1,0/2:d")]
     [InlineData(@"\begin{tabular}{ll}a&c\\&x\kill b&d\end{tabular}", "a¶c¶b¶d", "0,0:a 0,1:c 1,0:b 1,1:d")]
+    [InlineData(@"\begin{tabular}{l}a\\b\kill c\kill \end{tabular}x", "a¶x", "0,0:a")]
     [InlineData(@"\begin{tabular}{l}a\\\% x\kill b\end{tabular}", "a¶b", "0,0:a 1,0:b")]
     [InlineData(@"\begin{tabular}{lll}a&b&c\\x&\multirow{-2}{*}{z}&y\kill d\end{tabular}", "a¶b¶c¶d", "0,0:a 0,1:b 0,2:c 1,0:d")]
     [InlineData(@"\begin{tabular}{ll}\begin{tabular}{l}i\\j\end{tabular}\label{l}{}&b\end{tabular}", "i¶j¶b", "0,0:i 1,0:j 0,0:i¶j 0,1:b")]

@@ -32,6 +32,7 @@ partial class TabularParseRule
     {
         var next = ReadRowPrefix(table, text, end);
         table.StartRow(next);
+        table.rowBreak = index;
         return EndsTable(table, text, next) ? Remove(index, next) : lastBreakEnd = Replace(index, next, ParagraphBreak);
     }
 
@@ -40,6 +41,8 @@ partial class TabularParseRule
         table.DiscardRow();
         var start = table.rowStart;
         var next = ReadRowPrefix(table, text, end);
+        // The last row takes the break before it along.
+        if (EndsTable(table, text, next)) start = table.rowBreak;
         table.StartRow(next);
         return Remove(start, next);
     }

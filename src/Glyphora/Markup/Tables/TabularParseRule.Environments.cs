@@ -54,7 +54,7 @@ partial class TabularParseRule
         tables.Add(table);
         table.StartSection(next);
         next = ReadRowPrefix(table, text, next);
-        table.StartRow(next);
+        table.StartRow(table.rowBreak = next);
         BeginBlock(text, index, next);
         return next;
     }

@@ -25,6 +25,9 @@ partial class TabularParseRule
 
         public int rowStart, cellStart, column;
 
+        /// <summary>Where the break before the row is written.</summary>
+        public int rowBreak;
+
         /// <summary>The cells before the row that is being read.</summary>
         int finishedCells;
 
