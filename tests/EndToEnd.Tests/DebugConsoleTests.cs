@@ -53,6 +53,13 @@ public sealed class DebugConsoleTests : IDisposable
             game.WaitForMenu();
             game.Press(Key.F12);
             Assert.Equal("CoinsCount", Assert.Single(PlayedGame.Find<BasePellorDebugUI>()!.m_favoritesGroup.Rows).Member.Label);
+
+            // The keys find their way about in it, and the Enter that closes it starts no level behind it.
+            var runtime = PlayedGame.Find<PellorDebugRuntime>()!;
+            for (var step = 0; step < 5 && EventSystem.Current!.SelectedNode != runtime.m_closeButton.Node; step++) game.Press(Key.Tab);
+            game.Press(Key.Return);
+            game.Wait(2);
+            Assert.Equal((false, "menu"), (runtime.IsOpen, game.ScreenName));
         }
     }
 

@@ -22,7 +22,11 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         // Enter must not press again what was last pressed with the mouse, nor what a popup has covered since.
         if (events.SelectedNode?.GetComponent<Button>() is { } chosen
             && (input.WentUp(PointerButton.Primary) || input.CancelWentDown && FindWayBack(uiManager.m_layersRoot) is null || !chosen.IsWithinReachOfKeys()))
+        {
+            // An Enter that has just made its button go was for that, and not for what lies behind.
             events.Select(null);
+            return;
+        }
         if (events.SelectedNode is not null || !input.PressWentDown && input.Navigation == Vector2.Zero && input.TabDirection == MoveDirection.None) return;
         if (FindDefaultButton() is not { } button) return;
         if (input.PressWentDown && (button.IsFree() ? button : FindWayBack(button.Node.FindAbove<AbstractUiPanel>()?.Node)) is { } free && free.IsFree()) free.Click();
