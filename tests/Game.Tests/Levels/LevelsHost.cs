@@ -26,7 +26,7 @@ sealed class LevelsHost : IDisposable
         WebCall.Handler = m_server;
         Log.Written += Note;
         Storage.Loaded.Value = true;
-        Persistent = new(new() { PersistentLevelsData = { new() { ChainId = "default" } } }, PersistentSettings, new());
+        Persistent = new(new() { PersistentLevelsData = { new() { ChainId = "default" } } }, PersistentSettings, new(), new());
         Loader = CreateLoader();
     }
 

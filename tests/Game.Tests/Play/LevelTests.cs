@@ -5,6 +5,7 @@ using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Play.Timer;
 using Zarnock.Game.Ui.Effects;
 using Zarnock.Testing;
 
@@ -55,6 +56,30 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
         Assert.Equal(("_r_m_", null), (host.Letters, host.Field.LevelData!.GetTagParameters("live")));
 
         static EndlessLevelData Level(string text, string mask) => new() { LevelVariant = new() { Id = "a lamp", LevelTextOriginal = text, LevelTextEncrypted = mask } };
+    }
+
+    [Fact]
+    public void Another_saying_in_a_begun_level_counts_its_time_and_letters_from_the_beginning()
+    {
+        const string Id = "changed";
+        var (signals, letters) = (host.Container.Signals, host.Container.Resolve<StatisticsStorageModel>().Data.StatisticsLevelDataDictionary);
+        host.Open(Level("a lamp"));
+        signals.Fire(new LevelEnterSignal(Id));
+        host.Wait(3);
+        host.Type(1, "l");
+        Assert.Equal((3, 1), Counted("a lamp"));
+        Assert.Equal((0, 0), Counted("a ramp"));
+
+        (int Seconds, int Letters) Counted(string text)
+        {
+            signals.Fire(new LevelExitSignal(IsLevelLose: false, Id));
+            host.Leave();
+            host.Open(Level(text));
+            signals.Fire(new LevelEnterSignal(Id));
+            return (host.Container.Resolve<LevelTimerController>().GetTimer(Id), letters[Id].OpenCharactersCount);
+        }
+
+        static EndlessLevelData Level(string text) => new() { LevelVariant = new() { Id = Id, LevelTextOriginal = text, LevelTextEncrypted = $"{text[..2]}###{text[5..]}" } };
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Zarnock.Game.Levels;
 
 /// <summary>Serves the first bundle of the campaign from what came with the program, if the remote settings want that.</summary>
 public sealed class PersistentLevelsController(
-    PersistentLevelsConfig config, PersistentLevelsRemoteConfig remoteConfig, LocalizationStorageModel localizationStorageModel)
+    PersistentLevelsConfig config, PersistentLevelsRemoteConfig remoteConfig, LevelsLoaderRemoteConfig loaderConfig, LocalizationStorageModel localizationStorageModel)
 {
     const string FirstBundle = "0";
 
@@ -57,7 +57,7 @@ public sealed class PersistentLevelsController(
 
     string GetLocalLevelsPath(string bundleId) => Folders.PathInside(
         Path.Combine(Folders.Persistent, "remoteLevels", "persistentLevels"),
-        $"{remoteConfig.LevelsChainId}/{localizationStorageModel.LevelsLanguage}/{bundleId}.txt");
+        $"{loaderConfig.LevelsLoaderCurrentVersion}/{remoteConfig.LevelsChainId}/{localizationStorageModel.LevelsLanguage}/{bundleId}.txt");
 
     static string? Decode(string content)
     {

@@ -6,7 +6,8 @@ using Zarnock.Game.Play;
 namespace Zarnock.Game.Meta;
 
 /// <summary>Follows each level and counts what the player finds in it. A level that is lost and left counts from the beginning again.</summary>
-public sealed class StatisticsDataCollector(StatisticsStorageModel storageModel, SignalBus signalBus) : IInitializable, ILateDisposable, IPreLoadInit
+public sealed class StatisticsDataCollector(StatisticsStorageModel storageModel, SignalBus signalBus)
+    : IAnalyticsEventClearParametersProvider, IInitializable, ILateDisposable, IPreLoadInit
 {
     readonly CompositeDisposable m_signals = [];
 
@@ -23,7 +24,7 @@ public sealed class StatisticsDataCollector(StatisticsStorageModel storageModel,
         signalBus.Listen<LevelReviveSignal>(m_signals, OnLevelRevive);
         signalBus.Listen<LevelFailedStatusChangedSignal>(m_signals, OnLevelFailedStatusChanged);
         signalBus.Listen<LevelEndSignal>(m_signals, OnLevelEnd);
-        signalBus.Listen<LevelSaveClearSignal>(m_signals, OnLevelSaveClear);
+        signalBus.Listen<LevelSaveClearSignal>(m_signals, signal => ClearParameters(signal.LevelId));
     }
 
     public void LateDispose()
@@ -45,6 +46,8 @@ public sealed class StatisticsDataCollector(StatisticsStorageModel storageModel,
         return level;
     }
 
+    public void ClearParameters(string levelId) => TakeLevel(levelId);
+
     void OnLevelEnter(LevelEnterSignal signal)
     {
         if (Levels.TryAdd(signal.LevelId, new())) storageModel.Save();
@@ -60,8 +63,6 @@ public sealed class StatisticsDataCollector(StatisticsStorageModel storageModel,
     {
         if (!signal.IsWin) TakeLevel(signal.LevelId);
     }
-
-    void OnLevelSaveClear(LevelSaveClearSignal signal) => TakeLevel(signal.LevelId);
 
     void Change(string levelId, Action<StatisticsLevelData> change)
     {
