@@ -5,6 +5,8 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Defeat;
 using Zarnock.Game.Play.Timer;
+using Zarnock.Game.Rewards;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Tests.Play;
 
@@ -90,6 +92,9 @@ public sealed class CounterTests : IClassFixture<LevelHost>, IDisposable
         signals.Fire(new Services.AdsShowStatusChangedSignal(true));
         Pass(5);
         signals.Fire(new Services.AdsShowStatusChangedSignal(false));
+        m_host.Game.SetPaused(true);
+        Pass(5);
+        m_host.Game.SetPaused(false);
         signals.Fire(new LevelExitSignal(false, level));
         Pass(5);
         signals.Fire(new LevelEnterSignal(level));
@@ -109,6 +114,31 @@ public sealed class CounterTests : IClassFixture<LevelHost>, IDisposable
         void Pass(int seconds)
         {
             for (var i = 0; i < seconds; i++) timer.EverySecondTick();
+        }
+    }
+
+    [Fact]
+    public void Who_comes_back_to_the_window_can_think_before_help_is_offered()
+    {
+        var offers = 0;
+        using var trigger = m_host.Container.Create<LevelDowntimeTrigger>(new SessionBoosterTriggerData { TriggerValue = 10 }, (Action)(() => offers++));
+        m_host.Container.Signals.Fire(new LevelPreviewsShowedSignal(m_host.Field.LevelId, ELevelPreviewTrigger.StartLevel));
+        Pass(9);
+        m_host.Game.SetPaused(true);
+        Pass(9);
+        m_host.Game.SetPaused(false);
+        Pass(9);
+        Assert.Equal(0, offers);
+        Pass(2);
+        Assert.Equal(1, offers);
+
+        void Pass(int seconds)
+        {
+            for (var i = 0; i < seconds * 10; i++)
+            {
+                m_host.Game.Step(0.1);
+                trigger.Tick();
+            }
         }
     }
 

@@ -1,5 +1,6 @@
 using R3;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Levels;
@@ -9,7 +10,7 @@ using Zarnock.Game.Services;
 namespace Zarnock.Game.Play.Timer;
 
 /// <summary>Counts the seconds in which a level can really be played. They are kept until the level is over.</summary>
-public sealed class LevelTimerController(LevelTimerStorageModel storageModel, ITutorialProvider tutorialProvider, SignalBus signalBus)
+public sealed class LevelTimerController(LevelTimerStorageModel storageModel, ITutorialProvider tutorialProvider, SignalBus signalBus, GameHost host)
     : ILevelTimerController, IInitializable, ILateDisposable, IEverySecondTickable, IAnalyticsEventParametersProvider, IAnalyticsEventClearParametersProvider
 {
     readonly CompositeDisposable m_signals = [];
@@ -43,7 +44,7 @@ public sealed class LevelTimerController(LevelTimerStorageModel storageModel, IT
 
     public void EverySecondTick()
     {
-        if (m_levelTimerData is null || m_paused || m_isAdsShowing) return;
+        if (m_levelTimerData is null || m_paused || m_isAdsShowing || host.IsPaused) return;
         m_levelTimerData = storageModel.GetTimerData(m_currentLevelId);
         m_levelTimerData.UpdateTimer(1);
         storageModel.SaveLater();

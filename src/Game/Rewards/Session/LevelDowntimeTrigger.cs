@@ -11,7 +11,7 @@ using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Rewards;
 
-/// <summary>Fires when the player has done nothing in a level for a while. Popups, advertisements and lessons begin the wait anew.</summary>
+/// <summary>Fires when the player has done nothing in a level for a while. Popups, advertisements, lessons and a minimised window begin the wait anew.</summary>
 public sealed class LevelDowntimeTrigger : IDisposable
 {
     readonly CompositeDisposable m_subscriptions = [];
@@ -19,13 +19,13 @@ public sealed class LevelDowntimeTrigger : IDisposable
     readonly SessionBoosterTriggerData m_triggerData;
     readonly Action m_fire;
     readonly TutorialProgressProvider m_tutorials;
-    readonly GameTime m_time;
+    readonly GameHost m_host;
     bool m_isLevel, m_isAdShowing, m_hasFired;
     float m_idleTime;
 
-    public LevelDowntimeTrigger(SessionBoosterTriggerData triggerData, Action fire, SignalBus signalBus, TutorialProgressProvider tutorials, GameTime time)
+    public LevelDowntimeTrigger(SessionBoosterTriggerData triggerData, Action fire, SignalBus signalBus, TutorialProgressProvider tutorials, GameHost host)
     {
-        (m_triggerData, m_fire, m_tutorials, m_time) = (triggerData, fire, tutorials, time);
+        (m_triggerData, m_fire, m_tutorials, m_host) = (triggerData, fire, tutorials, host);
         signalBus.Listen<LevelPreviewsShowedSignal>(m_subscriptions, _ => m_isLevel = true);
         signalBus.Listen<LevelReviveSignal>(m_subscriptions, _ => m_isLevel = true);
         signalBus.Listen<LevelFailedSignal>(m_subscriptions, _ => m_isLevel = false);
@@ -41,12 +41,12 @@ public sealed class LevelDowntimeTrigger : IDisposable
 
     public void Tick()
     {
-        if (!m_isLevel || m_isAdShowing || m_pausingPanels.Count > 0 || m_tutorials.TutorialIsProgress.Value || HasInput(InputState.Current))
+        if (!m_isLevel || m_isAdShowing || m_host.IsPaused || m_pausingPanels.Count > 0 || m_tutorials.TutorialIsProgress.Value || HasInput(InputState.Current))
         {
             (m_idleTime, m_hasFired) = (0, false);
             return;
         }
-        m_idleTime += m_time.Delta;
+        m_idleTime += m_host.Time.Delta;
         if (m_hasFired || m_idleTime < m_triggerData.TriggerValue) return;
         m_hasFired = true;
         m_fire();
