@@ -3,6 +3,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Play.Exit;
 using Zarnock.Game.Screens;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -158,6 +159,25 @@ public sealed class LessonTests : IDisposable
         var selected = game.Field.PrimarySelectedCell;
         game.Press(Key.RightArrow);
         Assert.NotSame(selected, game.Field.PrimarySelectedCell);
+        game.SolveLevel();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_lesson_ends_with_the_level_that_is_left_and_comes_again()
+    {
+        using var game = AtFirstLesson();
+        // On its way, and in the midst of it.
+        for (var seconds = 0; seconds < 2; seconds++)
+        {
+            game.Wait(seconds);
+            game.Host.Run(() => game.Container.Resolve<ILevelExitProcessor>().ExitLevel());
+            game.WaitUntil(() => game.ScreenName == "menu", "for the menu");
+            Assert.False(game.Container.Resolve<TutorialProgressProvider>().IsAnyTutorialActive());
+            game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+            game.WaitUntil(() => game.IsInLesson, "for the lesson");
+        }
+        game.FollowLessons();
         game.SolveLevel();
         Assert.Empty(game.Errors);
     }

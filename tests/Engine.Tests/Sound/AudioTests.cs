@@ -129,4 +129,18 @@ public sealed class AudioTests
             return wave;
         }
     }
+
+    [Fact]
+    public void Music_whose_file_can_not_be_read_is_silent_and_goes_on()
+    {
+        // Opens like any file, and refuses to be read where a sound lies.
+        const string Unreadable = "/proc/self/mem";
+        Assert.SkipUnless(File.Exists(Unreadable), "There is no file that fails.");
+        using var host = new GameHost();
+        var source = Start(SoundFile.Read("tone", SoundFile.Write(Tone(2)), Unreadable));
+        var wave = new float[2 * AudioMixer.Rate];
+        AudioMixer.Mix(wave);
+        Assert.All(wave, static sample => Assert.Equal(0, sample));
+        Assert.Equal((AudioMixer.Rate, true), (source.PositionInSamples, source.IsPlaying));
+    }
 }

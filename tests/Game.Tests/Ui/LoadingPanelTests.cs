@@ -28,6 +28,22 @@ public sealed class LoadingPanelTests : IDisposable
     }
 
     [Fact]
+    public void It_does_not_come_up_for_what_has_just_ended()
+    {
+        for (var frames = 20; frames < 45; frames++)
+        {
+            m_host.Ui.ShowPanel<LoadingPanel>();
+            m_host.Step(frames);
+            var panel = m_host.Ui.TryGetPanel<LoadingPanel>()!;
+            var wasSeen = panel.ShowLoading;
+            m_host.Ui.HidePanel<LoadingPanel>();
+            m_host.Step(20);
+            Assert.True(panel.IsDestroyed);
+            Assert.Equal((frames, wasSeen), (frames, panel.ShowLoading));
+        }
+    }
+
+    [Fact]
     public void Once_there_is_something_to_see_it_stays_for_a_while()
     {
         m_host.Ui.ShowPanel<LoadingPanel>();

@@ -158,4 +158,18 @@ public sealed class MessageBoardTests : IDisposable
         Assert.True(cover.IsDestroyed);
         Assert.Equal(["moved", "moved"], m_events);
     }
+
+    [Fact]
+    public void A_cover_that_is_called_back_never_says_that_it_has_covered_the_screen()
+    {
+        m_host.Ui.SetTransactPanelOpen(false);
+        m_host.Step(10);
+        var cover = m_host.Ui.TryGetPanel<TransactPanel>()!;
+        cover.EventCloseAnimationFinished += _ => m_events.Add("covered");
+        cover.EventOpenAnimationFinished += _ => m_events.Add("open");
+        m_host.Ui.SetTransactPanelOpen(true);
+        m_host.Step(60);
+        Assert.Equal(["open"], m_events);
+        Assert.False(cover.IsShow);
+    }
 }
