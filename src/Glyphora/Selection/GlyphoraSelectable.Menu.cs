@@ -14,7 +14,8 @@ partial class GlyphoraSelectable
     /// <summary>The template of the menu; null for <see cref="GlyphoraSettings.ContextMenuTemplate"/>.</summary>
     [StateProperty(nameof(ReplaceMenuPresentation))] ITemplate<TextContextMenu>? contextMenuTemplate;
 
-    [StateList(nameof(ApplyCommandsChange), Owned = true, AllowNullItems = false)] TypedList<TextCommandSource> commands = [new ProjectCommands()];
+    [StateList(nameof(ApplyCommandsChange), Owned = true, AllowNullItems = false, AllowDuplicateReferences = false)]
+    TypedList<TextCommandSource> commands = [new ProjectCommands()];
 
     internal readonly SelectionMenu menu;
     ReferenceBinding<TextCommandSource>? boundCommands;

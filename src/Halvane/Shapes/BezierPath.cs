@@ -10,7 +10,7 @@ namespace Halvane;
 [StateSource]
 public sealed partial class BezierPath
 {
-    [StateList(nameof(NotifyKnotsChanged), Name = "MutableKnots")] List<BezierKnot> knots = [];
+    [StateList(nameof(NotifyKnotsChanged), Name = "MutableKnots", IsPublic = false)] List<BezierKnot> knots = [];
 
     /// <summary>The last knot leads back to the first.</summary>
     [StateProperty(nameof(NotifyClosedChanged))] bool closed;
