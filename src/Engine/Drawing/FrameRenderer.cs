@@ -130,7 +130,7 @@ public static class FrameRenderer
         foreach (var drawable in s_drawables)
         {
             if (!camera.Sees(drawable.Node)) continue;
-            var group = SortingGroup.Above(drawable.Node);
+            var group = SortingGroup.Outermost(drawable.Node);
             var distance = Vector3.Dot(drawable.Center - camera.Node.Position, camera.Forward);
             var groupDistance = group is null ? distance : Vector3.Dot(group.Node.Position - camera.Node.Position, camera.Forward);
             s_seen.Add(new Item(drawable, group, distance, groupDistance, s_seen.Count));

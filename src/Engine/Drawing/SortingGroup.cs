@@ -8,12 +8,19 @@ public sealed class SortingGroup : Component
     public int SortingLayer { get; set; }
     public int SortingOrder { get; set; }
 
-    /// <summary>The outermost enabled group at or above a node, or null.</summary>
-    public static SortingGroup? Above(Node node)
+    /// <summary>The nearest enabled group at or above a node, or null.</summary>
+    public static SortingGroup? Above(Node? node)
     {
-        SortingGroup? found = null;
-        for (var above = node; above is not null; above = above.Parent)
-            if (above.GetComponent<SortingGroup>() is { IsActiveAndEnabled: true } group) found = group;
-        return found;
+        for (; node is not null; node = node.Parent)
+            if (node.GetComponent<SortingGroup>() is { IsActiveAndEnabled: true } group) return group;
+        return null;
+    }
+
+    /// <summary>The one that decides where all within it is drawn.</summary>
+    internal static SortingGroup? Outermost(Node node)
+    {
+        var outermost = Above(node);
+        while (Above(outermost?.Node.Parent) is { } outer) outermost = outer;
+        return outermost;
     }
 }

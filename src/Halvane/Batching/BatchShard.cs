@@ -126,6 +126,7 @@ sealed class BatchShard(BatchKey key, Node parent)
 
     void CreateRenderer()
     {
+        mesh?.Dispose();
         mesh = new($"WorldBatch_{key.SortingLayer}_{key.SortingOrder}") { HideFlags = HideFlags.HiddenAndNotSaved };
         renderer = new() { Mesh = mesh, SortingLayer = key.SortingLayer, SortingOrder = key.SortingOrder };
         parent.Add(new Node($"{NodeName}{key.SortingLayer}_{key.SortingOrder}_-", layer: key.Layer) { renderer });

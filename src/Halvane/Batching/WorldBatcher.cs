@@ -303,13 +303,13 @@ public sealed class WorldBatcher
         ForgetRoots();
     }
 
-    /// <summary>Lets go of the scenes that are gone, and of all when nothing is left to draw.</summary>
+    /// <summary>Lets go of the scenes that are gone, and of those in which nothing is left to draw.</summary>
     void ForgetRoots()
     {
         foreach (var (scene, root) in sceneRoots)
         {
-            if (groups.Count > 0 && EngineObject.Exists(root)) continue;
-            if (EngineObject.Exists(root)) root.Destroy();
+            if (!root.IsDestroyed && root.Children.Count > 0) continue;
+            root.Destroy();
             sceneRoots.Remove(scene);
         }
     }

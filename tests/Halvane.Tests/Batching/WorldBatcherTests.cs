@@ -97,6 +97,23 @@ public sealed class WorldBatcherTests : IDisposable
         Assert.Equal((1, new Vector3(3, 0, 0)), (mesh.GetIndex(1), mesh.Bounds.Size));
     }
 
+    [Fact]
+    public void A_mesh_lies_in_the_nearest_group_that_sorts_its_sources()
+    {
+        var near = new SortingGroup();
+        scene.Add(new Node("Far") { new SortingGroup(), new Node("Near") { near } });
+        Add((0, 1)).Node.SetParent(near.Node);
+        Assert.Equal("Near", Place());
+        near.Enabled = false;
+        Assert.Equal("Far", Place());
+
+        string Place()
+        {
+            batcher.Flush();
+            return Assert.Single(Scene.FindAll<MeshRenderer>()).Node.Parent!.Name;
+        }
+    }
+
     sealed class Source : Component, IWorldBatchSource
     {
         public (int Sequence, int Quads)[] pieces = [];
