@@ -61,7 +61,7 @@ partial class GlyphoraBase
     public int HitTestCaret(Vector2 screen, Camera? camera, out bool isUpstream)
     {
         isUpstream = false;
-        if (GlyphCount == 0 || Buffers!.lines.count == 0 || !TryGetLayoutPoint(screen, camera, out var point)) return 0;
+        if (Buffers is not { lines.count: > 0 } || !TryGetLayoutPoint(screen, camera, out var point)) return 0;
         ReadOnlySpan<TextLine> lines = Buffers.lines.Span;
         var line = SelectionHitTest.FindLineAt(point.X, point.Y, Buffers);
         var codepoint = SelectionHitTest.FindCodepointAtX(this, line, point.X, lines);

@@ -21,7 +21,7 @@ public static class LineBreaker
         ref ShapedRun[] orderedRuns, out int orderedRunCount, out float unbreakableDemand, bool measureOnly = false)
     {
         (lineCount, orderedRunCount, unbreakableDemand) = (0, 0, 0);
-        if (input.Runs.IsEmpty) return;
+        if (input.CodePoints.IsEmpty) return;
 
         var writer = new LineWriter(input, lines, orderedRuns);
         var wrap = new LineWrap(input, maxWidth);

@@ -97,6 +97,17 @@ public sealed class EditingTests : EditorFixture
     }
 
     [Fact]
+    public void EnterBeginsALineAlsoInAnEmptyText()
+    {
+        var editor = Open();
+        var first = editor.CaretRenderer!.CaretRect;
+        Run(editor, InsertNewline, InsertNewline);
+        Assert.Equal(first.Y - 2 * first.Height, editor.CaretRenderer.CaretRect.Y, tolerance: 5);
+        Run(editor, MoveUp);
+        Assert.Equal("\n|\n", Marked(editor));
+    }
+
+    [Fact]
     public void TheCaretOfAnEmptyTextStandsWhereTheFirstLetterWillBegin()
     {
         var editor = Open();
