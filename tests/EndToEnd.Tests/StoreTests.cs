@@ -114,7 +114,8 @@ public sealed class StoreTests
     {
         using var folder = new TestFolder();
         using var game = PlayedGame.AtLevel(4, folder.Path);
-        GameSettings.Get<InAppHintPromotionConfig>().PromotionLevelAvailable = 0;
+        var rules = GameSettings.Get<InAppHintPromotionConfig>();
+        (rules.PromotionLevelAvailable, rules.PromotionDuration) = (0, 20);
         game.StartLevel();
         game.Wait(26);
         Assert.Null(PlayedGame.Find<InAppHintOfferButtonWidget>());
@@ -126,6 +127,11 @@ public sealed class StoreTests
         Assert.Equal("iap_hints_medium", offer.Product?.Id);
         game.TapWrongLetter();
         game.WaitUntil(() => offer.Product?.Id == "iap_hints_medium_sale", "for the sale", seconds: 3);
+        game.Host.SetPaused(true);
+        game.Wait(30);
+        game.Host.SetPaused(false);
+        game.Wait(1);
+        Assert.Equal("iap_hints_medium_sale", offer.Product?.Id);
 
         game.Tap(offer.Node);
         game.Wait(1);

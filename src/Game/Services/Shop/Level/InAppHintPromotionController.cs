@@ -39,7 +39,9 @@ public sealed class InAppHintPromotionController : UiComponent
     [Inject] HintStorageModel HintStorageModel { get; set; } = null!;
     [Inject] ICompletedLevelsCountProvider CompletedLevels { get; set; } = null!;
     [Inject] SignalBus SignalBus { get; set; } = null!;
-    [Inject] GameTime Time { get; set; } = null!;
+    [Inject] GameHost Host { get; set; } = null!;
+
+    GameTime Time => Host.Time;
 
     bool CanStart => HintStorageModel.Data.HintCount == 0
         && (Time.UtcNow - ShopStorageModel.Data.LastPurchaseDateTime).TotalMinutes >= Config.PromotionPurchaseCooldown
@@ -64,6 +66,13 @@ public sealed class InAppHintPromotionController : UiComponent
 
     protected override void OnUpdate()
     {
+        if (Host.IsPaused)
+        {
+            // Whoever has minimised the game is not stuck, and doesn't see the lower price.
+            m_lastMoveTime += Time.Delta;
+            m_startPromotionTime += Time.Delta;
+            return;
+        }
         if (m_watchesIdleness && Time.Now - m_lastMoveTime >= Config.UserStepCooldown) TryStart();
         if (Time.Now - m_startPromotionTime >= Config.PromotionDuration) End();
     }
