@@ -44,7 +44,8 @@ public static class Accessibility
             var current = ++revision;
             var failure = new FirstFailure();
             Apply(current, ref failure);
-            if (deferredRevision != current) Announce(current, ref failure);
+            // Who changed it again meanwhile has announced that.
+            if (IsCurrentReducedMotionRevision(current) && deferredRevision != current) Announce(current, ref failure);
             failure.Throw();
         }
     }

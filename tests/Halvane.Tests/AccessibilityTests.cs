@@ -72,6 +72,23 @@ public sealed class AccessibilityTests : IDisposable
     }
 
     [Fact]
+    public void Of_changes_inside_each_other_the_last_is_announced()
+    {
+        m_after = () =>
+        {
+            m_after = null;
+            m_apply = _ =>
+            {
+                m_apply = null;
+                Accessibility.PrefersReducedMotion = true;
+            };
+            Accessibility.PrefersReducedMotion = false;
+        };
+        Accessibility.PrefersReducedMotion = true;
+        Assert.Equal(2, m_log.Count(entry => entry == "after"));
+    }
+
+    [Fact]
     public void Failing_listeners_stop_nobody_and_endless_changes_end()
     {
         using var log = new LogCatcher();

@@ -36,12 +36,15 @@ public abstract class BoundNamedCatalog<TEntry, TAsset> : INamedCatalog<TEntry> 
 
     public bool TryGet(string? name, [MaybeNullWhen(false)] out TEntry entry)
     {
-        if (ResolveAsset() is { } asset && EngineObject.Exists(asset)) return asset.TryGet(name, out entry);
+        if (LiveAsset is { } asset) return asset.TryGet(name, out entry);
         entry = default;
         return false;
     }
 
-    public IEnumerable<TEntry> Enumerate() => ResolveAsset() is { } asset && EngineObject.Exists(asset) ? asset.Enumerate() : [];
+    public IEnumerable<TEntry> Enumerate() => LiveAsset?.Enumerate() ?? [];
+
+    /// <summary>A destroyed asset is none: nothing is read from it, and nobody listens to it.</summary>
+    TAsset? LiveAsset => ResolveAsset() is { } asset && EngineObject.Exists(asset) ? asset : null;
 
     /// <summary>The asset to serve. Whoever changes the answer calls <see cref="RebindResolvedAsset"/>.</summary>
     protected abstract TAsset? ResolveAsset();
@@ -56,7 +59,7 @@ public abstract class BoundNamedCatalog<TEntry, TAsset> : INamedCatalog<TEntry> 
     /// <summary>Turns to the asset as it resolves now, and tells listeners that any name may lead elsewhere.</summary>
     protected void RebindResolvedAsset()
     {
-        if (observing) assetAudiences.Rewire(ref assetMembership, ResolveAsset(), this);
+        if (observing) assetAudiences.Rewire(ref assetMembership, LiveAsset, this);
         RaiseChanged(NamedCatalogChange<TEntry>.Reset);
     }
 
@@ -79,7 +82,7 @@ public abstract class BoundNamedCatalog<TEntry, TAsset> : INamedCatalog<TEntry> 
         if (observing) return;
         observing = true;
         OnFirstSubscriber();
-        assetAudiences.Rewire(ref assetMembership, ResolveAsset(), this);
+        assetAudiences.Rewire(ref assetMembership, LiveAsset, this);
     }
 
     void StopObserving()

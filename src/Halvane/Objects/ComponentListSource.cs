@@ -16,7 +16,7 @@ public sealed partial class ComponentListSource : ObjectSource
     public override void Collect(List<object> results)
     {
         ArgumentNullException.ThrowIfNull(results);
-        if (Misfit(Components, ProvidedType) is { } error) throw new InvalidOperationException(error);
+        if (Misfit(Components, ProvidedType, "is null") is { } error) throw new InvalidOperationException(error);
         results.AddRange(components);
     }
 
@@ -30,11 +30,11 @@ public sealed partial class ComponentListSource : ObjectSource
         if (Misfit(mutation, ProvidedType) is { } error) throw new ArgumentException(error);
     }
 
-    static string? Misfit<TList>(in TList list, Type required) where TList : IReadOnlyList<Component>
+    static string? Misfit<TList>(in TList list, Type required, string missing = "cannot be null") where TList : IReadOnlyList<Component>
     {
         for (var i = 0; i < list.Count; i++)
         {
-            if (!EngineObject.Exists(list[i])) return $"Component list entry {i} cannot be null.";
+            if (!EngineObject.Exists(list[i])) return $"Component list entry {i} {missing}.";
             if (!required.IsInstanceOfType(list[i]))
                 return $"Component list entry {i} has type '{list[i].GetType().FullName}', which is not assignable to '{required.FullName}'.";
         }

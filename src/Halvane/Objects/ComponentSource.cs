@@ -18,7 +18,9 @@ public sealed partial class ComponentSource : ObjectSource
         var type = ProvidedType;
         if (!EngineObject.Exists(component)) return;
         // The fields may have been filled without a check.
-        if (Misfit(component, type) is { } error) throw new InvalidOperationException(error);
+        if (!type.IsInstanceOfType(component))
+            throw new InvalidOperationException(
+                $"Component '{component.Name}' has type '{component.GetType().FullName}', which is not assignable to '{type.FullName}'.");
         results.Add(component);
     }
 

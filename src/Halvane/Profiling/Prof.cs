@@ -14,6 +14,9 @@ public static class Prof
     static double overheadTicksPerCall;
     static volatile bool capturing;
 
+    // As the setting was when the capture began.
+    static bool measuresBytes;
+
     [ThreadStatic]
     static ProfThreadLog? own;
 
@@ -84,6 +87,7 @@ public static class Prof
     public static void BeginCapture()
     {
         Stop();
+        measuresBytes = SampleAlloc;
         lock (threads) threads.RemoveAll(log => !log.thread.IsAlive);
         overheadTicksPerCall = Calibrate();
         CaptureNumber++;
@@ -95,7 +99,7 @@ public static class Prof
     }
 
     public static ProfCapture EndCapture() => new(
-        Stop().FindAll(log => log.Capture == CaptureNumber && log.HasRecorded), frames, ProfCounters.Tracks, SampleAlloc, overheadTicksPerCall);
+        Stop().FindAll(log => log.Capture == CaptureNumber && log.HasRecorded), frames, ProfCounters.Tracks, measuresBytes, overheadTicksPerCall);
 
     /// <summary>Gives up the memory that the last capture took.</summary>
     public static void ReleaseCaptureBuffers()
@@ -117,7 +121,7 @@ public static class Prof
         }
     }
 
-    static long Allocated(ProfThreadLog log) => SampleAlloc ? GC.GetAllocatedBytesForCurrentThread() - log.OverheadBytes : 0;
+    static long Allocated(ProfThreadLog log) => measuresBytes ? GC.GetAllocatedBytesForCurrentThread() - log.OverheadBytes : 0;
 
     /// <summary>Ends the recording and returns the logs that nobody writes any more.</summary>
     static List<ProfThreadLog> Stop()

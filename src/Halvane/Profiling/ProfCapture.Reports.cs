@@ -25,7 +25,7 @@ public sealed partial class ProfCapture
             Line($"frames: {Frames.Count} | total {Frames.Sum(frame => frame.Ms):F2} ms | peak {Frames.Max(frame => frame.Ms):F2} ms"
                 + $" | alloc {Frames.Sum(frame => Math.Max(frame.Bytes, 0))} B");
         }
-        foreach (var track in CounterTracks) Line($"track {track.Name}: last {track.Values[^1]}, peak {track.Values.Max()}");
+        foreach (var track in CounterTracks) Line($"track {track.Name}: last {track.Values.LastOrDefault()}, peak {track.Values.Append(0).Max()}");
         return text.ToString();
 
         void Write(Node zone, int depth)

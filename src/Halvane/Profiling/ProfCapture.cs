@@ -27,11 +27,13 @@ public sealed partial class ProfCapture
         CounterTracks = [.. tracks.Where(track => track.Values.Count > 0).Select(track => track with { Values = [.. track.Values] })];
     }
 
+    [JsonRequired]
     public double TicksPerMs { get; init; } = Stopwatch.Frequency / 1000.0;
     public bool AllocAvailable { get; init; }
 
     /// <summary>What a zone itself costs. The times are without it.</summary>
     public double OverheadTicksPerCall { get; init; }
+    [JsonRequired]
     public List<ThreadTree> Threads { get; init; } = [];
     public List<Frame> Frames { get; init; } = [];
     public List<CounterTrack> CounterTracks { get; init; } = [];

@@ -18,11 +18,14 @@ public sealed class BoundNamedCatalogTests : IDisposable
     {
         Assert.False(m_catalog.TryGet("a", out _));
         Assert.Empty(m_catalog.Enumerate());
+        m_a.Enable();
         m_a.Entries.Add(new("a"));
         m_catalog.Asset = m_a;
-        Assert.True(m_catalog.TryGet("A", out _));
+        Assert.True(m_catalog.TryGet("A", out var badge));
         m_a.DestroyNow();
         Assert.False(m_catalog.TryGet("a", out _));
+        m_catalog.Changed += m_listener.OnChanged;
+        Assert.Equal(0, badge.Observers);
     }
 
     [Fact]

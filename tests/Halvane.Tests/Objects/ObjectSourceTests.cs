@@ -87,7 +87,7 @@ public sealed class ObjectSourceTests : IDisposable
         Assert.Equal([StateChangeKind.Add, StateChangeKind.Add, StateChangeKind.Add], changes);
 
         m_hidden.DestroyNow();
-        Assert.Throws<InvalidOperationException>(() => Collect(source));
+        Assert.Equal("Component list entry 2 is null.", Assert.Throws<InvalidOperationException>(() => Collect(source)).Message);
         source.Components.RemoveAt(2);
         Assert.Equal(2, Collect(source).Count);
     }

@@ -10,6 +10,7 @@ public sealed class ProfTests
         Prof.Enter("nobody listens");
         Prof.Exit();
         Prof.BeginCapture();
+        Prof.SampleAlloc = false; // Counts from the next capture on.
         Prof.Exit();
         for (var i = 0; i < 3; i++)
         {
@@ -30,6 +31,8 @@ public sealed class ProfTests
         other.Join();
         Prof.SampleFrame();
         var capture = Prof.EndCapture();
+        Prof.SampleAlloc = true;
+        Assert.True(capture.AllocAvailable);
         Prof.Enter("too late");
         Prof.ReleaseCaptureBuffers();
 
@@ -71,7 +74,7 @@ public sealed class ProfTests
         {
             TicksPerMs = 1000,
             Frames = { new(2, 100) },
-            CounterTracks = { new("draws", [3, 9, 4]) },
+            CounterTracks = { new("draws", [3, 9, 4]), new("none", []) },
             Threads =
             {
                 new()
@@ -86,7 +89,8 @@ public sealed class ProfTests
         };
         Assert.Equal(capture.ToText(), ProfCapture.FromJson(capture.ToJson()).ToText());
         Assert.Contains("     3.000      1.000          2           0           0           0  a\n", capture.ToText());
-        Assert.Contains("  · b\n  counter things = 5\n\nframes: 1 | total 2.00 ms | peak 2.00 ms | alloc 100 B\ntrack draws: last 4, peak 9\n", capture.ToText());
+        Assert.Contains("  · b\n  counter things = 5\n\nframes: 1 | total 2.00 ms | peak 2.00 ms | alloc 100 B\ntrack draws: last 4, peak 9\ntrack none: last 0, peak 0\n", capture.ToText());
+        Assert.Throws<JsonException>(() => ProfCapture.FromJson("{}"));
 
         using var trace = JsonDocument.Parse(capture.ToChromeTrace());
         var events = trace.RootElement.GetProperty("traceEvents").EnumerateArray()

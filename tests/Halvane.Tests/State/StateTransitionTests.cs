@@ -1,7 +1,7 @@
 namespace Halvane.Tests.State;
 
 /// <summary>Every kind of member either changes and says so, or stays as it was, and says that too.</summary>
-public sealed class StateTransitionTests
+public sealed partial class StateTransitionTests
 {
     static readonly Dictionary<string, (Action<Sample, Part, int> Set, Func<Sample, object?> Read)> s_members = new()
     {
@@ -62,6 +62,30 @@ public sealed class StateTransitionTests
         check();
         check();
         Assert.Equal(1, announced);
+    }
+
+    sealed partial class Row
+    {
+        [StateList(nameof(Hear))] int[]? items;
+
+        public Action? Heard { get; set; }
+
+        void Hear() => Heard?.Invoke();
+    }
+
+    [Fact]
+    public void An_array_is_put_back_whatever_a_listener_made_of_it()
+    {
+        var row = new Row();
+        row.Items.ReplaceAll([1, 2]);
+        row.Heard = () =>
+        {
+            row.Heard = null;
+            row.Items.Clear();
+            throw new FormatException();
+        };
+        Assert.Throws<FormatException>(() => row.Items.Add(3));
+        Assert.Equal([1, 2], row.Items.ToArray());
     }
 
     [Fact]

@@ -129,7 +129,8 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
             var failed = reference(owner);
             try
             {
-                var undone = rollback?.CaptureCommitted() ?? Replaced(previous ?? Create([]), failed);
+                // The edit can't be undone step by step when a listener has put yet another list in place.
+                var undone = failed == candidate && rollback is { } step ? step.CaptureCommitted() : Replaced(previous ?? Create([]), failed);
                 reference(owner) = previous;
                 if (Owned) StateOwnership.Settle((IReadOnlyList<object?>)(failed ?? candidate), (IStateOwnershipContainer)owner);
                 Bind(owner);
