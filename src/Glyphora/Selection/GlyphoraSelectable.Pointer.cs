@@ -103,6 +103,8 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
     {
         if ((modifiers & PointerModifiers.Shift) != 0)
         {
+            // The word of an earlier double click has no say in this drag, unless it is still what is selected.
+            if (draggedWord != (Selection.Start, Selection.End)) draggedWord = null;
             ExtendSelection(caret.Index, caret.Affinity, SelectionEvents.Extend);
             clickChain.Reset();
             return;
@@ -118,6 +120,8 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
                 break;
             default:
                 SelectParagraph(caret.Index);
+                // Kept as a word is: a hand that moves in the third click would be left with less.
+                ArmWordDrag();
                 clickChain.Reset();
                 break;
         }

@@ -73,6 +73,26 @@ public sealed class SelectableTests
         Assert.Equal((expected, false), (text.GetSelectedText(), text.IsDragging));
     }
 
+    [Fact]
+    public void A_hand_that_moves_in_a_click_keeps_the_paragraph_and_brings_back_no_earlier_word()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add(Tide);
+        var at = Before(text, 6);
+
+        host.Click(at);
+        host.Click(at);
+        host.Drag(at, at + Vector2.UnitX);
+        Assert.Equal("The tide turns twice.", text.GetSelectedText());
+
+        host.Click(at);
+        host.Click(at);
+        text.SetCaret(20);
+        host.Send(InputEvent.KeyDown(Key.LeftShift, KeyModifiers.Shift));
+        host.Drag(Before(text, 15), Before(text, 15) + Vector2.UnitX);
+        Assert.Equal("twice", text.GetSelectedText());
+    }
+
     /// <summary>Both halves of the last letter belong to the word, not to the space behind it.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
