@@ -161,7 +161,7 @@ public sealed class TypingTests : IDisposable
     {
         using var game = BoosterTests.Before(8, m_folder.Path);
         game.StartLevel();
-        game.Wait(1);
+        BoosterTests.Settle(game);
         var (first, hints) = (game.Field.PrimarySelectedCell!, game.Container.Resolve<HintStorageModel>().Data.HintCount);
         game.Press(Key.DownArrow);
         var below = game.Field.PrimarySelectedCell!;
