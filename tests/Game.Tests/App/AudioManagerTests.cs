@@ -1,6 +1,7 @@
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Sound;
 using Zarnock.Game.App;
+using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.App;
 
@@ -45,10 +46,11 @@ public sealed class AudioManagerTests : IDisposable
         m_game.Host.Step(0.5);
         Assert.NotNull(Play("right"));
 
-        // Its file is gone.
+        // Its file is gone, or damaged.
         var config = GameSettings.Get<AudioDatabase>().GetSoundByName("won")!;
         config.AudioClip = new("lost");
         Assert.Null(Play("won"));
+        Assert.Null(PlayDamaged(config));
         config.AudioClip = new("won");
         Assert.NotNull(Play("won"));
     }
@@ -99,6 +101,25 @@ public sealed class AudioManagerTests : IDisposable
     {
         foreach (var name in AssetCatalog.Entries.Where(entry => entry.Kind == "sound").Select(entry => entry.Address))
             Assert.Equal(Resources.Load<AudioClip>(name)!.Length, m_audio.GetClipLength(name), 0.01f);
+    }
+
+    SoundInfo? PlayDamaged(AudioConfig config)
+    {
+        using var folder = new TestFolder(asRoot: false);
+        File.WriteAllBytes(folder[AssetSource.CatalogFile], AssetSource.WriteCatalog([new() { Address = "damaged", Kind = "sound", File = "damaged" }]));
+        File.WriteAllText(folder["damaged"], "no sound");
+        var content = Folders.Content;
+        Open(folder.Path);
+        config.AudioClip = new("damaged");
+        var sound = Play(config.AudioClipName);
+        Open(content);
+        return sound;
+
+        static void Open(string folder)
+        {
+            Folders.Content = folder;
+            AssetCatalog.OpenPack();
+        }
     }
 
     SoundInfo? Play(string name, float cooldown = 0) => m_game.Get(() => m_audio.PlaySound(name, cooldown: cooldown, onStop: _ => m_ended++));
