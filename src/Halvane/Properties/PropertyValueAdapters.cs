@@ -10,7 +10,7 @@ namespace Halvane;
 public static partial class PropertyValueAdapters
 {
     public static PropertyValueAdapter<T> Get<T>() => Cache<T>.Value
-        ?? throw new NotSupportedException($"No property value adapter is declared for {typeof(T).FullName ?? typeof(T).ToString()}.");
+        ?? throw new NotSupportedException($"No property value adapter is declared for {typeof(T)}.");
 
     /// <summary>Replaces the adapter of a type. Who has taken the old one keeps it.</summary>
     public static void Register<T>(PropertyValueAdapter<T> adapter)
