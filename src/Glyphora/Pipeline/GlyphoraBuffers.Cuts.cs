@@ -7,6 +7,18 @@ partial class GlyphoraBuffers
     PooledBuffer<float> uncutAdvances;
     PooledBuffer<int> suppressedBreaks;
 
+    /// <summary>The bits of what is cut out of the layout at hand.</summary>
+    public byte CutBits => uncutAdvances.count > 0 ? HiddenClusterBits.Ellipsis : (byte)0;
+
+    /// <summary>What is seen of a line. What was cut from its ends has no say in how it looks.</summary>
+    public TextRange WithoutCuts(TextRange line)
+    {
+        var (start, end) = (line.start, line.End);
+        while (end > start && HiddenClusterBits.IsHidden(hiddenClusters.Span, end - 1, CutBits)) end--;
+        while (end > start && HiddenClusterBits.IsHidden(hiddenClusters.Span, start, CutBits)) start++;
+        return end > start ? TextRange.Between(start, end) : line;
+    }
+
     /// <summary>For who is about to take advances away.</summary>
     public void KeepAdvances()
     {

@@ -91,12 +91,13 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
         for (var i = 0; i < buffers.lines.count; i++)
         {
             ref var line = ref buffers.lines[i];
+            var seen = buffers.WithoutCuts(line.range);
             var (mode, scale) = (layout.lineHeightMode, layout.lineHeightScale);
             if (resolving is { HasSubscribers: true })
             {
                 var context = new LineHeightModeContext
                 {
-                    lineIndex = i, startCluster = line.range.start, endCluster = line.range.End, mode = mode, scale = scale,
+                    lineIndex = i, startCluster = seen.start, endCluster = seen.End, mode = mode, scale = scale,
                 };
                 resolving.Invoke(ref context);
                 (mode, scale) = (context.mode, context.scale);
@@ -105,16 +106,16 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
             var height = mode switch
             {
                 LineHeightMode.Scaled => fontSize * scale,
-                LineHeightMode.Content => TallestFontOnLine(line, fontSize, primaryHeight),
+                LineHeightMode.Content => TallestFontOnLine(line, seen, fontSize, primaryHeight),
                 _ => primaryHeight,
             };
-            if (sizes is not null) height *= MaxSizeScaleOnLine(line, sizes);
+            if (sizes is not null) height *= MaxSizeScale(seen, sizes);
 
             if (calculating is { HasSubscribers: true })
             {
                 var context = new LineHeightContext
                 {
-                    lineIndex = i, startCluster = line.range.start, endCluster = line.range.End, fontSize = fontSize, lineAdvance = height,
+                    lineIndex = i, startCluster = seen.start, endCluster = seen.End, fontSize = fontSize, lineAdvance = height,
                 };
                 calculating.Invoke(ref context);
                 height = context.lineAdvance;
@@ -123,13 +124,13 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
         }
     }
 
-    float TallestFontOnLine(in TextLine line, float fontSize, float primaryHeight)
+    float TallestFontOnLine(in TextLine line, TextRange seen, float fontSize, float primaryHeight)
     {
         var tallest = primaryHeight;
         var fontId = 0;
         foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount))
         {
-            if (run.fontId == fontId) continue;
+            if (run.fontId == fontId || !run.range.Overlaps(seen)) continue;
             fontId = run.fontId;
             if (fonts.Provider.GetFont(fontId) is not { } font) continue;
             var face = font.faceInfoField;
@@ -140,13 +141,13 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
     }
 
     /// <summary>What ends a line doesn't count, nor what is hidden or replaced.</summary>
-    float MaxSizeScaleOnLine(in TextLine line, float[] sizes)
+    float MaxSizeScale(TextRange line, float[] sizes)
     {
-        var end = Math.Min(line.range.End, buffers.codepoints.count);
-        while (end > line.range.start && UnicodeData.IsMandatoryBreakChar(buffers.codepoints[end - 1])) end--;
-        var ignored = (byte)(hidden.Mask | HiddenClusterBits.Replacement);
+        var end = Math.Min(line.End, buffers.codepoints.count);
+        while (end > line.start && UnicodeData.IsMandatoryBreakChar(buffers.codepoints[end - 1])) end--;
+        var ignored = (byte)(hidden.Mask | HiddenClusterBits.Replacement | buffers.CutBits);
         var largest = 0f;
-        for (var i = line.range.start; i < end; i++)
+        for (var i = line.start; i < end; i++)
             if (!HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, i, ignored)) largest = Math.Max(largest, sizes[i] > 0 ? sizes[i] : 1);
         return largest > 0 ? largest : 1;
     }

@@ -211,10 +211,10 @@ ref partial struct TextLayout
 
     LineStyleContext StyleOf(int index)
     {
-        ref readonly var line = ref buffers.lines[index];
+        var seen = buffers.WithoutCuts(buffers.lines[index].range);
         var style = new LineStyleContext
         {
-            lineIndex = index, startCluster = line.range.start, endCluster = line.range.End,
+            lineIndex = index, startCluster = seen.start, endCluster = seen.End,
             alignment = settings.horizontalAlignment, justify = settings.textJustify, lastLine = settings.lastLineAlignment,
             wordSpaceMin = settings.justifyWordSpaceMin, wordSpaceMax = settings.justifyWordSpaceMax,
             characterSpaceMin = settings.justifyCharacterSpaceMin, characterSpaceMax = settings.justifyCharacterSpaceMax,

@@ -207,6 +207,22 @@ public sealed class OneLookTests : IDisposable
         readonly RubyModifier ruby = new();
         readonly ListModifier list = new();
         readonly TextBoxTrimModifier trim = new();
+        readonly WordSpacingModifier words = new();
+        readonly CharacterWidthModifier cells = new();
+        readonly ItalicModifier italic = new();
+        readonly ScriptPositionModifier script = new();
+        readonly AlignmentModifier align = new();
+        readonly TruncateModifier cut = new();
+        readonly FillModifier fill = new();
+        readonly ShadowModifier shadow = new();
+        readonly InnerShadowModifier inner = new();
+        readonly FilterModifier filter = new();
+        readonly PaintOrderModifier order = new();
+        readonly FontSizeMatchModifier match = new();
+        readonly FontFeatureModifier features = new();
+        readonly LanguageModifier language = new();
+        readonly VariationModifier axes = new();
+        readonly DirectionModifier direction = new();
 
         public Glyphora Text { get; }
 
@@ -215,12 +231,14 @@ public sealed class OneLookTests : IDisposable
             Text = host.Add("", 400, 300, 40);
             (string, BaseModifier)[] tags =
             [
-                ("size", size), ("sp", spacing), ("ws", new WordSpacingModifier()), ("cell", new CharacterWidthModifier()), ("b", bold), ("i", new ItalicModifier()),
-                ("sub", new ScriptPositionModifier()), ("caps", new SmallCapsModifier()), ("up", new UppercaseModifier()), ("low", new LowercaseModifier()),
-                ("c", color), ("a", alpha), ("in", indent), ("lh", lineHeight), ("gap", gaps), ("al", new AlignmentModifier()), ("nb", new NoBreakModifier()),
+                ("size", size), ("sp", spacing), ("ws", words), ("cell", cells), ("b", bold), ("i", italic),
+                ("sub", script), ("caps", new SmallCapsModifier()), ("up", new UppercaseModifier()), ("low", new LowercaseModifier()),
+                ("c", color), ("a", alpha), ("in", indent), ("lh", lineHeight), ("gap", gaps), ("al", align), ("nb", new NoBreakModifier()),
                 ("dots", dots), ("u", new UnderlineModifier()), ("hl", new HighlightModifier()), ("wave", wave),
                 ("spin", new SpinModifier { Clock = PlaybackClock.Manual, Phase = 0.1f }), ("roll", rolling), ("curve", curve), ("r", reveal), ("stroke", stroke),
-                ("glow", new GlowModifier()), ("both", both), ("cut", new TruncateModifier()), ("unused", unused),
+                ("glow", new GlowModifier()), ("both", both), ("cut", cut), ("unused", unused),
+                ("fill", fill), ("shade", shadow), ("inner", inner), ("gray", filter), ("order", order), ("one", new UnionModifier()), ("match", match),
+                ("feat", features), ("lang", language), ("axes", axes), ("dir", direction),
             ];
             both.Modifiers.Add(new ColorModifier());
             both.Modifiers.Add(new WaveModifier { Clock = PlaybackClock.Manual });
@@ -237,6 +255,8 @@ public sealed class OneLookTests : IDisposable
             ("sub", ["sup", "sub"]), ("caps", []), ("up", []), ("low", []), ("c", ["#F00", "#00F8"]), ("a", ["30%"]), ("in", ["20px", "2em", "10%"]),
             ("lh", ["20", "150%"]), ("gap", ["10px", "1em"]), ("al", ["center", "end"]), ("nb", []), ("dots", ["0.5", "0"]), ("u", []), ("hl", []),
             ("wave", ["6"]), ("spin", []), ("roll", []), ("curve", ["20"]), ("r", []), ("stroke", ["#0F0"]), ("glow", ["#0F0"]), ("both", ["#0FF;5"]), ("cut", ["0.4"]),
+            ("fill", ["#F0F", ",0,3px"]), ("shade", ["#00F,5px 5px"]), ("inner", []), ("gray", ["0.5"]), ("order", ["layer", "glyph,true"]), ("one", []),
+            ("match", ["x,0.7", "c,0.9"]), ("feat", ["-liga", "smcp"]), ("lang", ["tr"]), ("axes", ["700"]), ("dir", ["r", "l"]),
         ];
 
         public static readonly Knob[] Knobs =
@@ -272,7 +292,37 @@ public sealed class OneLookTests : IDisposable
             Of("ruby.RubyScale", (subject, value) => subject.ruby.RubyScale = value, 0.5f, 0.8f),
             Of("list.MarkerPlacement", (subject, value) => subject.list.MarkerPlacement = value, ListMarkerPlacement.Inside, ListMarkerPlacement.Outside),
             Of("trim.OverEdge", (subject, value) => subject.trim.OverEdge = value, default, TextOverEdge.CapHeight),
-            .. Enumerable.Range(0, 34).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
+            Of("words.Spacing", (subject, value) => subject.words.Spacing = value, UnitValue.Em(0.25f), UnitValue.Absolute(-3)),
+            Of("cells.Width", (subject, value) => subject.cells.Width = value, default, UnitValue.Em(1)),
+            Of("italic.Style", (subject, value) => subject.italic.Style = value, default, new ItalicStyle(ItalicMode.Synthetic, 40), new(ItalicMode.Synthetic, -20), new(ItalicMode.RealOnly)),
+            Of("script.Mode", (subject, value) => subject.script.Mode = value, ScriptPositionModifier.Placement.Super, ScriptPositionModifier.Placement.Sub),
+            Of("align.Align", (subject, value) => subject.align.Align = value, HorizontalAlignment.Start, HorizontalAlignment.Justify, HorizontalAlignment.Right),
+            Of("align.Justify", (subject, value) => subject.align.Justify = value, TextJustify.Auto, TextJustify.InterCharacter, TextJustify.None),
+            Of("align.LastLine", (subject, value) => subject.align.LastLine = value, LastLineAlignment.Auto, LastLineAlignment.Justify),
+            Of("align.GlyphScalingMax", (subject, value) => subject.align.GlyphScalingMax = value, 100f, 110),
+            Of("cut.FadeLength", (subject, value) => subject.cut.FadeLength = value, default, UnitValue.Em(2)),
+            Of("cut.FadeOffset", (subject, value) => subject.cut.FadeOffset = value, default, UnitValue.Absolute(10)),
+            Of("fill.Dilate", (subject, value) => subject.fill.Dilate = value, UnitValue.Em(0), UnitValue.Em(0.2f)),
+            Of("fill.Tint", (subject, value) => subject.fill.Tint = value, new Color32(255, 255, 255), new Color32(9, 99, 199, 99)),
+            Of("shadow.Offset", (subject, value) => subject.shadow.Offset = value, new UnitVector2(new(0.1f, -0.1f), UnitKind.Em), new UnitVector2(new(4, 4), UnitKind.Absolute)),
+            Of("shadow.Spread", (subject, value) => subject.shadow.Spread = value, UnitValue.Em(0.1f), UnitValue.Em(0.5f)),
+            Of("inner.Paint", (subject, value) => subject.inner.Paint = value, default, PaintRef.Named("teal")),
+            Of("filter.Strength", (subject, value) => subject.filter.Strength = value, 1f, 0.2f, 0),
+            Of("filter.Filter", (subject, value) => subject.filter.Filter = value ? new InvertFilter() : new GrayscaleFilter(), false, true),
+            Of("order.Order", (subject, value) => subject.order.Order = value, PaintOrder.Glyph, PaintOrder.Layer),
+            Of("order.Reverse", (subject, value) => subject.order.Reverse = value, false, true),
+            Of("match.Target", (subject, value) => subject.match.Target = value, 0f, 0.8f),
+            Of("features.Features", (subject, value) => subject.features.Features = value, "kern 0", "-liga"),
+            Of("language.Language", (subject, value) => subject.language.Language = value, "en", "ar"),
+            Of("axes.Weight", (subject, value) => subject.axes.Weight = value, UnitValue.Absolute(400), UnitValue.Absolute(700)),
+            Of("direction.Direction", (subject, value) => subject.direction.Direction = value, TextDirection.Auto, TextDirection.RightToLeft, TextDirection.LeftToRight),
+            Of("ruby.Align", (subject, value) => subject.ruby.Align = value, RubyAlign.SpaceAround, RubyAlign.Start),
+            Of("list.Number", (subject, value) => subject.list.Number = value, -1, 7),
+            Of("lineHeight.Leading", (subject, value) => subject.lineHeight.Leading = value, LeadingDistribution.HalfLeading, LeadingDistribution.LeadingAbove, LeadingDistribution.LeadingBelow),
+            Of("lineHeight.Mode", (subject, value) => subject.lineHeight.Mode = value, LineHeightMode.Content, LineHeightMode.Scaled, LineHeightMode.Primary),
+            Of("gaps.Before", (subject, value) => subject.gaps.Before = value, default, UnitValue.Em(-0.3f)),
+            Of("trim.UnderEdge", (subject, value) => subject.trim.UnderEdge = value, default, TextUnderEdge.Baseline, TextUnderEdge.HalfLeading),
+            .. Enumerable.Range(0, 45).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
         ];
 
         static Knob Of<T>(string name, Action<Subject, T> set, params T[] choices) => new(name, choices.Length, (subject, choice) => set(subject, choices[choice]));

@@ -330,6 +330,29 @@ public sealed class TypographyTests : IDisposable
         Assert.Equal(6, Lines(text).Length);
     }
 
+    [Theory]
+    [InlineData(typeof(AlignmentModifier), "<m=end>c</m>")]
+    [InlineData(typeof(SizeModifier), "<m=300%>c</m>")]
+    [InlineData(typeof(LineHeightModifier), "<m=200>c</m>")]
+    [InlineData(typeof(ParagraphSpacingModifier), "<m=0,50>c</m>")]
+    [InlineData(typeof(RubyModifier), "<ruby=high>c</ruby>")]
+    [InlineData(typeof(ListModifier), "1. c")]
+    public void What_is_cut_out_has_no_say_in_how_the_rest_looks(Type kind, string hidden)
+    {
+        Assert.Equal(Places(new EmptyModifier()), Places((BaseModifier)Activator.CreateInstance(kind)!));
+
+        (int, float, float)[] Places(BaseModifier modifier)
+        {
+            RangeSource? source = kind == typeof(RubyModifier) ? new RubyParseRule() : kind == typeof(ListModifier) ? new MarkdownListParseRule() : null;
+            var text = Show($"a\nb\n{hidden}", modifier, width: 400, height: 120, source: source);
+            text.Styles.Add(Style.WholeText(new EllipsisModifier()));
+            host.Step();
+            Assert.Equal("a\nb", Seen(text));
+            return [.. text.ResultGlyphs.ToArray().Concat(text.Buffers!.virtualPositionedGlyphs.Span.ToArray())
+                .Where(glyph => glyph.shapedGlyphIndex < 0 || !text.Buffers.IsHidden(glyph.cluster)).Select(glyph => (glyph.glyphId, glyph.x, glyph.y))];
+        }
+    }
+
     [Fact]
     public void A_truncated_text_fades_into_its_cut()
     {

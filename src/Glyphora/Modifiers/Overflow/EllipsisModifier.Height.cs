@@ -11,7 +11,9 @@ partial class EllipsisModifier
             var kept = LastLineWithin(SelectionHitTest.FindLineAtCodepoint(range.Text.start, lines.Span), maxHeight);
             if (kept < lines.count - 1) EndOn(lines[kept], range, maxWidth);
         }
-        if (truncations.count > before) Processor.ForceRelayout();
+        if (truncations.count == before) return;
+        HideCuts();
+        Processor.ForceRelayout();
     }
 
     /// <summary>The last line of the text's own flow that the box holds, from one on that is kept in any case.</summary>

@@ -8,7 +8,9 @@ partial class EllipsisModifier
         var limit = maxWidth / GlyphScale;
         foreach (ref readonly var line in Buffers!.lines.Span)
             if (line.width > limit + OverflowEpsilon / GlyphScale) Shorten(line.range, line.width - limit);
-        if (truncations.count > 0) Processor.ForceReposition();
+        if (truncations.count == 0) return;
+        HideCuts();
+        Processor.ForceReposition();
     }
 
     /// <summary>The ranges on a line give up what is too much, and the room for their dots, each by its share of the width.</summary>

@@ -102,6 +102,12 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
             isProcessingRelayout = false;
             settledLayout = Processor.LayoutCount;
         }
+        HideCuts(); // once more, as others may have shown some of it in answer to the new layout
+    }
+
+    /// <summary>Before the text is laid out anew, which goes by what is seen of it.</summary>
+    void HideCuts()
+    {
         foreach (var truncation in truncations.Span)
             foreach (ref var flags in Buffers!.PrepareHiddenClusters().Slice(truncation.Hidden.start, truncation.Hidden.length))
                 flags |= HiddenClusterBits.Ellipsis;

@@ -117,8 +117,12 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
             var (left, right) = (float.PositiveInfinity, float.NegativeInfinity);
             float? y = null;
             foreach (ref readonly var glyph in buffers.positionedGlyphs.Span.Slice(line.glyphStart, line.glyphCount))
-                if (glyph.cluster < item.Text.End && !buffers.IsHidden(glyph.cluster))
-                    (left, right, y) = (Math.Min(left, glyph.left), Math.Max(right, glyph.right), y ?? glyph.y);
+            {
+                if (glyph.cluster >= item.Text.End || buffers.IsHidden(glyph.cluster)) continue;
+                (left, right) = (Math.Min(left, glyph.left), Math.Max(right, glyph.right));
+                // An item that is cut out lies on the line of another one.
+                if (glyph.cluster >= item.Text.start) y ??= glyph.y;
+            }
             if (y is null) continue;
             var isRtl = buffers.IsRtlLevelAt(item.Text.start);
             SetMarker(item, isRtl, fontSize, (isRtl ? right : left - SetMarker(item, isRtl, fontSize), y.Value));
