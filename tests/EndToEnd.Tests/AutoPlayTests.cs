@@ -1,3 +1,4 @@
+using Zarnock.Engine.Input;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Events.PictureClues;
@@ -79,21 +80,29 @@ public sealed class AutoPlayTests : IDisposable
     }
 
     [Fact]
-    public void A_run_in_the_calendar_solves_today_comes_back_and_needs_the_calendar_open()
+    public void A_run_in_the_calendar_solves_today_and_all_missed_days_and_needs_the_calendar_open()
     {
         using var game = PlayedGame.AtLevel(10, m_folder.Path, features: ["monthly_event_meta_data", "monthly_levels_loader_url"]);
-        var won = new List<ELevelMode>();
-        game.Container.Signals.Subscribe<LevelCompletedSignal>(level => won.Add(level.LevelMode));
-        Page(game).StartMonthlyEventAutoTest();
-        Assert.False(game.Container.Resolve<AutoTestModule>().IsRunning);
+        var (page, module, won) = (Page(game), game.Container.Resolve<AutoTestModule>(), new List<string>());
+        game.Container.Signals.Subscribe<LevelCompletedSignal>(level => won.Add($"{level.LevelMode} {level.LevelId}"));
+        page.StartMonthlyEventAutoTest();
+        Assert.False(module.IsRunning);
 
         game.Wait(3);
         game.Tap(PlayedGame.Find<MonthlyEventPopupWidget>()!.Node);
         game.Wait(2);
-        Page(game).StartMonthlyEventAutoTest();
-        game.WaitUntil(() => won.Count > 0 && PlayedGame.Find<MonthlyCalendarController>() is not null, "for the calendar", seconds: 120);
+        page.StartMonthlyEventAutoTest();
+        game.WaitForScreen("level");
+        page.StopAutoTest();
+        page.StartMonthlyEventAutoTest();
+        Assert.False(module.IsRunning);
 
-        Assert.Equal([ELevelMode.MonthlyEvent], won);
+        game.Press(Key.Escape);
+        game.WaitFor<MonthlyEventPanel>();
+        game.Wait(2);
+        page.StartMonthlyEventAutoTest();
+        game.WaitUntil(() => !module.IsRunning, "for the end", seconds: 400);
+        Assert.Equal(["MonthlyEvent 2024_06_03", "MonthlyEvent 2024_06_01", "MonthlyEvent 2024_06_02"], won);
         Assert.Empty(game.Errors);
     }
 

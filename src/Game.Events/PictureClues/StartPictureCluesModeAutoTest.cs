@@ -5,13 +5,14 @@ namespace Zarnock.Game.Events.PictureClues;
 
 public sealed class StartPictureCluesModeAutoTest(PictureCluesDataProvider dataProvider) : BaseStartModeAutoTest<PictureCluesGamePanel>
 {
+    protected override bool CanStart()
+    {
+        if (!dataProvider.IsModuleEnabled) SendError("Picture Clues Module Disabled");
+        return dataProvider.IsModuleEnabled;
+    }
+
     protected override async Task<bool> StartLevel(CancellationToken token)
     {
-        if (!dataProvider.IsModuleEnabled)
-        {
-            SendError("Picture Clues Module Disabled");
-            return false;
-        }
         var button = (await WaitMenuPanelOpen(token)).PartsOf<PictureClueMenuWidget>().First().m_startButtonWidget;
         await Wait.Until(() => !button.IsLoadingInProgress, token);
         return button.EmulationStartLevelClick() || Report(false, "Cant start mode.");

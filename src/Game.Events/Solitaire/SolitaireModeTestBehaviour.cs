@@ -14,6 +14,6 @@ public sealed class SolitaireModeTestBehaviour : BaseLevelModeTestBehaviour
     [
         CreateStartModeTest(), CreateTest<CollectSolitaireStartLevelRewardAutoTest>(), CreateTest<HideAnnouncerAutoTest>(), CreateTest<CheckTutorialAutoTest>(),
         CreateTest<CheckSegmentationCodeTypeAutoTest>().Expecting(Data), CreateTest<ChangeFieldSizeAutoTest>(), CreateTest<PutCardsInFieldAutoTest>(),
-        CreateTest<StartNextSolitaireLevelAutoTest>(), CreateTest<CollectSolitaireTutorialCompleteRewardAutoTest>(),
+        CreateTest<StartNextSolitaireLevelAutoTest>(), CreateTest<CollectSolitaireTutorialCompleteRewardAutoTest>(), .. AfterLevel,
     ];
 }

@@ -102,6 +102,13 @@ public sealed class EmojiFontTests : IDisposable
     }
 
     [Fact]
+    public void A_colour_font_without_a_file_is_called_by_its_family()
+    {
+        using var font = ColorFontCore.CreateFromData(File.ReadAllBytes(TestFonts.Regular), 0, ColorFontCore.DefaultSize, null)!;
+        Assert.Equal("ColorFont (Open Sans)", font.Name);
+    }
+
+    [Fact]
     public void A_font_that_has_only_pictures_has_lines_of_some_height()
     {
         var data = WithoutOutlines(WithStrike(File.ReadAllBytes(TestFonts.Regular), SomeGlyph, pixelsPerEm: 16, width: 9, height: 14, aboveBaseline: 12));

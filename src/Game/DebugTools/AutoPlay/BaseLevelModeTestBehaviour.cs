@@ -23,11 +23,12 @@ public abstract class BaseLevelModeTestBehaviour : ILevelModeTestBehaviour
     readonly CancellationTokenSource m_cancellation = new();
 
     [Inject] readonly AutoTestFactory m_autoTestFactory = null!;
-    [Inject] readonly AfterLevelAutoTest[] m_afterLevel = [];
 
     public Observable<Unit> OnTestEnded => m_testEnded;
 
     protected BaseLevelModeTestData Data { get; private set; } = new();
+
+    [Inject] protected AfterLevelAutoTest[] AfterLevel { get; private set; } = [];
 
     public virtual void Initialize(BaseLevelModeTestData data) => Data = data;
 
@@ -46,7 +47,7 @@ public abstract class BaseLevelModeTestBehaviour : ILevelModeTestBehaviour
         CreateSelectorTest(),
         CreateSolveTest(),
         CreateNextLevelTest(),
-        .. m_afterLevel,
+        .. AfterLevel,
     ];
 
     protected T CreateTest<T>() where T : BaseAutoTest => m_autoTestFactory.CreateAutoTest<T>();

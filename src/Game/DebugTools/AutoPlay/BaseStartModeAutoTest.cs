@@ -17,6 +17,7 @@ public abstract class BaseStartModeAutoTest<TGamePanel> : BaseAutoTest where TGa
 
     public override async Task<bool> RunTest(CancellationToken token)
     {
+        if (!CanStart()) return false;
         if (UIManager.IsShow<TGamePanel>()) return Report(true, $"{PanelName} already open. Skip step.");
         if (!await StartLevel(token)) return false;
         return await WaitPastPopups(UIManager.IsShow<TGamePanel>, token, LoadTimeoutSeconds)
@@ -24,7 +25,10 @@ public abstract class BaseStartModeAutoTest<TGamePanel> : BaseAutoTest where TGa
             : Report(false, $"{PanelName} not loaded. Exit by timeout.");
     }
 
-    /// <returns>False, after telling why, when there is nothing to start.</returns>
+    /// <returns>False, after telling why, when the mode has nothing to play: then a level that is open isn't played either.</returns>
+    protected virtual bool CanStart() => true;
+
+    /// <returns>False, after telling why, when the level can't be started.</returns>
     protected abstract Task<bool> StartLevel(CancellationToken token);
 
     protected async Task<EndlessMenuPanel> WaitMenuPanelOpen(CancellationToken token)

@@ -16,10 +16,12 @@ public sealed class StartDailyTaskModeAutoTest(LevelModeProvider levelModeProvid
         return this;
     }
 
+    protected override bool CanStart() => m_levels.LevelIds.Count > 0 || Report(false, "Levels list for test is empty.");
+
     protected override async Task<bool> StartLevel(CancellationToken token)
     {
-        if (!m_levels.LevelIds.TryDequeue(out var id)) return Report(false, "Levels list for test is empty.");
         await WaitMenuPanelOpen(token);
+        var id = m_levels.LevelIds.Dequeue();
         SendLog($"Try load daily task level with id {id}.");
         var isLoaded = await levelsLoader.TryLoadSpecificBundle(id, m_levels.UseLocalLevels, token: token);
         SendLog($"Daily task bundle loaded with result {isLoaded}");

@@ -8,18 +8,22 @@ namespace Zarnock.Game.DebugTools;
 /// <summary>Plays the month that the developer has opened in the calendar.</summary>
 public sealed class StartMonthlyEventLevelAutoTest : BaseStartModeAutoTest<MonthlyGamePanel>
 {
+    static MonthlyCalendarController? Calendar => Scene.FindFirst<MonthlyCalendarController>();
+
+    protected override bool CanStart() =>
+        !UIManager.IsShow<MonthlyEventPanel>() ? Skip("MonthlyEventPanel isn't opened.")
+        : Calendar is not { } calendar ? Skip("Cant find calendar.")
+        : !calendar.IsAllLevelsInBundleCompleted() || Skip("All levels in current month completed.");
+
     protected override Task<bool> StartLevel(CancellationToken token)
     {
-        if (!UIManager.IsShow<MonthlyEventPanel>()) return Skip("MonthlyEventPanel isn't opened.");
-        if (Scene.FindFirst<MonthlyCalendarController>() is not { } calendar) return Skip("Cant find calendar.");
-        if (calendar.IsAllLevelsInBundleCompleted()) return Skip("All levels in current month completed.");
-        calendar.EmulatePlayClick();
+        Calendar!.EmulatePlayClick();
         return Task.FromResult(true);
     }
 
-    Task<bool> Skip(string reason)
+    bool Skip(string reason)
     {
         SendLog($"{reason} Result: false. Skip test.");
-        return Task.FromResult(false);
+        return false;
     }
 }

@@ -77,7 +77,7 @@ partial class ColorFontCore : GlyphoraFont.Core
         SetFontSource(source);
         var info = FT.GetFaceInfo(native.Pointer);
         HasColorFormat = info.HasColor;
-        Name = $"{DiagnosticNamePrefix} ({sourceName ?? "Data"})";
+        Name = $"{DiagnosticNamePrefix} ({sourceName ?? (FT.GetExtendedFaceInfo(native.Pointer).familyName is { } family and not "Unknown" ? family : "Data")})";
         (fontLoaded, loadedFaceIndex) = (true, faceIndex);
         faceInfoField.faceIndex = faceIndex;
         ConfigureFont(Shaper.GetUpem(this), pixelSize, FT.GetAllFixedSizes(native.Pointer), info.ascender, info.descender);

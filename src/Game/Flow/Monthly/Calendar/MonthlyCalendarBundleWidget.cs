@@ -109,7 +109,8 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
     public bool IsAllLevelsInBundleCompleted() =>
         IsBundleCompleted() || m_bundle.FirstDay.IsSameMonth(Today) && Days.Take(Today.Day).All(cell => SaveLevelsController.IsLevelCompleted(cell.LevelId));
 
-    public void EmulatePlayClick() => m_playButton.EmulatePlayClick();
+    /// <summary>Plays the chosen day, also one that a player would have to open by a video.</summary>
+    public void EmulatePlayClick() => OnClickStartButton();
 
     protected override void OnDestroyed() => DeInitialize();
 

@@ -17,7 +17,6 @@ public abstract class MonthlyDayButtonWidget : UiComponent
     public void AddListener(Action action) => m_button.AddListener(action);
     public void RemoveListener(Action action) => m_button.RemoveListener(action);
     public void SetInteractable(bool isInteractable) => m_button.Interactable = isInteractable;
-    public void EmulatePlayClick() => m_button.m_targetButton.Click();
 
     public virtual void UpdateView(MonthlyCellView cell)
     {
