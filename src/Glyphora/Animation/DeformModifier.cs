@@ -41,7 +41,10 @@ public sealed partial class DeformModifier : GlyphParamModifier<DeformModifier.P
     {
         var face = generator.faceBaseIdx;
         if (p.Amplitude == 0 || face < 0 || generator.font is { IsColor: true }) return;
-        var lane = DeformFieldTable.PackRowLane(generator.Uvs1[face].X, ResolveRow(new(p.Amplitude, p.Scale, p.Drift * (float)phase)));
+        // The noise comes round. After a day without that, a float would lose the way of a single frame.
+        var period = DeformFieldTable.NoisePeriod / (double)p.Scale;
+        var offset = new Vector2((float)(p.Drift.X * phase % period), (float)(p.Drift.Y * phase % period));
+        var lane = DeformFieldTable.PackRowLane(generator.Uvs1[face].X, ResolveRow(new(p.Amplitude, p.Scale, offset)));
         foreach (ref var uv in generator.Uvs1.AsSpan(face, 4)) uv.X = lane;
         generator.hasDeformedGlyphs = true;
         if (generator.FaceGlyphH(face) is not (>= 1e-6f and var height)) return;

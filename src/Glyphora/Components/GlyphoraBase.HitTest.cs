@@ -57,17 +57,14 @@ partial class GlyphoraBase
 
     /// <param name="screen">The point.</param>
     /// <param name="camera">What the text is seen through; null for one that lies on the screen.</param>
-    /// <param name="isUpstream">The caret stands at the end of a wrapped line, and not where the next one begins.</param>
+    /// <param name="isUpstream">The caret stands with what comes before it: at the end of a wrapped line, or where the direction changes.</param>
     public int HitTestCaret(Vector2 screen, Camera? camera, out bool isUpstream)
     {
         isUpstream = false;
         if (Buffers is not { lines.count: > 0 } || !TryGetLayoutPoint(screen, camera, out var point)) return 0;
         ReadOnlySpan<TextLine> lines = Buffers.lines.Span;
         var line = SelectionHitTest.FindLineAt(point.X, point.Y, Buffers);
-        var codepoint = SelectionHitTest.FindCodepointAtX(this, line, point.X, lines);
-        isUpstream = line + 1 < lines.Length && codepoint == lines[line].range.End && codepoint == lines[line + 1].range.start
-            && !lines[line].endedByMandatoryBreak;
-        return codepoint;
+        return SelectionHitTest.FindCodepointAtX(this, line, point.X, lines, out isUpstream);
     }
 
     /// <summary>Whether a point of the window lies on a line of the text, and not only somewhere in its rectangle.</summary>

@@ -44,7 +44,7 @@ partial class AttributeParser
     /// <summary>Of a text that is only measured, nothing is remembered.</summary>
     void FinalizeRangeSources()
     {
-        AddWholeTextSpans();
+        AddWholeTextSpans(spans, clean.Length);
         if (isShown)
         {
             UpdateTextSnapshot();
@@ -58,12 +58,12 @@ partial class AttributeParser
         if (isShown) identities.Keep();
     }
 
-    void AddWholeTextSpans()
+    void AddWholeTextSpans(List<AttributeSpan> to, int length)
     {
-        if (clean.Length == 0) return;
+        if (length == 0) return;
         foreach (var (style, source, modifier, isWholeText) in registrations)
             if (isWholeText && modifier is not null)
-                spans.Add(new(0, clean.Length, modifier, ModifierParameters.Default(style.DefaultParameter), source));
+                to.Add(new(0, length, modifier, ModifierParameters.Default(style.DefaultParameter), source));
     }
 
     void UpdateTextSnapshot()
@@ -159,26 +159,33 @@ partial class AttributeParser
             : default;
         foreach (var segment in match.Segments)
         {
-            if ((isShown ? ToParsedText(segment.Range) : (segment.Range.start, segment.Range.End)) is not var (first, last)) continue;
+            var place = isShown ? ToSourceText(segment.Range) : segment.Range;
+            if ((isShown ? ToParsedText(place) : (place.start, place.End)) is not var (first, last)) continue;
             var start = clean.CleanCodepointToCleanChar(first);
             var end = clean.CleanCodepointToCleanChar(last);
             spans.Add(match.HasRangeId
                 ? new(start, end, modifier, match.Parameters, attribution, segment.Id, segment.PointAffinity, segment.Tracking)
-                : new(start, end, modifier, match.Parameters, source, match.Channel, match.Payload, match.MatchKey, segment.PointAffinity, segment.Tracking));
+                : new(start, end, modifier, match.Parameters, source, match.Channel, match.Payload, match.MatchKey, segment.PointAffinity, segment.Tracking)
+                    { place = place });
         }
+    }
+
+    /// <summary>From a long text as it is shown to the text with its markup.</summary>
+    TextRange ToSourceText(TextRange range)
+    {
+        return whole.Text is { } text && wholeClean.HasIndexRemap ? TextRange.Between(ToSource(range.start), ToSource(range.End)) : range;
+
+        int ToSource(int codepoint) => text.CharToCodepointIndex(wholeClean.CleanCharToSourceChar(wholeClean.CleanCodepointToCleanChar(codepoint)));
     }
 
     /// <summary>Null for a range that lies outside the part of the text that was parsed.</summary>
     (int Start, int End)? ToParsedText(TextRange range)
     {
-        if (whole.Text is not { } text) return (range.start, range.End);
-        if (wholeClean.HasIndexRemap) range = TextRange.Between(ToSource(range.start), ToSource(range.End));
+        if (whole.Text is null) return (range.start, range.End);
         var window = owner.Window!;
         var (from, to) = (window.CodepointOffset, window.CodepointOffset + window.CodepointCount);
         if (range.length > 0 ? range.End <= from || range.start >= to : range.start < from || range.start > to) return null;
         return (window.DocumentToRendered(range.start), window.DocumentToRendered(range.End));
-
-        int ToSource(int codepoint) => text.CharToCodepointIndex(wholeClean.CleanCharToSourceChar(wholeClean.CleanCodepointToCleanChar(codepoint)));
     }
 
     /// <summary>Gives every span an identity: that of the last text where the same range is found again.</summary>

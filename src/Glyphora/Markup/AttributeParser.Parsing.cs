@@ -50,7 +50,7 @@ partial class AttributeParser
         var window = isShown && owner.Window is { WholeText: not null } part ? part : null;
         foreach (ref var span in CollectionsMarshal.AsSpan(spans))
         {
-            span.documentStart = window?.BehindMarkup(span.start);
+            span.place = window is null ? null : new(window.BehindMarkup(span.start), 0);
             span.end = Math.Clamp(clean.SourceCharToCleanChar(span.end), 0, clean.Length);
             span.start = Math.Clamp(clean.SourceCharToCleanChar(span.start), 0, span.end);
         }

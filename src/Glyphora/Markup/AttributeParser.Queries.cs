@@ -54,38 +54,51 @@ partial class AttributeParser
     /// <summary>
     /// Adds the modifiers that apply to all code points of a range, each with its parameter and whether that is the same everywhere.
     /// </summary>
-    public void CollectModifiersCovering(int startCp, int endCp, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters)
+    public void CollectModifiersCovering(int startCp, int endCp, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters) =>
+        CollectModifiersCovering(spans, clean.CleanCodepointToCleanChar(startCp), clean.CleanCodepointToCleanChar(endCp), into, parameters);
+
+    /// <summary>The same for a range of a document of which only a part is parsed.</summary>
+    internal void CollectModifiersCovering(
+        AttributedDocument document, int startCp, int endCp, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters)
+    {
+        var styles = new List<AttributeSpan>();
+        var length = document.Text.CodepointToCharIndex(endCp) - document.Text.CodepointToCharIndex(startCp);
+        document.CollectRenderAttributes(startCp, endCp, styles, []);
+        AddWholeTextSpans(styles, length);
+        CollectModifiersCovering(styles, 0, length, into, parameters);
+    }
+
+    static void CollectModifiersCovering(
+        List<AttributeSpan> spans, int start, int end, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters)
     {
         var seen = new HashSet<BaseModifier>(into);
         foreach (var span in spans)
         {
-            if (span.modifier is not { } modifier || !CodepointRange(span).Contains(startCp) || !seen.Add(modifier)) continue;
-            if (!UnionCovers(modifier, startCp, endCp, out var parameter, out var isUniform)) continue;
+            if (span.modifier is not { } modifier || start < span.start || start >= span.end || !seen.Add(modifier)) continue;
+            if (!UnionCovers(spans, modifier, start, end, out var parameter, out var isUniform)) continue;
             into.Add(modifier);
             parameters.Add((parameter, isUniform));
         }
     }
 
-    bool UnionCovers(BaseModifier modifier, int startCp, int endCp, out string? parameter, out bool isUniform)
+    static bool UnionCovers(List<AttributeSpan> spans, BaseModifier modifier, int start, int end, out string? parameter, out bool isUniform)
     {
         (parameter, isUniform) = (null, true);
         var parts = new List<(int Start, int End)>();
         foreach (var span in spans)
         {
-            if (span.modifier != modifier) continue;
-            var range = CodepointRange(span);
-            if (range.start >= endCp || range.End <= startCp) continue;
+            if (span.modifier != modifier || span.start >= end || span.end <= start) continue;
             if (parts.Count == 0) parameter = span.parameter;
             else if (parameter != span.parameter) isUniform = false;
-            parts.Add((range.start, range.End));
+            parts.Add((span.start, span.end));
         }
         if (!isUniform) parameter = null;
 
         parts.Sort();
-        var covered = startCp;
-        foreach (var (start, end) in parts)
-            if (start <= covered) covered = Math.Max(covered, end);
-        return parts.Count > 0 && covered >= endCp;
+        var covered = start;
+        foreach (var part in parts)
+            if (part.Start <= covered) covered = Math.Max(covered, part.End);
+        return parts.Count > 0 && covered >= end;
     }
 
     /// <summary>Fills the list with what was taken out of the source text, from its start to its end.</summary>

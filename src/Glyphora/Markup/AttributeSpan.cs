@@ -6,8 +6,8 @@ struct AttributeSpan
     public int start;
     public int end;
 
-    /// <summary>Where markup's content begins in a long text, also when that is before the part that was parsed.</summary>
-    public int? documentStart;
+    /// <summary>Where it lies in a long text, also when it begins before the part that was parsed. Where markup's content ends is not known.</summary>
+    public TextRange? place;
     public readonly BaseModifier? modifier;
     public readonly ModifierParameters parameters;
     public readonly RangeSource source;

@@ -118,17 +118,17 @@ sealed class RangeIdentities
             current.Add(key, range);
             return range;
         }
-        var seen = IdentifyPlaced(key, span.source, span.documentStart ?? window.RenderedToDocument(text.CleanCharToCleanCodepoint(span.start)));
+        var seen = IdentifyPlaced(key, span.source, span.place ?? new(window.RenderedToDocument(text.CleanCharToCleanCodepoint(span.start)), 0));
         current.Add(key, seen);
         return seen;
     }
 
-    (RangeId, RangeSegmentId) IdentifyPlaced(Key key, RangeSource source, int start)
+    (RangeId, RangeSegmentId) IdentifyPlaced(Key key, RangeSource source, TextRange whole)
     {
         var (place, length) = (key, 0);
         if (key.MatchKey is null)
         {
-            (place, length) = (new(key.Source, start, -1, null, 0), key.End - key.Start);
+            (place, length) = (new(key.Source, whole.start, -1, null, 0), Math.Max(whole.length, key.End - key.Start));
             place = place with { Ordinal = Count(place) };
         }
         if (!placed.TryGetValue(place, out var range))
@@ -137,7 +137,7 @@ sealed class RangeIdentities
             placed.Add(place, range);
         }
         var identity = new RangeIdentity(key.Source, range.Item1);
-        if (!places.TryGetValue(identity, out var known) || known.length < length) places[identity] = new(start, length);
+        if (!places.TryGetValue(identity, out var known) || known.length < length) places[identity] = new(whole.start, length);
         return range;
     }
 

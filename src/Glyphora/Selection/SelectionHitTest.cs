@@ -136,40 +136,48 @@ static class SelectionHitTest
     }
 
     /// <summary>The place for the caret that is nearest to a point of a line. It never stands inside a character.</summary>
-    public static int FindCodepointAtX(GlyphoraBase text, int lineIndex, float x, ReadOnlySpan<TextLine> lines)
+    /// <param name="text">The text.</param>
+    /// <param name="lineIndex">The line.</param>
+    /// <param name="x">The point.</param>
+    /// <param name="lines">All lines.</param>
+    /// <param name="isUpstream">The caret stands with what comes before it: the line is wrapped there, or the direction changes.</param>
+    public static int FindCodepointAtX(GlyphoraBase text, int lineIndex, float x, ReadOnlySpan<TextLine> lines, out bool isUpstream)
     {
+        isUpstream = false;
         ref readonly var line = ref lines[lineIndex];
         var glyphs = text.ResultGlyphs;
         if (text.Buffers is not { } buffers || line.glyphCount == 0 || line.glyphStart < 0 || line.glyphStart + line.glyphCount > glyphs.Length) return line.range.start;
 
         var (start, end) = (line.range.start, LineCaretEnd(line, buffers));
         var (leftmost, rightmost) = (new Edge(float.PositiveInfinity, start, false), new Edge(float.NegativeInfinity, start, false));
-        var (best, isInside, distance) = (start, false, float.PositiveInfinity);
+        var (best, isInside, distance) = (leftmost, false, float.PositiveInfinity);
         foreach (ref readonly var glyph in glyphs.Slice(line.glyphStart, line.glyphCount))
         {
             var isRtl = buffers.IsRtlLevelAt(glyph.cluster);
-            var (left, right) = (glyph.cluster, NextGrapheme(buffers, glyph.cluster));
-            if (isRtl) (left, right) = (right, left);
-            if (glyph.left < leftmost.X) leftmost = new(glyph.left, left, isRtl);
-            if (glyph.right > rightmost.X) rightmost = new(glyph.right, right, isRtl);
+            var (before, behind) = (glyph.cluster, NextGrapheme(buffers, glyph.cluster));
+            var left = new Edge(glyph.left, isRtl ? behind : before, isRtl);
+            var right = new Edge(glyph.right, isRtl ? before : behind, isRtl);
+            if (left.X < leftmost.X) leftmost = left;
+            if (right.X > rightmost.X) rightmost = right;
 
             var contains = x >= glyph.left && x <= glyph.right;
-            Offer(left, glyph.left);
-            Offer(right, glyph.right);
+            Offer(left);
+            Offer(right);
 
-            void Offer(int caret, float at)
+            void Offer(Edge edge)
             {
-                var away = Math.Abs(at - x);
-                if (contains == isInside ? away < distance : contains) (best, isInside, distance) = (caret, contains, away);
+                var away = Math.Abs(edge.X - x);
+                if (contains == isInside ? away < distance : contains) (best, isInside, distance) = (edge, contains, away);
             }
         }
 
         var (lineLeft, lineRight) = line.IsRtl ? (end, start) : (start, end);
-        if (x > rightmost.X) best = rightmost.IsRtl == line.IsRtl ? lineRight : rightmost.Caret;
-        else if (x < leftmost.X) best = leftmost.IsRtl == line.IsRtl ? lineLeft : leftmost.Caret;
-        best = Math.Clamp(best, start, Math.Max(start, end));
-        while (best > 0 && best < buffers.graphemeBreaks.count && !buffers.graphemeBreaks[best]) best--;
-        return best;
+        if (x > rightmost.X) best = rightmost.IsRtl == line.IsRtl ? rightmost with { Caret = lineRight } : rightmost;
+        else if (x < leftmost.X) best = leftmost.IsRtl == line.IsRtl ? leftmost with { Caret = lineLeft } : leftmost;
+        var caret = Math.Clamp(best.Caret, start, Math.Max(start, end));
+        while (caret > 0 && caret < buffers.graphemeBreaks.count && !buffers.graphemeBreaks[caret]) caret--;
+        isUpstream = caret > start && caret < buffers.codepoints.count && (caret == line.range.End || best.IsRtl != buffers.IsRtlLevelAt(caret));
+        return caret;
     }
 
     static int NextGrapheme(GlyphoraBuffers buffers, int codepoint)
@@ -179,5 +187,6 @@ static class SelectionHitTest
         return Math.Min(codepoint, buffers.codepoints.count);
     }
 
+    /// <summary>A side of a glyph, and the caret there.</summary>
     readonly record struct Edge(float X, int Caret, bool IsRtl);
 }

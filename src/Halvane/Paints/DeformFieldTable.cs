@@ -8,7 +8,10 @@ namespace Halvane;
 public sealed class DeformFieldTable
 {
     public const int InvalidRow = -1;
-    const int RowLaneStep = 1024, NoisePeriod = 64;
+    const int RowLaneStep = 1024;
+
+    /// <summary>After so many cells the noise begins again.</summary>
+    internal const int NoisePeriod = 64;
 
     readonly RowTable<DeformParams> table = new(
         new("Deform Table", 1, TextureFormat.Rgba32F, true, TextureFilter.Point, Shader.Id("_HalvaneDeformTable")),

@@ -165,6 +165,22 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void A_marked_place_that_is_longer_than_the_view_stays_one_range()
+    {
+        var (text, color, ranges, seen) = (Show("<b>All</b> of\n" + s_lines), new ColorModifier(), new List<ModifierRange>(), new HashSet<RangeIdentity>());
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        text.Styles.Add(Style.Range(color, 20, 50_000));
+        foreach (var top in (int[])[0, 1000, 500, 1500])
+        {
+            text.ScrollToParagraph(top);
+            host.Step(3);
+            color.GetRanges(ranges);
+            seen.Add(Assert.Single(ranges).Identity);
+        }
+        Assert.Single(seen);
+    }
+
+    [Fact]
     public void Content_stays_in_view_when_the_text_above_turns_out_higher()
     {
         var text = Show(s_lines);

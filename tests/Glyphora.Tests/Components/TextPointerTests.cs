@@ -191,4 +191,22 @@ public sealed class TextPointerTests : IDisposable
         Assert.Equal(text.Rect.Rect.XMin, bounds[1].XMin, 0.01f);
         Assert.Equal(text.Rect.Rect.XMin + end, bounds[0].XMax, 12f);
     }
+
+    [Theory]
+    [InlineData("abc אבג")]
+    [InlineData("abc אבג def")]
+    [InlineData("אבג abc\nאבג")]
+    [InlineData("אבג (12) abc")]
+    public void The_caret_comes_to_the_edge_that_was_clicked_whichever_way_the_text_runs(string content)
+    {
+        var text = Add(content);
+        var carets = new CaretGeometry(text);
+        foreach (var glyph in text.ResultGlyphs.ToArray())
+            foreach (var (edge, inside) in new[] { (glyph.left, 1), (glyph.right, -1) })
+            {
+                var place = text.HitTestCaret(At(text, edge + inside, (glyph.top + glyph.bottom) / 2), null, out var isUpstream);
+                var caret = carets.CalculateCaretRect(place, isUpstream ? CaretAffinity.Upstream : CaretAffinity.Downstream);
+                Assert.Equal((edge, true), (caret.X - text.Rect.Rect.XMin, caret.Height > 0), (a, b) => Math.Abs(a.Item1 - b.Item1) < 0.1f && a.Item2 == b.Item2);
+            }
+    }
 }

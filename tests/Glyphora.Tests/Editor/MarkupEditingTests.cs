@@ -180,6 +180,26 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Fact]
+    public void TheStylesOfALongTextAreKnownAlsoWhereItIsNotInView()
+    {
+        var editor = Open($"plain <color=red>{string.Concat(Enumerable.Repeat("a wave\n", 30_000))}</color><i>end</i>");
+        Assert.Equal((false, true), StylesOf(20, 20_000));
+        Assert.Equal((false, false), StylesOf(0, 210_000));
+        Assert.Equal((true, false), StylesOf(210_007, 210_009));
+        editor.ScrollTo(0, 0);
+        Step(3);
+        Assert.False(editor.TextComponent!.ContainsRenderedCodepoint(editor.CaretPosition));
+        Assert.True(editor.IsStyleActive<ItalicModifier>());
+
+        (bool IsItalic, bool IsRed) StylesOf(int start, int end)
+        {
+            editor.Select(start, end);
+            Step(3);
+            return (editor.IsStyleActive<ItalicModifier>(), editor.TryGetStyleParameter<ColorModifier>(out var color) && color == "red");
+        }
+    }
+
+    [Fact]
     public void MarkupIsRevealedWhereTheCaretIsAndCanBeEditedThere()
     {
         var editor = Open("ab<b>cd</b>ef <i>g</i>.");

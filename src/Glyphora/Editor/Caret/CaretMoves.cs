@@ -100,7 +100,8 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
             return TextSelection.Caret(count < 0 ? view.FromRendered(0, MarkupViewStick.Before) : view.FromRendered(view.RenderedCount, MarkupViewStick.After));
 
         if (float.IsNaN(desiredX)) desiredX = editor.CaretRectAt(editor.CaretPosition).X - caret.Geometry.TextRect.X;
-        return CaretAtLineEnd(view.FromRendered(SelectionHitTest.FindCodepointAtX(editor.TextComponent!, target, desiredX, Lines), MarkupViewStick.Before), target);
+        var rendered = SelectionHitTest.FindCodepointAtX(editor.TextComponent!, target, desiredX, Lines, out var isUpstream);
+        return TextSelection.Caret(view.FromRendered(rendered, MarkupViewStick.Before), isUpstream ? CaretAffinity.Upstream : CaretAffinity.Downstream);
     }
 
     /// <summary>Where a line was wrapped, its end is also the start of the next: the caret stays with the one it came to.</summary>

@@ -36,10 +36,19 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
         (parameters, previousParameters) = (previousParameters, parameters);
         active.Clear();
         parameters.Clear();
-        if (FindProbe() is var (start, end)) editor.Parser?.CollectModifiersCovering(start, end, active, parameters);
+        if (editor.TextComponent is { } text && !(text.ContainsRenderedCodepoint(editor.SelectionStart) && text.ContainsRenderedCodepoint(editor.SelectionEnd)))
+            FindInDocument(view.ToDocument(editor.SelectionStart), view.ToDocument(editor.SelectionEnd));
+        else if (FindProbe() is var (start, end)) editor.Parser?.CollectModifiersCovering(start, end, active, parameters);
         CollectMissing(active, previous, entered);
         CollectMissing(previous, active, exited);
         return entered.Count + exited.Count > 0 || !parameters.SequenceEqual(previousParameters);
+    }
+
+    /// <summary>Of a long text only a part is drawn; the selection may reach beyond that, and the caret may have been scrolled away.</summary>
+    void FindInDocument(int start, int end)
+    {
+        if (start == end) (start, end) = (start - 1, end + 1);
+        if (start >= 0 && end <= editor.Document.Text.CodepointCount) editor.Parser?.CollectModifiersCovering(editor.Document, start, end, active, parameters);
     }
 
     /// <summary>The drawn code points that a style has to cover. What is typed at the edge of a style doesn't get it, so neither does the caret.</summary>

@@ -186,7 +186,8 @@ sealed class AttributedDocument
             if (!annotation.IsStyle) protectedRanges.Add((from, to));
             // An undo can bring back a style that the text has lost since.
             if (annotation.modifier is { Owner: not null } modifier)
-                spans.Add(new(from, to, modifier, ModifierParameters.Explicit(annotation.parameter), annotation.sourceRule ?? annotation.rule!));
+                spans.Add(new(from, to, modifier, ModifierParameters.Explicit(annotation.parameter), annotation.sourceRule ?? annotation.rule!)
+                    { place = TextRange.Between(annotation.start, annotation.end) });
         }
         protectedRanges.Sort();
     }
