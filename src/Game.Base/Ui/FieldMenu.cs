@@ -3,7 +3,7 @@ using Zarnock.Game.App;
 
 namespace Zarnock.Game.Ui;
 
-/// <summary>What a right click on a text or a field opens: in the player's language, on the kit's paper.</summary>
+/// <summary>What a right click on a text or a field opens: in the player's language, on the kit's paper. A finger's handles have the kit's colour too.</summary>
 static class FieldMenu
 {
     public static void Initialize()
@@ -12,6 +12,7 @@ static class FieldMenu
         {
             Font = Kit.Font(FontWeight.Regular), Paper = Kit.CardColor, Ink = Kit.Ink, Highlight = Kit.Sky,
         };
+        GlyphoraSettings.SelectionHandlesTemplate = new DropHandlesTemplate { Color = Kit.Teal };
         GlyphoraSettings.Commands.ReplaceAll(
             [new UndoCommand(), new RedoCommand(), new CutCommand(), new CopyCommand(), new PasteCommand(), new SelectAllCommand()]);
         Terms.Changed.Add(Translate);
