@@ -72,6 +72,21 @@ partial class GlyphoraBuffers
         return low < shapedRuns.count && shapedRuns[low].range.Contains(cluster) ? low : -1;
     }
 
+    /// <summary>The first glyph of the cluster that holds a character, or -1.</summary>
+    public int FindGlyph(int codepoint, out int fontId)
+    {
+        fontId = 0;
+        if (FindRun(codepoint) is not (>= 0 and var index)) return -1;
+        ref readonly var run = ref shapedRuns[index];
+        fontId = run.fontId;
+        var glyphs = shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount);
+        var isRtl = run.direction == TextDirection.RightToLeft;
+        var first = LineWriter.CountLeading(glyphs, isRtl, codepoint + 1);
+        if (!isRtl)
+            for (first--; first > 0 && glyphs[first - 1].cluster == glyphs[first].cluster;) first--;
+        return (uint)first < (uint)glyphs.Length ? run.glyphStart + first : -1;
+    }
+
     /// <summary>The paragraph that holds a character; -1 outside the text.</summary>
     public int ParagraphAt(int cp)
     {

@@ -32,6 +32,7 @@ public sealed class TypographyTests : IDisposable
     [InlineData(typeof(WordSpacingModifier), "<m>n n\u00A0n\u2002n</m>", 20)]
     [InlineData(typeof(WordSpacingModifier), "<m=7px>n n\u00A0</m>", 7)]
     [InlineData(typeof(IndentModifier), "n<m=0.5>n</m>", 20)]
+    [InlineData(typeof(IndentModifier), "e\u0301<m=0.5>n</m>", 20)]
     public void Spacing_widens_a_line_but_for_its_end(Type modifier, string markup, float more)
     {
         var text = Show(markup, (BaseModifier)Activator.CreateInstance(modifier)!);

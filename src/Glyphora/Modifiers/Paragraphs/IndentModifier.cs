@@ -95,11 +95,12 @@ public partial class IndentModifier : PooledAttributeModifier<float>
             foreach (ref var range in applied.Span)
                 if (range.Share != 0) SetAmount(ref range, 0);
 
-            foreach (ref var glyph in buffers!.shapedGlyphs.Span)
+            for (var i = 0; i < attribute.Count; i++)
             {
-                if (ValueAt(glyph.cluster) is not (not 0 and var bump)) continue;
-                glyph.advanceX += bump;
-                attribute[glyph.cluster] = 0;
+                if (attribute[i] == 0) continue;
+                // The character may be an accent, or another that has no glyph of its own.
+                if (buffers!.FindGlyph(i, out _) is >= 0 and var glyph) buffers.shapedGlyphs[glyph].advanceX += attribute[i];
+                attribute[i] = 0;
             }
         }
 

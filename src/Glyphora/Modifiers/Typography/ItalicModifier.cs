@@ -124,7 +124,7 @@ public partial class ItalicModifier : PooledAttributeModifier<byte>
         bool TryMeasure(int cluster, out float left, out float right)
         {
             left = right = 0;
-            if (FindGlyph(cluster, out var fontId) is not (>= 0 and var index)) return true;
+            if (buffers!.FindGlyph(cluster, out var fontId) is not (>= 0 and var index)) return true;
             ref readonly var glyph = ref buffers!.shapedGlyphs[index];
             var provider = glyphora!.FontProvider!;
             if (provider.GetFont(fontId) is not { IsColor: false } font) return true;
@@ -138,21 +138,6 @@ public partial class ItalicModifier : PooledAttributeModifier<byte>
             left = Math.Max(0, Math.Max(0, -(inkLeft + shear * (low - pivot))) - Math.Max(0, -inkLeft));
             right = Math.Max(0, Math.Max(0, inkRight + shear * (high - pivot) - glyph.advanceX) - Math.Max(0, inkRight - glyph.advanceX));
             return true;
-        }
-
-        /// <summary>The first glyph of the cluster that holds a character, or -1.</summary>
-        int FindGlyph(int cluster, out int fontId)
-        {
-            fontId = 0;
-            if (buffers!.FindRun(cluster) is not (>= 0 and var index)) return -1;
-            ref readonly var run = ref buffers.shapedRuns[index];
-            fontId = run.fontId;
-            var glyphs = buffers.shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount);
-            var isRtl = run.direction == TextDirection.RightToLeft;
-            var first = LineWriter.CountLeading(glyphs, isRtl, cluster + 1);
-            if (!isRtl)
-                for (first--; first > 0 && glyphs[first - 1].cluster == glyphs[first].cluster;) first--;
-            return (uint)first < (uint)glyphs.Length ? run.glyphStart + first : -1;
         }
     }
 }
