@@ -28,8 +28,7 @@ public abstract class SubstitutingModifier<TRange> : RangeListModifier<TRange>
     private protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
     {
         hidden.FakeClear();
-        // All of a kind show their text again before any of them hides some.
-        Listen(Owner!.BeforeGenerateMesh, ShowAll, ModifierTurn.HideText);
+        Listen(Owner!.BeforeGenerateMesh, ShowAll, ModifierTurn.ShowText);
         Listen(Owner.BeforeGenerateMesh, OnBeforeGenerateMesh, ModifierTurn.Substitute);
     }
 

@@ -25,7 +25,9 @@ static class ModifierTurn
     public const int SpellSmallCaps = 1;
     public const int SpellScript = 2;
 
-    // Before each mesh it is settled first what of the text is hidden. Those who add glyphs ask for that.
+    // Before each mesh it is settled first what of the text is hidden: all who hide some show it again before any of them hides it anew. Those who add
+    // glyphs ask for that.
+    public const int ShowText = -2;
     public const int HideText = -1;
     public const int AddGlyphs = 0;
 

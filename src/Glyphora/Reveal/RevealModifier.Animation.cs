@@ -61,14 +61,6 @@ partial class RevealModifier
         animations.Advance(capturedNow, Buffers!.codepoints.count);
     }
 
-    /// <summary>What is still on its way out is drawn, and keeps its room.</summary>
-    void HoldHidingClusters(RevealStage stage)
-    {
-        foreach (var codepoint in animations.Codepoints)
-            if (animations.IsHiding(codepoint) && rangeOf[codepoint] is not None and var index && StageOf(ranges[index]) == stage)
-                Buffers!.ClearHiddenBits(codepoint, codepoint + 1, BitsOf(stage));
-    }
-
     void ResetAnimations()
     {
         states.Return();

@@ -94,12 +94,13 @@ partial class RevealModifier
         {
             if (rangeOf[i] != index) continue;
             var hides = ordinals[i] >= visible;
-            hidden[i] = (byte)(hides ? hidden[i] | bits : hidden[i] & ~bits);
             if (hides) state.clipping = true;
             else if (ordinals[i] != None) state.shown = Cover(state.shown, new(i, 1));
 
             if (!isKnown) animations.Stop(i);
             else if (hides != (ordinals[i] >= previousVisible)) animations.Start(i, ranges[index].Entry?.HandlerFor(hides)?.Duration ?? 0, hides);
+            // What is still on its way out is drawn, and keeps its room.
+            if (hides && !animations.IsHiding(i)) hidden[i] |= bits;
         }
     }
 

@@ -67,8 +67,10 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
     {
         Listen(processor.Analyzed, OnAnalyzed);
         Listen(processor.Shaped, OnShaped);
+        Listen(processor.LinesBroken, ShowLines, ModifierTurn.ShowText);
         Listen(processor.LinesBroken, OnLinesBroken);
-        Listen(Owner!.BeforeGenerateMesh, OnBeforeGenerateMesh, ModifierTurn.HideText);
+        Listen(Owner!.BeforeGenerateMesh, () => ShowAll(RevealStage.Mesh), ModifierTurn.ShowText);
+        Listen(Owner.BeforeGenerateMesh, OnBeforeGenerateMesh, ModifierTurn.HideText);
         Listen(generator.onGlyph, OnGlyph);
     }
 
@@ -153,6 +155,18 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
         return false;
     }
 
+    /// <summary>Shows what the ranges of a stage have hidden. In a text that was just analysed nothing is.</summary>
+    void ShowAll(RevealStage stage)
+    {
+        foreach (ref readonly var range in ranges.Span)
+            if (StageOf(range) == stage) Buffers!.ClearHiddenBits(range.Text.start, range.Text.End, BitsOf(stage));
+    }
+
+    void ShowLines()
+    {
+        if (Processor.IsCollectingHiddenLayout) ShowAll(RevealStage.Layout);
+    }
+
     void OnAnalyzed() => RunPass(RevealStage.Analysis);
 
     void OnShaped()
@@ -183,7 +197,6 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
         var axisTotal = perRange ? 0 : NumberSequentialAxis();
         for (var i = 0; i < ranges.count; i++)
             if (StageOf(ranges[i]) == stage) WriteRangeFlags(i, axisTotal, BitsOf(stage));
-        HoldHidingClusters(stage);
         return true;
     }
 

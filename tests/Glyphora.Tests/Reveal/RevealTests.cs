@@ -83,6 +83,20 @@ public sealed class RevealTests : IDisposable
         Assert.Equal((new TextRange(552, 7), default), (reveal.VisibleRangeIn(new(551, 20)), reveal.VisibleRangeIn(new(570, 20))));
     }
 
+    [Theory, InlineData(false, TextUnit.Cluster), InlineData(true, TextUnit.Cluster), InlineData(true, TextUnit.Line)]
+    public void What_one_modifier_hides_no_other_reveals(bool collapses, TextUnit unit)
+    {
+        (reveal.Collapse, reveal.Unit) = (collapses, unit);
+        Show("<r>a\n<inner>bc</inner>\nd</r>");
+        text.Styles.Add(Style.Tag(new RevealModifier { Collapse = collapses, Unit = unit }, "inner"));
+        MoveTo(1);
+        Assert.Equal("a\n__\n_", Seen);
+        MoveTo(4);
+        Assert.Equal("a\nbc\nd", Seen);
+        MoveTo(1);
+        Assert.Equal("a\n__\n_", Seen);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Hidden_text_keeps_its_room_without_being_shaped_again_unless_it_collapses(bool collapses)
     {
