@@ -53,13 +53,40 @@ public sealed partial class Node
         {
             if (m_isPlacementDirty)
             {
-                m_localToWorld = Matrix4x4.CreateScale(m_localScale) * Matrix4x4.CreateFromQuaternion(m_localRotation)
-                    * Matrix4x4.CreateTranslation(LocalPosition);
+                m_localToWorld = LocalToParent;
                 if (Parent is not null) m_localToWorld *= Parent.LocalToWorld;
                 m_isPlacementDirty = false;
             }
             return ref m_localToWorld;
         }
+    }
+
+    Matrix4x4 LocalToParent =>
+        Matrix4x4.CreateScale(m_localScale) * Matrix4x4.CreateFromQuaternion(m_localRotation) * Matrix4x4.CreateTranslation(LocalPosition);
+
+    /// <summary>From this node's own space to that of another. Both may stand in something that has no size yet, as what grows into view.</summary>
+    /// <returns>False when there is no way, because the other node has no size itself.</returns>
+    public bool TryGetMatrixTo(Node other, out Matrix4x4 matrix)
+    {
+        var up = LocalToWorld;
+        var exists = Matrix4x4.Invert(other.LocalToWorld, out matrix);
+        if (!exists)
+        {
+            // Then only what lies between them can tell.
+            (up, var down) = (Matrix4x4.Identity, Matrix4x4.Identity);
+            var shared = this;
+            for (; shared is not null && !shared.Holds(other); shared = shared.Parent) up *= shared.LocalToParent;
+            for (var node = other; node != shared; node = node.Parent!) down *= node.LocalToParent;
+            exists = Matrix4x4.Invert(down, out matrix);
+        }
+        matrix = up * matrix;
+        return exists;
+    }
+
+    bool Holds(Node? node)
+    {
+        while (node is not null && node != this) node = node.Parent;
+        return node is not null;
     }
 
     public Vector3 Position

@@ -22,7 +22,7 @@ public static class ImageBounds
 
     /// <summary>Takes a rectangle from the space of one node to that of another.</summary>
     public static Rect Transform(Node from, Rect rect, Node to) =>
-        Matrix4x4.Invert(to.LocalToWorld, out var toLocal) ? Transform(from.LocalToWorld * toLocal, rect) : default;
+        from.TryGetMatrixTo(to, out var matrix) ? Transform(matrix, rect) : default;
 
     /// <summary>What two rectangles share; of two that don't meet, an empty one.</summary>
     public static Rect Intersect(Rect a, Rect b)

@@ -49,6 +49,19 @@ public sealed class PlacementTests
     }
 
     [Fact]
+    public void The_way_between_two_nodes_goes_by_what_lies_between_them()
+    {
+        var (closed, first, second) = (Place(new Node(), 10, 0, 0, 0, 0), Place(new Node(), 3, 4, 90, 2, 2), Place(new Node(), 5, 4, 0, 4, 4));
+        closed.Add(first);
+        closed.Add(second);
+        Assert.True(first.TryGetMatrixTo(second, out var matrix));
+        Near(new(-0.5f, 0.5f, 0), Vector3.Transform(Vector3.UnitX, matrix));
+        Assert.True(first.TryGetMatrixTo(closed, out matrix));
+        Near(new(3, 6, 0), Vector3.Transform(Vector3.UnitX, matrix));
+        Assert.False(new Node().TryGetMatrixTo(first, out _));
+    }
+
+    [Fact]
     public void A_rectangle_keeps_its_anchors_under_a_new_parent_and_its_place_if_asked()
     {
         var small = new Node(rect: UiRect.Box(100, 100));

@@ -383,6 +383,20 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void A_view_in_something_that_grows_out_of_nothing_shows_its_text()
+    {
+        var text = host.Add(s_lines, 10, 10, 20);
+        var popup = new Node("Popup", rect: UiRect.Box(600, 600)) { new Node("View", rect: UiRect.Box(400, 300)) { new GlyphoraDocumentView(), text.Node } };
+        popup.LocalScale = Vector3.Zero;
+        host.Canvas.Add(popup);
+        host.Step(3);
+        popup.LocalScale = Vector3.One;
+        host.Step(3);
+        Assert.Equal((new Vector2(400, 300), 1), (text.ViewportSize, FirstLine(text)));
+        Assert.InRange(text.ViewportRect.Height, 299, 301);
+    }
+
+    [Fact]
     public void A_view_that_begins_at_the_end_stays_there()
     {
         var text = host.Add("", 10, 10, 20);

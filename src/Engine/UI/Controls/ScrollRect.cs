@@ -260,10 +260,7 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     void Measure()
     {
-        if (m_content is null) return;
-        var matrix = m_content.Node.LocalToWorld;
-        if (!Matrix4x4.Invert(Viewport.Node.LocalToWorld, out var toView)) return;
-        matrix *= toView;
+        if (m_content is null || !m_content.Node.TryGetMatrixTo(Viewport.Node, out var matrix)) return;
         var area = m_content.Rect;
         var (a, b) = (Vector2.Transform(area.Position, matrix), Vector2.Transform(area.Position + area.Size, matrix));
         (m_min, m_max) = (Vector2.Min(a, b), Vector2.Max(a, b));
