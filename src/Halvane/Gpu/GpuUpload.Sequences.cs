@@ -39,6 +39,7 @@ public static partial class GpuUpload
 
     public static GpuUploadRecordResult RecordOnce(GpuUploadBatch batch, GpuUploadSequence? sequence, ref GpuUploadSlot slot, int writtenBytes, CommandList commands)
     {
+        ArgumentNullException.ThrowIfNull(commands);
         if (!TryJoin(batch, sequence)) return new GpuUploadRecordResult { Error = GpuUploadError.InvalidArgument };
         var endsHere = FindBuilding(batch)!.publicationMarkerAdded;
         var result = RecordOnce(batch, ref slot, writtenBytes, commands);
@@ -107,8 +108,10 @@ public static partial class GpuUpload
         }
     }
 
-    static bool IsSequenceLive(GpuUploadSequence? sequence) => sequence is { closed: false } && sequence.sessionGeneration == sessionGeneration
-        && sequence.epoch == deviceInfo.GraphicsDeviceEpoch && CanCallNative;
+    static bool IsSequenceLive(GpuUploadSequence? sequence) => IsOfSession(sequence) && CanCallNative;
+
+    static bool IsOfSession(GpuUploadSequence? sequence) =>
+        sequence is { closed: false } && sequence.sessionGeneration == sessionGeneration && sequence.epoch == deviceInfo.GraphicsDeviceEpoch;
 
     static void InvalidateSequences()
     {
@@ -118,10 +121,11 @@ public static partial class GpuUpload
 
     static bool TryJoin(GpuUploadBatch batch, GpuUploadSequence? sequence)
     {
-        if (FindBuilding(batch) is not { sequence: null } builder || !IsSequenceOpen(sequence)) return false;
-        if (builder.publicationMarkerAdded && (sequence!.Options != GpuUploadSequenceOptions.PublicationMarker || builder is not { targetCount: 1, regionCount: 1 }))
+        if (FindBuilding(batch) is not { sequence: null } builder || !IsOfSession(sequence)) return false;
+        if (sequence is not { sealedForAdmission: false, nextOrdinal: < uint.MaxValue }) return false;
+        if (builder.publicationMarkerAdded && (sequence.Options != GpuUploadSequenceOptions.PublicationMarker || builder is not { targetCount: 1, regionCount: 1 }))
             return false;
-        (builder.sequence, builder.sequenceOrdinal) = (sequence, sequence!.nextOrdinal);
+        (builder.sequence, builder.sequenceOrdinal) = (sequence, sequence.nextOrdinal);
         return true;
     }
 
@@ -152,6 +156,7 @@ public static partial class GpuUpload
             || !GpuUploadAbi.IsKnown(s.resultCode) || s.failedBatch < -1 || s.failedBatch >= admitted || s.failedRegion < -1
             || s.gpuState is < GpuUploadGpuState.Unsupported or > GpuUploadGpuState.Failed
             || s.contentState is < GpuUploadContentState.Unchanged or > GpuUploadContentState.MayHaveChanged || (uint)s.flags > 3
+            || s.publicationState is < GpuUploadPublicationState.None or > GpuUploadPublicationState.Unknown
             || s.sourceConsumedBatchCount > admitted || s.encodedBatchCount > s.sourceConsumedBatchCount
             || Math.Max(Math.Max(s.gpuTerminalBatchCount, s.retiredBatchCount), expected) > admitted
             || s.publicationState != GpuUploadPublicationState.None != (sequence.Options == GpuUploadSequenceOptions.PublicationMarker))

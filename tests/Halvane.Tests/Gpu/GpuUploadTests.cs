@@ -48,8 +48,10 @@ public sealed class GpuUploadTests : IDisposable
         if (!GpuUpload.TryRegister(m_texture, out var target, out _) || !target!.TryRefresh(out _)
             || !GpuUpload.TryBeginBatch(GpuUploadBatchOptions.None, out var batch, out _)
             || !batch.TryAddRegion(target, GpuUploadRegion.ForLayers(0, 0, 1, 0, 0, 4, 4, 0), out _) || !GpuUpload.TryAcquireSlot(64, out var slot, out _)
-            || !batch.Submit(ref slot, 64).Succeeded)
+            || !GpuUpload.TryCreateSequence(GpuUploadSequenceOptions.None, out var sequence, out _) || !batch.Submit(sequence, ref slot, 64).Succeeded
+            || !sequence!.TrySeal(out _) || !sequence.TryGetStatus(out _))
             return false;
+        sequence.Dispose();
         m_host.Step(2);
         target.Close();
         m_host.Step();
@@ -190,6 +192,48 @@ public sealed class GpuUploadTests : IDisposable
     }
 
     [Fact]
+    public void A_sequence_takes_batches_until_its_marker_and_tells_of_them_together()
+    {
+        var target = Register(m_texture);
+        var region = GpuUploadRegion.ForLayers(0, 0, 1, 0, 0, 2, 2, 0);
+        Assert.True(GpuUpload.TryCreateSequence(out var sequence, out _));
+        Assert.True(GpuUpload.TryCreateSequence(GpuUploadSequenceOptions.None, out var unmarked, out _));
+        var last = Begin();
+        Assert.True(last.TryAddPublicationMarker(target, region, out _));
+        Assert.False(last.TryAddRegion(target, region, out var error));
+        Assert.Equal(GpuUploadError.InvalidLayout, error);
+
+        Assert.Equal((GpuUploadError.InvalidArgument, false), (Submit(last, unmarked), last.IsValid && unmarked!.TrySeal(out _)));
+        Assert.Equal(GpuUploadError.None, Submit(Begin((target, region)), sequence));
+        Assert.False(sequence!.TrySeal(out _));
+        Assert.Equal(GpuUploadError.None, Submit(last, sequence));
+        Assert.Equal((GpuUploadError.InvalidArgument, false), (Submit(Begin((target, region)), sequence), sequence.IsOpen));
+        m_host.Step();
+        Assert.True(sequence.TryGetStatus(out var status));
+        Assert.Equal((GpuUploadSequenceState.Complete, GpuUploadPublicationState.Published, 2), (status.State, status.PublicationState, status.EncodedBatchCount));
+
+        Assert.Equal(GpuUploadError.None, Submit(Begin((target, region)), unmarked));
+        Assert.True(unmarked!.TryGetStatus(out status));
+        Assert.Equal((GpuUploadSequenceState.Open, GpuUploadPublicationState.None, 1), (status.State, status.PublicationState, status.AdmittedBatchCount));
+        Assert.True(unmarked.TrySeal(out _));
+        Assert.False(unmarked.TryAbort(out error));
+        Assert.Equal(GpuUploadError.SequenceClosing, error);
+        unmarked.Dispose();
+        Assert.False(unmarked.TryGetStatus(out _));
+
+        ((RecordingGpu)Gpu.Current).LoseContext();
+        m_host.Step();
+        Assert.False(sequence.TryGetStatus(out _));
+        Assert.True(GpuUpload.IsSupported);
+
+        static GpuUploadError Submit(GpuUploadBatch batch, GpuUploadSequence? sequence)
+        {
+            var slot = AcquireSlot(16);
+            return batch.Submit(sequence, ref slot, 16).Error;
+        }
+    }
+
+    [Fact]
     public void A_frame_without_uploads_calls_nothing()
     {
         Assert.True(TryUpload());
@@ -226,6 +270,13 @@ public sealed class GpuUploadTests : IDisposable
             Change<GpuUploadAbi.SubmissionStatus>(1, (ref s) => s.flags = GpuUploadAbi.StatusFlags.RetireObserved),
             Change<GpuUploadAbi.SubmissionStatus>(1, (ref s) => s.serial++),
             _ => GpuUploadError.SubmissionNotFound,
+        ],
+        [nameof(IHalvaneGpu.CreateSequence)] = [Change<ulong>(1, (ref serial) => serial = 0)],
+        [nameof(IHalvaneGpu.GetSequenceStatus)] =
+        [
+            Change<GpuUploadAbi.SequenceStatus>(1, (ref s) => s.admittedBatchCount = 2), Change<GpuUploadAbi.SequenceStatus>(1, (ref s) => s.encodedBatchCount = 0),
+            Change<GpuUploadAbi.SequenceStatus>(1, (ref s) => s.publicationState = GpuUploadPublicationState.Published),
+            Change<GpuUploadAbi.SequenceStatus>(1, (ref s) => s.state = GpuUploadSequenceState.Failed),
         ],
         [nameof(IHalvaneGpu.GetStats)] = [Change<GpuUploadAbi.Stats>(0, (ref s) => (s.poolNodes, s.poolNodesFree, s.poolNodesInFlight) = (4, 1, 4))],
     };
