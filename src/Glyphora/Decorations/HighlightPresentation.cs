@@ -10,7 +10,8 @@ public sealed partial class HighlightPresentation : IHasPaintProvider
     public static readonly Color32 DefaultColor = new(51, 128, 255, 102);
 
     [StateProperty, StateLink, TypeSelector] IPaintProvider? provider = new GlobalSettingsPaintProvider();
-    [StateProperty, Parameter(Descriptor = false)] PaintRef paint = PaintRef.Solid(DefaultColor);
+    [StateProperty, Parameter(Descriptor = false), Essential]
+    [Variant("Default|Color=color:#3380FF66|Swatch=enum:@paints", Discriminator = nameof(PaintRef.kind))] PaintRef paint = PaintRef.Solid(DefaultColor);
     [StateProperty, Parameter] GeometryMapping geometryMapping = GeometryMapping.Range;
     [StateProperty, Parameter] RangePaintMapping paintMapping;
 
@@ -22,8 +23,8 @@ public sealed partial class HighlightPresentation : IHasPaintProvider
     [StateProperty, Parameter, Inheritable] Vector2 paintOffset = new(float.NaN);
 
     [StateProperty, Parameter] RangeHeight height;
-    [StateProperty, Parameter, Unit("px|em")] UnitVector2 padding = new(default, UnitKind.Em);
-    [StateProperty, Parameter, Unit("px|em")] UnitValue cornerRadius = UnitValue.Em(0);
+    [StateProperty, Parameter, Unit("px|em"), Essential] UnitVector2 padding = new(default, UnitKind.Em);
+    [StateProperty, Parameter, Unit("px|em"), Essential] UnitValue cornerRadius = UnitValue.Em(0);
 
     /// <summary>Edges of neighbouring lines that are closer than this become one. Negative takes the corner radius.</summary>
     [StateProperty, Parameter, Unit("px|em")] UnitValue mergeThreshold = UnitValue.Em(0);

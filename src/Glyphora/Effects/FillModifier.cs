@@ -8,13 +8,14 @@ namespace Halvane;
 public sealed partial class FillModifier : PaintLayerModifier
 {
     /// <summary>Colour or named swatch of the fill; Default paints white.</summary>
-    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential] PaintRef paint;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential]
+    [Variant("Default|Color=color:#FFFFFFFF|Swatch=enum:@paints", Discriminator = nameof(PaintRef.kind))] PaintRef paint;
 
     /// <summary>Softness of the fill edge; 0 keeps it crisp. 1em is half of the font size.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em")] UnitValue softness = UnitValue.Em(0);
 
     /// <summary>How far the fill grows outward past the glyph outline; a negative length makes it thinner. 1em is half of the font size.</summary>
-    [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em")] UnitValue dilate = UnitValue.Em(0);
+    [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em"), Essential] UnitValue dilate = UnitValue.Em(0);
 
     public override bool ClaimsFill => true;
 

@@ -8,7 +8,7 @@ public partial class FilterModifier : BaseModifier, ILayer, IModifierCommitChang
         new GrayscaleFilter();
 
     /// <summary>From 0 for no change to 1 for the filter as it is.</summary>
-    [StateProperty(nameof(MarkMeshDirty)), Parameter] float strength = 1;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] float strength = 1;
 
     PooledBuffer<(TextRange Range, ColorMatrix Matrix)> spans;
 

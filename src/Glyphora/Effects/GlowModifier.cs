@@ -5,7 +5,8 @@ namespace Halvane;
 public partial class GlowModifier : PaintLayerModifier
 {
     /// <summary>Colour or named swatch of the glow; Default is white.</summary>
-    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential] PaintRef paint;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential]
+    [Variant("Default|Color=color:#FFFFFFFF|Swatch=enum:@paints", Discriminator = nameof(PaintRef.kind))] PaintRef paint;
 
     /// <summary>How far the glow halo extends and fades beyond the glyph outline. 1em is half of the font size.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em"), Essential] UnitValue radius = UnitValue.Em(0.3f);

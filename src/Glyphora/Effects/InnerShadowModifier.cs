@@ -7,7 +7,8 @@ namespace Halvane;
 public partial class InnerShadowModifier : PaintLayerModifier
 {
     /// <summary>Colour or named swatch of the inner shadow; Default is black.</summary>
-    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential] PaintRef paint;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential]
+    [Variant("Default|Color=color:#000000FF|Swatch=enum:@paints", Discriminator = nameof(PaintRef.kind))] PaintRef paint;
 
     /// <summary>Displacement of the inner shadow inside the glyph, horizontally and vertically.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em"), Essential] UnitVector2 offset = new(new(0, -0.1f), UnitKind.Em);

@@ -7,7 +7,8 @@ namespace Halvane;
 public partial class ShadowModifier : PaintLayerModifier
 {
     /// <summary>Colour or named swatch of the shadow; Default is half-transparent black.</summary>
-    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential] PaintRef paint;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential]
+    [Variant("Default|Color=color:#00000080|Swatch=enum:@paints", Discriminator = nameof(PaintRef.kind))] PaintRef paint;
 
     /// <summary>Displacement of the shadow from the glyph, horizontally and vertically.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em"), Essential] UnitVector2 offset = new(new(0.1f, -0.1f), UnitKind.Em);

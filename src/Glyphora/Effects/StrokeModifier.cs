@@ -7,7 +7,8 @@ namespace Halvane;
 public partial class StrokeModifier : PaintLayerModifier
 {
     /// <summary>Colour or named swatch of the outline; Default is black.</summary>
-    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential] PaintRef paint;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential]
+    [Variant("Default|Color=color:#000000FF|Swatch=enum:@paints", Discriminator = nameof(PaintRef.kind))] PaintRef paint;
 
     /// <summary>Thickness of the outline band.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em"), Essential] UnitValue width = UnitValue.Em(0.12f);

@@ -9,7 +9,7 @@ public readonly struct ClipLine(float at, float slope)
     public static ClipLine OpenLeft => new(float.NegativeInfinity, 0);
     public static ClipLine OpenRight => new(float.PositiveInfinity, 0);
 
-    public bool Bounds => !float.IsInfinity(at);
+    public bool Bounds => float.IsFinite(at);
 
     public static ClipLine Upright(float x) => new(x, 0);
 

@@ -8,8 +8,9 @@ namespace Halvane;
 public abstract partial class BaseLineModifier : BaseModifier, IHasPaintProvider, ILayer, IModifierCommitChanges
 {
     [StateProperty(nameof(ApplyProviderChange)), StateLink(nameof(OnProviderStateChanged)), TypeSelector] IPaintProvider? provider;
-    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false)] PaintRef paint;
-    [StateProperty(nameof(MarkMeshDirty)), Parameter] LineStyle style;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential]
+    [Variant("Default|Color=color:#FFFFFFFF|Swatch=enum:@paints", Discriminator = nameof(PaintRef.kind))] PaintRef paint;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] LineStyle style;
 
     /// <summary>0 takes that of the font.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em")] UnitValue thickness;

@@ -7,13 +7,13 @@ namespace Halvane;
 public partial class SemanticModifier : BaseModifier, IModifierCommitChanges
 {
     /// <summary>What the range is called.</summary>
-    [StateProperty(nameof(MarkMeshDirty)), Parameter] string? label;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] string? label;
     [StateProperty(nameof(MarkMeshDirty)), Parameter] string? value;
     [StateProperty(nameof(MarkMeshDirty)), Parameter] string? hint;
 
     /// <summary>A BCP 47 tag, for who reads it aloud.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter] string? language;
-    [StateProperty(nameof(MarkMeshDirty)), Parameter] TextSemanticRole role;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] TextSemanticRole role;
     [StateProperty(nameof(MarkMeshDirty)), Parameter] TextSemanticStates states;
     [StateProperty(nameof(MarkMeshDirty)), Parameter] TextSemanticActions actions;
 

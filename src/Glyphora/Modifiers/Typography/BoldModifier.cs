@@ -10,7 +10,7 @@ public partial class BoldModifier : PooledAttributeModifier<ushort>
 
     /// <summary>From 1 to 1000, as in CSS; 0 is bold for whatever weight the text's font has.</summary>
     [NumberStateProperty(nameof(MarkTextDirty), Min = 0, Max = HeaviestWeight), Parameter, Essential] int weight;
-    [StateProperty(nameof(MarkTextDirty)), Parameter(Parser = nameof(ParseMode)), Variant("Auto|Synthetic=f|Real=r")] BoldMode mode;
+    [StateProperty(nameof(MarkTextDirty)), Parameter(Parser = nameof(ParseMode)), Essential, Variant("Auto|Synthetic=f|Real=r")] BoldMode mode;
 
     protected override string AttributeKey => AttributeKeys.Bold;
     private protected override AttributeChannel CreateChannel() => new Channel();

@@ -7,7 +7,7 @@ public partial class FontSizeMatchModifier : BaseModifier
     [StateProperty(nameof(MarkTextDirty)), Parameter, Essential] FontNormalizeMetric metric = FontNormalizeMetric.XHeight;
 
     /// <summary>That height as a share of the font size; 0 takes it from the text's first font.</summary>
-    [StateProperty(nameof(MarkTextDirty)), Parameter] float target;
+    [StateProperty(nameof(MarkTextDirty)), Parameter, Essential] float target;
 
     protected override void OnApply(in RangeApplyContext context) =>
         Owner!.FontProvider?.SetNormalization(Param.Metric.Resolve(this, context), Param.Target.Resolve(this, context));

@@ -4,11 +4,11 @@ namespace Halvane;
 [GenerateParameters]
 public partial class VariationModifier : FaceChoiceModifier<byte>
 {
-    [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("abs|%|delta"), Essential] UnitValue weight = UnitValue.Absolute(400);
-    [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("abs|%|delta")] UnitValue width = UnitValue.Absolute(100);
-    [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("abs|%|delta")] UnitValue italic;
-    [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("abs|%|delta")] UnitValue slant;
-    [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("abs|%|delta")] UnitValue opticalSize = UnitValue.Absolute(12);
+    [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("abs[1,1000]|%(25,225)|delta[-300,500]"), Essential] UnitValue weight = UnitValue.Absolute(400);
+    [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("abs[50,200]|%(50,200)|delta[-50,100]")] UnitValue width = UnitValue.Absolute(100);
+    [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("abs[0,1]|delta[0,1]")] UnitValue italic;
+    [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("abs(-90,90)|delta(-90,90)")] UnitValue slant;
+    [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("abs(1,144)|%(8,1200)|delta[-11,132]")] UnitValue opticalSize = UnitValue.Absolute(12);
 
     static ParameterDescriptor<VariationModifier, UnitValue>[] AxisParams =>
         field ??= [Param.Weight, Param.Width, Param.Italic, Param.Slant, Param.OpticalSize];
