@@ -54,8 +54,9 @@ sealed class LevelsHost : IDisposable
         return new(Signals, new(new Reports(), content, new(content)), Storage, new(new(), language), Persistent);
     }
 
-    public void Publish(string bundle, int levels) =>
-        m_server.Add($"English/{bundle}", Enumerable.Range(0, levels).Select(i => new LevelVariant { Id = $"{bundle}_{i}", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" }));
+    public void Publish(string bundle, int levels, string language = "English") =>
+        m_server.Add($"{language}/{bundle}",
+            Enumerable.Range(0, levels).Select(i => new LevelVariant { Id = $"{bundle}_{i}", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" }));
 
     /// <summary>Anything else in the place of a bundle.</summary>
     public void Publish(string bundle, string json) => m_server.Add($"English/{bundle}", Newtonsoft.Json.Linq.JToken.Parse(json));

@@ -123,6 +123,26 @@ public sealed class LevelsLoaderTests : IDisposable
     }
 
     [Fact]
+    public void Another_language_has_other_levels()
+    {
+        var spoken = Terms.CurrentLanguage;
+        m_host.Publish("0", 10);
+        m_host.Publish("0", 1, "German");
+        m_host.Pointer = 3;
+        m_host.Game.Run(async () =>
+        {
+            Assert.True(await m_host.Loader.TryLoadBundle("auto"));
+            Assert.NotNull(m_host.Loader.GetLevelData());
+            Terms.CurrentLanguage = "German";
+            Assert.Null(m_host.Loader.GetLevelData());
+            await m_host.Loader.TryLoadBundle("auto");
+            Assert.Null(m_host.Loader.GetLevelData());
+            Terms.CurrentLanguage = spoken;
+            Assert.NotNull(m_host.Loader.GetLevelData());
+        });
+    }
+
+    [Fact]
     public void A_saying_longer_than_any_board_is_none()
     {
         var level = new LevelVariant { LevelTextOriginal = new('a', 3000), LevelTextEncrypted = new('#', 3000) };

@@ -12,7 +12,6 @@ public abstract class BaseBookLevelsLoader : ChainBaseRemoteLevelsLoader
 
     readonly BaseBookEventController m_books;
     readonly BaseBookLevelLoaderPathCreator m_paths;
-    string m_cachedPath = "";
 
     protected BaseBookLevelsLoader(SignalBus signals, LevelsLoaderController loader, BaseBookEventController books, BaseBookLevelLoaderPathCreator paths)
         : base(signals, loader)
@@ -38,13 +37,5 @@ public abstract class BaseBookLevelsLoader : ChainBaseRemoteLevelsLoader
         if (isNearEnd && GetCurrentBundleIndex() + 1 < m_books.GetMaxBundleIndex()) base.TryLoadNextBundle();
     }
 
-    public override EndlessLevelData? GetLevelData()
-    {
-        if (!HasCurrentBundle) return null;
-        // Another book, or another language, has other levels in a bundle of the same number.
-        var path = m_paths.GetLocalPath(GetCurrentBundleId());
-        if (path != m_cachedPath) UseBundle([]);
-        m_cachedPath = path;
-        return base.GetLevelData();
-    }
+    public override EndlessLevelData? GetLevelData() => HasCurrentBundle ? base.GetLevelData() : null;
 }

@@ -16,7 +16,9 @@ public abstract class ChainBaseRemoteLevelsLoader(SignalBus signalBus, LevelsLoa
     const string AutoTrigger = "auto";
 
     readonly List<EndlessLevelData> m_cachedLevelsData = [];
-    int m_currentBundleIndex = -1;
+
+    /// <summary>Where they came from: another language, or another book, has other levels in a bundle of the same number.</summary>
+    string m_cachedPath = "";
 
     public override int Order => 0;
     public override void PostLoadInit() { }
@@ -60,6 +62,8 @@ public abstract class ChainBaseRemoteLevelsLoader(SignalBus signalBus, LevelsLoa
 
     protected string GetCurrentBundleId() => ToId(GetCurrentBundleIndex());
 
+    string CurrentPath => LevelsLoaderController.GetLocalPath(GetCurrentBundleId());
+
     /// <summary>False after any failure, being cancelled included; the levels that are there stay.</summary>
     protected async Task<bool> RequestBundle(string bundleId, string loadTrigger, CancellationToken token)
     {
@@ -86,11 +90,11 @@ public abstract class ChainBaseRemoteLevelsLoader(SignalBus signalBus, LevelsLoa
     }
 
     /// <summary>The levels that are kept belong to another bundle, or there are none.</summary>
-    protected bool NeedsBundle() => GetCurrentBundleIndex() != m_currentBundleIndex || m_cachedLevelsData.Count == 0;
+    protected bool NeedsBundle() => CurrentPath != m_cachedPath || m_cachedLevelsData.Count == 0;
 
     protected void UseBundle(List<EndlessLevelData> levels)
     {
-        m_currentBundleIndex = GetCurrentBundleIndex();
+        m_cachedPath = CurrentPath;
         m_cachedLevelsData.Clear();
         m_cachedLevelsData.AddRange(levels);
     }

@@ -30,6 +30,8 @@ public sealed class LevelsLoaderController(
         metafileLoader.Init(pathCreator);
     }
 
+    public string GetLocalPath(string bundleId) => m_pathCreator.GetLocalPath(bundleId);
+
     public Task<BundleLevelMetaData?> RequestMetafile() => metafileLoader.RequestMetafile();
 
     /// <summary>False while the bundle is on its way, even if there is an older file.</summary>
