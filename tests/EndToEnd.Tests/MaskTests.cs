@@ -75,5 +75,26 @@ public sealed class MaskTests() : FeatureTests("level_segmentation_data_list")
         }
     }
 
+    [Fact]
+    public void A_score_between_two_hundredths_is_rounded_as_a_float()
+    {
+        Get<LevelSegmentationConfig>().SetJsonToConfig("level_segmentation_data_list", """
+            [{
+              "level_mode": "Endless", "start_level": 0,
+              "quality_passage": [
+                { "pass_result": 1.8, "help_data": { "used_hints": "-1", "used_revives": "-1" } },
+                { "pass_result": 0.8, "attempts_count_to": 2, "help_data": { "used_hints": "-1", "used_revives": "-1" } }
+              ],
+              "coefficient_data": [{ "code_type": "Normal", "coefficient_to": 0.96 }, { "code_type": "Hard", "coefficient_from": 0.97, "coefficient_to": 2 }],
+              "code_data": [{ "code_value_list": [{ "code_type": "Easy", "code_value": 0.7 }, { "code_type": "Normal", "code_value": 1 }] }]
+            }]
+            """);
+        Get<LevelSegmentationStorageModel>().Data.LevelPassResultDataDictionary[ELevelMode.Endless] =
+            [new() { CodeType = Easy }, new() { AttemptsCount = 2, CodeType = Normal }, new() { AttemptsCount = 3, CodeType = Normal }, new() { CodeType = Normal }];
+        var level = new LevelVariant { Id = "a", AlternativeLevelTextEncrypted = { [Normal] = "#a", [Hard] = "##" } };
+        Get<LevelSegmentationLevelDataProcessor>().ProcessLevelData(new EndlessLevelData { LevelVariant = level }, ELevelMode.Endless);
+        Assert.Equal(Normal, level.CurrentCodeType);
+    }
+
     sealed record Result(int Attempts, int Hints = 0, int Revives = 0);
 }

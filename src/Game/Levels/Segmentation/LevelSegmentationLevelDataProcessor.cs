@@ -45,7 +45,9 @@ public sealed class LevelSegmentationLevelDataProcessor(
 
         var contributions = results.ConvertAll(result => codes.GetCode(result.CodeType));
         var qualities = results.ConvertAll(settings.GetRValue);
-        var score = (float)Math.Round(contributions.Zip(qualities, (contribution, quality) => contribution * quality).Sum() / results.Count, 2);
+        // Added up in floats, as the ranges are given: Sum would take doubles, and round some scores the other way.
+        var sum = contributions.Zip(qualities).Aggregate(0f, static (sum, result) => sum + result.First * result.Second);
+        var score = (float)Math.Round(sum / results.Count, 2);
         var chosen = settings.GetCodeTypeByCoefficient(score, offered) ?? variant.CurrentCodeType;
         variant.SetSegmentationCode(chosen);
         TrySaveSegmentationAnalyticsData(id, new()

@@ -40,6 +40,9 @@ public sealed partial class LevelPassResultData
     [MemoryPackOrder(1)] public int HintUsedCount { get; set; }
     [MemoryPackOrder(2)] public int ReviveUsedCount { get; set; }
     [MemoryPackOrder(3)] public LevelSegmentationCodeType CodeType { get; set; }
+
+    public override string ToString() =>
+        $"attempts_count = {AttemptsCount}, hint_used = {HintUsedCount}, revive_used = {ReviveUsedCount}, code_type = {CodeType}";
 }
 
 [StoredAs("Zarnock.Levels.LevelSegmentationStorageModel")]
