@@ -1,4 +1,4 @@
-using Zarnock.Engine;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Analytics;
 
@@ -18,7 +18,7 @@ public sealed class AnalyticsParamWriter : IAnalyticsParamWriter
 
     public void Add(string key, object? value)
     {
-        if (!TryAdd(key, value)) Log.Error($"Trying to add duplicate default analytics param '{key}'!");
+        if (!TryAdd(key, value)) MetaLogger.Get(LogCategories.Analytics).LogError($"Trying to add duplicate default analytics param '{key}'!");
     }
 
     public bool TryAdd(string key, object? value) => m_parameters.TryAdd(key, value);

@@ -21,6 +21,7 @@ public sealed class AnalyticsService : IAnalytics
     readonly AnalyticsModel m_analyticsModel;
     readonly RuntimeVars m_runtimeVars;
     readonly AnalyticsParamWriter m_paramWriter = new();
+    readonly CategoryLogger m_logger = MetaLogger.Get(LogCategories.Analytics);
     AnalyticsStatus m_sendStatus;
 
     public AnalyticsService(IAnalyticsSender[] senders, IAnalyticsEventDecorator[] decorators, AnalyticsTypeRemapper analyticsTypeRemapper,
@@ -81,7 +82,7 @@ public sealed class AnalyticsService : IAnalytics
         }
         catch (Exception e)
         {
-            Log.Error($"Error while processing {kind} '{provider.GetType().Name}':\n{e}");
+            m_logger.LogError($"Error while processing {kind} '{provider.GetType().Name}':\n{e}");
         }
     }
 }

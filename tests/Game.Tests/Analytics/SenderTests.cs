@@ -33,11 +33,12 @@ public sealed class SenderTests
     {
         using var game = Start();
         game.Container.Resolve<AnalyticsModel>().Data.CumulativeRevenue = 1.5m;
-        game.Container.Resolve<IAnalytics>().CustomEvent("won", new() { ["count"] = 7, ["share"] = 0.25f, ["is"] = true, ["none"] = null }, All, trackDefaultParams: false);
+        var told = new Dictionary<string, object?> { ["count"] = 7, ["share"] = 0.25f, ["is"] = true, ["none"] = null, ["list"] = new List<float> { 0.5f, 1 } };
+        game.Container.Resolve<IAnalytics>().CustomEvent("won", told, All, trackDefaultParams: false);
 
-        Assert.Equal(["count", "share", "is", "none", "appsflyer_device_id", "value", "currency"], m_services.Single("won").Keys);
-        Assert.Equal([7L, 0.25, "True", "NULL", "device-7", 1.5, "USD"], m_services.Single("won").Values);
-        Assert.Equal(["7", "0.25", "True", "NULL", "device-7", "1.5", "USD"], m_services.Single("won", Appsflyer).Values);
+        Assert.Equal(["count", "share", "is", "none", "list", "appsflyer_device_id", "value", "currency"], m_services.Single("won").Keys);
+        Assert.Equal([7L, 0.25, "True", "NULL", "[0.5,1]", "device-7", 1.5, "USD"], m_services.Single("won").Values);
+        Assert.Equal(["7", "0.25", "True", "NULL", "[0.5,1]", "device-7", "1.5", "USD"], m_services.Single("won", Appsflyer).Values);
         Assert.True(Guid.TryParse($"{m_services.Single("won", RudderStack)["guid"]}", out _));
     }
 
@@ -159,13 +160,13 @@ public sealed class SenderTests
         var (logger, writer) = (game.Container.Resolve<IAnalyticsLogger>(), game.Container.Resolve<IAnalyticsLogWriter>());
         Assert.False(Directory.Exists(Path.Combine(Folders.Persistent, "app_logs")));
         logger.StartWrite();
-        game.Container.Resolve<IAnalytics>().CustomEvent("won", new() { ["count"] = 3, ["none"] = null }, trackDefaultParams: false);
+        game.Container.Resolve<IAnalytics>().CustomEvent("won", new() { ["count"] = 3, ["none"] = null, ["list"] = new[] { 1, 2 } }, trackDefaultParams: false);
         logger.StopWrite();
         Send(game, "later");
 
         var lines = File.ReadAllLines(Assert.Single(writer.SavedLogsPaths)).Select(JObject.Parse).ToArray();
         Assert.Equal(["won firebase", "won rudderstack"], lines.Select(line => $"{line["EventName"]} {line["AnalyticsType"]}"));
-        Assert.StartsWith("""[{"Name":"count","Value":3,"Type":"System.Int32"},{"Name":"none","Value":null,"Type":null},""",
+        Assert.StartsWith("""[{"Name":"count","Value":3,"Type":"System.Int32"},{"Name":"none","Value":null,"Type":null},{"Name":"list","Value":[1,2],""",
             lines[0]["Parameters"]!.ToString(Newtonsoft.Json.Formatting.None));
     }
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -21,10 +22,15 @@ sealed class AnalyticsLogFormatter : IAnalyticsLogFormatter
         ["Parameters"] = new JArray(analyticsEvent.Parameters.Select(parameter => new JObject
         {
             ["Name"] = parameter.Key,
-            ["Value"] = new JValue(parameter.Value is null or bool or int or long or float or double or decimal
-                ? parameter.Value
-                : Convert.ToString(parameter.Value, CultureInfo.InvariantCulture)),
+            ["Value"] = ToJson(parameter.Value),
             ["Type"] = parameter.Value?.GetType().FullName,
         })),
     }.ToString(Formatting.None);
+
+    static JToken ToJson(object? value) => value switch
+    {
+        null or bool or int or long or float or double or decimal => new JValue(value),
+        IEnumerable list and not string => new JArray(list.Cast<object?>().Select(ToJson)),
+        _ => new JValue(Convert.ToString(value, CultureInfo.InvariantCulture)),
+    };
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Zarnock.Engine;
 using Zarnock.Game.App;
@@ -44,7 +45,12 @@ public abstract class AbstractAnalyticsSender(IAnalyticsLogger analyticsLogger, 
     protected static Dictionary<string, string> ToTexts(IReadOnlyDictionary<string, object?> parameters) =>
         parameters.ToDictionary(parameter => parameter.Key, parameter => ToText(parameter.Value));
 
-    protected static string ToText(object? value) => value is null ? "NULL" : Convert.ToString(value, CultureInfo.InvariantCulture)!;
+    protected static string ToText(object? value) => value switch
+    {
+        null => "NULL",
+        IEnumerable list and not string => $"[{string.Join(',', list.Cast<object?>().Select(ToText))}]",
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
+    };
 
     void SendAwaitingAnalyticsEvents()
     {
