@@ -16,8 +16,9 @@ public sealed class WebCall : IDisposable
     HttpResponseMessage? m_response;
     bool m_isSent;
 
+    /// <param name="address">What is no address shows in the result, like any other failure.</param>
     public WebCall(HttpMethod method, string address, HttpContent? body = null) =>
-        m_message = new HttpRequestMessage(method, address) { Content = body };
+        m_message = new HttpRequestMessage(method, Uri.TryCreate(address, UriKind.Absolute, out var uri) ? uri : null) { Content = body };
 
     /// <summary>Who answers: the network, unless the local services or a test take its place.</summary>
     public static HttpMessageHandler Handler { get; set; } = s_network;

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Halvane;
 
 public sealed partial class ProfCapture
@@ -6,15 +8,21 @@ public sealed partial class ProfCapture
     public sealed class Node(string name)
     {
         public string Name { get; init; } = name;
+        [JsonRequired]
         public long Calls { get; set; }
+        [JsonRequired]
         public long TotalTicks { get; set; }
         /// <summary>Without the zones inside.</summary>
+        [JsonRequired]
         public long SelfTicks { get; set; }
+        [JsonRequired]
         public long TotalBytes { get; set; }
+        [JsonRequired]
         public long SelfBytes { get; set; }
         /// <summary>What the first call alone took: it often pays for all.</summary>
         public long FirstBytes { get; set; }
         /// <summary>The slowest first.</summary>
+        [JsonRequired]
         public List<Node> Children { get; init; } = [];
 
         public double TotalMs(double ticksPerMs) => TotalTicks / ticksPerMs;

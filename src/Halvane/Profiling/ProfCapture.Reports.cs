@@ -35,7 +35,7 @@ public sealed partial class ProfCapture
             foreach (var child in zone.Children) Write(child, depth + 1);
         }
 
-        void Line(string line) => text.Append(line).Append('\n');
+        void Line(string line) => text.AppendLine(line);
     }
 
     /// <summary>

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Halvane;
 
 public sealed partial class ProfCapture
@@ -17,11 +19,14 @@ public sealed partial class ProfCapture
             Root.Finish(overhead);
         }
 
+        [JsonRequired]
         public int ThreadId { get; init; }
+        [JsonRequired]
         public string ThreadName { get; init; } = "";
         public List<Counter> Counters { get; init; } = [];
 
         /// <summary>Stands for the thread itself; its children hold the data.</summary>
+        [JsonRequired]
         public Node Root { get; init; } = new("<root>");
 
         void Grow(ProfThreadLog log)

@@ -13,6 +13,8 @@ public sealed partial class ProfCapture
     {
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
         MaxDepth = 1000,
     });
 
@@ -39,11 +41,15 @@ public sealed partial class ProfCapture
     public List<CounterTrack> CounterTracks { get; init; } = [];
 
     public string ToJson() => JsonSerializer.Serialize(this, json.ProfCapture);
-    public static ProfCapture FromJson(string text) => JsonSerializer.Deserialize(text, json.ProfCapture)!;
+
+    /// <exception cref="JsonException">The text is no capture, or not all of one.</exception>
+    public static ProfCapture FromJson(string text) => JsonSerializer.Deserialize(text, json.ProfCapture) ?? throw new JsonException("There is no capture.");
     public void Save(string path) => File.WriteAllText(path, ToJson());
 
+    [method: JsonConstructor]
     public readonly record struct Frame(double Ms, long Bytes);
 
+    [method: JsonConstructor]
     public readonly record struct Counter(string Name, long Value);
 
     public sealed record CounterTrack(string Name, List<long> Values);

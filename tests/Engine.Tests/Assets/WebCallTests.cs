@@ -55,6 +55,7 @@ public sealed class WebCallTests
     [InlineData("https://test/broken", WebResult.DataProcessingError, 200, "")]
     [InlineData("https://test/endless", WebResult.DataProcessingError, 200, "")]
     [InlineData("file:///etc/passwd", WebResult.ConnectionError, 0, "")]
+    [InlineData("https://", WebResult.ConnectionError, 0, "")]
     public void A_request_tells_how_it_went(string address, WebResult result, int code, string text)
     {
         var previous = WebCall.Handler;

@@ -88,6 +88,21 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Another_pivot_or_anchor_moves_nothing()
+    {
+        foreach (var rect in (UiRect[])[UiRect.Box(200, 100, 30, 40), UiRect.Fill(10, 20, 30, 40)])
+        {
+            Place(new Node("Parent", rect: UiRect.Box(500, 300)) { new Node("Child", rect: rect) });
+            var (corner, pivot) = (rect.GetBounds().Position, new Vector2(0.75f, 0.25f));
+            rect.SetPivot(pivot);
+            Assert.Equal((corner, pivot), (rect.GetBounds().Position, rect.Pivot));
+            var position = rect.Node.Position;
+            rect.SetAnchor(Vector2.Zero, new(0.5f));
+            Assert.Equal(position, rect.Node.Position);
+        }
+    }
+
+    [Fact]
     public void Touches_stay_blocked_until_all_who_counted_let_go()
     {
         var blocker = m_host.Container.Resolve<IRaycastBlockerService>();

@@ -88,9 +88,11 @@ public sealed class ProfTests
             },
         };
         Assert.Equal(capture.ToText(), ProfCapture.FromJson(capture.ToJson()).ToText());
-        Assert.Contains("     3.000      1.000          2           0           0           0  a\n", capture.ToText());
-        Assert.Contains("  · b\n  counter things = 5\n\nframes: 1 | total 2.00 ms | peak 2.00 ms | alloc 100 B\ntrack draws: last 4, peak 9\ntrack none: last 0, peak 0\n", capture.ToText());
-        Assert.Throws<JsonException>(() => ProfCapture.FromJson("{}"));
+        var text = capture.ToText().ReplaceLineEndings("\n");
+        Assert.Contains("     3.000      1.000          2           0           0           0  a\n", text);
+        Assert.Contains("  · b\n  counter things = 5\n\nframes: 1 | total 2.00 ms | peak 2.00 ms | alloc 100 B\ntrack draws: last 4, peak 9\ntrack none: last 0, peak 0\n", text);
+        string[] parts = ["null", "{}", """{ "ticksPerMs": 1, "threads": [{}] }""", """{ "ticksPerMs": 1, "threads": [], "frames": [{}] }"""];
+        foreach (var part in parts) Assert.Throws<JsonException>(() => ProfCapture.FromJson(part));
 
         using var trace = JsonDocument.Parse(capture.ToChromeTrace());
         var events = trace.RootElement.GetProperty("traceEvents").EnumerateArray()

@@ -17,7 +17,8 @@ public static class NodeExtensions
     /// <summary>Changes the pivot and leaves the rectangle where it is.</summary>
     public static void SetPivot(this UiRect rect, Vector2 pivot)
     {
-        var shift = rect.Size * (pivot - rect.Pivot);
+        // Where the anchors lie apart, they take the pivot along for their part of the size.
+        var shift = rect.SizeDelta * (pivot - rect.Pivot);
         rect.Pivot = pivot;
         rect.AnchoredPosition += shift;
     }
