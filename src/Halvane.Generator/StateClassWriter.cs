@@ -147,8 +147,9 @@ sealed class StateClassWriter
     string WriteProperty(IPropertySymbol property)
     {
         var (types, name) = ($"<{state.Name}, {property.Type.Full()}>", property.Code());
-        // The engine's own members go by the names that stored paths have for them: "name", "hideFlags".
-        var path = property.ContainingType.Name == "EngineObject" ? char.ToLowerInvariant(property.Name[0]) + property.Name.Substring(1) : property.Name;
+        // What every engine object has goes by the names that stored paths have for it: "name", "hideFlags".
+        var isEngines = property.Name is "Name" or "HideFlags" && property.ContainingType.WithBases().Any(type => type.Name == "EngineObject");
+        var path = isEngines ? char.ToLowerInvariant(property.Name[0]) + property.Name.Substring(1) : property.Name;
         var reader = $"{types}(\"{path}\", static o => o.{name}";
         return property.SetMethod is { DeclaredAccessibility: Accessibility.Public, IsInitOnly: false }
             ? $"new PropertyAccessor{reader}, static (o, value) => o.{name} = value, {property.Type.Adapter()})"

@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
 
 namespace Halvane.Tests.Properties;
 
@@ -28,6 +29,15 @@ public sealed partial class PropertyPathTests
         Assert.Equal(
             $"Cannot resolve generated property path 'next.x' on {typeof(Lamp).FullName}.",
             Assert.Throws<InvalidOperationException>(() => PropertyAccessors.Read(lamp, "next.x")).Message);
+    }
+
+    [Fact]
+    public void A_component_has_the_name_of_its_node()
+    {
+        var image = new HVRawImage();
+        var node = new Node("lamp") { image };
+        PropertyPath.Resolve(image, "name")!.Bind().Write(new PropertyBox<string>("moon"));
+        Assert.Equal("moon", node.Name);
     }
 
     [Fact]
