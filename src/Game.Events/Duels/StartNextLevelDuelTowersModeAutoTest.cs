@@ -12,8 +12,8 @@ public sealed class StartNextLevelDuelTowersModeAutoTest(DuelTowersStorageModel 
         await Wait.Until(() => result.IsAllAnimationsPlayed, token);
         result.EmulationNextClick();
         await Wait.Seconds(1, token);
-        if (storage.Data.CompletedLevelsCountInBundle < bundles.GetMaxLevelsCount()) return Report(true, "Result popup test.");
-        SendLog("All event levels completed. Stop bot.");
-        return false;
+        return storage.Data.CompletedLevelsCountInBundle < bundles.GetMaxLevelsCount()
+            ? Report(true, "Result popup test.")
+            : Stop("All event levels completed. Stop bot.");
     }
 }

@@ -5,11 +5,7 @@ namespace Zarnock.Game.Events.PictureClues;
 
 public sealed class StartPictureCluesModeAutoTest(PictureCluesDataProvider dataProvider) : BaseStartModeAutoTest<PictureCluesGamePanel>
 {
-    protected override bool CanStart()
-    {
-        if (!dataProvider.IsModuleEnabled) SendError("Picture Clues Module Disabled");
-        return dataProvider.IsModuleEnabled;
-    }
+    protected override bool CanStart() => dataProvider.IsModuleEnabled || Fail("Picture Clues Module Disabled");
 
     protected override async Task<bool> StartLevel(CancellationToken token)
     {

@@ -12,9 +12,6 @@ public sealed class StartNextLevelQuoteChoiceModeAutoTest(QuoteChoiceDataProvide
         await WaitPanelOpen<QuoteChoiceEventWinPanel>(token);
         await Wait.NextFrame(token);
         var isLast = provider.IsEventCompleted;
-        if (!await base.RunTest(token)) return false;
-
-        if (isLast) SendLog("All event levels completed. Stop bot.");
-        return !isLast;
+        return await base.RunTest(token) && (!isLast || Stop("All event levels completed. Stop bot."));
     }
 }

@@ -8,12 +8,12 @@ public sealed class SelectFieldCellForCardInHandTest : BaseCardsAutoTest
 {
     public override async Task<bool> RunTest(CancellationToken token)
     {
-        if (Scene.FindFirst<BaseFieldController>() is not { } field) return Report(false, "Cant find game panel elements");
-        if (Scene.FindFirst<SolitaireDeckController>() is not { IsInitialized: true } deck) return Report(false, "Cant find deck");
+        if (Scene.FindFirst<BaseFieldController>() is not { } field) return Stop("Cant find game panel elements");
+        if (Scene.FindFirst<SolitaireDeckController>() is not { IsInitialized: true } deck) return Stop("Cant find deck");
         var hand = deck.HandController.Model;
-        if (hand.IsHandEmpty() && !await TryFillHandFromStack(deck, token)) return Report(false, "(fail) Нет карт в руке и не получилось достать их из колоды");
-        if (hand.TopCards.FirstOrDefault() is not { } card) return Report(false, "Hand is empty");
-        if (FindFreeCell(field, card.Symbol) is not { } cell) return Report(false, $"Cant find encrypted cell with symbol {card.Symbol}");
-        return await TrySelect(field, cell, token) || Report(false, "Cant select cell");
+        if (hand.IsHandEmpty() && !await TryFillHandFromStack(deck, token)) return Stop("(fail) Нет карт в руке и не получилось достать их из колоды");
+        if (hand.TopCards.FirstOrDefault() is not { } card) return Stop("Hand is empty");
+        if (FindFreeCell(field, card.Symbol) is not { } cell) return Stop($"Cant find encrypted cell with symbol {card.Symbol}");
+        return await TrySelect(field, cell, token) || Stop("Cant select cell");
     }
 }

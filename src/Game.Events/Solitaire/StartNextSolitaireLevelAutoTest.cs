@@ -5,11 +5,6 @@ namespace Zarnock.Game.Events.Solitaire;
 /// <summary>A run through the book ends with the book.</summary>
 public sealed class StartNextSolitaireLevelAutoTest(SolitaireEventController eventController) : BaseNextLevelModeAutoTest
 {
-    public override async Task<bool> RunTest(CancellationToken token)
-    {
-        if (!await base.RunTest(token)) return false;
-        if (eventController.GetCurrentLevelsLeftCount() > 0) return true;
-        SendLog("All solitaire event levels completed. Stop bot.");
-        return false;
-    }
+    public override async Task<bool> RunTest(CancellationToken token) =>
+        await base.RunTest(token) && (eventController.GetCurrentLevelsLeftCount() > 0 || Stop("All solitaire event levels completed. Stop bot."));
 }

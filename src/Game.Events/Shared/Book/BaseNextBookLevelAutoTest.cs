@@ -5,12 +5,7 @@ namespace Zarnock.Game.Events.Shared;
 /// <summary>A run through a book ends with the book.</summary>
 public abstract class BaseNextBookLevelAutoTest(BaseBookEventController eventController) : BaseNextLevelModeAutoTest
 {
-    public override async Task<bool> RunTest(CancellationToken token)
-    {
-        // A level counts only once its result is shown.
-        if (!await base.RunTest(token)) return false;
-        if (eventController.GetCurrentLevelsLeftCount() > 0) return true;
-        SendLog("All thematics event levels completed. Stop bot.");
-        return false;
-    }
+    // A level counts only once its result is shown.
+    public override async Task<bool> RunTest(CancellationToken token) =>
+        await base.RunTest(token) && (eventController.GetCurrentLevelsLeftCount() > 0 || Stop("All thematics event levels completed. Stop bot."));
 }

@@ -46,10 +46,17 @@ public abstract class BaseAutoTest : IAutoTest
         return result;
     }
 
-    /// <summary>The same for an end that shows a fault of the game.</summary>
-    protected bool Fail(string message)
+    /// <summary>Ends the run, and tells why.</summary>
+    protected bool Stop(string reason)
     {
-        SendError($"{message} Result: false");
+        SendLog(reason);
+        return false;
+    }
+
+    /// <summary>The same for a reason that is a fault of the game.</summary>
+    protected bool Fail(string reason)
+    {
+        SendError(reason);
         return false;
     }
 

@@ -9,8 +9,6 @@ public sealed class CheckTutorialAutoTest(TutorialProgressProvider tutorialProgr
     public override async Task<bool> RunTest(CancellationToken token)
     {
         await Wait.Seconds(0.5, token);
-        if (!tutorialProgressProvider.TutorialIsProgress.Value) return true;
-        SendLog("Any tutorial active. Stop auto test.");
-        return false;
+        return !tutorialProgressProvider.TutorialIsProgress.Value || Stop("Any tutorial active. Stop auto test.");
     }
 }

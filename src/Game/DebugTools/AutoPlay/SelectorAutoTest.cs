@@ -11,11 +11,7 @@ public sealed class SelectorAutoTest : BaseAutoTest
 
     public override async Task<bool> RunTest(CancellationToken token)
     {
-        if (Scene.FindFirst<BaseFieldController>() is not { } field)
-        {
-            SendLog("Cant find game panel elements");
-            return false;
-        }
+        if (Scene.FindFirst<BaseFieldController>() is not { } field) return Stop("Cant find game panel elements");
         var cells = field.GetCellControllers().FindAll(static cell => cell.IsSelectable());
         if (cells.Count == 0) SendLog("There are no cells to click on!");
         for (var i = 0; i < TapsCount && cells.Count > 0; i++)

@@ -58,7 +58,7 @@ public class SolveFieldAutoTest(SignalBus signalBus) : BaseAutoTest
             await SolveCells(keyCells, token);
             await Wait.Seconds(0.5, token);
         }
-        return await SolveRemainingCells(token) || Fail("Field has cells that stay locked or can't be solved.");
+        return await SolveRemainingCells(token) || Fail("Field has cells that stay locked or can't be solved. Result: false");
     }
 
     /// <returns>False when a whole pass has solved nothing.</returns>
@@ -117,9 +117,9 @@ public class SolveFieldAutoTest(SignalBus signalBus) : BaseAutoTest
         while (await SolveField(token))
         {
             await Wait.Seconds(1, token);
-            if (hasStages && !await WaitWithTimeout(() => m_completedStage is not null, StageWaitTimeoutSeconds, token)) return Fail("Stage wasn't completed in time.");
+            if (hasStages && !await WaitWithTimeout(() => m_completedStage is not null, StageWaitTimeoutSeconds, token)) return Fail("Stage wasn't completed in time. Result: false");
             if (m_completedStage is null or { IsLastStage: true }) return Report(true, "Solve field test ended.");
-            if (!await WaitWithTimeout(() => m_isNextStageShown, StageWaitTimeoutSeconds, token)) return Fail("Next stage preview wasn't shown in time.");
+            if (!await WaitWithTimeout(() => m_isNextStageShown, StageWaitTimeoutSeconds, token)) return Fail("Next stage preview wasn't shown in time. Result: false");
             (m_completedStage, m_isNextStageShown) = (null, false);
         }
         return false;

@@ -21,9 +21,5 @@ public sealed class StartMonthlyEventLevelAutoTest : BaseStartModeAutoTest<Month
         return Task.FromResult(true);
     }
 
-    bool Skip(string reason)
-    {
-        SendLog($"{reason} Result: false. Skip test.");
-        return false;
-    }
+    bool Skip(string reason) => Stop($"{reason} Result: false. Skip test.");
 }
