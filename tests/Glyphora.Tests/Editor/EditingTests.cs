@@ -1,4 +1,5 @@
 using Halvane.Tests.Selection;
+using Zarnock.Engine;
 using Zarnock.Engine.Input;
 using static Halvane.EditAction;
 
@@ -147,6 +148,20 @@ public sealed class EditingTests : EditorFixture
         Run(editor, MoveLeft, MoveRight);
         Assert.Equal(end, editor.CaretPosition);
         Assert.True(above.X > 0 && editor.CaretRenderer.CaretRect.X == -300 && editor.CaretRenderer.CaretRect.Y < above.Y);
+    }
+
+    [Theory, InlineData(4), InlineData(6), InlineData(7)]
+    public void BesideAWordThatRunsTheOtherWayTheCaretStaysWhereItWasPut(int letter)
+    {
+        var editor = Open("abc אבג def\nabc אבג def");
+        var bounds = new List<Rect>();
+        editor.TextComponent!.GetRangeBounds(letter, letter + 1, bounds);
+        host.Click(SelectionHost.Before(editor.Selectable, letter));
+        foreach (var move in (ReadOnlySpan<EditAction>)[Ignore, MoveDown, MoveUp])
+        {
+            Run(editor, move);
+            Assert.Equal(bounds[0].XMin, editor.CaretRenderer!.CaretRect.X, 0.1f);
+        }
     }
 
     [Theory]
