@@ -33,7 +33,8 @@ public sealed class SourceAudienceMap<TSource, TMember> where TSource : class wh
         if (membership.audience is not { } audience) return;
         membership.audience = null;
         audience.Members.Remove(ref membership.handle);
-        if (audience.Members.Count > 0) return;
+        // A membership that was left already may be left again in a copy, when the source has another audience.
+        if (audience.Members.Count > 0 || open.GetValueOrDefault(audience.Source) != audience) return;
         open.Remove(audience.Source);
         audience.Close();
     }

@@ -48,12 +48,15 @@ public sealed class SourceAudienceTests
         m_map.Leave(ref one);
         m_map.Leave(ref one);
         m_a.Change(6);
+        var copy = two;
         m_map.Leave(ref two);
         Assert.Equal(0, m_a.Subscriptions);
         Assert.Equal([5], first);
         Assert.Equal([5, 6], second);
 
         m_map.Join(m_a, first);
+        m_map.Leave(ref copy);
+        m_map.Join(m_a, second);
         Assert.Equal(["+a", "-a", "+a"], m_log);
     }
 
