@@ -98,6 +98,8 @@ partial class GlyphAtlas
     /// <summary>Draws what waits straight into the memory from which the graphics card takes it. After a failure everything waits on.</summary>
     protected override bool FlushPendingWork(ref FlushTransaction transaction)
     {
+        // After a refused upload glyphs may have gone, or moved: what was their tile can be another's by now.
+        pending.RemoveAll(waiting => !TryGetEntry(waiting.key, out var entry) || (entry.PageIndex, entry.EncodedTile) != (waiting.pageIndex, waiting.encodedTile));
         var tasks = new SdfCore.GlyphTask[pending.Count];
         for (var i = 0; i < tasks.Length; i++)
         {

@@ -39,10 +39,12 @@ public abstract partial class GpuAtlas<TEntry>
         ReleaseBatchProtection();
 
         if (!reclaimPending || allocatedThisFrame) return;
+        reclaimPending = false;
         RecycleDeadPages();
         Compact();
         TryShrinkAtlas();
-        reclaimPending = !IsSettled;
+        // A listener may have let go of more meanwhile.
+        reclaimPending |= !IsSettled;
     }
 
     /// <summary>No upload and no replacement is under way.</summary>

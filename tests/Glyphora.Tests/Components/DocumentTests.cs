@@ -110,7 +110,7 @@ public sealed class DocumentTests : IDisposable
             text.Styles.Add(Style.FromSource(new FixedRangeSource(3, 8), new ColorModifier { Color = new(1, 2, 3) }));
             host.Step(3);
             Assert.Equal(rest != "", text.IsWindowed);
-            Assert.Equal([3, 4, 5, 6, 7], Enumerable.Range(0, 20).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)));
+            Assert.Equal([3, 4, 5, 6, 7], Enumerable.Range(0, "Hello world".Length).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)));
             Assert.StartsWith("Hello world", text.CaptureTextSnapshot().ToString());
         }
     }

@@ -108,6 +108,29 @@ public sealed class GlyphAtlasTests : IDisposable
     }
 
     [Fact]
+    public void A_glyph_that_went_before_it_was_drawn_leaves_its_tile_to_the_next()
+    {
+        GlyphAtlas.Configure(256, TextureFormat.R16F, 2048, TextureFormat.Rgba16F, 2048);
+        try
+        {
+            // The upload was refused, and the frame ends without the text that wanted the O. It has a page to itself.
+            Ask("IO");
+            Atlas.AddRef(Core.GlyphKey(GlyphOf('I')));
+            Assert.True(Core.ReExtractForTileSizeUpgrade(GlyphOf('O'), Core.DefaultVarHash48, null, GlyphoraRenderMode.SDF, 2));
+            var place = (Entry('O').PageIndex, Entry('O').EncodedTile);
+            GlyphAtlas.CommitMeshChanges();
+
+            host.Frame(() => Assert.True(Core.ReExtractForTileSizeUpgrade(GlyphOf('I'), Core.DefaultVarHash48, null, GlyphoraRenderMode.SDF, 2)));
+            Assert.Equal(place, (Entry('I').PageIndex, Entry('I').EncodedTile));
+            AssertShowsBeam();
+        }
+        finally
+        {
+            GlyphAtlas.Configure(2048, TextureFormat.R16F, 2048, TextureFormat.Rgba16F, 2048);
+        }
+    }
+
+    [Fact]
     public void A_row_of_the_table_is_used_again_only_after_the_meshes_changed()
     {
         host.Frame(() => Ask("ABC"));
