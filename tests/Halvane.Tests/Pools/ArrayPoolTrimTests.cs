@@ -79,8 +79,8 @@ public sealed class ArrayPoolTrimTests
     [Fact]
     public void Shows_what_it_holds()
     {
-        Assert.Equal(17, ArrayPool<Shown>.GetStats().Split('\n').Length);
-        Assert.StartsWith("ArrayPool<Shown>:\n  [4]: ThreadLocal=0 Shared=0\n  [8]: ", ArrayPool<Shown>.GetStats());
-        Assert.EndsWith("  [65536]: ThreadLocal=0 Shared=0\n", ArrayPool<Shown>.GetStats());
+        var lines = ArrayPool<Shown>.GetStats().Split(Environment.NewLine);
+        Assert.Equal((17, "ArrayPool<Shown>:", "  [4]: ThreadLocal=0 Shared=0"), (lines.Length, lines[0], lines[1]));
+        Assert.Equal(["  [65536]: ThreadLocal=0 Shared=0", ""], lines[^2..]);
     }
 }

@@ -93,6 +93,31 @@ public sealed partial class StateCopyTests
         Assert.False(StateCopy.TryReplay<object>(copy, new Part()));
     }
 
+    partial class Ring
+    {
+        [StateProperty] int size;
+        [StateProperty] Ring? next;
+    }
+
+    [Fact]
+    public void A_replay_parts_what_is_shared_no_more_and_ends_in_a_circle()
+    {
+        var shared = new Part { Size = 1 };
+        var sample = new Sample { Part = shared, Linked = shared };
+        var copy = StateCopy.Copy(sample);
+        Assert.Same(copy.Part, copy.Linked);
+        sample.Part = new() { Size = 2 };
+        Assert.True(StateCopy.TryReplay(copy, sample));
+        Assert.Equal((2, 1), (copy.Part!.Size, copy.Linked!.Size));
+
+        var ring = new Ring();
+        ring.Next = ring;
+        var other = StateCopy.Copy(ring);
+        ring.Size = 3;
+        Assert.True(StateCopy.TryReplay(other, ring));
+        Assert.Equal((3, other), (other.Size, other.Next));
+    }
+
     [Fact]
     public void A_snapshot_puts_everything_back_without_a_word()
     {

@@ -10,6 +10,9 @@ public sealed class StateCopyContext
 {
     Dictionary<object, object>? copies;
 
+    /// <summary>Whom each object was made like.</summary>
+    Dictionary<object, object>? replayed;
+
     /// <summary>Records a copy. Do it before copying what the object holds: that may lead back to it.</summary>
     public void Register(object source, object copy)
     {
@@ -41,6 +44,9 @@ public sealed class StateCopyContext
     {
         if (ReferenceEquals(target, source)) return true;
         if (source is null || target is not IStateCopyable copyable || target.GetType() != source.GetType()) return false;
+        replayed ??= new(ReferenceIdentityComparer<object>.Instance);
+        // A shared object is met more than once. Where the sources share one no more, it stays with the first, and the others need copies.
+        if (!replayed.TryAdd(target, source)) return replayed[target] == source;
         copyable.CopyStateFrom(source, this);
         return true;
     }
