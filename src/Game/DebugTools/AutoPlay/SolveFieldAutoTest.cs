@@ -117,7 +117,8 @@ public class SolveFieldAutoTest(SignalBus signalBus) : BaseAutoTest
         while (await SolveField(token))
         {
             await Wait.Seconds(1, token);
-            if (hasStages && !await WaitWithTimeout(() => m_completedStage is not null, StageWaitTimeoutSeconds, token)) return Fail("Stage wasn't completed in time. Result: false");
+            if (hasStages && !await WaitWithTimeout(() => m_completedStage is not null, StageWaitTimeoutSeconds, token))
+                return Fail("Stage wasn't completed in time. Result: false");
             if (m_completedStage is null or { IsLastStage: true }) return Report(true, "Solve field test ended.");
             if (!await WaitWithTimeout(() => m_isNextStageShown, StageWaitTimeoutSeconds, token)) return Fail("Next stage preview wasn't shown in time. Result: false");
             (m_completedStage, m_isNextStageShown) = (null, false);
