@@ -60,6 +60,19 @@ public sealed class CipherSheetTests(LevelHost host) : IClassFixture<LevelHost>,
     }
 
     [Fact]
+    public void A_level_that_is_taken_up_again_has_its_sheets()
+    {
+        const string Text = "<cipher_list></cipher_list>sat tea bee eat on.", Given = "aeost";
+        host.Begin(Text, Given);
+        host.Type(0, "s");
+        Assert.Equal("eats", TopSheet);
+
+        host.Leave();
+        host.Open(Text, Given);
+        Assert.Equal(("eats", "s_____________."), (TopSheet, host.Letters));
+    }
+
+    [Fact]
     public void A_level_that_was_lost_when_the_game_closed_is_forgotten()
     {
         var controller = host.Container.Resolve<CipherSheetController>();

@@ -48,7 +48,9 @@ public abstract class AbstractFieldGenerator : IFieldGenerator
         // Before the rows are broken: they must fit the size that is then used.
         if (levelData.UseMultibitCiphers() && levelData.MaxCipherLength >= LongCipherLength) m_fieldSizeController.ExcludeSize(NarrowSizeId);
         m_cellUserDataList = m_saveLevelsController.GetSaveLevelData(levelData.GetLevelId())?.OriginalText ?? [];
-        if (m_cellUserDataList.Exists(saved => !saved.IsCompleted && m_symbolList.ElementAtOrDefault(saved.Index) is { Encrypted: false, Index: not -1 })) HideGivenLetters();
+        // Letters on sheets are missing from every board of the level, and the sheets are made of them.
+        if (!levelData.HasTag(LevelTags.Sheets)
+            && m_cellUserDataList.Exists(saved => !saved.IsCompleted && m_symbolList.ElementAtOrDefault(saved.Index) is { Encrypted: false, Index: not -1 })) HideGivenLetters();
         return GenerateContent(isCompleteStage);
     }
 
