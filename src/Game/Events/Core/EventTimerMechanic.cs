@@ -34,7 +34,10 @@ public abstract class EventTimerMechanic(BaseEventLifetimeController lifetime, T
     protected abstract TimeSpan GetTimerValue(DateTime now);
 
     protected virtual void StartTimer() => TimerDisposables.Add(timeController.CurrentTimestamp.Subscribe(OnTimeTick));
-    protected virtual void OnTimeTick(int timestamp) => SetTimeLeft(GetTimerValue(TimeExtensions.GetDateTimeFromTimestamp(timestamp)));
+
+    /// <summary>Without the event there is no time left, whatever the timer would say.</summary>
+    protected virtual void OnTimeTick(int timestamp) =>
+        SetTimeLeft(lifetime.IsEventActiveReactive.CurrentValue ? GetTimerValue(TimeExtensions.GetDateTimeFromTimestamp(timestamp)) : TimeSpan.Zero);
 
     protected virtual void StopTimer()
     {
