@@ -98,6 +98,24 @@ public sealed class InvitationTests() : DatedGameTests(
     }
 
     [Fact]
+    public void The_collection_of_a_new_player_opens_at_the_level_that_its_lock_names()
+    {
+        Features = [.. Features, "first_stream_remote_data"];
+        Start(month: 2, day: 3, solved: 5);
+        CloseAll();
+        var button = PlayedGame.Find<FooterCollectionButtonWidget>()!;
+        Played.Tap(button.Node);
+        Played.Wait(1);
+        Assert.Equal("Opens at level 7", button.m_lockedBubbleWidget.m_messageText.RawText.ToString());
+
+        SetSolved(6);
+        Restart();
+        CloseAll();
+        Played.Tap(PlayedGame.Find<FooterCollectionButtonWidget>()!.Node);
+        Played.WaitFor<CollectionPanel>();
+    }
+
+    [Fact]
     public void The_first_crossing_of_a_new_player_promises_no_other()
     {
         Features = [.. Features, "first_stream_remote_data", "streak_tournament_remote_data"];

@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events.PictureClues;
 
 public sealed class PictureQuotes(PictureCluesBundleLoaderController levels, IStartLevelManager starts, PoolablePanelsPresenter menus) : IQuoteElsewhere
 {
-    public int Order => 10;
+    public int Order => 20;
 
     public string? FindQuote() => levels.IsBundleLoaded ? Terms.Translate("pictures.title") : null;
 

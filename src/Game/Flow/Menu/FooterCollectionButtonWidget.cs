@@ -16,7 +16,7 @@ public sealed class FooterCollectionButtonWidget : FooterButtonWidgetWithLockedB
     protected override bool IsLocked() => !CollectionController.IsCollectionAvailable();
 
     protected override string GetLockedBubbleText() => FirstStreamModule.IsEnabled
-        ? LockedTexts.AtLevel(CollectionController.GetAvailableLevel())
+        ? LockedTexts.AtLevel(CollectionController.GetAvailableLevel() + 1)
         : LockedTexts.AfterLevels(CollectionController.GetAvailableLevel() - CompletedLevels.GetCompletedLevelsCount());
 
     protected override void Open() => UIManager.ShowPanel<CollectionPanel>();

@@ -8,7 +8,7 @@ public sealed class QuoteOfTheDay(
     MonthlyEventAvailableProvider available, MonthlyLevelBundleProvider days, MonthlyDateTimeProvider time, UIManager panels, PoolablePanelsPresenter menus)
     : IQuoteElsewhere
 {
-    public int Order => 20;
+    public int Order => 10;
 
     public string? FindQuote() => available.IsAvailable() && !days.IsDayCompleted(time.GetCurrentDateTime()) ? Terms.Translate("monthly.title") : null;
 
