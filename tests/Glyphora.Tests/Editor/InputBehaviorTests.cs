@@ -74,6 +74,13 @@ public sealed class InputBehaviorTests : EditorFixture
         Assert.Equal(after, Marked(editor));
     }
 
+    [Fact]
+    public void HalfACharacterIsReplacedOnlyInATextThatChanges()
+    {
+        Assert.Equal("\uFFFDA", CaseTransformBehavior.Map("\uD800a", LetterCase.Upper, boundary: false));
+        Assert.Equal("\uD8001", CaseTransformBehavior.Map("\uD8001", LetterCase.Upper, boundary: false));
+    }
+
     [Theory]
     [InlineData("(123) |4", DeletePrev, "(12|4) ", "124")]
     [InlineData("(123|) 4", DeleteNext, "(123) |", "123")]

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Halvane;
 
 public enum LetterCase
@@ -15,6 +13,8 @@ public enum LetterCase
 [TypeGroup("Formatting", 1), TypeDescription("Force input to upper / lower / title case as you type")]
 public sealed partial class CaseTransformBehavior : EditBehavior
 {
+    const int StackCharLimit = 256;
+
     [StateProperty(nameof(NotifyChanged))] LetterCase @case;
 
     public static bool IsWordBoundary(int codepoint) => !AlphanumericFilter.IsAlphanumeric(codepoint);
@@ -25,8 +25,8 @@ public sealed partial class CaseTransformBehavior : EditBehavior
     /// <param name="boundary">The text begins a word.</param>
     public static string Map(string text, LetterCase letterCase, bool boundary)
     {
-        StringBuilder? changed = null;
-        var index = 0;
+        using var units = new TextMeasure.Scratch<char>(stackalloc char[StackCharLimit], text.Length * 2);
+        var (length, isChanged) = (0, false);
         foreach (var rune in text.EnumerateRunes())
         {
             var mapped = letterCase switch
@@ -36,11 +36,11 @@ public sealed partial class CaseTransformBehavior : EditBehavior
                 LetterCase.Title when boundary => UnicodeData.GetSimpleTitlecase(rune.Value),
                 _ => rune.Value,
             };
-            if (mapped != rune.Value) changed ??= new(text, 0, index, text.Length);
-            changed?.Append(new Rune(mapped).ToString());
-            (index, boundary) = (index + rune.Utf16SequenceLength, IsWordBoundary(rune.Value));
+            isChanged |= mapped != rune.Value;
+            length += UnicodeData.EncodeUtf16(mapped, units.Span, length);
+            boundary = IsWordBoundary(rune.Value);
         }
-        return changed?.ToString() ?? text;
+        return isChanged ? new(units.Span[..length]) : text;
     }
 
     protected override void Filter(ref InputEdit edit)
