@@ -107,6 +107,25 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void A_new_chapter_opens_before_the_eyes_of_the_player_also_when_the_book_was_closed_before()
+    {
+        Start(month: 7, day: 21);
+        Enter<ThematicsEventPanel>();
+        CloseAll();
+        Running.Single().CounterCurrency = 4;
+        Enter<ThematicsEventPanel>();
+        PressWhenReachable(Key.Escape, () => Book.m_nextChapterButton);
+        m_game.WaitForMenu();
+        m_game.Wait(1);
+
+        m_game.Tap(PlayedGame.Find<BaseEventEnterButtonWidget>()!.Node);
+        var page = m_game.WaitFor<ThematicsEventPanel>().m_thematicsEventBook.OpenPage!;
+        Assert.True(page.m_lockedState is { Alpha: > 0, Node.ActiveInHierarchy: true });
+        m_game.Wait(2);
+        Assert.Equal(0, page.m_lockedState.Alpha);
+    }
+
+    [Fact]
     public void A_book_that_is_begun_reminds_of_its_last_day()
     {
         Start(month: 7, day: 21);

@@ -34,6 +34,9 @@ public sealed class WebCall : IDisposable
     public WebResult Result { get; private set; }
     public bool IsDone => Result != WebResult.InProgress;
 
+    /// <summary>No answer came in time.</summary>
+    public bool HasTimedOut { get; private set; }
+
     /// <summary>What went wrong, in words; empty after a success.</summary>
     public string Error { get; private set; } = "";
 
@@ -75,7 +78,7 @@ public sealed class WebCall : IDisposable
             return;
         }
         giveUp.Cancel();
-        (Result, Error) = (WebResult.ConnectionError, "Request timeout");
+        (Result, HasTimedOut, Error) = (WebResult.ConnectionError, true, "Request timeout");
     }
 
     public void Dispose()

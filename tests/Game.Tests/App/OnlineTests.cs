@@ -2,6 +2,7 @@ using System.Net;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Tests.App;
 
@@ -73,6 +74,10 @@ public sealed class OnlineTests : IDisposable
         PellorOnlineUtils.Configure([new("https://s204/")]);
         Assert.True(Get(waiting).IsOnline);
     }
+
+    [Theory, InlineData("hangs", "Request Timeout"), InlineData("s404", "HTTP 404 Not Found")]
+    public void A_code_that_can_not_be_had_says_why(string site, string reason) =>
+        Assert.Equal(new(false, reason), Get(new ServerUtils(new() { ServiceUrl = $"https://{site}" }).GetPromoCode("HARBOUR")));
 
     T Get<T>(Task<T> task) => m_host.Get(task);
 

@@ -113,8 +113,9 @@ public abstract class BaseBookEventPanel : BaseEventPanel
         m_infoButton.Node.ActiveSelf = !NeedStartTutorial;
         Listen();
 
-        Flipper.SetPageImmediate(CurrentChapter);
+        // First, since the lock of the page that opens may be about to fall.
         UpdateChaptersState();
+        Flipper.SetPageImmediate(CurrentChapter);
         SendChapterStartedEvent();
         if (Record.IsProgressChanged && !IsEventCompleted) StartProgressAnimation();
     }

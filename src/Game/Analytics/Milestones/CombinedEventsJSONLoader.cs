@@ -25,7 +25,7 @@ sealed class CombinedEventsJSONLoader(CombinedEventsConfig config)
     {
         using var call = WebCall.Get(url, RequestTimeout);
         await call.SendAsync(token);
-        if (call.Error == "Request timeout") m_logger.LogWarning($"JSON load fail, timeout {RequestTimeout} sec reached!");
+        if (call.HasTimedOut) m_logger.LogWarning($"JSON load fail, timeout {RequestTimeout} sec reached!");
         if (call.Result != WebResult.Success) return false;
         try
         {

@@ -51,7 +51,8 @@ public sealed class ServerUtils(InAppCodesConfig config)
     {
         using var call = WebCall.Get(url, GetTimeout);
         await call.SendAsync();
-        return call.Result == WebResult.Success ? new(true, call.Text, call.Data) : new(false, call.Error);
+        // Written so, it is reported: other calls that time out only tell of a bad connection.
+        return call.Result == WebResult.Success ? new(true, call.Text, call.Data) : new(false, call.HasTimedOut ? "Request Timeout" : call.Error);
     }
 
     static async Task<bool> PostAsync(string url, string json)

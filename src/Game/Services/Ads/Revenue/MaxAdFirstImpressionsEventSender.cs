@@ -14,6 +14,7 @@ sealed class MaxAdFirstImpressionsEventSender(AbstractAdConfig adConfig, IAnalyt
     void Add(decimal revenue, int count, ref decimal sum, List<int> reportedCounts, string suffix)
     {
         sum += revenue;
+        LogSum($"'max_ad_N_first_impressions{suffix}' events cache, events count", count, "value", sum);
         if (reportedCounts.Contains(count))
         {
             SendEvent($"max_ad_{count}_first_impressions{suffix}", sum);

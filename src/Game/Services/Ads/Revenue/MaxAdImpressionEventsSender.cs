@@ -9,6 +9,8 @@ sealed class MaxAdImpressionEventsSender(AbstractAdConfig adConfig, IAnalytics a
     {
         model.Data.MaxAdNImpressionsWithBannerEventsCount++;
         model.Data.MaxAdNImpressionsWithBannerRevenue += revenue;
+        LogSum("'max_ad_N_impressions_with_banner' events cache, total events count", model.Data.MaxAdNImpressionsWithBannerEventsCount,
+            "total value", model.Data.MaxAdNImpressionsWithBannerRevenue);
         foreach (var count in adConfig.MaxAdNImpressionsWithBannerValues)
         {
             var entry = MaxAdRevenueEventData.Of(model.Data.MaxAdNImpressionsWithBannerData, $"max_ad_{count}_impressions_with_banner");

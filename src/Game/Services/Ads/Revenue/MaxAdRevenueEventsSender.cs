@@ -10,6 +10,7 @@ sealed class MaxAdRevenueEventsSender(AbstractAdConfig adConfig, IAnalytics anal
     {
         model.Data.MaxAdEventsCountAllAdTypes++;
         model.Data.MaxAdRevenueAllAdTypes += revenue;
+        LogSum("'ad_revenue_N_all_ad_types' events cache, total events count", model.Data.MaxAdEventsCountAllAdTypes, "total value", model.Data.MaxAdRevenueAllAdTypes);
         foreach (decimal threshold in adConfig.MaxAdRevenueNAllAdTypes)
         {
             var name = string.Create(CultureInfo.InvariantCulture, $"ad_revenue_{threshold}_all_ad_types").Replace('.', '_');

@@ -1,5 +1,7 @@
+using System.Globalization;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.Analytics;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Services;
 
@@ -9,7 +11,10 @@ sealed class RoasValueSender(AbstractAdConfig config, IAnalytics analytics, Roas
     public void AddEvent(decimal revenue)
     {
         model.Data.RevenueValue += revenue;
-        if (++model.Data.EventsCount < config.AdImpressionRoasValueCacheCount) model.Save();
+        model.Data.EventsCount++;
+        MetaLogger.Get(LogCategories.Analytics).Log(string.Create(CultureInfo.InvariantCulture,
+            $"Roas events cache, events count: {model.Data.EventsCount}, revenue value: {model.Data.RevenueValue}"));
+        if (model.Data.EventsCount < config.AdImpressionRoasValueCacheCount) model.Save();
         else Send();
     }
 
