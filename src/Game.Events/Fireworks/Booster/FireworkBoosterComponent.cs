@@ -18,6 +18,7 @@ public sealed class FireworkBoosterComponent : UiComponent
 
     [Wired] internal Node m_rocket = null!;
     [Wired] internal ParticleSystem m_trail = null!, m_burst = null!;
+    [Wired] internal TweenBounceComponent m_launch = null!;
     internal float m_flyDuration = 0.6f, m_parabolaHeight = 140;
 
     /// <summary>Also ends when the rocket, or the board, is gone before.</summary>
@@ -25,6 +26,7 @@ public sealed class FireworkBoosterComponent : UiComponent
     {
         var start = Node.Position;
         m_trail.Play();
+        _ = m_launch.PlayInWithReset();
 
         // The board may scroll to another rocket's cell meanwhile.
         await Tween.FromTo(0f, 1f, m_flyDuration, share =>

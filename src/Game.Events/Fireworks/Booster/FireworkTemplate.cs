@@ -1,3 +1,5 @@
+using System.Numerics;
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
@@ -5,6 +7,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Events.Fireworks;
 
@@ -22,6 +25,12 @@ sealed class FireworkTemplate : Template<FireworkBoosterComponent>
             }, playsByItself: false)),
         },
         (firework.m_rocket = FireworksKit.Rocket(UiRect.Box(60, 150))),
+        (firework.m_launch = new()
+        {
+            m_scaleRoot = firework.m_rocket,
+            m_bounceInParameters = new TweenScaleParameters { DefaultScale = new(0.4f), Scale = new(1.25f) }.Lasting(0.14f, TweenEase.OutQuad),
+            m_bounceOutParameters = new TweenScaleParameters { Scale = Vector3.One }.Lasting(0.16f, TweenEase.InOutSine),
+        }),
         RewardTemplates.Sparks(out firework.m_burst, reach: 0.55f),
     };
 }
