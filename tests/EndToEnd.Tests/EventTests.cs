@@ -1,3 +1,5 @@
+using System.IO.Compression;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
@@ -244,6 +246,26 @@ public sealed class EventTests : IDisposable
         Restart();
         Enter<ThematicsEventPanel>();
         Assert.Equal("Garden", Running.Single().EventName);
+    }
+
+    [Fact]
+    public void A_book_without_texts_of_its_own_and_with_a_file_that_nobody_needs_begins_like_any_other()
+    {
+        Start(month: 7, day: 21, server => server.Answer("Zarnock/Bundles/ThematicsEvent/Garden.zip", _ => new() { Content = new ByteArrayContent(Repack()) }));
+        Enter<ThematicsEventPanel>();
+        Assert.Equal("Garden", Running.Single().EventName);
+
+        static byte[] Repack()
+        {
+            using var bundle = new MemoryStream();
+            bundle.Write(File.ReadAllBytes(Path.Combine(Folders.Content, "server/Zarnock/Bundles/ThematicsEvent/Garden.zip")));
+            using (var archive = new ZipArchive(bundle, ZipArchiveMode.Update, leaveOpen: true))
+            {
+                archive.GetEntry("Garden/Config/Localization.csv")!.Delete();
+                archive.CreateEntry("Garden/Config/.DS_Store");
+            }
+            return bundle.ToArray();
+        }
     }
 
     [Theory, InlineData(3, "Constellations"), InlineData(6, "Chest")]

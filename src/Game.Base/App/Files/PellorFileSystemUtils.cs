@@ -22,7 +22,7 @@ public enum FileTreeStringStyle
     Short = 2,
 }
 
-/// <summary>Which files a downloaded folder must hold: their names in the short style.</summary>
+/// <summary>Which files a downloaded folder must hold: their names, one a line.</summary>
 public sealed class FileTreeTemplateConfig
 {
     public FileTreeTemplateData[] TemplateDataList = [];

@@ -19,7 +19,7 @@ sealed class EventBundleLoader(EventBundle bundle, EventBundleRemoteLoader remot
         {
             if (bundle.IsUnpackedAndValid || await remoteLoader.TryLoadBundle()) localLoader.LoadEventBundleToConfigs(force);
         }
-        catch (Exception e) when (e is InvalidDataException or JsonException or FormatException or ArgumentException)
+        catch (Exception e) when (e is InvalidDataException or FileNotFoundException or JsonException or FormatException or ArgumentException)
         {
             // It would stand in the way of a sound one for good.
             Log.Error($"The bundle of {bundle.EventName} can't be used: {e.Message}");

@@ -14,10 +14,10 @@ sealed class EventBundleRemoteLoader(EventBundle bundle, IServerContentAnalytics
 
     string Archive => bundle.Provider.GetLocalPathToArchive(bundle.EventName);
 
-    /// <summary>What a bundle has pictures of, its event decides; its settings are always the same.</summary>
+    /// <summary>An event need not bring texts or a reminder, and may bring more than is needed.</summary>
     bool HasAllSettings =>
         Array.Find(GameSettings.Get<FileTreeTemplateConfig>().TemplateDataList, static template => template.Id == "event_settings") is not { } template
-        || PellorFileSystemUtils.CheckStructureFileNode(PellorFileSystemUtils.GetFileTree(bundle.Provider.GetLocalPathToConfigs(bundle.EventName)), template.Data);
+        || Array.TrueForAll(template.Data.Split('\n'), name => File.Exists(bundle.ConfigFile(name)));
 
     public async Task<bool> TryLoadBundle() => (File.Exists(Archive) || await Download()) && await Unpack();
 
