@@ -146,7 +146,7 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>From the menu into the next level.</summary>
     public void StartLevel()
     {
-        var (button, isPressed) = (Find<EndlessModeStartButtonWidget>()!, false);
+        var (button, isPressed) = (WaitFor<EndlessModeStartButtonWidget>(), false);
         using (button.EventButtonClick.Subscribe(_ => isPressed = true))
         {
             // Something new may come up in front of the menu while the finger is down.
