@@ -90,6 +90,18 @@ public sealed class DocumentSourceTests : IDisposable
         Assert.True(source.IsRemote);
     }
 
+    [Fact]
+    public void Copies_of_a_source_share_the_text_that_came_with_the_program()
+    {
+        var source = new TextAssetDocumentSource { Asset = "packaged"u8.ToArray() };
+        var copy = StateCopy.Copy(source);
+        copy.Changed += static (IStateChangeSource _, in StateChange _) => Assert.Fail("Nobody needs to load it again.");
+        Assert.True(StateCopy.TryReplay(copy, source));
+        string? loaded = null;
+        copy.Load(null, rope => loaded = rope.ToString());
+        Assert.Equal(("packaged", true), (loaded, new TextAssetDocumentSource().IsEmpty));
+    }
+
     sealed class Server : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token) => Task.FromResult(

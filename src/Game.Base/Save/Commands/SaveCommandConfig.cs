@@ -5,7 +5,7 @@ namespace Zarnock.Game.Save;
 public sealed class SaveCommandConfig : RemoteConfig
 {
     [field: RemoteBoolFieldGrowthbook("is_enable_save_command")] public bool IsEnableSaveCommand { get; set; }
-    [field: RemoteJSONFieldGrowthbook("save_command_data", typeof(SaveCommandData))] public SaveCommandData? CommandData { get; set; }
+    [field: RemoteJSONFieldGrowthbook("save_command_data", typeof(SaveCommandData))] public SaveCommandData CommandData { get; set; } = new();
 }
 
 /// <summary>Which commands were carried out on this device.</summary>
