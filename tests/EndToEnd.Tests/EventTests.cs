@@ -249,6 +249,21 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void A_book_that_has_lost_a_file_is_fetched_anew_and_goes_on()
+    {
+        Start(month: 7, day: 21);
+        Enter<ThematicsEventPanel>();
+        File.Delete(Path.Combine(Get<ThematicsEventBundleLoaderProvider>().GetLocalPathToConfigs("Garden"), "StyleConfig.txt"));
+        Restart();
+        m_game.Wait(3);
+        m_game.Errors.Clear();
+
+        Restart();
+        Enter<ThematicsEventPanel>();
+        Assert.Equal("Garden", Running.Single().EventName);
+    }
+
+    [Fact]
     public void A_book_without_texts_of_its_own_and_with_a_file_that_nobody_needs_begins_like_any_other()
     {
         Start(month: 7, day: 21, server => server.Answer("Zarnock/Bundles/ThematicsEvent/Garden.zip", _ => new() { Content = new ByteArrayContent(Repack()) }));
