@@ -41,10 +41,13 @@ partial class GlyphoraBase
         {
             EnsureAttributeParserCreated();
             var profile = new ScanProfile();
-            profile.SetTriggers(AttributeParser?.ScanTriggers ?? "");
+            profile.SetTriggers(ScanTriggers);
             return profile;
         }
     }
+
+    /// <summary>The characters at which markup can begin; null for any.</summary>
+    internal string? ScanTriggers => AttributeParser is { } parser ? parser.ScanTriggers : "";
 
     /// <param name="rope">The document to show.</param>
     /// <param name="takeOwnership">It is disposed when the text no longer needs it.</param>

@@ -221,11 +221,15 @@ public sealed class DocumentTests : IDisposable
         Assert.Empty(host.Messages);
     }
 
-    [Fact]
-    public void Markup_goes_on_where_the_visible_part_begins()
+    /// <param name="trigger">Of a second markup; null for one that may begin with any character.</param>
+    [Theory]
+    [InlineData("@")]
+    [InlineData(null)]
+    public void Markup_goes_on_where_the_visible_part_begins(string? trigger)
     {
         var text = host.Add("", 400, 300, 20);
         text.Styles.Add(Style.Tag(new ColorModifier(), "color"));
+        text.Styles.Add(Style.FromSource(new TriggerWordParseRule(trigger), new BoldModifier()));
         text.Text = $"<color=#FF0000>{Lines(1500)}</color>\n{Lines(1500)}";
         text.DeclareVisibleWindow(text.Rect.Rect);
         host.Step(2);

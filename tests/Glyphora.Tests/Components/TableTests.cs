@@ -151,6 +151,21 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void Tables_of_many_texts_can_be_drawn_at_once()
+    {
+        var rows = string.Concat(Enumerable.Repeat(@"\hline a&b\\", 40));
+        var texts = Enumerable.Range(0, 16).Select(_ => host.Add($@"\begin{{tabular}}{{|l|l|}}{rows}\end{{tabular}}")).ToArray();
+        foreach (var text in texts) text.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        for (byte shade = 0; shade < 10; shade++)
+        {
+            foreach (var text in texts) text.Color = new Color32(shade, shade, shade);
+            host.Step();
+            Assert.Single(texts.Select(static text => text.CanvasRenderers.Single().Mesh.VertexCount).Distinct());
+        }
+        Assert.Empty(host.Messages);
+    }
+
+    [Fact]
     public void What_a_table_leaves_out_is_told_once()
     {
         var text = Add(@"\begin{tabular}{l}a");

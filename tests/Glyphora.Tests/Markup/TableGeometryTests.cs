@@ -75,6 +75,8 @@ public sealed class TableGeometryTests
     public void Lines_meet_where_no_space_parts_them(string source, string expected)
     {
         Lay(source, 1000);
+        // As a layout does that asks how wide the text would like to be.
+        geometry.Measure(Em, out _, out _);
         var lines = new List<TableRuleLine>();
         geometry.CollectRules(Em, isRtl: false, lines);
         Assert.Equal(expected, string.Join(" ", lines.Select(line => $"{(line.IsVertical ? '|' : '-')}{line.Start:0.#}..{line.End:0.#}@{line.Across:0.#}")));

@@ -169,7 +169,7 @@ sealed partial class DocumentWindow : IDisposable
     void ApplyScanProfile()
     {
         profile ??= new();
-        profile.SetTriggers(text.AttributeParser?.ScanTriggers ?? "");
+        profile.SetTriggers(text.ScanTriggers);
         if (profile.SameClasses(Document.Profile)) return;
         Document.Profile = profile;
         profile = null;

@@ -80,10 +80,11 @@ sealed partial class TableGeometry
         for (var i = 0; i <= spec.ColumnCount; i++) gridWidth[i] = StrokeSpan(spec.verticalRules[i].count, em);
         for (var i = 0; i < spec.ColumnCount; i++)
         {
-            var column = spec.columns[i];
-            var (start, end) = (Padding(column.padStart, em), Padding(column.padEnd, em));
-            var width = IsFixed(column) ? em * column.width.value + start + end : 0;
-            columns[i] = new() { padStart = start, padEnd = end, min = width, max = width };
+            // Where the column stands is left alone: layouts also ask for the widths of a table that is arranged, and its lines are drawn there.
+            ref var column = ref columns[i];
+            var own = spec.columns[i];
+            (column.padStart, column.padEnd) = (Padding(own.padStart, em), Padding(own.padEnd, em));
+            column.min = column.max = IsFixed(own) ? em * own.width.value + column.padStart + column.padEnd : 0;
         }
 
         // Narrow cells first: a wide one shares out only what its columns lack by then.

@@ -6,10 +6,11 @@ sealed class TableBlock(TableModifier modifier, TableSpec table) : ILayoutBlockO
     /// <summary>A cell with its text, and where the paragraphs of it end.</summary>
     readonly record struct Cell(TableCellSpec Spec, int Start, int End, int FrameEnd);
 
-    static readonly List<TableRuleLine> lines = [];
-
     readonly TableGeometry geometry = new();
     readonly List<Cell> cells = [];
+
+    /// <summary>Meshes of several texts are made at once, so they can't share it.</summary>
+    readonly List<TableRuleLine> lines = [];
     int block = -1, firstFrame, frameCount;
     bool isRtl;
 
