@@ -15,6 +15,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     AttributedDocument Document => editor.Document;
 
+    ParseRule? RuleOf(in WantedStyle style) => style.Rule ?? editor.TextComponent?.ResolveWrapRule(style.Exemplar);
+
     public bool IsFullyStyled(BaseModifier? exemplar, int start, int end, ParseRule? rule, string? parameter)
     {
         var covered = start;
@@ -27,7 +29,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public bool Add(in WantedStyle style, int start, int end, bool joinsNeighbour = false)
     {
         var parameter = style.Parameter;
-        if ((style.Rule ?? editor.TextComponent?.ResolveWrapRule(style.Exemplar)) is not { CanWrap: true } rule) return false;
+        if (RuleOf(style) is not { CanWrap: true } rule) return false;
         if (editor.TextComponent?.ResolveStyleModifier(style.Exemplar, rule) is not { Owner: not null } modifier) return false;
 
         var state = Document.CaptureState();
@@ -48,11 +50,14 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (Document.RemoveStyles(start, end, style => exemplar is null || style.modifier.MatchesStyle(exemplar))) Commit(start, end, state);
     }
 
+    /// <summary>The wish that decides about a style. What is put on brings its parts along; what is taken off takes along all that has it as a part.</summary>
     public WantedStyle? FindForTyping(BaseModifier? style)
     {
         foreach (var wanted in forTyping)
-            if (wanted.Exemplar.MatchesStyle(style) || style.MatchesStyle(wanted.Exemplar)) return wanted;
+            if (wanted.Exemplar.MatchesStyle(style) || (wanted.Apply ? Applied(wanted).MatchesStyle(style) : style.MatchesStyle(wanted.Exemplar))) return wanted;
         return null;
+
+        BaseModifier? Applied(in WantedStyle wanted) => editor.TextComponent?.ResolveStyleModifier(wanted.Exemplar, RuleOf(wanted));
     }
 
     public void SetForTyping(WantedStyle style)
@@ -98,7 +103,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
         {
             foreach (var wanted in forTyping.ToArray())
             {
-                var style = wanted with { Rule = wanted.Rule ?? editor.TextComponent?.ResolveWrapRule(wanted.Exemplar) };
+                var style = wanted with { Rule = RuleOf(wanted) };
                 if (!style.Apply) Remove(style.Exemplar, start, end);
                 else if (style.Rule is not null && !IsFullyStyled(style.Exemplar, start, end, style.Rule, style.Parameter))
                     Add(style, start, end, joinsNeighbour: true);

@@ -1,5 +1,6 @@
 using Halvane.Tests.Selection;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.UI;
 using static Halvane.EditAction;
 
 namespace Halvane.Tests.Editor;
@@ -146,6 +147,22 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.False(editor.ToggleStyle<BoldModifier>());
         editor.InsertText("x");
         Assert.Equal("ab<b>c</b>x<b>d</b>ef", editor.Text);
+    }
+
+    [Fact]
+    public void AStyleOfSeveralPartsIsNotOnForTypingBecauseOneOfThemIs()
+    {
+        var (editor, heading) = (Add(), new CompositeModifier());
+        heading.Modifiers.Add(new BoldModifier());
+        heading.Modifiers.Add(new UnderlineModifier());
+        editor.TextComponent!.Styles.Add(Style.Tag(heading, "h"));
+        EventSystem.Current!.Select(editor.Node);
+        Step();
+        Assert.True(editor.ToggleStyle<BoldModifier>());
+        Assert.False(editor.IsStyleActive<CompositeModifier>());
+        Assert.True(editor.ToggleStyle<CompositeModifier>());
+        Type("a");
+        Assert.Equal("<h><b>a</b></h>", editor.Text);
     }
 
     [Fact]
