@@ -43,6 +43,9 @@ public sealed class WebCall : IDisposable
     /// <summary>The status that the server answered with; 0 without an answer.</summary>
     public int ResponseCode => (int)(m_response?.StatusCode ?? 0);
 
+    /// <summary>What the server calls that status.</summary>
+    public string ReasonPhrase => m_response?.ReasonPhrase ?? "";
+
     public byte[] Data { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Data);
 

@@ -50,7 +50,7 @@ public sealed partial class GlyphoraInteractions : RangeService<InteractiveModif
         {
             var parts = fragments.FindAll(fragment => fragment.Identity == target.Range.Identity);
             result.Add(new(
-                target.Range, [.. parts.Select(part => part.Target.Range.Segment).DistinctBy(segment => segment.Id)],
+                target.Range, [.. parts.Select(part => part.Target.Range.Segment).DistinctBy(segment => segment.Id).OrderBy(segment => segment.Range.start)],
                 parts.ConvertAll(part => owner.MeshToLocal(part.Bounds)), ResolveAnchor(target.Range.Identity), target.Owner.GetType(), target.Owner.NodeId,
                 GetState(target.Owner, target.Range), FocusedEntity == target.Range.Identity, target.StyleOrder, target.RegistrationOrder,
                 target.Passes(PointerRoutingChannel.Primary)));

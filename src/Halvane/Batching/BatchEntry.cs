@@ -79,7 +79,8 @@ sealed class BatchEntry
         tangents.Return();
         colors.Return();
         triangles.Return();
-        (material, dirty) = (null, BatchChannels.None);
+        // A spare entry must not keep the scene of its last source.
+        (slot, material, dirty) = (null!, null, BatchChannels.None);
     }
 
     static bool Copy<T>(T[]? source, int offset, int count, ref PooledBuffer<T> target) where T : unmanaged

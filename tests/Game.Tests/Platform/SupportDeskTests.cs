@@ -29,7 +29,7 @@ public sealed class SupportDeskTests : IDisposable
         FileAttachment[] files = [File("../escape.txt", "lost"), File("Save.txt", "first"), File("metafile.txt", "second")];
         var fields = new Dictionary<string, string> { ["1001"] = "my-device", ["1005"] = "PT" };
         var id = m_game.Get(() => Desk.SendTicketWithFiles("Heading", "Text", "playerdata", fields, files));
-        Assert.StartsWith("Error uploading file ../escape.txt: Unprocessable", Assert.Single(m_game.Errors));
+        Assert.Matches(@"^Error uploading file \.\./escape\.txt: Unprocessable\w+ - Unprocessable \w+\. Response: ", Assert.Single(m_game.Errors));
 
         Finish(Desk.AddTagAndCloseTicket($"{id}", "done"));
         var ticket = m_game.Get(() => Desk.GetZendeskTicketById(id))!;

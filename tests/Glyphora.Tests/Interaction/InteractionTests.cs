@@ -222,12 +222,13 @@ public sealed partial class InteractionTests : IDisposable
         host.Step();
         using (var update = source.BeginUpdate(source.Snapshot))
         {
-            update.Add(new RangeId(1), [new(new(1), new(0, 2)), new(new(2), new(2, 5))]);
+            update.Add(new RangeId(1), [new(new(1), new(0, 4)), new(new(2), new(4, 3))]);
             update.Commit();
         }
         host.Step();
 
-        var border = (On(1) + On(2)) / 2;
+        Assert.Equal([0, 4], Assert.Single(GlyphoraRangeDebugSnapshot.Capture(text).Entities).Segments.Select(segment => segment.Range.start));
+        var border = (On(3) + On(4)) / 2;
         Send(InputEvent.Touch(InputEventKind.TouchDown, 0, border - new Vector2(2, 0)));
         host.Step(10);
         Assert.InRange(Opacity(0), 1, 99);

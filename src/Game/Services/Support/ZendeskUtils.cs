@@ -165,7 +165,7 @@ public sealed partial class ZendeskUtils(ZendeskSupportConfig config)
         if (desk.IsBaseOf(target)) call.SetHeader("Authorization", $"Basic {Convert.ToBase64String(Encoding.ASCII.GetBytes($"{config.Email}/token:{config.ApiToken}"))}");
         await call.SendAsync();
         return call.Result is WebResult.Success or WebResult.ProtocolError
-            ? new((HttpStatusCode)call.ResponseCode, call.Error, call.Text)
+            ? new((HttpStatusCode)call.ResponseCode, call.ReasonPhrase, call.Text)
             : throw new HttpRequestException(call.Error);
     }
 
