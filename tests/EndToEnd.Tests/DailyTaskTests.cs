@@ -42,6 +42,10 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
         Settle();
         Restart();
         Assert.Equal(("103 IQ", "Part 2/3", 3), (Score, Read(Block.m_partWidget.m_partText), Tasks.Count(task => task.CurrentCount == 0)));
+
+        // Each point is worth something.
+        Played.Tap(Block.m_infoButton.Node);
+        Assert.Equal("The town puts you ahead of 21.43% of its people.", Read(Played.WaitFor<DailyTaskInfoPopupPanel>().m_infoText));
     }
 
     [Fact]

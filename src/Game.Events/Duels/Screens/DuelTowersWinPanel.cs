@@ -132,15 +132,24 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
     void ReturnToTowers()
     {
         InvokeHidePanel();
-        LevelExit.OnReturnToMenu();
+        Log.Try(LevelExit.OnReturnToMenu);
         UIManager.HidePanel<DuelTowersGamePanel>();
         Panels.ShowEventPanel(DuelTowersConstants.EventName, Lifetime.EventId);
     }
 
+    /// <summary>One that fails is over: the player must see the result, and get away from it.</summary>
     Task ShowInterstitial(EInterstitialShowPlacement placement)
     {
         var closed = new TaskCompletionSource();
-        Ads.InterstitialAdsModule.ShowInterstitial(placement, ELevelMode.DuelTowers, () => closed.TrySetResult());
+        try
+        {
+            Ads.InterstitialAdsModule.ShowInterstitial(placement, ELevelMode.DuelTowers, () => closed.TrySetResult());
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+            closed.TrySetResult();
+        }
         return closed.Task;
     }
 

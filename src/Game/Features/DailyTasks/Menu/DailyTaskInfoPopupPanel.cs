@@ -16,7 +16,7 @@ public sealed class DailyTaskInfoPopupPanel : ClosablePanelAnimated
     public override void ShowPanel(bool showInstant)
     {
         m_targetIqText.SetText($"{Provider.GetCurrentIq()} {Terms.Translate("IQ")}");
-        m_infoText.SetText(Terms.Translate("tasks.rank", Terms.WithUnit((int)Provider.GetCurrentIqPercent(), "percent")));
+        m_infoText.SetText(Terms.Translate("tasks.rank", Terms.WithUnit(Provider.GetCurrentIqPercent(), "percent")));
         base.ShowPanel(showInstant);
     }
 }
