@@ -1,4 +1,5 @@
 using Zarnock.Engine.Input;
+using Zarnock.Game.Events.Regatta;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
@@ -153,6 +154,10 @@ public sealed class LessonTests : IDisposable
 
         game.Container.Resolve<TutorialCompleter>().CompleteTutorials();
         game.Wait(0.5);
+        // Neither will those explain anything who keep their lessons by themselves.
+        var locks = game.Container.Resolve<GameStorageModel>().Data;
+        Assert.True(locks.IsOnceBlockerTutorialCompleted && locks.IsTwiceBlockerTutorialCompleted);
+        Assert.True(game.Container.Resolve<RegattaDataModel>().Data.IsInfoPanelShowed);
 
         Assert.All(game.Field.GetCellControllers(), cell => Assert.True(cell.m_button.IsInteractable));
         Assert.True(game.Field.ScrollRect.IsVertical && PlayedGame.Find<EndlessGamePanel>()!.Node.FindBelow<SettingsButtonWidget>()!.Interactable);

@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Popups;
 
@@ -16,7 +17,7 @@ public sealed class RegattaController(
     RegattaDataModel model, RegattaProvider provider, RegattaBotsController bots, RegattaAnalytics analytics, IEventModule eventModule,
     EventsModuleDataProvider events, EventStartProcessor startProcessor, PopupStackManager popups, IPopupStackObservable popupStack,
     SignalBus signals, GameTime time)
-    : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable
+    : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable, ITutorial
 {
     readonly CompositeDisposable m_subscriptions = [];
     readonly ReactiveProperty<bool> m_isEventActive = new();
@@ -73,6 +74,12 @@ public sealed class RegattaController(
     {
         TryUpdateBots();
         if (m_isPostLoadInitialized && IsAutoRestartActive) TryRestartRegatta(force: false);
+    }
+
+    public void CompleteTutorial()
+    {
+        model.Data.IsInfoPanelShowed = true;
+        model.Save();
     }
 
     public void TryUpdateBots()

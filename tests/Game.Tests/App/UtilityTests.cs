@@ -12,6 +12,7 @@ public sealed class UtilityTests
     [InlineData(999.6, "1000")]
     [InlineData(999.9999, ".99 k")]
     [InlineData(1000, "1 k")]
+    [InlineData(1150, "1.15 k")]
     [InlineData(1999, "1.99 k")]
     [InlineData(12_345_678, "12.34 m")]
     [InlineData(int.MaxValue, "2.14 bil")]

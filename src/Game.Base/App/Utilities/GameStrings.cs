@@ -17,7 +17,8 @@ public static class GameStrings
         var power = value > 0 ? MathF.Floor((float)Math.Log(value, 1000)) : 0;
         if (power < 1 || !float.IsFinite(power)) return value.ToString(defaultFormat, CultureInfo.CurrentCulture);
         var index = Math.Min((int)power, s_names.Length);
-        var money = Math.Truncate(value / Math.Pow(1000, index) * 100) * 0.01;
+        // As a decimal: in binary, a hundred times 1.15 is less than 115.
+        var money = decimal.Truncate((decimal)(value / Math.Pow(1000, index)) * 100) / 100;
         return string.Format(CultureInfo.InvariantCulture, postfixFormat, money.ToString(moneyFormat, CultureInfo.InvariantCulture), s_names[index - 1]);
     }
 }

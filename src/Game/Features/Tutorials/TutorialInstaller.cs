@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Flow;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -11,6 +12,7 @@ public sealed class TutorialInstaller : Installer
         Container.Bind<TutorialConfig>();
         Container.BindAll<TutorialManager>();
         Container.Bind<TutorialCompleter>();
+        Container.Bind<ITutorial>().From(static container => container.Resolve<GameStorageModel>());
         Container.BindAll<TutorialProgressProvider>();
         Container.BindAll<PopupAllowance>();
         Container.BindInterfaces<TutorialActivationElement>();

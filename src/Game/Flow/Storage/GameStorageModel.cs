@@ -1,5 +1,6 @@
 using MemoryPack;
 using Zarnock.Game.App;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Save;
 
 namespace Zarnock.Game.Flow;
@@ -13,9 +14,9 @@ public sealed partial class GameStorage
 }
 
 [StoredAs("Project.CustomMeta.GameStorageModel")]
-public sealed class GameStorageModel : BinaryDataModel<GameStorage>, IAutoBindDataModel, IAutoLoadDataModel
+public sealed class GameStorageModel : BinaryDataModel<GameStorage>, IAutoBindDataModel, IAutoLoadDataModel, ITutorial
 {
-    /// <summary>Both count as shown. Who calls it saves.</summary>
+    /// <summary>Both count as shown. It doesn't save.</summary>
     public void CompleteTutorial() => Data.IsOnceBlockerTutorialCompleted = Data.IsTwiceBlockerTutorialCompleted = true;
 }
 
