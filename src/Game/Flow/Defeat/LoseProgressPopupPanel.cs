@@ -126,7 +126,7 @@ public abstract class LoseProgressPopupPanel : UiPanelAnimated<LoseProgressPanel
         var popup = Kit.BadgePopup(this, badge,
         [
             .. parts,
-            Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.Create("play.try_for_notice", "play.one_more_try", size: 42)).With(out m_reviveButtonWidget),
+            Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.OneMoreTry()).With(out m_reviveButtonWidget),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out m_freeReviveButtonWidget),
             Kit.MainButton("revive.play_on", out _).With(out m_continueButton),
             Kit.TextButton("revive.give_up", out _).With(out m_loseButton),

@@ -62,7 +62,7 @@ static class OutOfMistakesTemplates
             price,
             .. notes,
             RemoveLetterAfterRestartFailWidget.Create(),
-            Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.Create("play.try_for_notice", "play.one_more_try", size: 42)).With(out panel.m_rewardButton),
+            Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.OneMoreTry()).With(out panel.m_rewardButton),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out panel.m_freeReviveButton),
             Kit.PlainButton("common.start_again", out _).With(out panel.m_noThanksButton),
             Kit.TextButton("play.leave_to_menu", out _).With(out panel.m_menuButton).Priced(() => price.ActiveSelf),

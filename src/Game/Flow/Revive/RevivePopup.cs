@@ -103,7 +103,7 @@ public abstract class RevivePopup : LosePopupWithCurrency
             m_reviveWidget,
             (m_reviveWidget.m_layoutGroup = new RowLayout { Alignment = Anchor.Center }),
         },
-        Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.Create("play.try_for_notice", "play.one_more_try", size: 42)).With(out m_reviveButton),
+        Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.OneMoreTry()).With(out m_reviveButton),
         Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out m_freeReviveButton),
         SkipItButtonWidget.Create(UiRect.Box(100, 170), "skipit.use", out m_skipItReviveButton),
         m_skipItsRoot = new("Tickets", rect: UiRect.Box(100, 96))

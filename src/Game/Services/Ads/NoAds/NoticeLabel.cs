@@ -23,5 +23,8 @@ public sealed class NoticeLabel : UiComponent, IPrice
         return new("Label", rect: UiRect.Fill()) { label, label.m_withNotice, label.m_withoutNotice };
     }
 
+    /// <summary>Takes up a lost level again.</summary>
+    public static Node OneMoreTry() => Create("play.try_for_notice", "play.one_more_try", size: 42);
+
     protected override void OnEnabled() => m_withNotice.ActiveSelf = !(m_withoutNotice.ActiveSelf = NoAdsProvider.HasFreeHelp);
 }
