@@ -31,7 +31,7 @@ sealed class MeshScratch
 
     public void Begin()
     {
-        glyphEntries.Clear();
+        glyphEntries.ClearFast();
         trackedKeys.Clear();
         quadInputs.FakeClear();
         quadSources.FakeClear();
