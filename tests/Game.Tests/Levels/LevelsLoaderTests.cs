@@ -143,6 +143,24 @@ public sealed class LevelsLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_language_chosen_while_levels_are_on_their_way_gets_its_own()
+    {
+        var spoken = Terms.CurrentLanguage;
+        m_host.Publish("0", 10);
+        m_host.Publish("0", 1, "German");
+        m_host.Pointer = 0;
+        m_host.Game.Run(async () =>
+        {
+            var request = m_host.Loader.TryLoadBundle("auto");
+            Terms.CurrentLanguage = "German";
+            Assert.True(await request);
+            Assert.Single(m_host.Loader.GetAllLoadedLevelsList());
+            Terms.CurrentLanguage = spoken;
+            Assert.Equal(10, m_host.Loader.GetAllLoadedLevelsList().Count);
+        });
+    }
+
+    [Fact]
     public void A_saying_longer_than_any_board_is_none()
     {
         var level = new LevelVariant { LevelTextOriginal = new('a', 3000), LevelTextEncrypted = new('#', 3000) };

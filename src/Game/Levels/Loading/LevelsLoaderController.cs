@@ -72,14 +72,18 @@ public sealed class LevelsLoaderController(
         while (true)
         {
             if (TryGetLevelsBundleFromLocalDirectory(bundleId, out var levels)) return new(ELevelLoaderResult.Success, levels);
-            if (!m_downloads.TryGetValue(bundleId, out var running)) break;
-            // How the other request ends is not our affair: it may have been cancelled.
-            await ((Task)running).WaitAsync(token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
-            token.ThrowIfCancellationRequested();
+            if (m_downloads.TryGetValue(bundleId, out var running))
+            {
+                // How the other request ends is not our affair: it may have been cancelled.
+                await ((Task)running).WaitAsync(token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+                token.ThrowIfCancellationRequested();
+                continue;
+            }
+            // With another language meanwhile, other levels are wanted than those that came.
+            var path = GetLocalPath(bundleId);
+            var isFetched = await Download(bundleId, loadTrigger, token);
+            if (path == GetLocalPath(bundleId) && !(isFetched && IsBundleLoaded(bundleId))) return new(ELevelLoaderResult.Failure);
         }
-        return await Download(bundleId, loadTrigger, token) && TryGetLevelsBundleFromLocalDirectory(bundleId, out var fetched)
-            ? new(ELevelLoaderResult.Success, fetched)
-            : new(ELevelLoaderResult.Failure);
     }
 
     /// <summary>Fetches a bundle that will soon be needed. Nobody waits for it.</summary>
@@ -98,10 +102,10 @@ public sealed class LevelsLoaderController(
 
     async Task<bool> DownloadAsync(string bundleId, string path, string loadTrigger, CancellationToken token)
     {
+        var (remotePath, name) = (m_pathCreator.GetRemotePath(bundleId), m_pathCreator.GetAnalyticsFileName(bundleId));
         try
         {
             var isOffline = !await NetworkExtension.CheckInternetConnectionAsync(token);
-            var (remotePath, name) = (m_pathCreator.GetRemotePath(bundleId), m_pathCreator.GetAnalyticsFileName(bundleId));
             analytics.SendServerContentEvent("server_content_needed", name, ContentType, loadTrigger, isOffline);
             analytics.SendServerContentEvent("server_content_request", name, ContentType, loadTrigger, isOffline);
 
