@@ -42,7 +42,7 @@ partial class GlyphoraBuffers
     public bool IsHidden(int cluster) => HiddenClusterBits.IsHidden(hiddenClusters.Span, cluster, byte.MaxValue);
 
     /// <summary>What the text has of a range.</summary>
-    public TextRange Clip(TextRange range) => TextRange.Between(Math.Min(range.start, codepoints.count), Math.Min(range.End, codepoints.count));
+    public TextRange Clip(TextRange range) => range.ClipTo(codepoints.count);
 
     /// <summary>No line ends inside a range, unless it must.</summary>
     public void KeepTogether(TextRange range)

@@ -15,6 +15,13 @@ public readonly struct TextRange(int start, int length) : IEquatable<TextRange>
     /// <summary>Empty when the end lies before the start.</summary>
     public static TextRange Between(int start, int end) => new(start, Math.Max(0, end - start));
 
+    /// <summary>What a text of so many places has of the range. The length may go far beyond it, to mean all that follows.</summary>
+    public TextRange ClipTo(int count)
+    {
+        var from = Math.Clamp(start, 0, count);
+        return new(from, (int)Math.Clamp((long)start + length, from, count) - from);
+    }
+
     public TextRange Intersect(TextRange other) => Between(Math.Max(start, other.start), Math.Min(End, other.End));
 
     public bool Equals(TextRange other) => start == other.start && length == other.length;

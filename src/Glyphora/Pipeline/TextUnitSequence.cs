@@ -30,8 +30,9 @@ public readonly struct TextUnitSequence(GlyphoraBase? text, TextUnit unit, TextR
         internal Enumerator(GlyphoraBase? text, TextUnit unit, TextRange range)
         {
             if (text?.Buffers is not { codepoints.count: > 0 } buffers) return;
-            start = Math.Clamp(range.start, 0, buffers.codepoints.count);
-            var end = Math.Clamp(range.End, start, buffers.codepoints.count);
+            range = range.ClipTo(buffers.codepoints.count);
+            start = range.start;
+            var end = range.End;
             codepoints = buffers.codepoints.Span[start..end];
             graphemeBreaks = Part(buffers.graphemeBreaks.Span, end);
             units = new(unit, codepoints, Part(buffers.wordBoundaries.Span, end), buffers.lines.Span, start);

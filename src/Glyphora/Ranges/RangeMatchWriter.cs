@@ -78,8 +78,9 @@ public readonly ref struct RangeMatchWriter
 
     void Validate(TextRange range)
     {
-        if (range.start < 0 || range.length < 0 || range.End > snapshot.CodepointCount)
+        if (range.ClipTo(snapshot.CodepointCount) != range)
             throw new ArgumentOutOfRangeException(
-                nameof(range), $"Range [{range.start}, {range.End}) is outside snapshot revision {snapshot.Revision} with {snapshot.CodepointCount} codepoints.");
+                nameof(range),
+                $"Range [{range.start}, {range.start + (long)range.length}) is outside snapshot revision {snapshot.Revision} with {snapshot.CodepointCount} codepoints.");
     }
 }

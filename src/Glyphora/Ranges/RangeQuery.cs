@@ -83,8 +83,10 @@ public readonly struct RangeQuery
     public bool Matches(in ModifierRange range)
     {
         if (Channel is not null && range.Channel != Channel) return false;
-        if (AreaFilter == RangeQueryArea.Within && (range.Range.start < Area.start || range.Range.End > Area.End)) return false;
-        if (AreaFilter == RangeQueryArea.Intersecting && (range.Range.End <= Area.start || range.Range.start >= Area.End)) return false;
+        // The area may be as long as can be, to mean all that follows.
+        var areaEnd = Area.start + (long)Area.length;
+        if (AreaFilter == RangeQueryArea.Within && (range.Range.start < Area.start || range.Range.End > areaEnd)) return false;
+        if (AreaFilter == RangeQueryArea.Intersecting && (range.Range.End <= Area.start || range.Range.start >= areaEnd)) return false;
         if (BareOnly && range.Parameters.HasExplicitTokens) return false;
         if (Label is not null && range.Label != Label) return false;
         if (ParameterToken is not null && !Parameter!.RawTokenMatches(range.Modifier, range.Parameters, ParameterToken)) return false;

@@ -46,9 +46,10 @@ partial class RangeSource
         for (var i = 0; i < segments.Length; i++)
         {
             var range = segments[i].Range;
-            if (range.start < 0 || range.length < 0 || range.End > current.CodepointCount)
+            if (range.ClipTo(current.CodepointCount) != range)
                 throw new ArgumentOutOfRangeException(
-                    nameof(segments), $"Segment [{range.start}, {range.End}) is outside snapshot revision {current.Revision} with {current.CodepointCount} codepoints.");
+                    nameof(segments),
+                    $"Segment [{range.start}, {range.start + (long)range.length}) is outside snapshot revision {current.Revision} with {current.CodepointCount} codepoints.");
             for (var j = 0; j < i; j++)
                 if (segments[j].Id == segments[i].Id) throw new ArgumentException("Segment identities must be unique inside an entity.", nameof(segments));
             ReserveSegmentId(segments[i].Id);

@@ -108,6 +108,7 @@ public sealed class StyleQueryTests : IDisposable
         Assert.Equal(new TextRange(4, 0), text.UnitAt(TextUnit.Word, 4));
         host.Step();
         Assert.Equal((14, 3, 2, 2), (text.CountUnits(TextUnit.Cluster), text.CountUnits(TextUnit.Word), text.CountUnits(TextUnit.Line), text.CountUnits(TextUnit.Paragraph)));
+        Assert.Equal(2, text.CountUnits(TextUnit.Word, new(4, int.MaxValue)));
         Assert.Equal(new TextRange(4, 5), text.UnitAt(TextUnit.Word, 5));
         Assert.Equal(new TextRange(9, 5), text.UnitAt(TextUnit.Line, 13));
         Assert.Equal(new TextRange(14, 0), text.UnitAt(TextUnit.Line, 14));

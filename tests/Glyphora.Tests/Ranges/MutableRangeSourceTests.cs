@@ -106,6 +106,7 @@ public sealed class MutableRangeSourceTests
         update.Add(new(10, 0));
         Assert.Throws<ArgumentOutOfRangeException>(() => update.Add(new(9, 2)));
         Assert.Throws<ArgumentOutOfRangeException>(() => update.Add(new(-1, 2)));
+        Assert.Throws<ArgumentOutOfRangeException>(() => update.Add(new(9, int.MaxValue)));
         Assert.Throws<KeyNotFoundException>(() => update.SetParameters(new(99), "x"));
     }
 }

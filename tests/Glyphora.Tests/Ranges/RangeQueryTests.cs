@@ -51,6 +51,8 @@ public sealed class RangeQueryTests
         { query => query.WherePrimaryValue("x"), "" },
         { query => query.Intersecting(new(3, 2)), "4..7" },
         { query => query.Within(new(3, 10)), "4..7 8..13" },
+        { query => query.Within(new(5, int.MaxValue)), "8..13 14..18" },
+        { query => query.Intersecting(new(5, int.MaxValue)), "4..7 8..13 14..18" },
         { query => query.WhereChannel(new()), "" },
         { query => query.Where((in ModifierRange range) => range.Range.length > 3).Where((in ModifierRange range) => range.Label is null), "8..13" },
     };
