@@ -28,7 +28,9 @@ public sealed class InvitationTests() : DatedGameTests(
         Played.Wait(2);
         Assert.False(IsThere<ChestEventPanel>() || IsThere<BaseEventTutorialPanel>());
 
-        Played.Tap(Played.WaitFor<BaseEventEnterButtonWidget>().Node);
+        var button = Played.WaitFor<BaseEventEnterButtonWidget>();
+        Assert.False(button.m_notifyRoot.ActiveSelf);
+        Played.Tap(button.Node);
         var chest = Played.WaitFor<ChestEventPanel>();
         Played.Wait(1);
         Assert.False(IsThere<BaseEventTutorialPanel>());

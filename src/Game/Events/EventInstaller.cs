@@ -132,6 +132,7 @@ public sealed class EventInstaller : Installer
     {
         Container.Signals.Declare<EventStartedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventIsWaitingSignal>(SignalRule.Optional);
+        Container.Signals.Declare<EventAnnouncedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventFinishedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventPanelShowedSignal>(SignalRule.Optional);
         Container.Signals.Declare<EventPanelClosedSignal>(SignalRule.Optional);

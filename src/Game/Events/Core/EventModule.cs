@@ -32,6 +32,7 @@ public sealed class EventModule(
         if (GetEventById(eventId) is not { } data) return null;
         data.IsFirstStart = false;
         storage.Save();
+        signals.TryFire(new EventAnnouncedSignal(data.EventName));
         return data;
     }
 

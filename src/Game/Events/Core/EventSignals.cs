@@ -5,6 +5,9 @@ public sealed record EventStartedSignal(string EventName, string EventId);
 /// <summary>An event is due, and runs once the player has been told of it.</summary>
 public sealed record EventIsWaitingSignal(string EventName, string EventId);
 
+/// <summary>The player has been told of an event.</summary>
+public sealed record EventAnnouncedSignal(string EventName);
+
 /// <summary>An event is over, and gone from the saves.</summary>
 public sealed record EventFinishedSignal(string EventName, string EventId);
 

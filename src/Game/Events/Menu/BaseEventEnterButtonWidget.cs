@@ -51,6 +51,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
     {
         (EventName, EventId) = (eventName, eventId);
         Signals.Listen<EventStartedSignal>(m_signals, OnEventStarted);
+        Signals.Listen<EventAnnouncedSignal>(m_signals, OnEventAnnounced);
         Signals.Listen<EventPanelShowedSignal>(m_signals, OnPanelShowed);
         Signals.Listen<EventPanelClosedSignal>(m_signals, OnPanelClosed);
         Signals.Listen<EventUpdatedSignal>(m_signals, OnEventUpdated);
@@ -138,6 +139,7 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
     }
 
     void OnEventStarted(EventStartedSignal signal) => UpdateFor(signal.EventName);
+    void OnEventAnnounced(EventAnnouncedSignal signal) => UpdateFor(signal.EventName);
     void OnPanelClosed(EventPanelClosedSignal signal) => UpdateFor(signal.EventName);
     void OnRewardApplied(CurrencyRewardHasBeenAppliedSignal signal) => UpdateFor(signal.EventName);
 
