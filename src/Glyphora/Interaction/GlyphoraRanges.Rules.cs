@@ -6,8 +6,9 @@ partial class GlyphoraRanges
     readonly Dictionary<InteractiveModifierBase, Registration> registrations = [];
     readonly Dictionary<RangeIdentity, Entity> entities = [];
 
-    /// <summary>Ranges that have lost an instance. They keep their signals if they get another one in the same breath.</summary>
+    /// <summary>Ranges that have lost an instance. They keep their signals while a long text is scrolled away from them, and until new rules are there.</summary>
     readonly HashSet<RangeIdentity> bereft = [];
+    bool isFollowingInteractions;
 
     sealed record Registration((RangeStateRule Rule, int Order)[] Definitions)
     {
@@ -21,8 +22,16 @@ partial class GlyphoraRanges
         public readonly List<RangeRuleInstance> instances = new(2);
         readonly Dictionary<RangeSegmentId, RangeSignalState> segments = [];
 
+        /// <summary>That of the piece that was seen last, for when the range is out of view.</summary>
+        public RangeChannel? channel;
+
         public RangeSignalState SignalsOf(RangeSegmentId segment) =>
             !segment.IsValid ? signals : segments.TryGetValue(segment, out var known) ? known : segments[segment] = new();
+
+        public void Blur()
+        {
+            foreach (var segment in segments.Values) segment.focused = false;
+        }
 
         /// <summary>What pointers and keys do to a piece they do to the range.</summary>
         public void RecomputeBuiltIns()
@@ -74,7 +83,7 @@ partial class GlyphoraRanges
             throw new InvalidOperationException("The InteractiveModifierBase rule graph is already registered.");
         try
         {
-            if (registrations.Count == 1) GlyphoraInteractions.For(Text).Capturing += OnInteraction;
+            FollowInteractions();
             Synchronize(modifier);
         }
         catch
@@ -98,12 +107,10 @@ partial class GlyphoraRanges
     internal void Replace(InteractiveModifierBase modifier, IReadOnlyList<RangeStateRule?>? definitions)
     {
         if (registrations.Remove(modifier, out var old))
-        {
             for (var i = old.Instances.Count - 1; i >= 0; i--) RemoveInstance(old, i);
-            if (registrations.Count == 0 && Text.TryGetAttachment<GlyphoraInteractions>(out var interactions)) interactions.Capturing -= OnInteraction;
-        }
         if (definitions is not null) Register(modifier, definitions);
-        ReleaseUnreferencedSignals();
+        // After the last rule was taken away, others may be put in its place.
+        if (definitions is not { Count: 0 }) ReleaseUnreferencedSignals();
     }
 
     /// <summary>Fits the instances of a modifier's rules to the ranges that it has now.</summary>
@@ -116,6 +123,7 @@ partial class GlyphoraRanges
         {
             if (!range.Identity.IsValid) throw new InvalidOperationException("RangeStateRule requires a stable RangeIdentity from its RangeSource.");
             var entity = EntityOf(range.Identity);
+            entity.channel = range.Channel;
             entity.SignalsOf(range.Segment.Id).disabled = !modifier.RouterIsEnabled(range);
             entity.RecomputeBuiltIns();
             foreach (var (rule, order) in registration.Definitions)
@@ -153,15 +161,29 @@ partial class GlyphoraRanges
 
     void ReleaseUnreferencedSignals()
     {
-        foreach (var identity in bereft)
-            if (entities.TryGetValue(identity, out var entity) && entity.instances.Count == 0) entities.Remove(identity);
-        bereft.Clear();
+        bereft.RemoveWhere(identity =>
+        {
+            if (!entities.TryGetValue(identity, out var entity) || entity.instances.Count > 0) return true;
+            return Text.AttributeParser?.IsOutOfView(identity) != true && entities.Remove(identity);
+        });
+        FollowInteractions();
+    }
+
+    /// <summary>Listens as long as anything is known of a range.</summary>
+    void FollowInteractions()
+    {
+        var isNeeded = registrations.Count + bereft.Count > 0;
+        if (isNeeded == isFollowingInteractions) return;
+        isFollowingInteractions = isNeeded;
+        if (isNeeded) GlyphoraInteractions.For(Text).Capturing += OnInteraction;
+        else if (Text.TryGetAttachment<GlyphoraInteractions>(out var interactions)) interactions.Capturing -= OnInteraction;
     }
 
     void ClearRules()
     {
         foreach (var modifier in registrations.Keys.ToArray()) Unregister(modifier);
         entities.Clear();
+        ReleaseUnreferencedSignals();
     }
 
     Entity EntityOf(RangeIdentity identity) => entities.TryGetValue(identity, out var known) ? known : entities[identity] = new();

@@ -41,16 +41,19 @@ partial class GlyphoraRanges
     public void SetSignal<T>(RangeChannel channel, RangeSignal<T> signal, T value)
     {
         if (!EngineObject.Exists(channel)) throw new ArgumentNullException(nameof(channel));
-        SetSignalWhere(instance => instance.RepresentativeRange.Channel == channel, signal, value);
+        SetSignalWhere(
+            range => range.instances.Count > 0 ? range.instances.Exists(instance => instance.RepresentativeRange.Channel == channel) : range.channel == channel,
+            signal, value);
     }
 
     public void SetSignalForAll<T>(RangeSignal<T> signal, T value) => SetSignalWhere(_ => true, signal, value);
 
-    void SetSignalWhere<T>(Predicate<RangeRuleInstance> isMeant, RangeSignal<T> signal, T value)
+    void SetSignalWhere<T>(Predicate<Entity> isMeant, RangeSignal<T> signal, T value)
     {
         ObjectDisposedException.ThrowIf(disposed, this);
         ArgumentNullException.ThrowIfNull(signal);
-        foreach (var (identity, _) in entities.Where(entity => entity.Value.instances.Exists(isMeant)).ToArray()) SetSignal(identity, signal, value);
+        foreach (var (identity, range) in entities.ToArray())
+            if ((range.instances.Count > 0 || bereft.Contains(identity)) && isMeant(range)) SetSignal(identity, signal, value);
     }
 
     Entity Checked(RangeIdentity entity)
@@ -65,6 +68,12 @@ partial class GlyphoraRanges
         if (!entities.TryGetValue(interaction.Entity, out var entity)) return;
         var segment = interaction.HitSegment.Id;
         var changesSignals = Note(interaction, entity.SignalsOf(segment));
+        if (interaction is { Kind: RangeInteractionKind.StateChanged, Signal: RangeInteractionSignal.Focused, SignalValue: false })
+        {
+            // The piece that got the focus may be gone, or no longer the first.
+            entity.Blur();
+            segment = default;
+        }
         if (changesSignals) entity.RecomputeBuiltIns();
         entity.Evaluate(segment, interaction, interaction.Kind switch
         {

@@ -49,6 +49,8 @@ sealed class ParameterChangeOutput<TModifier, TValue> : IRangeRuleOutput, IOwned
     public bool Matches(TModifier candidate, ParameterDescriptor<TModifier, TValue> descriptor, ParameterChange? change) =>
         candidate == modifier && descriptor == parameter && (change is null || change == definition);
 
+    public bool IsOf(GlyphoraBase text) => modifier.Owner == text;
+
     public OwnedParameter<TValue> GetHandle() => handle ??= new(this);
 
     // Whoever holds the handle may have ended the output behind the rule's back: then there is nothing left to do here.

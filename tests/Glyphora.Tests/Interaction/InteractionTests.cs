@@ -100,6 +100,18 @@ public sealed partial class InteractionTests : IDisposable
         Send(InputEvent.KeyUp(key));
     }
 
+    /// <summary>The source's only range has these.</summary>
+    void SetPieces(MutableRangeSource source, params RangeSegment[] pieces)
+    {
+        using (var update = source.BeginUpdate(source.Snapshot))
+        {
+            update.Clear();
+            update.Add(new RangeId(1), pieces);
+            update.Commit();
+        }
+        host.Step();
+    }
+
     string Told()
     {
         var all = string.Join(' ', told);
@@ -220,12 +232,7 @@ public sealed partial class InteractionTests : IDisposable
         Show("one two", modifier);
         text.Styles[0].Source = source;
         host.Step();
-        using (var update = source.BeginUpdate(source.Snapshot))
-        {
-            update.Add(new RangeId(1), [new(new(1), new(0, 4)), new(new(2), new(4, 3))]);
-            update.Commit();
-        }
-        host.Step();
+        SetPieces(source, new(new(1), new(0, 4)), new(new(2), new(4, 3)));
 
         Assert.Equal([0, 4], Assert.Single(GlyphoraRangeDebugSnapshot.Capture(text).Entities).Segments.Select(segment => segment.Range.start));
         var border = (On(3) + On(4)) / 2;
@@ -236,6 +243,40 @@ public sealed partial class InteractionTests : IDisposable
         host.Step();
         Assert.Equal(100, Opacity(0));
         Assert.EndsWith("Released Activated", Told());
+    }
+
+    [Fact]
+    public void A_range_loses_the_focus_as_a_whole_whatever_became_of_its_pieces()
+    {
+        var (modifier, lit, source) = (new InteractiveModifier(), Rule(0), new MutableRangeSource());
+        lit.Selector = new InteractionRangeStateSelector { Required = InteractionSignalMask.Focused };
+        modifier.Rules.Add(lit);
+        Show("one two", modifier);
+        text.Styles[0].Source = source;
+        host.Step();
+        SetPieces(source, new(new(1), new(0, 3)), new(new(2), new(4, 3)));
+        Interactions.FocusFirst();
+        SetPieces(source, new RangeSegment(new(2), new(4, 3)));
+        Assert.Equal(0, Opacity(4));
+        Interactions.Blur();
+        host.Step();
+        Assert.Equal(100, Opacity(4));
+    }
+
+    [Fact]
+    public void Rules_go_on_when_they_or_what_they_change_are_replaced()
+    {
+        var modifier = new InteractiveModifier();
+        modifier.Rules.Add(Rule(0.5f));
+        Show("<a>one</a>", modifier);
+        Hover(0);
+        modifier.Rules.Clear();
+        modifier.Rules.Add(Rule(0.3f));
+        host.Step();
+        Assert.Equal(30, Opacity(0));
+        ((CompositeModifier)text.Styles[0].Modifier!).Modifiers.Replace(1, StateCopy.Copy(alpha));
+        host.Step(2);
+        Assert.Equal(30, Opacity(0));
     }
 
     [Fact]
@@ -363,7 +404,10 @@ public sealed partial class InteractionTests : IDisposable
     [Fact]
     public void In_a_long_text_focus_and_revealed_spoilers_stay_with_their_ranges()
     {
-        var spoiler = Show(string.Join('\n', Enumerable.Range(0, 3000).Select(static i => $"<a>line {i}</a>")), new SpoilerModifier());
+        var (spoiler, lit) = (new SpoilerModifier(), Rule(0.5f));
+        lit.Selector = new InteractionRangeStateSelector { Required = InteractionSignalMask.Focused };
+        spoiler.Rules.Add(lit);
+        Show(string.Join('\n', Enumerable.Range(0, 3000).Select(static i => $"<a>line {i}</a>")), spoiler);
         text.DeclareVisibleWindow(text.Rect.Rect);
         text.ScrollToParagraph(500);
         host.Step(3);
@@ -379,6 +423,7 @@ public sealed partial class InteractionTests : IDisposable
         Assert.Equal((range.Identity, ""), (Interactions.FocusedEntity, string.Join(' ', told)));
         var again = spoiler.InteractiveRanges.ToArray().Single(range => text.GetRangeText(new(range.Start, range.End - range.Start)) == "line 503");
         Assert.True(again.Identity == range.Identity && spoiler.IsRevealed(again));
+        Assert.Equal(range.Identity, GlyphoraRangeDebugSnapshot.Capture(text).Rules.Single(static rule => rule.SelectorMatched).Entity);
         Scroll(2000);
         text.Styles.Clear();
         host.Step(3);

@@ -106,6 +106,12 @@ public sealed class RangeRuleInstance : IPlaybackHost
 
     internal void CommitTargets()
     {
+        // Another modifier may stand in the place of one that the rule changes.
+        if (outputs.Exists(output => !output.IsOf(runtime.Text)))
+        {
+            ReleaseContributions();
+            if (SelectorMatched || Weight != 0) EnsureOutputs();
+        }
         foreach (var output in outputs) output.ReconcileTargets(targets);
     }
 
