@@ -8,6 +8,7 @@ using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -106,8 +107,9 @@ public sealed class DefeatTests
         }
     }
 
-    [Fact]
-    public void A_new_start_that_is_refused_leaves_the_stage_and_the_run_of_wins()
+    /// <param name="lives">None are left to who began the level while they were endless.</param>
+    [Theory, InlineData(1), InlineData(0)]
+    public void A_new_start_that_is_refused_leaves_the_lives_the_stage_and_the_run_of_wins(int lives)
     {
         using var folder = new TestFolder();
         using var game = PlayedGame.AtLevel(38, folder.Path);
@@ -115,15 +117,15 @@ public sealed class DefeatTests
         game.SolveBoard();
         game.WaitForScreen("level");
         game.Container.Resolve<StatisticsStorageModel>().Data.Statistics.WinStreak = 7;
-        game.Container.Resolve<EnergyController>().DebugSetLife(1);
+        game.Container.Resolve<EnergyController>().RemoveLife(5 - lives, updateView: true);
         game.Tap(Lose(game).m_noThanksButton.Node);
         WaitForOffer(game);
         game.Wait(0.5);
         game.Press(Key.Escape);
         game.Wait(1);
         game.Revive();
-        Assert.Equal((1, 7), (LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!.CurrentSubLevelIndex,
-            game.Container.Resolve<StatisticsStorageModel>().Data.Statistics.WinStreak));
+        Assert.Equal((lives, 1, 7), (game.Container.Resolve<EnergyController>().CurrentEnergyCount,
+            LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!.CurrentSubLevelIndex, game.Container.Resolve<StatisticsStorageModel>().Data.Statistics.WinStreak));
         game.SolveBoard();
         game.WaitForScreen("won");
     }
@@ -190,6 +192,33 @@ public sealed class DefeatTests
         Assert.Equal(0, question.m_whole.Alpha);
         game.Press(Key.Escape);
         game.WaitUntil(() => question.m_whole.Alpha == 1, "for the question about the lost level");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Lives_have_a_plus_while_it_is_of_use_and_nobody_waits_for_an_answer()
+    {
+        using var folder = new TestFolder();
+        using var game = new PlayedGame(folder.Path, features: ["purchase_module_items_data"]);
+        game.WaitForMenu();
+        var (lives, boosters, counter) = (game.Container.Resolve<EnergyController>(), game.Container.Resolve<GameBoosterCore>(), PlayedGame.Find<EnergyCounterWidget>()!);
+        lives.RemoveLife(3, updateView: true);
+        Assert.True(counter.m_plusButtonRoot.ActiveSelf);
+        boosters.AddBooster("infinite_lives", BoosterGivers.Session);
+        boosters.ActivateBoosters(EBoosterCategory.Global);
+        game.WaitUntil(() => !counter.m_plusButtonRoot.ActiveSelf, "for endless lives");
+        boosters.RemoveBooster("infinite_lives", BoosterGivers.Session);
+        game.Tap(counter.Node);
+        WaitForOffer(game);
+        lives.AddLife(1);
+        Assert.False(counter.m_plusButtonRoot.ActiveSelf);
+        game.Press(Key.Escape);
+        game.WaitUntil(() => counter.m_plusButtonRoot.ActiveSelf, "for the plus");
+
+        game.Container.Resolve<UIManager>().ShowPanel<EnergyPanel>(new EnergyPanelData());
+        game.WaitFor<EnergyPanel>();
+        game.Wait(0.5);
+        Assert.False(PlayedGame.Find<EnergyPanel>()!.m_energyCounterWidget.m_plusButtonRoot.ActiveSelf);
         Assert.Empty(game.Errors);
     }
 

@@ -102,6 +102,7 @@ public sealed class MechanicsTests
         Assert.Equal(3, started);
         var result = PlayedGame.Find<BaseWinPanel>()!.m_quoteBlockWidget;
         Assert.Equal((true, false), (result.m_titleText.Node.ActiveInHierarchy, result.m_levelTimerWidget!.Node.ActiveInHierarchy));
+        Assert.EndsWith($": {LevelDataProvider.CurrentData!.GetEncryptedSymbolsCount()}", game.WaitFor<FinisherItemWidget>().DescriptionText.CleanText.ToString());
         Assert.Empty(game.Errors);
 
         static void ClaimHighlight(PlayedGame game)

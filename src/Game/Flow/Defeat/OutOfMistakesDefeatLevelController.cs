@@ -27,12 +27,12 @@ public class OutOfMistakesDefeatLevelController(
 
     public virtual void RestartLevelFromGameplay(BaseLevelData levelData, EInterstitialShowPlacement showPlacement, Action<bool>? successCallback)
     {
-        energyController.RemoveLife(1, updateView: true);
+        var taken = TakeLife();
         ProcessRestartLevel(levelData, ReportRestart, onRestartLevelEnded: () =>
         {
             ShowInterstitial(showPlacement, () => successCallback?.Invoke(true));
             stateManagerProxy.OnLevelRestart();
-        }, onRestartDenied: () => DenyRestart(successCallback)).Forget();
+        }, onRestartDenied: () => DenyRestart(taken, successCallback)).Forget();
     }
 
     public virtual void ReviveLevel(string placement, Action<bool>? successCallback)
@@ -71,7 +71,7 @@ public class OutOfMistakesDefeatLevelController(
     protected virtual void RestartLevel(BaseLevelData levelData, Action<bool>? successCallback)
     {
         var levelId = levelData.GetLevelId();
-        energyController.RemoveLife(1, updateView: true);
+        var taken = TakeLife();
         analyticsProvider.SendFailScreenUiEvent("restart");
         ProcessRestartLevel(levelData, onRestartLevelStarted: () =>
         {
@@ -83,7 +83,7 @@ public class OutOfMistakesDefeatLevelController(
         {
             signals.TryFire(new LevelSaveClearSignal(levelId, IsWin: false));
             successCallback?.Invoke(true);
-        }, onRestartDenied: () => DenyRestart(successCallback)).Forget();
+        }, onRestartDenied: () => DenyRestart(taken, successCallback)).Forget();
     }
 
     /// <summary>Begins the level anew if the player has a life for it, or gets one.</summary>
@@ -114,10 +114,18 @@ public class OutOfMistakesDefeatLevelController(
 
     static void ReturnToFirstStage(BaseLevelData levelData) => levelData.GetCurrentLevelVariant()?.CurrentSubLevelIndex = 0;
 
-    /// <summary>The life is still at stake: the counter has shown it go, and doesn't take that back.</summary>
-    void DenyRestart(Action<bool>? successCallback)
+    /// <summary>Tells how many went: who began the level on endless lives may have none.</summary>
+    int TakeLife()
     {
-        energyController.RecoverLife(1, updateView: false);
+        var before = energyController.CurrentEnergyCount;
+        energyController.RemoveLife(1, updateView: true);
+        return before - energyController.CurrentEnergyCount;
+    }
+
+    /// <summary>The life is still at stake: the counter has shown it go, and doesn't take that back.</summary>
+    void DenyRestart(int taken, Action<bool>? successCallback)
+    {
+        energyController.RecoverLife(taken, updateView: false);
         successCallback?.Invoke(false);
     }
 

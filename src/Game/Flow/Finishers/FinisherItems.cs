@@ -46,7 +46,7 @@ public sealed class FinisherHardLevelItemConfig(ELevelDifficulty difficulty) : F
     static LevelVariant? Variant => LevelDataProvider.CurrentData?.GetCurrentLevelVariant();
 
     public override bool IsAvailable() => Variant?.Difficulty == difficulty;
-    public override string GetDescription() => Describe(Variant!.CurrentTextEncrypted.Count(static letter => letter == '#'));
+    public override string GetDescription() => Describe(Variant!.GetEncryptedSymbolsCount());
 }
 
 public sealed class FinisherTimeRecordItemConfig : FinisherAbstractItemConfig

@@ -48,7 +48,8 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
 
     public override void HidePanel(bool hideInstant)
     {
-        if (!m_isEnergyPanelShowed) UIManager.HidePanel<EnergyPanel>();
+        if (m_isEnergyPanelShowed) EnergyCounterWidgetController.SetCounterPlusButtonActive(true);
+        else UIManager.HidePanel<EnergyPanel>();
         SignalBus.Unsubscribe<ShopOpenSignal>(LowerCounter);
         SignalBus.Unsubscribe<ShopClosedSignal>(RaiseCounter);
         EnergyController.OnEnergyTimerTick -= ShowWait;
@@ -94,6 +95,8 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
     void Give(int count, ECostType costType)
     {
         if (count > 0) m_energyBuyWidget.SendGetItemAnalytics(costType, count);
+        // No heart comes after which the counter would go back.
+        else LowerCounter();
         m_energyBuyWidget.AddHearts(Math.Max(count, 0), OnEnergyClaimed, LowerCounter);
     }
 
@@ -112,7 +115,7 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
     void LowerCounter()
     {
         EnergyCounterWidgetController.SetCounterLayoutState(isSelected: false, AbovePopups);
-        EnergyCounterWidgetController.SetCounterPlusButtonActive(!EnergyController.IsEnergyFull);
+        EnergyCounterWidgetController.SetCounterPlusButtonActive(true);
     }
 
     void ShowLives()

@@ -42,7 +42,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
 
     /// <summary>The time that is shown, so that its text is only made anew when it changes.</summary>
     long m_shownSeconds = -1;
-    bool m_takesHearts;
+    bool m_takesHearts, m_hasPlus = true;
 
     [Inject] EnergyController EnergyController { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
@@ -65,7 +65,6 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
         UpdateEnergyCountText();
         UpdateEnergyTimerText();
         UpdateInfinityBooster();
-        SetPlusButtonActive(!EnergyController.IsEnergyFull);
         base.ShowWidget();
     }
 
@@ -87,9 +86,12 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
         m_layoutCanvas?.Enabled = isSelected;
     }
 
-    /// <summary>There is no plus while it would be of no use.</summary>
-    public void SetPlusButtonActive(bool isActive) =>
-        m_plusButtonRoot.ActiveSelf = Interactable = isActive && !EnergyController.IsEnergyFull && !EnergyController.IsInfinityLife;
+    /// <summary>Holds until it is called again, whatever becomes of the lives meanwhile.</summary>
+    public void SetPlusButtonActive(bool isActive)
+    {
+        m_hasPlus = isActive;
+        UpdatePlusButton();
+    }
 
     public void UpdateTimerState(bool showTimer) => m_timerRoot.ActiveSelf = showTimer;
 
@@ -183,7 +185,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
         m_lastHeartsCount = EnergyController.CurrentEnergyCount;
         UpdateEnergyTimerText();
         UpdateEnergyCountText();
-        SetPlusButtonActive(!EnergyController.IsEnergyFull);
+        UpdatePlusButton();
     }
 
     void LetHeartsFly(HeartsAwaiter awaiter, int count)
@@ -213,9 +215,12 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
         m_lastHeartsCount = EnergyController.CurrentEnergyCount;
         UpdateEnergyCountText();
         awaiter.EnergyClaimedCallback?.Invoke();
-        SetPlusButtonActive(!EnergyController.IsEnergyFull);
+        UpdatePlusButton();
         new Sequence(this).Append(m_updateCounterBounce.PlayIn()).AppendPause(m_finishAnimationDelay).Append(() => awaiter.EndCallback?.Invoke());
     }
+
+    /// <summary>There is no plus while it would be of no use.</summary>
+    void UpdatePlusButton() => m_plusButtonRoot.ActiveSelf = Interactable = m_hasPlus && !EnergyController.IsEnergyFull && !EnergyController.IsInfinityLife;
 
     void UpdateEnergyCountText() => ShowCount(EnergyController.CurrentEnergyCount);
 
@@ -244,6 +249,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
         if (EnergyController.IsInfinityLife) m_viewStates.SetState<EnergyViewTimedState>();
         else m_viewStates.SetState<EnergyViewCountableState>();
         UpdateEnergyTimerText();
+        UpdatePlusButton();
     }
 
     void OnGlobalBoosterActivated(GlobalBoosterStatusChangedSignal signal)

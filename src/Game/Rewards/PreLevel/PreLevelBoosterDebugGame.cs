@@ -31,7 +31,7 @@ public sealed class PreLevelBoosterDebugGame : BaseModuleDebug
     void Step(int way)
     {
         var ids = m_provider.GetAllPreLevelBoosterConfigs().Select(config => config.ID).ToList();
-        BoosterId = ids[(Math.Max(ids.IndexOf(BoosterId), -way) + way + ids.Count) % ids.Count];
+        BoosterId = ids[(Math.Max(ids.IndexOf(BoosterId), way > 0 ? -1 : 0) + way + ids.Count) % ids.Count];
         OnPropertyChanged(nameof(BoosterId));
     }
 }
