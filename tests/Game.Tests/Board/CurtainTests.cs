@@ -84,6 +84,21 @@ public sealed class CurtainTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Theory]
+    [InlineData("v=[1-[2-1]]")]
+    [InlineData("t=code v=[1-g]")]
+    public void A_word_that_was_typed_below_a_curtain_waits_while_the_level_is_lost(string parameters)
+    {
+        m_host.Begin($"<curtain {parameters}></curtain>ab cde fg hi");
+        foreach (var letter in "abcdefg") m_host.Screen.Keyboard.InvokeEventClickedKeyboard($"{letter}");
+        for (var i = 0; i < 3; i++) m_host.Screen.Counter.ProcessUserStep(isMistake: true);
+        m_host.Wait(2.5);
+        Assert.Equal("ab___fg__", m_host.Letters);
+        m_host.Screen.Counter.CurrentFieldCounter!.ProcessRevive(byOffer: false);
+        m_host.Screen.Keyboard.InvokeEventClickedKeyboard("h");
+        Assert.Equal("abcdefgh_", m_host.Letters);
+    }
+
+    [Theory]
     [InlineData("v=[9-[0-1]]", "1 keys, -, -, -")]
     [InlineData("v=[1-[9-1]]", "-, -, -, -")]
     [InlineData("v=[1-[0-1]][2-[0-1]]", "1 keys, _, -, -")]

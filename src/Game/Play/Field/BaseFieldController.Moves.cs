@@ -12,10 +12,13 @@ public partial class BaseFieldController
 
     double m_mistakenTypingEnd;
 
+    /// <summary>Something has run out, and the player is being asked whether the level goes on.</summary>
+    bool IsLost => m_endGameProcessors.GetFinishedProcessorByPriority() is not null;
+
     protected virtual void OnEventClickedKeyboardSymbol(string symbol)
     {
         // The popup about a lost level takes some frames to cover the keys, and fingers are faster.
-        if (m_endGameProcessors.GetFinishedProcessorByPriority() is not null) return;
+        if (IsLost) return;
         m_covered.UnionWith(m_words.Where(static word => word.HasLocker()));
         if (PrimarySelectedCell is { } selected && selected.IsSelectable()) ReadFrom(selected);
 

@@ -26,9 +26,9 @@ public partial class BaseFieldController
     /// <summary>What has opened by itself: nobody has to come back for a word that they have typed.</summary>
     public void WriteNamed()
     {
-        if (m_named.Find(IsToBeWritten) is null) return;
+        if (FindToBeWritten() is null) return;
         var selected = PrimarySelectedCell;
-        while (m_named.Find(IsToBeWritten) is { } cell)
+        while (FindToBeWritten() is { } cell)
         {
             m_named.Remove(cell);
             SelectCell(cell, withFireEvent: true, focusOnCell: false);
@@ -106,6 +106,9 @@ public partial class BaseFieldController
             place = cell.Word.Cells[^1].Data.Index;
         }
     }
+
+    /// <summary>A level may be lost while a curtain goes up: what was named then waits for a revive.</summary>
+    CellController? FindToBeWritten() => IsLost ? null : m_named.Find(IsToBeWritten);
 
     /// <summary>Not for a letter here and there: those may have been meant for other words.</summary>
     bool IsToBeWritten(CellController named) => named.IsSelectable()

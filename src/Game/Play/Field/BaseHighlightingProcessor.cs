@@ -34,6 +34,7 @@ public class BaseHighlightingProcessor(
     {
         m_signals.Clear();
         EndBonusSubscription();
+        UnSubscribeFieldEvents();
     }
 
     public bool IsHighlightActive(string levelId) =>
