@@ -8,6 +8,7 @@ using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 using Zarnock.Player;
@@ -128,6 +129,26 @@ public sealed class DefeatTests
             LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!.CurrentSubLevelIndex, game.Container.Resolve<StatisticsStorageModel>().Data.Statistics.WinStreak));
         game.SolveBoard();
         game.WaitForScreen("won");
+    }
+
+    [Fact]
+    public void A_lost_level_leads_back_to_the_menu_when_the_one_in_its_place_cannot_be_fetched()
+    {
+        using var folder = new TestFolder();
+        // The last of its bundle.
+        using var game = PlayedGame.AtLevel(110, folder.Path);
+        var rules = game.Container.Resolve<ChangeLevelOnDefeatRemoteConfig>().ChangeLevelOnDefeatData;
+        (rules.IsEnabled, rules.LevelToAvailable) = (true, 101);
+        game.Server.IsOnline = false;
+        game.StartLevel();
+        game.LoseLevel();
+        game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_noThanksButton.Node);
+        game.WaitUntil(() => PlayedGame.Find<NoEndlessLevelsRootWidget>()?.m_refreshButtonWidget.m_targetButton.IsWithinReach() == true, "for the menu");
+
+        game.Server.IsOnline = true;
+        game.WaitForMenu();
+        game.StartLevel();
+        Assert.Equal(110, game.Container.Resolve<EndlessStorageModel>().Data.CurrentLevelPointer.Value);
     }
 
     [Fact]

@@ -53,9 +53,9 @@ public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
     public override async Task<bool> TryLoadBundle(string loadTrigger, CancellationToken token = default)
     {
         var bundleId = GetCurrentBundleId();
-        if (await RequestBundle(bundleId, loadTrigger, token)) return true;
+        var isLoaded = await RequestBundle(bundleId, loadTrigger, token);
         token.ThrowIfCancellationRequested();
-        return TryGetPersistentLevels(bundleId);
+        return isLoaded || TryGetPersistentLevels(bundleId);
     }
 
     public override EndlessLevelData? GetLevelData()

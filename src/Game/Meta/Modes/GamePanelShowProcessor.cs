@@ -27,7 +27,7 @@ public sealed class GamePanelShowProcessor(
         }
         var level = levelConfigController.GetCurrentLevelData(mode);
         var panelId = uiManager.GetGuidByPanelType(panel);
-        if (level is not null && uiManager.IsShow(panelId) && uiManager.TryGetPanel<BaseGamePanel>(panelId) is { } shown) shown.Reinit(level);
+        if (uiManager.IsShow(panelId) && uiManager.TryGetPanel<BaseGamePanel>(panelId) is { } shown) shown.Reinit(level);
         else uiManager.ShowPanel(panelId, new BaseGamePanelData(level)).Completed += (_, isShown) =>
         {
             if (!isShown) Leave();

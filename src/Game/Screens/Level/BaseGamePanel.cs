@@ -127,7 +127,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     }
 
     /// <summary>Plays another level, or the same one anew, on this screen.</summary>
-    public virtual void Reinit(BaseLevelData levelData)
+    public virtual void Reinit(BaseLevelData? levelData)
     {
         DeInit();
         ApplyPalette();
