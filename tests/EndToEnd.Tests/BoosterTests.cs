@@ -173,6 +173,7 @@ public sealed class BoosterTests : IDisposable
         game.StartLevel();
         Assert.Null(PlayedGame.Find<PreLevelBoosterPopupPanel>());
         var reel = WinAndSee();
+        AssertTurnsOn();
         game.Press(Key.Return);
         game.WaitUntil(() => reel.m_reRollButton.IsWithinReach(), "for the reel to stop");
         var shown = reel.m_spinWidget.CenterItem!;
@@ -199,6 +200,15 @@ public sealed class BoosterTests : IDisposable
         game.SolveLevel();
         game.GoOn();
         Assert.Empty(game.Errors);
+
+        // Another turn costs a notice, and must bring something else.
+        void AssertTurnsOn()
+        {
+            var (core, next) = (game.Container.Resolve<PreLevelBoosterCore>(), game.Container.Resolve<LevelConfigController>().GetCurrentLevelData(ELevelMode.Endless)!);
+            LevelBoosterConfig? shown = null;
+            for (var turn = 0; turn < 100; turn++)
+                Assert.NotEqual(shown, shown = core.GenerateBooster(next, EPreLevelBoosterGetAction.Reroll, ELevelMode.Endless, shown));
+        }
 
         PreLevelBoosterPopupPanel WinAndSee()
         {

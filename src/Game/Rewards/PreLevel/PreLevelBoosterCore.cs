@@ -79,11 +79,13 @@ public sealed class PreLevelBoosterCore(
     }
 
     /// <summary>Draws one. Each that fits is given once before any comes again.</summary>
-    public LevelBoosterConfig? GenerateBooster(BaseLevelData levelData, EPreLevelBoosterGetAction action, ELevelMode levelMode)
+    /// <param name="shown">On the reel now. Whoever has it turned once more gets another one, if there is any.</param>
+    public LevelBoosterConfig? GenerateBooster(BaseLevelData levelData, EPreLevelBoosterGetAction action, ELevelMode levelMode, LevelBoosterConfig? shown = null)
     {
         var fitting = GetFittingBoosters(levelData, levelMode);
         var candidates = fitting.FindAll(config => provider.GetBoosterIdList(action).Contains(config.ID));
         if (candidates.Count == 0) return provider.GetDefaultConfig() is { } config && fitting.Contains(config) ? config : null;
+        if (candidates.Count > 1) candidates.RemoveAll(config => config == shown);
         var fresh = candidates.FindAll(config => !Storage.ClaimedBoosters.Contains(config.ID));
         if (fresh.Count == 0)
         {

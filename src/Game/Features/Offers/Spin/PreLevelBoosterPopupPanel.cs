@@ -65,7 +65,8 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
 
     void GenerateBooster(PreLevelBoosterPopupPanelData data, EPreLevelBoosterGetAction action)
     {
-        m_targetBoosterConfig = (Cheats.GetSpecificBooster ? Provider.GetBoosterConfig(Cheats.BoosterId) : null) ?? Core.GenerateBooster(data.LevelData, action, data.LevelMode);
+        m_targetBoosterConfig = (Cheats.GetSpecificBooster ? Provider.GetBoosterConfig(Cheats.BoosterId) : null)
+            ?? Core.GenerateBooster(data.LevelData, action, data.LevelMode, shown: m_boosterConfigToClaim);
         var id = m_targetBoosterConfig?.ID ?? "";
         AnalyticsParameters.SetBoosterName(id);
         if (action != EPreLevelBoosterGetAction.Free)
