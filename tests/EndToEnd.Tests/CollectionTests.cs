@@ -20,6 +20,10 @@ public sealed class CollectionTests : FeatureTests
         Played.Wait(1);
 
         Assert.Equal(("Opens after 2 more levels", null), (Read(Footer.m_lockedBubbleWidget.m_messageText), PlayedGame.Find<CollectionPanel>()));
+        Assert.True(Footer.m_lockedBubbleWidget.IsShowing);
+        Played.Tap(Footer.Node, seconds: 0.3);
+        Played.Wait(1);
+        Assert.False(Footer.m_lockedBubbleWidget.IsShowing);
     }
 
     [Fact]

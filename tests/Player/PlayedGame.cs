@@ -248,15 +248,17 @@ public sealed partial class PlayedGame : IDisposable
     }
 
     /// <summary>Taps something as soon as it can be seen and touched.</summary>
-    public void Tap(Node node)
+    /// <param name="seconds">Some take their time to let go.</param>
+    public void Tap(Node node, double seconds = 0)
     {
         WaitPastPopups(() => FindTouched(node) is { } touched && IsWithin(touched, node), () => $"to tap \"{node.Name}\", over which \"{FindTouched(node)?.Name}\" lies");
-        Click(MiddleOf(node));
+        Click(MiddleOf(node), seconds);
     }
 
-    void Click(Vector2 place)
+    void Click(Vector2 place, double seconds = 0)
     {
         Send(InputEvent.MouseMove(place), InputEvent.MouseDown(place));
+        Wait(seconds);
         Send(InputEvent.MouseUp(place));
     }
 

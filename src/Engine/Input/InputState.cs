@@ -70,6 +70,9 @@ public sealed class InputState
     /// <summary>The player has pressed something in this frame, whatever it was.</summary>
     public bool WentDownAnywhere => m_keysDown.Count > 0 || m_buttonsDown != 0 || m_touches.Exists(static t => t.Phase == TouchPhase.Began);
 
+    /// <summary>A key was hit, or a press has ended: whoever answers to a click does so in this frame, too.</summary>
+    public bool HasClickedAnywhere => m_keysDown.Count > 0 || m_buttonsUp != 0 || m_touches.Exists(static t => t.Phase == TouchPhase.Ended);
+
     /// <summary>The direction that the arrow keys point to. A tap that was over within the frame counts, too.</summary>
     public Vector2 Navigation => new(Share(Key.RightArrow) - Share(Key.LeftArrow), Share(Key.UpArrow) - Share(Key.DownArrow));
 

@@ -12,7 +12,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Rewards;
 
-/// <summary>A speech bubble that tells why something can't be had now. It goes at the next touch or key.</summary>
+/// <summary>A speech bubble that tells why something can't be had now. It goes with the next click or key.</summary>
 public abstract class BaseBoosterBubbleWidget : UiComponent
 {
     const float HideTime = 0.15f;
@@ -74,8 +74,8 @@ public abstract class BaseBoosterBubbleWidget : UiComponent
 
     protected override void OnUpdate()
     {
-        // The key that has brought it is still down in its first frame.
-        if (m_hideOnAnyClick && InputState.Current.WentDownAnywhere && GameHost.Current.Time.Frame != m_shownAt) HideWidget();
+        // Not as a press begins: the button that it belongs to would bring it back at its end. In its first frame it sees the click that has brought it.
+        if (m_hideOnAnyClick && InputState.Current.HasClickedAnywhere && GameHost.Current.Time.Frame != m_shownAt) HideWidget();
     }
 
     protected override void OnDisabled()
