@@ -127,6 +127,8 @@ public sealed partial class AttributeParser : IModifierChangeSink
         finally
         {
             if (releaseModifier && modifier is not null) ReleaseModifier(modifier);
+            // One that stays may find no range in the next text.
+            else modifier?.Disable();
         }
     }
 

@@ -107,6 +107,12 @@ public sealed class AttributeParserTests
         Assert.True(parser.ReconcileStyles(styles));
         Assert.False(parser.ReconcileStyles(styles));
         Assert.Equal(("off gone", "<b>c</b>"), (bold.Take(), Show("<b>c</b>")));
+
+        Show("<i>b</i>");
+        italic.Take();
+        styles[0].Source = new TagRule("x");
+        parser.ReconcileStyles(styles);
+        Assert.Equal(("<i>b</i>", "off"), (Show("<i>b</i>"), italic.Take()));
     }
 
     [Fact]

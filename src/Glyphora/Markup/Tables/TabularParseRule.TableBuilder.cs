@@ -193,7 +193,8 @@ partial class TabularParseRule
         {
             foreach (var foot in feet)
                 if (index >= foot.RuleStart && index < foot.RuleEnd)
-                    return (foot.RowStart < foot.RowEnd ? places[foot.RowStart] : places[^1]) + Math.Max(0, Math.Min(row, foot.RowEnd) - foot.RowStart);
+                    return places[^1] + feet.TakeWhile(other => other != foot).Sum(other => other.RowEnd - other.RowStart)
+                        + Math.Max(0, Math.Min(row, foot.RowEnd) - foot.RowStart);
             while (row < rows.Count && FootOf(row) >= 0) row++;
             return places[Math.Min(row, rows.Count)];
         }
