@@ -66,6 +66,7 @@ public sealed class ContestTests : IDisposable
         m_game.SolveLevel();
         var points = Week.UserProgressData.Score;
         Assert.True(points > 2 * Week.UserCompletedCharacters.Single(), "Combos count.");
+        Assert.Equal($"{points}", PlayedGame.Find<WeeklyTournamentCounterWidget>()!.m_counterText.RawText.ToString());
         m_game.GoOn();
 
         Restart();

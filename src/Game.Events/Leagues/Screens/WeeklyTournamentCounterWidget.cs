@@ -69,12 +69,14 @@ public sealed class WeeklyTournamentCounterWidget : UiComponent, IGamePanelEleme
 
     void Bounce()
     {
+        // With the last letter the points leave the level, before the number has changed.
+        var points = $"{Model.GetScore(m_levelId)}";
         var (number, flash) = (m_counterText.Node, ComboData.GetComboVisualData(Combo.GetCurrentComboValue())?.ProgressBarColor ?? m_color);
         Tweens.Kill(this);
         (number.LocalScale, m_counterText.Color) = (Vector3.One, m_color);
         new Sequence(this)
             .Append(number.ScaleTo(1.2f, 0.08f)).Join(m_counterText.ColorTo(flash, 0.08f))
-            .Append(ShowScore)
+            .Append(() => m_counterText.SetText(points))
             .Append(number.ScaleTo(1, 0.2f).SetEase(TweenEase.OutBack)).Join(m_counterText.ColorTo(m_color, 0.4f));
     }
 }
