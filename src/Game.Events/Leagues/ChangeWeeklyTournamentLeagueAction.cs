@@ -19,8 +19,7 @@ public sealed class ChangeWeeklyTournamentLeagueAction(
         bots.UpdateBotsProgress(start, start.AddDays(7));
         module.UpdateRating(needTryShowLeaderboard: false);
 
-        // A clock that was set back ends the week like any other, and wins no leagues.
-        var missedWeeks = Math.Max((provider.CurrentWeekStart - provider.GetTournamentStartDate()).Days / 7 - 1, 0);
+        var missedWeeks = (provider.CurrentWeekStart - provider.GetTournamentStartDate()).Days / 7 - 1;
         var earned = UpdateCurrentLeague(missedWeeks);
 
         var change = Stored.CurrentLeagueIndex - Stored.PreviewLeagueIndex;

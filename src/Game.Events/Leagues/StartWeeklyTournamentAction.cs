@@ -13,10 +13,17 @@ public sealed class StartWeeklyTournamentAction(
     public void Execute()
     {
         if (module.IsActive) return;
-        model.CreateUserData();
+
+        // The invitation may have waited for its turn until the game was closed. What was won by then stays.
+        var isNewWeek = provider.IsWeekOver;
+        if (isNewWeek)
+        {
+            model.ResetData();
+            model.CreateUserData();
+        }
         model.UpdateActiveData();
         module.Initialize();
-        model.UpdateUserLastLeaderboardPlace();
+        if (isNewWeek) model.UpdateUserLastLeaderboardPlace();
 
         popups.AddPopupToStack(provider.CreateStartPopupData(ignoreLimits: true));
         analytics.SendTournamentEvent(TournamentReports.Start);

@@ -70,6 +70,10 @@ public sealed class WeeklyTournamentModel : BinaryDataModel<WeeklyTournamentStor
     }
 
     public void MarkTournamentAsShown() => Data.IsTournamentHasShown = true;
-    public void UpdateActiveData() => Data.LastActiveDateTimestamp = TimeExtensions.GetTimestampFromDate(Time.LocalNow);
+
+    /// <summary>Never goes back with the player's time zone, or the same Monday would come twice.</summary>
+    public void UpdateActiveData() =>
+        Data.LastActiveDateTimestamp = Math.Max(Data.LastActiveDateTimestamp, TimeExtensions.GetTimestampFromDate(Time.LocalNow));
+
     public void UpdateUserLastLeaderboardPlace() => (Data.LastUserLeaderboardPlace, Data.LastUserLeaderboardScore) = (Player.Place, Player.Score);
 }

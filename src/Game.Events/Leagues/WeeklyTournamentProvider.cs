@@ -44,7 +44,8 @@ public sealed class WeeklyTournamentProvider(
     /// <summary>Monday of the week in which the player's clock stands.</summary>
     public DateTime CurrentWeekStart => GetWeekStart(time.LocalNow);
 
-    public bool IsWeekOver => CurrentWeekStart != GetTournamentStartDate();
+    /// <summary>Who flies west on a Monday is back in Sunday, and still in the new week.</summary>
+    public bool IsWeekOver => CurrentWeekStart > GetTournamentStartDate();
 
     WeeklyTournamentStorageData Stored => model.Data;
     WeeklyTournamentRemoteData Settings => GetCachedSettings().RemoteData;

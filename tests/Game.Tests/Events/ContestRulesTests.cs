@@ -100,7 +100,6 @@ public sealed class ContestRulesTests : IDisposable
     [InlineData(3, 0, 2, 1)]
     [InlineData(4, 999, 1, 4)]
     [InlineData(0, 0, 5, 0)]
-    [InlineData(2, 0, -3, 1)]
     public void A_week_ends_by_the_place_and_each_missed_one_costs_a_league(int league, int points, int weeksLater, int expected)
     {
         JoinLeagues();
@@ -112,6 +111,38 @@ public sealed class ContestRulesTests : IDisposable
         Assert.Equal((expected, league), (Week.CurrentLeagueIndex, Week.PreviewLeagueIndex));
         Assert.Equal((0, 5, 4), (Week.UserProgressData.Score, Week.UserProgressData.Place, Week.BotsProgressData.Count));
         Assert.Equal(points >= 281 ? 1 : 0, Get<IAchievementsModule>().GetAchievementProgress(AchievementType.WeeklyTournamentFirstPlaceCount));
+    }
+
+    [Fact]
+    public void What_is_won_before_the_invitation_is_seen_lasts_as_long_as_its_week()
+    {
+        JoinLeagues();
+        Week.IsTournamentHasShown = false;
+        Get<WeeklyTournamentModule>().AddUserScore(100);
+        RestartAfter(days: 5);
+        Assert.Equal((100, 5), (Week.UserProgressData.Score, Week.LastUserLeaderboardPlace));
+        RestartAfter(days: 2);
+        Assert.Equal((0, 1), (Week.UserProgressData.Score, Week.BotsProgressData.Max(static rival => rival.CompletedLevels)));
+
+        void RestartAfter(int days)
+        {
+            Clock.Advance(TimeSpan.FromDays(days));
+            Get<WeeklyTournamentModule>().LateDispose();
+            Get<WeeklyTournamentProcessor>().UpdatePopupStack();
+        }
+    }
+
+    [Fact]
+    public void Who_flies_west_on_a_monday_has_but_one_new_week()
+    {
+        JoinLeagues();
+        Get<WeeklyTournamentModule>().AddUserScore(100);
+        foreach (var hours in (int[])[-13, 0])
+        {
+            Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(hours), "Here", "Here");
+            Get<WeeklyTournamentProcessor>().UpdatePopupStack();
+            Assert.Equal(100, Week.UserProgressData.Score);
+        }
     }
 
     [Fact]
