@@ -44,8 +44,11 @@ partial class GlyphoraEditable
     /// <summary>False in a text that can't be changed. Otherwise what is being composed makes way.</summary>
     internal bool BeginEdit()
     {
-        if (!ReadOnly) CancelComposition();
-        return !ReadOnly;
+        if (ReadOnly) return false;
+        CancelComposition();
+        // Tags that a new selection brings out are a part of it already, and not only from the next frame on.
+        if (HasMarkupView && MarkupVisibility is MarkupVisibility.RevealActiveRange) frame.LayOutCaret();
+        return true;
     }
 
     void DeleteByLayout(Func<int, (int Start, int End)> findRange, string reason)

@@ -55,8 +55,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
     /// <returns>Whether exactly this was done: what a keyboard that keeps its own copy of the text has to know.</returns>
     public bool Insert(string text, string reason, TextSelection? replacement)
     {
-        if (editor.ReadOnly) return false;
-        editor.CancelComposition();
+        if (!editor.BeginEdit()) return false;
         var selection = (replacement ?? editor.Selection).Clamp(editor.CodepointCount);
         var clean = InputCleaner.Sanitize(text, editor.AcceptsNewlines);
         var (start, end) = ResolveRange(selection);

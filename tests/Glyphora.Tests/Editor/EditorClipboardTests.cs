@@ -38,19 +38,19 @@ public sealed class EditorClipboardTests : EditorFixture
     }
 
     [Theory]
-    [InlineData(0, 20, "one two three")]
-    [InlineData(7, 10, "two")]
-    [InlineData(5, 6, "b")]
-    public void CutAndPasteKeepTheStylesWhereTheSelectionShowsTheirTags(int start, int end, string plain)
+    [InlineData(0, 20, "one two three", "", "one <b>two</b> three")]
+    [InlineData(7, 10, "two", "one  three", "one <b>two</b> three")]
+    [InlineData(5, 6, "b", "one <>two</b> three", "one \\<b>two\\</b> three")]
+    public void CutAndPasteKeepStylesButAPieceOfATagComesBackAsText(int start, int end, string plain, string rest, string pasted)
     {
         var editor = Open("one <b>two</b> three");
         editor.MarkupVisibility = MarkupVisibility.RevealActiveRange;
         Step();
         editor.Select(start, end);
         Run(editor, EditAction.Cut);
-        Assert.Equal(plain, SelectionHost.Copied);
+        Assert.Equal((plain, rest), (SelectionHost.Copied, editor.Text));
         Run(editor, EditAction.Paste);
-        Assert.Equal("one <b>two</b> three", editor.Text);
+        Assert.Equal(pasted, editor.Text);
     }
 
     [Fact]

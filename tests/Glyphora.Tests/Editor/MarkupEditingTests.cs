@@ -250,6 +250,12 @@ public sealed class MarkupEditingTests : EditorFixture
         editor.Execute(MoveWordRight);
         Step();
         Assert.Equal(("mn <|i>op</i> and more", editor.Text), (Marked(editor), Drawn(editor)));
+
+        editor.Text = "mn <i>op</i>";
+        Run(editor, MoveDocStart);
+        editor.SelectAll();
+        editor.InsertText("x");
+        Assert.Equal("x", editor.Text);
     }
 
     [Theory]

@@ -64,6 +64,18 @@ public sealed class SeenAndSavedTests : EditorFixture
         Assert.Equal(("*2*\\*e", "2*e"), (editor.Text, editor.VisibleText));
     }
 
+    [Fact]
+    public void WhoReadsTheTextInTheMiddleOfAnEditLeavesNoMarkersOfThatMoment()
+    {
+        editor = Add();
+        editor.Text = "~~ab~~c~~de~~";
+        editor.EditApplied += _ => Assert.NotEmpty(editor.Text);
+        editor.Select(1, 4);
+        editor.SetTypingStyle(new BoldModifier(), null, null, apply: false);
+        editor.InsertText("x");
+        Assert.Equal("~~axe~~", editor.Text);
+    }
+
     /// <summary>Knows Markdown beside the tags.</summary>
     GlyphoraEditable AddMixed()
     {

@@ -69,6 +69,18 @@ public sealed class UndoTests : EditorFixture
         Assert.False(editor.CanUndo);
     }
 
+    [Fact]
+    public void TagsAroundNothingComeBackToo()
+    {
+        var editor = Open("a<b></b><i>d</i>");
+        editor.MoveCaretTo(1);
+        Type("bc");
+        var before = editor.Text;
+        editor.Select(0, 2);
+        Run(editor, DeletePrev, Undo);
+        Assert.Equal(before, editor.Text);
+    }
+
     [Theory]
     [InlineData(MarkupVisibility.Hidden, 1)]
     [InlineData(MarkupVisibility.Hidden, 2)]

@@ -81,7 +81,8 @@ sealed class AttributedDocument
         if (!shape.ChangesText && inserted.IsEmpty) return default;
         Remap(annotations, shape);
         Append(inserted, shape.Start);
-        if (shape.Removed > 0 || !inserted.IsEmpty) Normalize();
+        // Markup without content stays where it is when what stood beside it moves on.
+        if (shape.Removed > 0 || !inserted.IsEmpty || annotations.Exists(static annotation => annotation.start == annotation.end)) Normalize();
         MarkChanged();
         return shape;
     }
@@ -216,6 +217,7 @@ sealed class AttributedDocument
     /// <summary>Nothing tells which of several equal markers in a row opens and which closes: styles that touch or overlap become one.</summary>
     void UniteMarkers()
     {
+        var count = annotations.Count;
         for (var i = 1; i < annotations.Count; i++)
         {
             if (MarkersOf(annotations[i]) is not { } markers) continue;
@@ -224,7 +226,9 @@ sealed class AttributedDocument
             annotations[known] = annotations[known] with { end = Math.Max(annotations[known].end, right.end) };
             annotations.RemoveAt(i--);
         }
+        if (annotations.Count == count) return;
         annotations.Sort(SourceAnnotation.CompareAnnotations);
+        MarkChanged();
     }
 
     string WriteSource()
