@@ -54,6 +54,25 @@ public sealed class BoosterTests : IDisposable
         Settle(game);
     }
 
+    static void LoseAndTakeSession(PlayedGame game)
+    {
+        while (PlayedGame.Find<FieldCounterController>()!.CurrentCount > 0)
+        {
+            game.TapWrongLetter();
+            game.Wait(1);
+        }
+        TakeSession(game);
+    }
+
+    static void TakeSession(PlayedGame game)
+    {
+        var offer = game.WaitFor<SessionBoosterActivationPanel>();
+        game.Tap(offer.m_rewardGiftWidget.m_openButton.Node);
+        game.Wait(1);
+        game.Tap(offer.m_yesButton.Node);
+        game.Wait(3);
+    }
+
     static int MistakesAllowed => PlayedGame.Find<MistakesFieldCounter>()!.MaxCount;
 
     [Fact]
@@ -131,6 +150,8 @@ public sealed class BoosterTests : IDisposable
     {
         using var game = Before(PlainLevel, m_folder.Path);
         StartWith(game);
+        // Offered for a while, and not taken.
+        game.Container.Resolve<SessionBoosterStorageModel>().Data.ActivatedBoostersList = ["highlight"];
         var core = game.Container.Resolve<LevelBoosterCore>();
         core.AddBooster("extra_mistakes", BoosterGivers.Reel);
         core.AddBooster("extra_mistakes", BoosterGivers.Session);
@@ -225,32 +246,39 @@ public sealed class BoosterTests : IDisposable
         var clock = new ManualClock();
         using var game = Before(18, m_folder.Path, ["session_booster_data"], clock);
         game.StartLevel();
-        for (var i = 0; i < 3; i++)
-        {
-            game.TapWrongLetter();
-            game.Wait(1);
-        }
-        Take();
+        LoseAndTakeSession(game);
         game.Revive();
         game.SolveLevel();
         game.GoOn();
 
         clock.Advance(TimeSpan.FromMinutes(21));
         game.WaitFor<SessionBoosterActivationPanel>();
-        Take();
+        TakeSession(game);
         clock.Advance(TimeSpan.FromMinutes(21));
         game.Wait(3);
         Assert.Null(PlayedGame.Find<SessionBoosterActivationPanel>());
         Assert.Empty(game.Errors);
+    }
 
-        void Take()
+    [Fact]
+    public void What_ended_in_a_level_that_was_left_open_overnight_is_not_offered_on_top_of_the_next()
+    {
+        var clock = new ManualClock();
+        using var game = Before(18, m_folder.Path, ["session_booster_data"], clock);
+        game.StartLevel();
+        for (var day = 0; day < 2; day++)
         {
-            var offer = PlayedGame.Find<SessionBoosterActivationPanel>()!;
-            game.Tap(offer.m_rewardGiftWidget.m_openButton.Node);
-            game.Wait(1);
-            game.Tap(offer.m_yesButton.Node);
-            game.Wait(3);
+            clock.Advance(TimeSpan.FromHours(11));
+            game.Wait(2);
+            LoseAndTakeSession(game);
+            game.Revive();
+            Settle(game);
         }
+        game.SolveLevel();
+        game.GoOn();
+        game.Wait(3);
+        Assert.Equal("menu", game.ScreenName);
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -260,16 +288,7 @@ public sealed class BoosterTests : IDisposable
         using (var game = Before(18, m_folder.Path, ["session_booster_data"], clock))
         {
             game.StartLevel();
-            for (var i = 0; i < 3; i++)
-            {
-                game.TapWrongLetter();
-                game.Wait(1);
-            }
-            var offer = PlayedGame.Find<SessionBoosterActivationPanel>()!;
-            game.Tap(offer.m_rewardGiftWidget.m_openButton.Node);
-            game.Wait(1);
-            game.Tap(offer.m_yesButton.Node);
-            game.Wait(3);
+            LoseAndTakeSession(game);
             Assert.False(PlayedGame.Find<OutOfMistakesPopupPanelV2>()!.m_baseRoot!.ActiveSelf);
             game.Revive();
             Settle(game);

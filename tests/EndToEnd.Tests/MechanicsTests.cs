@@ -6,6 +6,7 @@ using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
@@ -43,13 +44,17 @@ public sealed class MechanicsTests
         Assert.Empty(game.Errors);
     }
 
-    [Fact]
-    public void A_bomb_that_is_left_alone_ends_the_level_and_a_revive_goes_on_with_it()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_bomb_that_is_left_alone_ends_the_level_and_a_revive_goes_on_with_it(bool hasLifebuoy)
     {
         using var folder = new TestFolder();
         using var game = PlayedGame.AtLevel(FirstBomb, folder.Path);
+        if (hasLifebuoy) game.Container.Resolve<TimedBoosterCore>().AddBooster("free_revive", minutes: 5);
         game.StartLevel();
+        BoosterTests.Settle(game);
         game.Wait(3);
+        var lifebuoy = PlayedGame.Find<FreeReviveBoosterCounterWidget>()!.m_canvasGroup;
+        Assert.Equal(hasLifebuoy ? 1 : 0, lifebuoy.Alpha);
         var bomb = PlayedGame.Find<BombView>()!;
         while (bomb.BombData.CurrentMovesCount > 0)
         {
@@ -59,6 +64,8 @@ public sealed class MechanicsTests
         game.WaitForScreen("lost");
         game.Revive();
         Assert.Equal(3, bomb.BombData.CurrentMovesCount);
+        game.Wait(1);
+        Assert.Equal(0, lifebuoy.Alpha);
         game.SolveLevel();
         Assert.Empty(game.Errors);
     }

@@ -189,6 +189,7 @@ public sealed partial class PlayedGame : IDisposable
     {
         Tap(Find<RevivePopup>() is { } popup
             ? Array.Find([popup.m_freeReviveButton.Node, popup.m_reviveButton.Node, popup.m_skipItReviveButton.Node], static offer => offer.ActiveInHierarchy)!
+            : Find<OutOfMistakesPopupPanel>() is { m_freeReviveButton.Node: { ActiveSelf: true } free } ? free
             : Find<OutOfMistakesPopupPanel>()!.m_rewardButton.Node);
         WaitForScreen("level");
     }

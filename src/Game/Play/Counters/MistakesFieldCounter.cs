@@ -40,6 +40,7 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
     [Inject] IImpulsiveRewardedCore ImpulsiveRewardedCore { get; set; } = null!;
     [Inject] ILevelBoosterCore LevelBoosterCore { get; set; } = null!;
     [Inject] MasterMindProvider MasterMindProvider { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
 
     public IReadOnlyList<MistakeItem> Mistakes => m_mistakes;
     public Node ItemsContainer => m_itemsContainer;
@@ -63,6 +64,7 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
         m_titleText?.Enabled = true;
         m_counterRoot.ActiveSelf = true;
         Subscriptions.Add(ImpulsiveRewardedCore.BonusActivatedCommand.Subscribe(OnBonusActivated));
+        SignalBus.Listen<LevelReviveSignal>(Subscriptions, _ => PlayFreeRevive());
         m_freeReviveWidget?.SetActive(LevelBoosterCore.IsBoosterActive(EGameBoosterType.FreeRevive));
         base.Initialize(levelData);
         AnalyticsStaticParameters.MistakesLimit = MaxCount;
@@ -150,6 +152,11 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
     {
         for (var i = m_mistakes.Count - 1; i >= 0 && i >= m_mistakes.Count - count; i--)
             if (m_mistakes[i].IsMistake) m_mistakes[i].ReviveAnimation();
+    }
+
+    /// <summary>A lifebuoy is spent on whatever had run out, also on a bomb.</summary>
+    void PlayFreeRevive()
+    {
         if (LevelBoosterCore.IsBoosterActive(EGameBoosterType.FreeRevive)) m_freeReviveWidget?.PlayReviveAnimation();
     }
 

@@ -71,8 +71,10 @@ public sealed class PreLevelBoosterCore(
     /// <summary>All that the level could take and won't have anyway.</summary>
     public List<LevelBoosterConfig> GetFittingBoosters(BaseLevelData levelData, ELevelMode levelMode)
     {
+        // Until it is taken, a session is only an offer.
+        var session = sessionBoosterCore.IsActiveProperty.CurrentValue ? sessionBoosterCore.GetActivatedLevelBoosters() : [];
         var held = levelBoosterCore.GetActivatedLevelBoosters()
-            .Concat(sessionBoosterCore.GetActivatedLevelBoosters().Concat(timedBoosterCore.GetLevelBoostersToActivate()).Select(boosters.GetLevelBoosterConfig))
+            .Concat(session.Concat(timedBoosterCore.GetLevelBoostersToActivate()).Select(boosters.GetLevelBoosterConfig))
             .Select(config => config?.BoosterType).ToHashSet();
         return [.. provider.GetAllPreLevelBoosterConfigs().Where(config => !held.Contains(config.BoosterType)
             && levelBoosterCore.CanActivateBoosterOnLevel(config.BoosterType) && config.CanActivateOnLevel(levelData, levelMode))];

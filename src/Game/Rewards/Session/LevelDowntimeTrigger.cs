@@ -26,8 +26,8 @@ public sealed class LevelDowntimeTrigger : IDisposable
     public LevelDowntimeTrigger(SessionBoosterTriggerData triggerData, Action fire, SignalBus signalBus, TutorialProgressProvider tutorials, GameHost host)
     {
         (m_triggerData, m_fire, m_tutorials, m_host) = (triggerData, fire, tutorials, host);
-        signalBus.Listen<LevelPreviewsShowedSignal>(m_subscriptions, _ => m_isLevel = true);
-        signalBus.Listen<LevelReviveSignal>(m_subscriptions, _ => m_isLevel = true);
+        signalBus.Listen<LevelPreviewsShowedSignal>(m_subscriptions, _ => Begin());
+        signalBus.Listen<LevelReviveSignal>(m_subscriptions, _ => Begin());
         signalBus.Listen<LevelFailedSignal>(m_subscriptions, _ => m_isLevel = false);
         signalBus.Listen<LevelEndSignal>(m_subscriptions, _ => m_isLevel = false);
         signalBus.Listen<LevelExitSignal>(m_subscriptions, _ => m_isLevel = false);
@@ -53,6 +53,9 @@ public sealed class LevelDowntimeTrigger : IDisposable
     }
 
     public void Dispose() => m_subscriptions.Dispose();
+
+    /// <summary>A further stage begins without the level having been left.</summary>
+    void Begin() => (m_isLevel, m_idleTime, m_hasFired) = (true, 0, false);
 
     static bool HasInput(InputState input)
     {

@@ -109,6 +109,8 @@ public sealed class SessionBoosterCore(
 
     void Choose(SessionBoosterTriggerData offer, bool isTaken)
     {
+        // That of an earlier session has waited too long.
+        m_reoffer = null;
         analytics.SendPopupActionEvent(offer.GameBoostersList, isTaken ? "take" : "no");
         Storage.ActivatedBoostersList = isTaken ? [.. offer.GameBoostersList] : [];
         if (isTaken)
