@@ -118,13 +118,14 @@ public sealed class InvitationTests() : DatedGameTests(
     }
 
     [Fact]
-    public void The_first_crossing_of_a_new_player_promises_no_other()
+    public void The_first_crossing_of_a_new_player_lasts_a_whole_day_and_promises_no_other()
     {
         Features = [.. Features, "first_stream_remote_data", "streak_tournament_remote_data"];
         Start(month: 2, day: 3, solved: 34);
         CloseAll();
         Played.StartLevel();
         Assert.Contains("first_streak", Running.Select(static run => run.EventId));
+        Assert.InRange(Get<StreakTournamentProvider>().GetDurationToEnd().TotalHours, 23, 24);
         Get<StreakTournamentController>().MarkAsFinished(isWin: true);
         Assert.False(Get<StreakTournamentProvider>().CanRestartStreakTournament());
     }

@@ -53,8 +53,8 @@ public sealed class StreakTournamentProvider(
     public DateTime GetCurrentEndDate() => Running?.EndDateTime ?? GetCurrentStreakTournamentStartDate().AddHours(GetRemoteData().DurationHours);
     public DateTime GetEndDateTime() => GetEndDateTime(GetCurrentStreakTournamentStartDate(), GetCurrentEndDate());
 
-    /// <summary>None lasts beyond the midnight after its start.</summary>
-    public DateTime GetEndDateTime(DateTime start, DateTime end) => end.Date <= start.Date ? end : start.Date.AddDays(1);
+    /// <summary>None lasts beyond the midnight after its start, but for a new player's: it comes once, and may begin in the last minutes of a day.</summary>
+    public DateTime GetEndDateTime(DateTime start, DateTime end) => end.Date <= start.Date || firstStream.IsActiveAndEnabled() ? end : start.Date.AddDays(1);
 
     public TimeSpan GetDurationToEnd() => model.IsStreakTournamentActive ? TimeUntil(GetEndDateTime()) : TimeSpan.Zero;
     public TimeSpan GetDurationToEnd(DateTime start, DateTime end) => TimeUntil(GetEndDateTime(start, end));

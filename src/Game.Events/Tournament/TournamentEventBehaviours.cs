@@ -29,7 +29,8 @@ public sealed class TournamentEventStartBehaviour(TournamentProvider tournament)
 }
 
 /// <summary>The last panel has a chest for the first places.</summary>
-public sealed class TournamentEventFinishBehaviour(TournamentController controller, TournamentProvider provider, TournamentAnalyticsProvider analytics)
+public sealed class TournamentEventFinishBehaviour(
+    TournamentController controller, TournamentProvider provider, TournamentStorageModel storage, TournamentAnalyticsProvider analytics)
     : BaseEventFinishBehaviour
 {
     public override void TryFinishEvent(EventStorageData data)
@@ -41,6 +42,8 @@ public sealed class TournamentEventFinishBehaviour(TournamentController controll
 
     public override void PutAway(EventStorageData data)
     {
+        // Until now it is the one that the player saw last.
+        storage.Data.PlayerPlace = controller.GetPlayerPlace();
         analytics.SendTournamentEvent(data, TournamentReports.Lose);
         base.PutAway(data);
         controller.FinishTournament();

@@ -249,6 +249,18 @@ public sealed class ContestRulesTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_cup_that_ends_without_its_last_panel_reports_the_last_place()
+    {
+        var reports = new Screens.SentEvents(m_game.Container);
+        m_game.Container.Rebind<TournamentAnalyticsProvider, TournamentAnalyticsProvider>();
+        Get<TournamentRemoteConfig>().TournamentBotRemoteData = new() { BotsCountData = [new() { Count = 3 }] };
+        Run("Tournament", "cup", days: 1);
+        Get<TournamentController>().AddPlayerPoints(20);
+        Get<EventFinishProcessor>().GetBehaviour("Tournament").PutAway(Get<IEventModule>().GetEventById("cup")!);
+        Assert.Equal([1], reports.Get("tournament", "position"));
+    }
+
     [Theory]
     [InlineData(0, "9 6 3", "10(3)-2", 250)]
     [InlineData(3, "9 9 9", "10", 100)]
