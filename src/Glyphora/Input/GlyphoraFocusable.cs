@@ -117,15 +117,16 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
     {
         if (interactions is null) return;
         GlyphoraSelectable.EndWaitingSession(Node);
-        if (focusesRange) interactions.OnHostSelected();
+        // Listeners come last: they may take the focus away again.
         NativeKeyInputSession.Subscribe(Node, HandleKeyDown);
+        if (focusesRange) interactions.OnHostSelected();
     }
 
     void LoseFocus()
     {
         if (interactions is null) return;
-        interactions.OnHostDeselected();
         NativeKeyInputSession.Unsubscribe(Node, HandleKeyDown);
+        interactions.OnHostDeselected();
     }
 
     void HandleKeyDown(NativeKeyCode key, NativeModifiers modifiers)

@@ -137,6 +137,8 @@ partial class GlyphoraInteractions
         var first = IndexOf(target.Identity) is >= 0 and var index ? focusTargets[index] : target;
         var isNew = FocusedEntity != target.Identity;
         if (isNew) Blur();
+        // A listener may have moved it on.
+        if (isNew && focused is not null) return;
         focused = first;
         if (isNew) Announce(first, RangeInteractionKind.Focused);
     }

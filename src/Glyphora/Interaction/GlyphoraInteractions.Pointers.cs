@@ -26,6 +26,8 @@ partial class GlyphoraInteractions
         public bool IsTouch => input.Kind == PointerKind.Touch;
         public bool Hovers => inside && !IsTouch;
 
+        public ref InteractionFragment? Held(RangeInteractionSignal signal) => ref signal == RangeInteractionSignal.Pressed ? ref pressed : ref hover;
+
         /// <summary>Makes the latest event that of a pointer at rest, for what happens without it having moved.</summary>
         public void Rest() => (input.Hit, input.Trigger) = (TextHitResult.None, PointerTrigger.Hover);
     }
@@ -145,8 +147,7 @@ partial class GlyphoraInteractions
             SetFocusedTarget(hit);
             SelectHost();
         }
-        SetLease(pointer, RangeInteractionSignal.Pressed, hit, held: true);
-        Dispatch(RangeInteractionKind.Pressed, hit, pointer);
+        Hold(pointer, RangeInteractionSignal.Pressed, hit, RangeInteractionKind.Pressed);
         RouteGesture(pointer, RangeGesturePhase.Pressed);
     }
 
@@ -295,23 +296,29 @@ partial class GlyphoraInteractions
             SetLease(pointer, RangeInteractionSignal.Hovered, left, held: false);
             Dispatch(RangeInteractionKind.Exited, left, pointer);
         }
-        if (hit is not { } entered) return;
-        SetLease(pointer, RangeInteractionSignal.Hovered, entered, held: true);
-        Dispatch(RangeInteractionKind.Entered, entered, pointer);
+        if (hit is { } entered) Hold(pointer, RangeInteractionSignal.Hovered, entered, RangeInteractionKind.Entered);
+    }
+
+    /// <summary>Does nothing where a listener has just moved the pointer on, or taken it or the text away: nobody would hear of the end.</summary>
+    void Hold(Pointer pointer, RangeInteractionSignal signal, in InteractionFragment fragment, RangeInteractionKind kind)
+    {
+        if (!pointers.Contains(pointer) || pointer.Held(signal) is not null) return;
+        SetLease(pointer, signal, fragment, held: true);
+        if (pointer.Held(signal) is not null) Dispatch(kind, fragment, pointer);
     }
 
     /// <summary>A signal comes on with the first pointer that holds a target, and goes off with the last.</summary>
     void SetLease(Pointer pointer, RangeInteractionSignal signal, in InteractionFragment fragment, bool held)
     {
         var (before, wasHeld) = (ResolvePointerState(fragment.Key), IsHeld(fragment.Key, signal));
-        (signal == RangeInteractionSignal.Pressed ? ref pointer.pressed : ref pointer.hover) = held ? fragment : null;
+        pointer.Held(signal) = held ? fragment : null;
         if (IsHeld(fragment.Key, signal) != wasHeld) DispatchStateChange(fragment, pointer, signal, !wasHeld, before);
     }
 
     bool IsHeld(TargetKey key, RangeInteractionSignal signal)
     {
         foreach (var pointer in pointers)
-            if ((signal == RangeInteractionSignal.Pressed ? pointer.pressed : pointer.hover)?.Key == key) return true;
+            if (pointer.Held(signal)?.Key == key) return true;
         return false;
     }
 

@@ -159,6 +159,26 @@ public sealed partial class InteractionTests : IDisposable
         Assert.Equal((CursorType.Default, false), (Cursors.Current, Interactions.HasTargets));
     }
 
+    [Fact]
+    public void A_listener_may_take_the_text_away_in_the_middle_of_what_it_is_told()
+    {
+        Show("<a=1>one</a> <a=2>two</a>", new InteractiveModifier());
+        Interactions.Bubbling += interaction => text.Enabled &= interaction.Kind is not (RangeInteractionKind.Exited or RangeInteractionKind.Focused);
+        Hover(0);
+        Hover(4);
+        Assert.Equal("Entered:1 Exited:1", Told());
+        text.Enabled = true;
+        host.Step();
+        EventSystem.Current!.Select(text.Node);
+        Assert.False(text.Enabled);
+
+        text = host.Add("<a>six</a>");
+        text.Styles.Add(Style.Tag(new InteractiveModifier(), "a"));
+        host.Step();
+        EventSystem.Current.Select(text.Node);
+        Assert.True(Interactions.FocusedEntity.IsValid);
+    }
+
     [Theory]
     [InlineData("<a=outer>o<a=inner>i</a>o</a>", 1, "inner")]
     [InlineData("<a=outer,1>o<a=inner>i</a>o</a>", 1, "outer")]
@@ -221,6 +241,30 @@ public sealed partial class InteractionTests : IDisposable
         Send(InputEvent.Touch(InputEventKind.TouchUp, 0, On(9)));
         Assert.Equal($"Pressed LongPressProgress {rest}", Told());
         Assert.False(Interactions.CancelPointer(0));
+    }
+
+    [Fact]
+    public void A_gesture_on_a_text_in_the_world_goes_on_over_the_interface()
+    {
+        var (camera, sign, places) = (new Camera(), new GlyphoraWorld { Text = "<a>drag</a>", Font = TextHost.Regular, FontSize = 40 }, new List<float>());
+        sign.Styles.Add(Style.Tag(new Draggable { Recognizers = [new DragRangeGestureRecognizer()] }, "a"));
+        host.Scene.Add(new Node("Camera") { camera, new WorldPointerRaycaster() });
+        host.Scene.Add(new Node("Sign", rect: UiRect.Box(200, 60)) { sign });
+        sign.Node.Position = new(0, 0, 600);
+        var panel = new Node("Panel", rect: UiRect.Box(200, 200)) { new Image() };
+        host.Canvas.Add(panel);
+        panel.Rect!.AnchoredPosition = new(300, 0);
+        host.Step();
+        GlyphoraInteractions.For(sign).Bubbling += interaction =>
+        {
+            if (interaction.Kind == RangeInteractionKind.Gesture) places.Add(MathF.Round(interaction.LocalPosition.X));
+        };
+
+        var (link, over) = (Seen(-80), Seen(300));
+        foreach (var input in (InputEvent[])[InputEvent.MouseMove(link), InputEvent.MouseDown(link), InputEvent.MouseMove(over), InputEvent.MouseUp(over)]) Send(input);
+        Assert.Equal([300, 300], places);
+
+        Vector2 Seen(float x) => camera.WorldToScreen(sign.Node.TransformPoint(new(x, 0, 0))).AsVector2();
     }
 
     [Fact]

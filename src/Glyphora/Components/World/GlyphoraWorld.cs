@@ -153,8 +153,9 @@ public sealed partial class GlyphoraWorld : GlyphoraBase, IWorldBatchSource, IWo
 
     private protected override void OnDeInit() => materials.ReleaseFrom(0);
 
+    /// <summary>A drag goes on over the interface, which no camera sees.</summary>
     private protected override Camera? ResolveEventCamera(PointerEventData data) =>
-        ((data.CurrentRaycast.Raycaster ?? data.PressRaycast.Raycaster) as WorldPointerRaycaster)?.EventCamera;
+        (data.CurrentRaycast.Raycaster as WorldPointerRaycaster ?? data.PressRaycast.Raycaster as WorldPointerRaycaster)?.EventCamera;
 
     internal override bool PositionFollowsGeometry => true;
 
