@@ -245,15 +245,21 @@ public sealed class BoosterTests : IDisposable
     {
         var clock = new ManualClock();
         using var game = Before(18, m_folder.Path, ["session_booster_data"], clock);
+        game.Container.Resolve<SessionBoosterDataProvider>().Triggers[1].GameBoostersList[0] = "highlight";
         game.StartLevel();
         LoseAndTakeSession(game);
         game.Revive();
         game.SolveLevel();
         game.GoOn();
+        // As the reel does, when it looks for what the next level lacks.
+        game.Container.Resolve<LevelBoosterCore>().SetLevelData(game.Container.Resolve<LevelConfigController>().GetCurrentLevelData(ELevelMode.Endless));
 
         clock.Advance(TimeSpan.FromMinutes(21));
         game.WaitFor<SessionBoosterActivationPanel>();
         TakeSession(game);
+        game.Wait(2);
+        // What lights up is shown in the level, and not in the menu.
+        Assert.Empty(game.Container.Resolve<GameBoosterStorageModel>().Data.ArrivedLasting);
         clock.Advance(TimeSpan.FromMinutes(21));
         game.Wait(3);
         Assert.Null(PlayedGame.Find<SessionBoosterActivationPanel>());

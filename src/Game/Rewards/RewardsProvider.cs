@@ -11,7 +11,7 @@ public sealed class RewardsProvider(RewardModuleConfig rewardModuleConfig, Rewar
 
     /// <summary>False for what belongs to an event that is over, or to a feature that is off.</summary>
     public bool IsRewardAvailable(RewardData reward) => behaviours.GetBehaviour(reward.RewardType)?.IsAvailable(reward)
-        ?? reward.RewardType is not (RewardType.AlbumPack or RewardType.ThematicCurrency or RewardType.WordsExcavationCurrency);
+        ?? reward.RewardType is not (RewardType.TournamentCurrency or RewardType.AlbumPack or RewardType.ThematicCurrency or RewardType.WordsExcavationCurrency);
 
     public RewardData? GetFirstAvailableReward(IEnumerable<RewardData> rewards) => rewards.FirstOrDefault(IsRewardAvailable);
 }

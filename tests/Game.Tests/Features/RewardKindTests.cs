@@ -1,6 +1,8 @@
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
@@ -87,5 +89,18 @@ public sealed class RewardKindTests : IDisposable
         }
 
         static void PlaceInMenu(Node node) => Scene.FindFirst<EndlessMenuPanel>()!.Node.Add(node);
+    }
+
+    [Fact]
+    public void More_tokens_are_offered_only_while_their_event_can_use_them()
+    {
+        var (booster, now) = (Get<GameBoosterDataProvider>().GetLevelBoosterConfig("extra_tokens")!, GameHost.Current.Time.UtcNow);
+        var run = new EventStorageData { EventName = "Constellations", EventId = "stars", MaxCurrency = 10, StartDateTime = now, EndDateTime = now.AddDays(1) };
+        Get<EventsStorageModel>().Data.Events.Add(run);
+        Assert.True(booster.CanActivateOnLevel(new LevelData(), ELevelMode.Endless));
+        run.CounterCurrency = 10;
+        Assert.False(booster.CanActivateOnLevel(new LevelData(), ELevelMode.Endless));
+        (run.CounterCurrency, run.EndDateTime) = (0, now);
+        Assert.False(booster.CanActivateOnLevel(new LevelData(), ELevelMode.Endless));
     }
 }

@@ -14,17 +14,17 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
     static readonly List<LevelBoosterStorageData> s_none = [];
 
     readonly HashSet<LevelBoosterStorageData> m_arriving = [];
-    BaseLevelData? m_levelData;
     string m_levelId = "";
     ELevelMode m_levelMode;
 
     public ReactiveCommand<EGameBoosterType> BoosterActivatedCommand { get; } = new();
+    public BaseLevelData? LevelData { get; private set; }
     public int Order => 0;
 
     GameBoosterStorage Storage => storageModel.Data;
     List<LevelBoosterStorageData> Records => Storage.ActivatedBoosters.GetValueOrDefault(m_levelId, s_none);
 
-    public void SetLevelData(BaseLevelData? levelData) => (m_levelData, m_levelId) = (levelData, levelData?.GetLevelId() ?? "");
+    public void SetLevelData(BaseLevelData? levelData) => (LevelData, m_levelId) = (levelData, levelData?.GetLevelId() ?? "");
 
     public void SetLevelMode(ELevelMode levelMode) => m_levelMode = levelMode;
 
@@ -148,7 +148,7 @@ public sealed class LevelBoosterCore(GameBoosterStorageModel storageModel, GameB
     }
 
     LevelBoosterConfig? FindFitting(string boosterId) =>
-        m_levelData is not null && dataProvider.GetLevelBoosterConfig(boosterId) is { } config && config.CanActivateOnLevel(m_levelData, m_levelMode) ? config : null;
+        LevelData is not null && dataProvider.GetLevelBoosterConfig(boosterId) is { } config && config.CanActivateOnLevel(LevelData, m_levelMode) ? config : null;
 
     // Asked with every letter, and so without a closure.
     LevelBoosterStorageData? FindRecord(EGameBoosterType type)

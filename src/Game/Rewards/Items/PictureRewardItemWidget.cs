@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Rewards;
 
@@ -17,11 +18,11 @@ public sealed class PictureRewardItemWidget : CurrencyRewardItemWidget
     {
         base.Initialize(reward);
         var picture = RewardPictureApplyData.IsIn(reward) ? reward.ReadPayload<RewardPictureApplyData>()?.PictureItemData : Collection.GetCollectionPictureData(reward.RewardId);
+        // What comes from outside may tell of no colours, and another picture may have been here before.
+        m_countText.Color = picture?.TitleColor is { A: > 0 } titleColor ? titleColor : Kit.Ink;
+        m_cardSource?.Color = picture?.BackgroundColor is { A: > 0 } cardColor ? cardColor : Kit.CardColor;
         if (picture is null) return;
         if (Terms.Find(picture.IllustrationTitle) is { } title) m_countText.SetText(title);
-        // What comes from outside may tell of no colours.
-        if (picture.TitleColor.A > 0) m_countText.Color = picture.TitleColor;
-        if (picture.BackgroundColor.A > 0) m_cardSource?.Color = picture.BackgroundColor;
         LoadIcon(picture, (m_cancellationTokenSource = new()).Token).Forget();
     }
 

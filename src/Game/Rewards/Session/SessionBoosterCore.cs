@@ -133,8 +133,8 @@ public sealed class SessionBoosterCore(
     {
         if (!m_isActive.Value) return;
         gameBoosterCore.ActivateBoosters(EBoosterCategory.Global).Forget();
-        if (offer.TriggerType is ESessionBoosterTriggerType.LevelDowntime or ESessionBoosterTriggerType.Reactivate)
-            gameBoosterCore.ActivateBoosters(EBoosterCategory.Local).Forget();
+        // Those that are taken in the menu arrive with the next level.
+        if (offer.TriggerType == ESessionBoosterTriggerType.LevelDowntime) gameBoosterCore.ActivateBoosters(EBoosterCategory.Local).Forget();
         PlayActivationCommand.Execute(default);
     }
 

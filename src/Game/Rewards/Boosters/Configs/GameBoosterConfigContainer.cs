@@ -34,7 +34,7 @@ public sealed class GameBoosterConfigContainer(BoostersRemoteConfig remote, Cont
         new("patches", EGameBoosterType.ErrorRevealsLetter, "booster-patch") { BackgroundColor = Kit.PaleTeal, Panel = typeof(PatchesBoosterActivationPanel) },
         new("free_revive", EGameBoosterType.FreeRevive, "booster-buoy") { BackgroundColor = s_rose, Panel = typeof(FreeReviveBoosterActivationPanel) },
         new BombTimerLevelBoosterConfig("bomb_timer") { Count = 3, BackgroundColor = s_warm, CanRemoveFromLevel = false, Panel = typeof(BombTimerBoosterActivationPanel) },
-        new OpenCharactersLevelBoosterConfig("open_letter", defaultLetter: "e")
+        new OpenCharactersLevelBoosterConfig("open_letter", defaultLetter: "e", container)
         {
             Characters = { [SystemLanguage.Russian] = "о", [SystemLanguage.Portuguese] = "a" }, BackgroundColor = Kit.PaleTeal, CanRemoveFromLevel = false,
             Panel = typeof(RevealCharactersBoosterActivationPanel),

@@ -6,7 +6,6 @@ using Zarnock.Game.Board;
 using Zarnock.Game.Events;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
-using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Rewards;
 
@@ -32,11 +31,13 @@ public sealed class ScissorsLevelBoosterConfig(string id) : LevelBoosterConfig(i
 }
 
 /// <summary>Opens one letter everywhere: a common one of the language in which the level is written.</summary>
-public sealed class OpenCharactersLevelBoosterConfig(string id, string defaultLetter) : LevelBoosterConfig(id, EGameBoosterType.OpenSpecificLetter, "booster-letter")
+public sealed class OpenCharactersLevelBoosterConfig(string id, string defaultLetter, Container container)
+    : LevelBoosterConfig(id, EGameBoosterType.OpenSpecificLetter, "booster-letter")
 {
     public Dictionary<SystemLanguage, string> Characters { get; init; } = [];
 
-    public string GetResolveValue() => GetLetter(LevelDataProvider.CurrentData);
+    /// <summary>In the level that is played, or about to be.</summary>
+    public string GetResolveValue() => GetLetter(container.Resolve<LevelBoosterCore>().LevelData);
 
     public bool IsItsLetter(string symbol) => symbol.Equals(GetResolveValue(), StringComparison.InvariantCultureIgnoreCase);
 
@@ -67,7 +68,9 @@ public sealed class ExtraEventTokensLevelBoosterConfig(string id, Container cont
     string EventName => container.Resolve<EventsModuleDataProvider>().GetFirstCurrencyEvent()?.EventName ?? "";
     string TokenName => EventName == "" ? "" : container.Resolve<EventTokenNameProvider>().GetTokenName(EventName);
 
-    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) => levelMode == ELevelMode.Endless && EventName != "";
+    /// <summary>Who has collected all, or comes too late, has no use for more.</summary>
+    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) => levelMode == ELevelMode.Endless
+        && container.Resolve<EventsModuleDataProvider>().GetFirstCurrencyEvent() is { IsAllCurrencyCollected: false } running && !running.IsEventExpired();
 
     public override string GetTitle() => Terms.Translate(NameKey, $"+{Count}", TokenName);
 }
