@@ -129,8 +129,13 @@ public sealed class ContestTests : IDisposable
     public void A_combo_goes_on_after_a_restart_waits_behind_popups_wanes_and_ends_with_a_mistake()
     {
         JoinLeagues();
-        m_game.StartLevel();
-        for (var i = 0; i < 7; i++) m_game.TapRightLetter();
+        // The first three letters only lead to it.
+        foreach (var letters in (int[])[3, 4])
+        {
+            Restart();
+            m_game.StartLevel();
+            for (var i = 0; i < letters; i++) m_game.TapRightLetter();
+        }
         Assert.Equal((3, 1.4), Combo());
         Assert.Equal(2 + 2 + 2 + 3 + 3 + 3 + 3, Week.ScoreDictionary.Values.Single());
 

@@ -20,7 +20,7 @@ public sealed class ComboModuleCore(
 {
     readonly CompositeDisposable m_subscriptions = [];
 
-    /// <summary>The combo of the level in play. Once saved, it is the very item that the saves hold.</summary>
+    /// <summary>The combo of the level in play. From the first letter on it is the very item that the saves hold.</summary>
     ComboModuleStorageItem m_combo = new();
 
     /// <summary>Null outside a level with combos.</summary>
@@ -59,12 +59,12 @@ public sealed class ComboModuleCore(
 
         m_subscriptions.Add(Timer.TimerEndCommand.Subscribe(_ => DecreaseCombo()));
         m_subscriptions.Add(Timer.TimerValue.Subscribe(OnTimerValueChanged));
-        host.Quitting.Add(OnQuitting);
+        host.Quitting.Add(KeepCombo);
     }
 
     public void LateDispose()
     {
-        host.Quitting.Remove(OnQuitting);
+        host.Quitting.Remove(KeepCombo);
         m_subscriptions.Dispose();
         Timer.Dispose();
     }
@@ -108,6 +108,8 @@ public sealed class ComboModuleCore(
 
     void OnLetterDecrypted(CellController cell)
     {
+        // From here on there is something to keep, also before the combo begins.
+        storage.TryUpdateComboItem(m_levelId!, m_combo);
         m_combo.LetterDecryptedCount++;
         if (IsComboActive) IncreaseCombo(cell);
         else if (m_combo.LetterDecryptedCount > Rules.MultiplierSettings?.StartComboValue) ActivateCombo(cell);
@@ -149,9 +151,9 @@ public sealed class ComboModuleCore(
     }
 
     /// <summary>A level that was given up has no item, and gets none.</summary>
-    void OnQuitting()
+    void KeepCombo()
     {
-        if (m_levelId is not null && storage.TryGetComboItem(m_levelId, out _)) storage.Save();
+        if (m_levelId is not null && storage.TryGetComboItem(m_levelId, out _)) SaveCombo();
     }
 
     void ActivateCombo(CellController? cell)
@@ -223,7 +225,7 @@ public sealed class ComboModuleCore(
     /// <param name="keepsCombo">It goes on when the level is taken up again.</param>
     void WindUp(bool keepsCombo)
     {
-        if (keepsCombo) SaveCombo();
+        if (keepsCombo) KeepCombo();
         else storage.RemoveComboItem(m_levelId!);
 
         var wasActive = IsComboActive;

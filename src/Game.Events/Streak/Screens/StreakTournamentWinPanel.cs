@@ -74,12 +74,10 @@ public sealed class StreakTournamentWinPanel : BaseEventFinishPanel
         if (extra is not null) ItemAnalytics.SendGetItemAnalyticsEvent(extra, ECostType.Ad, ExtraRewardPlacement);
 
         m_rewardWidget.GrantUnseen(Together(share, extra));
+        // The wait for the next one begins now. The event takes its settings with it, which say how long.
+        Controller.MarkAsFinished(isWin: true);
         FinishEvent(sendCompletedEvent: true);
-        m_rewardWidget.PlayRewardAnimation(() =>
-        {
-            Controller.MarkAsFinished(isWin: true);
-            base.OnCloseClick();
-        });
+        m_rewardWidget.PlayRewardAnimation(base.OnCloseClick);
     }
 
     static RewardData[] Together(RewardData share, RewardData? extra) =>
