@@ -8,6 +8,7 @@ using Zarnock.Game.Events.Duels;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Screens;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -29,6 +30,7 @@ public sealed class DuelTests() : DatedGameTests(
     public void Every_floor_can_be_won_with_full_points_over_a_restart_and_the_chest_ends_the_run(int month, string firstOpponent)
     {
         Start(month, day: 21, Unlocked);
+        Assert.NotNull(Played.WaitFor<DuelTowersEventEnterButtonWidget>().m_authorIconWidget.m_iconImage.Sprite);
         Enter();
         Assert.Equal((firstOpponent, 16), (Get<DuelTowersEventBundleProvider>().GetCurrentChapterName(), Running.Single().MaxCurrency));
         var (hints, sayings) = (Hints, new HashSet<string>());
@@ -36,6 +38,8 @@ public sealed class DuelTests() : DatedGameTests(
         {
             StartDuel();
             sayings.Add(LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!.CurrentTextOriginal);
+            var progress = Duel.GetCurrentPlayerProgress(LevelDataProvider.CurrentData.GetLevelId());
+            Assert.All(Get<DuelTowersDataProvider>().GetBotSettingsList(), opponent => Assert.True(opponent.SpeedScalingSettings[0].InRange(progress)));
             Played.SolveBoard();
             Assert.Equal(Duel.MaxScore, Score.Player);
             Assert.True(LeaveResult().IsWin);
@@ -135,10 +139,42 @@ public sealed class DuelTests() : DatedGameTests(
         Assert.True(Score.Bot >= 7);
 
         Played.Press(Key.Escape);
-        Played.Tap(Played.WaitFor<DuelTowersLevelExitPopupPanel>().m_confirmButton.Node);
-        WaitForTowers();
+        GiveUp();
         Assert.Equal((lives - 1, (0, 0)), (Get<EnergyController>().CurrentEnergyCount, Score));
         Assert.False(MovesWithin(20));
+    }
+
+    [Fact]
+    public void The_opponent_waits_also_for_who_is_gone_or_asked_while_the_duel_is_still_being_presented()
+    {
+        Start(month: 3, day: 21, Unlocked);
+        Enter();
+        Played.Tap(Towers.m_duelTowersEventModeWidget.Node);
+        Played.Host.SetFocused(false);
+        Played.Wait(60);
+        Assert.Equal((0, 0), Score);
+        Played.Host.SetFocused(true);
+        Played.WaitUntil(() => Score.Bot > 0, "for the opponent", seconds: 120);
+        Played.Press(Key.Escape);
+        GiveUp();
+
+        var presentation = new Question();
+        Get<IGamePanelActivationElementsContainer>().RegisterElement(presentation);
+        StartDuel();
+        Played.Press(Key.Escape);
+        Played.WaitFor<DuelTowersLevelExitPopupPanel>();
+        presentation.Answer.SetResult();
+        Played.Wait(60);
+        Assert.Equal((0, 0), Score);
+        GiveUp();
+
+        presentation.Answer = new();
+        StartDuel();
+        Played.Press(Key.Escape);
+        GiveUp();
+        presentation.Answer.SetResult();
+        Played.Wait(60);
+        Assert.Equal(0, Get<DuelTowersBotController>().PointsCount);
     }
 
     [Fact]
@@ -260,15 +296,24 @@ public sealed class DuelTests() : DatedGameTests(
         return result;
     }
 
+    void GiveUp()
+    {
+        Played.Tap(Played.WaitFor<DuelTowersLevelExitPopupPanel>().m_confirmButton.Node);
+        WaitForTowers();
+    }
+
     void WaitForTowers() => Played.WaitUntil(() => PlayedGame.Find<DuelTowersEventPanel>() is { IsAtRest: true }, "for the towers");
 
-    sealed class Question : IWinPanelElement
+    sealed class Question : IWinPanelElement, IGamePanelActivationElement
     {
         public int Count { get; private set; }
-        public TaskCompletionSource Answer { get; } = new();
+        public TaskCompletionSource Answer { get; set; } = new();
         public int Order => 0;
+        public int ActivationOrder => 0;
 
         public bool CanShow() => true;
+        public bool CanShow(GamePanelActivationData data) => true;
+        public Task ShowElement(GamePanelActivationData data) => ShowElement();
 
         public Task ShowElement()
         {

@@ -46,9 +46,9 @@ public sealed class DuelTowersBotController(
         else ProjectDebug.SendCrashlytics($"{DuelTowersConstants.LogFormat}. No bot settings");
     }
 
-    public void DeInitialize() => (m_settings, CharactersSolved, WordsSolved, m_points.Value) = (null, 0, 0, 0);
+    public void DeInitialize() => (m_settings, CharactersSolved, WordsSolved, m_pauseCount, m_points.Value) = (null, 0, 0, 0, 0);
 
-    /// <summary>It waits until each pause has ended. The end of one that began before the duel changes nothing.</summary>
+    /// <summary>It waits until each pause has ended, also one that began while the level was still being presented.</summary>
     public void SetPauseStatus(bool pause) => m_pauseCount = Math.Max(m_pauseCount + (pause ? 1 : -1), 0);
 
     /// <param name="progress">In percent.</param>
@@ -72,10 +72,9 @@ public sealed class DuelTowersBotController(
     internal void Initialize(BaseLevelData level, DuelTowersBotSettings settings)
     {
         var variant = level.GetCurrentLevelVariant()!;
-        DeInitialize();
         m_levelWordsData = variant.GetCurrentWordsWithEncryptedCharacters();
         m_charactersCount = variant.GetCurrentEncryptedSymbolsCount() - m_levelWordsData.Count;
-        (m_settings, m_pauseCount) = (settings, 0);
+        (m_settings, CharactersSolved, WordsSolved, m_points.Value) = (settings, 0, 0, 0);
         PlanNextMove(settings);
     }
 

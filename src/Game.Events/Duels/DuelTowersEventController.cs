@@ -95,8 +95,8 @@ public sealed class DuelTowersEventController(
         events.Save();
     }
 
-    /// <summary>In percent.</summary>
-    int GetCurrentPlayerProgress(string levelId) => (int)MathF.Ceiling((saveLevels.GetSaveLevelData(levelId)?.GetLevelProgress() ?? 0) * 100);
+    /// <summary>In percent of the whole board: the letters that are given count, too.</summary>
+    public int GetCurrentPlayerProgress(string levelId) => (int)MathF.Ceiling((saveLevels.GetSaveLevelData(levelId)?.GetLevelProgress() ?? 0) * 100);
 
     /// <summary>The game tells of a finished word only after the level has ended with it. So a word is counted with its last letter.</summary>
     void OnLetterDecrypted(LetterDecryptSignal signal)

@@ -31,7 +31,7 @@ public sealed class DuelTowersLevelStateListener(
 
     public void Initialize()
     {
-        Listen<LevelEnterSignal>(signal => (m_currentLevelId, m_isLost, m_isAway) = (signal.LevelId, false, false));
+        Listen<LevelEnterSignal>(signal => OnEntered(signal.LevelId));
         Listen<LevelFailedSignal>(_ => OnLost());
         Listen<LevelReviveSignal>(_ => OnRevived());
         Listen<LevelEndSignal>(signal => OnLevelEnded(resetsBot: signal.IsRestart));
@@ -56,6 +56,13 @@ public sealed class DuelTowersLevelStateListener(
     {
         if (IsActive) listener(signal);
     });
+
+    void OnEntered(string levelId)
+    {
+        (m_currentLevelId, m_isLost, m_isAway) = (levelId, false, false);
+        // The player may have gone elsewhere while the board was being built.
+        if (!host.IsFocused) OnFocusChanged(false);
+    }
 
     void OnLost()
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 
 namespace Zarnock.Game.Tests.Screens;
@@ -41,7 +42,7 @@ public sealed class LevelScreenTests
         Assert.Empty(shown);
     }
 
-    static GamePanelActivationData Data(ELevelPreviewTrigger trigger) => new(trigger, null!, null!, null!);
+    static GamePanelActivationData Data(ELevelPreviewTrigger trigger) => new(trigger, LevelDataProvider.CurrentData!, null!, null!);
 
     abstract class Presentation : IGamePanelActivationElement
     {

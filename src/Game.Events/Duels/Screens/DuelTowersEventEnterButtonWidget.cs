@@ -16,17 +16,19 @@ public sealed class DuelTowersEventEnterButtonWidget : FetchedEventEnterButtonWi
     public override void Initialize(string eventName, string eventId)
     {
         base.Initialize(eventName, eventId);
-        LifeTimeDisposables.Add(Content.IsContentLoadedReactiveProperty.Subscribe(_ =>
-        {
-            if (GetEventData() is { } data) SetEventStartedView(data);
-        }));
+        LifeTimeDisposables.Add(Content.IsContentLoadedReactiveProperty.Subscribe(_ => UpdateView()));
+    }
+
+    protected override void UpdateView()
+    {
+        base.UpdateView();
+        if (IsContentLoaded) m_authorIconWidget.Initialize(Bundles.GetCurrentBundleIconId());
     }
 
     protected override void SetEventStartedView(EventStorageData data)
     {
         base.SetEventStartedView(data);
         m_progressWidget!.m_progressText.Node.ActiveSelf = IsContentLoaded;
-        if (IsContentLoaded) m_authorIconWidget.Initialize(Bundles.GetCurrentBundleIconId());
     }
 }
 

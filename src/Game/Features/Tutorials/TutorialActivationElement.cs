@@ -1,7 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Flow;
-using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Popups;
 
@@ -21,9 +20,6 @@ public sealed class TutorialActivationElement(
 
     public override async Task ShowElement(GamePanelActivationData data)
     {
-        // The player may have left while the presentations before this one played.
-        if (LevelDataProvider.CurrentData != data.LevelData) return;
-
         var arrived = new TaskCompletionSource();
         signalBus.Subscribe<TutorialPanelShowedSignal>(OnArrived);
         // A lesson that is given already must stay within reach.

@@ -47,7 +47,12 @@ public sealed class GamePanelActivationElementsContainer : IGamePanelActivationE
 
     public async Task ShowElements(GamePanelActivationData data)
     {
-        foreach (var element in Choose(m_elements.FindAll(element => element.CanShow(data)))) await element.ShowElement(data);
+        foreach (var element in Choose(m_elements.FindAll(element => element.CanShow(data))))
+        {
+            // The player may have left while the one before played.
+            if (LevelDataProvider.CurrentData != data.LevelData) return;
+            await element.ShowElement(data);
+        }
     }
 
     static List<IGamePanelActivationElement> Choose(List<IGamePanelActivationElement> wanting)
