@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Flow;
@@ -43,6 +44,31 @@ public sealed class CounterTests : IClassFixture<LevelHost>, IDisposable
         Assert.Contains(count.ToString(), Counter.GetReviveMessage(Counter.GetReviveCount(isOffer: false)));
         Counter.ProcessRevive(byOffer: false);
         Assert.Equal((marks, count, 3 - count), (Marks, Counter.CurrentCount, Counter.UsedCount));
+    }
+
+    [Fact]
+    public void A_mistake_just_after_a_revive_is_crossed_out_in_its_place()
+    {
+        for (var i = 0; i < 3; i++) Counter.ProcessUserStep(isMistake: true);
+        Counter.ProcessRevive(byOffer: false);
+        m_host.Step(10);
+        Counter.ProcessUserStep(isMistake: true);
+        m_host.Step(60);
+        var cross = ((MistakesFieldCounter)Counter).Mistakes[^1].m_crossImage;
+        Assert.Equal((1, Vector2.Zero), (cross.Color.A, cross.Rect.AnchoredPosition));
+    }
+
+    [Fact]
+    public void A_mark_that_two_boosters_light_up_is_left_in_its_own_colour()
+    {
+        var mark = ((MistakesFieldCounter)Counter).Mistakes[0];
+        var own = mark.m_image.Color;
+        mark.PlayPreBoosterAnimation(EGameBoosterType.ExtraMistakes, startDelay: 0);
+        m_host.Step(5);
+        Assert.NotEqual(own, mark.m_image.Color);
+        mark.PlayPreBoosterAnimation(EGameBoosterType.ErrorRevealsLetter, startDelay: 0);
+        m_host.Step(60);
+        Assert.Equal(own, mark.m_image.Color);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public abstract class BaseMistakeAnimation : UiComponent
     internal TweenColorParameters m_mistakeColorInParameters = new TweenColorParameters().Lasting(0.18f);
     internal TweenColorParameters m_mistakeColorOutParameters = new TweenColorParameters().Lasting(0.3f);
     /// <summary>The palette's colour in which the mark lights up.</summary>
-    internal string m_colorInKey = "mistake_highlight_color";
+    internal string m_colorInKey = "accent_color";
 
     [Inject(Optional = true)] IPellorPaletteModule? PellorPaletteModule { get; set; }
 
@@ -31,10 +31,12 @@ public abstract class BaseMistakeAnimation : UiComponent
 
     private protected void PlayMistakeColor(bool fromClear)
     {
+        // Another booster may be lighting up the same mark, whose own colour comes after that.
+        Tweens.Kill(m_mistakeImage, complete: true);
         var own = m_mistakeImage.Color;
         var lit = PellorPaletteModule?.GetCurrentVisualConfig()?.Find<ColorData>(m_colorInKey)?.Color ?? own;
         if (fromClear) m_mistakeImage.Color = own.WithAlpha(0);
-        new Sequence(this)
+        new Sequence(m_mistakeImage)
             .Append(m_mistakeImage.DOColor(m_mistakeColorInParameters, lit))
             .Append(m_mistakeImage.DOColor(m_mistakeColorOutParameters, own));
     }

@@ -22,6 +22,7 @@ public sealed class MistakeCrossItem : UiComponent
 
     public void HideCross()
     {
+        m_animationSequence?.Kill();
         Show(m_startScale, alpha: 0);
         m_backImage.Node.LocalRotation = Quaternion.Identity;
         m_backImage.Rect.AnchoredPosition = Vector2.Zero;
