@@ -88,6 +88,17 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
     }
 
     [Fact]
+    public void Who_has_turned_the_fair_down_can_still_come_on_its_last_day()
+    {
+        Start(month: 4, day: 16);
+        Game.WaitFor<EventInvitationPanel>();
+        CloseAll();
+        Clock.Advance(TimeSpan.FromDays(14));
+        Restart();
+        Enter();
+    }
+
+    [Fact]
     public void All_levels_are_on_the_server_and_the_last_ends_the_earning()
     {
         Begin();

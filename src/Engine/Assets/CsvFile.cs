@@ -8,6 +8,10 @@ public static class CsvFile
     /// <summary>A row with the line of the file that it begins on.</summary>
     public readonly record struct Row(int Line, string[] Values);
 
+    /// <summary>With every value in quotes.</summary>
+    public static string Write(IEnumerable<string[]> rows) =>
+        string.Concat(rows.Select(static row => string.Join(',', row.Select(static value => $"\"{value.Replace("\"", "\"\"")}\"")) + '\n'));
+
     /// <summary>Empty lines are left out.</summary>
     /// <exception cref="FormatException">A quote is never closed; the message names the line.</exception>
     public static List<Row> Read(string text)

@@ -143,6 +143,28 @@ public sealed class EventRulesTests : IDisposable
         string Next(string priority = "") => rewards.TryGetRewardForEvent("Constellations", priority, out var id) ? id : "";
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_missed_run_takes_the_bundle_of_its_book_away_but_no_picture_that_was_won_before(bool isWon)
+    {
+        Get<EventScheduleRemoteConfig>().EventScheduleDataListThematics.Add(EventScheduleData.Between(Now.AddDays(-9), Now.AddDays(-1), "Garden", "missed"));
+        Get<CollectionPictureConfig>().AddPictureConfig(new() { Id = "Garden_1", EventName = "Garden" });
+        if (isWon) Get<CollectionController>().SaveCollectionPicture(new() { PictureId = "Garden_1" });
+        var pictures = Get<ThematicsEventBundleLoaderProvider>().GetLocalPathToCollection("Garden");
+        Directory.CreateDirectory(pictures);
+        Get<ThematicsEventExpiredEventsChecker>().CheckExpiredEventsDirectories();
+        Assert.Equal(isWon, Directory.Exists(pictures));
+    }
+
+    [Fact]
+    public void The_texts_of_books_that_are_gone_stay_whole_and_in_their_languages()
+    {
+        var stored = new BundleLoaderStorage();
+        stored.KeepLocalization("Key,English,Spanish\nold.include_in_local,\"two\nlines\",dos\nnew.include_in_local,first,primero\ngone,a,b\n");
+        stored.KeepLocalization("Key,English,Italian,Spanish\nnew.include_in_local,last,ultimo,último\n");
+        string[][] expected = [["Key", "English", "Spanish", "Italian"], ["old.include_in_local", "two\nlines", "dos", ""], ["new.include_in_local", "last", "último", "ultimo"]];
+        Assert.Equal(expected, CsvFile.Read(stored.Localization!).Select(row => row.Values));
+    }
+
     [Fact]
     public void A_damaged_picture_goes_so_that_a_sound_one_can_come()
     {

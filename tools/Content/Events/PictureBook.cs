@@ -112,7 +112,7 @@ sealed class PictureBook(string folder)
         string[] needed = ["title", "short", "description", .. ChapterNumbers.Select(chapter => $"picture{chapter}")];
         if (needed.Except(rows.Select(row => row[0])).FirstOrDefault() is { } missing) throw new ContentMistake(file, 1, $"\"{missing}\" is missing.");
         foreach (var row in rows.Skip(1)) row[0] = Term(row[0]);
-        return string.Concat(rows.Select(row => string.Join(',', row.Select(value => $"\"{value.Replace("\"", "\"\"")}\"")) + '\n'));
+        return CsvFile.Write(rows);
     }
 
     EventItemSettings MakeSettings() => new()

@@ -70,6 +70,15 @@ public abstract class BaseBookEventController(
             ? Math.Max(book.GetFullChaptersCount(progress.CurrentLevelNumber), 1)
             : 0;
 
+    /// <summary>Readies a book for a run. A new one is written down at once: by that the next start of the game knows whose bundle to read.</summary>
+    public ThematicsEventStorageData TakeUp(EventStorageData run)
+    {
+        var isNew = ProgressOf(run.EventName)?.EventId != run.EventId;
+        var progress = storage.Books.Init(run.EventName, run.EventId);
+        if (isNew) storage.Save();
+        return progress;
+    }
+
     public void AddCurrentEventNumber(string eventName, int levelCount) =>
         SetCurrentEventNumber(eventName, (ProgressOf(eventName)?.CurrentLevelIndex.Value ?? 0) + levelCount);
 

@@ -30,7 +30,7 @@ public abstract class BookEventEnterProgressWidget<TBooks> : BaseEventEnterProgr
     [Inject] TBooks Books { get; set; } = null!;
 
     public override void ShowWidget(EventStorageData data) =>
-        UpdateProgressView(Books.Storage.Init(data.EventName, data.EventId).CurrentLevelIndex.Value, data.MaxCurrency);
+        UpdateProgressView(Books.TakeUp(data).CurrentLevelIndex.Value, data.MaxCurrency);
 
     public override void PreInitialize(EventScheduleData entry) =>
         UpdateProgressView(0, Books.GetEventData(entry.EventName, entry.EventId)?.GetAllLevelCount() ?? 0);

@@ -1,4 +1,5 @@
 using MemoryPack;
+using Zarnock.Engine.Assets;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
@@ -32,13 +33,19 @@ public sealed partial class BundleLoaderStorage
     public void Keep(CollectionPictureVisualData visual) => Replace(CollectionPictureVisualDataList, visual,
         item => string.Join(' ', item.ConditionDataList.Select(condition => (condition.EventName, condition.IgnoreYear, condition.Year))));
 
+    /// <exception cref="FormatException">It is no table.</exception>
     public void KeepLocalization(string table)
     {
-        if (Lines(table) is not [var head, .. var rows]) return;
-        var known = string.IsNullOrEmpty(Localization) ? [head] : Lines(Localization);
-        Localization = string.Concat(known.Union(rows.Where(row => row.Contains(KeptMark))).Select(row => row + '\n'));
+        var (known, added) = (CsvFile.Read(Localization ?? ""), CsvFile.Read(table));
+        if (added.Count == 0) return;
+        if (known.Count == 0) known = added[..1];
+        // Books of another version may have more languages, or the same in another order.
+        string[] languages = [.. known[0].Values.Skip(1).Union(added[0].Values.Skip(1))];
+        var kept = Arrange(known).Concat(Arrange(added).Where(static row => Array.Exists(row, static value => value.Contains(KeptMark))));
+        Localization = CsvFile.Write([[known[0].Values[0], .. languages], .. kept.GroupBy(static row => row[0]).Select(static term => term.Last())]);
 
-        static string[] Lines(string text) => text.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
+        IEnumerable<string[]> Arrange(List<CsvFile.Row> rows) => rows.Skip(1).Select(row =>
+            (string[])[row.Values[0], .. languages.Select(language => row.Values.ElementAtOrDefault(Array.IndexOf(rows[0].Values, language)) ?? "")]);
     }
 
     static void Replace<T>(List<T> items, T item, Func<T, string> key)

@@ -14,7 +14,7 @@ public sealed class BundleLoaderWaiter(BundleLoaderMigration migration) : Abstra
         {
             await migration.ProcessMigrate();
         }
-        catch (Exception e) when (e is JsonException or IOException)
+        catch (Exception e) when (e is JsonException or FormatException or IOException)
         {
             // The next start tries again. Failing would leave out all the steps that follow, each time.
             Log.Exception(e);

@@ -33,7 +33,8 @@ sealed class EventLocalizationInitialization(BundleLoaderStorageModel storage) :
 {
     public void InitializeConfig()
     {
-        if (storage.Data.Localization is { Length: > 0 } table) Terms.Import(table);
+        // Without these texts pictures lack their titles. Failing would cost all events.
+        if (storage.Data.Localization is { Length: > 0 } table) Log.Try(() => Terms.Import(table));
     }
 }
 
