@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Board;
+using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 
@@ -70,6 +71,34 @@ public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
         m_host.Begin("to toe a tone");
         m_host.Wait(3);
         Assert.Equal(("__________", true), (m_host.Letters, m_host.Field.m_checkRepeatedCharactersAnimation));
+    }
+
+    [Fact]
+    public void A_letter_that_opens_while_a_cell_is_chosen_costs_no_hint()
+    {
+        Aim();
+        m_host.Select(3);
+        m_host.Field.TryToSetValueToSelectedCell("o", LetterSource.Firework, selectNextCell: true);
+        Choose(3);
+        Assert.Equal(("___o______", 1), (m_host.Letters, m_hints.Data.HintCount));
+        Choose(4);
+        Assert.Equal(("___oe_____", 0), (m_host.Letters, m_hints.Data.HintCount));
+        Assert.Equal(["aims", "used", "spent", "rests"], m_trace);
+    }
+
+    [Fact]
+    public void Who_aims_again_at_once_finds_all_that_the_last_hint_opens()
+    {
+        m_host.Screen.Hints.SetHintsCount(2);
+        m_host.Screen.Hints.ActivateHint(EHintType.SameCiphersHint);
+        Aim();
+        Choose(3);
+        m_host.Step(2);
+        Aim();
+        Assert.Equal("_o_o___o__", m_host.Letters);
+        Choose(0);
+        m_host.Wait(3);
+        Assert.Equal(("toto__to__", 0), (m_host.Letters, m_hints.Data.HintCount));
     }
 
     [Fact]

@@ -75,6 +75,7 @@ public abstract class BaseHintBehaviour : UiComponent
     {
         HintController = hintController;
         SignalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
+        SignalBus.Subscribe<AfterLevelEndMoveSignal>(OnEndMove);
         m_openButton.AddListener(OnEventClickedHintButton);
         m_closeButton.AddListener(OnClickCloseButton);
         ChangeMode(isSelect: false);
@@ -85,6 +86,7 @@ public abstract class BaseHintBehaviour : UiComponent
     public virtual void DeInitialize()
     {
         SignalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
+        SignalBus.Unsubscribe<AfterLevelEndMoveSignal>(OnEndMove);
         m_openButton.RemoveListener(OnEventClickedHintButton);
         m_closeButton.RemoveListener(OnClickCloseButton);
         m_hintCounterWidget.DeInitialize();
@@ -168,11 +170,7 @@ public abstract class BaseHintBehaviour : UiComponent
         if (withSelectCell && m_lastCellController is not null) FieldController.SelectCell(m_lastCellController, withFireEvent: true, focusOnCell: true);
         ChangeMode(isSelect: false);
         UIManager.HidePanel(m_fadePanelGuid);
-        foreach (var cell in FieldController.GetCellControllers())
-        {
-            cell.EventOnCellClick -= OnClickCell;
-            cell.SetActiveHintRoot(false);
-        }
+        foreach (var cell in FieldController.GetCellControllers()) Withdraw(cell);
     }
 
     protected virtual void ChangeMode(bool isSelect)
@@ -243,7 +241,24 @@ public abstract class BaseHintBehaviour : UiComponent
         FieldController.FocusOnCell(cell);
     }
 
+    void Withdraw(CellController cell)
+    {
+        cell.EventOnCellClick -= OnClickCell;
+        cell.SetActiveHintRoot(false);
+    }
+
     void OnLevelEnd(LevelEndSignal signal) => OnClickCloseButton();
+
+    /// <summary>While the player chooses, a rocket may arrive or a curtain go up: no hint is spent on a letter that stands there by now.</summary>
+    void OnEndMove()
+    {
+        if (!m_isChoosing) return;
+        foreach (var cell in FieldController.GetCellControllers())
+            if (cell.IsCompleted()) Withdraw(cell);
+        if (m_markedCell?.IsCompleted() != true) return;
+        m_markedCell = null;
+        Mark(FieldController.GetCellControllers().Find(CanChoose));
+    }
 
     /// <summary>Lights the board from limit to limit, and no further down than its last row.</summary>
     void PlaceLitZone()

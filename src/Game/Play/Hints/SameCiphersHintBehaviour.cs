@@ -25,6 +25,13 @@ public sealed class SameCiphersHintBehaviour : BoosterHintBehaviour
         base.DeInitialize();
     }
 
+    /// <summary>Whoever is quick chooses among what the last wave leaves, not among what it has yet to reach.</summary>
+    protected override void EnableSelectMode()
+    {
+        m_wave?.Complete();
+        if (!FieldController.IsFieldCompleted()) base.EnableSelectMode();
+    }
+
     protected override void SolveSelect(CellController cell)
     {
         var letter = cell.Data.SymbolData.ResultValue;

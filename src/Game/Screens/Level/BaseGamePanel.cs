@@ -358,6 +358,7 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
 
     async Task CompleteStage(BaseLevelData level, bool isDebug)
     {
+        HintController.CancelChoice();
         FieldController.DeselectCells();
         if (SaveLevelsController.GetSaveLevelData(level.GetLevelId()) is { } save)
         {
