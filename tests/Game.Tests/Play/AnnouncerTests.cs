@@ -22,9 +22,18 @@ public sealed class AnnouncerTests(LevelHost host) : IClassFixture<LevelHost>
         config.m_cooldownInMinutes = 30;
         Assert.Null(Announce());
         config.m_cooldownInMinutes = 0;
+        // Who leaves the level has heard enough of it.
+        var left = host.Container.Resolve<IAnnouncerCore>().TryShowAnnouncer(level);
+        host.Wait(0.5);
+        Assert.False(left.IsCompleted);
+        host.Container.Signals.Fire(new LevelExitSignal(IsLevelLose: false, ""));
+        host.Wait(0.5);
+        Assert.True(left.IsCompleted);
+        Assert.Null(host.Container.Resolve<UIManager>().TryGetPanel<AnnouncerPopupPanel>());
+
         config.m_availableLevel = 1000;
         Assert.Null(Announce());
-        Assert.Equal(4, signals);
+        Assert.Equal(5, signals);
 
         string? Announce()
         {

@@ -17,7 +17,7 @@ public sealed class AnnouncerPopupPanelData(BaseLevelData levelData, string mess
     public Action? OnEndCallback => onEndCallback;
 }
 
-/// <summary>A note that slides in over the keys, and goes by itself, by a tap on it, or as soon as the player types.</summary>
+/// <summary>A note that slides in over the keys, and goes by itself, by a tap on it, or as soon as the player types or leaves.</summary>
 public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelData>, IFlourish
 {
     [Wired] internal Button m_hideButton = null!;
@@ -54,6 +54,7 @@ public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelDat
         Reset();
         if (showInstant) (m_canvasGroup.Alpha, m_moveTransform.AnchoredPosition) = (1, m_endPosition);
         m_hideButton.Node.ActiveSelf = true;
+        SignalBus.Subscribe<LevelExitSignal>(Finish);
         new Sequence(this).AppendPause(m_startDelay)
             .Append(m_moveTransform.MoveTo(m_endPosition, m_showDuration).SetEase(m_showEase))
             .Join(m_canvasGroup.FadeTo(1, m_showDuration).SetEase(m_showEase))
@@ -63,6 +64,7 @@ public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelDat
 
     public override void HidePanel(bool hideInstant)
     {
+        SignalBus.Unsubscribe<LevelExitSignal>(Finish);
         Reset();
         base.HidePanel(hideInstant);
     }
