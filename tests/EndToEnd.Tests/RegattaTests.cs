@@ -134,6 +134,17 @@ public sealed class RegattaTests : IDisposable
     }
 
     [Fact]
+    public void Rivals_sail_no_further_once_the_time_is_up()
+    {
+        Begin(s_features);
+        var expected = Bots.ConvertAll(bot => bot.Progress + 1);
+        Bots.ForEach(bot => bot.HoursToCompleteLevel = 6.5f);
+        m_player.Clock.Advance(TimeSpan.FromHours(20));
+        Controller.TryUpdateBots();
+        Assert.Equal(expected, Bots.ConvertAll(bot => bot.Progress));
+    }
+
+    [Fact]
     public void A_won_level_pushes_on_only_those_who_are_behind_and_a_tie_goes_to_the_player()
     {
         Begin(s_features);

@@ -24,10 +24,11 @@ public sealed class RegattaBotsController(RegattaDataModel model, RegattaProvide
         m_bots = model.Data.BotsProgressData.ConvertAll(bot => (bot, provider.GetBotSettings(bot.BotDifficulty)));
     }
 
-    /// <summary>True when one has moved.</summary>
+    /// <summary>True when one has moved. None does after the end, however late the player hears of it.</summary>
     public bool MoveBots()
     {
-        var (now, hasMoved) = (time.LocalNow, false);
+        var (end, hasMoved) = (provider.GetEndDateTime(), false);
+        var now = time.ToPlayersClock(end < time.UtcNow ? end : time.UtcNow);
         foreach (var (bot, settings) in m_bots)
         {
             var (level, last) = (TimeSpan.FromHours(bot.HoursToCompleteLevel), ToPlayersClock(bot.LastUpdateTimeStamp));

@@ -12,7 +12,7 @@ namespace Zarnock.Game.Events.Regatta;
 /// <summary>Tells how the race stands by the settings with which it began, when it ends, and whether another may follow. All times are UTC.</summary>
 public sealed class RegattaProvider(
     RegattaDataModel model, RegattaRemoteConfig config, RegattaBotsConfig botsConfig, EventPanelShowProcessor panels,
-    IUserSegmentationModule segmentation, IEventSettingFixation fixation, GameTime time)
+    IUserSegmentationModule segmentation, IEventSettingFixation fixation, EventsModuleDataProvider events, IEventFirstStreamModule firstStream, GameTime time)
 {
     // Not in the constructor: it asks the events what is running.
     [Inject(Optional = true)] IAlbumRegattaRewardProvider? Album { get; set; }
@@ -46,10 +46,13 @@ public sealed class RegattaProvider(
     public DateTime GetCurrentRegattaStartDate() =>
         TimeExtensions.GetDateTimeFromTimestamp(Activity.ActivityCount < 2 ? Activity.ActivityStartDate : Activity.RestartDate);
 
-    public DateTime GetEndDateTime() => GetEndDateTime(GetCurrentRegattaStartDate());
-
-    public DateTime GetEndDateTime(DateTime start) =>
-        start.AddHours(GetRemoteData().DurationHours) is var end && end.Date == start.Date ? end : start.Date.AddDays(1);
+    /// <summary>The calendar may end a race before its hours are over.</summary>
+    public DateTime GetEndDateTime()
+    {
+        var start = GetCurrentRegattaStartDate();
+        var end = firstStream.EndWithDay(start, start.AddHours(GetRemoteData().DurationHours));
+        return events.GetEventById(model.Data.CurrentRegattaId)?.EndDateTime is { } last && last < end ? last : end;
+    }
 
     /// <summary>Never below zero.</summary>
     public TimeSpan GetDurationToEnd() => model.IsRegattaActive && GetEndDateTime() > time.UtcNow ? GetEndDateTime() - time.UtcNow : TimeSpan.Zero;
@@ -59,8 +62,9 @@ public sealed class RegattaProvider(
     /// <summary>Below zero once the moment has passed.</summary>
     public TimeSpan GetDurationToRestart() => GetRestartDateTime() - time.UtcNow;
 
+    /// <summary>The events of a player's first days come once.</summary>
     public bool CanRestartRegatta() =>
-        Activity is { CanRestart: true, IsPlayerWin: true }
+        Activity is { CanRestart: true, IsPlayerWin: true } && !firstStream.IsActiveAndEnabled()
         && TimeExtensions.GetDateTimeFromTimestamp(Activity.ActivityStartDate).Date == time.UtcNow.Date
         && GetRemoteData() is { IsRegattaEnabled: true } settings
         && (time.UtcNow.Date.AddDays(1) - GetRestartDateTime()).TotalHours > settings.RestartTimeLimitHours

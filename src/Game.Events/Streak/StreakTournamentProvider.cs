@@ -1,5 +1,6 @@
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
+using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Popups;
 
@@ -52,10 +53,7 @@ public sealed class StreakTournamentProvider(
 
     public DateTime GetCurrentEndDate() => Running?.EndDateTime ?? GetCurrentStreakTournamentStartDate().AddHours(GetRemoteData().DurationHours);
     public DateTime GetEndDateTime() => GetEndDateTime(GetCurrentStreakTournamentStartDate(), GetCurrentEndDate());
-
-    /// <summary>None lasts beyond the midnight after its start, but for a new player's: it comes once, and may begin in the last minutes of a day.</summary>
-    public DateTime GetEndDateTime(DateTime start, DateTime end) => end.Date <= start.Date || firstStream.IsActiveAndEnabled() ? end : start.Date.AddDays(1);
-
+    public DateTime GetEndDateTime(DateTime start, DateTime end) => firstStream.EndWithDay(start, end);
     public TimeSpan GetDurationToEnd() => model.IsStreakTournamentActive ? TimeUntil(GetEndDateTime()) : TimeSpan.Zero;
     public TimeSpan GetDurationToEnd(DateTime start, DateTime end) => TimeUntil(GetEndDateTime(start, end));
     public DateTime GetRestartDateTime() => TimeExtensions.GetDateTimeFromTimestamp(Activity.RestartDate);
