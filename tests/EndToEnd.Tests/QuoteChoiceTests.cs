@@ -166,6 +166,16 @@ public sealed class QuoteChoiceTests : IDisposable
         Game.Errors.Clear();
         m_player.Restart();
         Accept();
+
+        Game.Press(Key.Escape);
+        m_player.CloseAll();
+        var levels = m_player.Get<QuoteChoiceRemoteEventLevelsLoader>();
+        levels.RemoveCurrentBundle();
+        m_player.Get<EventPanelShowProcessor>().ShowEventPanel(QuoteChoiceConstants.EventName, Run);
+        Game.Wait(2);
+        levels.LoadInBackground();
+        WaitForReels();
+        AssertReelsShowWhatIsDrawn();
     }
 
     [Fact]

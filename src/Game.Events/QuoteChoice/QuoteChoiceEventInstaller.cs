@@ -34,7 +34,7 @@ public sealed class QuoteChoiceEventInstaller : Installer
         {
             WaitsForInvitation = true,
             Schedule = static container => container.Create<QuoteChoiceScheduleDataProvider>(),
-            HasQuotes = static container => container.Resolve<QuoteChoiceDataProvider>().GetCurrentInkCount() != 0,
+            HasQuotes = static container => container.Resolve<QuoteChoiceDataProvider>().HasQuotes,
             Start = static container => container.Create<QuoteChoiceStartBehaviour>(),
             Finish = static container => container.Create<QuoteChoiceFinishBehaviour>(),
             Fixation = static container => container.Create<QuoteChoiceSettingsFixationController>(),

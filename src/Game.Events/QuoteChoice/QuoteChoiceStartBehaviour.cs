@@ -39,7 +39,7 @@ public sealed class QuoteChoiceStartBehaviour(QuoteChoiceDataProvider provider, 
 
     bool TryPrepare(EventScheduleData entry)
     {
-        if (!provider.IsModuleAvailable) return false;
+        if (!provider.IsModuleAvailable || !IsNew(entry)) return false;
 
         storage.Prepare(entry);
         return true;
@@ -47,7 +47,7 @@ public sealed class QuoteChoiceStartBehaviour(QuoteChoiceDataProvider provider, 
 
     bool IsContentLoaded()
     {
-        if (!content.IsContentLoadedReactiveProperty.CurrentValue) content.TryLoadContent();
-        return content.IsContentLoadedReactiveProperty.CurrentValue;
+        if (!content.IsReady) content.TryLoadContent();
+        return content.IsReady;
     }
 }

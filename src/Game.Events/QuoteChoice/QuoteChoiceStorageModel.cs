@@ -15,6 +15,9 @@ public sealed class QuoteChoiceStorageModel : BinaryDataModel<QuoteChoiceStorage
 
     public QuoteChoiceCurrentLevelData CurrentLevelData => Data.CurrentLevelData;
 
+    /// <summary>The reels have stopped on a level that is still to be won.</summary>
+    public bool IsLevelWaiting => !CurrentLevelData.IsEmpty && !GetLevelData(CurrentLevelData.BundleId).IsCompletedInTier;
+
     public QuoteChoiceStorageLevelData GetLevelData(string bundleId) =>
         Data.ProgressDictionary.TryGetValue(bundleId, out var theme) ? theme : Data.ProgressDictionary[bundleId] = new() { BundleId = bundleId };
 

@@ -90,6 +90,9 @@ public sealed class QuoteChoiceRulesTests : IDisposable
         var provider = Get<QuoteChoiceDataProvider>();
         Assert.Equal([0, 25, 7, 25], [provider.GetWeight("a", Light), provider.GetWeight("a", Classic), provider.GetWeight("a", Deep), provider.GetWeight("b", Light)]);
 
+        provider.GetFirstQuoteData()!.Mood = Bomb;
+        Assert.False(provider.IsFirstQuoteAvailable, "The theme has no such saying.");
+        provider.GetFirstQuoteData()!.Mood = Fog;
         Generator.Generate();
         Assert.Equal(("b", Long, Fog, false), (Drawn.BundleId, Drawn.Length, Drawn.Mood, provider.CanReroll));
         Storage.CompleteCurrentLevel();
@@ -148,6 +151,32 @@ public sealed class QuoteChoiceRulesTests : IDisposable
 
         Storage.Prepare(new() { EventId = "summer", CustomData = """{ "version": "2" }""" });
         Assert.Equal("2", Get<QuoteChoiceDataProvider>().GetCustomData().Version);
+    }
+
+    [Fact]
+    public void A_run_that_is_on_keeps_its_say_while_the_next_is_near()
+    {
+        Rules.LevelToAvailable = 0;
+        var (now, runs) = (m_game.Host.Time.UtcNow, Get<EventScheduleRemoteConfig>().EventScheduleDataListQuoteChoice);
+        foreach (var (id, start) in ((string, int)[])[("spring", -24), ("summer", -1)])
+            runs.Add(EventScheduleData.Between(now.AddHours(start), now.AddHours(start + 48), QuoteChoiceConstants.EventName, id));
+        Get<EventsStorageModel>().Data.EventsToStart.Add(new() { EventId = "spring", EventName = QuoteChoiceConstants.EventName, EndDateTime = now.AddHours(24) });
+        Storage.Data.CurrentEventId = "spring";
+
+        m_game.Container.Signals.Fire(new EventFinishedSignal(QuoteChoiceConstants.EventName, "winter"));
+        Assert.Equal("spring", Storage.Data.CurrentEventId);
+        Get<EventStartProcessor>().GetBehaviour(QuoteChoiceConstants.EventName).TryStartEvent(runs[^1]);
+        Assert.Equal("spring", Storage.Data.CurrentEventId);
+    }
+
+    [Fact]
+    public void The_last_saying_that_was_paid_with_ink_is_still_to_be_played()
+    {
+        Generator.Generate();
+        Ink.SetInk(0);
+        Assert.True(Get<QuoteChoiceDataProvider>().HasQuotes);
+        Storage.CompleteCurrentLevel();
+        Assert.False(Get<QuoteChoiceDataProvider>().HasQuotes);
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public sealed class QuoteChoiceEventBundle
 
     public List<EQuoteChoiceMood> GetAllMoods() => [.. Levels.Select(level => level.Mood).Distinct()];
     public List<EQuoteChoiceLength> GetAllLengths() => [.. Levels.Select(level => level.Length).Distinct()];
+
+    /// <summary>Null where it lacks such a saying: no other stands in for it.</summary>
+    public QuoteChoiceLevelData? FindLevel(EQuoteChoiceMood mood, EQuoteChoiceLength length) => Levels.Find(level => (level.Mood, level.Length) == (mood, length));
 }
 
 public sealed class QuoteChoiceLevelData : BaseLevelData

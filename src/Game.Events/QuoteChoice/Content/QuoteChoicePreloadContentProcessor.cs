@@ -27,9 +27,11 @@ public sealed class QuoteChoicePreloadContentProcessor(
 
     public void PostLoadInit()
     {
-        if (!provider.IsModuleEnabled || schedule.EventScheduleDataListQuoteChoice.FindLast(IsNear) is not { } entry) return;
+        var runs = schedule.EventScheduleDataListQuoteChoice.FindAll(IsNear);
+        if (!provider.IsModuleEnabled || runs is []) return;
 
-        storage.Prepare(entry);
+        // The next has its turn when this one is over.
+        storage.Prepare(runs.Find(run => run.EventId == storage.Data.CurrentEventId) ?? runs[^1]);
         content.TryLoadContent();
     }
 

@@ -15,10 +15,8 @@ public sealed class QuoteChoiceRemoteEventLevelsLoader(
 
     public override ELevelMode LevelMode => ELevelMode.QuoteChoice;
 
-    /// <summary>No other level stands in for one that the theme lacks.</summary>
-    public QuoteChoiceLevelData? GetLevelData() => storage.CurrentLevelData is { IsEmpty: false } drawn
-        ? bundles.GetBundle(drawn.BundleId)?.Levels.Find(level => (level.Mood, level.Length) == (drawn.Mood, drawn.Length))
-        : null;
+    public QuoteChoiceLevelData? GetLevelData() =>
+        storage.CurrentLevelData is { IsEmpty: false } drawn ? bundles.GetBundle(drawn.BundleId)?.FindLevel(drawn.Mood, drawn.Length) : null;
 
     public async Task<QuoteChoiceLevelData?> RequestLevelData(CancellationToken token)
     {

@@ -8,14 +8,12 @@ public sealed class QuoteChoiceEnterButtonSpinElement : QuoteChoiceRepeatingSpin
     [Inject] QuoteChoiceStorageModel Storage { get; set; } = null!;
 
     /// <summary>Until the first look at a run, there is no ink and none on its way.</summary>
-    protected override bool IsResting => Storage.Data is { CurrentInkCount: < 1, InkRefillStartTimestamp: not QuoteChoiceStorage.Never } && IsBundleCompleted;
-
-    bool IsBundleCompleted => Storage.CurrentLevelData is var drawn && (drawn.IsEmpty || Storage.GetLevelData(drawn.BundleId).IsCompletedInTier);
+    protected override bool IsResting => Storage.Data is { CurrentInkCount: < 1, InkRefillStartTimestamp: not QuoteChoiceStorage.Never } && !Storage.IsLevelWaiting;
 
     protected override IReadOnlyList<QuoteChoiceSpinData> GenerateItemsList()
     {
         var themes = Bundles.GetAllBundles();
-        if (IsBundleCompleted || Bundles.GetBundle(Storage.CurrentLevelData.BundleId) is not { } played)
+        if (!Storage.IsLevelWaiting || Bundles.GetBundle(Storage.CurrentLevelData.BundleId) is not { } played)
             return [IsResting ? new() { IsTimer = true } : QuoteChoiceSpinData.Question, .. Cycle(themes), QuoteChoiceSpinData.Question];
 
         return [QuoteChoiceSpinData.Of(played), .. Cycle([.. themes.Where(theme => theme != played)]), QuoteChoiceSpinData.Of(played)];

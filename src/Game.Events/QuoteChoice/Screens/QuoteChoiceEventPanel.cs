@@ -194,7 +194,11 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
     async Task TryGenerateLevel()
     {
         // The sayings of another language may still be on their way.
-        if (!Levels.IsBundleLoaded()) await Wait.Until(Levels.IsBundleLoaded, Token);
+        if (!Levels.IsBundleLoaded())
+        {
+            await Wait.Until(Levels.IsBundleLoaded, Token);
+            m_spinController.Initialize();
+        }
 
         if (IsLevelGenerated)
         {

@@ -19,7 +19,8 @@ public sealed class QuoteChoiceDataProvider(
     public bool IsQuoteChargeSkipAvailable => GetRemoteData().ChargesData.QuoteChargeSkipAvailable;
 
     public bool IsFirstQuoteAvailable =>
-        GetFirstQuoteData() is { IsEnabled: true } first && bundles.HasBundle(first.BundleId) && Stored.AllCompletedLevelsInBundle == 0;
+        GetFirstQuoteData() is { IsEnabled: true } first && bundles.GetBundle(first.BundleId)?.FindLevel(first.Mood, first.Length) is not null
+        && Stored.AllCompletedLevelsInBundle == 0;
 
     public bool IsFirstQuoteRerollEnabled => !IsFirstQuoteAvailable || GetFirstQuoteData()!.IsRerollEnabled;
 
@@ -31,6 +32,9 @@ public sealed class QuoteChoiceDataProvider(
 
     /// <summary>In one way or the other.</summary>
     public bool CanReroll => IsFirstQuoteRerollEnabled && (IsFreeRerollEnabled || IsRwRerollEnabled);
+
+    /// <summary>The reels show one, or can be turned. Ink that was never filled is given with the first run.</summary>
+    public bool HasQuotes => storage.IsLevelWaiting || Stored.CurrentInkCount != 0;
 
     public bool IsTierCompleted => Stored.TierCompletedLevels >= GetTierLevelsCount(Stored.CurrentTier);
     public bool IsEventCompleted => Stored.AllCompletedLevelsInBundle >= GetTierSumLevels();
