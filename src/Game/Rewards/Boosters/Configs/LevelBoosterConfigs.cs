@@ -65,7 +65,7 @@ public sealed class ExtraEventTokensLevelBoosterConfig(string id, Container cont
     public override Sprite? Icon => container.Resolve<EventVisualController>().GetVisualConfig(EventName)?.CurrencyIcon ?? base.Icon;
 
     // Asked for late: the catalogue is made at the start, and most players never meet this booster.
-    string EventName => container.Resolve<EventsModuleDataProvider>().GetFirstCurrencyEvent()?.EventName ?? "";
+    string EventName => container.Resolve<EventsModuleDataProvider>().GetFirstCurrencyEvent() is { } running && !running.IsEventExpired() ? running.EventName : "";
     string TokenName => EventName == "" ? "" : container.Resolve<EventTokenNameProvider>().GetTokenName(EventName);
 
     /// <summary>Who has collected all, or comes too late, has no use for more.</summary>
