@@ -98,14 +98,15 @@ public sealed class AlbumTests() : DatedGameTests(
         SetSolved(Unlocked);
         Restart();
         WaitForAlbum();
+        // The game has ended before its chest came.
         Collect(Album.CategoriesSettings[1].Cards);
-        Enter();
-        CloseAll();
+        var hints = Hints;
 
         Clock.Advance(TimeSpan.FromDays(45));
         Restart();
         Assert.StartsWith("The album has closed. You found 9 of its 54 cards", Played.WaitFor<AlbumFinishPanel>().m_messageText.RawText.ToString());
         CloseAll();
+        Assert.Equal(hints + 4, Hints);
         var kept = Assert.Single(Get<CollectionController>().GetAllUnlockedCollectionPicturesByEventType("Album"));
         Assert.Equal(("The Garden", 2026), (Get<CollectionController>().GetPictureItemConfig(kept.PictureId)!.IllustrationTitle, kept.EventYear));
         Get<IEventPictureLoaderCore>().TryLoadPicture("Album", kept.PictureId).Forget();

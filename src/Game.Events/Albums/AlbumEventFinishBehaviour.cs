@@ -6,7 +6,7 @@ namespace Zarnock.Game.Events.Albums;
 
 /// <summary>
 /// The album is put away by the panel that tells so, or without a word when it is empty or the calendar has long forgotten it. A full one is ended
-/// by its reward, and waits for that.
+/// by its reward.
 /// </summary>
 public sealed class AlbumEventFinishBehaviour(AlbumRemoteDataProvider remote, AlbumDataModel model, GameTime time) : BaseEventFinishBehaviour
 {

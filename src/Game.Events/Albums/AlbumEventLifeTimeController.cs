@@ -9,8 +9,9 @@ namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Opens an album when its run begins, fetches its pictures, and puts all of it away when the run ends.</summary>
 public sealed class AlbumEventLifeTimeController(
-    AlbumDataModel dataModel, AlbumRemoteDataProvider remote, AlbumKeepsakes keepsakes, SignalBus signals, IAddressablesLoadingService content,
-    EventsModuleDataProvider events, EventScheduleRemoteConfig schedule) : IAlbumEventLifeTimeProvider, IPreLoadInit, ILateDisposable
+    AlbumDataModel dataModel, AlbumRemoteDataProvider remote, AlbumKeepsakes keepsakes, AlbumEventRewardUxFlowController rewards, SignalBus signals,
+    IAddressablesLoadingService content, EventsModuleDataProvider events, EventScheduleRemoteConfig schedule)
+    : IAlbumEventLifeTimeProvider, IPreLoadInit, ILateDisposable
 {
     readonly ReactiveProperty<bool> m_isEventActive = new();
     readonly CompositeDisposable m_subscriptions = [];
@@ -60,6 +61,7 @@ public sealed class AlbumEventLifeTimeController(
     {
         if (signal.EventName != AlbumModuleConstants.EventName) return;
         m_loading?.Cancel();
+        Log.Try(rewards.GiveOutstanding);
         // Only the catalogue knows the files.
         Log.Try(() => content.CleanCache(remote.RemoteData.BundleLabel));
         content.RemoveCatalog(remote.GetCurrentAlbumCatalogId());
