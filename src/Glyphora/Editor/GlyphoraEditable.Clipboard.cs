@@ -5,7 +5,7 @@ namespace Halvane;
 // The clipboard: EditorClipboard has the work.
 partial class GlyphoraEditable
 {
-    /// <summary>Raised with what lies on the clipboard before it is pasted as text: a listener may take it.</summary>
+    /// <summary>Raised with what lies on the clipboard or is dropped, before it is pasted as text: a listener may take it.</summary>
     public event MediaReceivedHook MediaReceived { add => clipboard.MediaReceived += value; remove => clipboard.MediaReceived -= value; }
 
     /// <summary>What is pasted keeps those of its styles that this text has too.</summary>
@@ -29,7 +29,7 @@ partial class GlyphoraEditable
     /// <summary>Pastes the richest of several forms of one thing.</summary>
     public void PasteFromItems(IReadOnlyList<ClipboardItem>? items) => clipboard.PasteFromItems(items);
 
-    /// <summary>Takes what was let go at a point of the screen: the text there, and files if somebody wants them.</summary>
+    /// <summary>Takes what was let go at a point of the screen: files if somebody wants them, or else the text.</summary>
     public void ReceiveDrop(Vector2 screenPoint, string[] files, string text) => clipboard.ReceiveDrop(screenPoint, files, text);
 
     /// <summary>Whether pasting as plain text would be something else than pasting.</summary>

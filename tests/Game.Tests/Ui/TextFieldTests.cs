@@ -52,12 +52,23 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void The_middle_button_writes_what_is_marked_in_another_program()
+    public void The_lines_of_a_text_from_elsewhere_stay_apart_however_it_comes()
     {
-        ((ScriptedClipboard)Platform.Clipboard).MarkedText = " one\ntwo ";
+        Platform.Clipboard.Text = " one\ntwo ";
+        ((ScriptedClipboard)Platform.Clipboard).MarkedText = " three\nfour ";
         var place = UiScreen.ToScreen(m_field.Node.TransformPoint(new(m_field.Rect.Rect.Center, 0)));
-        Send(InputEvent.MouseMove(place), InputEvent.MouseDown(place, PointerButton.Middle), InputEvent.MouseUp(place, PointerButton.Middle));
-        Assert.Equal("one two", m_field.Text);
+        Assert.Equal("one two", After(InputEvent.KeyDown(Key.V, KeyModifiers.Ctrl)));
+        Assert.Equal("one two", After(InputEvent.KeyDown(Key.V, KeyModifiers.Ctrl | KeyModifiers.Shift)));
+        Assert.Equal("three four", After(InputEvent.MouseMove(place), InputEvent.MouseDown(place, PointerButton.Middle), InputEvent.MouseUp(place, PointerButton.Middle)));
+        Assert.Equal("five six", After(new InputEvent(InputEventKind.TextDrop) { Text = "five\nsix\n", Position = place }));
+        Assert.Equal("", After(new InputEvent(InputEventKind.FileDrop) { Text = "/a.png", Position = place }));
+
+        string After(params InputEvent[] inputs)
+        {
+            m_field.Text = "";
+            Send(inputs);
+            return m_field.Text;
+        }
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Text;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
@@ -25,6 +26,7 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler, IPointerClic
         m_editor.Focused += () => ShowState(CurrentState, isInstant: true);
         m_editor.Defocused += OnDefocused;
         m_editor.MediaReceived += OnPasting;
+        m_editor.KeyResolver.Subscribe(PasteAlwaysPlain);
     }
 
     /// <summary>The player has changed the text.</summary>
@@ -103,8 +105,15 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler, IPointerClic
 
     void OnPasting(ref MediaContent content)
     {
-        Paste();
+        if (content.Source is MediaSource.Paste) Paste();
+        else if (content.GetData(ClipboardFormat.PlainText) is { } dropped) Paste(Encoding.UTF8.GetString(dropped));
         content.Handled = true;
+    }
+
+    /// <summary>The key for plain text does here what the other does: by itself, it would run lines together.</summary>
+    static void PasteAlwaysPlain(ref KeyResolve pressed)
+    {
+        if (InputPlatformKeyMap.Instance.Resolve(pressed.key, pressed.modifiers) is EditAction.PasteAsPlain) pressed.action = EditAction.Paste;
     }
 
     void OnDefocused(EditingEndReason reason)

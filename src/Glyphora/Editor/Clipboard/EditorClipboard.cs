@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text;
 using Zarnock.Engine.Input;
 
 namespace Halvane;
@@ -12,7 +13,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
 
     readonly List<SourceAnnotation> scratch = [];
 
-    /// <summary>Raised with what lies on the clipboard before it is pasted as text: a listener may take it.</summary>
+    /// <summary>Raised with what lies on the clipboard or is dropped, before it is pasted as text: a listener may take it.</summary>
     public event MediaReceivedHook? MediaReceived;
 
     /// <summary>The formats that a paste tries, in turn.</summary>
@@ -62,20 +63,18 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
     /// <summary>Pastes the richest of several forms of one thing.</summary>
     public void PasteFromItems(IReadOnlyList<ClipboardItem>? items) => PasteFirst(ActiveAdapters, format => FindItemText(items, format));
 
-    /// <summary>Takes what was let go at a point of the screen: the text there, and files if somebody wants them.</summary>
+    /// <summary>Takes what was let go at a point of the screen: files if somebody wants them, or else the text.</summary>
     public void ReceiveDrop(Vector2 screenPoint, string[] files, string text)
     {
         if (editor.ReadOnly) return;
         EventSystem.Current?.Select(editor.Node);
         editor.Activate();
         editor.Selectable.PlaceCaretAt(screenPoint);
-        if (files.Length > 0)
-        {
-            var media = new MediaContent(editor, MediaSource.Drop, null, files);
-            MediaReceived?.Invoke(ref media);
-            if (media.Handled) return;
-        }
-        if (text.Length > 0) PasteFromItems([new(ClipboardFormat.PlainText, text)]);
+        var data = new Dictionary<string, byte[]>();
+        if (text.Length > 0) data[ClipboardFormat.PlainText.Identifier] = Encoding.UTF8.GetBytes(text);
+        var media = new MediaContent(editor, MediaSource.Drop, data, files);
+        MediaReceived?.Invoke(ref media);
+        if (!media.Handled && text.Length > 0) PasteFromItems([new(ClipboardFormat.PlainText, text)]);
     }
 
     /// <summary>Whether pasting as plain text would be something else than pasting.</summary>
