@@ -45,6 +45,7 @@ partial class GlyphoraEditable
     internal bool BeginEdit()
     {
         if (ReadOnly) return false;
+        if (!document.IsInitialized) edits.FollowStyles(TextComponent?.Text ?? "");
         CancelComposition();
         // Tags that a new selection brings out are a part of it already, and not only from the next frame on.
         if (HasMarkupView && MarkupVisibility is MarkupVisibility.RevealActiveRange) frame.LayOutCaret();

@@ -164,9 +164,16 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
 
     void SubmitField()
     {
-        defocusAfterSubmit = false;
-        Submitted?.Invoke(Text);
-        if (defocusAfterSubmit) turn.EndWithReason(EditingEndReason.Committed, Defocus);
+        bool endsEditing;
+        try
+        {
+            Submitted?.Invoke(Text);
+        }
+        finally
+        {
+            (endsEditing, defocusAfterSubmit) = (defocusAfterSubmit, false);
+        }
+        if (endsEditing) turn.EndWithReason(EditingEndReason.Committed, Defocus);
     }
 
     void CancelField()

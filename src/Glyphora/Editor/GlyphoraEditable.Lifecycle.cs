@@ -115,8 +115,8 @@ partial class GlyphoraEditable
     /// <summary>Reads the markup anew: with other styles it means something else.</summary>
     void OnStyleGraphChanged()
     {
-        // Without an escape there would be no way to have a character of the markup as text.
-        if (Parser is { } parser && parser.LiteralEscapeRule() is null) parser.Register(new() { Source = new BackslashEscapeRule() });
+        // Without an escape there would be no way to have a character of the markup as text. Where nothing is markup, a backslash is one.
+        if (Parser is { MarkupTriggers: not "" } parser && parser.LiteralEscapeRule() is null) parser.Register(new() { Source = new BackslashEscapeRule() });
         edits.FollowStyles(Host!.Text);
         if (MarkupVisibility is not MarkupVisibility.Hidden) markupView.Enter();
     }

@@ -27,6 +27,19 @@ public sealed class EditingTests : EditorFixture
     }
 
     [Fact]
+    public void WhatIsWrittenBeforeTheEditorIsShownStaysAndWithoutMarkupABackslashIsText()
+    {
+        var (editor, text) = (new GlyphoraEditable(), host.Texts.Add("", 600, 200));
+        editor.InsertText("a");
+        Assert.Equal("a", editor.Text);
+        text.Language = "de";
+        text.Node.Add(editor);
+        Step();
+        editor.HandleTextInput("\\_");
+        Assert.Equal(("\\_a", "\\_a"), (editor.Text, editor.VisibleText));
+    }
+
+    [Fact]
     public void AClickFocusesAndPlacesTheCaretAndOneElsewhereEndsEditing()
     {
         var editor = Add();

@@ -88,6 +88,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [Theory]
     [InlineData("***x*** __y__ _z_", "<b><i>x</i></b> <b>y</b> <i>z</i>")]
     [InlineData("***a** b*", "<b>*a</b> b*")]
+    [InlineData("*a **b** c* **d *e***", "<i>a <b>b</b> c</i> <b>d <i>e</i></b>")]
     [InlineData("** x** `y`", "** x** `y`")]
     [InlineData("\\*x\\* \\a\\", "*x* \\\\a\\\\")]
     [InlineData("[t](u \"title\") [a[**b**](<c d>) [e]()", "<link=u>t</link> [a<link=c d><b>b</b></link> [e]()")]
@@ -184,10 +185,10 @@ public sealed class EditorClipboardTests : EditorFixture
     [Fact]
     public void SpacesSurviveInEveryFormat()
     {
-        var editor = Open("a  b<b> c </b><link=x>[d]</link> \n e ");
+        var editor = Open("a  b<b> c </b><link=x>[d]</link> \n<b> e </b>");
         Run(editor, EditAction.SelectAll, EditAction.Copy);
-        Assert.Equal("a &nbsp;b<b> c </b><a href=\"x\">[d]</a>&nbsp;<br>&nbsp;e&nbsp;", OnClipboard(ClipboardFormat.Html));
-        Assert.Equal("a  b **c** [\\[d\\]](x) \n e ", OnClipboard(ClipboardFormat.Markdown));
+        Assert.Equal("a &nbsp;b<b> c </b><a href=\"x\">[d]</a>&nbsp;<br><b>&nbsp;e&nbsp;</b>", OnClipboard(ClipboardFormat.Html));
+        Assert.Equal("a  b **c** [\\[d\\]](x) \n **e** ", OnClipboard(ClipboardFormat.Markdown));
     }
 
     [Fact]

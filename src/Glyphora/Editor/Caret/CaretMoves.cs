@@ -18,7 +18,7 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
     {
         editor.History.BreakCoalescing();
         if (move is not (MoveUp or MoveDown or MovePageUp or MovePageDown)) ForgetColumn();
-        if (move is not (MoveDocStart or MoveDocEnd) && !editor.frame.LayOutCaret()) return;
+        if ((move is not (MoveDocStart or MoveDocEnd) || view.IsShown) && !editor.frame.LayOutCaret()) return;
         var (focus, affinity) = (editor.CaretPosition, editor.Selection.Affinity);
         var target = move switch
         {

@@ -44,9 +44,9 @@ static class SourceMarkup
         parameter.AsSpan().ContainsAny(ParameterBreakers) ? string.Concat(parameter!.Where(c => !ParameterBreakers.Contains(c))) : parameter;
 
     /// <summary>Null for an empty text. What a span covers beyond the one that it begins in is written without it.</summary>
-    public static string? RenderSpans(ClipboardCopyContext context, IClipboardSpanRenderer renderer)
+    public static string? RenderSpans(string text, IReadOnlyList<ClipboardSpan> spans, IClipboardSpanRenderer renderer)
     {
-        var (text, spans, next) = (context.VisibleText, context.Spans, 0);
+        var next = 0;
         return text.Length == 0 ? null : Render(0, text.Length, depth: 0).ToString();
 
         StringBuilder Render(int from, int to, int depth)

@@ -39,7 +39,10 @@ sealed class MarkdownReader
     sealed class ScanMemo(int end)
     {
         public readonly int End = end;
-        public readonly HashSet<(char Delimiter, int Length)> MissingClosers = [];
+
+        /// <summary>From where on there is none.</summary>
+        public readonly Dictionary<(char Delimiter, int Length), int> MissingClosers = [];
+
         public bool LacksParenthesis, LacksAngleBracket;
     }
 
@@ -82,27 +85,31 @@ sealed class MarkdownReader
             if (!markers.TryGetValue(new(delimiter, length), out var outer)) continue;
             // Three stars are two markers.
             var isCombined = markers.TryGetValue(new(delimiter, run - length), out var inner);
-            var start = place + (isCombined ? run : length);
-            if (start >= memo.End || WhiteSpace.Contains(source[start]) || memo.MissingClosers.Contains((delimiter, length))) continue;
-
-            var (close, closeLength) = FindCloser(delimiter, length, start, memo.End);
-            if (close < 0) memo.MissingClosers.Add((delimiter, length));
-            else if (isCombined && closeLength >= run) return new(start, close, close + run, inner, outer);
-            else return new(place + length, close, close + length, null, outer);
+            var (close, closeLength) = FindCloser(delimiter, length, place + (isCombined ? run : length), memo, depth: 0);
+            if (close < 0) continue;
+            return isCombined && closeLength >= run
+                ? new(place + run, close, close + run, inner, outer)
+                : new(place + length, close, close + length, null, outer);
         }
         return null;
     }
 
     int RunLength(int place, int end) => source.AsSpan(place..end).IndexOfAnyExcept(source[place]) is >= 0 and var length ? length : end - place;
 
-    (int Place, int Length) FindCloser(char delimiter, int length, int start, int end)
+    /// <summary>Passes over emphasis of another length that begins and ends on the way, as in "*a **b** c*".</summary>
+    (int Place, int Length) FindCloser(char delimiter, int length, int start, ScanMemo memo, int depth)
     {
-        for (var i = start; i < end;)
+        var missingFrom = memo.MissingClosers.GetValueOrDefault((delimiter, length), memo.End);
+        if (start >= missingFrom || WhiteSpace.Contains(source[start])) return (-1, 0);
+        for (var i = start; i < memo.End;)
         {
-            var run = source[i] == delimiter ? RunLength(i, end) : 0;
-            if (run >= length && i > start && !WhiteSpace.Contains(source[i - 1])) return (i, run);
-            i += source[i] == '\\' ? 2 : Math.Max(1, run);
+            var run = source[i] == delimiter ? RunLength(i, memo.End) : 0;
+            if (run > 0 && run != length && depth < SourceMarkup.MaxDepth && markers.ContainsKey(new(delimiter, run))
+                && FindCloser(delimiter, run, i + run, memo, depth + 1) is (>= 0 and var inner, _)) i = inner + run;
+            else if (run >= length && i > start && !WhiteSpace.Contains(source[i - 1])) return (i, run);
+            else i += source[i] == '\\' ? 2 : Math.Max(1, run);
         }
+        memo.MissingClosers[(delimiter, length)] = start;
         return (-1, 0);
     }
 

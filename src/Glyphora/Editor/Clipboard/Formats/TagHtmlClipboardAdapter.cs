@@ -5,20 +5,14 @@ namespace Halvane;
 /// <summary>Styled text as a piece of HTML, which is what most programs offer and take.</summary>
 public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanRenderer
 {
-    const string NoBreakSpace = "&nbsp;";
+    const char NoBreakSpace = '\u00A0';
 
     public static TagHtmlClipboardAdapter Instance { get; } = new();
 
     public ClipboardFormat Format => ClipboardFormat.Html;
     public int Priority => 50;
 
-    public string? SerializeCopy(ClipboardCopyContext context)
-    {
-        // White space at the ends of lines isn't shown in HTML, nor a second space.
-        var html = SourceMarkup.RenderSpans(context, this)?.Replace(" <br>", NoBreakSpace + "<br>").Replace("<br> ", "<br>" + NoBreakSpace);
-        if (html?.StartsWith(' ') == true) html = NoBreakSpace + html[1..];
-        return html?.EndsWith(' ') == true ? html[..^1] + NoBreakSpace : html;
-    }
+    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(KeepSpaces(context.VisibleText), context.Spans, this);
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
         string.IsNullOrEmpty(payload) ? null : new HtmlReader(payload, context).Read();
@@ -28,7 +22,7 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
         value?.Replace("&", "&amp;").Replace("\"", "&quot;").Replace("'", "&#39;").Replace("<", "&lt;").Replace(">", "&gt;") ?? "";
 
     void IClipboardSpanRenderer.Literal(StringBuilder output, ReadOnlySpan<char> text) =>
-        output.Append(EscapeHtmlAttribute(text.ToString()).Replace("  ", " " + NoBreakSpace).Replace("\n", "<br>"));
+        output.Append(EscapeHtmlAttribute(text.ToString()).Replace("\n", "<br>").Replace(NoBreakSpace.ToString(), "&nbsp;"));
 
     void IClipboardSpanRenderer.Object(StringBuilder output, in ClipboardSpan span)
     {
@@ -40,6 +34,15 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
     {
         var (open, close) = ResolveTags(span);
         output.Append(open).Append(inner).Append(close);
+    }
+
+    /// <summary>White space at the ends of lines isn't shown in HTML, nor a second space, whatever tags stand between.</summary>
+    static string KeepSpaces(string text)
+    {
+        var kept = text.ToCharArray();
+        for (var i = 0; i < kept.Length; i++)
+            if (kept[i] == ' ' && (i == 0 || kept[i - 1] is ' ' or '\n' || i + 1 == kept.Length || kept[i + 1] == '\n')) kept[i] = NoBreakSpace;
+        return new(kept);
     }
 
     /// <summary>None for a style that HTML has no word for.</summary>

@@ -75,8 +75,8 @@ public sealed class ModifierClipboardSchema(
     /// <summary>The value of an attribute, if it stands in quotes.</summary>
     public static string? ExtractAttribute(string? rawAttributes, string? name)
     {
-        for (var rest = rawAttributes.AsSpan(); SkipToValue(ref rest, name, WhiteSpace, '=');)
-            if (rest is [('"' or '\'') and var quote, .. var value] && value.IndexOf(quote) is >= 0 and var length)
+        for (var rest = rawAttributes.AsSpan(); SkipToSign(ref rest, name, WhiteSpace, '=');)
+            if (rest[1..].TrimStart(WhiteSpace) is [('"' or '\'') and var quote, .. var value] && value.IndexOf(quote) is >= 0 and var length)
                 return WebUtility.HtmlDecode(value[..length].ToString());
         return null;
     }
@@ -84,12 +84,12 @@ public sealed class ModifierClipboardSchema(
     public static string? ExtractCssProperty(string? rawAttributes, string? property)
     {
         var rest = ExtractAttribute(rawAttributes, "style").AsSpan();
-        if (!SkipToValue(ref rest, property, WhiteSpace + ";", ':')) return null;
-        return (rest.IndexOf(';') is >= 0 and var end ? rest[..end] : rest).Trim().ToString();
+        if (!SkipToSign(ref rest, property, WhiteSpace + ";", ':')) return null;
+        return rest[1..(rest.IndexOf(';') is >= 0 and var end ? end : rest.Length)].Trim().ToString();
     }
 
-    /// <summary>Moves on behind the next name that stands by itself and is followed by a sign.</summary>
-    static bool SkipToValue(ref ReadOnlySpan<char> text, string? name, string separators, char sign)
+    /// <summary>Moves on to the sign behind the next name that stands by itself and is followed by one.</summary>
+    static bool SkipToSign(ref ReadOnlySpan<char> text, string? name, string separators, char sign)
     {
         if (string.IsNullOrEmpty(name)) return false;
         for (var i = 0; i < text.Length; i++)
@@ -97,7 +97,7 @@ public sealed class ModifierClipboardSchema(
             if (i > 0 && !separators.Contains(text[i - 1]) || !text[i..].StartsWith(name, StringComparison.OrdinalIgnoreCase)) continue;
             var behind = text[(i + name.Length)..].TrimStart(WhiteSpace);
             if (!behind.StartsWith(sign)) continue;
-            text = behind[1..].TrimStart(WhiteSpace);
+            text = behind;
             return true;
         }
         return false;
