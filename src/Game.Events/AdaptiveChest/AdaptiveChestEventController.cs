@@ -9,15 +9,12 @@ namespace Zarnock.Game.Events.AdaptiveChest;
 /// <summary>Follows a chain of runs, and begins the next when its time has come.</summary>
 public sealed class AdaptiveChestEventController(
     AdaptiveChestStorageModel storage, AdaptiveChestEventProvider provider, SignalBus signals, EventsModuleDataProvider events,
-    GameTime time) : IPopupStackObserver, IEverySecondTickable, IRestartableEvent, IInitializable, ILateDisposable
+    EventsStorageModel eventsStorage, GameTime time) : IPopupStackObserver, IEverySecondTickable, IRestartableEvent, IInitializable, ILateDisposable
 {
     readonly CompositeDisposable m_subscriptions = [];
 
     /// <summary>The menu has been shown: the saves and the calendar are there.</summary>
     bool m_isInitialized;
-
-    /// <summary>The next run was asked for, and has not begun.</summary>
-    bool m_restartCalled;
 
     public int StackPriority => 99;
     public string EventName => EventsConstants.EventsNames.AdaptiveChest;
@@ -31,6 +28,10 @@ public sealed class AdaptiveChestEventController(
     [Inject] IPopupStackObservable PopupStack { get; set; } = null!;
 
     AdaptiveChestActivityData Chain => storage.ActivityData;
+
+    /// <summary>The next run was asked for, and has not begun. One whose hours went by before the player came is asked for anew.</summary>
+    bool IsRestartCalled =>
+        events.GetEventToStartByName(EventName) is not null || eventsStorage.Data.ForceScheduleEventsList.Exists(entry => entry.EventName == EventName);
 
     public void Initialize()
     {
@@ -70,8 +71,8 @@ public sealed class AdaptiveChestEventController(
     /// <param name="force">Its panel doesn't wait for its turn among the popups.</param>
     public void TryRestartEvent(bool force)
     {
-        if (m_restartCalled || !provider.IsReadyForRestart()) return;
-        (Chain.IsPlayerWin, m_restartCalled) = (false, true);
+        if (!provider.IsReadyForRestart() || !force && IsRestartCalled) return;
+        Chain.IsPlayerWin = false;
         storage.Save();
         var entry = provider.GetScheduleDataForRestart(provider.FirstRun!);
         if (force) StartProcessor.ForceStartEvent(entry, isDebug: false);
@@ -101,7 +102,7 @@ public sealed class AdaptiveChestEventController(
             storage.Data.ActivityData = new() { StartId = signal.EventId, StartName = signal.EventName, ActivityStartDate = now };
             EventModule.RemoveForceStartEvents(EventName);
         }
-        (storage.Data.CurrentEventId, Chain.HasStarted, Chain.CanRestart, m_restartCalled) = (signal.EventId, true, false, false);
+        (storage.Data.CurrentEventId, Chain.HasStarted, Chain.CanRestart) = (signal.EventId, true, false);
         Chain.ActivityCount++;
         storage.Save();
     }
@@ -112,6 +113,5 @@ public sealed class AdaptiveChestEventController(
         EndRun(isPlayerWin: false);
         storage.ResetData();
         storage.Save();
-        m_restartCalled = false;
     }
 }

@@ -3,10 +3,13 @@ using Newtonsoft.Json.Linq;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.AdaptiveChest;
 using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Events.Solitaire;
@@ -101,6 +104,44 @@ public sealed class EventRulesTests : IDisposable
             starts.TryStartEvents();
             var waiting = events.GetEventsListToStart().Select(run => $"{run.EventId} waits");
             return string.Join(", ", waiting.Concat(events.GetCurrentEvents().Select(run => $"{run.EventId} runs")));
+        }
+    }
+
+    [Fact]
+    public void An_invitation_to_what_is_won_and_over_is_not_in_the_way_of_the_next()
+    {
+        var (schedule, events) = (Get<EventScheduleRemoteConfig>(), Get<EventsModuleDataProvider>());
+        schedule.LevelToAvailable = 0;
+        schedule.EventScheduleDataListChest.AddRange(((string[])["first", "second"]).Select(id => EventScheduleData.Between(Now.AddDays(-1), Now.AddDays(1), "Chest", id)));
+        Get<EventStartProcessor>().StartUnannounced();
+        var first = events.GetEventById("first")!;
+        first.CurrentCurrency = first.MaxCurrency;
+        Get<EventFinishProcessor>().TryFinishEvent();
+        Get<EventPanelShowProcessor>().RemoveFromStack("Chest", EEventResourcesType.EventPanel);
+        Get<IEventModule>().FinishEvent("first", sendCompletedEvent: true);
+        Get<PopupStackController>().UpdatePopupStackState().Forget();
+        m_game.Until(() => events.IsEventStartedById("second"));
+    }
+
+    [Fact]
+    public void A_further_run_of_the_chest_that_comes_again_is_offered_anew_when_its_hours_went_by_without_the_player()
+    {
+        var (schedule, events, starts, chest) =
+            (Get<EventScheduleRemoteConfig>(), Get<EventsModuleDataProvider>(), Get<EventStartProcessor>(), Get<AdaptiveChestEventController>());
+        (schedule.LevelToAvailable, Get<AdaptiveChestRemoteConfig>().AdaptiveChestEnabled) = (0, true);
+        var entry = EventScheduleData.Between(Now.AddDays(-1), Now.AddDays(9), "AdaptiveChest", "tide");
+        entry.CustomData = """{ "restart_count": 2, "duration_hours": 24 }""";
+        schedule.EventScheduleDataListAdaptiveChest.Add(entry);
+        schedule.ValidateConfig();
+        starts.StartUnannounced();
+        Get<IEventModule>().FinishEvent("tide", sendCompletedEvent: true);
+        for (var day = 0; day < 3; day++)
+        {
+            chest.EverySecondTick();
+            starts.TryStartEvents();
+            Assert.Equal(("tide-1", Now.AddDays(1)), events.GetEventsListToStart().Select(run => (run.EventId, run.EndDateTime)).Single());
+            ((ManualClock)m_game.Host.Time.Clock).Advance(TimeSpan.FromDays(2));
+            starts.TryStartEvents();
         }
     }
 

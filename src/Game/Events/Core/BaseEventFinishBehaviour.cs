@@ -41,7 +41,13 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     public virtual void TryForceFinishEvent(EventStorageData data) { }
 
     public bool HasPrize(EventStorageData data) => IsEventCompleted(data);
-    public virtual void PutAway(EventStorageData data) => EventModule.FinishEvent(data.EventId, sendCompletedEvent: true);
+
+    public virtual void PutAway(EventStorageData data)
+    {
+        RemoveInvitation(data);
+        EventModule.FinishEvent(data.EventId, sendCompletedEvent: true);
+    }
+
     public virtual string Describe(EventStorageData data) => Terms.Translate("Progress NM", data.GetCurrentCurrencyCount(), data.FinalMaxCurrency);
 
     protected abstract PopupStackData GetExpiredStackData(EventStorageData data);
@@ -56,7 +62,11 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     protected virtual void FinishEventAsCompleted(EventStorageData data)
     {
         // Nobody is invited to what they have won.
-        if (data.IsFirstStart && HasPrize(data)) EventModule.AnnounceEvent(data.EventId);
+        if (data.IsFirstStart && HasPrize(data))
+        {
+            RemoveInvitation(data);
+            EventModule.AnnounceEvent(data.EventId);
+        }
         AddUrgent(GetCompletedStackData(data)!);
     }
 
@@ -88,6 +98,9 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
 
     protected bool IsNextRunOn(EventStorageData data) => Events.GetEventFromCalendarList().Any(entry =>
         entry.EventName == data.EventName && entry.EventId != data.EventId && entry.IsScheduleOnDate() && !Events.IsEventFinished(entry.EventId));
+
+    /// <summary>Left among the menu's popups, it would take the place of the next.</summary>
+    void RemoveInvitation(EventStorageData data) => Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventNotificationPanel);
 
     protected PopupStackData MainPanel(EventStorageData data, int priority) =>
         Panels.GetStackData(EEventResourcesType.EventPanel, new BaseEventPanelData(data.EventName, data.EventId), priority);
