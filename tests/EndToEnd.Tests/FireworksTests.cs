@@ -158,6 +158,36 @@ public sealed class FireworksTests : IDisposable
     }
 
     [Fact]
+    public void A_run_in_which_nothing_was_won_makes_room_for_the_next()
+    {
+        m_player = new(month: 4, day: 24, solved: 39, s_features);
+        m_player.Meet<FireworksInvitationPanel>();
+        m_player.CloseAll();
+        m_player.Restart(after: TimeSpan.FromDays(30));
+        m_player.Meet<FireworksInvitationPanel>();
+        Assert.Equal("Fireworks_2026_05", Stored.EventId);
+    }
+
+    [Fact]
+    public void Who_lights_the_rockets_before_being_invited_is_invited_no_more()
+    {
+        m_player = new(month: 4, day: 22, solved: 39, s_features);
+        m_player.CloseAll();
+        m_player.Clock.Advance(TimeSpan.FromDays(2));
+        Game.StartLevel();
+        for (var level = 1; level < 5; level++) Module.IncreaseProgress();
+        Game.SolveLevel();
+        m_player.See<FireworksActivatePanel>();
+        Assert.Null(PlayedGame.Find<FireworksInvitationPanel>());
+        Game.Press(Key.Return);
+        Game.WaitForScreen("won");
+        Game.TapNext();
+        Game.WaitFor<OpenFireworksWidget>();
+        Game.Wait(4);
+        Assert.Null(PlayedGame.Find<FireworksInvitationPanel>());
+    }
+
+    [Fact]
     public void A_level_with_cards_counts_and_has_its_rockets()
     {
         m_player = new(month: 4, day: 24, solved: 61, s_features);

@@ -4,10 +4,12 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events;
 using Zarnock.Game.Events.Regatta;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -153,6 +155,33 @@ public sealed class RegattaTests : IDisposable
         Assert.Equal([1, 0.7f, 0.4f, 1], Bots.Select(bot => MathF.Round(bot.Progress, 2)));
         Assert.Equal([1, 2, 3, 4, 5], Model.GetSortedParticipants().Select(boat => boat.Position));
         Assert.Equal((1, 5), (Model.User!.Position, Bots[2].Position));
+    }
+
+    [Fact]
+    public void The_result_begins_with_the_places_before_the_level_and_leaves_out_a_race_that_was_over_by_then()
+    {
+        Begin(s_features);
+        m_player.CloseAll();
+        Controller.AddUserProgress(2);
+        Controller.AddBotProgress(Bots[0], 2);
+        Assert.Equal((2, 1), (Model.User!.Position, Bots[0].Position));
+        Game.StartLevel();
+        Game.SolveLevel();
+        Game.WaitFor<RegattaFinisherWidget>();
+        Assert.Equal(2, Scene.FindAll<RegattaFinisherParticipantItem>().Single(boat => boat.m_sail.Color == Kit.Teal).m_medal.Place);
+        Assert.Equal(1, Model.User.Position);
+        Assert.NotNull(PlayedGame.Find<RegattaResultProgressItemWidget>());
+        Game.GoOn();
+
+        // As long as nobody has told of the race, its button does.
+        m_player.Get<EventsModuleDataProvider>().GetCurrentEvents().Single().IsFirstStart = true;
+        Game.Wait(1.5);
+        Assert.True(PlayedGame.Find<OpenRegattaWidget>()!.m_notifyRoot.ActiveSelf);
+
+        Game.StartLevel();
+        Controller.AddUserProgress(7);
+        Game.SolveLevel();
+        Assert.Null(PlayedGame.Find<RegattaResultProgressItemWidget>());
     }
 
     [Theory, InlineData(true), InlineData(false)]

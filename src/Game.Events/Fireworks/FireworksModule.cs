@@ -15,9 +15,6 @@ public sealed class FireworksModule(
     readonly ReactiveProperty<bool> m_isActive = new(), m_isBoosterActive = new();
     readonly CompositeDisposable m_lifeTime = [], m_following = [];
 
-    /// <summary>Kept, so that the tick costs nothing.</summary>
-    DateTime? m_boosterEnd;
-
     public int Order => 0;
 
     public ReadOnlyReactiveProperty<bool> IsEventActiveReactiveProperty => m_isActive;
@@ -42,7 +39,7 @@ public sealed class FireworksModule(
 
     public void EverySecondTick()
     {
-        if (m_isBoosterActive.Value && time.UtcNow >= (Stored.DebugData.Enabled ? provider.GetBoosterEnd() : m_boosterEnd)) ResetBooster();
+        if (m_isBoosterActive.Value && time.UtcNow >= provider.GetBoosterEnd()) ResetBooster();
     }
 
     public void IncreaseProgress()
@@ -73,7 +70,7 @@ public sealed class FireworksModule(
 
     void IDefeatMemory.Forget() => SetFailed(false);
 
-    void FollowBooster() => (m_boosterEnd, m_isBoosterActive.Value) = (provider.GetBoosterEnd(), Stored.IsBoosterActive);
+    void FollowBooster() => m_isBoosterActive.Value = Stored.IsBoosterActive;
 
     void TryInitializeEvent()
     {

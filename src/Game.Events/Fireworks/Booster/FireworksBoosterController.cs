@@ -46,7 +46,8 @@ public sealed class FireworksBoosterController(IFireworksModule module, Firework
     {
         var letters = PellorTextUtils.GetDictionaryCountCharacters(text);
         var counts = letters.Select(letter => letter.Value).ToList();
-        var start = (int)MathF.Round((1 - Math.Clamp(percentile, 0, 1)) * Math.Max(counts.Count - 1, 0));
+        var rarest = Math.Max(counts.Count - 1, 0);
+        var start = (int)MathF.Round(rarest - Math.Clamp(percentile, 0, 1) * rarest);
         var back = counts.Contains(1) ? counts.Take(start).Reverse() : [];
         foreach (var count in counts.Skip(start).Concat(back).Where(count => count > 1).Distinct())
         {

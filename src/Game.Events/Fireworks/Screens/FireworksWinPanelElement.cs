@@ -21,13 +21,19 @@ sealed class FireworksActivatePanelTemplate : Template<FireworksActivatePanel>
 }
 
 public sealed class FireworksWinPanelElement(
-    IWinPanelElementsContainer container, IFireworksModule module, FireworksDataModel model, FireworksProvider provider, UIManager uiManager)
+    IWinPanelElementsContainer container, IFireworksModule module, FireworksDataModel model, FireworksProvider provider, IEventModule eventModule,
+    EventPanelShowProcessor panels, UIManager uiManager)
     : BaseWinPanelElement(container)
 {
     public override int Order => 0;
 
     public override bool CanShow() => module.IsBoosterActive.CurrentValue && model.Data.CurrentProgress != model.Data.LastShownProgress && !provider.IsExpired;
 
-    public override Task ShowElement() =>
-        uiManager.ShowUntilGone<FireworksActivatePanel>(new AbstractEventPanelData(FireworksConstants.EventName, model.Data.EventId));
+    public override Task ShowElement()
+    {
+        // Nobody is invited to what they have lit.
+        eventModule.AnnounceEvent(model.Data.EventId);
+        panels.RemoveFromStack(FireworksConstants.EventName, EEventResourcesType.EventNotificationPanel);
+        return uiManager.ShowUntilGone<FireworksActivatePanel>(new AbstractEventPanelData(FireworksConstants.EventName, model.Data.EventId));
+    }
 }

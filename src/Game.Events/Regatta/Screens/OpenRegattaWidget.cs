@@ -28,7 +28,7 @@ public sealed class OpenRegattaWidget : BaseEventEnterButtonWidget
     protected override void SetEventStartedView(EventStorageData data)
     {
         m_eventTimerWidget.Begin(Provider.GetEndDateTime());
-        m_notifyRoot.ActiveSelf = Provider.IsRegattaCompleted();
+        m_notifyRoot.ActiveSelf = data.IsFirstStart || Provider.IsRegattaCompleted();
         m_medal.Node.ActiveSelf = Model.User is not null;
         m_medal.SetPlace(Model.User?.Position ?? 0);
         m_progressWidget?.ShowWidget(data);

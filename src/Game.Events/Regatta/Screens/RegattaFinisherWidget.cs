@@ -24,6 +24,7 @@ public sealed class RegattaFinisherWidget : AbstractFinisherWidget
 
     [Inject] RegattaDataModel Model { get; set; } = null!;
     [Inject] RegattaProvider Provider { get; set; } = null!;
+    [Inject] RegattaController Controller { get; set; } = null!;
     [Inject] Container Container { get; set; } = null!;
 
     public override async Task ShowWidget()
@@ -47,23 +48,18 @@ public sealed class RegattaFinisherWidget : AbstractFinisherWidget
 
     protected override void InternalInitialization()
     {
-        var (settings, user, line) = (Provider.GetRemoteData(), Model.User!, Model.GetSortedParticipants());
-        var before = Math.Max(user.Progress - settings.ProgressPerLevel, 0);
+        var (user, line, before) = (Model.User!, Model.GetSortedParticipants(), Controller.BeforeLastLevel);
         line.Remove(user);
-        line.Insert(CalculatePreviewPositionIndex(line, before), user);
+        line.Insert(Math.Clamp(before.Place - 1, 0, line.Count), user);
         foreach (var participant in line) m_spawnedItems.Add((participant, Container.Instantiate(Template.Of<RegattaFinisherParticipantTemplate>(), Node)));
         foreach (var (slot, (participant, item)) in m_spawnedItems.Index())
-            item.Initialize(participant == user, slot + 1, participant == user ? before : participant.Progress, SlotX(slot));
+            item.Initialize(participant == user, slot + 1, participant == user ? before.Progress : participant.Progress, SlotX(slot));
 
-        var left = (int)settings.ProgressCountToComplete - (int)user.Progress;
+        var left = (int)Provider.GetRemoteData().ProgressCountToComplete - (int)user.Progress;
         m_progressField.SetText(user.IsCompleted ? Terms.Translate("regatta.finished") : Terms.Translate("regatta.left", left));
     }
 
     protected override void InternalDeinitialization() => Tweens.Kill(this);
-
-    /// <summary>By whole levels, for the others have been pushed on since. Before anybody had moved, the player was in the middle.</summary>
-    static int CalculatePreviewPositionIndex(List<RegattaPlayerData> bots, float progress) =>
-        progress == 0 && bots.TrueForAll(bot => bot.Progress < 1) ? bots.Count / 2 : bots.TakeWhile(bot => (int)bot.Progress > progress).Count();
 
     void PlayOvertaking(RegattaFinisherParticipantItem own, float progress)
     {

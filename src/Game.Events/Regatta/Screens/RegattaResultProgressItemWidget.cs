@@ -24,7 +24,8 @@ public sealed class RegattaResultProgressItemWidget : EventResultItemWidget
         return item;
     }
 
-    public override bool CanShow() => Controller.IsRaceShownInResult;
+    /// <summary>Who was over the line before has nothing to add.</summary>
+    public override bool CanShow() => Controller.IsRaceShownInResult && Model.User?.Progress > Controller.BeforeLastLevel.Progress;
 
     protected override void InternalPrepare()
     {
