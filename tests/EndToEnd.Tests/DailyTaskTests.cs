@@ -107,6 +107,42 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
     }
 
     [Fact]
+    public void A_new_day_is_shown_also_to_who_goes_on_by_Enter_and_comes_once_however_far_west_they_travel()
+    {
+        Open();
+        Played.StartLevel();
+        Played.SolveLevel();
+        Clock.Advance(TimeSpan.FromHours(12));
+        Played.Press(Key.Return);
+        Settle();
+        Assert.Equal(("menu", 0), (Played.ScreenName, Tasks.Sum(task => task.CurrentCount)));
+
+        Tasks[1].IncreaseTaskCurrentValue();
+        Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("West", TimeSpan.FromHours(-5), "West", "West");
+        Restart();
+        Settle();
+        var module = Get<IDailyTaskModule>();
+        Assert.Equal((1, "dt_2026_02_11", 28), (Tasks[1].CurrentCount, module.GetBonusLevelId(), (int)module.ResetCooldown.CurrentValue / 3600));
+
+        Clock.Advance(TimeSpan.FromHours(28));
+        Settle();
+        Assert.Equal(1, Tasks[1].CurrentCount);
+        Clock.Advance(TimeSpan.FromHours(1));
+        Settle();
+        Assert.Equal((0, "dt_2026_02_12"), (Tasks[1].CurrentCount, module.GetBonusLevelId()));
+    }
+
+    [Fact]
+    public void The_way_into_the_secret_level_speaks_the_language_that_was_just_chosen()
+    {
+        Open();
+        Get<IDebugDailyTaskModule>().CompleteDaily();
+        Settle();
+        Get<ChangeLanguageConfirmController>().ConfirmLanguage("French");
+        Assert.Equal("Commencer", Read(Block.m_secretLevelWidget.m_dailyTaskModeWidget.m_startButtonWidget.m_buttonText!));
+    }
+
+    [Fact]
     public void Leaving_while_they_open_loses_nothing_and_keeps_nobody_waiting()
     {
         Restart(solved: 17);

@@ -5,6 +5,7 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Events.Excavation;
 using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Events.ThematicForCurrency;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
@@ -99,6 +100,8 @@ public sealed class TimeTests
         surveys.MarkSurveyAsShown("owls");
         losses.IncreaseReviveTimer(maxValue: 1);
         announcer.LastAnnouncerShowTimeStamp = TimeExtensions.GetTimestampFromDate(game.Host.Time.LocalNow);
+        var tasks = Get<DailyTaskStorageModel>().Data;
+        tasks.LastShowTime = game.Host.Time.LocalNow;
         IEventOfferStorage[] offers = [Get<ThematicForCurrencyEventStorageModel>(), Get<WordsExcavationDataModel>()];
         foreach (var offer in offers) offer.SetAutoShowOfferDate(game.Host.Time.LocalNow);
 
@@ -106,7 +109,8 @@ public sealed class TimeTests
         game.Host.Step(1);
         game.Host.Step(1);
         var moments = ((int[])[surveys.GetSurveyData("owls")!.ShowDateTimestamp, losses.Data.ReviveTimerDeclineTimestamp, announcer.LastAnnouncerShowTimeStamp])
-            .Select(static timestamp => TimeExtensions.GetDateTimeFromTimestamp(timestamp)).Concat(offers.Select(static offer => offer.OfferAutoShowDate));
+            .Select(static timestamp => TimeExtensions.GetDateTimeFromTimestamp(timestamp)).Concat(offers.Select(static offer => offer.OfferAutoShowDate))
+            .Append(tasks.LastShowTime);
         Assert.All(moments, moment => Assert.InRange((game.Host.Time.LocalNow - moment).TotalSeconds, 0, 5));
         Assert.InRange(Get<AnalyticsModel>().SinceFirstLaunch.TotalSeconds, 0, 5);
 

@@ -16,10 +16,12 @@ public sealed class DailyTaskProvider(DailyTaskConfig config, DailyTaskStorageMo
     public bool IsDailyTaskUnlocked => GetLevelsLeftToUnlock() == 0;
     public bool IsDailyTaskEnabledAndUnlocked => IsDailyTaskEnabled && IsDailyTaskUnlocked;
 
-    public DateTime Today => time.LocalNow.Date;
-    public bool NeedResetTasks => Storage.LastShowTime != Today;
+    /// <summary>The day of the tasks. Who travels west over midnight has had it already, and keeps it.</summary>
+    public DateTime Today => time.LocalNow.Date is var today && today > TaskDay ? today : TaskDay;
+    public bool NeedResetTasks => TaskDay < Today;
 
     DailyTaskStorage Storage => storageModel.Data;
+    DateTime TaskDay => Storage.LastShowTime.Date;
 
     public DailyTaskCachedSettingsData GetSettingsToCache() => new()
     {

@@ -1,4 +1,5 @@
 using MemoryPack;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Features.DailyTasks;
 
@@ -18,7 +19,7 @@ public sealed partial class DailyTaskStorage
     [MemoryPackOrder(5)] public int CurrentCompletedTasks { get; set; }
 
     /// <summary>The day to which the tasks belong.</summary>
-    [MemoryPackOrder(6)] public DateTime LastShowTime { get; set; }
+    [HappenedAt, MemoryPackOrder(6)] public DateTime LastShowTime { get; set; }
 
     // A beginner gets the same easy tasks every day, until the day after the first of them was done.
     [MemoryPackOrder(7)] public bool IsAnyFirstTaskCompleted { get; set; }

@@ -86,12 +86,13 @@ public sealed class DailyTaskEndHoursCondition(int hoursLeft) : NotificationCond
     public override bool IsCanSendNotification(PriorityNotificationData notification) => (Tasks.GetResetTasksTime() - Time.LocalNow).TotalHours >= hoursLeft;
 }
 
-/// <summary>One of the day's tasks is begun and not done.</summary>
+/// <summary>One of the day's tasks is begun and not done. Those of yesterday may still be there, but are not for long.</summary>
 public sealed class DailyTaskHasTaskInProgressCondition : NotificationCondition
 {
     [Inject] IDailyTaskModule Tasks { get; set; } = null!;
 
-    public override bool IsCanSendNotification(PriorityNotificationData notification) => Tasks.GetCurrentTasks().Any(static task => task.HasProgress);
+    public override bool IsCanSendNotification(PriorityNotificationData notification) =>
+        !Tasks.NeedResetTasks && Tasks.GetCurrentTasks().Any(static task => task.HasProgress);
 }
 
 public abstract class BaseEventNotificationCondition(string eventName) : NotificationCondition

@@ -25,9 +25,12 @@ public sealed class DailyTaskModeWidget : UiComponent
 
     public void ShowWidget()
     {
-        m_startButtonWidget.SetText(Terms.Translate(LevelsController.IsExistSaveLevelData(Module.GetBonusLevelId()) ? "Continue" : "Start"));
+        UpdateText();
         SetInteractable(true);
     }
+
+    public void UpdateText() =>
+        m_startButtonWidget.SetText(Terms.Translate(LevelsController.IsExistSaveLevelData(Module.GetBonusLevelId()) ? "Continue" : "Start"));
 
     public void SetInteractable(bool isInteractable) => m_startButtonWidget.Interactable = isInteractable;
 

@@ -37,6 +37,7 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     internal float m_startProgressAnimationDelay = 0.65f, m_fireCounterAnimationStartDelay = 0.2f;
 
     readonly SerialDisposable m_waitingForPopups = new();
+    bool m_hasNews;
 
     [Inject] IDailyTaskModule Module { get; set; } = null!;
     [Inject] DailyTaskProvider Provider { get; set; } = null!;
@@ -51,8 +52,7 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     public bool IsAnimationPlaying => Tweens.IsPlaying(this);
 
     /// <summary>The tasks have just come, or all that were there are done.</summary>
-    public bool HasNews => Node.ActiveInHierarchy
-        && (Provider.IsUnlockAnimationPlayInProgress.Value || Module.NeedIncreaseTier || (Module.IsDailyCompleted && !StorageModel.Data.IsUnlockAnimationPlayed));
+    public bool HasNews => m_hasNews && Node.ActiveInHierarchy;
 
     Color TierColor => m_tierColors[Math.Clamp(Provider.GetCurrentTier(), 1, m_tierColors.Length) - 1];
     IEnumerable<DailyTaskItemWidget> Rows => m_dailyTaskItemWidgets.Where(row => row.Node.ActiveSelf);
@@ -90,6 +90,9 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
         m_unlockAnimation.Reset();
         UpdateTexts();
 
+        // Telling them ends what they are known by.
+        m_hasNews = Provider.IsDailyTaskEnabledAndUnlocked && (m_unlockAnimation.NeedPlayUnlockAnimation() || Module.NeedResetTasks || Module.NeedIncreaseTier
+            || (Module.IsDailyCompleted && !StorageModel.Data.IsUnlockAnimationPlayed));
         if (!Provider.IsDailyTaskEnabledAndUnlocked) ShowFace(m_lockedRoot);
         else if (m_unlockAnimation.NeedPlayUnlockAnimation()) PlayUnlockAnimation();
         else
@@ -112,6 +115,7 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
         m_lockedText.SetText(FirstStreamModule.IsEnabled ? LockedTexts.AtLevel(Provider.GetLevelToUnlock()) : LockedTexts.AfterLevels(Provider.GetLevelsLeftToUnlock()));
         m_partWidget.UpdatePart();
         foreach (var row in Rows) row.UpdateDescription();
+        m_secretLevelWidget.m_dailyTaskModeWidget.UpdateText();
     }
 
     void ShowFace(Node face)

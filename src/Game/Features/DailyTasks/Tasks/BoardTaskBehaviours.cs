@@ -34,7 +34,9 @@ public sealed class OpenWordTaskBehaviour : BaseDailyTaskBehavior<OpenWordTaskDa
 {
     public override string GetAnalyticsId() => $"{MaxCount}_word_{CurrentData.CharactersCountInWord}_resolved";
 
-    protected override bool Counts(WordOpenSignal signal) => signal.Word.Length >= CurrentData.CharactersCountInWord;
+    /// <summary>The comma behind a word is none of its letters; those that were hidden are.</summary>
+    protected override bool Counts(WordOpenSignal signal) =>
+        signal.Word.Count(static symbol => symbol == LevelVariant.EncryptedSymbol || char.IsLetter(symbol)) >= CurrentData.CharactersCountInWord;
 
     protected override object[] GetDescriptionFormatElements() => [CurrentData.CharactersCountInWord];
 }
