@@ -206,8 +206,10 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
 
         CloseAll();
         Assert.Equal(1, Model.HitsCount);
-        Game.Container.Signals.TryFire(new LanguageChangedSignal());
+        foreach (var cell in Stage.Cells) Model.SetCellStrength(cell.Coordinate, 0);
+        Get<ChangeLanguageConfirmController>().ConfirmLanguage("French");
         Assert.Equal((0, StartCount - 1), (Model.HitsCount, Model.CurrencyCount));
+        Assert.Contains(">0<", $"{PlayedGame.Find<WordsExcavationEventEnterButton>()!.m_progressWidget!.m_progressText.RawText}");
     }
 
     [Fact]

@@ -15,17 +15,22 @@ public sealed class WordsExcavationLifetimeController : BaseEventLifetimeControl
     protected override bool IsAvailable => true;
     protected override EEventCategory EventCategory => EEventCategory.WordsExcavation;
 
-    protected override void InitializeActiveEvent(EventStorageData? data)
+    /// <summary>The language is listened to from the start: the event's button, which comes later, then counts what is left.</summary>
+    public override void PostLoadInit()
     {
-        base.InitializeActiveEvent(data);
+        base.PostLoadInit();
+        m_signals.Subscribe<LanguageChangedSignal>(OnLanguageChanged);
+    }
+
+    public override void LateDispose()
+    {
+        base.LateDispose();
         m_signals.Unsubscribe<LanguageChangedSignal>(OnLanguageChanged);
-        if (data is not null) m_signals.Subscribe<LanguageChangedSignal>(OnLanguageChanged);
     }
 
     protected override void DisposeActiveEvent(string eventId)
     {
         base.DisposeActiveEvent(eventId);
-        m_signals.Unsubscribe<LanguageChangedSignal>(OnLanguageChanged);
         m_model.ClearData();
     }
 

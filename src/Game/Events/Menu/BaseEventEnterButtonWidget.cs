@@ -5,6 +5,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
+using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui.Widgets;
 
@@ -57,6 +58,8 @@ public abstract class BaseEventEnterButtonWidget : UIAnimatedButtonWidget
         Signals.Listen<EventUpdatedSignal>(m_signals, OnEventUpdated);
         Signals.Listen<CurrencyRewardHasBeenAppliedSignal>(m_signals, OnRewardApplied);
         Terms.Changed.Add(UpdateView);
+        // Events let go of what they had in the old language only after the texts have changed.
+        Signals.Listen<LanguageChangedSignal>(m_signals, UpdateView);
         AddListener(OnClick);
     }
 
