@@ -197,6 +197,13 @@ public sealed class AlbumTests() : DatedGameTests(
         Assert.Equal(5, Played.WaitFor<AlbumPackApplyRewardPanel>().Cards.Count);
         CloseAll();
         Assert.InRange(Owned.GetCollectedCardsCount(), 1, 5);
+
+        // The menu stays open until that day has come.
+        var envelope = PlayedGame.Find<AlbumMonthlyMenuRewardWidget>()!.m_packIcon;
+        Assert.False(envelope.Enabled);
+        Clock.UtcNow = new(2026, 2, 10, 0, 0, 0, TimeSpan.Zero);
+        Played.Wait(1.5);
+        Assert.True(envelope.Enabled);
     }
 
     [Fact]

@@ -69,6 +69,14 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Clock.Advance(TimeSpan.FromHours(13));
         Played.Wait(1);
         Assert.Equal("AAAAAAAAAASBBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
+
+        // Who looks at another month goes on looking at it.
+        Played.Tap(Calendar.m_headerWidget.m_previousButton.Node);
+        Clock.Advance(TimeSpan.FromDays(1));
+        Played.Wait(1);
+        Assert.Equal(1, Calendar.ShownMonth.Month);
+        Played.Tap(Calendar.m_headerWidget.m_nextButton.Node);
+        Assert.Equal("AAAAAAAAAAASBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
     }
 
     [Fact]

@@ -15,10 +15,7 @@ public sealed class PictureCluesImageLoader(
 
     public bool IsLoaded(string pictureName) => File.Exists(pathCreator.GetPicturePath(pictureName, isLocal: true));
 
-    public void Delete(string pictureName)
-    {
-        if (IsLoaded(pictureName)) File.Delete(pathCreator.GetPicturePath(pictureName, isLocal: true));
-    }
+    public void Delete(string pictureName) => PellorFileSystemUtils.TryDeleteFile(pathCreator.GetPicturePath(pictureName, isLocal: true));
 
     /// <summary>Null when it can't be had now.</summary>
     public async Task<Sprite?> LoadSprite(string pictureName, CancellationToken token = default)

@@ -29,7 +29,7 @@ static class MonthlyCardTemplate
             Kit.Progress(UiRect.Row(14, -134, left: MenuCard.Left, right: MenuCard.Right), out widget.m_progressBar),
             MenuCard.Note("", -158, out widget.m_progressText),
             (widget.m_solvedMark = Kit.Box(UiRect.Box(48, 48, 124, -26, Anchor.TopLeft), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(32, 32), Color.White))),
-            new AlbumMonthlyMenuRewardWidget().Build(UiRect.Box(70, 50, 104, 22, Anchor.BottomLeft)),
+            (widget.m_albumReward = new()).Build(UiRect.Box(70, 50, 104, 22, Anchor.BottomLeft)),
         };
 
         var (padlock, cover) = (MenuCard.Icon("lock", Kit.Plum), new CanvasGroup());

@@ -25,6 +25,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
     [Wired] internal Node m_solvedMark = null!;
     [Wired] internal EventUnlockAnimation m_unlockAnimation = null!;
     [Wired] internal LockAnimation m_lockAnimation = null!;
+    [Wired] internal AlbumMonthlyMenuRewardWidget m_albumReward = null!;
 
     /// <summary>What has the card's place where there is no calendar.</summary>
     internal Node? m_standIn;
@@ -139,6 +140,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
         m_progressText.SetText(total == 0 ? "" : Terms.Translate("Progress: N/M", done, total));
         m_progressBar.Value = total == 0 ? 0 : (float)done / total;
         m_solvedMark.ActiveSelf = BundleProvider.IsDayCompleted(DateTimeProvider.GetCurrentDateTime());
+        m_albumReward.UpdateRewardView();
     }
 
     void PlayUnlockAnimation()

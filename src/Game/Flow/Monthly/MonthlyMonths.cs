@@ -17,8 +17,8 @@ public sealed class MonthlyMonths(MonthlyEventLevelsConfig config, AnalyticsMode
         {
             var today = time.GetCurrentDateTime();
             if (config.MonthlyEventMetaData is not { } months) return today.StartOfMonth();
-            var began = player.Data.FirstLaunch.Year;
-            var january = new DateTime(began > 1 && began < today.Year ? began : today.Year, 1, 1);
+            var (began, year) = (player.Data.FirstLaunch.Year, months.GetNearestMonth(today).Year);
+            var january = new DateTime(began > 1 && began < year ? began : year, 1, 1);
             var all = months.GetStartBundlesDate();
             if (january <= all) return all;
             var solved = TimeExtensions.EachMonth(all, january.AddMonths(-1)).Where(IsTouched).DefaultIfEmpty(january).First();

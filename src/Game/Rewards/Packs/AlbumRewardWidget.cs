@@ -21,13 +21,13 @@ public abstract class AlbumRewardWidget : UiComponent
 
     public Node Build(UiRect rect) => new("Pack", rect: rect) { this, (m_packIcon = new Image { PreservesAspect = true, RaycastTarget = false, Enabled = false }) };
 
-    protected abstract Sprite? FindIcon();
-
-    protected void UpdateRewardView()
+    public void UpdateRewardView()
     {
         m_packIcon.Sprite = FindIcon();
         m_packIcon.Enabled = m_packIcon.Sprite is not null;
     }
+
+    protected abstract Sprite? FindIcon();
 
     protected override void OnEnabled() => m_activity = Lifetime?.IsEventActiveReactiveProperty.Subscribe(_ => UpdateRewardView());
 

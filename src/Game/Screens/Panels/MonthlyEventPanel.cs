@@ -72,14 +72,13 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
         m_closeButton.HideWidget();
     }
 
-    /// <summary>It opens another day, and may bring another month.</summary>
     void AwaitMidnight()
     {
         m_midnight = new(GameHost.Current.Time.LocalNow.Date.AddDays(1));
         m_midnight.Execute(() =>
         {
             MonthlyCurrentBundleLoader.TryLoadCurrentBundle();
-            Refresh();
+            m_monthlyCalendarController.ShowNewDay();
             AwaitMidnight();
         });
     }
@@ -101,11 +100,7 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
 
     void OnRewardLevelProgressUpdated(RewardLevelProgressUpdatedSignal signal)
     {
-        if (signal is { LevelMode: ELevelMode.MonthlyEvent, IsEventProgressUpdated: false }) Refresh();
-    }
-
-    void Refresh()
-    {
+        if (signal is not { LevelMode: ELevelMode.MonthlyEvent, IsEventProgressUpdated: false }) return;
         m_monthlyCalendarController.DeInit();
         m_monthlyCalendarController.Init(OpenState);
     }

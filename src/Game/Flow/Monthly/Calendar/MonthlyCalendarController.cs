@@ -59,6 +59,14 @@ public sealed class MonthlyCalendarController : UiComponent
         m_bundleWidget.DeInitialize();
     }
 
+    /// <summary>Another day has come, and may bring another month. Whoever looks at an older one goes on looking at it.</summary>
+    public void ShowNewDay()
+    {
+        var isPresent = ShownMonth == m_lastMonth;
+        m_lastMonth = CurrentBundleProvider.GetCurrentMonth();
+        ShowMonth(isPresent ? m_lastMonth : ShownMonth);
+    }
+
     public void LoadNextMonthly() => ShowMonth(ShownMonth.AddMonths(1));
 
     public void LoadPreviousMonthly() => ShowMonth(ShownMonth.AddMonths(-1));
