@@ -39,6 +39,9 @@ sealed class EditorFrame(GlyphoraEditable editor)
     /// <summary>The text component shows the document as it is.</summary>
     public bool IsTextShown => !isTextDirty;
 
+    /// <summary>Nothing has changed since the last frame.</summary>
+    public bool IsSettled => !isTextDirty && !isSelectionDirty;
+
     public void Enroll()
     {
         if (editor.Host is not null) BusyEditors.Add(editor);

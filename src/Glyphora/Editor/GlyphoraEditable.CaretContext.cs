@@ -11,7 +11,7 @@ partial class GlyphoraEditable
 
     /// <summary>Whether the text at the caret has a style.</summary>
     /// <param name="exemplar">Any modifier of its type.</param>
-    public bool IsModifierActiveAtCaret(BaseModifier? exemplar) => caretStyles.Has(exemplar);
+    public bool IsModifierActiveAtCaret(BaseModifier? exemplar) => caretStyles.FindStyle(exemplar) is not null;
 
     /// <summary>Whether what is typed next would have it.</summary>
     public bool IsStyleActive(BaseModifier? exemplar) => styleEdits.FindForTyping(exemplar)?.Apply ?? IsModifierActiveAtCaret(exemplar);
@@ -22,7 +22,7 @@ partial class GlyphoraEditable
     /// <summary>False also where a style has different parameters in the selection.</summary>
     public bool TryGetStyleParameter(BaseModifier? exemplar, out string? parameter)
     {
-        (parameter, var isKnown) = styleEdits.FindForTyping(exemplar) is { } pending ? (pending.Parameter, pending.Apply) : caretStyles.ParameterOf(exemplar);
+        (parameter, var isKnown) = styleEdits.FindForTyping(exemplar) is { } pending ? (pending.Parameter, pending.Apply) : caretStyles.FindStyle(exemplar).GetValueOrDefault();
         return isKnown;
     }
 

@@ -10,13 +10,13 @@ public sealed class EditorClipboardTests : EditorFixture
     [Fact]
     public void StyledTextIsCopiedInAllFormatsAndPastedAsItWas()
     {
-        const string markup = "#<b><i>a</i></b> \\< <color=#FF0000>b<color=blue>😀</color></color>\n<link=\"https://x.org/a b/\">c</link>~~*~~";
+        const string markup = "#<b><i><b>a</b></i></b> \\< <color=#FF0000>b<color=blue>😀</color></color>\n<link=\"https://x.org/a b/\">c</link>~~*~~";
         var editor = Open(markup);
         Run(editor, EditAction.SelectAll, EditAction.Cut, EditAction.Paste);
         Assert.Equal(markup, editor.Text);
         Assert.Equal("#a < b😀\nc*", SelectionHost.Copied);
         Assert.Equal(
-            "#<b><i>a</i></b> &lt; <span style=\"color:#FF0000\">b<span style=\"color:blue\">😀</span></span><br><a href=\"https://x.org/a b/\">c</a><s>*</s>",
+            "#<b><i><b>a</b></i></b> &lt; <span style=\"color:#FF0000\">b<span style=\"color:blue\">😀</span></span><br><a href=\"https://x.org/a b/\">c</a><s>*</s>",
             OnClipboard(ClipboardFormat.Html));
         Assert.Equal("\\#***a*** < b😀\n[c](<https://x.org/a b/>)~~\\*~~", OnClipboard(ClipboardFormat.Markdown));
         Assert.True(editor.ClipboardOffersFormatting());

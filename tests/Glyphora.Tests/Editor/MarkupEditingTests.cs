@@ -149,6 +149,22 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal("ab<b>c</b>x<b>d</b>ef", editor.Text);
     }
 
+    [Theory]
+    [InlineData(MarkupVisibility.Hidden, 3)]
+    [InlineData(MarkupVisibility.RevealActiveRange, 5, 6, 7)]
+    [InlineData(MarkupVisibility.Raw, 5, 6, 7)]
+    public void WhetherAStyleIsOnIsKnownAsSoonAsTheCaretHasMoved(MarkupVisibility visibility, params int[] expected)
+    {
+        var editor = Open("ab<b>cd</b>ef");
+        editor.MarkupVisibility = visibility;
+        Step();
+        Assert.Equal(expected, Enumerable.Range(0, editor.CodepointCount + 1).Where(place =>
+        {
+            editor.MoveCaretTo(place);
+            return editor.IsStyleActive<BoldModifier>();
+        }));
+    }
+
     [Fact]
     public void AStyleOfSeveralPartsIsNotOnForTypingBecauseOneOfThemIs()
     {

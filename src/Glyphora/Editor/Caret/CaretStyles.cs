@@ -36,19 +36,30 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
         (parameters, previousParameters) = (previousParameters, parameters);
         active.Clear();
         parameters.Clear();
-        if (editor.TextComponent is { } text && !(text.ContainsRenderedCodepoint(editor.SelectionStart) && text.ContainsRenderedCodepoint(editor.SelectionEnd)))
-            FindInDocument(view.ToDocument(editor.SelectionStart), view.ToDocument(editor.SelectionEnd));
-        else if (FindProbe() is var (start, end)) editor.Parser?.CollectModifiersCovering(start, end, active, parameters);
+        Collect(active, parameters, IsDrawn);
         CollectMissing(active, previous, entered);
         CollectMissing(previous, active, exited);
         return entered.Count + exited.Count > 0 || !parameters.SequenceEqual(previousParameters);
     }
 
     /// <summary>Of a long text only a part is drawn; the selection may reach beyond that, and the caret may have been scrolled away.</summary>
-    void FindInDocument(int start, int end)
+    bool IsDrawn => editor.TextComponent is not { } text
+        || text.ContainsRenderedCodepoint(editor.SelectionStart) && text.ContainsRenderedCodepoint(editor.SelectionEnd);
+
+    void Collect(List<BaseModifier> modifiers, List<(string? Parameter, bool IsUniform)> values, bool isDrawn)
     {
+        if (isDrawn)
+        {
+            if (FindProbe() is not var (from, to)) return;
+            editor.Parser?.CollectModifiersCovering(from, to, modifiers, values);
+            // Behind a tag that is shown, the caret is also in what that begins.
+            if (view.IsShown && editor.Selection.IsCollapsed && to == from + 1 && to < view.RenderedCount && IsMarkup(editor.SelectionStart - 1))
+                editor.Parser?.CollectModifiersCovering(to, to + 1, modifiers, values);
+            return;
+        }
+        var (start, end) = (view.ToDocument(editor.SelectionStart), view.ToDocument(editor.SelectionEnd));
         if (start == end) (start, end) = (start - 1, end + 1);
-        if (start >= 0 && end <= editor.Document.Text.CodepointCount) editor.Parser?.CollectModifiersCovering(editor.Document, start, end, active, parameters);
+        if (start >= 0 && end <= editor.Document.Text.CodepointCount) editor.Parser?.CollectModifiersCovering(editor.Document, start, end, modifiers, values);
     }
 
     /// <summary>The drawn code points that a style has to cover. What is typed at the edge of a style doesn't get it, so neither does the caret.</summary>
@@ -62,14 +73,22 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
         return start < view.RenderedCount ? (start - 1, start + 1) : null;
     }
 
+    bool IsMarkup(int position) => view.ToDocument(position) == view.ToDocument(position + 1);
+
+    /// <summary>The parameter of a style and whether it is the same everywhere, or null without the style; also when the caret has just moved.</summary>
     /// <param name="exemplar">Any modifier of the style's type.</param>
-    public bool Has(BaseModifier? exemplar) => IndexOf(exemplar) >= 0;
-
-    /// <summary>The parameter of a style, and whether it is the same everywhere.</summary>
-    public (string? Parameter, bool IsUniform) ParameterOf(BaseModifier? exemplar) =>
-        IndexOf(exemplar) is >= 0 and var index ? parameters[index] : (null, false);
-
-    int IndexOf(BaseModifier? exemplar) => active.FindIndex(modifier => modifier.MatchesStyle(exemplar));
+    public (string? Parameter, bool IsUniform)? FindStyle(BaseModifier? exemplar)
+    {
+        var (modifiers, values, isTextShown) = (active, parameters, editor.frame.IsTextShown);
+        // Where markup that was just edited will be shown, and text that is being composed, only the next frame tells.
+        if (!editor.frame.IsSettled && (isTextShown || !view.IsShown && !editor.IsComposing))
+        {
+            // Another place may reveal other markup.
+            if (view.IsShown && IsDrawn) editor.frame.LayOutCaret();
+            Collect(modifiers = [], values = [], isTextShown && IsDrawn);
+        }
+        return modifiers.FindIndex(modifier => modifier.MatchesStyle(exemplar)) is >= 0 and var index ? values[index] : null;
+    }
 
     static void CollectMissing(List<BaseModifier> these, List<BaseModifier> others, List<BaseModifier> missing)
     {

@@ -10,7 +10,7 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
     public ClipboardFormat Format => ClipboardFormat.Markdown;
     public int Priority => 40;
 
-    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(context.VisibleText, context.Spans, this);
+    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(context.VisibleText, WithoutRepeats(context.Spans), this);
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
         string.IsNullOrEmpty(payload) ? null : new MarkdownReader(payload, context).Read();
@@ -39,6 +39,20 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
         var (start, end) = (text.Length - text.AsSpan().TrimStart().Length, text.AsSpan().TrimEnd().Length);
         if (start >= end) output.Append(text);
         else output.Append(text, 0, start).Append(form?.OpenMarker).Append(text, start, end - start).Append(form?.CloseMarker).Append(text, end, text.Length - end);
+    }
+
+    /// <summary>Bold inside bold would be written "****", which opens nothing.</summary>
+    static List<ClipboardSpan> WithoutRepeats(IReadOnlyList<ClipboardSpan> spans)
+    {
+        var (kept, ends) = (new List<ClipboardSpan>(), new Dictionary<string, int>());
+        foreach (var span in spans)
+        {
+            var marker = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown?.OpenMarker ?? "";
+            if (marker.Length > 0 && ends.GetValueOrDefault(marker) > span.Offset) continue;
+            ends[marker] = span.End;
+            kept.Add(span);
+        }
+        return kept;
     }
 
     static string WrittenUrl(string url) =>
