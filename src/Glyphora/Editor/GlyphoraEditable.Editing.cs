@@ -12,7 +12,7 @@ partial class GlyphoraEditable
     public bool CanRedo => History.CanRedo;
 
     /// <summary>Reads what is typed or pasted; null for a secret, in which nothing is markup.</summary>
-    internal AttributeParser? InputParser => IsMasked || SecureInput ? null : Parser;
+    internal AttributeParser? InputParser => IsSecret ? null : Parser;
 
     public void SetText(string? value) => SetTextProgrammatic(value);
 

@@ -151,6 +151,9 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     internal bool IsMasked => DisplayMaskCodepoint != 0;
 
+    /// <summary>Whether it can be read at the moment or not: a secret is plain text, without markup and styles.</summary>
+    internal bool IsSecret => IsMasked || SecureInput;
+
     public int CopyCodepointRange(int startCodepoint, int codepointCount, Span<char> destination) =>
         ViewText.CopyCodepointRange(startCodepoint, codepointCount, destination);
 

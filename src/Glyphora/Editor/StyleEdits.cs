@@ -29,7 +29,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public bool Add(in WantedStyle style, int start, int end, bool joinsNeighbour = false)
     {
         var parameter = style.Parameter;
-        if (RuleOf(style) is not { CanWrap: true } rule) return false;
+        if (editor.IsSecret || RuleOf(style) is not { CanWrap: true } rule) return false;
         if (editor.TextComponent?.ResolveStyleModifier(style.Exemplar, rule) is not { Owner: not null } modifier) return false;
 
         var state = Document.CaptureState();

@@ -195,6 +195,22 @@ public sealed class InputBehaviorTests : EditorFixture
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ASecretGetsNoStylesHoweverTheyCome(bool isRevealed)
+    {
+        var editor = Open("abc", new PasswordBehavior { Revealed = isRevealed }, new TextFormattingBehavior(), new LinkOnPasteBehavior());
+        host.Press(Key.B, Primary);
+        Type("d");
+        editor.SelectAll();
+        editor.ToggleStyle<BoldModifier>();
+        Assert.Equal("abcd", editor.Text);
+        Paste(editor, "https://a.org");
+        editor.PasteFromItems([new(ClipboardFormat.Html, "<b>&amp;</b>"), new(ClipboardFormat.PlainText, "&")]);
+        Assert.Equal("https://a.org&", editor.Text);
+    }
+
+    [Theory]
     [InlineData(false, NativeKeyCode.V, Ctrl | Shift, PasteAsPlain)]
     [InlineData(false, NativeKeyCode.Y, Ctrl, Redo)]
     [InlineData(false, NativeKeyCode.A, Ctrl | Alt, EditAction.None)]

@@ -11,7 +11,7 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
     List<(StyleBinding, ModifierClipboardSchema)> CollectSchemas()
     {
         var (bindings, found) = (new List<StyleBinding>(), new List<(StyleBinding, ModifierClipboardSchema)>());
-        SourceMarkup.CollectStyleBindings(Editable?.TextComponent, bindings);
+        SourceMarkup.CollectStyleBindings(Editable is { IsSecret: false } ? Editable.TextComponent : null, bindings);
         foreach (var binding in bindings)
             if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema) found.Add((binding, schema));
         return found;

@@ -17,7 +17,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
     public event MediaReceivedHook? MediaReceived;
 
     /// <summary>The formats that a paste tries, in turn.</summary>
-    IReadOnlyList<IClipboardAdapter> ActiveAdapters => editor.IsMasked ? PlainOnly : ClipboardAdapterDefaults.ByPriority;
+    IReadOnlyList<IClipboardAdapter> ActiveAdapters => editor.IsSecret ? PlainOnly : ClipboardAdapterDefaults.ByPriority;
 
     static IReadOnlyList<IClipboardAdapter> PlainOnly => [PlainTextClipboardAdapter.Instance];
 
@@ -133,10 +133,16 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
 
             // A paste is a step of its own to undo.
             editor.History.BreakCoalescing();
-            if (adapter.Format == ClipboardFormat.PlainText && editor.EffectivePlainTextPaste is PlainTextPastePolicy.Parse)
-                InsertMarkup(content.Text[skipped..], EditReasons.Paste);
-            else InsertPasteContent(content.Text[skipped..], PasteAnnotations.Build(content, skipped));
-            editor.History.BreakCoalescing();
+            try
+            {
+                if (adapter.Format == ClipboardFormat.PlainText && editor.EffectivePlainTextPaste is PlainTextPastePolicy.Parse)
+                    InsertMarkup(content.Text[skipped..], EditReasons.Paste);
+                else InsertPasteContent(content.Text[skipped..], PasteAnnotations.Build(content, skipped));
+            }
+            finally
+            {
+                editor.History.BreakCoalescing();
+            }
             return;
         }
     }

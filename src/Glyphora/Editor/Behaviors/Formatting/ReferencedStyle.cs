@@ -18,7 +18,7 @@ public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChang
 
     public string? Label => modifier is null ? null : TextCommand.SentenceCase(modifier.GetType().Name, "Modifier");
 
-    public bool CanToggle(GlyphoraEditable editable) => editable.TextComponent?.ResolveWrapRule(modifier) is not null;
+    public bool CanToggle(GlyphoraEditable editable) => !editable.IsSecret && editable.TextComponent?.ResolveWrapRule(modifier) is not null;
     public bool IsActive(GlyphoraEditable editable) => editable.IsStyleActive(modifier);
     public bool Toggle(GlyphoraEditable editable) => editable.ToggleStyle(modifier, parameter);
 
