@@ -44,7 +44,12 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
         host.Leave();
 
         host.Open(Text);
-        Assert.Equal((2, 1), (host.Cells[1].CellLockerController.Blocker?.LockCount, host.Cells[1].CellLockerController.Blocker?.CurrentUnlockCount));
+        var halfOpen = host.Cells[1].CellLockerController.Blocker!;
+        Assert.Equal((2, 1), (halfOpen.LockCount, halfOpen.CurrentUnlockCount));
+        // A lesson that has shown it leaves its light on.
+        halfOpen.SetActiveTutorial(true);
+        halfOpen.SetActiveTutorial(false);
+        Assert.Single(halfOpen.m_circles, light => light.Color == halfOpen.GetUnlockColor());
         host.Type(2, "t");
         Assert.False(host.Cells[1].HasLockerOnCell());
         host.Wait(2);

@@ -53,6 +53,24 @@ public sealed class TutorialWidgetTests : IDisposable
         Assert.Equal([true, false], fade.SpawnedItems.Select(static hole => hole.MaskImage.RaycastTarget));
     }
 
+    // Heights above the foot of the screen, in the order in which they are lit.
+    [Theory]
+    [InlineData(1000, 1400)]
+    [InlineData(1400, 1000)]
+    [InlineData(2200, 1900, 1600, 1300, 1000)]
+    public void A_speech_bubble_covers_nothing_that_is_lit(params int[] heights)
+    {
+        var (fade, popup) = (new TutorialFadeWidgetTemplate().Create(), new TutorialPopupTemplate("lesson.sticker", height: 1110).Create());
+        var cells = heights.Select(static height => new Node("Cell", rect: UiRect.Box(80, 140, 0, height, Anchor.Bottom))).ToList();
+        m_host.Show(new Node("Screen", rect: UiRect.Fill()) { cells, fade.Node, popup.Node });
+        foreach (var cell in cells) fade.AddHole(TutorialHoles.Cell, cell.Rect!, cell.Rect!.Size);
+        var bubble = popup.Node.FindBelow<TutorialBubble>()!;
+        bubble.m_fadeWidget = fade;
+        m_host.Wait(0.1);
+        Assert.DoesNotContain(cells, cell => cell.Rect!.GetBounds().Overlaps(bubble.Rect.GetBounds()));
+        Assert.InRange(bubble.Rect.GetBounds().YMin, fade.Rect.GetBounds().YMin, fade.Rect.GetBounds().YMax - bubble.Rect.Height);
+    }
+
     [Fact]
     public void A_hand_that_is_called_back_while_it_leaves_stays()
     {

@@ -1,10 +1,11 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Features.Tutorials;
 
-/// <summary>Keeps a speech bubble near what it speaks of and out of its way: close below a short board, and above holes that it would cover.</summary>
+/// <summary>Keeps a speech bubble near what it speaks of and out of its way: close below a short board, and past holes that it would cover.</summary>
 sealed class TutorialBubble : UiComponent
 {
     const float Gap = 30;
@@ -25,11 +26,22 @@ sealed class TutorialBubble : UiComponent
         Rect.AnchoredPosition = new(0, m_fadeWidget is { } fade ? Dodge(top, fade, place) : top);
     }
 
+    /// <summary>Goes up past as many holes as it must, or down where there is no room for it above them.</summary>
     float Dodge(float top, BaseTutorialFadeWidget fade, Node place)
     {
-        var bounds = Rect.Rect with { Y = top - Rect.Height };
-        foreach (var hole in fade.SpawnedItems)
-            if (hole.IsActive && hole.MaskTransform.GetBounds(place) is var lit && lit.Overlaps(bounds)) bounds.Y = lit.YMax + Gap;
-        return bounds.YMax <= fade.Rect.GetBounds(place).YMax ? bounds.YMax : top;
+        var (start, screen) = (Rect.Rect with { Y = top - Rect.Height }, fade.Rect.GetBounds(place));
+        var bounds = start;
+        while (FindCovered(bounds) is { } lit) bounds.Y = lit.YMax + Gap;
+        if (bounds.YMax <= screen.YMax) return bounds.YMax;
+        bounds = start;
+        while (FindCovered(bounds) is { } lit) bounds.Y = lit.YMin - Gap - bounds.Height;
+        return bounds.YMin >= screen.YMin ? bounds.YMax : top;
+
+        Rect? FindCovered(Rect bubble)
+        {
+            foreach (var hole in fade.SpawnedItems)
+                if (hole.IsActive && hole.MaskTransform.GetBounds(place) is var lit && lit.Overlaps(bubble)) return lit;
+            return null;
+        }
     }
 }

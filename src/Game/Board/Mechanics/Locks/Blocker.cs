@@ -78,7 +78,6 @@ public sealed class Blocker : UiComponent, ICellLocker
             m_circles[i].Node.ActiveSelf = i < LockCount;
             m_circles[i].Rect.AnchoredPosition = new(LockCount == 1 ? 0 : (i - 0.5f) * CircleDistance, 0);
             m_circles[i].Node.LocalScale = Vector3.One;
-            if (CurrentUnlockCount < LockCount && UnlockIndexesList.Contains(i)) m_circles[i].Color = m_unlockColor;
         }
     }
 
@@ -96,7 +95,8 @@ public sealed class Blocker : UiComponent, ICellLocker
     {
         var color = isActive ? m_tutorialColor : m_lockColor;
         foreach (var image in m_lockerImages) image.Color = color;
-        foreach (var circle in m_circles) circle.Color = color;
+        for (var i = 0; i < m_circles.Length; i++)
+            m_circles[i].Color = !isActive && CurrentUnlockCount < LockCount && UnlockIndexesList.Contains(i) ? m_unlockColor : color;
     }
 
     public bool TryUnlock(bool isLeft, Action? callback = null)
