@@ -17,6 +17,7 @@ using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -204,6 +205,35 @@ public sealed class SolitaireTests : IDisposable
         m_game.StartAgain();
 
         Assert.Equal((first, 2), (Cards, Storage.Books.Current.AttemptsCount));
+    }
+
+    [Fact]
+    public void A_wrong_letter_that_was_typed_is_no_cards_fault()
+    {
+        StartWithHints();
+        m_game.LayCard();
+        m_game.Draw();
+        m_game.Press(Key.Q);
+        m_game.Wait(0.15);
+        Assert.Equal(1, PlayedGame.Find<FieldCounterController>()!.UsedCount);
+        Assert.All(Deck.HandController.Model.TopCards, card => Assert.Equal(Kit.PaperEdge, card.View.m_outlineSource.Color));
+    }
+
+    [Fact]
+    public void The_next_stage_has_its_own_deck_however_fast_the_last_letters_came()
+    {
+        Start();
+        OpenBook();
+        Get<SolitaireRemoteEventLevelsLoader>().GetLevelData()!.GetCurrentLevelVariant()!.SublevelList = [new() { SublevelText = new()
+        {
+            LevelTextOriginal = ["The dog ran", "A big cat"], LevelTextEncrypted = ["<cards set=thedogran></cards>### ### ###", "<cards set=abigcat></cards># ### ###"],
+        } }];
+        StartLevel();
+        m_game.WaitForHand();
+        foreach (var letter in "THEDOGRAN") m_game.Press(Enum.Parse<Key>($"{letter}"));
+        m_game.WaitUntil(() => m_game.BoardText == "_______", "for the next stage");
+        m_game.WaitForHand();
+        Assert.Equal("a b i g c/at", Cards);
     }
 
     [Fact]

@@ -66,6 +66,9 @@ public sealed class SolitaireCardsHandController : IDisposable
         else Tween.After(SolitaireCardView.ShakeTime, onFinish).SetId(this);
     }
 
+    /// <summary>The next letter comes from no card.</summary>
+    public void ForgetChosenSlot() => m_lastSelectedSlotIndex = -1;
+
     public void PlayMistakeSelectedCard() => Model.PeekCardFromHand(m_lastSelectedSlotIndex)?.View.PlayWrongLetterAnimation();
 
     public void Dispose()

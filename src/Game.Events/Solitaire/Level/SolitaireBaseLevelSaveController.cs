@@ -54,11 +54,14 @@ public abstract class SolitaireBaseLevelSaveController : BaseSaveController
             [.. cards.Select(card => new SolitaireCardModel { Symbol = card.Symbol, AddedOrder = card.Model.AddedOrder })];
     }
 
-    /// <summary>The board stays saved as it was before its last letter, and so the last card stays too.</summary>
+    /// <summary>
+    /// The board stays saved as it was before its last letter, and so the last card stays too. A card that was still on its way goes after that
+    /// letter, when the record may be the next stage's already.
+    /// </summary>
     void SaveDeck()
     {
-        if (m_deck.IsInitialized && !(m_deck.StackController.GetCardsCount() == 0 && m_deck.HandController.Model.IsHandEmpty()))
-            Save.SolitaireDeckStorage = CreateStorageData();
+        if (!m_deck.IsInitialized || m_fieldController.IsFieldCompleted() || m_deck.StackController.GetCardsCount() == 0 && m_deck.HandController.Model.IsHandEmpty()) return;
+        Save.SolitaireDeckStorage = CreateStorageData();
     }
 }
 

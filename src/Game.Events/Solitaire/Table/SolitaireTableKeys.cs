@@ -40,6 +40,8 @@ sealed class SolitaireTableKeys(SolitaireDeckController deck, BaseSolitaireHints
         if (!deck.IsInitialized || !IsPlain(input) || LetterOf(input) is not { Length: > 0 } letter || !deck.m_nextButton.IsWithinReach()) return false;
         // As on a keyboard, where the key of a solved letter is dead.
         if (Field?.CheckLetterOnFieldCompleted(letter) != false) return false;
+        // No card was laid that could be to blame.
+        deck.HandController.ForgetChosenSlot();
         deck.InvokeEventClickedKeyboard(letter);
         return true;
     }
