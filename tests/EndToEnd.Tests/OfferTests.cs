@@ -7,9 +7,11 @@ using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -193,6 +195,56 @@ public sealed class OfferTests : IDisposable
             Assert.Equal((4, 1), (PlayedGame.Find<MistakesFieldCounter>()!.MaxCount, PlayedGame.Find<MistakesFieldCounter>()!.CurrentCount));
             Assert.Empty(game.Errors);
         }
+    }
+
+    [Fact]
+    public void The_lines_of_a_bonus_do_not_tell_the_number_of_a_covered_cell()
+    {
+        using var game = BoosterTests.Before(34, m_folder.Path);
+        game.StartLevel();
+        var twins = game.Field.GetCellControllers().FindAll(cell => cell.IsSelectable()).GroupBy(cell => cell.Data.EncryptedSymbolData!.Index).First(cells => cells.Count() > 1)
+            .ToArray();
+        twins[0].OnCellClick();
+        twins[0].IsHideCellIndex = true;
+        game.Container.Resolve<ImpulsiveRewardedCore>().DebugActivateBonus(EImpulsiveRewardedBonusType.HighlightCells);
+        game.Wait(1);
+        game.Tap(PlayedGame.Find<ImpulsiveRewardedBonusWidget>()!.Node);
+        game.Wait(3);
+        Assert.Equal(0, twins[1].m_cellSecondarySelectorController.CanvasGroup.Alpha);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_types_while_the_lines_of_a_bonus_fly_sees_only_the_numbers_of_the_next_cell()
+    {
+        using var game = BoosterTests.Before(34, m_folder.Path);
+        game.StartLevel();
+        game.Container.Resolve<ImpulsiveRewardedCore>().DebugActivateBonus(EImpulsiveRewardedBonusType.HighlightCells);
+        game.Wait(1);
+        game.Tap(PlayedGame.Find<ImpulsiveRewardedBonusWidget>()!.Node);
+        game.Wait(1);
+        game.PressRightLetter();
+        game.Wait(1);
+        var number = game.Field.PrimarySelectedCell!.Data.EncryptedSymbolData!.Index;
+        Assert.All(game.Field.GetCellControllers().Where(cell => cell.m_cellSecondarySelectorController.CanvasGroup.Alpha > 0),
+            cell => Assert.Equal(number, cell.Data.EncryptedSymbolData?.Index));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_chain_that_can_not_be_shown_is_not_brought_up_at_every_return_to_the_menu()
+    {
+        using var game = BoosterTests.Before(39, m_folder.Path);
+        ChainOfferRewardParams tickets = new() { Rewards = [new() { RewardType = RewardType.SkipIt, Value = 1 }] };
+        game.Container.Resolve<ChainOffersConfig>().RemoteData =
+            new() { IsEnabled = true, Offers = [new() { OfferId = "tickets", DurationHours = 2, ReshowMinutes = 60, OfferParams = [tickets] }] };
+        game.Container.Resolve<ChainOffersModule>().StartOfferById("tickets");
+        game.Wait(1);
+        Assert.Null(PlayedGame.Find<ChainOfferPanel>());
+        var trigger = new PopupTriggerSignal(PopupTriggerType.UpdateStack);
+        game.Container.Signals.Fire(trigger);
+        Assert.Empty(trigger.Popups);
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

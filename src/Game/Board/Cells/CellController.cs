@@ -301,15 +301,8 @@ public partial class CellController : UiComponent
 
     public void EnableHighlightingByAnimation(bool instant)
     {
-        if (instant)
-        {
-            Tweens.Kill(m_cellSecondarySelectorController);
-            m_cellSecondarySelectorController.SetSelected(true);
-        }
-        else
-        {
-            m_cellSecondarySelectorController.EnableByAnimation();
-        }
+        if (instant) m_cellSecondarySelectorController.SetSelected(true);
+        else m_cellSecondarySelectorController.EnableByAnimation();
     }
 
     public void SetCipherActive(bool isActive) => m_cipherController.SetActive(isActive);

@@ -43,6 +43,9 @@ public sealed class ChainOfferPanel : UIPanelAnimated
             InvokeHidePanel();
         });
         Subscribe(m_focusOnBeginButton.EventButtonClick, _ => FocusOnBegin());
+        // Also of one that can't be listed: it would come again at once.
+        Model.Data.ShowDateTimestamp = TimeExtensions.GetNowTimestamp();
+        Model.Save();
         if (Module.ActiveOffer.CurrentValue is not { } offer || !TryListSteps(offer))
         {
             InvokeHidePanel();
@@ -50,8 +53,6 @@ public sealed class ChainOfferPanel : UIPanelAnimated
         }
         (m_offer, m_focused, m_timer.TimeLeft) = (offer, offer.CurrentIndex, () => offer.Duration);
         m_contentRoot.AnchoredPosition = new(0, FocusOffset);
-        Model.Data.ShowDateTimestamp = TimeExtensions.GetNowTimestamp();
-        Model.Save();
         Subscribe(Module.ActiveOffer.Where(active => active != offer).Take(1), _ => Tween.After(HideAfterLastReward, () => InvokeHidePanel()).SetId(this));
     }
 
@@ -64,8 +65,7 @@ public sealed class ChainOfferPanel : UIPanelAnimated
             m_focused = current;
             FocusOnBegin();
         }
-        var isReady = offer.GetState(current) == EChainStepState.Ready;
-        m_defaultButton = (isReady ? m_offers[current].m_button : m_closeButton).m_targetButton;
+        m_defaultButton = (m_offers[current].m_button is { Node.ActiveSelf: true } button ? button : m_closeButton).m_targetButton;
         if (offer.HasNews && offer == Module.ActiveOffer.CurrentValue)
         {
             Model.Data.LastShownAvailableIndex = current;

@@ -91,7 +91,7 @@ public sealed class ChainOfferWidget : UiComponent
     void Show(ChainOfferRewardParams step, EChainStepState state, int videos, bool isChange)
     {
         m_freeButton.Node.ActiveSelf = m_paidButton.Node.ActiveSelf = false;
-        m_button.Node.ActiveSelf = state == EChainStepState.Ready;
+        m_button.Node.ActiveSelf = state == EChainStepState.Ready && step.PriceType is ECostType.Free or ECostType.Ad or ECostType.InAppPurchase;
         m_lockedButton.Node.ActiveSelf = state == EChainStepState.Locked;
         m_waiting.ActiveSelf = state == EChainStepState.Waiting;
         m_claimed.ActiveSelf = state == EChainStepState.Claimed;

@@ -60,7 +60,8 @@ public static class BoosterFlights
     public static Sequence Highlight(Node layer, Vector3 start, BaseFieldController field)
     {
         var all = new Sequence().SetTarget(layer);
-        if (field.PrimarySelectedCell is not { Data.EncryptedSymbolData.Index: var cipher } selected) return all;
+        // A number that is hidden isn't told by its likes.
+        if (field.PrimarySelectedCell is not { Data.EncryptedSymbolData.Index: var cipher } selected || !selected.CanHighlight()) return all;
         foreach (var cell in field.GetCellControllers())
         {
             if (!cell.Data.IsEncrypted || cell.Data.EncryptedSymbolData?.Index != cipher || !cell.CanHighlight() || !cell.IsCellVisibleOnField()) continue;
