@@ -3,12 +3,12 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
-using Zarnock.Game.App;
 using Zarnock.Game.Services;
 using Zarnock.Game.Screens.Animations;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.LocalServices;
 
@@ -39,7 +39,7 @@ sealed class NoticeStrip : UiPanelAnimated<NoticeStripData>
     public override void Initialize(UIPanelData? data)
     {
         base.Initialize(data);
-        m_text.SetText(Terms.Translate($"notice.{Data!.Shop}"));
+        m_text.Node.Add(new TermText(m_text, $"notice.{Data!.Shop}"));
         var (edge, outside) = Data.Position == BannerPosition.Top ? (Anchor.Top, Anchor.Bottom) : (Anchor.Bottom, Anchor.Top);
         Rect.AnchorMin = Rect.AnchorMax = Rect.Pivot = m_strip.AnchorMin = m_strip.AnchorMax = edge;
         m_panelAnimation = new UIPivotAnimation(By(edge), By(outside));

@@ -253,10 +253,12 @@ public abstract partial class AbstractAdManager : IAds, IInitializable, IDisposa
 
     void Begin(string? placement, AdCooldown cooldown) => (Placement, m_currentCooldown, m_ignoresPause) = (placement ?? "", cooldown, true);
 
+    /// <param name="placement">Without one, that of the last advertisement counts.</param>
     void Report(string eventName, string? placement, params ReadOnlySpan<(string Name, object? Value)> parameters)
     {
         var report = new AnalyticsEvent(eventName);
-        if (!string.IsNullOrEmpty(placement)) report.AddParameter("placement", placement);
+        if (string.IsNullOrEmpty(placement)) placement = Placement;
+        if (placement != "") report.AddParameter("placement", placement);
         foreach (var (name, value) in parameters) report.AddParameter(name, value);
         Analytics.CustomEvent(report);
     }

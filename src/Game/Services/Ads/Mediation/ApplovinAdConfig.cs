@@ -24,7 +24,7 @@ public sealed class ApplovinAdConfig : AbstractAdConfig
     /// <summary>All have to hold for a player who comes back to see one. The installers fill it.</summary>
     public List<AbstractAppOpenCondition> AppOpenAdsConditions { get; } = [];
 
-    public void SetKeys(string json) => Keys = JsonConvert.DeserializeObject<ApplovinAdUnitKeys>(json) ?? Keys;
+    public void SetKeys(string json) => Keys = JsonConvert.DeserializeObject<ApplovinAdUnitKeys>(json, RemoteField.JsonSettings) ?? Keys;
 }
 
 /// <summary>How the network knows the game, and each kind of its advertisements.</summary>
