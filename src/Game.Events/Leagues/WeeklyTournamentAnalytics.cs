@@ -5,8 +5,8 @@ namespace Zarnock.Game.Events.Leagues;
 
 public sealed class WeeklyTournamentAnalytics(IAnalytics analytics, WeeklyTournamentModel model, WeeklyTournamentProvider provider)
 {
-    /// <summary>Empty for a player who has not come to the leagues yet.</summary>
-    public string GetTournamentId() => provider.IsTournamentAvailable ? GetTournamentId(provider.GetTournamentStartDate()) : "";
+    /// <summary>Empty for a player who has not come to the leagues yet, or has no week in them.</summary>
+    public string GetTournamentId() => provider.IsTournamentAvailable && model.Data.LastActiveDateTimestamp > 0 ? GetTournamentId(provider.GetTournamentStartDate()) : "";
 
     public string GetTournamentId(DateTime startDate) => $"{TournamentReports.Day(startDate)}-WT";
 
