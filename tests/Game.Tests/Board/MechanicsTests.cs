@@ -87,6 +87,22 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
     }
 
     [Fact]
+    public void A_letter_with_a_colour_of_its_own_has_it_whatever_its_cell_showed_before()
+    {
+        host.Begin("<color c=B0304A>rose</color> tea", given: "r");
+        var color = host.Cells[0].m_value.Color;
+        host.Cells[0].PlayRemoveAnimation(onComplete: null);
+        // Somebody types on after a slip.
+        host.Type(1, "q");
+        host.Screen.Keyboard.InvokeEventClickedKeyboard("x");
+        host.Wait(2);
+        host.Type(0, "r");
+        host.Type(1, "o");
+        host.Wait(1);
+        Assert.Equal([color, color], host.Cells[..2].Select(cell => cell.m_value.Color));
+    }
+
+    [Fact]
     public void A_word_below_a_plate_can_be_chosen_once_enough_letters_are_found()
     {
         host.Begin("on <block n=2>ice</block> now");

@@ -45,7 +45,9 @@ public partial class CellController : UiComponent
     SymbolsConfig? m_symbolsConfig;
     CellSelectionStatus m_cellSelectionStatus;
     Sequence? m_endMoveAnimation, m_blockerDestroyAnimation;
-    bool m_isLetterColorOverriden;
+
+    /// <summary>Stays with the letter for the rest of the level. Null for those that take the colours of the palette.</summary>
+    Color? m_ownColor;
 
     public CellData Data { get; set; } = null!;
     public WordController Word { get; private set; } = null!;
@@ -137,7 +139,7 @@ public partial class CellController : UiComponent
     {
         m_endMoveAnimation?.Kill();
         m_blockerDestroyAnimation?.Kill();
-        m_isLetterColorOverriden = false;
+        m_ownColor = null;
         m_animationController.Dispose();
         m_cipherController.DeInit();
         IsHideCellIndex = false;
@@ -168,7 +170,7 @@ public partial class CellController : UiComponent
         ShowText(value);
         if (byHint) Data.SymbolData.IsHint = true;
         if (Data.Value.Length == 0 || Data.EncryptedSymbolData is not { } symbol) return;
-        if (Data.SymbolData.IsCompleted && !m_isLetterColorOverriden) m_value.Color = m_currentCellVisualData.DefaultCellColor;
+        if (Data.SymbolData.IsCompleted) m_value.Color = m_ownColor ?? m_currentCellVisualData.DefaultCellColor;
         m_cipherController.SetSymbol(symbol.Index);
     }
 
@@ -330,18 +332,17 @@ public partial class CellController : UiComponent
     /// <summary>Gives the letter a colour that no palette and no animation changes for the rest of the level.</summary>
     public void SetColor(Color color)
     {
-        m_value.Color = color;
-        m_isLetterColorOverriden = true;
+        m_ownColor = m_value.Color = color;
         m_animationController.SetLetterColorOverriden();
     }
 
     /// <summary>Shows what became of the letter that the cell got.</summary>
     public Sequence? PlayEndMoveAnimation(bool isCorrectCell, EndMoveData? endMoveData)
     {
-        if (!m_isLetterColorOverriden) m_value.Color = m_currentCellVisualData.EnteredCellColor;
+        m_value.Color = m_ownColor ?? m_currentCellVisualData.EnteredCellColor;
         if (endMoveData is { IsAutoCorrection: true })
         {
-            if (m_isLetterColorOverriden) return m_endMoveAnimation;
+            if (m_ownColor is not null) return m_endMoveAnimation;
             ShowText(endMoveData.UncorrectedLetter);
             Shake(() =>
             {
@@ -361,7 +362,7 @@ public partial class CellController : UiComponent
         {
             PlayWrongLetterVibrationFeedback();
             m_animationController.PlayAnimation(CellAnimationType.WrongLetter);
-            if (!m_isLetterColorOverriden) Shake(() => SetValue(ChangeType.SetToViewFromData));
+            if (m_ownColor is null) Shake(() => SetValue(ChangeType.SetToViewFromData));
             else SetValue(ChangeType.SetToViewFromData);
         }
         return m_endMoveAnimation;
