@@ -120,9 +120,11 @@ public sealed class FileWriter
             if (m_job.IsRunning || m_detour is { IsCompleted: false }) return;
             End(m_detour is null ? m_job.Error : m_detour.Exception?.InnerException);
         }
-        if (m_isRequested)
+        var now = m_host.Time.RealNow;
+        // What may still wait was asked for after somebody began to wait for the file: he need not.
+        if (m_isRequested && now >= m_dueAt)
         {
-            if (m_host.Time.RealNow >= Math.Max(m_retryAt, m_dueAt)) Begin();
+            if (now >= m_retryAt) Begin();
         }
         else if (m_done is { } done)
         {
@@ -151,7 +153,7 @@ public sealed class FileWriter
         var isFirst = !m_hasFailed;
         (m_isWriting, m_hasFailed) = (false, error is not null);
         if (error is null) return;
-        m_isRequested = true;
+        (m_isRequested, m_dueAt) = (true, 0);
         if (m_host.IsQuitting) m_lastFailures++;
         m_retryAt = m_host.Time.RealNow + (m_host.IsQuitting ? LastRetryDelay : RetryDelay);
         m_content.OnFailed(error, isFirst);

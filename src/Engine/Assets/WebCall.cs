@@ -23,13 +23,13 @@ public sealed class WebCall : IDisposable
     /// <summary>Who answers: the network, unless the local services or a test take its place.</summary>
     public static HttpMessageHandler Handler { get; set; } = s_network;
 
-    public static WebCall Get(string address, int timeout = 0) => new(HttpMethod.Get, address) { Timeout = timeout };
+    public static WebCall Get(string address, double timeout = 0) => new(HttpMethod.Get, address) { Timeout = timeout };
 
     public static WebCall Post(string address, string body, string mediaType = "application/json") =>
         new(HttpMethod.Post, address, new StringContent(body, Encoding.UTF8, mediaType));
 
     /// <summary>Seconds of real time to wait for the whole answer; 0 is for ever.</summary>
-    public int Timeout { get; set; }
+    public double Timeout { get; set; }
 
     public WebResult Result { get; private set; }
     public bool IsDone => Result != WebResult.InProgress;

@@ -31,7 +31,7 @@ sealed class PrefsStorage : IStorage
         m_saveFileCache.TypeToSaveFile[StoredNames.Of(value.GetType())] = name;
         m_saveFileCache.KeyToFileName[key] = name;
         Preferences.SetString(TypesFilesMapKey, JsonConvert.SerializeObject(m_saveFileCache));
-        SafeFile.Write(GetFilePath(name), Encoding.UTF8.GetBytes(text));
+        Log.Try(() => SafeFile.Write(GetFilePath(name), Encoding.UTF8.GetBytes(text)));
     }
 
     public Task<object?> ReadAsync(string key, Type type, CancellationToken token = default)

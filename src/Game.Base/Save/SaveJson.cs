@@ -45,6 +45,8 @@ static class SaveJson
         Formatting = formatting,
         TypeNameHandling = TypeNameHandling.Auto,
         NullValueHandling = NullValueHandling.Ignore,
+        // A name may look like a date.
+        DateParseHandling = DateParseHandling.None,
         SerializationBinder = new StoredTypeBinder(),
         ContractResolver = s_contracts,
         Error = static (_, args) => args.ErrorContext.Handled = args.ErrorContext.Path.Contains("$type"),

@@ -88,7 +88,7 @@ sealed class StorageMigration(List<IPersistence> persistences, List<IStorage> st
 
     /// <summary>1 when nothing is known.</summary>
     static int GetSavedStorageVersion() =>
-        int.TryParse(SafeFile.TryRead(DataPath, Encoding.UTF8.GetString), CultureInfo.InvariantCulture, out var version) ? version : 1;
+        SafeFile.TryRead<object>(DataPath, static digits => int.Parse(digits, CultureInfo.InvariantCulture)) as int? ?? 1;
 
     static void SetSavedStorageVersion(int version)
     {

@@ -173,7 +173,9 @@ public sealed class FileTests
         _ = writer.Done;
         host.Step();
         Assert.Equal(70, count.Written);
+        var saving = writer.Done;
         Count(5);
+        Assert.True(saving.IsCompletedSuccessfully);
         host.SetPaused(true);
         host.Step();
         Assert.Equal(75, count.Written);

@@ -30,14 +30,14 @@ public sealed class OnlineTests : IDisposable
     [InlineData("hangs s204 hangs", "Online ok s204 -")]
     [InlineData("s500 s200", "Offline captive_portal s200 expected 204, got 200")]
     [InlineData("gone s500", "Offline http_error s500 500 HTTP 500 Internal Server Error")]
-    [InlineData("hangs hangs", "Offline timeout hangs 5s")]
+    [InlineData("hangs hangs", "Offline timeout hangs 1.5s")]
     [InlineData("", "Offline no_probes - probe list is empty")]
     public void One_right_answer_is_enough(string sites, string expected)
     {
-        PellorOnlineUtils.Configure(sites.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(site => new OnlineProbe($"https://{site}/", 204)));
+        PellorOnlineUtils.Configure(sites.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(site => new OnlineProbe($"https://{site}/", 204)), probeTimeoutSeconds: 1.5f);
         var result = Get(PellorOnlineUtils.CheckAsync());
         Assert.Equal(expected, $"{result.Status} {result.Reason} {result.Host ?? "-"} {result.Detail ?? "-"}");
-        Assert.True(result.ElapsedMs < 5500);
+        Assert.True(result.ElapsedMs < 1900);
     }
 
     [Fact]

@@ -51,7 +51,11 @@ public sealed class UtilityTests
         for (var i = 0; i < 2; i++) PellorPackerUtils.ExtractZipToFolder(folder["a.zip"], folder["in"]);
         Assert.False(File.Exists(folder["out.txt"]));
 
+        // It has no end.
+        Directory.CreateSymbolicLink(folder["in/b/all"], folder["in"]);
         var tree = PellorFileSystemUtils.GetFileTree(folder["in"]);
+        PellorFileSystemUtils.DeleteSpecificItems(folder["in/b"], ["y"]);
+        Directory.Delete(folder["in/b/all"]);
         Assert.Equal("in b x.txt y", PellorFileSystemUtils.ToString(tree, FileTreeStringStyle.Short).ReplaceLineEndings(" ").Trim());
         Assert.True(PellorFileSystemUtils.CheckStructureFileNode(tree, "any\n\nb\r\nx.txt\ny"));
         Assert.False(PellorFileSystemUtils.CheckStructureFileNode(tree, "in\nb\nx.txt"));

@@ -9,6 +9,9 @@ public static class PellorCoreUtils
     /// <summary>What a link leads to belongs to somebody else, and may have no end.</summary>
     public static EnumerationOptions WithoutLinks { get; } = new() { AttributesToSkip = FileAttributes.ReparsePoint };
 
+    /// <summary>The same for all that is in a folder, at any depth.</summary>
+    public static EnumerationOptions AllWithoutLinks { get; } = new() { AttributesToSkip = FileAttributes.ReparsePoint, RecurseSubdirectories = true };
+
     /// <summary>Copies into a folder that is made for it. A file that is already there is an error. Links are left out.</summary>
     public static void CopyFolder(string source, string destination, bool recursive)
     {

@@ -41,7 +41,7 @@ public static class PellorFileSystemUtils
     /// <summary>What archives made on a Mac bring along.</summary>
     public static IReadOnlyList<string> MacIgnoreFileList { get; } = [".DS_Store", "__MACOSX"];
 
-    /// <summary>Null when there is no such folder.</summary>
+    /// <summary>Null when there is no such folder. Links are left out.</summary>
     public static FileNode? GetFileTree(string path)
     {
         if (!Directory.Exists(path))
@@ -49,8 +49,9 @@ public static class PellorFileSystemUtils
             Log.Error($"Папка не найдена: {path}");
             return null;
         }
-        var folders = Directory.GetDirectories(path).Order(StringComparer.Ordinal).Select(folder => GetFileTree(folder)!);
-        var files = Directory.GetFiles(path).Order(StringComparer.Ordinal).Select(file => new FileNode(file, false, File.GetCreationTime(file), []));
+        var folders = Directory.GetDirectories(path, "*", PellorCoreUtils.WithoutLinks).Order(StringComparer.Ordinal).Select(folder => GetFileTree(folder)!);
+        var files = Directory.GetFiles(path, "*", PellorCoreUtils.WithoutLinks).Order(StringComparer.Ordinal)
+            .Select(file => new FileNode(file, false, File.GetCreationTime(file), []));
         return new(path, true, Directory.GetCreationTime(path), [.. folders, .. files]);
     }
 
@@ -104,8 +105,8 @@ public static class PellorFileSystemUtils
         var count = 0;
         foreach (var pattern in patterns)
         {
-            if (deleteFiles) count += Directory.GetFiles(path, pattern, SearchOption.AllDirectories).Count(TryDeleteFile);
-            if (deleteFolders) count += Directory.GetDirectories(path, pattern, SearchOption.AllDirectories).Count(TryDeleteDirectory);
+            if (deleteFiles) count += Directory.GetFiles(path, pattern, PellorCoreUtils.AllWithoutLinks).Count(TryDeleteFile);
+            if (deleteFolders) count += Directory.GetDirectories(path, pattern, PellorCoreUtils.AllWithoutLinks).Count(TryDeleteDirectory);
         }
         Log.Info($"Очистка завершена. Удалено объектов: {count}");
     }

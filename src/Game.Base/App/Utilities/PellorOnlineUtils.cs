@@ -139,14 +139,14 @@ public static class PellorOnlineUtils
     {
         if (Probes.Count == 0) return Failure(OnlineReason.NoProbes, "probe list is empty");
         using var isDecided = new CancellationTokenSource();
-        var (start, limit) = (Now, s_totalTimeout);
+        var (start, limit, reachability) = (Now, s_totalTimeout, Device.Current.Reachability);
         var probes = Probes.ConvertAll(probe => (probe.Host, Task: ProbeAsync(probe, start, isDecided.Token)));
         await Wait.Until(() => Now - start >= limit || probes.TrueForAll(probe => probe.Task.IsCompleted) || probes.Exists(IsOnline));
 
         OnlineCheckResult result;
         if (probes.Exists(IsOnline)) result = probes.Find(IsOnline).Task.Result;
         else if (probes.FindLast(probe => !probe.Task.IsCompleted) is { Task: not null } late)
-            result = Failure(OnlineReason.Timeout, $"total {Seconds(limit)}") with { Host = late.Host, ElapsedMs = Elapsed(start) };
+            result = Failure(OnlineReason.Timeout, $"total {Seconds(limit)}") with { Host = late.Host, ElapsedMs = Elapsed(start), Reachability = reachability };
         else result = probes.Select(probe => probe.Task.Result).OrderBy(failure => failure.ElapsedMs).Last();
         isDecided.Cancel();
         return result;
@@ -164,11 +164,11 @@ public static class PellorOnlineUtils
         {
             try
             {
-                using var call = WebCall.Get(probe.Url, (int)Math.Ceiling(timeout));
+                using var call = WebCall.Get(probe.Url, timeout);
                 await call.SendAsync(token);
                 return (call.Result, call.ResponseCode) switch
                 {
-                    (WebResult.ConnectionError, _) when Elapsed(start) >= timeout * 1000 => (OnlineReason.Timeout, Seconds(timeout)),
+                    (WebResult.ConnectionError, _) when call.HasTimedOut => (OnlineReason.Timeout, Seconds(timeout)),
                     (WebResult.ConnectionError, _) => (OnlineReason.Connection, call.Error),
                     (WebResult.DataProcessingError, _) => (OnlineReason.Connection, $"data processing: {call.Error}"),
                     (WebResult.ProtocolError, var code) => (OnlineReason.HttpError, $"{code} {call.Error}"),

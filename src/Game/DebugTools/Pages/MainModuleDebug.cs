@@ -5,6 +5,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
@@ -174,7 +175,7 @@ public sealed class MainModuleDebug : BaseModuleDebug
         Preferences.DeleteAll();
         Preferences.Flush();
         // A link is no part of the saves, and neither is what it leads to. The console's own settings outlast them.
-        var saves = Directory.GetFiles(Folders.Persistent, "*", new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint });
+        var saves = Directory.GetFiles(Folders.Persistent, "*", PellorCoreUtils.AllWithoutLinks);
         foreach (var file in saves.Except([SavesLock.FilePath, PellorDebugRuntime.SettingsPath])) Log.Try(() => File.Delete(file));
         GameHost.Current.Quit();
     }
