@@ -6,6 +6,7 @@ using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.ThematicForCurrency;
 using Zarnock.Game.Features.Offers;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
@@ -22,10 +23,13 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
 {
     const int Welcome = 10, FirstPrice = 3;
 
+    string[] m_lessons = [];
+
     static ThematicForCurrencyEventPanel Book => PlayedGame.Find<ThematicForCurrencyEventPanel>()!;
     ThematicForCurrencyEventStorageModel Storage => Get<ThematicForCurrencyEventStorageModel>();
     int Sweets => Storage.Data.CurrencyCount;
     EventStorageData? Running => Get<EventsModuleDataProvider>().GetEventByName("Fair");
+    protected override string[] Lessons => m_lessons;
     List<string> Pictures => Get<CollectionController>().GetUnlockedCollectionPicturesIdsByEventType("Fair");
 
     [Fact]
@@ -72,6 +76,19 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         Enter();
         Assert.Equal(("Fair_2026_08", 0), (Running!.EventId, Sweets));
         Assert.False(Get<IThematicForCurrencyLevelPurchasing>().IsLevelAvailableToPurchase());
+    }
+
+    [Fact]
+    public void Who_meets_sweets_before_any_other_tokens_is_told_what_they_are()
+    {
+        m_lessons = [LevelLessons.Tokens];
+        Begin();
+        CloseAll();
+        var said = "";
+        Game.Answering += text => said += text;
+        Game.Tap(Game.WaitFor<EndlessModeStartButtonWidget>().Node);
+        Game.FollowLessons();
+        Assert.StartsWith("Sweets lie on some cells.", said, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -15,7 +15,8 @@ namespace Zarnock.Tools.Content;
 /// A folder with the colours of a book in "book.json", its words in "texts.csv", and a picture for each chapter: "1.svg" to "5.svg". Its
 /// sayings lie with all others, and are shared evenly among the chapters.
 /// </summary>
-sealed class PictureBook(string folder)
+/// <param name="hasTokens">They lie on the boards of other modes, and the first ones that a player meets are explained by the book's rules.</param>
+sealed class PictureBook(string folder, bool hasTokens = false)
 {
     sealed record Colors(Color Ground = default, Color Accent = default);
 
@@ -109,7 +110,7 @@ sealed class PictureBook(string folder)
         var text = File.ReadAllText(file);
         TranslationBaker.Check(file, text);
         var rows = CsvFile.Read(text).ConvertAll(row => row.Values);
-        string[] needed = ["title", "short", "description", .. ChapterNumbers.Select(chapter => $"picture{chapter}")];
+        string[] needed = ["title", "short", "description", .. hasTokens ? ["rules"] : Array.Empty<string>(), .. ChapterNumbers.Select(chapter => $"picture{chapter}")];
         if (needed.Except(rows.Select(row => row[0])).FirstOrDefault() is { } missing) throw new ContentMistake(file, 1, $"\"{missing}\" is missing.");
         foreach (var row in rows.Skip(1)) row[0] = Term(row[0]);
         return CsvFile.Write(rows);
@@ -124,6 +125,7 @@ sealed class PictureBook(string folder)
             new() { ItemId = "title_key_1", LocalizationKey = Term("title") },
             new() { ItemId = "enter_button_title_key", LocalizationKey = Term("short") },
             new() { ItemId = "description_key", LocalizationKey = Term("description") },
+            .. hasTokens ? [new() { ItemId = "rules_key", LocalizationKey = Term("rules") }] : Array.Empty<EventLocalizationItem>(),
         ],
     };
 

@@ -68,6 +68,6 @@ sealed class BoughtBookBaker() : Baker("events", "calendar.json")
     static string PricesOf(string calendar, string name) => Served.Source(calendar, $"events/bought-books/{name}/prices.json");
 
     static PictureBook[] BooksOf(string calendar) => Served.Source(calendar, "events/bought-books") is var folder && Directory.Exists(folder)
-        ? [.. Directory.GetDirectories(folder).Order(StringComparer.Ordinal).Select(book => new PictureBook(book))]
+        ? [.. Directory.GetDirectories(folder).Order(StringComparer.Ordinal).Select(book => new PictureBook(book, hasTokens: true))]
         : [];
 }

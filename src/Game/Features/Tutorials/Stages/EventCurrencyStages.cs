@@ -43,14 +43,11 @@ public class SelectEventCurrencyButtonKeyState : GuidedKeyTutorialStage
     protected virtual bool FilterCells(CellController cell) => cell.EventCurrency is not null;
 }
 
-/// <summary>Says what the event says of its own tokens.</summary>
+/// <summary>Says what the event says of its own tokens. Those of several events may lie on a board.</summary>
 public sealed class ShowEventRulesTutorialStage : ShowDialogTutorialStage
 {
-    protected override string? GetMessageText()
-    {
-        var events = Container.Resolve<EventsModuleDataProvider>();
-        return events.GetFirstCurrencyEvent() is { } data ? Terms.Translate(events.GetLocalizationKey(data.EventName, "rules_key")) : null;
-    }
+    protected override string? GetMessageText() => Cells.Find(static cell => cell.EventCurrency is not null)?.EventCurrency is { } token
+        && Container.Resolve<EventsModuleDataProvider>().GetLocalizationKey(token.EventName, "rules_key") is { Length: > 0 } term ? Terms.Translate(term) : null;
 }
 
 /// <summary>Its message has a place for the cell's letter.</summary>
