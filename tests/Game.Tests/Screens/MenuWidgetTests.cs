@@ -1,8 +1,10 @@
 using System.Numerics;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
@@ -57,6 +59,37 @@ public sealed class MenuWidgetTests : IDisposable
         Assert.Equal(150, second.Rect.AnchoredPosition.Y);
 
         static Node Offer(out MenuOfferItemWidget offer) => Kit.PlainButton(UiRect.Box(100, 100), out _).With(out offer);
+    }
+
+    [Fact]
+    public void A_notch_of_the_wheel_turns_one_page_and_leaves_none_halfway()
+    {
+        var root = EventKit.Pages(new(600, 300), out var pages);
+        var content = new Node("Content", rect: new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = new(1100, 0) });
+        var list = new ScrollRect { IsHorizontal = true, IsVertical = false, Content = content.Rect };
+        m_host.Show(new Node("Lists", rect: UiRect.Fill())
+        {
+            root, new Node("Items", rect: UiRect.Box(600, 200, 0, 500)) { new TouchArea(), list, new SnapScroll { m_scrollRect = list }, content },
+        });
+        for (var i = 0; i < 3; i++)
+        {
+            pages.AddPage(new Node("Page", rect: UiRect.Fill()));
+            content.Add(new Node("Item", rect: UiRect.Box(250, 100)));
+        }
+        foreach (var scroll in (ScrollRect[])[pages.m_scrollSnap.m_scrollRect, list])
+        {
+            InputState.Current.Send(InputEvent.MouseMove(UiScreen.ToScreen(new(scroll.Rect.GetBounds().Center, 0))));
+            m_host.Wait(0.1);
+            List<float> places = [];
+            foreach (var notch in (int[])[-1, -1, -1, 1])
+            {
+                InputState.Current.Send(InputEvent.Wheel(new(0, notch)));
+                m_host.Wait(0.5);
+                places.Add(MathF.Round(scroll.HorizontalPosition, 2));
+            }
+            Assert.Equal([0.5f, 1, 1, 0.5f], places);
+        }
+        Assert.Equal(1, pages.CurrentPage);
     }
 
     [Theory]

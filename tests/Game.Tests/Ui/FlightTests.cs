@@ -41,6 +41,31 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
+    public void What_has_burst_out_flies_straight_on()
+    {
+        var (pool, target) = (new TransformPool(m_home, static () => new Node("Coin", rect: UiRect.Box(10, 10))), new Vector3(300, 1200, 0));
+        new FlyItemLogic { BurstsAlways = true, WaitTime = 0.1f, MinFlyInterval = 0.1f, MaxFlyInterval = 0.1f }.StartFlyItem(new(1, target, default, pool));
+        m_host.Step(12);
+        var (coin, burst) = (m_home.Children[0], m_home.Children[0].Position);
+        Assert.True(burst.Length() > 0);
+        for (var i = 0; i < 10; i++)
+        {
+            m_host.Step(5);
+            var share = (coin.Position.Y - burst.Y) / (target.Y - burst.Y);
+            Assert.Equal(float.Lerp(burst.X, target.X, share), coin.Position.X, 0.1f);
+        }
+    }
+
+    [Theory, InlineData(14), InlineData(25), InlineData(7)]
+    public void A_counter_of_whole_things_gets_all_of_them(int amount)
+    {
+        var (count, pool) = (0, new TransformPool(m_home, static () => new Node("Coin", rect: UiRect.Box(10, 10))));
+        new FlyItemLogic().StartFlyItem(new(amount, new(300, 200, 0), default, pool), FlyItemLogic.InWholes(landed => count += landed));
+        m_host.Step(200);
+        Assert.Equal(amount, count);
+    }
+
+    [Fact]
     public void Stopping_brings_all_back_and_calls_nobody()
     {
         var calls = 0;

@@ -36,7 +36,7 @@ public class FlyItemLogic
     public Vector2? StartSize { get; set; }
     public Vector2? FinalSize { get; set; }
 
-    // How the way is bent: see CurveUtils.CreateCurve.
+    // How the way is bent: see CurveUtils.CreateCurve. Without a deviation it is straight.
     public int PointsCount { get; set; } = 20;
     public Vector2 CurveDeviationFactor { get; set; }
     public float ControlPointPosition { get; set; } = 0.5f;
@@ -65,6 +65,19 @@ public class FlyItemLogic
         all.OnComplete(() => onCompleted?.Invoke());
     }
 
+    /// <summary>For counters of whole things: as the parts of one amount land, they are told whole numbers that make up all of it, too.</summary>
+    public static Action<double> InWholes(Action<int> onLanded)
+    {
+        var (landed, told) = (0.0, 0);
+        return part =>
+        {
+            landed += part;
+            var news = (int)Math.Round(landed) - told;
+            told += news;
+            onLanded(news);
+        };
+    }
+
     /// <summary>Takes back all that is on its way; nobody is called.</summary>
     public void Stop() => Tweens.Kill(this);
 
@@ -76,9 +89,10 @@ public class FlyItemLogic
             var burst = RandomSource.Shared.OnUnitSphere() * new Vector3(ExplosionRadius, 0);
             flight.Append(item.MoveTo(data.StartPosition + burst, WaitTime).SetEase(TweenEase.OutCirc)).AppendPause(departure);
         }
-        var path = CurveUtils.CreateCurve(data.StartPosition, data.TargetPosition, PointsCount, ControlPointPosition, CurveDeviationFactor);
-        flight.Append(item.MoveAlong(path[1..], FlyTime, PathType.CatmullRom).SetEase(AnimType));
+        flight.Append((CurveDeviationFactor == default ? item.MoveTo(data.TargetPosition, FlyTime) : item.MoveAlong(Curve()[1..], FlyTime, PathType.CatmullRom)).SetEase(AnimType));
         if (FinalSize is { } size && item.Rect is { } rect) flight.Join(rect.SizeTo(size, FlyTime).SetEase(AnimType));
         return flight;
+
+        Vector3[] Curve() => CurveUtils.CreateCurve(data.StartPosition, data.TargetPosition, PointsCount, ControlPointPosition, CurveDeviationFactor);
     }
 }

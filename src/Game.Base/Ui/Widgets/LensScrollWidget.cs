@@ -21,7 +21,7 @@ public class LensScrollItem : UiComponent
 /// <summary>
 /// A row of things that grow as they come to the middle of the view. Some time after the player has let go, it can go back to one of them.
 /// </summary>
-public sealed class LensScrollWidget : UIWidget, IEndDragHandler
+public sealed class LensScrollWidget : UIWidget, IEndDragHandler, IScrollHandler
 {
     [Wired] internal ScrollRect m_scrollRect = null!;
     internal ManualLayoutGroup? m_layoutGroup;
@@ -67,6 +67,8 @@ public sealed class LensScrollWidget : UIWidget, IEndDragHandler
         Tweens.Kill(this);
         m_autoScrollTime = GameHost.Current.Time.Now + m_autoScrollDelay;
     }
+
+    public void OnScroll(PointerEventData data) => OnEndDrag(data);
 
     protected override void InternalInitialization()
     {

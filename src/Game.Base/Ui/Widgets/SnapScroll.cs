@@ -6,7 +6,7 @@ using Zarnock.Engine.UI;
 namespace Zarnock.Game.Ui.Widgets;
 
 /// <summary>Has a list rest at one of its items. The first one is at the right end.</summary>
-public sealed class SnapScroll : UiComponent, IBeginDragHandler, IEndDragHandler
+public sealed class SnapScroll : UiComponent, IBeginDragHandler, IEndDragHandler, IScrollHandler
 {
     [Wired] internal ScrollRect m_scrollRect = null!;
     internal float m_snapDuration = 0.25f;
@@ -14,13 +14,24 @@ public sealed class SnapScroll : UiComponent, IBeginDragHandler, IEndDragHandler
 
     public void OnBeginDrag(PointerEventData data) => Tweens.Kill(this);
 
-    public void OnEndDrag(PointerEventData data)
+    public void OnEndDrag(PointerEventData data) => Rest(0);
+
+    /// <summary>One item at a time: a touchpad tells of one stroke in many.</summary>
+    public void OnScroll(PointerEventData data)
+    {
+        if (!Tweens.IsPlaying(this)) Rest(data.ScrollStep);
+    }
+
+    protected override void OnAwake() => m_scrollRect.ScrollSensitivity = 0;
+
+    /// <param name="step">From the nearest item on to the right.</param>
+    void Rest(int step)
     {
         var last = m_scrollRect.Content!.Node.Children.Count - 1;
         if (last < 0) return;
-        var step = 1f / Math.Max(last, 1);
-        var item = Math.Clamp(MathF.Round((1 - m_scrollRect.HorizontalPosition) / step), 0, last);
+        var share = 1f / Math.Max(last, 1);
+        var item = Math.Clamp(MathF.Round((1 - m_scrollRect.HorizontalPosition) / share) - step, 0, last);
         m_scrollRect.StopMovement();
-        m_scrollRect.ScrollHorizontallyTo(1 - step * item, m_snapDuration).SetEase(m_snapEase).SetId(this);
+        m_scrollRect.ScrollHorizontallyTo(1 - share * item, m_snapDuration).SetEase(m_snapEase).SetId(this);
     }
 }

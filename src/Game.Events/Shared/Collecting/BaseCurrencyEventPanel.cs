@@ -143,7 +143,7 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
     {
         var (landed, target) = (new TaskCompletionSource(), m_progressBarWidget.m_sliderHandleImage);
         m_flyItemLogic.StartFlyItem(new(count, target.Node.Position, counter.IconTransform.Position, m_currencyPool),
-            share => counter.UpdateCounter(-(int)Math.Round(share)), landed.SetResult, token => token.GetComponent<Image>()!.Sprite = target.Sprite);
+            FlyItemLogic.InWholes(tokens => counter.UpdateCounter(-tokens)), landed.SetResult, token => token.GetComponent<Image>()!.Sprite = target.Sprite);
         return landed.Task;
     }
 

@@ -86,7 +86,7 @@ public sealed class EventCurrencyResultPanel : UiPanelAnimated<EventCurrencyResu
         {
             request.EventCounterShownAction?.Invoke();
             m_flyItemLogic.StartFlyItem(new(request.CollectedCount, target.Position, start, m_flyItemPool),
-                share => target.AddCurrencyCount((int)Math.Round(share)), End, token => token.GetComponent<Image>()!.Sprite = target.Icon);
+                FlyItemLogic.InWholes(target.AddCurrencyCount), End, token => token.GetComponent<Image>()!.Sprite = target.Icon);
         });
 
         void End()

@@ -51,11 +51,11 @@ public abstract class BaseApplyRewardPanel : UIPanelAnimated
     {
         var landed = new TaskCompletionSource();
         var (begin, end) = (count, count + reward.Value);
-        m_flyItemLogic.StartFlyItem(new(reward.Value, target, start, m_flyItemsTransformPool), amount =>
+        m_flyItemLogic.StartFlyItem(new(reward.Value, target, start, m_flyItemsTransformPool), FlyItemLogic.InWholes(amount =>
         {
             if (count == begin) AudioManager?.PlaySound("coin").Forget();
-            show(count += (int)amount);
-        }, () =>
+            show(count += amount);
+        }), () =>
         {
             show(end);
             landed.SetResult();

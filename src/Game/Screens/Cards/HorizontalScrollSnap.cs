@@ -5,8 +5,8 @@ using Zarnock.Engine.UI;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>Pages side by side, of which one is always whole in view. They can be dragged, and changed from outside.</summary>
-public sealed class HorizontalScrollSnap : UiComponent, IBeginDragHandler, IEndDragHandler
+/// <summary>Pages side by side, of which one is always whole in view. They can be dragged, turned by the wheel, and changed from outside.</summary>
+public sealed class HorizontalScrollSnap : UiComponent, IBeginDragHandler, IEndDragHandler, IScrollHandler
 {
     /// <summary>The share of a page that is enough to turn it.</summary>
     const float TurnShare = 0.15f;
@@ -39,6 +39,14 @@ public sealed class HorizontalScrollSnap : UiComponent, IBeginDragHandler, IEndD
         var way = m_scrollRect.HorizontalPosition * LastPage - CurrentPage;
         ChangePage(CurrentPage + (MathF.Abs(way) < TurnShare ? 0 : (int)MathF.CopySign(MathF.Ceiling(MathF.Abs(way) - TurnShare), way)));
     }
+
+    /// <summary>One page at a time: a touchpad tells of one stroke in many.</summary>
+    public void OnScroll(PointerEventData data)
+    {
+        if (!Tweens.IsPlaying(this)) ChangePage(CurrentPage + data.ScrollStep);
+    }
+
+    protected override void OnAwake() => m_scrollRect.ScrollSensitivity = 0;
 
     protected override void OnDestroyed() => Tweens.Kill(this);
 }
