@@ -1,12 +1,13 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events.Solitaire;
 
 /// <summary>The rules of the cards.</summary>
-public sealed class SolitaireInfoPanel : DailyTournamentInfoPanel
+public sealed class SolitaireInfoPanel : DailyTournamentInfoPanel, IGameplayPauseElement
 {
     [Inject] SolitaireEventStorageModel Storage { get; set; } = null!;
 

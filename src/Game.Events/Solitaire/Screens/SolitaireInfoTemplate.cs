@@ -3,13 +3,14 @@ using Halvane;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Solitaire;
 
 /// <summary>The same in the campaign, where it comes only when it is asked for, and always moves.</summary>
-public sealed class SolitaireEndlessInfoPanel : DailyTournamentInfoPanel
+public sealed class SolitaireEndlessInfoPanel : DailyTournamentInfoPanel, IGameplayPauseElement
 {
     protected override bool IsPanelShown() => false;
 
