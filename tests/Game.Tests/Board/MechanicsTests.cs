@@ -138,6 +138,21 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
         List<CellController> Blots() => host.Cells.FindAll(cell => cell.HasDynamicCipherBlocker);
     }
 
+    [Fact]
+    public void A_blot_arrives_where_it_was_sent_though_the_next_letter_leaves_it_nowhere_to_go()
+    {
+        host.Begin("<blots n=1>sea</blots>");
+        for (var i = 0; i < 2; i++)
+        {
+            var bare = host.Cells.First(cell => !cell.IsCompleted() && !cell.HasDynamicCipherBlocker);
+            host.Type(bare.Data.Index, bare.Data.SymbolData.ResultValue);
+        }
+        host.Wait(1);
+        var last = host.Cells.Single(cell => !cell.IsCompleted());
+        Assert.NotNull(last.Node.FindBelow<DynamicCipherBlockerView>());
+        Assert.Equal(0, last.CipherController.CanvasGroup.Alpha);
+    }
+
     [Theory]
     [InlineData("p=50", "one two six ten", 0, 6)]
     [InlineData("p=50 w=[3]", "of one in two", 2, 3)]

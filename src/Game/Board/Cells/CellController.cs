@@ -219,7 +219,7 @@ public partial class CellController : UiComponent
     public virtual void EncryptLetter()
     {
         if (!Forget()) return;
-        if (!m_cellLockerController.HasLocker) ShowCipher();
+        if (!m_cellLockerController.HasLocker && !HasDynamicCipherBlocker) ShowCipher();
         SetValue(ChangeType.All);
     }
 

@@ -47,8 +47,8 @@ public sealed class DynamicCipherBlockerController(NodePool<DynamicCipherBlocker
         EventDynamicCipherBlockerDied?.Invoke(this);
     }
 
-    /// <summary>There is nowhere to go.</summary>
-    public void AnimateRespawn() => m_view?.AnimateDisappear(m_view.AnimateReAppear);
+    /// <summary>There is nowhere to go. The blot may still have been on its way to its cell.</summary>
+    public void AnimateRespawn() => m_view?.AnimateDisappear(ActivateInCurrentCell);
 
     /// <summary>The board goes.</summary>
     public void DeactivateInstantly()

@@ -36,14 +36,14 @@ public sealed class WordCurtainPreviewActivationElement(
     public override bool CanShow(GamePanelActivationData data) => base.CanShow(data)
         || data.ShowTrigger != ELevelPreviewTrigger.ChangeFieldSize && FindType(data.FieldController) is { } type && !storageModel.Data.KnownTypes.Contains(type);
 
-    public override Task ShowElement(GamePanelActivationData data)
+    public override async Task ShowElement(GamePanelActivationData data)
     {
-        if (FindType(data.FieldController) is not { } type) return Task.CompletedTask;
+        if (FindType(data.FieldController) is not { } type) return;
+        await (type == EWordCurtainType.Crystal
+            ? ShowPreviewPanel<WordCrystalCurtainPreviewPanel>(uiManager, data)
+            : ShowPreviewPanel<WordNumericCurtainPreviewPanel>(uiManager, data));
         if (!storageModel.Data.KnownTypes.Contains(type)) storageModel.Data.KnownTypes.Add(type);
         storageModel.Save();
-        return type == EWordCurtainType.Crystal
-            ? ShowPreviewPanel<WordCrystalCurtainPreviewPanel>(uiManager, data)
-            : ShowPreviewPanel<WordNumericCurtainPreviewPanel>(uiManager, data);
     }
 
     static EWordCurtainType? FindType(BaseFieldController field) => field.GetWordsControllers().Find(static word => word.CurtainWidget is not null)?.CurtainWidget?.Type;

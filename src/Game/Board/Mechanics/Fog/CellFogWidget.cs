@@ -84,13 +84,13 @@ public sealed class CellFogWidget : UiComponent
 
     protected override void OnDestroyed() => Tweens.Kill(this);
 
-    /// <summary>A letter that is found everywhere needs its number no more, and some cells never had one.</summary>
+    /// <summary>A letter that is found everywhere needs its number no more, some cells never had one, and a blot may have come upon it.</summary>
     void ShowNumber()
     {
         if (m_cellController is not { IsHideCellIndex: false } cell) return;
         cell.CipherController.SetActive(true);
         cell.CipherController.SetColorAlpha(0);
-        if (cell.HasSecret()) cell.CipherController.FadeAnimation(m_revealIndexFadeParameters);
+        if (cell.HasSecret() && !cell.HasDynamicCipherBlocker) cell.CipherController.FadeAnimation(m_revealIndexFadeParameters);
     }
 
     void SetColor(Color? color)
