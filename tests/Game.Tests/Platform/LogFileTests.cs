@@ -62,6 +62,16 @@ public sealed class LogFileTests : IDisposable
     }
 
     [Fact]
+    public void A_line_that_comes_in_two_parts_stays_whole()
+    {
+        using var stream = new CustomRollingFileStream(m_files, m_host.Time.Clock);
+        var first = stream.FileName;
+        stream.Write(new byte[1024]);
+        stream.Write("end\nnext\n"u8);
+        Assert.Equal([1028, 5], ((string[])[first, stream.FileName]).Select(file => new FileInfo(file).Length));
+    }
+
+    [Fact]
     public void Without_a_place_for_its_files_the_log_is_silent()
     {
         File.WriteAllText(m_files.LogFileDirectoryPath, "in the way");

@@ -6,6 +6,7 @@ sealed class CustomRollingFileStream : Stream
     readonly LogFileConfig m_config;
     readonly TimeProvider m_clock;
     FileStream m_innerStream;
+    bool m_isWithinLine;
 
     /// <param name="fileName">Where to go on; without one, in the first of today's files that has room.</param>
     public CustomRollingFileStream(LogFileConfig config, TimeProvider clock, string? fileName = null)
@@ -26,8 +27,17 @@ sealed class CustomRollingFileStream : Stream
 
     public override void Write(byte[] buffer, int offset, int count)
     {
-        if (m_innerStream.Position >= RollSizeInBytes) Roll();
-        m_innerStream.Write(buffer, offset, count);
+        var lines = buffer.AsSpan(offset, count);
+        if (m_innerStream.Position >= RollSizeInBytes)
+        {
+            // Many lines come at once, and the last may break off. What is left of it belongs to its beginning.
+            var rest = m_isWithinLine ? lines.IndexOf((byte)'\n') + 1 : 0;
+            m_innerStream.Write(lines[..rest]);
+            lines = lines[rest..];
+            Roll();
+        }
+        m_innerStream.Write(lines);
+        m_isWithinLine = lines is [.., not (byte)'\n'];
     }
 
     public override void Flush() => m_innerStream.Flush();
