@@ -207,6 +207,15 @@ public sealed class ContestTests : IDisposable
         Assert.Equal((hints, false), (Hints, Get<TournamentController>().IsTournamentActive()));
     }
 
+    [Theory, InlineData(0, "5 16:00"), InlineData(9, "")]
+    public void The_end_of_a_cup_is_announced_before_it_or_not_at_all(int hoursEast, string due)
+    {
+        m_clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(hoursEast), "Here", "Here");
+        JoinCup();
+        Get<CustomNotificationManager>().SetupNotifications();
+        Assert.Equal(due, $"{NotificationStatistics.GetDateTime("NS_Received_Date_notification_tournament_end"):d HH:mm}");
+    }
+
     [Fact]
     public void Ten_wins_in_a_row_bring_a_share_and_a_video_the_next_crossing()
     {

@@ -19,7 +19,8 @@ sealed class QuoteChoiceNotifications(CustomNotificationManager manager) : IPreL
 
     void Add(string name, int priority, FireTimeData time, NotificationCondition condition) => manager.AddNotificationConfig(
         new($"notification_quote_choice_{name}", "choice.title", $"choice.reminder_{name}", time,
-            new EventStartedCondition(QuoteChoiceConstants.EventName), new QuoteChoiceAvailableCondition(), condition) { Priority = priority });
+            new EventStartedCondition(QuoteChoiceConstants.EventName), new FireTimeBeforeEventEndCondition(QuoteChoiceConstants.EventName),
+            new QuoteChoiceAvailableCondition(), condition) { Priority = priority });
 }
 
 public sealed class QuoteChoiceAvailableCondition : NotificationCondition

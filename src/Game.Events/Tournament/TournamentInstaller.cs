@@ -46,7 +46,7 @@ public sealed class TournamentInstaller : Installer
 
         public void PostLoadInit() => manager.AddNotificationConfig(new("notification_tournament_end", "tournament.title", "tournament.reminder",
             new SpecialEventEndedFireTime(Name, hoursToEnd: 8),
-            new TournamentEnabledCondition(), new EventStartedCondition(Name), new FireTimeAvailableCondition())
+            new TournamentEnabledCondition(), new EventStartedCondition(Name), new FireTimeAvailableCondition(), new FireTimeBeforeEventEndCondition(Name))
         {
             Priority = 55,
         });

@@ -122,6 +122,13 @@ public sealed class SpecialEventEndedTimeCondition(string eventName, int daysCou
         Events.IsEventsAvailable() && Running is { } running && (running.EndDateTime - Time.UtcNow).Days >= daysCountToEnd;
 }
 
+/// <summary>The event still runs when the reminder comes: one that was put off to the morning may be too late.</summary>
+public sealed class FireTimeBeforeEventEndCondition(string eventName) : BaseEventNotificationCondition(eventName)
+{
+    public override bool IsCanSendNotification(PriorityNotificationData notification) =>
+        Running is { } running && notification.FireTimeData.GetFireTime() < Time.LocalNow + (running.EndDateTime - Time.UtcNow);
+}
+
 /// <summary>The calendar has another run of the event, and the player follows the calendar.</summary>
 public sealed class HasEventToStart(string eventName) : BaseEventNotificationCondition(eventName)
 {
