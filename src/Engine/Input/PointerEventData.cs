@@ -21,7 +21,7 @@ public class PointerEventData(EventSystem? eventSystem) : EventData(eventSystem)
     public int ScrollStep => MathF.Sign(ScrollDelta.X != 0 ? ScrollDelta.X : -ScrollDelta.Y);
 
     /// <summary>Seconds of unscaled time.</summary>
-    public float ClickTime { get; set; }
+    public double ClickTime { get; set; }
     public int ClickCount { get; set; }
 
     /// <summary>False once a drag began or a handler spoke for the press: its release is no click.</summary>

@@ -24,7 +24,7 @@ sealed class PointerTracker
 
     public PointerEventData Data { get; }
 
-    static float Now => (float)GameHost.Current.Time.UnscaledNow;
+    static double Now => GameHost.Current.Time.UnscaledNow;
 
     /// <summary>Puts the pointer somewhere without a movement.</summary>
     public void Place(Vector2 position) => Data.Position = position;

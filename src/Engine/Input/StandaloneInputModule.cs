@@ -11,7 +11,7 @@ public sealed class StandaloneInputModule : InputModule
     readonly PointerTracker?[] m_active = new PointerTracker?[10];
     EventData? m_data;
     Vector2 m_lastMove;
-    float m_nextMove;
+    double m_nextMove;
 
     /// <summary>How often a held direction moves on in a second, once it has begun to repeat.</summary>
     public float InputActionsPerSecond { get; set; } = 10;
@@ -134,7 +134,7 @@ public sealed class StandaloneInputModule : InputModule
     /// <summary>Moves at once when a direction is new, and then again and again while it is held.</summary>
     void Move(EventSystem events, Vector2 move)
     {
-        var (last, now) = (m_lastMove, (float)GameHost.Current.Time.UnscaledNow);
+        var (last, now) = (m_lastMove, GameHost.Current.Time.UnscaledNow);
         m_lastMove = move;
         if (move == default) return;
         var isNew = last == default || Vector2.Dot(last, move) <= 0;

@@ -36,6 +36,7 @@ partial class GlyphoraBase
                 processor.InvalidateFirstPassData();
                 processor.EnsureFirstPass(measured, Steps.FirstPassSettings(state.ShapingFontSize));
             }
+            else AttributeParser?.ReApplyPending();
             return MeasureCore(options.maxWidth, options.maxHeight, state);
         }
         finally

@@ -13,7 +13,7 @@ sealed class PointerSession(int pointerId)
     public PointerButton button;
     public Vector2 pressPosition;
     public Camera? pressCamera;
-    public float pressTime;
+    public double pressTime;
 
     /// <summary>Who would get a click on the text if it weren't there.</summary>
     public Node? clickTarget;

@@ -120,7 +120,7 @@ sealed class TextPointers(GlyphoraBase text)
         HoverChanged?.Invoke(LastHoverResult);
     }
 
-    static float Now => (float)GameHost.Current.Time.UnscaledNow;
+    static double Now => GameHost.Current.Time.UnscaledNow;
 
     PointerSession? FindSession(int pointerId)
     {
@@ -184,7 +184,7 @@ sealed class TextPointers(GlyphoraBase text)
             (session.isHeld, session.isClickSuppressed) = (false, true);
             return;
         }
-        var (held, duration) = (Now - session.pressTime, GlyphoraSettings.LongPressDuration);
+        var (held, duration) = ((float)(Now - session.pressTime), GlyphoraSettings.LongPressDuration);
         session.isLongPress = held >= duration;
         if (IsLongPressClaimed && session is { kind: PointerKind.Touch, isPressConsumed: false }) return;
         if (LongPressProgress is { } listeners)

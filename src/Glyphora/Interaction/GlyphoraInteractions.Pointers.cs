@@ -261,7 +261,7 @@ partial class GlyphoraInteractions
 
         var context = new RangeGestureContext(
             pressed.Target.Range, phase, input.Kind, input.PointerId, pointer.downScreenPosition, input.ScreenPosition, pointer.localPosition, delta,
-            input.EventCamera, input.Modifiers, isDrag, progress, (float)GameHost.Current.Time.UnscaledNow);
+            input.EventCamera, input.Modifiers, isDrag, progress, GameHost.Current.Time.UnscaledNow);
         recognizer?.Evaluate(context);
         if ((recognizer ??= Arbitrate(pressed.Target.Owner.GetGestureRecognizers(), context)) is null) return false;
         pointer.activationOrigin = null;

@@ -13,7 +13,7 @@ public enum RangeGestureCompatibility : byte { None, TextSelection, ParentScroll
 /// <summary>One step of a press on a range.</summary>
 public readonly record struct RangeGestureContext(
     InteractiveRange Range, RangeGesturePhase Phase, PointerKind PointerKind, int PointerId, Vector2 StartScreenPosition, Vector2 ScreenPosition,
-    Vector2 LocalPosition, Vector2 Delta, Camera? EventCamera, PointerModifiers Modifiers, bool DragSlopExceeded, float Progress, float Timestamp);
+    Vector2 LocalPosition, Vector2 Delta, Camera? EventCamera, PointerModifiers Modifiers, bool DragSlopExceeded, float Progress, double Timestamp);
 
 /// <summary>Tells who else drags whether a range has taken the pointer.</summary>
 public readonly record struct RangeGestureArbitration(bool claimed, RangeGestureCompatibility compatibility);

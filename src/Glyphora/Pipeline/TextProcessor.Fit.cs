@@ -21,6 +21,7 @@ partial class TextProcessor
     /// <param name="isProbe">Keeps the advances as they were shaped at hand: others will be tried.</param>
     void ApplyFit(in FitBudgets budgets, bool isProbe)
     {
+        buffers.RestoreCuts();
         if (budgets != AppliedFit)
         {
             positionsValid = false;

@@ -15,7 +15,7 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
     public static float MultiClickMaxInterval { get => GlyphoraSettings.MultiClickInterval; set => GlyphoraSettings.MultiClickInterval = value; }
     public static float MultiClickMaxDistance { get => GlyphoraSettings.MultiClickSlopDp; set => GlyphoraSettings.MultiClickSlopDp = value; }
 
-    internal static float Now => (float)GameHost.Current.Time.UnscaledNow;
+    internal static double Now => GameHost.Current.Time.UnscaledNow;
 
     // For those who bring gestures of their own.
 

@@ -104,6 +104,21 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
+    public void Measuring_counts_what_was_cut_and_what_has_changed_since_the_last_frame()
+    {
+        var (text, heights) = (host.Add("Hello world\nHi", width: 120), new LineHeightModifier { HeightValue = UnitValue.Absolute(50) });
+        text.WordWrap = false;
+        var whole = text.MeasureText();
+        text.Styles.Add(Style.WholeText(new EllipsisModifier()));
+        text.Styles.Add(Style.WholeText(heights));
+        host.Step();
+        var height = text.MeasureText().Y;
+        Assert.Equal(new(whole.X, height), text.MeasureText());
+        heights.HeightValue = UnitValue.Absolute(70);
+        Assert.Equal(height + 20, text.MeasureText().Y, 0.01f);
+    }
+
+    [Fact]
     public void Measuring_another_text_leaves_what_was_done_to_the_ranges_of_this_one()
     {
         var (text, color) = (host.Add("<c>Hello</c> world"), new ColorModifier());

@@ -166,9 +166,12 @@ public sealed class InputModuleTests : IDisposable, IRaycaster
         Assert.Equal(staysSelected, events.SelectedNode == button.Node);
     }
 
-    [Fact]
-    public void A_held_arrow_repeats_after_a_delay_and_a_turn_moves_at_once()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    public void A_held_arrow_repeats_after_a_delay_and_a_turn_moves_at_once(int daysSinceTheStart)
     {
+        host.Step(TimeSpan.FromDays(daysSinceTheStart).TotalSeconds);
         events.Select(button.Node);
         InputState.Current.Send(InputEvent.KeyDown(Key.RightArrow));
 

@@ -12,7 +12,7 @@ sealed class MarkupReveal(GlyphoraEditable editor, MarkupView view)
     /// <summary>The chars whose markup is revealed.</summary>
     (int Start, int End) revealed = nothing;
 
-    float? heldUntil;
+    double? heldUntil;
 
     /// <summary>
     /// A press keeps what is revealed as it is. Tags that came out from under the pointer would move the text away from a second click or a drag.
@@ -22,7 +22,7 @@ sealed class MarkupReveal(GlyphoraEditable editor, MarkupView view)
     (int Start, int End) Touched => (
         editor.CharAt(view.Snap(editor.SelectionStart, MarkupViewStick.Before)), editor.CharAt(view.Snap(editor.SelectionEnd, MarkupViewStick.After)));
 
-    static float Now => (float)GameHost.Current.Time.UnscaledNow;
+    static double Now => GameHost.Current.Time.UnscaledNow;
 
     public void Hold() => heldUntil = Now + GlyphoraSettings.MultiClickInterval;
     public void LetGo() => heldUntil = null;

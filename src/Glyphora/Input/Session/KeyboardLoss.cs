@@ -5,7 +5,7 @@ sealed class KeyboardLoss
 {
     const float KeyboardLossGrace = 1;
 
-    float lostAt, shownAt = float.NegativeInfinity;
+    double lostAt, shownAt = double.NegativeInfinity;
     bool isTransient, wasRepresented;
     int selfInflictedHides;
 
@@ -14,16 +14,16 @@ sealed class KeyboardLoss
     /// <summary>The editor has asked for the keyboard while it might still come back by itself.</summary>
     public bool RefocusPending { get; set; }
 
-    public bool IsLossConfirmed(float now) => IsLost && now - lostAt >= KeyboardLossGrace;
+    public bool IsLossConfirmed(double now) => IsLost && now - lostAt >= KeyboardLossGrace;
 
     /// <summary>A native field that is made anew takes its keyboard with it once.</summary>
     public void ExpectHide() => selfInflictedHides++;
 
-    public void Requested(float now) => (RefocusPending, lostAt) = (false, now);
+    public void Requested(double now) => (RefocusPending, lostAt) = (false, now);
 
-    public void Shown(float now) => (IsLost, RefocusPending, selfInflictedHides, shownAt) = (false, false, 0, now);
+    public void Shown(double now) => (IsLost, RefocusPending, selfInflictedHides, shownAt) = (false, false, 0, now);
 
-    public void Hidden(float now)
+    public void Hidden(double now)
     {
         if (selfInflictedHides > 0)
         {

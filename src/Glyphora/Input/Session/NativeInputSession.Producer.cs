@@ -5,7 +5,7 @@ namespace Halvane;
 // Opening a producer, stopping it at a barrier, and keeping it in step with the editor from frame to frame.
 partial class NativeInputSession
 {
-    static float Now => (float)GameHost.Current.Time.UnscaledNow;
+    static double Now => GameHost.Current.Time.UnscaledNow;
 
     /// <summary>Before the platform's menu comes up, whose actions work on what the platform knows.</summary>
     public static void ProjectTextContextNow(GlyphoraEditable target)

@@ -41,9 +41,9 @@ public sealed class TouchGestureRecognizer
     GestureState state;
     TapChain tapChain;
     Vector2 downPosition, lastScrollPosition;
-    float downTime;
+    double downTime;
     bool longPressDragStarted;
-    (Vector2 Position, float Time)? pendingSingleTap;
+    (Vector2 Position, double Time)? pendingSingleTap;
 
     public GestureThresholds Thresholds => ThresholdsSource?.Invoke() ?? GestureThresholds.Default;
     public float DragThresholdPx => GestureMetrics.SlopPx(Thresholds.DragSlopDp, CanvasSource?.Invoke());
@@ -59,13 +59,13 @@ public sealed class TouchGestureRecognizer
     public bool HasPendingDispatch => pendingSingleTap is not null;
 
     /// <summary>Begins anew, whatever was going on.</summary>
-    public void OnPointerDown(Vector2 position, float time)
+    public void OnPointerDown(Vector2 position, double time)
     {
         (state, downPosition, downTime, pendingSingleTap) = (GestureState.PointerDown, position, time, null);
         tapChain.Advance(position, time, Thresholds.MultiTapWindow, MultiTapSlopPx);
     }
 
-    public void OnPointerMove(Vector2 position, float time)
+    public void OnPointerMove(Vector2 position, double time)
     {
         switch (state)
         {
@@ -86,7 +86,7 @@ public sealed class TouchGestureRecognizer
         }
     }
 
-    public void OnPointerUp(Vector2 position, float time)
+    public void OnPointerUp(Vector2 position, double time)
     {
         var ended = state;
         if (ended is GestureState.Idle) return;
@@ -102,7 +102,7 @@ public sealed class TouchGestureRecognizer
         else if (ended is GestureState.Scrolling) OnScrollDragEnd?.Invoke();
     }
 
-    public void Update(float time)
+    public void Update(double time)
     {
         if (pendingSingleTap is { } tap && time - tap.Time >= Thresholds.MultiTapWindow)
         {
@@ -145,7 +145,7 @@ public sealed class TouchGestureRecognizer
         OnScrollDrag?.Invoke(way);
     }
 
-    void DispatchTap(Vector2 position, float time)
+    void DispatchTap(Vector2 position, double time)
     {
         tapChain.Stamp(position, time);
         switch (tapChain.Count)

@@ -14,7 +14,7 @@ partial class HalvaneInputModule
     Node? activationSelection;
     EventData? selectionData;
     Vector2 previousNavigation;
-    float nextNavigationTime;
+    double nextNavigationTime;
 
     /// <summary>How long a direction is held before it repeats, and how long between the repeats, in seconds.</summary>
     public float RepeatDelay { get; set; } = 0.5f;

@@ -32,7 +32,7 @@ public sealed partial class HalvaneInputModule : InputModule
     /// <summary>Any handler may ask for it: whoever sends events looks after each one.</summary>
     internal bool CancelRequested { get; private set; }
 
-    internal static float Now => (float)GameHost.Current.Time.UnscaledNow;
+    internal static double Now => GameHost.Current.Time.UnscaledNow;
 
     public override void Process()
     {

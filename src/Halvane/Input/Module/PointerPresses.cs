@@ -13,7 +13,7 @@ sealed class PointerPresses(RoutedPointer pointer, HalvaneInputModule module, Ev
     readonly Stack<HalvanePointerEventData> pool = [];
 
     /// <summary>What the last release clicked on.</summary>
-    readonly Dictionary<Node, (float Time, int Count)> clicks = [];
+    readonly Dictionary<Node, (double Time, int Count)> clicks = [];
     bool wentDown, wentUp;
 
     public PointerButton Button => button;
