@@ -1,6 +1,7 @@
 using MemoryPack;
 using Newtonsoft.Json;
 using Zarnock.Engine;
+using Zarnock.Game.Flow.Palettes;
 
 namespace Zarnock.Game.Rewards;
 
@@ -21,7 +22,7 @@ public sealed partial class RewardData
     {
         try
         {
-            return JsonConvert.DeserializeObject<T>(RewardId ?? "");
+            return PaletteJson.Read<T>(RewardId ?? "");
         }
         catch (JsonException e)
         {

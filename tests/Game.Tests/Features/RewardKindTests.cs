@@ -1,3 +1,4 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
@@ -8,6 +9,7 @@ using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Tests.App;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Tests.Features;
 
@@ -45,10 +47,19 @@ public sealed class RewardKindTests : IDisposable
     public void A_picture_that_the_game_does_not_know_brings_its_own_description()
     {
         Give(RewardType.Picture, """{"event_name": "Kites", "picture_data": {"id": "kite", "event_name": "Kites", "illustration_title": "A kite"}}""");
+        Give(RewardType.Picture, """
+            {
+              "event_name": "Kites", "picture_data": {"id": "red", "illustration_title_color": "FF0000FF", "illustration_background_color": "00FF0080"},
+              "visual_data": {"BackgroundColor": "0000FFFF", "ConditionDataList": [{"EventName": "Kites", "IgnoreYear": true}]}
+            }
+            """);
         Give(RewardType.Picture, """{"picture_id": "of no event"}""");
 
-        Assert.Equal(["kite"], Get<CollectionStorageModel>().Data.PictureCollection.Keys);
-        Assert.Equal("A kite", Get<CollectionController>().GetPictureItemConfig("kite")?.IllustrationTitle);
+        Assert.Equal(["kite", "red"], Get<CollectionStorageModel>().Data.PictureCollection.Keys);
+        var (kite, red) = (Get<CollectionController>().GetPictureItemConfig("kite")!, Get<CollectionController>().GetPictureItemConfig("red")!);
+        Assert.Equal(("A kite", Kit.Ink, Kit.CardColor), (kite.IllustrationTitle, kite.TitleColor, kite.BackgroundColor));
+        Assert.Equal((Color.Hex("F00"), Color.Hex("00FF0080")), (red.TitleColor, red.BackgroundColor));
+        Assert.Equal(Color.Hex("00F"), Get<CollectionPictureVisualConfig>().GetPictureData("Kites", 2026).BackgroundColor);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Zarnock.Game.Events;
 public sealed class CollectionPictureVisualConfig
 {
     internal List<CollectionPictureVisualData> m_collectionPictureVisualData = [];
-    internal CollectionPictureVisualData m_defaultData = new() { BackgroundColor = Kit.PaleSky };
+    internal CollectionPictureVisualData m_defaultData = new();
 
     public CollectionPictureVisualData GetPictureData(string eventName, int year) =>
         m_collectionPictureVisualData.Find(data => data.IsConditionHandled(eventName, year)) ?? m_defaultData;
@@ -28,7 +28,7 @@ public sealed class CollectionPictureVisualConfig
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class CollectionPictureVisualData
 {
-    [MemoryPackOrder(0)] public Color BackgroundColor { get; set; }
+    [MemoryPackOrder(0)] public Color BackgroundColor { get; set; } = Kit.PaleSky;
     [MemoryPackOrder(1)] public List<CollectionPictureConditionData> ConditionDataList { get; set; } = [];
 
     public bool IsConditionHandled(string eventName, int year) =>

@@ -18,9 +18,9 @@ public sealed class PictureRewardItemWidget : CurrencyRewardItemWidget
     {
         base.Initialize(reward);
         var picture = RewardPictureApplyData.IsIn(reward) ? reward.ReadPayload<RewardPictureApplyData>()?.PictureItemData : Collection.GetCollectionPictureData(reward.RewardId);
-        // What comes from outside may tell of no colours, and another picture may have been here before.
-        m_countText.Color = picture?.TitleColor is { A: > 0 } titleColor ? titleColor : Kit.Ink;
-        m_cardSource?.Color = picture?.BackgroundColor is { A: > 0 } cardColor ? cardColor : Kit.CardColor;
+        // Another picture may have been here before.
+        m_countText.Color = picture?.TitleColor ?? Kit.Ink;
+        m_cardSource?.Color = picture?.BackgroundColor ?? Kit.CardColor;
         if (picture is null) return;
         if (Terms.Find(picture.IllustrationTitle) is { } title) m_countText.SetText(title);
         LoadIcon(picture, (m_cancellationTokenSource = new()).Token).Forget();
