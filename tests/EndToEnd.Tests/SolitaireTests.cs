@@ -98,7 +98,7 @@ public sealed class SolitaireTests : IDisposable
         {
             // Enter turns to the next chapter, opens the gift, and reads on.
             PressUntil(Key.Return, () => m_game.ScreenName == "level" && PlayedGame.Find<BaseSolitaireGiftPanel>() is null || m_game.IsInLesson);
-            if (m_game.IsInLesson) m_game.FollowLessons();
+            if (level == 0) m_game.FollowLessons();
             AssertCardForEachCell();
             for (var card = 0; card < Hidden() && !m_game.Field.IsFieldCompleted(); card++) m_game.LayCard();
             Assert.True(m_game.Field.IsFieldCompleted(), $"{m_game.BoardText} is left with {Cards}.");
@@ -214,8 +214,8 @@ public sealed class SolitaireTests : IDisposable
         m_game.LayCard();
         m_game.Draw();
         m_game.Press(Key.Q);
-        m_game.Wait(0.15);
-        Assert.Equal(1, PlayedGame.Find<FieldCounterController>()!.UsedCount);
+        m_game.WaitUntil(() => PlayedGame.Find<FieldCounterController>()!.UsedCount == 1, "for the mistake");
+        m_game.Wait(0.1);
         Assert.All(Deck.HandController.Model.TopCards, card => Assert.Equal(Kit.PaperEdge, card.View.m_outlineSource.Color));
     }
 
@@ -260,6 +260,36 @@ public sealed class SolitaireTests : IDisposable
         m_game.Tap(m_game.Field.GetCellControllers().FindLast(cell => cell.IsSelectable())!.Node);
         m_game.WaitUntil(() => m_game.Field.GetOpenCharactersCount() == 2, "for the hint");
         Assert.Equal((4, usual - 1), (Deck.HandController.Model.GetCardsCount(), Get<HintStorageModel>().Data.HintCount));
+        AssertCardForEachCell();
+    }
+
+    [Fact]
+    public void The_rules_of_the_table_come_before_the_very_first_level_and_only_there()
+    {
+        Start();
+        OpenBook();
+        m_game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
+        m_game.WaitFor<SolitaireInfoPanel>();
+        PressUntil(Key.Return, () => m_game.ScreenName == "level");
+        m_game.Press(Key.Escape);
+        m_game.WaitFor<SolitaireEventPanel>();
+        m_game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
+        m_game.WaitForScreen("level");
+    }
+
+    [Fact]
+    public void Who_types_during_a_deal_and_leaves_at_once_finds_no_card_too_many()
+    {
+        StartWithHints();
+        var wanted = m_game.Field.GetCellControllers().FindAll(cell => cell.IsSelectable()).GroupBy(cell => cell.Data.SymbolData.ResultValue).First(cells => cells.Count() > 1);
+        wanted.First().OnCellClick();
+        m_game.Press(Key.Digit0);
+        m_game.WaitUntil(() => Deck.HandController.Model.GetCardsCount() == 10, "for a deal");
+        m_game.Press(Enum.Parse<Key>(wanted.Key, ignoreCase: true));
+        m_game.Press(Key.Escape);
+        m_game.WaitFor<SolitaireEventPanel>();
+        StartLevel();
+        Assert.Equal(1, m_game.Field.GetOpenCharactersCount());
         AssertCardForEachCell();
     }
 

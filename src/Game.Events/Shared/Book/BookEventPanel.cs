@@ -11,7 +11,13 @@ public abstract class BookEventPanel<TBooks> : BaseBookEventPanel where TBooks :
     protected override int GetChapterNumber() => Books.GetCurrentChapterNumber();
     protected override void IncreaseChapterNumber() => Books.IncreaseChapterNumber();
     protected override bool IsTutorialCompleted() => Books.Storage.IsTutorialCompleted;
-    protected override void SetTutorialCompleted() => Books.CompleteTutorial();
+
+    /// <summary>That of the book. What its levels explain by themselves is still to come.</summary>
+    protected override void SetTutorialCompleted()
+    {
+        Books.Storage.IsTutorialCompleted = true;
+        Books.SaveStorage();
+    }
 
     protected override void SetCurrentBundle()
     {

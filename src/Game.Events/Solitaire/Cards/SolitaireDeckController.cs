@@ -110,7 +110,8 @@ public sealed class SolitaireDeckController : AbstractKeyboardController
     public override void Deinit()
     {
         if (!IsInitialized) return;
-        m_foundLetters.Clear();
+        // Their cards must not be there again when the level is taken up.
+        while (m_foundLetters.Count > 0) IsBusy = false;
         IsInitialized = IsBusy = false;
         StopListening();
         StackController.Dispose();

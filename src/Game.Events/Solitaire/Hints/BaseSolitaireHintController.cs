@@ -109,8 +109,14 @@ public abstract class BaseSolitaireHintController<TView> : Component, ICounter w
 
     void OnVideoWatched()
     {
+        // It may have outlasted its level.
+        if (LifeTimeDisposables.Count == 0)
+        {
+            m_hintsModel.SaveHintsModel(new(HintType, m_hintsModel.GetHintsCount(HintType) + 1));
+            return;
+        }
         Model.IncreaseHintsCount(1);
-        if (!IsDestroyed) View.PlayAddHintsAnimation();
+        View.PlayAddHintsAnimation();
     }
 
     void OnHintCountChanged(int count)
