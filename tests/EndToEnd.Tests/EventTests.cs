@@ -349,6 +349,7 @@ public sealed class EventTests : IDisposable
         m_clock.Advance(TimeSpan.FromDays(14));
         var farewell = m_game.WaitFor<BaseEventFinishPanel>();
         Assert.StartsWith($"You gathered 7 of {goal}.", farewell.m_reachedText!.RawText.ToString());
+        Assert.All(farewell.Node.FindAllBelow<EventPictureWidget>(), picture => Assert.Equal(7f / goal, picture.m_uiLine.EndRatio));
         CloseAll();
         Assert.True(Get<EventsModuleDataProvider>().IsEventFinished(id));
         Assert.Empty(Pictures(name));

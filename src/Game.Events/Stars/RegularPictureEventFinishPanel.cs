@@ -16,7 +16,10 @@ public sealed class RegularPictureEventFinishPanel : BaseEventFinishPanel
     {
         var (data, reward) = (GetEventData(), GetRewardConfig());
         base.InitializePanel();
-        if (data is not null && reward?.GetPictureIds() is [var id, ..]) PictureFactory.CreatePicture(id, m_pictureParent).Initialize(data.CurrentProgress);
+        if (data is null || reward?.GetPictureIds() is not [var id, ..]) return;
+        // Also with what was gathered since the player looked last: the words below count it, too.
+        data.CountCurrency();
+        PictureFactory.CreatePicture(id, m_pictureParent).Initialize(data.CurrentProgress);
     }
 }
 
