@@ -6,10 +6,9 @@ using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Events.QuoteChoice;
 
-/// <summary>Keeps the ink that each spin costs. It comes back period by period, also while the game is closed.</summary>
+/// <summary>Keeps the ink that each spin costs. It comes back period by period, also while the game is closed or the machine sleeps.</summary>
 public sealed class QuoteChoiceInkRefillProcessor(
-    QuoteChoiceDataProvider provider, QuoteChoiceStorageModel storage, AnalyticsProvider analytics, IAppLifecycleEvents lifecycle, GameTime time)
-    : IPreLoadInit, IEverySecondTickable, ILateDisposable
+    QuoteChoiceDataProvider provider, QuoteChoiceStorageModel storage, AnalyticsProvider analytics, GameTime time) : IPreLoadInit, IEverySecondTickable
 {
     readonly ReactiveProperty<float> m_refillValue = new();
     readonly ReactiveProperty<TimeSpan> m_refillTimerValue = new();
@@ -35,15 +34,17 @@ public sealed class QuoteChoiceInkRefillProcessor(
     {
         if (m_isWatching || !provider.IsModuleEnabled) return;
 
-        lifecycle.ApplicationFocus += OnFocusChanged;
-        OnFocusChanged(hasFocus: true);
+        m_isWatching = true;
+        CatchUp();
+        ForceUpdateProgress();
     }
-
-    public void LateDispose() => lifecycle.ApplicationFocus -= OnFocusChanged;
 
     public void EverySecondTick()
     {
-        if (m_isWatching) ForceUpdate();
+        if (!m_isWatching) return;
+
+        CatchUp();
+        ForceUpdate();
     }
 
     public int GetInkCountToRefill() => Math.Clamp(provider.GetInkCountToRefill(), 0, Missing);
@@ -82,15 +83,6 @@ public sealed class QuoteChoiceInkRefillProcessor(
         UpdateTimerValues();
     }
 
-    void OnFocusChanged(bool hasFocus)
-    {
-        m_isWatching = hasFocus;
-        if (!hasFocus) return;
-
-        CatchUp();
-        ForceUpdateProgress();
-    }
-
     /// <summary>What is over of the last period counts for the next.</summary>
     void CatchUp()
     {
@@ -109,10 +101,11 @@ public sealed class QuoteChoiceInkRefillProcessor(
         m_refilled.OnNext(default);
     }
 
-    void UpdateTimerValues() => (m_refillTimerValue.Value, m_refillValue.Value) = m_period switch
+    /// <summary>Who waits for the time finds its share there already.</summary>
+    void UpdateTimerValues() => (m_refillValue.Value, m_refillTimerValue.Value) = m_period switch
     {
-        null => (TimeSpan.Zero, 1),
-        var (end, length) when end > time.UtcNow => (end - time.UtcNow, (float)Math.Max(1 - (end - time.UtcNow) / length, 0)),
-        _ => (TimeSpan.Zero, 0),
+        null => (1, TimeSpan.Zero),
+        var (end, length) when end > time.UtcNow => ((float)Math.Max(1 - (end - time.UtcNow) / length, 0), end - time.UtcNow),
+        _ => (0, TimeSpan.Zero),
     };
 }

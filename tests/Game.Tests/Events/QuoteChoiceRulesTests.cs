@@ -105,13 +105,13 @@ public sealed class QuoteChoiceRulesTests : IDisposable
     [InlineData(2, 3, 3, 1.5, 3, 0)]
     [InlineData(0, 10, 2, 0.25, 0, 0.75)]
     [InlineData(0, 3, 1, 4000, 3, 0)]
-    public void Ink_comes_back_while_the_player_is_away_and_the_rest_of_a_period_counts(int ink, int max, int amount, double periods, int after, double left)
+    public void Ink_comes_back_while_the_player_does_something_else_and_the_rest_of_a_period_counts(int ink, int max, int amount, double periods, int after, double left)
     {
         Rules.ChargesData = new() { QuoteChargeMax = max, QuoteChargeRestoreAmount = amount, QuoteChargeRestoreTime = 60 };
         Ink.SetInk(ink);
         m_game.Host.SetFocused(false);
         ((ManualClock)m_game.Host.Time.Clock).Advance(TimeSpan.FromHours(periods));
-        m_game.Host.SetFocused(true);
+        Ink.EverySecondTick();
         Assert.Equal(after, Storage.Data.CurrentInkCount);
         Assert.Equal(left, Ink.RefillTimerValue.CurrentValue.TotalHours, precision: 2);
         Assert.Equal(after == max, Storage.Data.InkRefillStartTimestamp == QuoteChoiceStorage.Never);

@@ -16,8 +16,9 @@ public sealed class QuoteChoiceThemeSpinElement() : QuoteChoiceSpinElement(EQuot
         QuoteChoiceSpinData Any(IReadOnlyList<QuoteChoiceEventBundle> themes) => Of(themes.Random());
     }
 
+    /// <summary>The theme that was won last is counted, and drawn no more, but still to be seen.</summary>
     protected override IEnumerable<QuoteChoiceSpinData> GetDoneRespinItems() =>
-        Bundles.GetAllBundles().OrderBy(theme => theme.BundleId != Drawn.BundleId).Select(QuoteChoiceSpinData.Of);
+        Bundles.GetAllBundles().Select(QuoteChoiceSpinData.Of).OrderBy(theme => theme.IconId != Shown.CurrentData?.IconId);
 
     QuoteChoiceSpinData Of(QuoteChoiceEventBundle theme) =>
         QuoteChoiceSpinData.Of(theme) with { IsDone = Storage.GetLevelData(theme.BundleId).IsCompletedInTier };
