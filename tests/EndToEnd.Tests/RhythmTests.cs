@@ -58,8 +58,16 @@ public sealed class RhythmTests : IDisposable
         game.SolveLevel();
         game.Wait(5);
         Assert.Null(PlayedGame.Find<RateUsRatingPanel>());
-        game.TapNext();
-        game.WaitFor<RateUsRatingPanel>();
+        game.Press(Key.Return);
+        game.Tap(game.WaitFor<RateUsRatingPanel>().m_stars[1].Button.Node);
+        game.WaitFor<FastFeedbackPanel>();
+        game.Wait(2);
+        game.Type("Too many owls");
+        game.Press(Key.Return);
+        game.Wait(2);
+        Assert.NotNull(PlayedGame.Find<BaseWinPanel>());
+        game.Press(Key.Return);
+        game.WaitForScreen("level");
         Assert.Empty(game.Errors);
     }
 

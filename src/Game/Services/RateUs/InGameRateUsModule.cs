@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Panels;
@@ -9,6 +10,9 @@ public interface IRateUsModule
 {
     bool IsRateUsAvailableToShow { get; }
     bool IsRateUsShowed { get; }
+
+    /// <summary>What the last rating has led to. Ends when the player is past it.</summary>
+    Task Reaction { get; }
 
     /// <param name="showed">Called when the question has left the screen.</param>
     void ShowRateUs(Action? showed = null);
@@ -23,6 +27,7 @@ public sealed class InGameRateUsModule(SignalBus signals, RateUsDataModel model,
 
     public int Order => 0;
     public bool IsRateUsShowed => Data.IsRateUsShowed;
+    public Task Reaction { get; private set; } = Task.CompletedTask;
 
     public bool IsRateUsAvailableToShow => Data switch
     {
@@ -69,7 +74,7 @@ public sealed class InGameRateUsModule(SignalBus signals, RateUsDataModel model,
         else
         {
             analytics.Send("rate_us_rated", ("score", rating));
-            actions.Execute(rating);
+            (Reaction = actions.Execute(rating)).Forget();
         }
     }
 

@@ -17,21 +17,26 @@ public sealed class RateUsActions(RateUsRemoteConfig config, RateUsDataModel mod
         ? rating >= debug.RatingForOpenNativeAction ? RateUsActionType.NativePopup : rating < debug.RatingForThanksAction ? RateUsActionType.Report : RateUsActionType.ThanksPopup
         : config.RemoteData.Actions?.LastOrDefault(action => action.RatingValueMin <= rating)?.ActionType ?? RateUsActionType.ThanksPopup;
 
-    public void Execute(int rating)
+    /// <summary>Ends when the player is past it.</summary>
+    public async Task Execute(int rating)
     {
         switch (ActionFor(rating))
         {
             case RateUsActionType.Report:
-                uiManager.ShowPanel<FastFeedbackPanel>(new FastFeedbackPanelData { EventFeedbackApplied = message => OnFeedbackFormApplied(message).Forget() });
+                string? message = null;
+                var form = Show<FastFeedbackPanel>(new FastFeedbackPanelData { EventFeedbackApplied = text => message = text });
                 analytics.Send("rate_us_feedback_shown");
+                await form;
+                if (message is not null) await OnFeedbackFormApplied(message);
                 break;
             case RateUsActionType.NativePopup:
                 storeReview.TryShowRateUs();
                 analytics.Send("rate_us_store_native_window");
                 break;
             default:
-                uiManager.ShowPanel<FeedbackAppliedPanel>();
+                var thanks = Show<FeedbackAppliedPanel>();
                 analytics.Send("rate_us_thanks");
+                await thanks;
                 break;
         }
     }
@@ -45,8 +50,16 @@ public sealed class RateUsActions(RateUsRemoteConfig config, RateUsDataModel mod
             uiManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("No internet connection") });
             return;
         }
-        uiManager.ShowPanel<FeedbackAppliedPanel>();
+        var thanks = Show<FeedbackAppliedPanel>();
         analytics.Send("rate_us_feedback_delivered");
+        await thanks;
+    }
+
+    /// <summary>Ends when the panel is gone.</summary>
+    async Task Show<T>(UIPanelData? data = null) where T : AbstractUiPanel
+    {
+        var panel = await uiManager.ShowPanelType<T>(data);
+        await Wait.Until(() => panel is null or { IsDestroyed: true });
     }
 
     async Task<bool> Deliver(string message)

@@ -28,6 +28,8 @@ public sealed class ShowRateUsWinPanelElement(IWinPanelElementsContainer contain
         var shown = new TaskCompletionSource();
         module.ShowRateUs(() => shown.TrySetResult());
         await shown.Task;
+        // Or a notice would lie over what the player writes, and the next level begin under it.
+        await module.Reaction;
         return true;
     }
 }
