@@ -20,6 +20,7 @@ using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Tests.App;
 using Zarnock.Game.Ui;
+using Zarnock.LocalServices;
 
 namespace Zarnock.Game.Tests.Events;
 
@@ -233,6 +234,31 @@ public sealed class EventRulesTests : IDisposable
 
         Get<EventSettingsFixationStorageModel>().Data.RecordedEventSettings["garden"] = new() { Version = "1", Settings = "{" };
         Assert.Null(fixation.GetRecordedSettings("garden"));
+    }
+
+    [Fact]
+    public void The_words_of_a_style_are_heard_only_in_the_run_that_wears_it()
+    {
+        var (schedule, skins, june) = (Get<EventScheduleRemoteConfig>(), Get<IEventsReskinModule>(), EventScheduleData.Between(Now.AddDays(-1), Now.AddDays(9), "Chest", "june"));
+        june.StyleId = "Midsummer";
+        schedule.EventScheduleDataListChest.Add(june);
+        schedule.ValidateConfig();
+        Get<EventsReskinConfig>().RemoteData.RemotePathData = [new() { EventName = "Chest", Path = $"{LocalServer.Address}Zarnock/Styles/Chest/" }];
+        var loading = skins.LoadSkins(consistently: true);
+        m_game.Until(() => loading.IsCompleted);
+
+        Assert.Equal("The Sea Chest", GetTitleIn("first", styleId: ""));
+        Assert.Equal("The Midsummer Chest", GetTitleIn("june", june.StyleId));
+        Assert.Equal("The Sea Chest", Terms.Translate("chest.title"));
+
+        string GetTitleIn(string eventId, string styleId)
+        {
+            Get<EventsModuleDataProvider>().GetCurrentEvents().Add(new() { EventName = "Chest", EventId = eventId, StyleId = styleId });
+            skins.LoadSkinForEvent("Chest", styleId);
+            var title = Terms.Translate("chest.title");
+            Get<IEventModule>().FinishEvent(eventId, sendCompletedEvent: false);
+            return title;
+        }
     }
 
     [Fact]

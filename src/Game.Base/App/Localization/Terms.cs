@@ -21,6 +21,9 @@ public static partial class Terms
 
     static readonly Dictionary<(string Term, string Language), string> s_texts = [];
 
+    /// <summary>Those that stand before the others for a time, by whose they are.</summary>
+    static readonly Dictionary<string, Dictionary<(string Term, string Language), string>> s_passingTexts = [];
+
     /// <summary>The English ones that came with the program: the game fills in as many places as they have.</summary>
     static readonly Dictionary<string, string> s_shippedTexts = [];
     static readonly List<string> s_languages = [];
@@ -74,7 +77,7 @@ public static partial class Terms
     public static string? Find(string term, string? language = null)
     {
         Load();
-        return s_texts.GetValueOrDefault((term, language ?? s_language)) ?? s_texts.GetValueOrDefault((term, Fallback));
+        return FindIn(language ?? s_language, term) ?? FindIn(Fallback, term);
     }
 
     /// <summary>
@@ -114,15 +117,26 @@ public static partial class Terms
     /// Adds a table, such as one from a server. Its texts replace those of the same terms, but for such as have places that the game can't
     /// fill in. False when there were some.
     /// </summary>
+    /// <param name="owner">The texts stand before all others until <see cref="TakeBack"/>, or until the owner has new ones.</param>
     /// <exception cref="FormatException">It is no table.</exception>
-    public static bool Import(string csv)
+    public static bool Import(string csv, string? owner = null)
     {
         Load();
-        var unfit = new List<string>();
-        Add(new Table(CsvFile.Read(csv)), unfit);
+        var (table, unfit) = (new Table(CsvFile.Read(csv)), new List<string>());
+        Add(table, owner is null ? s_texts : s_passingTexts[owner] = [], unfit);
         if (unfit.Count > 0) Log.Warning($"{unfit.Count} texts of a table can't be used, the first for \"{unfit[0]}\".");
         s_changed.Run();
         return unfit.Count == 0;
+    }
+
+    /// <summary>Gives the game its own words again. What is on the screen keeps those that it has.</summary>
+    public static void TakeBack(string owner) => s_passingTexts.Remove(owner);
+
+    static string? FindIn(string language, string term)
+    {
+        foreach (var texts in s_passingTexts.Values)
+            if (texts.TryGetValue((term, language), out var text)) return text;
+        return s_texts.GetValueOrDefault((term, language));
     }
 
     static void Load()
@@ -131,10 +145,11 @@ public static partial class Terms
         s_host = GameHost.Current;
         (s_language, s_changed) = (Fallback, new Hook());
         s_texts.Clear();
+        s_passingTexts.Clear();
         s_shippedTexts.Clear();
         s_languages.Clear();
         foreach (var entry in AssetCatalog.Entries.Where(entry => entry.Kind == "translations").ToArray())
-            if (Resources.Load<Table>(entry.Address) is { } table) Add(table);
+            if (Resources.Load<Table>(entry.Address) is { } table) Add(table, s_texts);
     }
 
     /// <summary>A place of a text that says more than its number: how wide it is, or how it is written.</summary>
@@ -168,7 +183,7 @@ public static partial class Terms
     }
 
     /// <param name="unfit">Gets the terms whose texts are left out. Without it, all are taken: they came with the program.</param>
-    static void Add(Table table, List<string>? unfit = null)
+    static void Add(Table table, Dictionary<(string Term, string Language), string> texts, List<string>? unfit = null)
     {
         if (table.Rows.Count == 0) return;
         var languages = table.Rows[0].Values;
@@ -179,10 +194,10 @@ public static partial class Terms
             for (var i = 1; i < Math.Min(values.Length, languages.Length); i++)
             {
                 if (values[i] == "") continue;
-                if (unfit is null || Fits(values[i], shipped)) s_texts[(values[0], languages[i])] = Grammar.Typeset(values[i]);
+                if (unfit is null || Fits(values[i], shipped)) texts[(values[0], languages[i])] = Grammar.Typeset(values[i]);
                 else unfit?.Add(values[0]);
             }
-            if (unfit is null && s_texts.TryGetValue((values[0], Fallback), out var english)) s_shippedTexts[values[0]] = english;
+            if (unfit is null && texts.TryGetValue((values[0], Fallback), out var english)) s_shippedTexts[values[0]] = english;
         }
     }
 

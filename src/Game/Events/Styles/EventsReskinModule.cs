@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Events;
@@ -10,10 +11,13 @@ public sealed class EventsReskinModule(
     EventsReskinConfig config, EventsReskinProvider provider, EventsReskinFilesProvider files, EventsReskinFactory factory,
     EventsReskinLocalizationCreator localizationCreator, EventsReskinStyleCreator styleCreator, PellorPaletteVisualConfigsContainer palettes,
     EventScheduleRemoteConfig schedule, IEventModule eventModule, EventsModuleDataProvider events, RestartableEventDataProvider restartable,
-    IAppLifecycleEvents lifecycle, SignalBus signals, GameTime time) : IEventsReskinModule, IPreLoadInit, ILateDisposable
+    IEventFirstStreamModule firstStream, IAppLifecycleEvents lifecycle, SignalBus signals, GameTime time) : IEventsReskinModule, IPreLoadInit, ILateDisposable
 {
     readonly Dictionary<EventStyle, CancellationTokenSource> m_downloads = [];
-    readonly HashSet<EventStyle> m_withTexts = [], m_withPalette = [];
+    readonly HashSet<EventStyle> m_waiting = [], m_withReminders = [], m_withPalette = [];
+
+    /// <summary>The styles whose words are in use, by their events.</summary>
+    readonly Dictionary<string, EventStyle> m_speaking = [];
     bool m_loadingStarted;
 
     public int Order => -100;
@@ -41,8 +45,9 @@ public sealed class EventsReskinModule(
             foreach (var entry in provider.GetEventsToPreload().OrderBy(entry => entry.GetParsedStartTime()).ToArray())
             {
                 var loading = TryLoadResourcesForEvent(EventStyle.Of(entry));
-                if (consistently) await loading;
-                else loading.Forget();
+                loading.Forget();
+                // One that can't be used keeps no other waiting.
+                if (consistently) await Task.WhenAny(loading);
             }
         }
         finally
@@ -72,6 +77,7 @@ public sealed class EventsReskinModule(
 
     async Task TryLoadResourcesForEvent(EventStyle style)
     {
+        if (style.IsNone) UpdateWords(style.EventName);
         if (style.IsNone || m_downloads.ContainsKey(style)) return;
         if (files.IsResourcesExist(style) || factory.GetLoaderById(style.EventName) is { } loader && await Download(style, loader)) Initialize(style);
     }
@@ -93,23 +99,45 @@ public sealed class EventsReskinModule(
 
     async Task TryAgainLater(EventStyle style)
     {
+        // Each return to the game has tried, too.
+        if (!m_waiting.Add(style)) return;
         await Wait.Seconds(config.LocalConfig.ReloadResourcesCooldownMinutes * 60);
+        m_waiting.Remove(style);
         if (provider.GetEventsToPreload().Select(EventStyle.Of).Contains(style)) await TryLoadResourcesForEvent(style);
     }
 
     /// <summary>Its pictures take memory, and so wait until the event begins.</summary>
     void Initialize(EventStyle style)
     {
-        if (!m_withTexts.Contains(style))
-        {
-            localizationCreator.CreateData(style);
-            factory.GetNotificationCreator(style.EventName)?.CreateData(style);
-            m_withTexts.Add(style);
-        }
+        UpdateWords(style.EventName);
+        if (m_withReminders.Add(style)) factory.GetNotificationCreator(style.EventName)?.CreateData(style);
         if (m_withPalette.Contains(style) || !HasStarted(style.EventName)) return;
         styleCreator.CreateData(style);
         m_withPalette.Add(style);
         signals.TryFire(new EventStyleHasBeenLoadedSignal(style.EventName, style.StyleId));
+    }
+
+    /// <summary>Two runs of an event may wear different styles, or none, but have the same terms.</summary>
+    void UpdateWords(string eventName)
+    {
+        var style = FindWorn(eventName);
+        if (m_speaking.TryGetValue(eventName, out var speaking) && speaking == style) return;
+        if (m_speaking.Remove(eventName)) Terms.TakeBack(eventName);
+        if (style.IsNone || !files.IsResourcesExist(style)) return;
+        localizationCreator.CreateData(style);
+        m_speaking[eventName] = style;
+    }
+
+    /// <summary>What the present run of an event wears; between two, the next, which is announced. New players' events are not in the calendar.</summary>
+    EventStyle FindWorn(string eventName)
+    {
+        if ((events.GetEventByName(eventName) ?? events.GetEventToStartByName(eventName)) is { } run)
+            return new(eventName, schedule.GetEventById(run.EventId)?.StyleId ?? run.StyleId);
+        if (!eventModule.IsEventsAvailable() || firstStream.IsActiveAndEnabled()) return default;
+        var next = restartable.CanRestartEvent(eventName)
+            ? schedule.GetScheduleDataList().FirstOrDefault(entry => entry.EventName == eventName && entry.IsOnScheduleAt(time.UtcNow))
+            : events.FindNextRun(eventName);
+        return next is null ? default : EventStyle.Of(next);
     }
 
     bool HasStarted(string eventName) => events.IsEventStartedByName(eventName) || events.GetEventToStartByName(eventName) is not null
@@ -123,5 +151,6 @@ public sealed class EventsReskinModule(
     void OnEventFinished(EventFinishedSignal signal)
     {
         if (schedule.GetEventById(signal.EventId) is { } entry) TryRemoveSkin(entry.EventName, entry.StyleId);
+        UpdateWords(signal.EventName);
     }
 }
