@@ -69,7 +69,7 @@ public sealed class StartTests : IDisposable
         popup.ShowErrorConnectionPopup("4");
         for (var i = 0; i < 5; i++) m_game.Host.Step();
         panels.TryGetPanel<ErrorConnectionPopupPanel>()!.m_closeButton.m_targetButton.Click();
-        m_game.Until(() => !panels.IsShow<ErrorConnectionPopupPanel>());
+        m_game.Until(() => panels.TryGetPanel<ErrorConnectionPopupPanel>() is null);
         Assert.Equal(["3"], events.Get("bad_connection_pop_up_close", "server_bundle"));
     }
 

@@ -38,6 +38,16 @@ public sealed class MessageBoardTests : IDisposable
         Assert.Equal(["declined"], m_events);
         Assert.True(dialogue.IsDestroyed);
 
+        dialogue = Show<DialoguePopupPanel>(new DialoguePopupPanelData
+        {
+            ConfirmButton = new(Action: () => m_host.Ui.ShowPanel<DialoguePopupPanel>(new DialoguePopupPanelData { Message = "Sure?" })),
+        });
+        dialogue.m_confirmButton.Click();
+        m_host.Step(60);
+        Assert.Equal("Sure?", m_host.Ui.TryGetPanel<DialoguePopupPanel>()?.m_message.CleanText.ToString());
+        m_host.Ui.HidePanel<DialoguePopupPanel>();
+        m_host.Step(30);
+
         dialogue = Show<DialoguePopupPanel>(new DialoguePopupPanelData { ConfirmButton = new(Action: () => throw new InvalidOperationException("no way out")) });
         Assert.ThrowsAny<Exception>(dialogue.m_confirmButton.Click);
         m_host.Step(30);
@@ -48,6 +58,9 @@ public sealed class MessageBoardTests : IDisposable
     public void The_back_key_closes_a_confirmation_without_its_action()
     {
         var confirm = Show<ConfirmPopupPanel>(new ConfirmPopupPanelData { Button = new(UiMessageBoardButtonType.Confirm, () => m_events.Add("confirmed")) });
+        Assert.Equal("Confirm", confirm.m_buttonName.CleanText.ToString());
+        Assert.Same(confirm, Show<ConfirmPopupPanel>(new ConfirmPopupPanelData { Button = new(Action: () => m_events.Add("confirmed")) }));
+        Assert.Equal("OK", confirm.m_buttonName.CleanText.ToString());
         InputState.Current.Send(InputEvent.KeyDown(Key.Escape));
         m_host.Step(4);
         Assert.True(confirm.IsDestroyed);

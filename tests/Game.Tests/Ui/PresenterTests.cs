@@ -78,6 +78,33 @@ public sealed class PresenterTests : IDisposable
     }
 
     [Fact]
+    public void The_next_presentation_can_begin_in_the_moment_in_which_one_ends()
+    {
+        var answers = new List<int>();
+        var presentations = PresentAll();
+        for (var i = 0; i < 5; i++)
+        {
+            m_host.Step(10);
+            Assert.Equal(Math.Min(i, 3), answers.Count);
+            Shown.Answer(i);
+        }
+        Assert.True(presentations.IsCompletedSuccessfully);
+        Assert.Equal([0, 1, 2], answers);
+        Assert.Empty(m_host.Errors);
+
+        async Task PresentAll()
+        {
+            using var asking = new Asking(m_host.Ui);
+            answers.Add(await asking.PresentAsync());
+            answers.Add(await asking.PresentAsync());
+            using (var another = new Asking(m_host.Ui)) answers.Add(await another.PresentAsync());
+            using var telling = new Telling(m_host.Ui);
+            await telling.PresentAsync();
+            await telling.PresentAsync();
+        }
+    }
+
+    [Fact]
     public void A_panel_that_is_shown_already_is_bound_too()
     {
         m_host.Ui.ShowPanel<Question>();

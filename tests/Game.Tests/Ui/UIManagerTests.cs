@@ -238,5 +238,14 @@ public sealed class UIManagerTests : IDisposable
         m_host.Step(15);
         Assert.True(Ui.IsShow<PlainPanel>());
         Assert.Empty(SlowPanel.All);
+
+        // One that is shown already does not stay behind the new one.
+        SlowPanel.FailsIn = "";
+        Ui.ShowPanel<SlowPanel>();
+        m_host.Step(10);
+        Ui.ChangePanel<PlainPanel, SlowPanel>(new Data("new"));
+        m_host.Step(15);
+        Assert.Equal("new", Assert.Single(SlowPanel.All).Text);
+        Assert.Equal((true, false), (Ui.IsShow<SlowPanel>(), Ui.IsShow<PlainPanel>()));
     }
 }

@@ -119,7 +119,7 @@ public sealed class UIManager : Component
             if (isChanged)
             {
                 Forget(previous);
-                AddPanel(command.Panel!);
+                Arrive(command.Panel!);
             }
             Log.Try(changeAction);
             if (isChanged) m_panelChange.Run(previous);
@@ -130,7 +130,7 @@ public sealed class UIManager : Component
     /// <summary>Whether a panel has arrived and is not going.</summary>
     public bool IsShow<T>() where T : AbstractUiPanel => IsShow(GetGuidByPanelType<T>());
 
-    public bool IsShow(string panelId) => m_panels.TryGetValue(panelId, out var panel) && panel.State == PanelState.Show;
+    public bool IsShow(string panelId) => TryGetShown(panelId, out _);
 
     /// <summary>The panel if it has arrived and is not gone yet.</summary>
     public AbstractUiPanel? TryGetPanel(string panelId) => m_panels.GetValueOrDefault(panelId);
@@ -246,9 +246,7 @@ public sealed class UIManager : Component
         command.Completed += (_, isShown) =>
         {
             if (!isShown) return;
-            // In place of one that still goes.
-            m_panels.Remove(panelId);
-            m_panels[panelId] = command.Panel!;
+            Arrive(command.Panel!);
             Log.Try(showAction);
             m_panelShow.Run(command.Panel!);
         };
@@ -288,6 +286,13 @@ public sealed class UIManager : Component
         m_commandsInProgress.Find(c => c is ShowPanelCommand { IsCanceled: false } && c.PanelId == panelId) as ShowPanelCommand;
 
     bool IsLeaving(AbstractUiPanel panel) => m_commandsInProgress.Exists(c => c is HidePanelCommand { IsCanceled: false } && c.Panel == panel);
+
+    /// <summary>Takes charge of a panel that has come. If another of its id is still there, that one goes.</summary>
+    void Arrive(AbstractUiPanel panel)
+    {
+        if (m_panels.Remove(panel.PanelId, out var other) && !IsLeaving(other)) StartHide(other, null, isInstant: true);
+        m_panels[panel.PanelId] = panel;
+    }
 
     void Forget(AbstractUiPanel panel)
     {

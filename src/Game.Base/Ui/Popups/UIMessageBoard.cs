@@ -17,26 +17,23 @@ public enum UiMessageBoardButtonType
 /// <summary>What a button of a message says, and does before the message goes.</summary>
 public sealed record UiMessageBoardButton(UiMessageBoardButtonType Type = UiMessageBoardButtonType.None, Action? Action = null);
 
-/// <summary>A popup that says something. Its buttons act, and then it hides itself.</summary>
+/// <summary>A popup that says something. Its buttons act, and it hides itself.</summary>
 public abstract class UIMessageBoard<T> : UiPanelAnimated<T> where T : UIPanelData
 {
-    /// <summary>Writes on a button what it is for, if that is told; else it keeps its own words.</summary>
+    /// <summary>Writes on a button what it is for, if that is told; else its own words.</summary>
     protected static void SetName(Glyphora label, UiMessageBoardButton? button)
     {
+        var ownWords = label.Text;
         if (button is { Type: not UiMessageBoardButtonType.None }) label.SetText(Terms.Translate(button.Type.ToString()));
+        else label.Text = ownWords;
     }
 
     protected void Press(UiMessageBoardButton? button)
     {
         // A second click while the popup goes is none.
         if (State is PanelState.Hiding or PanelState.Hide) return;
-        try
-        {
-            button?.Action?.Invoke();
-        }
-        finally
-        {
-            InvokeHidePanel();
-        }
+        // First: the action may lead to a further question.
+        InvokeHidePanel();
+        button?.Action?.Invoke();
     }
 }

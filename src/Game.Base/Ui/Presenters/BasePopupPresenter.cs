@@ -37,8 +37,8 @@ public abstract class BasePopupPresenter<TView>(UIManager uiManager) : IDisposab
         m_registration.Dispose();
         m_registration = token.UnsafeRegister(_ =>
         {
-            m_closed.TrySetCanceled(token);
             HideView();
+            m_closed.TrySetCanceled(token);
         }, null);
     }
 

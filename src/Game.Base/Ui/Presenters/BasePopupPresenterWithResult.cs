@@ -33,14 +33,11 @@ public abstract class BasePopupPresenterWithResult<TView, TResult>(UIManager uiM
     /// <summary>Ends the presentation. The first result counts.</summary>
     protected void SetResult(TResult result)
     {
-        m_result.TrySetResult(result);
+        var answered = m_result;
+        m_result = new();
         Complete();
-    }
-
-    protected override void Complete()
-    {
-        base.Complete();
-        m_result.TrySetCanceled();
+        // Last: whoever hears it may present the next popup at once.
+        answered.TrySetResult(result);
     }
 
     protected override void HideView(Action? onHidden = null)

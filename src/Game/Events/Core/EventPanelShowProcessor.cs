@@ -53,7 +53,7 @@ public sealed class EventPanelShowProcessor(
     /// <param name="callback">Gets the counter once it is there; null when the event has none.</param>
     public void ShowCounterPanel<T>(string eventName, string eventId, Action<T?> callback) where T : AbstractUiPanel
     {
-        if (uiManager.TryGetPanel<T>() is { State: PanelState.Show } shown) callback(shown);
+        if (uiManager.TryGetPanel<T>() is { } shown && uiManager.IsShow(shown.PanelId)) callback(shown);
         else Show(EEventResourcesType.EventCounterPanel, new(eventName, eventId), isShown => callback(isShown ? uiManager.TryGetPanel<T>() : null));
     }
 
