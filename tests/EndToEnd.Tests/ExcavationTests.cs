@@ -154,7 +154,21 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         Assert.False(Field!.BonusesShown.IsCompleted);
         Game.Wait(4);
         Assert.True(Field.BonusesShown.IsCompletedSuccessfully);
-        Assert.Equal($"{Model.CurrencyCount}", PlayedGame.Find<WordsExcavationCounterPresenter>()!.m_counterSource.RawText.ToString());
+        Assert.Equal(Model.CurrencyCount, Shown());
+
+        // Two at once: neither is counted before it has come.
+        GoToStage(2);
+        foreach (var bonus in Stage.Cells.Where(cell => cell.Value == "2"))
+            while (Model.GetCellStrength(bonus.Coordinate) > 0) Hit(bonus.Coordinate);
+        var counted = new List<int> { Shown() };
+        Game.WaitUntil(() =>
+        {
+            if (counted[^1] != Shown()) counted.Add(Shown());
+            return Field!.BonusesShown.IsCompleted;
+        }, "for both");
+        Assert.Equal(Enumerable.Range(Model.CurrencyCount - 3, 4), counted.TakeLast(4));
+
+        static int Shown() => int.Parse($"{PlayedGame.Find<WordsExcavationCounterPresenter>()!.m_counterSource.RawText}");
     }
 
     [Fact]

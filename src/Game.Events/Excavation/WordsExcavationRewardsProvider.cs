@@ -55,12 +55,12 @@ public sealed class WordsExcavationRewardsProvider(
 public sealed class WordsExcavationRewardApplyBehaviour(Container container, WordsExcavationLifetimeController lifetime)
     : BaseEventCurrencyRewardBehaviour<WordsExcavationRewardPresenter, WordsExcavationRewardPanel>(container, lifetime);
 
-public sealed class WordsExcavationRewardPresenter(UIManager uiManager, ICountersContainer counters, IWordsExcavationCurrencyProvider currency)
+public sealed class WordsExcavationRewardPresenter(UIManager uiManager, ICountersContainer counters, WordsExcavationDataModel model)
     : BaseEventCurrencyRewardPresenter<WordsExcavationRewardPanel>(uiManager, counters, WordsExcavationConstants.Ids.CounterId)
 {
-    protected override int GetActualCounter(string rewardId) => currency.CurrencyCount;
+    protected override int GetActualCounter(string rewardId) => model.SeenCount;
 
-    protected override void ApplyAndSaveReward(string rewardId, int rewardsCount) => currency.SetCurrencyCount(currency.CurrencyCount + rewardsCount);
+    protected override void ApplyAndSaveReward(string rewardId, int rewardsCount) => model.SetCurrencyCount(model.CurrencyCount + rewardsCount);
 }
 
 public sealed class WordsExcavationRewardPanel : BaseApplyRewardPanel;

@@ -20,6 +20,11 @@ public sealed class WordsExcavationDataModel : BinaryDataModel<WordsExcavationSt
     public Observable<Unit> EventStageCompleted => m_stageCompleted;
 
     public int CurrencyCount => Data.CurrencyCount;
+
+    /// <summary>Found under blocks, and still to fly to the counter, which leaves it out until then. It is not saved.</summary>
+    public int UnseenCount { get; set; }
+
+    public int SeenCount => CurrencyCount - UnseenCount;
     public int CurrentStageIndex => Data.CurrentStageIndex;
     public bool IsInfoPanelShown => Data.IsInfoPanelShown;
     public int HitsCount => Data.HitsCount;

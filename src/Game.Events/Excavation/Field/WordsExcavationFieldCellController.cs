@@ -33,11 +33,18 @@ public sealed class WordsExcavationFieldCellController(
         var place = new Coordinate(Data.X, Data.Y);
         if (Bonus is not (> 0 and var count) || model.IsRewardCollectedFromCell(place)) return;
         model.MarkRewardAsCollected(place);
+        model.UnseenCount += count;
         rewards.Grant(m_bonus = WordsExcavationRewardsProvider.Pickaxes(count));
         analytics.SendGetItemAnalyticsEvent(m_bonus, "free", "event_screen");
     }
 
-    public Task ShowBonus(CancellationToken token) => m_bonus is null ? Task.CompletedTask : View.ShowReward(m_bonus, token);
+    public async Task ShowBonus(CancellationToken token)
+    {
+        if (m_bonus is null) return;
+        await View.ShowReward(m_bonus, token);
+        model.UnseenCount -= m_bonus.Value;
+        await View.PlayRewardFlight(token);
+    }
 
     public void SetFillBackgroundInstant(Color color) => View.SetBackgroundColor(color);
 

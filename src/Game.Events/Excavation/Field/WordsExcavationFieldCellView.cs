@@ -57,7 +57,7 @@ public sealed class WordsExcavationFieldCellView : BaseInteractableFieldCellView
         Bounce(m_valueBackImage.Node, from: 0.4f);
     }
 
-    /// <summary>One that the player has already. It is looked at, and then flies to its counter.</summary>
+    /// <summary>One that the player has already. It is looked at for a moment.</summary>
     public async Task ShowReward(RewardData reward, CancellationToken token)
     {
         Node.MoveLast();
@@ -65,8 +65,9 @@ public sealed class WordsExcavationFieldCellView : BaseInteractableFieldCellView
         m_rewardWidget.MarkGranted();
         m_rewardWidget.ShowAllRewards(instant: false);
         await Wait.Seconds(m_applyRewardDelay, token);
-        await m_rewardWidget.PlayRewardAnimation().WaitAsync(token);
     }
+
+    public Task PlayRewardFlight(CancellationToken token) => m_rewardWidget.PlayRewardAnimation().WaitAsync(token);
 
     protected override void OnDestroyed() => Tweens.Kill(this);
 

@@ -44,14 +44,16 @@ public sealed class WordsExcavationCounterPresenter : UIWidget, ICounter
     public void FreezeView(bool isFrozen)
     {
         m_isViewFrozen = isFrozen;
-        if (!isFrozen && IsInitialized) Show(Model.CurrencyCount);
+        if (!isFrozen && IsInitialized) Show(Model.SeenCount);
     }
 
     protected override void InternalInitialization()
     {
         Counters.RegisterCounter(this);
-        LifeTimeDisposables.Add(Model.EventCurrencyChanged.Where(_ => !m_isViewFrozen).Subscribe(count => Show(count, bounce: 0.85f)));
-        Show(Model.CurrencyCount);
+        LifeTimeDisposables.Add(Model.EventCurrencyChanged.Where(_ => !m_isViewFrozen).Subscribe(_ => Show(Model.SeenCount, bounce: 0.85f)));
+        // What was still flying when the screen was left has arrived.
+        Model.UnseenCount = 0;
+        Show(Model.SeenCount);
     }
 
     protected override void InternalDeinitialization()
