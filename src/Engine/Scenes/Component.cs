@@ -56,6 +56,7 @@ public abstract class Component : FrameBehaviour
 
     protected virtual void OnParentChanged() { }
     protected virtual void OnChildrenChanged() { }
+    /// <summary>The rectangle has another size, or another pivot, from which everything in it is measured.</summary>
     protected virtual void OnRectSizeChanged() { }
     /// <summary>A canvas or canvas group above this node came, went or changed.</summary>
     protected virtual void OnCanvasHierarchyChanged() { }

@@ -43,7 +43,18 @@ public sealed class UiRect
 
     public Vector2 AnchorMin { get => m_anchorMin; set => Set(ref m_anchorMin, value); }
     public Vector2 AnchorMax { get => m_anchorMax; set => Set(ref m_anchorMax, value); }
-    public Vector2 Pivot { get => m_pivot; set => Set(ref m_pivot, value); }
+
+    public Vector2 Pivot
+    {
+        get => m_pivot;
+        set
+        {
+            if (m_pivot == value) return;
+            m_pivot = value;
+            m_node?.MarkPlacementChanged();
+            NotifyRectChanged();
+        }
+    }
 
     /// <summary>The size beyond that of the anchors' rectangle: the size itself where the anchors lie together.</summary>
     public Vector2 SizeDelta { get => m_sizeDelta; set => Set(ref m_sizeDelta, value); }
@@ -283,7 +294,12 @@ public sealed class UiRect
         if (m_node is null) return;
         // Children first: whoever hears of the new size finds everything below it settled.
         for (var i = 0; i < m_node.Children.Count; i++) m_node.Children[i].Rect?.Refresh();
-        if (m_node.ActiveInHierarchy) m_node.Notify(Component.Calls.RectSizeChanged);
+        NotifyRectChanged();
+    }
+
+    void NotifyRectChanged()
+    {
+        if (m_node is { ActiveInHierarchy: true }) m_node.Notify(Component.Calls.RectSizeChanged);
     }
 
     void Set(ref Vector2 field, Vector2 value)

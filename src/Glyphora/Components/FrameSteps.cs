@@ -78,14 +78,14 @@ sealed class FrameSteps(GlyphoraBase text)
         return text.RenderRootOffsetsGeometry ? ImageBounds.Translate(shown, -viewport.OffsetFor(CapturedRect)) : shown;
     }
 
-    // From characters to glyphs.
+    // From characters to glyphs. Another text may have disabled this one just before.
 
-    public void DoFirstPass() => Processor!.EnsureFirstPass(ReadCleanText(), FirstPassSettings(text.ShapingFontSize));
+    public void DoFirstPass() => Processor?.EnsureFirstPass(ReadCleanText(), FirstPassSettings(text.ShapingFontSize));
 
     public void BeginFirstPassA()
     {
         IsFirstPassPending = false;
-        IsFirstPassPending = Processor!.BeginFirstPassA(ReadCleanText(), FirstPassSettings(text.ShapingFontSize));
+        IsFirstPassPending = Processor?.BeginFirstPassA(ReadCleanText(), FirstPassSettings(text.ShapingFontSize)) == true;
     }
 
     public void BeginFirstPassB()

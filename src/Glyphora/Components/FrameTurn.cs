@@ -12,6 +12,9 @@ sealed class FrameTurn(GlyphoraBase text)
     GlyphoraCommitChanges pending = GlyphoraCommitChanges.All, deferredChanges;
     GlyphoraDirty deferredFlags;
 
+    /// <summary>The frame has the text in its list. It alone takes texts out: others may come in while it goes through them.</summary>
+    bool isListed;
+
     /// <summary>The first error.</summary>
     Exception? error;
 
@@ -45,21 +48,26 @@ sealed class FrameTurn(GlyphoraBase text)
     public void Register()
     {
         if (IsRegistered || !text.IsRunning) return;
-        // One that is being processed has kept its place, also when it was emptied or disabled since.
-        if (!IsProcessing) TextFrame.Add(text);
         IsRegistered = true;
+        // One that was emptied or disabled since has kept its place.
+        if (isListed) return;
+        isListed = true;
+        TextFrame.Add(text);
     }
 
-    public void Unregister()
-    {
-        IsRegistered = false;
-        if (!IsProcessing) TextFrame.Remove(text);
-    }
+    public void Unregister() => IsRegistered = false;
 
     public void Begin()
     {
         ForgetDeferred();
         (IsProcessing, Changes, pending) = (true, pending, GlyphoraCommitChanges.None);
+    }
+
+    /// <summary>The frame has taken the text out of its list.</summary>
+    public void Drop()
+    {
+        End();
+        isListed = false;
     }
 
     public void End()
@@ -71,7 +79,12 @@ sealed class FrameTurn(GlyphoraBase text)
     /// <summary>The frame is over. True when the text must be processed again.</summary>
     public bool Complete()
     {
-        if (ReportFailure(teardown: true)) return false;
+        if (!ReportFailure(teardown: true)) TakeDeferred();
+        return isListed = IsRegistered;
+    }
+
+    void TakeDeferred()
+    {
         var (flags, changes) = (deferredFlags, deferredChanges);
         End();
         text.frameTick?.RefreshDeferred();
@@ -80,11 +93,10 @@ sealed class FrameTurn(GlyphoraBase text)
             flags |= GlyphoraDirty.Mesh;
             changes |= GlyphoraCommitChanges.GlyphGeometry | GlyphoraCommitChanges.Appearance;
         }
-        if (flags == GlyphoraDirty.None || !text.IsRunning) return false;
+        if (flags == GlyphoraDirty.None || !text.IsRunning) return;
         if ((flags & GlyphoraDirty.Font) != 0) text.ReleaseFontProvider();
         IsRegistered = true;
         Mark(flags, changes);
-        return true;
     }
 
     /// <summary>Does a step of the frame, unless an earlier one has failed.</summary>

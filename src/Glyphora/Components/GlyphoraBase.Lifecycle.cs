@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zarnock.Engine.UI;
 
 namespace Halvane;
@@ -6,6 +7,7 @@ namespace Halvane;
 partial class GlyphoraBase
 {
     float lastPaddedWidth = -1, lastPaddedHeight = -1;
+    Vector2 lastPivot;
 
     /// <summary>Hears of its fonts, its presets and the settings.</summary>
     internal bool IsSubscribed => subscriptions.IsActive;
@@ -82,10 +84,12 @@ partial class GlyphoraBase
             lastPaddedHeight = height;
             RectHeightChanged?.Invoke();
         }
+        var hasOtherPivot = Rect.Pivot != lastPivot;
+        lastPivot = Rect.Pivot;
         if (AreClose(width, lastPaddedWidth))
         {
             if (IsWindowed) Viewport.Refresh();
-            else MarkPositionsDirty();
+            if (!IsWindowed || hasOtherPivot) MarkPositionsDirty();
             return;
         }
         lastPaddedWidth = width;

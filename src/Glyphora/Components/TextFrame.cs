@@ -60,12 +60,6 @@ static class TextFrame
         registry.Add(text);
     }
 
-    public static void Remove(GlyphoraBase text)
-    {
-        for (var i = registry.count - 1; i >= 0; i--)
-            if (registry[i] == text) registry.RemoveAt(i);
-    }
-
     static void HookIntoFrame()
     {
         if (isHooked) return;
@@ -76,6 +70,7 @@ static class TextFrame
         host.Loop.CanvasRendering.Add(OnCanvasRendering);
         host.Ended.Add(static () =>
         {
+            foreach (var text in registry.Span) text.Turn.Drop();
             registry.Clear();
             processingCount = 0;
             isHooked = prepassSucceeded = false;
@@ -157,7 +152,7 @@ static class TextFrame
                 if (!text.IsProcessing) text.Turn.Begin();
                 if (text.Turn.HasFailed || !validate && text.HasFirstPass || text.Turn.IsValid()) continue;
             }
-            text.Turn.End();
+            text.Turn.Drop();
             registry.RemoveAt(i);
             count--;
         }

@@ -36,7 +36,7 @@ public sealed class UiRectTests
     }
 
     [Fact]
-    public void Components_hear_of_a_new_size_once_and_only_when_it_is_new()
+    public void Components_hear_of_a_new_size_or_pivot_once_and_only_when_it_is_new()
     {
         var listener = new SizeListener();
         var parent = new UiRect { SizeDelta = new(200, 100) };
@@ -45,9 +45,10 @@ public sealed class UiRectTests
 
         parent.SizeDelta = new(300, 100);
         parent.AnchoredPosition = new(5, 5);
-        listener.Rect.Pivot = new(0, 1);
-
         Assert.Equal([new(290, 100)], listener.Sizes);
+
+        for (var i = 0; i < 2; i++) listener.Rect.Pivot = new(0, 1);
+        Assert.Equal(2, listener.Sizes.Count);
     }
 
     sealed class SizeListener : UiComponent

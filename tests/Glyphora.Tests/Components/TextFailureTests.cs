@@ -84,6 +84,21 @@ public sealed class TextFailureTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1, 0), InlineData(2, 0), InlineData(1, 3)]
+    public void A_text_that_goes_may_take_another_along_in_the_middle_of_a_frame(int going, int other)
+    {
+        var texts = Enumerable.Range(0, 4).Select(i => host.Add("text")).ToArray();
+        host.Step();
+        texts[going].Deinitializing += () => texts[other].Enabled = false;
+        texts[going].Font = null;
+        foreach (var text in texts) text.Text = "texts";
+        host.Step(2);
+        Assert.Equal(texts.Select((_, i) => i == going || i == other ? 0 : 20), texts.Select(VerticesOf));
+        Assert.InRange(host.Messages.Count, 0, 1);
+        texts[other].Enabled = true;
+    }
+
     [Fact]
     public void Observers_that_fail_do_no_harm()
     {

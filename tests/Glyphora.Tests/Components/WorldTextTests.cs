@@ -204,6 +204,22 @@ public sealed class WorldTextTests : IDisposable
         Assert.True(text.CodepointCount > 0);
     }
 
+    [Fact]
+    public void Of_a_text_too_small_to_read_the_bars_stand_where_the_camera_looks()
+    {
+        var text = Add(string.Concat(Enumerable.Repeat("A line of many\n", 4000)), new(0, 0, 16_000));
+        (text.Rect.Pivot, text.VerticalAlignment) = (new(0.5f, 1), VerticalAlignment.Top);
+        foreach (var height in (float[])[0, 100_000, 30_000])
+        {
+            text.Node.Position = new(0, height, 16_000);
+            host.Step(4);
+            Assert.True(text.IsGreeked);
+            host.Draw();
+            var bars = Scene.FindFirst<MeshRenderer>()!.Mesh!.Bounds;
+            Assert.True(bars.Min.Y < -7000 && bars.Max.Y > (height == 0 ? -100 : 7000));
+        }
+    }
+
     sealed class Quad : IWorldTextDecoration
     {
         public bool PrepareSegments() => true;

@@ -148,7 +148,7 @@ partial class Glyphora : IClipper, ICanvasClipSource
                 softness = Vector2.Round(contentSoftness * scale);
             }
             isContentCut = IsRunning && (contentClip is not null || IsWindowDeclared);
-            if (isContentCut) SyncContentMask(own);
+            if (isContentCut) SyncContentMask(own, softness);
         }
         if (!isContentCut && Exists(contentMask)) contentMask.Enabled = false;
 
@@ -169,7 +169,7 @@ partial class Glyphora : IClipper, ICanvasClipSource
     }
 
     /// <summary>Cuts the graphics that were put into the text too.</summary>
-    void SyncContentMask(Rect clip)
+    void SyncContentMask(Rect clip, Vector2 fade)
     {
         if (!Exists(clipRoot))
         {
@@ -181,7 +181,7 @@ partial class Glyphora : IClipper, ICanvasClipSource
         var box = Rect.Rect;
         var padding = new Edges(clip.XMin - box.XMin, clip.YMin - box.YMin, box.XMax - clip.XMax, box.YMax - clip.YMax);
         if (contentMask.Padding != padding) contentMask.Padding = padding;
-        var softness = new Vector2Int((int)contentSoftness.X, (int)contentSoftness.Y);
+        var softness = new Vector2Int((int)fade.X, (int)fade.Y);
         if (contentMask.Softness != softness) contentMask.Softness = softness;
         contentMask.Enabled = true;
     }

@@ -63,7 +63,7 @@ partial class DocumentWindow
     void EmitBars()
     {
         if (FirstBlock < 0 || text is not { MeshGenerator: { } generator, FontProvider: { PrimaryFont: { } font } fonts, Buffers: { } buffers }) return;
-        var box = text.LayoutBox;
+        var box = generator.rectOffset;
         var cluster = text.ResultGlyphs.IsEmpty ? 0 : text.ResultGlyphs[0].cluster;
         var variation = buffers.ResolveVarHash48(fonts.PrimaryFontId, font);
         double lineHeight = Math.Max(estimate.lineHeight, 0.001f), least = LeastBarHeight / Math.Max(pixelsPerUnit, 1e-6f);

@@ -29,7 +29,7 @@ partial class DocumentWindow
     void UpdateEstimate(Rect box)
     {
         var size = text.AutoSize ? text.MinFontSize : text.FontSize;
-        if (size == estimateFontSize && text.WordWrap == isEstimateForWrapping && (!text.WordWrap || box.Width == estimateWidth)) return;
+        if (size == estimateFontSize && text.WordWrap == isEstimateForWrapping && (!text.WordWrap || GlyphoraBase.AreClose(box.Width, estimateWidth))) return;
         (estimateFontSize, estimateWidth, isEstimateForWrapping) = (size, box.Width, text.WordWrap);
         var lineHeight = size * text.StrutLineHeight / Math.Max(text.CurrentFontSize, 0.001f);
         estimate = new()
