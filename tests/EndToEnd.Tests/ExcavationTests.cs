@@ -168,6 +168,16 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         }, "for both");
         Assert.Equal(Enumerable.Range(Model.CurrencyCount - 3, 4), counted.TakeLast(4));
 
+        // Who leaves before it has come finds it counted.
+        GoToStage(3);
+        var last = Stage.Cells.First(cell => cell.Value == "2").Coordinate;
+        while (Model.GetCellStrength(last) > 0) Hit(last);
+        Assert.Equal(2, Model.UnseenCount);
+        Game.Wait(0.5);
+        Game.Press(Key.Escape);
+        Game.WaitForMenu();
+        Assert.Equal(Model.CurrencyCount, Model.SeenCount);
+
         static int Shown() => int.Parse($"{PlayedGame.Find<WordsExcavationCounterPresenter>()!.m_counterSource.RawText}");
     }
 

@@ -25,6 +25,7 @@ public sealed class WordsExcavationDataModel : BinaryDataModel<WordsExcavationSt
     public int UnseenCount { get; set; }
 
     public int SeenCount => CurrencyCount - UnseenCount;
+
     public int CurrentStageIndex => Data.CurrentStageIndex;
     public bool IsInfoPanelShown => Data.IsInfoPanelShown;
     public int HitsCount => Data.HitsCount;

@@ -83,6 +83,8 @@ public sealed class WordsExcavationFieldController : UIWidget
     {
         m_takesHits = false;
         m_animations.Cancel();
+        // What will not be seen to arrive has arrived.
+        Model.UnseenCount = 0;
         foreach (var effect in m_activeEffects.ToArray().Where(effect => !effect.IsDestroyed)) effect.Stop();
         m_pickView.Clear();
     }

@@ -51,8 +51,6 @@ public sealed class WordsExcavationCounterPresenter : UIWidget, ICounter
     {
         Counters.RegisterCounter(this);
         LifeTimeDisposables.Add(Model.EventCurrencyChanged.Where(_ => !m_isViewFrozen).Subscribe(_ => Show(Model.SeenCount, bounce: 0.85f)));
-        // What was still flying when the screen was left has arrived.
-        Model.UnseenCount = 0;
         Show(Model.SeenCount);
     }
 
