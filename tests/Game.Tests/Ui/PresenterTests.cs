@@ -142,4 +142,35 @@ public sealed class PresenterTests : IDisposable
             Assert.True(await asking.PresentAsync().WasCancelled());
         });
     }
+
+    sealed class Choosing : BaseSceneComponentPresenterWithResult<string, int>
+    {
+        public void Choose(int choice) => SetResult(choice);
+    }
+
+    sealed class Showing : BaseSceneComponentPresenter<string>;
+
+    [Fact]
+    public void A_view_of_the_scene_is_presented_once_at_a_time_until_it_is_answered_or_gone()
+    {
+        var (choosing, showing) = (new Choosing { m_view = "cards" }, new Showing { m_view = "picture" });
+        var node = new Node("View") { choosing, showing };
+        Scene.Active.Add(node);
+        choosing.Choose(0);
+        var choices = new List<int>();
+        for (var round = 1; round < 3; round++)
+        {
+            Present().Forget();
+            Assert.Equal("[BaseSceneComponentPresenter] Presenter already present.", choosing.PresentAsync("others").Exception?.InnerException?.Message);
+            choosing.Choose(round);
+            choosing.Choose(9);
+        }
+        Assert.Equal([1, 2], choices);
+        Task last = choosing.PresentAsync(), shown = showing.PresentAsync();
+        node.Destroy();
+        m_host.Step(2);
+        Assert.Equal((true, true), (last.IsCanceled, shown.IsCompletedSuccessfully));
+
+        async Task Present() => choices.Add(await choosing.PresentAsync());
+    }
 }
