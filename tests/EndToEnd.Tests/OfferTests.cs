@@ -11,6 +11,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -120,16 +121,33 @@ public sealed class OfferTests : IDisposable
         using (var game = new PlayedGame(m_folder.Path, features: features))
         {
             game.WaitForMenu();
+            AssertCountsWhileTheShopIsOpen(game);
             game.StartLevel();
             // The first is on the house.
             foreach (var left in (int[])[3, 2])
             {
                 while (PlayedGame.Find<MistakesFieldCounter>()!.CurrentCount > 0) game.TapWrongLetter();
-                game.Tap(game.WaitFor<RevivePopup>().m_skipItReviveButton.Node);
+                var popup = game.WaitFor<RevivePopup>();
+                Assert.Equal(left == 3, popup.m_skipItsCounterWidget.ShopRequestPlacement == SkipItsConstants.FirstSkipItRevivePopupId);
+                game.Tap(popup.m_skipItReviveButton.Node);
                 game.WaitForScreen("level");
                 Assert.Equal((left, 1), (Tickets(game), PlayedGame.Find<MistakesFieldCounter>()!.CurrentCount));
             }
             Assert.Empty(game.Errors);
+        }
+
+        // The shop has a counter of its own, to which the ticket then flies.
+        static void AssertCountsWhileTheShopIsOpen(PlayedGame game)
+        {
+            var counter = PlayedGame.Find<SkipItsCounterWidget>()!;
+            game.Container.Resolve<RewardGiver>().Give([new() { RewardType = RewardType.SkipIt, Value = 1 }]);
+            game.Wait(0.3);
+            game.Container.Resolve<UIManager>().ShowPanel<InAppHintShopPanel>();
+            game.Wait(5);
+            game.Press(Key.Escape);
+            game.WaitForMenu();
+            Assert.Equal("4", counter.m_counterSource.RawText.ToString());
+            game.Container.Resolve<ISkipItsCounter>().TrySpendSkipItsCount(1, ignoreFreeSkipIt: true);
         }
     }
 

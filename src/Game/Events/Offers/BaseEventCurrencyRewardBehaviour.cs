@@ -13,11 +13,10 @@ public abstract class BaseEventCurrencyRewardBehaviour<TPresenter, TPanel>(Conta
 
     protected override bool Store(RewardData reward)
     {
+        Hold(Giver.Counter);
         Giver.Store(reward);
         return true;
     }
-
-    protected override void RefreshCounters() => Giver.Counter?.FreezeView(false);
 
     protected override async Task Show(IReadOnlyList<BaseRewardItemWidget> items)
     {

@@ -10,12 +10,7 @@ public abstract class BaseEventCurrencyRewardPresenter<TPanel>(UIManager uiManag
 {
     public ICounter? Counter => counters.TryGetCounter(counterId, out var counter) ? counter : null;
 
-    /// <summary>The counter keeps its number until the reward has been seen to arrive.</summary>
-    public void Store(RewardData reward)
-    {
-        Counter?.FreezeView(true);
-        ApplyAndSaveReward(reward.RewardId, reward.Value);
-    }
+    public void Store(RewardData reward) => ApplyAndSaveReward(reward.RewardId, reward.Value);
 
     protected override ICounter? GetCounter(string rewardId) => Counter;
 }

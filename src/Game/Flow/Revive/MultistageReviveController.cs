@@ -90,7 +90,7 @@ public sealed class MultistageReviveController(
         {
             // One that is on its way out has had its answer.
             if (ReferenceEquals(popup, m_currentRevivePanel)) OnReviveAction(popup, action);
-        }) { PopupId = reviveAnalytics.GetPopupIdByType(popup.RevivePopupType) });
+        }) { PopupId = reviveAnalytics.GetShownPopupId(popup.RevivePopupType) });
         reviveAnalytics.SendOfferShowPopupEvent(popup.RevivePopupType);
     }
 

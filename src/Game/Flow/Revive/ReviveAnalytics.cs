@@ -9,7 +9,7 @@ public sealed class ReviveAnalytics(
     IAnalytics analytics, ReviveRemoteConfig remoteConfig, AnalyticsProvider analyticsProvider, ISkipItPlacementProvider skipItPlacementProvider,
     GetItemAnalyticsService getItemAnalyticsService)
 {
-    const string FirstSkipIt = "skipit_first_revive", RestartId = "pop_up_revive_restart";
+    const string FirstSkipIt = SkipItsConstants.FirstSkipItRevivePopupId, RestartId = "pop_up_revive_restart";
 
     string m_revivesQueue = "";
 
@@ -38,6 +38,9 @@ public sealed class ReviveAnalytics(
         _ => throw new ArgumentOutOfRangeException(nameof(popupType), popupType, null),
     };
 
+    /// <summary>The same for the popup on screen, which may be the first of its kind.</summary>
+    public string GetShownPopupId(RevivePopupType popupType) => IsFirstSkipItPopup ? FirstSkipIt : GetPopupIdByType(popupType);
+
     public static string GetSkipItPopupIdByType(RevivePopupType revivePopupType) => revivePopupType switch
     {
         RevivePopupType.Timer => "skipit_timer_revive_popup",
@@ -49,7 +52,7 @@ public sealed class ReviveAnalytics(
     };
 
     public void SendPopupAction(RevivePopupType popupType, string action) => analytics.CustomEvent("popup_action",
-        new() { ["popup_link_id"] = IsFirstSkipItPopup ? FirstSkipIt : GetPopupIdByType(popupType), ["action"] = action, ["ux_flow"] = m_revivesQueue });
+        new() { ["popup_link_id"] = GetShownPopupId(popupType), ["action"] = action, ["ux_flow"] = m_revivesQueue });
 
     public void SendOfferShowPopupEvent(RevivePopupType popupType)
     {

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Flow;
 
 namespace Zarnock.Game.Rewards;
 
@@ -22,6 +23,8 @@ public interface IInstantRewardApplyBehaviour
 /// </summary>
 public abstract class BaseRewardApplyBehaviour : IRewardApplyBehaviour, IInstantRewardApplyBehaviour
 {
+    readonly HashSet<ICounter> m_heldCounters = [];
+
     /// <summary>Whether the player has any use for the reward now.</summary>
     public virtual bool IsAvailable(RewardData reward) => true;
 
@@ -49,8 +52,18 @@ public abstract class BaseRewardApplyBehaviour : IRewardApplyBehaviour, IInstant
     /// <summary>Shows rewards arrive that the player has already. There is at least one.</summary>
     protected abstract Task Show(IReadOnlyList<BaseRewardItemWidget> items);
 
-    /// <summary>Has the counters on the screen show what is stored.</summary>
-    protected virtual void RefreshCounters() { }
+    /// <summary>Has a counter keep its number until the reward has been seen to arrive.</summary>
+    protected void Hold(ICounter? counter)
+    {
+        if (counter is not null && m_heldCounters.Add(counter)) counter.FreezeView(true);
+    }
+
+    /// <summary>Has the counters on the screen show what is stored. Another screen, with a counter of its own, may have opened since they were held.</summary>
+    protected virtual void RefreshCounters()
+    {
+        foreach (var counter in m_heldCounters) counter.FreezeView(false);
+        m_heldCounters.Clear();
+    }
 
     protected static void CollectItems(IEnumerable<BaseRewardItemWidget> items)
     {

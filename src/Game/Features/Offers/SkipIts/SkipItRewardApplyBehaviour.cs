@@ -13,12 +13,10 @@ public sealed class SkipItRewardApplyBehaviour(UIManager uiManager, ICountersCon
 
     protected override bool Store(RewardData reward)
     {
-        Counter?.FreezeView(true);
+        Hold(Counter);
         skipIts.AddSkipItsCount(reward.Value);
         return true;
     }
-
-    protected override void RefreshCounters() => Counter?.FreezeView(false);
 
     protected override async Task Show(IReadOnlyList<BaseRewardItemWidget> items)
     {
