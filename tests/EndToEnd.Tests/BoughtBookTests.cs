@@ -14,6 +14,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -246,18 +247,44 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         }
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_book_can_be_taken_away_without_a_word_with_or_without_its_pictures(bool clearPictures)
+    [Theory, InlineData(true, 4, false, 2), InlineData(true, 4, true, 0), InlineData(false, 0, true, 0)]
+    public void A_book_can_be_taken_away_without_a_word_with_or_without_its_pictures(bool isQuiet, int levels, bool clearPictures, int left)
     {
         Begin();
-        Running!.CounterCurrency = 4;
-        Get<EventsStorageModel>().Save();
-        Restart();
-        Enter();
+        // The first chapter was won without another look at the book, and a later one in an earlier run.
+        Running!.CounterCurrency = levels;
+        Get<CollectionController>().SaveCollectionPicture(new() { PictureId = "Fair_2" });
         Get<ThematicForCurrencyEventRemoteConfig>().ForcedFinishEventsList.Add(
-            new() { EventName = "Fair", QuietFinish = true, ClearCache = true, ClearPictures = clearPictures });
+            new() { EventName = "Fair", QuietFinish = isQuiet, ClearCache = true, ClearPictures = clearPictures });
         Get<EventFinishProcessor>().TryFinishEvent();
-        Assert.Equal((null, 0, clearPictures ? 0 : 1), (Running, Sweets, Pictures.Count));
+        Assert.Equal((null, 0, left), (Running, Sweets, Pictures.Count));
+    }
+
+    [Fact]
+    public void An_invitation_that_nobody_saw_goes_with_its_fair()
+    {
+        Start(month: 4, day: 16);
+        Game.WaitFor<EventInvitationPanel>();
+        CloseAll();
+        Running!.IsFirstStart = true;
+        Get<EventStartProcessor>().TryStartEvents();
+        Clock.Advance(TimeSpan.FromDays(16));
+        Get<EventFinishProcessor>().TryFinishEvent();
+        Get<PopupStackManager>().CancelStackCooldown();
+        Assert.True(Get<PopupStackManager>().ShowPopups().IsCompleted);
+    }
+
+    [Fact]
+    public void Nobody_is_invited_to_a_book_that_was_taken_away_in_the_meantime()
+    {
+        Start(month: 4, day: 14);
+        CloseAll();
+        Clock.Advance(TimeSpan.FromDays(2));
+        Get<EventStartProcessor>().TryStartEvents();
+        Assert.NotNull(Get<EventsModuleDataProvider>().GetEventToStartByName("Fair"));
+        Get<ThematicForCurrencyEventRemoteConfig>().ForcedFinishEventsList.Add(new() { EventName = "Fair" });
+        Get<EventStartProcessor>().TryStartEvents();
+        Assert.Null(Get<EventsModuleDataProvider>().GetEventToStartByName("Fair"));
     }
 
     [Fact]

@@ -10,9 +10,13 @@ public sealed class ThematicForCurrencyEventFinishBehaviour(
     public override void TryFinishEvent(EventStorageData data)
     {
         if (!remoteData.TryGetForcedFinishEventData(data.EventName, out var forced)) base.TryFinishEvent(data);
-        else if (forced.QuietFinish) finishProcess.ForceFinishEvent(data, forced, Task.CompletedTask).Forget();
+        else if (forced.QuietFinish) PutAway(data);
         else FinishEventAsExpired(data);
     }
 
-    protected override void QuietFinishEvent(EventStorageData data) => finishProcess.Close(data);
+    protected override void QuietFinishEvent(EventStorageData data)
+    {
+        if (remoteData.TryGetForcedFinishEventData(data.EventName, out var forced)) finishProcess.ForceFinishEvent(data, forced, Task.CompletedTask).Forget();
+        else finishProcess.Close(data);
+    }
 }

@@ -3,9 +3,13 @@ using Zarnock.Game.Events.Shared;
 namespace Zarnock.Game.Events.ThematicForCurrency;
 
 public sealed class ThematicForCurrencyStartBehaviour(
-    ThematicForCurrencyEventBundleLoaderController bundles, ThematicForCurrencyEventController books, ThematicForCurrencyEventStorageModel storage)
+    ThematicForCurrencyEventBundleLoaderController bundles, ThematicForCurrencyEventController books, ThematicForCurrencyEventStorageModel storage,
+    ThematicForCurrencyRemoteDataProvider remoteData)
     : BaseBookStartBehaviour(bundles, books)
 {
+    /// <summary>Nobody is invited to a book that is taken away.</summary>
+    protected override bool IsCachedEventCanStart(EventStorageData data) => remoteData.IsEventAvailable(data.EventName) && base.IsCachedEventCanStart(data);
+
     protected override void OnEventHasStarted(EventScheduleData entry)
     {
         storage.SetCustomDataJson(entry.CustomData, entry.EventVersion);

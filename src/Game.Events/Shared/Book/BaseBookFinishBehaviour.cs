@@ -8,6 +8,7 @@ public abstract class BaseBookFinishBehaviour(BaseEventBundleLoaderController bu
 {
     public override void PutAway(EventStorageData data)
     {
+        RemoveInvitation(data);
         if (books.GetEventData(data.EventName, data.EventId) is { } book) closer.GiveOutstanding(data, book);
         books.Storage.Open(data.EventName, data.EventId);
         QuietFinishEvent(data);

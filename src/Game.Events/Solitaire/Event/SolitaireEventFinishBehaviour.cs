@@ -10,7 +10,7 @@ public sealed class SolitaireEventFinishBehaviour(
     public override void TryFinishEvent(EventStorageData data)
     {
         if (dataProvider.GetForcedFinishEventData(data.EventName) is not { } forced) base.TryFinishEvent(data);
-        else if (forced.QuietFinish) QuietFinishEvent(data);
+        else if (forced.QuietFinish) PutAway(data);
         else FinishEventAsExpired(data);
     }
 

@@ -100,7 +100,7 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
         entry.EventName == data.EventName && entry.EventId != data.EventId && entry.IsScheduleOnDate() && !Events.IsEventFinished(entry.EventId));
 
     /// <summary>Left among the menu's popups, it would take the place of the next.</summary>
-    void RemoveInvitation(EventStorageData data) => Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventNotificationPanel);
+    protected void RemoveInvitation(EventStorageData data) => Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventNotificationPanel);
 
     protected PopupStackData MainPanel(EventStorageData data, int priority) =>
         Panels.GetStackData(EEventResourcesType.EventPanel, new BaseEventPanelData(data.EventName, data.EventId), priority);
