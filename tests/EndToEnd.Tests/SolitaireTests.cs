@@ -377,6 +377,22 @@ public sealed class SolitaireTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_was_won_outlasts_the_end_that_the_remote_settings_bring_and_the_next_run_has_its_gifts_again()
+    {
+        StartWithHints();
+        Storage.Data.IsLevelStartRewardClaimed = true;
+        Get<IEventModule>().GetEventByName("Cards")!.AddCounterCurrency(6);
+        Get<SolitaireConfig>().RemoteData.ForcedFinishEventsList = [new() { EventName = "Cards", QuietFinish = true }];
+        Get<EventFinishProcessor>().TryFinishEvent();
+        Assert.Equal((false, true), (IsRunning, Get<CollectionController>().HasPicture("Cards_1")));
+
+        m_clock.UtcNow = new(2026, 5, 7, 12, 0, 0, TimeSpan.Zero);
+        Restart();
+        OpenBook();
+        Assert.Equal((false, (0, 0)), (Storage.Data.IsLevelStartRewardClaimed, Hints));
+    }
+
+    [Fact]
     public void The_gift_for_the_first_levels_comes_after_a_win_and_only_once()
     {
         StartWithHints();
@@ -436,6 +452,19 @@ public sealed class SolitaireTests : IDisposable
         m_game.StartLevel();
 
         Assert.Equal((FirstWithCards + 1, null), (Get<EndlessStorageModel>().CurrentLevelNumber, PlayedGame.Find<SolitaireDeckController>()));
+    }
+
+    [Fact]
+    public void Tokens_lie_on_the_boards_of_the_campaign_that_have_a_deck_too()
+    {
+        m_features = PlayedGame.AllFeatures;
+        Start(FirstWithCards - 1);
+        m_clock.UtcNow = new(2026, 4, 2, 12, 0, 0, TimeSpan.Zero);
+        Restart();
+        m_game.WaitForMenu();
+        m_game.StartLevel();
+        Assert.NotNull(PlayedGame.Deck);
+        Assert.Contains(m_game.Field.GetCellControllers(), cell => cell.EventCurrency is not null);
     }
 
     /// <summary>The level after the lost one is played in the other way.</summary>

@@ -11,7 +11,11 @@ sealed class RemoteAssets(string address, AssetEntry[] entries) : AssetSource(en
 
     internal override bool IsAtHand(AssetEntry entry) => new FileInfo(PathOf(entry)) is { Exists: true } file && file.Length == entry.Size;
 
-    internal override void Forget(AssetEntry entry) => File.Delete(PathOf(entry));
+    /// <summary>Nothing may have been downloaded yet, not even the folder.</summary>
+    internal override void Forget(AssetEntry entry)
+    {
+        if (File.Exists(PathOf(entry))) File.Delete(PathOf(entry));
+    }
 
     internal override async Task DownloadAsync(AssetEntry entry)
     {

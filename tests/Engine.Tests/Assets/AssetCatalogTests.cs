@@ -127,6 +127,7 @@ public sealed class AssetCatalogTests
         {
             Assert.Null(await AssetCatalog.AddRemoteAsync("https://cdn/none/catalog.json"));
             var source = await AssetCatalog.AddRemoteAsync("https://cdn/event/catalog.json");
+            AssetCatalog.ClearDownloads("album");
             Assert.Equal(5, AssetCatalog.GetDownloadSize("album"));
             await AssetCatalog.DownloadAsync("album");
             Assert.Equal(0, AssetCatalog.GetDownloadSize("album"));

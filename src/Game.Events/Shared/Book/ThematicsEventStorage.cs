@@ -18,6 +18,9 @@ public partial class ThematicsEventStorage
     /// <summary>By the names of their events.</summary>
     [MemoryPackOrder(4)] public Dictionary<string, ThematicsEventStorageData> EventBundlesProgress { get; set; } = new() { [NoBundle] = new() };
 
+    /// <summary>A run has ended, or the next one has taken its place.</summary>
+    public event Action? RunCleared;
+
     [MemoryPackIgnore, JsonIgnore] public ThematicsEventStorageData Current => EventBundlesProgress[CurrentLevelsBundle.Value];
 
     /// <summary>Readies a book for a run of its event. A new run begins on the first page.</summary>
@@ -40,6 +43,7 @@ public partial class ThematicsEventStorage
     public void ClearProgressData(string bundleId)
     {
         if (!EventBundlesProgress.TryGetValue(bundleId, out var progress)) return;
+        if (progress.EventId != "") RunCleared?.Invoke();
         (progress.EventId, progress.ChapterNumber) = ("", 1);
         progress.CurrentLevelIndex.Value = progress.AttemptsCount = progress.AttemptsLevelIndex = 0;
     }

@@ -9,6 +9,8 @@ namespace Zarnock.Game.Events.Solitaire;
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class SolitaireEventStorage
 {
+    public SolitaireEventStorage() => Books.RunCleared += ClearHintsAndGifts;
+
     [MemoryPackIgnore, JsonIgnore] public ThematicsEventStorage Books { get; } = new();
 
     [MemoryPackOrder(0)] public bool IsTutorialCompleted { get => Books.IsTutorialCompleted; set => Books.IsTutorialCompleted = value; }
@@ -37,7 +39,7 @@ public sealed partial class SolitaireEventStorage
     [MemoryPackIgnore, JsonIgnore] public bool IsFirstEvent => string.IsNullOrWhiteSpace(FirstEventId) || Books.Current.EventId == FirstEventId;
 
     /// <summary>Each run has its own.</summary>
-    public void ClearHintsAndGifts()
+    void ClearHintsAndGifts()
     {
         IsLevelStartRewardClaimed = IsTutorialCompleteRewardClaimed = false;
         HintsDict.Clear();
