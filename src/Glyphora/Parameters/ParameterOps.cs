@@ -21,12 +21,18 @@ public static class ParameterOps
         return typeof(TValue).IsEnum ? new EnumParameterOps<TValue>() : new OpaqueOps<TValue>();
     }
 
+    /// <summary>A NaN stands for a value from elsewhere, so there is no way from or to it.</summary>
+    static float Mix(float from, float to, float t) =>
+        !float.IsNaN(from) && !float.IsNaN(to) ? (to - from) * t + from : t < 1 ? from : to;
+
+    static Vector2 Mix(Vector2 from, Vector2 to, float t) => new(Mix(from.X, to.X, t), Mix(from.Y, to.Y, t));
+
     sealed class FloatOps : IParameterOps<float>
     {
         public bool CanAdd => true;
         public bool CanMultiply => true;
         public float MultiplyIdentity => 1;
-        public float Lerp(float from, float to, float t) => (to - from) * t + from;
+        public float Lerp(float from, float to, float t) => Mix(from, to, t);
         public float Add(float current, float value) => current + value;
         public float Multiply(float current, float value) => current * value;
         public bool TryParse(ref ParameterReader reader, float fallback, out float value) => reader.NextFloat(out value, fallback);
@@ -48,7 +54,7 @@ public static class ParameterOps
         public bool CanAdd => true;
         public bool CanMultiply => true;
         public Vector2 MultiplyIdentity => Vector2.One;
-        public Vector2 Lerp(Vector2 from, Vector2 to, float t) => (to - from) * t + from;
+        public Vector2 Lerp(Vector2 from, Vector2 to, float t) => Mix(from, to, t);
         public Vector2 Add(Vector2 current, Vector2 value) => current + value;
         public Vector2 Multiply(Vector2 current, Vector2 value) => current * value;
         public bool TryParse(ref ParameterReader reader, Vector2 fallback, out Vector2 value) => reader.NextVector2(out value, fallback);
@@ -63,18 +69,25 @@ public static class ParameterOps
         public bool TryParse(ref ParameterReader reader, Color32 fallback, out Color32 value) => reader.NextColor(out value, fallback);
     }
 
-    /// <summary>Values with different units can't be combined: the second one replaces the first.</summary>
+    /// <summary>
+    /// Values with different units can't be combined: the second one replaces the first. Only a plain nothing, where every addition begins, goes
+    /// with any unit.
+    /// </summary>
     sealed class UnitValueOps : IParameterOps<UnitValue>
     {
         public bool CanAdd => true;
 
         public UnitValue Lerp(UnitValue from, UnitValue to, float t)
         {
-            if (from.unit == to.unit) return new((to.value - from.value) * t + from.value, to.unit);
+            if (from.unit == to.unit || from == default) return new(Mix(from.value, to.value, t), to.unit);
             return t < 1 ? from : to;
         }
 
-        public UnitValue Add(UnitValue current, UnitValue value) => current.unit == value.unit ? new(current.value + value.value, value.unit) : value;
+        public UnitValue Add(UnitValue current, UnitValue value)
+        {
+            if (current.unit == value.unit) return new(current.value + value.value, value.unit);
+            return value == default ? current : value;
+        }
 
         public bool TryParse(ref ParameterReader reader, UnitValue fallback, out UnitValue value)
         {
@@ -90,11 +103,15 @@ public static class ParameterOps
 
         public UnitVector2 Lerp(UnitVector2 from, UnitVector2 to, float t)
         {
-            if (from.unit == to.unit) return new((to.value - from.value) * t + from.value, to.unit);
+            if (from.unit == to.unit || from == default) return new(Mix(from.value, to.value, t), to.unit);
             return t < 1 ? from : to;
         }
 
-        public UnitVector2 Add(UnitVector2 current, UnitVector2 value) => current.unit == value.unit ? new(current.value + value.value, value.unit) : value;
+        public UnitVector2 Add(UnitVector2 current, UnitVector2 value)
+        {
+            if (current.unit == value.unit) return new(current.value + value.value, value.unit);
+            return value == default ? current : value;
+        }
 
         public bool TryParse(ref ParameterReader reader, UnitVector2 fallback, out UnitVector2 value)
         {

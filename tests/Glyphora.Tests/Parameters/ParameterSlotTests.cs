@@ -67,6 +67,15 @@ public sealed class ParameterSlotTests
     }
 
     [Fact]
+    public void An_addition_in_another_unit_than_pixels_begins_with_nothing()
+    {
+        var slot = ranges.GetOrCreateSlot(stroke, Ink.Param.Width, s_entity, s_segment);
+        var share = new ParameterContribution<Ink, UnitValue>(slot, UnitValue.Em(4), ParameterComposition.Add, default);
+        share.SetWeight(0.5f);
+        Assert.Equal(UnitValue.Em(3), slot.Resolve(UnitValue.Em(1)));
+    }
+
+    [Fact]
     public void Only_a_change_of_the_result_redoes_the_text()
     {
         Resolve(10);
