@@ -118,6 +118,10 @@ public sealed class TutorialManagerTests : IDisposable
         Assert.Equal((false, true), (isOver, view.IsShowing));
         Tap(onScreen);
         Assert.Equal((true, false), (isOver, view.IsShowing));
+        Assert.NotEqual(0, view.m_fade.m_canvasGroup.Alpha);
+        view.HideTutorialForce();
+        m_game.Host.Step();
+        Assert.Equal(0, view.m_fade.m_canvasGroup.Alpha);
 
         void Tap(Vector2 place)
         {
@@ -136,5 +140,34 @@ public sealed class TutorialManagerTests : IDisposable
         m_wanted.Clear();
         lesson.Stage.Leave();
         Assert.Equal(["a starts", "over", "all over"], m_heard);
+    }
+
+    [Fact]
+    public void What_a_lesson_points_to_is_found_when_a_screen_takes_the_place_of_another()
+    {
+        TutorialTarget[] targets = [new() { m_tutorialID = "a", m_uniqueID = "score" }, new() { m_tutorialID = "a", m_uniqueID = "score" }];
+        foreach (var target in targets)
+        {
+            m_game.Container.Inject(target);
+            Scene.Active.Add(new("Screen") { target });
+        }
+        Assert.Same(targets[0], m_manager.GetTutorialTarget("a", "score"));
+        targets[0].Node.Destroy();
+        m_game.Host.Step();
+        Assert.Same(targets[1], m_manager.GetTutorialTarget("a", "score"));
+        targets[1].Node.Destroy();
+        m_game.Host.Step();
+        Assert.Null(m_manager.GetTutorialTarget("a", "score"));
+    }
+
+    [Fact]
+    public void A_lesson_that_was_taken_away_on_its_way_can_begin_again_at_once()
+    {
+        m_occasions["a"].Come();
+        m_game.Host.Step();
+        m_manager.HideCurrentTutorial();
+        m_occasions["a"].Come();
+        WaitForLesson();
+        Assert.Equal("a", m_manager.CurrentTutorialID);
     }
 }

@@ -8,18 +8,20 @@ namespace Zarnock.Game.Features.Tutorials;
 /// <summary>Gives lessons, one at a time. Those that are asked for meanwhile wait.</summary>
 public sealed class TutorialManager(TutorialConfig config, UIManager uiManager, Container container, User user, SignalBus signalBus) : IInitializable
 {
-    readonly Dictionary<string, Dictionary<string, TutorialTarget>> m_tutorialTargets = [];
+    /// <summary>By lesson and by their own ids. Of several the first counts, until it has gone.</summary>
+    readonly Dictionary<string, Dictionary<string, List<TutorialTarget>>> m_tutorialTargets = [];
+
     readonly Queue<TutorialData> m_tutorialsQueue = [];
-    TutorialData? m_currentTutorial;
+    Lesson? m_currentLesson;
 
     public event Action? EventTutorialCompleted;
 
     /// <summary>Empty when none is given.</summary>
-    public string CurrentTutorialID => m_currentTutorial?.TutorialID ?? "";
+    public string CurrentTutorialID => m_currentLesson?.Tutorial.TutorialID ?? "";
 
     /// <summary>The step of the present lesson; its panel keeps it.</summary>
     public int StageId { get; set; }
-    public bool IsTutorialActive => m_currentTutorial is not null;
+    public bool IsTutorialActive => m_currentLesson is not null;
     public bool HasTutorialsToShow { get; private set; }
 
     /// <summary>Not when it is made: what conditions ask may itself need the manager.</summary>
@@ -31,7 +33,7 @@ public sealed class TutorialManager(TutorialConfig config, UIManager uiManager, 
     public void HideCurrentTutorial()
     {
         m_tutorialsQueue.Clear();
-        if (m_currentTutorial is { } current) HideTutorial(current, isCompleted: true);
+        if (m_currentLesson is { } lesson) HideTutorial(lesson, isCompleted: true);
     }
 
     /// <summary>Begins to look for occasions anew.</summary>
@@ -49,14 +51,18 @@ public sealed class TutorialManager(TutorialConfig config, UIManager uiManager, 
             return;
         }
         if (!m_tutorialTargets.TryGetValue(target.TutorialID, out var targets)) m_tutorialTargets[target.TutorialID] = targets = [];
-        if (target.UniqueID == "") Log.Warning($"TutorialTarget with empty UniqueID detected! Check object {target.Name}");
-        else if (!targets.TryAdd(target.UniqueID, target)) Log.Warning($"More than one TutorialTargets with the same UniqueID detected! Check object {target.Name}");
+        if (target.UniqueID == "")
+        {
+            Log.Warning($"TutorialTarget with empty UniqueID detected! Check object {target.Name}");
+            return;
+        }
+        if (!targets.TryGetValue(target.UniqueID, out var same)) targets[target.UniqueID] = same = [];
+        if (same.Count > 0) Log.Warning($"More than one TutorialTargets with the same UniqueID detected! Check object {target.Name}");
+        same.Add(target);
     }
 
-    public void RemoveTutorialTarget(TutorialTarget target)
-    {
-        if (m_tutorialTargets.GetValueOrDefault(target.TutorialID) is { } targets && targets.GetValueOrDefault(target.UniqueID) == target) targets.Remove(target.UniqueID);
-    }
+    public void RemoveTutorialTarget(TutorialTarget target) =>
+        m_tutorialTargets.GetValueOrDefault(target.TutorialID)?.GetValueOrDefault(target.UniqueID)?.Remove(target);
 
     public TutorialTarget? GetTutorialTarget(string uniqueId) => GetTutorialTarget(CurrentTutorialID, uniqueId);
 
@@ -64,7 +70,7 @@ public sealed class TutorialManager(TutorialConfig config, UIManager uiManager, 
     {
         if (m_tutorialTargets.GetValueOrDefault(tutorialId) is not { } targets)
             Log.Warning($"There is no TutorialTargets for tutorial with id = {tutorialId}!");
-        else if (targets.TryGetValue(uniqueId, out var target)) return target;
+        else if (targets.GetValueOrDefault(uniqueId) is [var target, ..]) return target;
         else Log.Warning($"There is no TutorialTargets for tutorial with id = {tutorialId} with uniqueID = {uniqueId}!");
         return null;
     }
@@ -80,9 +86,9 @@ public sealed class TutorialManager(TutorialConfig config, UIManager uiManager, 
 
     void ShowTutorial(TutorialData tutorial)
     {
-        if (m_currentTutorial is { } current)
+        if (IsTutorialActive)
         {
-            if (current.TutorialID != tutorial.TutorialID) m_tutorialsQueue.Enqueue(tutorial);
+            if (CurrentTutorialID != tutorial.TutorialID) m_tutorialsQueue.Enqueue(tutorial);
             return;
         }
         if (tutorial.PanelGUID is not { } panelId)
@@ -90,10 +96,11 @@ public sealed class TutorialManager(TutorialConfig config, UIManager uiManager, 
             Log.Error($"The tutorial \"{tutorial.TutorialID}\" has no panel.");
             return;
         }
-        (m_currentTutorial, HasTutorialsToShow, StageId) = (tutorial, true, 0);
+        var lesson = new Lesson(tutorial, panelId);
+        (m_currentLesson, HasTutorialsToShow, StageId) = (lesson, true, 0);
         uiManager.ShowPanel(panelId, showAction: OnShown).Completed += (_, isShown) =>
         {
-            if (!isShown) HideTutorial(tutorial, isCompleted: false);
+            if (!isShown) HideTutorial(lesson, isCompleted: false);
         };
         signalBus.TryFire(new TutorialStartedSignal());
 
@@ -101,24 +108,24 @@ public sealed class TutorialManager(TutorialConfig config, UIManager uiManager, 
         {
             if (uiManager.TryGetPanel(panelId) is ITutorialPanel panel)
             {
-                panel.StartTutorial(tutorial.TutorialID, () => HideTutorial(tutorial, isCompleted: true), () => HideTutorial(tutorial, isCompleted: false));
+                panel.StartTutorial(tutorial.TutorialID, () => HideTutorial(lesson, isCompleted: true), () => HideTutorial(lesson, isCompleted: false));
                 signalBus.TryFire(new TutorialPanelShowedSignal());
                 return;
             }
             // Otherwise everything that waits for the lesson would wait for ever.
             Log.Error($"The panel of the tutorial \"{tutorial.TutorialID}\" can't give it.");
-            HideTutorial(tutorial, isCompleted: false);
+            HideTutorial(lesson, isCompleted: false);
         }
     }
 
-    void HideTutorial(TutorialData tutorial, bool isCompleted)
+    void HideTutorial(Lesson lesson, bool isCompleted)
     {
-        if (m_currentTutorial != tutorial) return;
-        (m_currentTutorial, StageId) = (null, 0);
-        uiManager.HidePanel(tutorial.PanelGUID!);
-        if (isCompleted && !user.Data.PassedTutorials.Contains(tutorial.TutorialID))
+        if (m_currentLesson != lesson) return;
+        (m_currentLesson, StageId) = (null, 0);
+        uiManager.HidePanel(lesson.PanelId);
+        if (isCompleted && !user.Data.PassedTutorials.Contains(lesson.Tutorial.TutorialID))
         {
-            user.Data.PassedTutorials.Add(tutorial.TutorialID);
+            user.Data.PassedTutorials.Add(lesson.Tutorial.TutorialID);
             user.Save();
         }
         EventTutorialCompleted?.Invoke();
@@ -129,5 +136,12 @@ public sealed class TutorialManager(TutorialConfig config, UIManager uiManager, 
         if (IsTutorialActive) return;
         HasTutorialsToShow = false;
         signalBus.TryFire(new AllTutorialsCompletedSignal());
+    }
+
+    /// <summary>A tutorial that is given. When it is given again, that is another lesson.</summary>
+    sealed class Lesson(TutorialData tutorial, string panelId)
+    {
+        public TutorialData Tutorial => tutorial;
+        public string PanelId => panelId;
     }
 }

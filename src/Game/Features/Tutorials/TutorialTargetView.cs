@@ -45,20 +45,24 @@ public sealed class TutorialTargetView : UiComponent
 
     public void HideTutorial()
     {
-        if (!IsShowing) return;
-        m_wish++;
-        IsShowing = false;
-        m_fade.m_hideDuration = m_delayHideBackground;
-        m_fade.Close(Hole);
+        if (IsShowing) Hide(m_delayHideBackground);
     }
 
     public void HideTutorialForce()
     {
-        HideTutorial();
+        Hide(0);
         m_fade.m_canvasGroup.Alpha = 0;
     }
 
     protected override void OnAwake() => m_canvas.WorldCamera = m_uiManager.UiCamera;
+
+    void Hide(float duration)
+    {
+        m_wish++;
+        IsShowing = false;
+        m_fade.m_hideDuration = duration;
+        m_fade.Close(Hole);
+    }
 
     async Task ShowLater(UiRect target, Sprite? mask, float delay, int wish)
     {
