@@ -74,7 +74,7 @@ public sealed class OfferTests : IDisposable
             game.Wait(1);
             game.Press(Key.Return);
             game.Wait(4);
-            Assert.Equal(7, Tickets(game));
+            Assert.Equal((7, false), (Tickets(game), offer.Node.ActiveSelf));
 
             game.Container.Resolve<SkipItConfig>().RemoteData.Enabled = false;
             game.SolveLevel();

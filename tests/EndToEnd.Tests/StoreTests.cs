@@ -138,6 +138,18 @@ public sealed class StoreTests
         game.Press(Key.Return);
         game.Wait(4);
         Assert.Equal((5, false), (hints.GetCurrentHintCount(), offer.Node.ActiveSelf));
+
+        hints.AddHintsCount(-5);
+        Assert.False(offer.Node.ActiveSelf);
+        game.WaitUntil(() => offer.Node.ActiveSelf, "for the usual price");
+        Assert.Equal("iap_hints_medium", offer.Product?.Id);
+
+        // Who rests after a win is not stuck.
+        var (promotion, shop) = (game.Container.Resolve<InAppHintPromotionStorageModel>().Data, game.Container.Resolve<InAppShopStorageModel>().Data);
+        promotion.LastPromotionDateTime = shop.LastPurchaseDateTime = default;
+        game.SolveLevel();
+        game.Wait(26);
+        Assert.Equal(default, promotion.LastPromotionDateTime);
         Assert.Empty(game.Errors);
     }
 

@@ -22,6 +22,8 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
     [Wired] internal Graphic m_glowImage = null!;
     [Wired] internal InAppHintOfferLabelAnimation m_saleLabel = null!;
 
+    bool m_isOffered;
+
     public InAppProductData? Product { get; private set; }
 
     [Inject] InAppManager InAppManager { get; set; } = null!;
@@ -34,14 +36,15 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
     public override void ShowWidget()
     {
         base.ShowWidget();
+        m_isOffered = true;
         if (Product is null) SetDefaultState();
-        Node.ActiveSelf = Product is not null && InAppManager.IsActive && !InAppManager.IsOutOfStock(Product.ProductInfo.AndroidId);
+        else UpdateStock();
     }
 
     public override void HideWidget()
     {
         base.HideWidget();
-        Node.ActiveSelf = false;
+        Node.ActiveSelf = m_isOffered = false;
     }
 
     public void SetDefaultState()
@@ -73,7 +76,11 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
 
         void OnResult(bool isBought)
         {
-            if (!IsDestroyed) Interactable = true;
+            if (!IsDestroyed)
+            {
+                Interactable = true;
+                UpdateStock();
+            }
             if (!isBought) return;
             UIManager.HidePanel<InAppHintShopPanel>(hideInstant: true);
             Giver.Give(product.GetRewards(), hasSparks: true);
@@ -90,6 +97,7 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
     {
         Product = ShopProvider.GetInGameOfferProductData(isSale);
         m_saleLabel.Node.ActiveSelf = isSale;
+        UpdateStock();
         if (Product is null) return;
         var visual = VisualProvider.GetVisualInfo("in_game", Product.Id);
         var icon = (visual ?? InAppProductVisualInfo.Parcel).IconData;
@@ -97,4 +105,7 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
         m_countText.SetText(Terms.Translate(visual?.TitleLocalizationKey ?? "shop.count", Product.GetRewards().Sum(reward => reward.Value)));
         m_priceText.SetText(InAppManager.GetPrice(Product));
     }
+
+    /// <summary>What the store has no more of today is not offered. The pack at the lower price is another one.</summary>
+    void UpdateStock() => Node.ActiveSelf = m_isOffered && Product is not null && InAppManager.IsActive && !InAppManager.IsOutOfStock(Product.ProductInfo.AndroidId);
 }

@@ -43,7 +43,8 @@ public sealed class InAppHintPromotionController : UiComponent
 
     GameTime Time => Host.Time;
 
-    bool CanStart => HintStorageModel.Data.HintCount == 0
+    /// <summary>Nobody sees the button once the level is won: the lower price would be used up in vain.</summary>
+    bool CanStart => HintStorageModel.Data.HintCount == 0 && m_hintOfferButtonWidget is { Interactable: true, Node.ActiveInHierarchy: true }
         && (Time.UtcNow - ShopStorageModel.Data.LastPurchaseDateTime).TotalMinutes >= Config.PromotionPurchaseCooldown
         && (Time.UtcNow - StorageModel.Data.LastPromotionDateTime).TotalSeconds >= Config.PromotionCooldown;
 
