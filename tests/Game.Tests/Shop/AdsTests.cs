@@ -182,6 +182,8 @@ public sealed class AdsTests
     public void Coming_back_is_met_by_an_advertisement_but_not_coming_back_from_one()
     {
         using var game = Start(() => GameSettings.Get<ApplovinAdConfig>().OpenAppAdsEnabled = true);
+        var rule = GameSettings.Get<CustomAppOpenSessionAndLevelNumberCondition>();
+        (rule.m_appOpenAdsMinSession, rule.m_appOpenAdsCompletedLevels) = (3, 0);
         game.Get<AnalyticsModel>().Data.SessionsCount = 1;
         game.Get<IAds>().StopCooldowns(AdType.AppOpen);
         Watch(game);

@@ -83,6 +83,9 @@ public sealed class PurchaseTests
         Buy(game, Small);
         game.Play(1);
         Assert.True(game.Get<UIManager>().IsShow<LoadingPanel>());
+        game.Store.Listener.OnPurchaseDeferred(game.Store.Order(Large, state: OrderState.Deferred));
+        game.Play(1);
+        Assert.True(game.Get<UIManager>().IsShow<LoadingPanel>());
         game.Store.Listener.OnPurchaseDeferred(game.Store.Order(Small, state: OrderState.Deferred));
         game.Play(1);
         Assert.False(game.Get<UIManager>().IsShow<LoadingPanel>());

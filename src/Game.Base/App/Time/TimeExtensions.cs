@@ -21,6 +21,9 @@ public static class TimeExtensions
     public static DateTime GetDateTimeFromTimestamp(long timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp);
     public static int GetNowTimestamp() => GetTimestampFromDate(UtcNow);
 
+    /// <summary>At most the last moment that a timestamp can tell.</summary>
+    public static int AddDays(int timestamp, int days) => (int)Math.Min(timestamp + days * TimeSpan.SecondsPerDay, int.MaxValue);
+
     /// <summary>From one calendar day to another, whatever the time of day.</summary>
     public static int GetDifferenceInDays(DateTime start, DateTime end) => (end.Date - start.Date).Days;
     public static int GetDifferenceInDays(int start, int end) => GetDifferenceInDays(GetDateTimeFromTimestamp(start), GetDateTimeFromTimestamp(end));

@@ -14,7 +14,7 @@ public sealed class ApplovinAdInstaller : Installer
         Container.Bind<AbstractAdConfig>().From(config);
         config.CooldownConfigs.AddRange(Cooldown<AdCooldownСonfig>(RewardedVideos.CooldownId, AdType.Reward), Cooldown<AppOpenCooldownConfig>("app_open", AdType.AppOpen));
         config.AppOpenAdsConditions.AddRange(Condition<AppOpenCanShowCondition>(), Condition<AppOpenAvailableCondition>(), Condition<CustomAppOpenNoAdsCondition>(),
-            Condition<AppOpenSessionCondition>(), Condition<CustomAppOpenSessionAndLevelNumberCondition>());
+            Condition<CustomAppOpenSessionAndLevelNumberCondition>());
 
         Container.Unbind<IAds>();
         Container.BindAll<ApplovinAdManager>();

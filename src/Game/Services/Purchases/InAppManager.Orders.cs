@@ -39,6 +39,7 @@ public partial class InAppManager
     void IStoreListener.OnPurchaseDeferred(StoreOrder order)
     {
         Logger.Log($"OnPurchaseDeferred: Product: '{order.GetProduct()?.Id}'. Waiting for approval, content is not granted.");
+        if (IsBusyWithAnother(order.GetProduct()?.Id ?? "")) return;
         Presenter.HideLoadingScreen();
         m_purchaseInProgress = false;
         SignalBus.Fire<InAppPurchaseFinished>();

@@ -10,6 +10,7 @@ public abstract class AbstractAppOpenCondition : RemoteConfig
     public abstract bool Check();
 }
 
+/// <summary>Kept for its name: <see cref="CustomAppOpenSessionAndLevelNumberCondition"/> also lets in who has won enough levels.</summary>
 public sealed class AppOpenSessionCondition : AbstractAppOpenCondition
 {
     [RemoteIntFieldGrowthbook("app_open_ads_min_session")] internal int m_appOpenAdsMinSession = 1;

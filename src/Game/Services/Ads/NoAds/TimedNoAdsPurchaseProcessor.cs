@@ -13,7 +13,7 @@ sealed class TimedNoAdsPurchaseProcessor(NoAdsStorageModel storageModel, NoAdsPr
     public void ProcessPurchase(StoreProduct product)
     {
         var storage = storageModel.Data;
-        storage.NoAdsEndTimestamp = Math.Max(storage.NoAdsEndTimestamp, timeController.GetCurrentTimestamp()) + noAdsProvider.DisableAdsDays * (int)TimeSpan.SecondsPerDay;
+        storage.NoAdsEndTimestamp = TimeExtensions.AddDays(Math.Max(storage.NoAdsEndTimestamp, timeController.GetCurrentTimestamp()), noAdsProvider.DisableAdsDays);
         storage.WasBought = true;
         storageModel.Save();
         signalBus.Fire<NoAdsPurchasedSignal>();

@@ -13,7 +13,7 @@ sealed class VipSubscriptionPurchaseProcessor(VipSubscriptionOfferProvider provi
     public void ProcessPurchase(StoreProduct product)
     {
         storageModel.Data.IsSubscriptiobBought = true;
-        storageModel.Data.TimeToEnableAdsTimestamp = timeController.GetCurrentTimestamp() + provider.DaysDuration * (int)TimeSpan.SecondsPerDay;
+        storageModel.Data.TimeToEnableAdsTimestamp = TimeExtensions.AddDays(timeController.GetCurrentTimestamp(), provider.DaysDuration);
         storageModel.Save();
         signalBus.Fire<NoAdsPurchasedSignal>();
     }
