@@ -103,7 +103,7 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
     {
         if (!IsAlive) return;
         collected.Clear();
-        if (EngineObject.Exists(modifier.Owner)) Query.Collect(collected);
+        if (EngineObject.Exists(modifier.Owner) && modifier.Owner == runtime.Text) Query.Collect(collected);
 
         next.Clear();
         try

@@ -113,6 +113,19 @@ public sealed class RangeQueryTests
     }
 
     [Fact]
+    public void A_share_on_a_query_does_not_follow_a_modifier_into_another_text()
+    {
+        var (set, style, other) = (pen.Own(Ink.Param.Align), text.Styles[0]!, new TestText());
+        text.Styles.Clear();
+        text.Show("plain");
+        other.Styles.Add(style);
+        other.Show(Markup);
+        Assert.Equal("0..3 4..7 8..13 14..18", Found(pen.Ranges()));
+        text.Show("plain again");
+        Assert.Equal((true, 0), (set.IsAlive, set.Count));
+    }
+
+    [Fact]
     public void A_share_on_one_range_ends_with_it()
     {
         var ranges = new List<ModifierRange>();
