@@ -18,8 +18,6 @@ sealed class FrameSteps(GlyphoraBase text)
     GlyphAtlasRefs meshRefs, contentRefs;
     int missingGlyphTries;
 
-    float capturedWidth;
-
     /// <summary>The part of the mesh that will be seen, and half as much again around it; null for all of it.</summary>
     Rect? capturedWindow;
 
@@ -35,6 +33,9 @@ sealed class FrameSteps(GlyphoraBase text)
 
     /// <summary>The text's box as the other threads see it.</summary>
     public Rect CapturedRect { get; private set; }
+
+    /// <summary>How long its lines may be.</summary>
+    public float CapturedWidth { get; private set; }
 
     /// <summary>The markup at hand has been read.</summary>
     public bool IsParsed { get; set; }
@@ -63,12 +64,18 @@ sealed class FrameSteps(GlyphoraBase text)
 
     public void Capture()
     {
-        CapturedRect = text.GetPaddedRect();
-        capturedWidth = text.LayoutWidth(CapturedRect);
+        CaptureBox();
         capturedWindow = text.viewport is null ? null : FindMeshWindow(text.viewport);
         if (text.IsGreeked) text.Window!.CaptureBarSpan();
         text.EnsureAttributeParserCreated();
         text.LayerOrder.Assign();
+    }
+
+    /// <summary>Again once the text has been read: its modifiers have a say in the width.</summary>
+    public void CaptureBox()
+    {
+        CapturedRect = text.GetPaddedRect();
+        CapturedWidth = text.LayoutWidth(CapturedRect);
     }
 
     Rect? FindMeshWindow(TextViewport viewport)
@@ -144,14 +151,14 @@ sealed class FrameSteps(GlyphoraBase text)
     {
         if (ShapedProcessor is not { HasValidPositionedGlyphs: false } processor) return;
         var size = text.CurrentFontSize;
-        processor.EnsureLines(capturedWidth, size, text.WordWrap);
+        processor.EnsureLines(CapturedWidth, size, text.WordWrap);
         PlaceGlyphs(processor, size);
         processor.HasValidGlyphsInAtlas = false;
     }
 
     void PlaceGlyphs(TextProcessor processor, float size)
     {
-        var settings = text.CreateProcessSettings(capturedWidth, CapturedRect.Height, size, text.WordWrap);
+        var settings = text.CreateProcessSettings(CapturedWidth, CapturedRect.Height, size, text.WordWrap);
         var overflow = text.viewport?.Overflow ?? default;
         Place(overflow);
         if (text.viewport is not { } viewport) return;

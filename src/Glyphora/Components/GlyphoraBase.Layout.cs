@@ -104,10 +104,9 @@ partial class GlyphoraBase
     /// <summary>Makes the text fit the rectangle that it has got.</summary>
     internal void EnsureLayoutFit()
     {
-        var box = GetPaddedRect();
-        var width = LayoutWidth(box);
-        EnsureLayoutComputed(width);
-        fit.FitHeight(width, box.Height);
+        Steps.CaptureBox();
+        EnsureLayoutComputed(Steps.CapturedWidth);
+        fit.FitHeight(Steps.CapturedWidth, Steps.CapturedRect.Height);
     }
 
     /// <summary>Lays the text out now, for somebody who has to know its lines before the frame gets to it.</summary>

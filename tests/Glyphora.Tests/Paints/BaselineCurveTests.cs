@@ -43,6 +43,28 @@ public sealed class BaselineCurveTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_is_laid_out_at_once_keeps_to_the_circle_and_the_box_that_it_has_now()
+    {
+        var letters = new string('H', 20);
+        var circle = new RectPlacement { anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), sizeDelta = new(200) };
+        var text = host.Styled($"<a>{letters}</a>", new ArcModifier { Circle = circle });
+        Assert.Equal(1, LinesNow());
+        text.Text = letters;
+        Assert.Equal(2, LinesNow());
+        text.Rect.SizeDelta = new(800, 100);
+        Assert.Equal(1, LinesNow());
+
+        int LinesNow()
+        {
+            text.LayOutNow();
+            var lines = text.Buffers!.lines.count;
+            host.Step();
+            Assert.Equal(lines, text.Buffers.lines.count);
+            return lines;
+        }
+    }
+
+    [Fact]
     public void A_curve_raises_glyphs_where_they_are()
     {
         var straight = DrawnQuad.Of(host, host.Add("HHHHHHHHH"));
