@@ -93,14 +93,15 @@ public sealed class OfferTests : IDisposable
         using var game = BoosterTests.Before(50, m_folder.Path, ["town_notices"]);
         var tickets = game.Container.Resolve<SkipItConfig>().RemoteData;
         (tickets.Enabled, tickets.PlacementsData) = (true, [new() { PlacementType = SkipItPlacementType.BuyHintOnLevel, SkipItsCount = 1 }]);
-        game.Container.Resolve<PurchasesDataModel>().KeepNoAds();
         GameSettings.Get<NoAdsRemoteConfig>().FreeHelpPerDay = 1;
         var hints = game.Container.Resolve<HintStorageModel>().Data;
         hints.HintCount = 0;
         game.StartLevel();
         game.Container.Resolve<ImpulsiveRewardedCore>().DebugActivateBonus(EImpulsiveRewardedBonusType.HighlightCells);
         game.Wait(1);
-        Assert.Equal("gift", PlayedGame.Find<NoticeSign>()!.GetComponent<Image>()!.Sprite?.Name);
+        Assert.Equal("notice", Sign());
+        game.Container.Resolve<NoAdsProcessor>().Grant();
+        Assert.Equal(("gift", "+"), (Sign(), PlayedGame.Find<HintCounterWidget>()!.m_defaultCounterText.RawText.ToString()));
 
         game.TapHint();
         game.Wait(1);
@@ -111,6 +112,8 @@ public sealed class OfferTests : IDisposable
         game.TapHint();
         Assert.NotNull(game.WaitFor<HintsRefillBySkipItPanel>());
         Assert.Empty(game.Errors);
+
+        static string? Sign() => PlayedGame.Find<NoticeSign>()!.GetComponent<Image>()!.Sprite?.Name;
     }
 
     [Fact]

@@ -128,6 +128,7 @@ public sealed class TimeTests
         Assert.Equal((1, -1), (TimeExtensions.GetDifferenceInDays(Date("10/03/2024 23:59:00"), Date("11/03/2024 00:01:00")),
             TimeExtensions.GetDifferenceInDays(Date("11/03/2024 00:01:00"), Date("10/03/2024 23:59:00"))));
         var now = TimeExtensions.GetNowTimestamp();
+        Assert.Equal((now + 172800, int.MaxValue), (TimeExtensions.AddDays(now, 2), TimeExtensions.AddDays(now, 36500)));
         Assert.Equal((1, -1), (TimeExtensions.GetDifferenceInMinutesFromNow(now + 119), TimeExtensions.GetDifferenceInMinutesFromNow(now - 119)));
         Assert.Equal((false, true), (TimeExtensions.IsExpired(now), TimeExtensions.IsExpired(now - 1)));
 

@@ -7,6 +7,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Play.Hints;
@@ -64,6 +65,7 @@ public class HintController : UiComponent
 
         SignalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
         SignalBus.Subscribe<LevelEndMoveSignal>(OnEndMove);
+        SignalBus.Subscribe<NoAdsPurchasedSignal>(OnHintsCountChanged);
         EndGameController.EventGameFailed += OnGameFailed;
         EndGameController.EventGameEnd += OnGameEnd;
         HintStorageModel.OnHintsCountChanged += OnHintsCountChanged;
@@ -78,6 +80,7 @@ public class HintController : UiComponent
         m_isInitialized = false;
         SignalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
         SignalBus.Unsubscribe<LevelEndMoveSignal>(OnEndMove);
+        SignalBus.Unsubscribe<NoAdsPurchasedSignal>(OnHintsCountChanged);
         EndGameController.EventGameFailed -= OnGameFailed;
         EndGameController.EventGameEnd -= OnGameEnd;
         HintStorageModel.OnHintsCountChanged -= OnHintsCountChanged;
@@ -195,6 +198,7 @@ public class HintController : UiComponent
 
     void OnGameEnd(string levelId) => Stop();
 
+    /// <summary>Or what new ones cost.</summary>
     void OnHintsCountChanged() => UpdateCounterView(fromInitialize: false);
 
     void Stop()

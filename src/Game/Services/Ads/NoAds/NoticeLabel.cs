@@ -14,6 +14,7 @@ public sealed class NoticeLabel : UiComponent, IPrice
     public bool IsAsked => !NoAdsProvider.HasFreeHelp;
 
     [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
 
     /// <param name="quiet">Said in its place to those players; null for the same words without the sign.</param>
     public static Node Create(string text, string? quiet = null, float size = 56, Color? color = null)
@@ -26,5 +27,13 @@ public sealed class NoticeLabel : UiComponent, IPrice
     /// <summary>Takes up a lost level again.</summary>
     public static Node OneMoreTry() => Create("play.try_for_notice", "play.one_more_try", size: 42);
 
-    protected override void OnEnabled() => m_withNotice.ActiveSelf = !(m_withoutNotice.ActiveSelf = NoAdsProvider.HasFreeHelp);
+    protected override void OnEnabled()
+    {
+        SignalBus.Subscribe<NoAdsPurchasedSignal>(UpdateView);
+        UpdateView();
+    }
+
+    protected override void OnDisabled() => SignalBus.Unsubscribe<NoAdsPurchasedSignal>(UpdateView);
+
+    void UpdateView() => m_withNotice.ActiveSelf = !(m_withoutNotice.ActiveSelf = NoAdsProvider.HasFreeHelp);
 }

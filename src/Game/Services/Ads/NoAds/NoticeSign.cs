@@ -12,6 +12,7 @@ namespace Zarnock.Game.Services;
 public sealed class NoticeSign : UiComponent
 {
     [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
+    [Inject] SignalBus SignalBus { get; set; } = null!;
 
     public static Node Create(UiRect rect) => Mark(Kit.Icon("notice", rect, Color.White));
 
@@ -23,11 +24,19 @@ public sealed class NoticeSign : UiComponent
         return label;
     }
 
-    protected override void OnEnabled() => GetComponent<Image>()!.Sprite = Resources.Load<Sprite>(NoAdsProvider.HasFreeHelp ? "gift" : "notice");
+    protected override void OnEnabled()
+    {
+        SignalBus.Subscribe<NoAdsPurchasedSignal>(UpdateView);
+        UpdateView();
+    }
+
+    protected override void OnDisabled() => SignalBus.Unsubscribe<NoAdsPurchasedSignal>(UpdateView);
 
     static Node Mark(Node icon)
     {
         icon.Add(new NoticeSign());
         return icon;
     }
+
+    void UpdateView() => GetComponent<Image>()!.Sprite = Resources.Load<Sprite>(NoAdsProvider.HasFreeHelp ? "gift" : "notice");
 }
