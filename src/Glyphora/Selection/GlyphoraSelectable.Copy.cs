@@ -59,7 +59,9 @@ partial class GlyphoraSelectable
             if (rule.CanWrap || (from, to) == (span.start, span.end)) spans.Add(new(from - first, to - from, modifier, rule, span.parameter, !rule.CanWrap, null));
         }
         if (spans.Count == 0) return null;
-        spans.Sort(ClipboardAdapterDefaults.SpanOrder);
-        return new(text, null, null, selected, selected, [.. spans], start, end - start);
+        // The parser has the inner ones first, and over the same letters that has to turn around too.
+        spans.Reverse();
+        var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
+        return new(text, null, null, selected, selected, [.. sorted], start, end - start);
     }
 }

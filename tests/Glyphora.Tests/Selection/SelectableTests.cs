@@ -37,6 +37,23 @@ public sealed class SelectableTests
     }
 
     [Fact]
+    public void Styles_are_copied_with_the_outer_around_the_inner_also_over_the_same_letters()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add("");
+        text.TextComponent!.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        text.TextComponent.Styles.Add(Style.Tag(new ColorModifier(), "color"));
+        text.TextComponent.SetText("<color=red><color=blue>a</color></color> <color=blue><b>b</b></color> <b><color=red>c</color></b>");
+        host.Wait(0);
+        host.Click(Before(text, 2));
+        host.Press(Key.A, Primary);
+        host.Press(Key.C, Primary);
+        Assert.Equal(
+            """<span style="color:red"><span style="color:blue">a</span></span> <span style="color:blue"><b>b</b></span> <b><span style="color:red">c</span></b>""",
+            GlyphoraClipboard.Provider.GetText(ClipboardFormat.Html));
+    }
+
+    [Fact]
     public void Handles_belong_to_one_text_also_those_it_came_with()
     {
         var (one, other) = (new GlyphoraSelectable(), new GlyphoraSelectable());
