@@ -104,6 +104,10 @@ public sealed class FlagTests : IDisposable
         };
         Assert.Equal(expected, expected.ToDictionary(entry => entry.Key, entry => attributes[entry.Key]));
         Assert.Equal(91, game.Container.Create<GrowthbookAttributesProvider>().GetAttributes().Count);
+        // In the history they stay as they are, also one that looks like a moment.
+        var history = game.Container.Resolve<GrowthbookHistoryStorageModel>();
+        history.SaveHistory([new() { Attributes = new() { ["campaign"] = "2026-05-01T00:00:00" } }]);
+        Assert.Equal("2026-05-01T00:00:00", history.ReadHistory()[0].Attributes["campaign"]);
 
         game.Container.Resolve<GrowthbookDataModel>().Data.SignUpList = $"{attributes["signUp"]}";
         game.Host.Step(Day);

@@ -1,5 +1,6 @@
 using MemoryPack;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
@@ -21,7 +22,7 @@ public sealed class GrowthbookHistoryStorageModel : BinaryDataModel<GrowthbookHi
     /// <exception cref="Exception">What is stored can't be read.</exception>
     public List<GrowthbookHistoryItemData> ReadHistory() => string.IsNullOrEmpty(Data.CompressedGrowthbookHistory)
         ? []
-        : JsonConvert.DeserializeObject<List<GrowthbookHistoryItemData>>(Data.CompressedGrowthbookHistory.DecompressFromBase64()) ?? [];
+        : JsonTree.Parse<JArray>(Data.CompressedGrowthbookHistory.DecompressFromBase64()).ToObject<List<GrowthbookHistoryItemData>>()!;
 
     public void SaveHistory(List<GrowthbookHistoryItemData> history)
     {
