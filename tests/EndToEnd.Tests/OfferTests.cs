@@ -105,7 +105,7 @@ public sealed class OfferTests : IDisposable
 
         game.TapHint();
         game.Wait(1);
-        Assert.Equal((1, "level"), (hints.HintCount, game.ScreenName));
+        Assert.Equal((1, "level", "notice"), (hints.HintCount, game.ScreenName, Sign()));
         game.TapHint();
         game.Tap(game.Field.GetCellControllers().First(cell => !cell.IsCompleted()).Node);
         game.WaitForScreen("level");

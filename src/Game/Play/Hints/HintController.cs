@@ -66,6 +66,7 @@ public class HintController : UiComponent
         SignalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
         SignalBus.Subscribe<LevelEndMoveSignal>(OnEndMove);
         SignalBus.Subscribe<NoAdsPurchasedSignal>(OnHintsCountChanged);
+        SignalBus.Subscribe<RewardedAdWatchedSignal>(OnHelped);
         EndGameController.EventGameFailed += OnGameFailed;
         EndGameController.EventGameEnd += OnGameEnd;
         HintStorageModel.OnHintsCountChanged += OnHintsCountChanged;
@@ -81,6 +82,7 @@ public class HintController : UiComponent
         SignalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
         SignalBus.Unsubscribe<LevelEndMoveSignal>(OnEndMove);
         SignalBus.Unsubscribe<NoAdsPurchasedSignal>(OnHintsCountChanged);
+        SignalBus.Unsubscribe<RewardedAdWatchedSignal>(OnHelped);
         EndGameController.EventGameFailed -= OnGameFailed;
         EndGameController.EventGameEnd -= OnGameEnd;
         HintStorageModel.OnHintsCountChanged -= OnHintsCountChanged;
@@ -200,6 +202,12 @@ public class HintController : UiComponent
 
     /// <summary>Or what new ones cost.</summary>
     void OnHintsCountChanged() => UpdateCounterView(fromInitialize: false);
+
+    /// <summary>That may have been the day's last help for nothing. The booster's own look tells no price.</summary>
+    void OnHelped()
+    {
+        if (!LevelBoosterCore.IsBoosterActive(EGameBoosterType.ExtraRwHint)) UpdateCounterView(fromInitialize: false);
+    }
 
     void Stop()
     {

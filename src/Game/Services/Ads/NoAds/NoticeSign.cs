@@ -27,10 +27,15 @@ public sealed class NoticeSign : UiComponent
     protected override void OnEnabled()
     {
         SignalBus.Subscribe<NoAdsPurchasedSignal>(UpdateView);
+        SignalBus.Subscribe<RewardedAdWatchedSignal>(UpdateView);
         UpdateView();
     }
 
-    protected override void OnDisabled() => SignalBus.Unsubscribe<NoAdsPurchasedSignal>(UpdateView);
+    protected override void OnDisabled()
+    {
+        SignalBus.Unsubscribe<NoAdsPurchasedSignal>(UpdateView);
+        SignalBus.Unsubscribe<RewardedAdWatchedSignal>(UpdateView);
+    }
 
     static Node Mark(Node icon)
     {
