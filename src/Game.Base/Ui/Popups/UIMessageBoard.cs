@@ -14,7 +14,7 @@ public enum UiMessageBoardButtonType
     Exit = 4,
 }
 
-/// <summary>What a button of a message says, and does before the message goes.</summary>
+/// <summary>What a button of a message says, and does as the message goes.</summary>
 public sealed record UiMessageBoardButton(UiMessageBoardButtonType Type = UiMessageBoardButtonType.None, Action? Action = null);
 
 /// <summary>A popup that says something. Its buttons act, and it hides itself.</summary>
@@ -23,9 +23,14 @@ public abstract class UIMessageBoard<T> : UiPanelAnimated<T> where T : UIPanelDa
     /// <summary>Writes on a button what it is for, if that is told; else its own words.</summary>
     protected static void SetName(Glyphora label, UiMessageBoardButton? button)
     {
+        if (button is { Type: not UiMessageBoardButtonType.None })
+        {
+            label.SetText(Terms.Translate(button.Type.ToString()));
+            return;
+        }
+        // Set again, they take the place of what the last question had written there.
         var ownWords = label.Text;
-        if (button is { Type: not UiMessageBoardButtonType.None }) label.SetText(Terms.Translate(button.Type.ToString()));
-        else label.Text = ownWords;
+        label.Text = ownWords;
     }
 
     protected void Press(UiMessageBoardButton? button)

@@ -30,6 +30,9 @@ public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule,
     /// <summary>One whose time is up only if no other runs.</summary>
     public EventStorageData? GetFirstCurrencyEvent() => GetAllActiveCurrencyEvents().OrderBy(static data => data.IsEventExpired()).FirstOrDefault();
 
+    /// <summary>The one for which tokens are still made.</summary>
+    public EventStorageData? GetRunningCurrencyEvent() => GetFirstCurrencyEvent() is { } data && !data.IsEventExpired() ? data : null;
+
     public List<EventStorageData> GetEventsListToStart() => storage.Data.EventsToStart;
 
     /// <summary>Also those that wait: an event keeps its place when it begins to run.</summary>

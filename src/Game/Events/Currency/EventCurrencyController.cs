@@ -99,7 +99,7 @@ public sealed class EventCurrencyController(
     {
         wallet?.ApplyClaimedCurrencyAtLevel(signal.LevelId);
         // What lay on the board of a level that was begun in time still counts, but nothing more is made of it.
-        var eventName = events.GetFirstCurrencyEvent() is { } running && !running.IsEventExpired() ? running.EventName : "";
+        var eventName = events.GetRunningCurrencyEvent()?.EventName ?? "";
         LastWon = (eventName, eventName.Length > 0 ? GetClaimedCurrency(eventName, signal.LevelId) : 0);
         AddCurrency(signal.LevelId, multiplier: 1);
         if (LastWon.Count > 0) signals.TryFire(new EventCurrencyCollectedSignal(LastWon.Count));

@@ -65,12 +65,13 @@ public sealed class ExtraEventTokensLevelBoosterConfig(string id, Container cont
     public override Sprite? Icon => container.Resolve<EventVisualController>().GetVisualConfig(EventName)?.CurrencyIcon ?? base.Icon;
 
     // Asked for late: the catalogue is made at the start, and most players never meet this booster.
-    string EventName => container.Resolve<EventsModuleDataProvider>().GetFirstCurrencyEvent() is { } running && !running.IsEventExpired() ? running.EventName : "";
+    EventStorageData? Event => container.Resolve<EventsModuleDataProvider>().GetRunningCurrencyEvent();
+    string EventName => Event?.EventName ?? "";
     string TokenName => EventName == "" ? "" : container.Resolve<EventTokenNameProvider>().GetTokenName(EventName);
 
     /// <summary>Who has collected all, or comes too late, has no use for more.</summary>
-    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) => levelMode == ELevelMode.Endless
-        && container.Resolve<EventsModuleDataProvider>().GetFirstCurrencyEvent() is { IsAllCurrencyCollected: false } running && !running.IsEventExpired();
+    public override bool CanActivateOnLevel(BaseLevelData levelData, ELevelMode levelMode) =>
+        levelMode == ELevelMode.Endless && Event is { IsAllCurrencyCollected: false };
 
     public override string GetTitle() => Terms.Translate(NameKey, $"+{Count}", TokenName);
 }
