@@ -31,8 +31,10 @@ public sealed class ModuleTests : IDisposable
         m_container = new Container(m_host.Container);
         var configs = SettingsReader.Read<LoaderConfigs>("""
             { "configs": [{ "name": "Garden", "loadMode": "None" }, { "name": "Cellar" }, { "name": "Ruin" }, { "name": "Tower" },
-              { "name": "Lighthouse" }, { "name": "Ferry" }, { "name": "Barge" }] }
+              { "name": "Lighthouse" }, { "name": "Ferry" }, { "name": "Barge" },
+              { "name": "Harbour", "scenes": [{ "name": "Harbour" }, { "name": "Sea" }] }] }
             """u8, "test");
+        m_container.Bind<SceneLoader>();
         m_container.Inject(configs);
         configs.InstallBindings();
         m_container.Bind<LoadModuleSceneCommand.Factory>();
@@ -111,8 +113,56 @@ public sealed class ModuleTests : IDisposable
         var (ferry, barge) = (Get<Ferry>()!, Get<Barge>()!);
         Assert.Equal((few, few), (ferry.Node.GetComponent<FerryUi>()!.Passengers, m_host.Ui.TryGetPanel<DeckPanel>()!.Passengers));
         Assert.Equal((few, few), (barge.Node.GetComponent<Flag>()!.Passengers, barge.Node.GetComponent<BargeUi>()!.Passengers));
+        Assert.Same(ferry, ferry.Context.Container.Resolve<ModuleWithArgs<Passengers>>());
         Assert.True(Run(m_modules.HideModule(nameof(Ferry))));
         Assert.Null(ferry.Args);
+
+        // What it listened to while it was shown ends with it, however that comes about.
+        var (waves, heard) = (new R3.Subject<int>(), 0);
+        barge.Subscribe(waves, _ => heard++);
+        m_modules.UnloadModule(barge);
+        waves.OnNext(1);
+        Assert.Equal(0, heard);
+    }
+
+    [Theory]
+    [InlineData(nameof(Garden))]
+    [InlineData(nameof(Cellar))]
+    [InlineData(nameof(Tower))]
+    public void A_module_can_come_again_in_the_frame_in_which_it_goes(string module)
+    {
+        var first = m_modules.TryShowModule(module)!;
+        Assert.True(Run(m_modules.TryShowModule(module)!));
+        Assert.True(first.IsCompleted);
+
+        m_modules.HideModule(module);
+        Assert.True(Run(m_modules.TryShowModule(module)!));
+        AssertShown();
+
+        var change = m_modules.HideModule(module);
+        change.AndShowModule(module);
+        Assert.True(Run(change));
+        AssertShown();
+
+        void AssertShown()
+        {
+            m_host.Step(60);
+            Assert.Equal(module, m_modules.Container.GetActiveModule()?.TypeName);
+            Assert.Equal(module == nameof(Tower), m_host.Ui.IsShow<BellsPanel>());
+            Assert.Empty(m_host.Errors);
+        }
+    }
+
+    [Fact]
+    public void A_module_of_several_scenes_comes_and_goes_with_all_of_them()
+    {
+        Scene.Define("Harbour", static () => [new Node("Harbour") { new Harbour() }]);
+        Scene.Define("Sea", static () => [new Node("Sea")]);
+        Assert.True(Run(m_modules.TryShowModule(nameof(Harbour))!));
+        Assert.Equal(["Test", "Harbour", "Sea"], Scene.Loaded.Select(scene => scene.Name));
+        Assert.True(Run(m_modules.HideModule(nameof(Harbour))));
+        Assert.Equal(["Test"], Scene.Loaded.Select(scene => scene.Name));
+        Assert.Empty(m_host.Errors);
     }
 
     T? Get<T>() where T : Module => (T?)m_container.Resolve<ModulesContainer>().TryGetModule(typeof(T).Name);
@@ -157,6 +207,8 @@ sealed class Garden : Module
 }
 
 sealed class Cellar : Module;
+
+sealed class Harbour : Module;
 
 sealed class Tower : Module;
 

@@ -47,7 +47,8 @@ public abstract class BaseModule : Component, IInjected
     /// <summary>Gets ready what showing needs, and tells the callback whether that worked.</summary>
     public void LoadAssets(AbstractArgs? args = null, Action<bool, BaseModule>? callback = null)
     {
-        m_loadCallback = callback;
+        // Who asks while it still loads waits with those who asked before.
+        m_loadCallback = LoadingAssets.Value ? m_loadCallback + callback : callback;
         BaseArgs = args ?? CreateDefaultArgs();
         LoadingAssets.Value = true;
         OnLoadAssets();
@@ -112,7 +113,7 @@ public abstract class BaseModule : Component, IInjected
     protected override void OnDestroyed()
     {
         OnDeInit();
-        FreeSubscribers(SubscriptionStage.Inactive);
+        SubscribersContainer.FreeAllSubscribers();
         CurrentSubscriptionStage = SubscriptionStage.None;
     }
 

@@ -33,9 +33,10 @@ public sealed class HideModuleOperation : ModuleOperation
     public bool AndShowModule(string moduleName, BaseModule.AbstractArgs? args = null)
     {
         if (!CanShow(moduleName, args)) return false;
+        var show = m_shows.Create(moduleName, args);
         m_sequence = new SequenceCommand();
-        m_sequence.Add(m_shows.Create(moduleName, args));
-        m_sequence.Add(HideStep);
+        // One that comes in its own place has to go first.
+        foreach (var step in moduleName == m_module.TypeName ? (AbstractCommand[])[HideStep, show] : [show, HideStep]) m_sequence.Add(step);
         return true;
     }
 

@@ -13,8 +13,10 @@ static class ModuleBindings
         foreach (var behaviour in nodes.SelectMany(root => root.FindAllBelow<Animator>(inactive: true)).SelectMany(animator => animator.Behaviours))
             container.BindAll(behaviour);
         // The module before those that rely on it.
-        foreach (var part in nodes.SelectMany(root => root.FindAllBelow<BaseModule>(inactive: true)).OrderBy(part => part is Module ? 1 : part is ModuleViewBase ? 2 : 3))
-            part.InstallBindings(container);
+        BaseModule[] parts = [.. nodes.SelectMany(root => root.FindAllBelow<BaseModule>(inactive: true)).OrderBy(part => part is Module ? 1 : part is ModuleViewBase ? 2 : 3)];
+        foreach (var part in parts) part.InstallBindings(container);
+        // Of a module's scenes only one has the module itself.
+        if (parts is not [Module, ..]) return;
         container.BindInterfaces<Registrator>();
         container.SetOrder<Registrator>(-1);
     }

@@ -6,7 +6,7 @@ namespace Zarnock.Game.App;
 /// Kept for its name: screens are panels, which <c>UIManager</c> shows.
 /// The screen of a module, which counts as loaded and shown only with it.
 /// </summary>
-public abstract class ModuleUi<TModule> : DependedUi<TModule> where TModule : Module
+public class ModuleUi<TModule> : DependedUi<TModule> where TModule : Module
 {
     protected TModule Module => DependObject;
 
@@ -36,7 +36,7 @@ public abstract class ModuleUi<TModule> : DependedUi<TModule> where TModule : Mo
     }
 }
 
-public abstract class ModuleUiWithArgs<TModule, TShowArgs> : ModuleUi<TModule> where TModule : ModuleWithArgs<TShowArgs> where TShowArgs : BaseModule.AbstractArgs
+public class ModuleUiWithArgs<TModule, TShowArgs> : ModuleUi<TModule> where TModule : ModuleWithArgs<TShowArgs> where TShowArgs : BaseModule.AbstractArgs
 {
     protected TShowArgs? Args => Module.Args;
 

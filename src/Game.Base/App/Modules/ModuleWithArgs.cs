@@ -1,7 +1,7 @@
 namespace Zarnock.Game.App;
 
 /// <summary>A module that is shown with arguments of its own class.</summary>
-public abstract class ModuleWithArgs<T> : Module where T : BaseModule.AbstractArgs
+public class ModuleWithArgs<T> : Module where T : BaseModule.AbstractArgs
 {
     /// <summary>Null while it is hidden.</summary>
     public T? Args { get; private set; }

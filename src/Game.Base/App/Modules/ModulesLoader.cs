@@ -28,7 +28,8 @@ public sealed class ModulesLoader(LoaderConfigs configs, LoadModuleByConfigComma
     {
         if (config.IsAssetRefValid)
         {
-            module.Context.Node.Destroy();
+            // Not at the end of the frame: who shows it again in this one would get what is about to end.
+            module.Context.Node.DestroyNow();
             config.ModuleRef.ReleaseAsset();
         }
         foreach (var scene in config.Scenes) Scene.Find(scene.Name)?.Unload();
